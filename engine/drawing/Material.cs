@@ -1,0 +1,54 @@
+namespace Engine;
+
+public enum StencilTest { Always, Equal, NotEqual, LessOrEqual }
+
+public enum StencilWrite { Keep, Replace, Increase, Decrease }
+
+/// <summary>Draws only where the stencil buffer allows it, and may leave a mark there.</summary>
+public readonly record struct Stencil(StencilTest Test, byte Value, StencilWrite Write = StencilWrite.Keep, byte ReadMask = 255, byte WriteMask = 255);
+
+/// <summary>How a surface looks: a shader with its values and keywords. Compared by identity; change a <see cref="Copy"/>.</summary>
+public sealed class Material : ShaderValues, IShared
+{
+    readonly SortedSet<string> keywords = new(StringComparer.Ordinal);
+
+    public Material(Shader shader, string name = "")
+    {
+        Shader = shader;
+        Name = name;
+    }
+
+    public string Name { get; set; }
+
+    public Shader Shader { get; }
+
+    /// <summary>When it is drawn: solid things below 2500 (near ones first), blended ones from there on (far ones first). None: as the shader says.</summary>
+    public int? Queue { get; set; }
+
+    public Stencil? Stencil { get; set; }
+
+    /// <summary>Draws its shapes without their colours: only the stencil mark or the depth stays.</summary>
+    public bool IsInvisible { get; set; }
+
+    internal IReadOnlySet<string> Keywords => keywords;
+
+    internal int KeywordsVersion { get; private set; }
+
+    public bool IsOn(string keyword) => keywords.Contains(keyword);
+
+    public Material Switch(string keyword, bool on = true)
+    {
+        if (on ? keywords.Add(keyword) : keywords.Remove(keyword)) KeywordsVersion++;
+        return this;
+    }
+
+    public Material Copy()
+    {
+        var copy = new Material(Shader, Name) { Queue = Queue, Stencil = Stencil, IsInvisible = IsInvisible };
+        foreach (var keyword in keywords) copy.Switch(keyword);
+        copy.CopyValuesFrom(this);
+        return copy;
+    }
+
+    public override string ToString() => $"Material {Name}";
+}

@@ -1,0 +1,53 @@
+using System.Collections.Concurrent;
+
+namespace Engine;
+
+/// <summary>A program for the graphics device: the file <c>content/shaders/NAME.glsl</c>. Its variants compile at first use.</summary>
+public sealed class Shader : Resource
+{
+    static readonly ConcurrentDictionary<string, int> ids = new();
+    static readonly ConcurrentDictionary<string, Shader> shaders = new();
+    static readonly List<string> names = [""];
+
+    Shader(string name) => Name = name;
+
+    /// <summary>Values that every shader sees unless its material or renderer has its own.</summary>
+    public static GlobalShaderValues Globals { get; } = new();
+
+    public static Shader Named(string name) => shaders.GetOrAdd(name, static n => new Shader(n));
+
+    /// <summary>The lasting number of a value's name, from 1 on.</summary>
+    public static int Id(string name) => ids.TryGetValue(name, out var id) ? id : NewId(name);
+
+    public static string NameOf(int id)
+    {
+        lock (names) return names[id];
+    }
+
+    static int NewId(string name)
+    {
+        lock (names)
+        {
+            if (ids.TryGetValue(name, out var id)) return id;
+            names.Add(name);
+            return ids[name] = names.Count - 1;
+        }
+    }
+}
+
+/// <summary>The values and keywords that hold for everything that is drawn.</summary>
+public sealed class GlobalShaderValues : ShaderValues
+{
+    readonly SortedSet<string> keywords = new(StringComparer.Ordinal);
+
+    internal IReadOnlySet<string> Keywords => keywords;
+
+    internal int KeywordsVersion { get; private set; }
+
+    public bool IsOn(string keyword) => keywords.Contains(keyword);
+
+    public void Switch(string keyword, bool on)
+    {
+        if (on ? keywords.Add(keyword) : keywords.Remove(keyword)) KeywordsVersion++;
+    }
+}

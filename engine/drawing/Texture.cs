@@ -1,0 +1,92 @@
+using SkiaSharp;
+
+namespace Engine;
+
+public enum TextureFilter { Point, Linear }
+
+public enum TextureWrap { Clamp, Repeat }
+
+/// <summary>A picture with its pixels at hand. Row 0 is the bottom one. After writing to it, call <see cref="Resource.Changed"/>.</summary>
+public class Texture : Resource
+{
+    public Texture(int width, int height)
+    {
+        Width = width;
+        Height = height;
+        Pixels = new Colour32[width * height];
+    }
+
+    /// <summary>For textures whose pixels live on the device.</summary>
+    private protected Texture(int width, int height, Colour32[] pixels) => (Width, Height, Pixels) = (width, height, pixels);
+
+    public int Width { get; private protected set; }
+
+    public int Height { get; private protected set; }
+
+    public Vector2 Size => new(Width, Height);
+
+    public Colour32[] Pixels { get; private protected set; }
+
+    public TextureFilter Filter { get; set; } = TextureFilter.Linear;
+
+    public TextureWrap Wrap { get; set; } = TextureWrap.Clamp;
+
+    /// <summary>Keep smaller versions for drawing from afar.</summary>
+    public bool HasMipmaps { get; init; }
+
+    public Colour32 this[int x, int y]
+    {
+        get => Pixels[y * Width + x];
+        set => Pixels[y * Width + x] = value;
+    }
+
+    /// <summary>A new size; the old pixels are gone.</summary>
+    public void Resize(int width, int height)
+    {
+        (Width, Height) = (width, height);
+        Pixels = new Colour32[width * height];
+        Changed();
+    }
+
+    /// <summary>The colour between the four pixels around a point from (0, 0) to (1, 1).</summary>
+    public Colour Sample(Vector2 uv)
+    {
+        var at = uv * Size - new Vector2(0.5f);
+        int x = (int)MathF.Floor(at.X), y = (int)MathF.Floor(at.Y);
+        var (fx, fy) = (at.X - x, at.Y - y);
+        return Colour.Lerp(Colour.Lerp(Pixel(x, y), Pixel(x + 1, y), fx), Colour.Lerp(Pixel(x, y + 1), Pixel(x + 1, y + 1), fx), fy);
+    }
+
+    Colour32 Pixel(int x, int y) => Wrap == TextureWrap.Repeat
+        ? this[(x % Width + Width) % Width, (y % Height + Height) % Height]
+        : this[Math.Clamp(x, 0, Width - 1), Math.Clamp(y, 0, Height - 1)];
+
+    /// <summary>Replaces size and pixels by those of a PNG picture. False, and unchanged, if it is none.</summary>
+    public bool Decode(ReadOnlySpan<byte> png)
+    {
+        using var picture = SKBitmap.Decode(png, new SKImageInfo(0, 0, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        return picture is not null && Take(picture);
+    }
+
+    /// <summary>Takes over the pixels of a bitmap in RGBA, turned so that row 0 is the bottom one.</summary>
+    internal bool Take(SKBitmap picture)
+    {
+        Resize(picture.Width, picture.Height);
+        var source = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, Colour32>(picture.GetPixelSpan());
+        var stride = picture.RowBytes / 4;
+        for (var y = 0; y < Height; y++) source.Slice((Height - 1 - y) * stride, Width).CopyTo(Pixels.AsSpan(y * Width));
+        return true;
+    }
+
+    public byte[] EncodePng()
+    {
+        using var picture = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        unsafe
+        {
+            var target = new Span<Colour32>((void*)picture.GetPixels(), Width * Height);
+            for (var y = 0; y < Height; y++) Pixels.AsSpan((Height - 1 - y) * Width, Width).CopyTo(target[(y * Width)..]);
+        }
+        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
+}

@@ -1,0 +1,7 @@
+namespace Engine;
+
+/// <summary>The devices' part in a frame: events since the last one, then the callbacks that hang on them.</summary>
+static class InputQueue
+{
+    public static void Deliver() { }
+}

@@ -1,0 +1,47 @@
+namespace Engine;
+
+/// <summary>The data assets of the game, in the order in which they were entered.</summary>
+public static class Assets
+{
+    static readonly List<DataAsset> all = [];
+    static readonly Dictionary<(Type, string), DataAsset> byName = [];
+
+    public static T Enter<T>(T asset) where T : DataAsset
+    {
+        if (!byName.TryAdd((asset.GetType(), asset.Name), asset))
+            throw new InvalidOperationException($"There are two data assets {asset.GetType().Name} named \"{asset.Name}\"");
+        all.Add(asset);
+        asset.OnEntered();
+        return asset;
+    }
+
+    /// <summary>The asset of which there is one; the first, if there are several.</summary>
+    public static T One<T>() where T : DataAsset => Find<T>() ?? throw new KeyNotFoundException($"There is no data asset {typeof(T).Name}");
+
+    public static T? Find<T>() where T : DataAsset
+    {
+        foreach (var asset in all)
+            if (asset is T found) return found;
+        return null;
+    }
+
+    public static T? Find<T>(string name) where T : DataAsset
+    {
+        if (byName.TryGetValue((typeof(T), name), out var exact)) return (T)exact;
+        foreach (var asset in all)
+            if (asset is T found && found.Name == name) return found;
+        return null;
+    }
+
+    public static T Named<T>(string name) where T : DataAsset =>
+        Find<T>(name) ?? throw new KeyNotFoundException($"There is no data asset {typeof(T).Name} named \"{name}\"");
+
+    public static IEnumerable<T> All<T>() where T : DataAsset => all.OfType<T>();
+
+    /// <summary>Forgets everything, for a new start in the same process.</summary>
+    public static void Clear()
+    {
+        all.Clear();
+        byName.Clear();
+    }
+}

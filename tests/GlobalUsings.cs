@@ -1,0 +1,7 @@
+global using System.Collections;
+global using System.Numerics;
+global using Engine;
+global using Xunit;
+
+// The engine keeps one world a process, as the game does.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
