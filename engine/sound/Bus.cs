@@ -35,6 +35,14 @@ sealed class Bus(string name, Bus? into = null)
 
     public bool IsStill { get; private set; }
 
+    public void Reset()
+    {
+        Volume = 0;
+        Paused = false;
+        tint = from = goal = Tint.None;
+        Update(1);
+    }
+
     public void HeadFor(Tint next)
     {
         from = tint;

@@ -11,7 +11,7 @@ public static class Mixer
 
     // The mixing thread's own
     static readonly Block mix = new(), toRoom = new(), own = new();
-    static readonly Room room = new();
+    static Room room = new();
 
     static float snapshotSeconds, snapshotTime;
     static double owed;
@@ -60,12 +60,21 @@ public static class Mixer
         snapshotTime = 0;
     }
 
+    /// <summary>Everything silent, and all groups as they were at the start.</summary>
+    internal static void Reset()
+    {
+        Sounds.Reset();
+        room = new();
+        owed = 0;
+        foreach (var bus in Sounds.Book.Buses) bus.Reset();
+    }
+
     /// <summary>The sound's part in a frame: places, fades and voices follow what the game did.</summary>
     internal static void Update()
     {
         snapshotTime += Time.RealDelta;
         var way = snapshotTime < snapshotSeconds ? snapshotTime / snapshotSeconds : 1;
-        foreach (var bus in Sounds.Book.Buses) bus.Update(way);
+        for (var i = 0; i < Sounds.Book.Buses.Count; i++) Sounds.Book.Buses[i].Update(way);
         Sounds.Update();
         if (!Speakers.AreOpen) MixAside();
     }
@@ -73,7 +82,7 @@ public static class Mixer
     /// <summary>Without speakers the sounds still pass, so that they end when they should.</summary>
     static void MixAside()
     {
-        owed = Math.Min(owed + Time.RealDelta, LongestFrame) ;
+        owed = Math.Min(owed + Time.RealDelta, LongestFrame);
         Span<float> block = stackalloc float[Block.Frames * 2];
         for (; owed >= BlockSeconds; owed -= BlockSeconds)
         {

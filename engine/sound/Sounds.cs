@@ -16,7 +16,7 @@ public static class Sounds
     /// <summary>What lasts longer is rendered when it is first asked for: it begins softly, and there is much of it.</summary>
     const float LongestPrepared = 4;
 
-    static readonly Voice[] voices = [.. Enumerable.Range(0, MostVoices + SpareVoices).Select(_ => new Voice())];
+    static Voice[] voices = NewVoices();
     static readonly HashSet<string> missing = [];
     static readonly List<Action> unheard = [];
     static readonly Chance chance = new(Environment.TickCount);
@@ -28,7 +28,6 @@ public static class Sounds
     /// <summary>Reads all recipes anew and starts to render the short ones.</summary>
     public static void Load()
     {
-        StopAll();
         Book = new(Content.Files("sounds", ".sound").Select(f => (f, Content.Text(f) ?? "")));
         foreach (var sound in Book.Events)
         {
@@ -140,12 +139,14 @@ public static class Sounds
         return false;
     }
 
-    /// <summary>Ends everything, quickly.</summary>
-    public static void StopAll()
+    /// <summary>Silence at once; nobody is told that a sound has ended.</summary>
+    internal static void Reset()
     {
-        foreach (var voice in voices)
-            if (voice.Event is not null) voice.Leave(QuickFade);
+        voices = NewVoices();
+        unheard.Clear();
     }
+
+    static Voice[] NewVoices() => [.. Enumerable.Range(0, MostVoices + SpareVoices).Select(_ => new Voice())];
 
     internal static void Update()
     {

@@ -24,11 +24,16 @@ static unsafe class Speakers
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Feed, 0);
         if (AreOpen && SDL_ResumeAudioStreamDevice(stream)) return;
         Log.Warning($"No sound: {SDL_GetError()}");
-        Close();
+        Leave();
+    }
+
+    public static void Close()
+    {
+        if (AreOpen) Leave();
     }
 
     /// <summary>Returns once the mixing thread is out of our code.</summary>
-    public static void Close()
+    static void Leave()
     {
         if (AreOpen) SDL_DestroyAudioStream(stream);
         stream = null;
@@ -38,12 +43,16 @@ static unsafe class Speakers
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Feed(nint data, SDL_AudioStream* asking, int bytes, int total)
     {
-        var block = stackalloc float[Block.Frames * 2];
         const int size = Block.Frames * 2 * sizeof(float);
-        for (; bytes > 0; bytes -= size)
+        var block = stackalloc float[Block.Frames * 2];
+        try
         {
-            Mixer.Mix(new(block, Block.Frames * 2));
-            SDL_PutAudioStreamData(asking, (nint)block, size);
+            for (; bytes > 0; bytes -= size)
+            {
+                Mixer.Mix(new(block, Block.Frames * 2));
+                SDL_PutAudioStreamData(asking, (nint)block, size);
+            }
         }
+        catch (Exception e) { Log.Exception(e, "Mixing"); }   // beyond this method it would end the program
     }
 }

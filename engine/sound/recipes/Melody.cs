@@ -78,5 +78,5 @@ sealed class Melody : Source
     }
 
     Note Play(Stroke stroke, in Note note, int number) =>
-        note.For(number) with { Octave = stroke.Octave ?? note.Octave, Held = stroke.Steps * step };
+        note.For(number) with { Octave = stroke.Octave ?? note.Octave, Held = stroke.Steps * step, Loop = 0 };
 }

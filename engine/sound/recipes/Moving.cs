@@ -90,7 +90,8 @@ sealed class Moving
                 var row = note.For(part).Pick * 251;
                 return float.Lerp(from, to, Math.Clamp(Noise.At(seconds / every + row, row * 1.7f) * 1.6f - 0.3f, 0, 1));
             case Start.Sway:
-                return float.Lerp(from, to, 0.5f - 0.5f * MathF.Cos(seconds / every * MathF.Tau));
+                var period = note.Loop > 0 ? note.Loop / MathF.Max(1, MathF.Round(note.Loop / every)) : every;
+                return float.Lerp(from, to, 0.5f - 0.5f * MathF.Cos(seconds / period * MathF.Tau));
         }
         var value = start == Start.Any ? float.Lerp(from, to, note.For(part).Pick) : from;
         var time = 0f;

@@ -4,7 +4,8 @@ namespace Engine;
 /// <param name="Seed">Decides every random choice.</param>
 /// <param name="Octave">Pitch of the note, in octaves above 1 Hz: what "x1" in an instrument means.</param>
 /// <param name="Held">Seconds until the player lets go.</param>
-readonly record struct Note(int Seed, float Octave = Note.A4, float Held = 0)
+/// <param name="Loop">Seconds after which what goes on and on must be where it began; 0 for what ends.</param>
+readonly record struct Note(int Seed, float Octave = Note.A4, float Held = 0, float Loop = 0)
 {
     const float A4 = 8.78135971f;
 

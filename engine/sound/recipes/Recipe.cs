@@ -48,11 +48,18 @@ sealed class Recipe
         {
             var part = note.For(i);
             var own = layers[i].Seconds(part);
-            var goesOn = float.IsInfinity(own);
-            var overlap = Math.Min(Overlap, seconds / 2);
-            var sound = layers[i].Render(part, goesOn ? seconds + overlap : own);
-            if (goesOn) sound.FadeEnds(Wave.FramesIn(overlap), Wave.FramesIn(overlap));
-            else sound.FadeEnds(Wave.FramesIn(Rise), Wave.FramesIn(Fall));
+            Wave sound;
+            if (float.IsFinite(own))
+            {
+                sound = layers[i].Render(part, own);
+                sound.FadeEnds(Wave.FramesIn(Rise), Wave.FramesIn(Fall));
+            }
+            else
+            {
+                var overlap = Math.Min(Overlap, seconds / 2);
+                sound = layers[i].Render(part with { Loop = seconds }, seconds + overlap);
+                sound.FitEnds(sound.Frames - wave.Frames);
+            }
             wave.Add(sound, Wave.FramesIn(layers[i].Start(part)), around: loop);
         }
         return wave;

@@ -37,7 +37,7 @@ sealed class Scatter : Source
         var number = 0;
         for (var time = 0f; ; number++)
         {
-            var one = note.For(number);
+            var one = note.For(number) with { Loop = 0 };
             time += Math.Max(every.At(time, note), 0.001f) * (0.4f + 1.2f * one.Pick);
             var start = Wave.FramesIn(time);
             if (start >= frames) return wave;

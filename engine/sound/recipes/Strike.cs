@@ -39,7 +39,8 @@ sealed class Strike : PlainSource
             // Where exactly the blow lands decides which overtones it wakes.
             var loudness = 0.4f * chance.Float(0.5f, 1) * float.Exp2(-octaves * (body.Slope + 2.2f * (1 - hardness)));
             var seconds = ring * float.Exp2(-octaves * body.Damping);
-            Ring(sound, overtone * chance.Float(0.992f, 1.008f), loudness, seconds, note);
+            var off = chance.Float(0.992f, 1.008f);
+            Ring(sound, overtone == 1 ? 1 : overtone * off, loudness, seconds, note);
         }
     }
 

@@ -19,9 +19,10 @@ sealed class Tone : PlainSource
     {
         var phase = note.Pick;
         var step = 0f;
+        var tuning = TuneToLoop(note);
         for (var i = 0; i < sound.Length; i++)
         {
-            if (i % Stride == 0) step = Math.Min(pitch.Hertz((float)i / Sample.Rate, note) / Sample.Rate, 0.45f);
+            if (i % Stride == 0) step = Math.Min(pitch.Hertz((float)i / Sample.Rate, note) * tuning / Sample.Rate, 0.45f);
             sound[i] = shape switch
             {
                 Shape.Sine => 0.42f * MathF.Sin(phase * MathF.Tau),
@@ -32,6 +33,16 @@ sealed class Tone : PlainSource
             phase += step;
             if (phase >= 1) phase -= 1;
         }
+    }
+
+    /// <summary>A hair sharper or flatter, so that whole waves fit into a loop and its end meets its start.</summary>
+    float TuneToLoop(in Note note)
+    {
+        if (note.Loop == 0) return 1;
+        var waves = 0d;
+        var frames = Wave.FramesIn(note.Loop);
+        for (var i = 0; i < frames; i += Stride) waves += pitch.Hertz((float)i / Sample.Rate, note) * Math.Min(Stride, frames - i) / Sample.Rate;
+        return (float)(Math.Max(1, Math.Round(waves)) / waves);
     }
 
     /// <summary>Rounds the jump at the start of a period over two samples, so that it holds no pitches the samples can't carry.</summary>

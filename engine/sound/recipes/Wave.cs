@@ -59,7 +59,7 @@ sealed class Wave(int frames)
         return (left * MathF.Sqrt(2), right * MathF.Sqrt(2));
     }
 
-    /// <summary>Rises from silence at the start and falls back to it at the end; where such ends overlap, the power stays even.</summary>
+    /// <summary>Rises from silence at the start and falls back to it at the end.</summary>
     public void FadeEnds(int rise, int fall)
     {
         Fade(Left, rise, fall);
@@ -70,7 +70,36 @@ sealed class Wave(int frames)
     {
         rise = Math.Min(rise, channel.Length);
         fall = Math.Min(fall, channel.Length);
-        for (var i = 0; i < rise; i++) channel[i] *= MathF.Sin(i * MathF.PI / 2 / rise);
-        for (var i = 0; i < fall; i++) channel[^(i + 1)] *= MathF.Sin(i * MathF.PI / 2 / fall);
+        for (var i = 0; i < rise; i++) channel[i] *= (float)i / rise;
+        for (var i = 0; i < fall; i++) channel[^(i + 1)] *= (float)i / fall;
+    }
+
+    /// <summary>Fades both ends so that the last frames, laid over the first, are as loud as the rest.</summary>
+    public void FitEnds(int frames)
+    {
+        FitEnds(Left, frames);
+        if (!IsMono) FitEnds(Right, frames);
+    }
+
+    static void FitEnds(float[] channel, int frames)
+    {
+        var start = channel.AsSpan(0, frames);
+        var end = channel.AsSpan(^frames..);
+        // What is alike adds up to more than what is not: a steady tone to twice the power of noise.
+        float alike = 0, startPower = 1e-9f, endPower = 1e-9f;
+        for (var i = 0; i < frames; i++)
+        {
+            alike += start[i] * end[i];
+            startPower += start[i] * start[i];
+            endPower += end[i] * end[i];
+        }
+        alike = Math.Max(0, alike / MathF.Sqrt(startPower * endPower));
+        for (var i = 0; i < frames; i++)
+        {
+            var (rising, falling) = MathF.SinCos(i * MathF.PI / 2 / frames);
+            var even = 1 / MathF.Sqrt(1 + 2 * rising * falling * alike);
+            start[i] *= rising * even;
+            end[i] *= falling * even;
+        }
     }
 }
