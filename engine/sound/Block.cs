@@ -12,4 +12,18 @@ sealed class Block
         Array.Clear(Left);
         Array.Clear(Right);
     }
+
+    /// <summary>Adds one stretch to another of the same length, with a gain that moves evenly from frame to frame.</summary>
+    public static void Add(Span<float> all, ReadOnlySpan<float> part, float gain, float step)
+    {
+        var i = 0;
+        var gains = new Vector<float>(gain) + Vector<float>.Indices * step;
+        var stride = new Vector<float>(step * Vector<float>.Count);
+        for (; i <= part.Length - Vector<float>.Count; i += Vector<float>.Count)
+        {
+            (new Vector<float>(all[i..]) + new Vector<float>(part[i..]) * gains).CopyTo(all[i..]);
+            gains += stride;
+        }
+        for (; i < part.Length; i++) all[i] += part[i] * (gain + i * step);
+    }
 }

@@ -8,7 +8,7 @@ namespace Engine;
 sealed class Playback
 {
     /// <summary>Share of the way to its goal that a gain goes in a block: about a hundredth of a second in all.</summary>
-    const float Follow = 0.25f;
+    const float Pace = 0.25f;
 
     public struct Track
     {
@@ -31,9 +31,9 @@ sealed class Playback
     float left, right, room, lowpass;
     Resonance leftFilter, rightFilter;
 
-    // The fade that is under way: from one level to another within some frames
+    // The fade that is under way: from one level to another within some blocks
     float fadeFrom, fadeTo;
-    int fadeFrames, fadeDone;
+    int fadeBlocks, fadeDone;
 
     public bool IsDone => stage == Stage.Done;
 
@@ -51,12 +51,12 @@ sealed class Playback
         lowpass = lowpassGoal;
         leftFilter = rightFilter = default;
         endWithin = -1;
-        Fade(0, 1, (int)(fadeIn * Sample.Rate));
+        Fade(0, 1, Blocks(fadeIn));
         stage = Stage.Sounding;
     }
 
     /// <summary>From the game's thread: fade away from the next block on.</summary>
-    public void End(float fadeOut) => endWithin = (int)(fadeOut * Sample.Rate);
+    public void End(float fadeOut) => endWithin = Blocks(fadeOut);
 
     /// <summary>From the game's thread: it has seen that the sound is over.</summary>
     public void Rest()
@@ -65,9 +65,12 @@ sealed class Playback
         foreach (ref var track in tracks.AsSpan()) track.sample = null!;
     }
 
-    void Fade(float from, float to, int frames) => (fadeFrom, fadeTo, fadeFrames, fadeDone) = (from, to, frames, 0);
+    static int Blocks(float seconds) => (int)MathF.Ceiling(seconds * Sample.Rate / Block.Frames);
 
-    float Level(int frame) => frame >= fadeFrames ? fadeTo : float.Lerp(fadeFrom, fadeTo, (float)frame / fadeFrames);
+    void Fade(float from, float to, int blocks) => (fadeFrom, fadeTo, fadeBlocks, fadeDone) = (from, to, blocks, 0);
+
+    /// <summary>0 to 1, at the start of the next block.</summary>
+    float Level => fadeDone >= fadeBlocks ? fadeTo : float.Lerp(fadeFrom, fadeTo, (float)fadeDone / fadeBlocks);
 
     /// <summary>On the mixing thread: adds the next block to the mix and to what the room hears.</summary>
     public void AddTo(Block mix, Block toRoom, Block own)
@@ -75,7 +78,7 @@ sealed class Playback
         if (stage != Stage.Sounding) return;
         if (endWithin >= 0)
         {
-            Fade(Level(fadeDone), 0, endWithin);
+            Fade(Level, 0, endWithin);
             endWithin = -1;
         }
         var ending = fadeTo == 0;
@@ -90,47 +93,52 @@ sealed class Playback
         foreach (ref var track in tracks.AsSpan(0, trackCount))
         {
             var from = track.gain;
-            track.gain = Near(from, track.GainGoal);
-            track.position = track.sample.AddTo(own.Left, own.Right, track.position, speed, from, (track.gain - from) / Block.Frames);
+            track.gain = Follow(from, track.GainGoal);
+            track.position = track.sample.AddTo(own, track.position, speed, from, (track.gain - from) / Block.Frames);
             goesOn |= track.sample.Loops || track.position < track.sample.Frames;
         }
         Dull(own);
         Place(own, mix, toRoom);
-        fadeDone = Math.Min(fadeDone + Block.Frames, fadeFrames);
-        if (!goesOn || ending && fadeDone == fadeFrames) stage = Stage.Done;
+        if (!goesOn || ending && fadeDone == fadeBlocks) stage = Stage.Done;
     }
 
-    static float Near(float now, float goal) => MathF.Abs(goal - now) < 1e-5f ? goal : now + (goal - now) * Follow;
+    static float Follow(float now, float goal) => MathF.Abs(goal - now) < 1e-5f ? goal : now + (goal - now) * Pace;
 
     void Dull(Block own)
     {
-        lowpass = Near(lowpass, lowpassGoal);
+        lowpass = Follow(lowpass, lowpassGoal);
         if (lowpass >= Bus.Open) return;
         var hertz = float.Exp2(lowpass);
         leftFilter.Tune(hertz, 0.7f);
         rightFilter.Tune(hertz, 0.7f);
-        foreach (ref var value in own.Left.AsSpan()) value = leftFilter.Next(value).Low;
-        foreach (ref var value in own.Right.AsSpan()) value = rightFilter.Next(value).Low;
+        for (var i = 0; i < Block.Frames; i++)
+        {
+            own.Left[i] = leftFilter.Next(own.Left[i]).Low;
+            own.Right[i] = rightFilter.Next(own.Right[i]).Low;
+        }
     }
 
     void Place(Block own, Block mix, Block toRoom)
     {
-        var (fromLeft, fromRight, fromRoom) = (left, right, room);
-        (left, right, room) = still
-            ? (Near(left, 0), Near(right, 0), Near(room, 0))
-            : (Near(left, leftGoal), Near(right, rightGoal), Near(room, roomGoal));
-        for (var i = 0; i < Block.Frames; i++)
+        // Squared, a fade sounds even to the ear.
+        var levelBefore = Level * Level;
+        if (fadeDone < fadeBlocks) fadeDone++;
+        var level = Level * Level;
+
+        var (leftBefore, rightBefore, roomBefore) = (left, right, room);
+        left = Follow(left, still ? 0 : leftGoal);
+        right = Follow(right, still ? 0 : rightGoal);
+        room = Follow(room, still ? 0 : roomGoal);
+        Add(mix.Left, own.Left, leftBefore, left);
+        Add(mix.Right, own.Right, rightBefore, right);
+        Add(toRoom.Left, own.Left, roomBefore, room);
+        Add(toRoom.Right, own.Right, roomBefore, room);
+
+        void Add(float[] all, float[] part, float gainBefore, float gain)
         {
-            var way = (i + 1f) / Block.Frames;
-            var level = Level(fadeDone + i);
-            level *= level;
-            var leftValue = own.Left[i] * level;
-            var rightValue = own.Right[i] * level;
-            mix.Left[i] += leftValue * float.Lerp(fromLeft, left, way);
-            mix.Right[i] += rightValue * float.Lerp(fromRight, right, way);
-            var toWalls = float.Lerp(fromRoom, room, way);
-            toRoom.Left[i] += leftValue * toWalls;
-            toRoom.Right[i] += rightValue * toWalls;
+            if (gainBefore == 0 && gain == 0) return;
+            gainBefore *= levelBefore;
+            Block.Add(all, part, gainBefore, (gain * level - gainBefore) / Block.Frames);
         }
     }
 }

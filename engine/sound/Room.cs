@@ -8,6 +8,9 @@ sealed class Room
 
     const float Dullness = 0.45f;
 
+    /// <summary>Makes the answer to a steady sound as loud as the sound.</summary>
+    const float Return = 0.5f;
+
     /// <summary>Milliseconds from wall to wall, without common divisors so that no pitch stands out.</summary>
     static readonly float[] ways = [23.1f, 29.3f, 34.7f, 41.9f, 47.3f, 53.9f, 61.1f, 67.7f];
 
@@ -34,8 +37,8 @@ sealed class Room
                 back[line] = dull[line] * losses[line];
                 sum += back[line];
             }
-            mix.Left[i] += back[0] - back[2] + back[4] - back[6];
-            mix.Right[i] += back[1] - back[3] + back[5] - back[7];
+            mix.Left[i] += Return * (back[0] - back[2] + back[4] - back[6]);
+            mix.Right[i] += Return * (back[1] - back[3] + back[5] - back[7]);
 
             // Every wall throws back to all others what reaches it, and loses nothing by that.
             sum *= 2f / back.Length;

@@ -57,34 +57,52 @@ sealed class Sample
         return packed;
     }
 
-    /// <summary>Adds a stretch to a mix, from <paramref name="position"/> on, at a speed and with a gain that moves evenly.</summary>
+    /// <summary>Adds what sounds from <paramref name="position"/> on to a block, at a speed and with a gain that moves evenly.</summary>
     /// <returns>Where to go on.</returns>
-    public double AddTo(Span<float> mixLeft, Span<float> mixRight, double position, double speed, float gain, float gainStep)
+    public double AddTo(Block block, double position, double speed, float gain, float gainStep)
     {
-        gain *= scale;
-        gainStep *= scale;
-        for (var i = 0; i < mixLeft.Length; i++)
+        Span<float> stretch = stackalloc float[Block.Frames];
+        for (var done = 0; done < Block.Frames;)
         {
             if (position >= Frames)
             {
                 if (!Loops) return Frames;
                 position %= Frames;
             }
-            var frame = (int)position;
-            var between = (float)(position - frame);
-            var heard = Between(left, frame, between);
-            mixLeft[i] += heard * gain;
-            mixRight[i] += (left == right ? heard : Between(right, frame, between)) * gain;
-            gain += gainStep;
-            position += speed;
+            var count = Math.Min(Block.Frames - done, (int)Math.Ceiling((Frames - position) / speed));
+            var part = stretch[..count];
+            var now = (gain + done * gainStep) * scale;
+            Read(left, position, speed, part);
+            Block.Add(block.Left.AsSpan(done, count), part, now, gainStep * scale);
+            if (right != left) Read(right, position, speed, part);
+            Block.Add(block.Right.AsSpan(done, count), part, now, gainStep * scale);
+            position += count * speed;
+            done += count;
         }
         return position;
     }
 
-    /// <summary>A smooth line through four neighbours.</summary>
-    static float Between(short[] channel, int frame, float t)
+    static void Read(short[] channel, double position, double speed, Span<float> into)
     {
-        float a = channel[frame], b = channel[frame + 1], c = channel[frame + 2], d = channel[frame + 3];
+        var first = (int)position;
+        if (speed == 1 && position == first)
+        {
+            var frames = channel.AsSpan(Before + first, into.Length);
+            for (var i = 0; i < frames.Length; i++) into[i] = frames[i];
+            return;
+        }
+        for (var i = 0; i < into.Length; i++)
+        {
+            var at = position + i * speed;
+            var frame = (int)at;
+            into[i] = Between(channel.AsSpan(frame, 4), (float)(at - frame));
+        }
+    }
+
+    /// <summary>A smooth line through four neighbours, from the second to the third.</summary>
+    static float Between(ReadOnlySpan<short> near, float t)
+    {
+        float a = near[0], b = near[1], c = near[2], d = near[3];
         var slope = (c - a) * 0.5f;
         var bend = a - 2.5f * b + 2 * c - 0.5f * d;
         return ((0.5f * (d - a) + 1.5f * (b - c)) * t + bend) * t * t + slope * t + b;

@@ -21,20 +21,33 @@ public static class Sounds
     static readonly List<Action> unheard = [];
     static readonly Chance chance = new(Environment.TickCount);
 
-    internal static SoundBook Book { get; set; } = new();
+    static Task<SoundBook>? reading;
+
+    internal static SoundBook Book
+    {
+        get
+        {
+            if (reading is null) return field;
+            field = reading.Result;
+            reading = null;
+            return field;
+        }
+        set;
+    } = new();
 
     internal static ReadOnlySpan<Voice> Voices => voices;
 
-    /// <summary>Reads all recipes anew and starts to render the short ones.</summary>
-    public static void Load()
+    /// <summary>Reads all recipes and renders the short ones, beside whatever else there is to do at the start.</summary>
+    internal static void Load() => reading = Task.Run(() =>
     {
-        Book = new(Content.Files("sounds", ".sound").Select(f => (f, Content.Text(f) ?? "")));
-        foreach (var sound in Book.Events)
+        var book = new SoundBook(Content.Files("sounds", ".sound").Select(f => (f, Content.Text(f) ?? "")));
+        foreach (var sound in book.Events)
         {
             if (sound.Seconds > LongestPrepared) continue;
             for (var take = 0; take < sound.Takes; take++) SoundRenderer.Ask(sound, take, soon: false);
         }
-    }
+        return book;
+    });
 
     /// <summary>The names of all events.</summary>
     public static IEnumerable<string> Names => Book.Names;

@@ -59,7 +59,8 @@ public sealed class PlayTests : SoundTest
         Hear(0.5);
         Assert.InRange(LargestStep(left), 0, largest * 1.05f);
         var end = left.FindLastIndex(v => v != 0) + 1;
-        Assert.InRange(end, 4800 - 8, 4800);   // the very last frames are too soft to count
+        var blocks = Math.Ceiling(0.1 * Sample.Rate / Block.Frames);
+        Assert.InRange(end, blocks * Block.Frames - 3, blocks * Block.Frames);
     }
 
     [Fact]

@@ -79,9 +79,9 @@ public sealed class RenderTests : SoundTest
         {
             var sound = new SoundBook(("test", recipe)).Events[0];
             sound.Render(take);
-            var (ear, other) = (new float[4800], new float[4800]);
-            sound.Samples(take)![0].AddTo(ear, other, 0, 1, 1, 0);
-            return ear;
+            var block = new Block();
+            sound.Samples(take)![0].AddTo(block, 0, 1, 1, 0);
+            return block.Left;
         }
     }
 

@@ -9,14 +9,15 @@ public sealed class SoundFilesTests : SoundTest
     [Fact]
     public void Every_recipe_is_understood_and_makes_a_clean_sound()
     {
-        Sounds.Book = new(Content.Files("sounds", ".sound").Select(f => (f, Content.Text(f)!)));
+        Sounds.Load();
+        var events = Sounds.Book.Events;
         Assert.Empty(log);
-        var jobs = Sounds.Book.Events.SelectMany(e => Enumerable.Range(0, e.Takes).Select(t => (Event: e, Take: t)));
+        var jobs = events.SelectMany(e => Enumerable.Range(0, e.Takes).Select(t => (Event: e, Take: t)));
         Parallel.ForEach(jobs, j => j.Event.Render(j.Take));
 
         var faults = new List<string>();
         var table = new List<string>();
-        foreach (var sound in Sounds.Book.Events)
+        foreach (var sound in events)
         {
             Mixer.Reset();
             Sounds.Play(sound.Name);
