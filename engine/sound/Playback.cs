@@ -12,7 +12,7 @@ sealed class Playback
 
     public struct Track
     {
-        public float GainGoal;
+        public float gainGoal;
         internal Sample sample;
         internal double position;
         internal float gain;
@@ -45,7 +45,7 @@ sealed class Playback
         {
             tracks[i].sample = samples[i];
             tracks[i].position = 0;
-            tracks[i].gain = tracks[i].GainGoal;
+            tracks[i].gain = tracks[i].gainGoal;
         }
         (left, right, room) = still ? default : (leftGoal, rightGoal, roomGoal);
         lowpass = lowpassGoal;
@@ -93,7 +93,7 @@ sealed class Playback
         foreach (ref var track in tracks.AsSpan(0, trackCount))
         {
             var from = track.gain;
-            track.gain = Follow(from, track.GainGoal);
+            track.gain = Follow(from, track.gainGoal);
             track.position = track.sample.AddTo(own, track.position, speed, from, (track.gain - from) / Block.Frames);
             goesOn |= track.sample.Loops || track.position < track.sample.Frames;
         }
