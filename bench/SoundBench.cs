@@ -7,7 +7,7 @@ namespace Bench;
 [MemoryDiagnoser]
 public class SoundBench
 {
-    readonly float[] block = new float[Block.Frames * 2];
+    readonly float[] block = new float[MixBlock.Frames * 2];
     SoundBook book = null!;
 
     [GlobalSetup]
@@ -31,7 +31,7 @@ public class SoundBench
     [Benchmark]
     public void Mix_64_voices_for_a_buffer()
     {
-        for (var i = 0; i < 512; i += Block.Frames) Mixer.Mix(block);
+        for (var i = 0; i < 512; i += MixBlock.Frames) Mixer.Mix(block);
     }
 
     [Benchmark]

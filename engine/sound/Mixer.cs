@@ -10,7 +10,7 @@ public static class Mixer
     const float LongestFrame = 0.1f;
 
     // The mixing thread's own
-    static readonly Block mix = new(), toRoom = new(), own = new();
+    static readonly MixBlock mix = new(), toRoom = new(), own = new();
     static Room room = new();
 
     static float snapshotSeconds, snapshotTime;
@@ -83,7 +83,7 @@ public static class Mixer
     static void MixAside()
     {
         owed = Math.Min(owed + Time.RealDelta, LongestFrame);
-        Span<float> block = stackalloc float[Block.Frames * 2];
+        Span<float> block = stackalloc float[MixBlock.Frames * 2];
         for (; owed >= BlockSeconds; owed -= BlockSeconds)
         {
             Mix(block);
@@ -91,7 +91,7 @@ public static class Mixer
         }
     }
 
-    const double BlockSeconds = (double)Block.Frames / Sample.Rate;
+    const double BlockSeconds = (double)MixBlock.Frames / SoundSample.Rate;
 
     /// <summary>The next block, left and right in turn. On the mixing thread: allocates nothing, waits for nothing.</summary>
     internal static void Mix(Span<float> block)
@@ -100,7 +100,7 @@ public static class Mixer
         toRoom.Clear();
         foreach (var voice in Sounds.Voices) voice.playback.AddTo(mix, toRoom, own);
         room.AddTo(mix, toRoom);
-        for (var i = 0; i < Block.Frames; i++)
+        for (var i = 0; i < MixBlock.Frames; i++)
         {
             block[i * 2] = Soften(mix.Left[i]);
             block[i * 2 + 1] = Soften(mix.Right[i]);

@@ -13,7 +13,7 @@ sealed class Playback
     public struct Track
     {
         public float gainGoal;
-        internal Sample sample;
+        internal SoundSample sample;
         internal double position;
         internal float gain;
     }
@@ -38,7 +38,7 @@ sealed class Playback
     public bool IsDone => stage == Stage.Done;
 
     /// <summary>From the game's thread, with all goals set: the next block starts with the first frame.</summary>
-    public void Begin(Sample[] samples, float fadeIn)
+    public void Begin(SoundSample[] samples, float fadeIn)
     {
         trackCount = samples.Length;
         for (var i = 0; i < trackCount; i++)
@@ -65,7 +65,7 @@ sealed class Playback
         foreach (ref var track in tracks.AsSpan()) track.sample = null!;
     }
 
-    static int Blocks(float seconds) => (int)MathF.Ceiling(seconds * Sample.Rate / Block.Frames);
+    static int Blocks(float seconds) => (int)MathF.Ceiling(seconds * SoundSample.Rate / MixBlock.Frames);
 
     void Fade(float from, float to, int blocks) => (fadeFrom, fadeTo, fadeBlocks, fadeDone) = (from, to, blocks, 0);
 
@@ -73,7 +73,7 @@ sealed class Playback
     float Level => fadeDone >= fadeBlocks ? fadeTo : float.Lerp(fadeFrom, fadeTo, (float)fadeDone / fadeBlocks);
 
     /// <summary>On the mixing thread: adds the next block to the mix and to what the room hears.</summary>
-    public void AddTo(Block mix, Block toRoom, Block own)
+    public void AddTo(MixBlock mix, MixBlock toRoom, MixBlock own)
     {
         if (stage != Stage.Sounding) return;
         if (endWithin >= 0)
@@ -94,7 +94,7 @@ sealed class Playback
         {
             var from = track.gain;
             track.gain = Follow(from, track.gainGoal);
-            track.position = track.sample.AddTo(own, track.position, speed, from, (track.gain - from) / Block.Frames);
+            track.position = track.sample.AddTo(own, track.position, speed, from, (track.gain - from) / MixBlock.Frames);
             goesOn |= track.sample.Loops || track.position < track.sample.Frames;
         }
         Dull(own);
@@ -104,21 +104,23 @@ sealed class Playback
 
     static float Follow(float now, float goal) => MathF.Abs(goal - now) < 1e-5f ? goal : now + (goal - now) * Pace;
 
-    void Dull(Block own)
+    void Dull(MixBlock own)
     {
         lowpass = Follow(lowpass, lowpassGoal);
         if (lowpass >= Bus.Open) return;
         var hertz = float.Exp2(lowpass);
         leftFilter.Tune(hertz, 0.7f);
         rightFilter.Tune(hertz, 0.7f);
-        for (var i = 0; i < Block.Frames; i++)
+        for (var i = 0; i < MixBlock.Frames; i++)
         {
             own.Left[i] = leftFilter.Next(own.Left[i]).Low;
             own.Right[i] = rightFilter.Next(own.Right[i]).Low;
         }
+        leftFilter.Settle();
+        rightFilter.Settle();
     }
 
-    void Place(Block own, Block mix, Block toRoom)
+    void Place(MixBlock own, MixBlock mix, MixBlock toRoom)
     {
         // Squared, a fade sounds even to the ear.
         var levelBefore = Level * Level;
@@ -138,7 +140,7 @@ sealed class Playback
         {
             if (gainBefore == 0 && gain == 0) return;
             gainBefore *= levelBefore;
-            Block.Add(all, part, gainBefore, (gain * level - gainBefore) / Block.Frames);
+            MixBlock.Add(all, part, gainBefore, (gain * level - gainBefore) / MixBlock.Frames);
         }
     }
 }

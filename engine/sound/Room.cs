@@ -14,20 +14,20 @@ sealed class Room
     /// <summary>Milliseconds from wall to wall, without common divisors so that no pitch stands out.</summary>
     static readonly float[] ways = [23.1f, 29.3f, 34.7f, 41.9f, 47.3f, 53.9f, 61.1f, 67.7f];
 
-    readonly float[][] lines = [.. ways.Select(w => new float[(int)(w * Sample.Rate / 1000)])];
+    readonly float[][] lines = [.. ways.Select(w => new float[(int)(w * SoundSample.Rate / 1000)])];
     readonly float[] losses = [.. ways.Select(w => MathF.Pow(0.001f, w / 1000 / Decay))];
     readonly int[] places = new int[ways.Length];
     readonly float[] dull = new float[ways.Length];
     int silentBlocks = int.MaxValue / 2;
 
     /// <summary>Adds the room's answer to the mix.</summary>
-    public void AddTo(Block mix, Block heard)
+    public void AddTo(MixBlock mix, MixBlock heard)
     {
         silentBlocks = IsSilent(heard) ? silentBlocks + 1 : 0;
-        if (silentBlocks > 2 * Decay * Sample.Rate / Block.Frames) return;
+        if (silentBlocks > 2 * Decay * SoundSample.Rate / MixBlock.Frames) return;
 
         Span<float> back = stackalloc float[8];
-        for (var i = 0; i < Block.Frames; i++)
+        for (var i = 0; i < MixBlock.Frames; i++)
         {
             var sum = 0f;
             for (var line = 0; line < back.Length; line++)
@@ -51,5 +51,5 @@ sealed class Room
         }
     }
 
-    static bool IsSilent(Block heard) => !heard.Left.AsSpan().ContainsAnyExceptInRange(-1e-7f, 1e-7f) && !heard.Right.AsSpan().ContainsAnyExceptInRange(-1e-7f, 1e-7f);
+    static bool IsSilent(MixBlock heard) => !heard.Left.AsSpan().ContainsAnyExceptInRange(-1e-7f, 1e-7f) && !heard.Right.AsSpan().ContainsAnyExceptInRange(-1e-7f, 1e-7f);
 }

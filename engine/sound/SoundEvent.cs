@@ -11,8 +11,9 @@ sealed class SoundEvent
     readonly List<Track> tracks = [];
     readonly SoundSetting volume = new(), pitch = new(), lowpass = new();
     readonly List<string> parameters = [];
-    readonly Sample[]?[] takes = [];
-    readonly float loopSeconds;
+    readonly SoundSample[]?[] takes = [];
+    float loopSeconds;
+    float? room;
     int lastTake = -1;
 
     /// <summary>One that makes no sound, for a recipe with a mistake.</summary>
@@ -27,44 +28,50 @@ sealed class SoundEvent
         Loops = line.Below.Any(l => l.Subject == "loop");
         if (Loops) (FadeIn, FadeOut) = (0.3f, 0.8f);
         var count = 1;
-        var main = new Track(new(), new());
+        var main = new Recipe();
         foreach (var below in line.Below)
         {
-            switch (below.Subject)
+            if (below.Subject == "track") tracks.Add(ReadTrack(below, instruments));
+            else if (below.Subject == "takes") count = below.Count("takes");
+            else if (!ReadSetting(below))
             {
-                case "volume": volume.Read(below, parameters); break;
-                case "pitch": pitch.Read(below, parameters); break;
-                case "lowpass":
-                    if (lowpass.IsUsed) throw below.Mistake("An event has one lowpass");
-                    lowpass.Read(below, parameters, ofPitch: true);
-                    break;
-                case "vary":
-                    if (below.Take("pitch")) PitchSpread = below.Amount("semitones");
-                    if (below.Take("volume")) VolumeSpread = below.Amount("decibels");
-                    break;
-                case "takes": count = (int)below.Amount("a count"); break;
-                case "voices": MostAtOnce = (int)below.Amount("a count"); break;
-                case "loop": loopSeconds = below.HasMore ? below.Amount("seconds") : 0; break;
-                case "fade":
-                    if (below.Take("in")) FadeIn = below.Amount("seconds");
-                    if (below.Take("out")) FadeOut = below.Amount("seconds");
-                    break;
-                case "near": Near = below.Amount("distance"); break;
-                case "room": Room = below.Number("decibels"); break;
-                case "track": tracks.Add(ReadTrack(below, instruments)); break;
-                default:
-                    if (!tracks.Contains(main)) tracks.Insert(0, main);
-                    main.Recipe.Add(below, instruments, endless: Loops);
-                    continue;
+                if (main.IsEmpty) tracks.Add(new(main, new()));
+                main.Add(below, instruments, endless: Loops);
+                continue;
             }
             below.End();
         }
         if (tracks.Count == 0) throw line.Mistake($"\"{name}\" has no sound in it");
         if (tracks.Count > MostTracks) throw line.Mistake($"An event has at most {MostTracks} tracks");
-        if (loopSeconds == 0 && Loops) loopSeconds = tracks.Max(t => t.Recipe.Score);
-        if (loopSeconds == 0 && Loops) throw line.Mistake("A loop without a melody wants its seconds");
-        Seconds = Loops ? loopSeconds : tracks.Max(t => t.Recipe.Seconds(new(0)));
-        takes = new Sample[count][];
+        Seconds = !Loops ? tracks.Max(t => t.Recipe.Seconds(new(0))) : loopSeconds > 0 ? loopSeconds : tracks.Max(t => t.Recipe.Score);
+        if (Loops && Seconds == 0) throw line.Mistake("A loop without a melody wants its seconds");
+        takes = new SoundSample[count][];
+    }
+
+    bool ReadSetting(RecipeLine line)
+    {
+        switch (line.Subject)
+        {
+            case "volume": volume.Read(line, parameters); return true;
+            case "pitch": pitch.Read(line, parameters); return true;
+            case "lowpass" when lowpass.IsUsed: throw line.Mistake("An event has one lowpass");
+            case "lowpass": lowpass.Read(line, parameters, ofPitch: true); return true;
+            case "vary":
+                if (line.Take("pitch")) PitchSpread = line.Amount("semitones");
+                if (line.Take("volume")) VolumeSpread = line.Amount("decibels");
+                return true;
+            case "voices": MostAtOnce = line.Count("voices"); return true;
+            case "loop":
+                if (line.HasMore) loopSeconds = line.Amount("seconds");
+                return true;
+            case "fade":
+                if (line.Take("in")) FadeIn = line.Amount("seconds");
+                if (line.Take("out")) FadeOut = line.Amount("seconds");
+                return true;
+            case "near": Near = line.Amount("distance"); return true;
+            case "room": room = line.Number("decibels"); return true;
+            default: return false;
+        }
     }
 
     Track ReadTrack(RecipeLine line, IReadOnlyDictionary<string, Recipe> instruments)
@@ -89,25 +96,23 @@ sealed class SoundEvent
     /// <summary>Goes on until it is stopped.</summary>
     public bool Loops { get; }
 
-    public float FadeIn { get; }
+    public float FadeIn { get; private set; }
 
-    public float FadeOut { get; } = 0.05f;
+    public float FadeOut { get; private set; } = 0.05f;
 
     /// <summary>Up to this distance it is as loud as it gets; at twice the distance half as much.</summary>
-    public float Near { get; } = 30;
+    public float Near { get; private set; } = 30;
 
     /// <summary>Semitones and decibels by which one play differs from the other, up or down.</summary>
-    public float PitchSpread { get; }
+    public float PitchSpread { get; private set; }
 
-    public float VolumeSpread { get; }
+    public float VolumeSpread { get; private set; }
 
     /// <summary>How often it can be heard at the same time.</summary>
-    public int MostAtOnce { get; } = 4;
-
-    float? Room { get; }
+    public int MostAtOnce { get; private set; } = 4;
 
     /// <summary>The part that the room answers with.</summary>
-    public float RoomGain => Loudness.ToGain(Room ?? Bus.Room);
+    public float RoomGain => Loudness.ToGain(room ?? Bus.Room);
 
     public int Takes => takes.Length;
 
@@ -142,19 +147,22 @@ sealed class SoundEvent
     }
 
     /// <summary>The finished samples of a take, one for each track; null until they are rendered.</summary>
-    public Sample[]? Samples(int take) => Volatile.Read(ref takes[take]);
+    public SoundSample[]? Samples(int take) => Volatile.Read(ref takes[take]);
 
     /// <summary>Makes the samples of a take. Its chance comes from name and number, so each run hears the same.</summary>
     public void Render(int take)
     {
         if (Samples(take) is not null) return;
-        var samples = new Sample[tracks.Count];
+        var samples = new SoundSample[tracks.Count];
         for (var i = 0; i < samples.Length; i++)
         {
             var note = new Note(StableHash.Of(Name)).For(take).For(i);
             var recipe = tracks[i].Recipe;
-            samples[i] = new(Loops ? recipe.RenderLoop(note, loopSeconds) : recipe.Render(note), Loops);
+            samples[i] = new(Loops ? recipe.RenderLoop(note, Seconds) : recipe.Render(note), Loops);
         }
         Volatile.Write(ref takes[take], samples);
     }
+
+    /// <summary>Leaves a take silent that could not be rendered.</summary>
+    public void Mute(int take) => Volatile.Write(ref takes[take], []);
 }

@@ -33,7 +33,12 @@ static class SoundRenderer
                     return;
                 }
             }
-            job.Event.Render(job.Take);
+            try { job.Event.Render(job.Take); }
+            catch (Exception e)
+            {
+                Log.Exception(e, job.Event.Name);
+                job.Event.Mute(job.Take);
+            }
         }
     }
 }

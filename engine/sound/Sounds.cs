@@ -165,7 +165,15 @@ public static class Sounds
     {
         foreach (var voice in voices)
             if (voice.Event is not null) voice.Update();
-        for (var i = 0; i < unheard.Count; i++) unheard[i]();
-        unheard.Clear();
+        // Whoever is told may ask for the next sound.
+        var count = unheard.Count;
+        for (var i = 0; i < count; i++) Tell(unheard[i]);
+        unheard.RemoveRange(0, count);
+    }
+
+    internal static void Tell(Action ended)
+    {
+        try { ended(); }
+        catch (Exception e) { Log.Exception(e, "After a sound"); }
     }
 }

@@ -20,7 +20,7 @@ static unsafe class Speakers
             Log.Warning($"No sound: {SDL_GetError()}");
             return;
         }
-        var spec = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = Sample.Rate };
+        var spec = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = SoundSample.Rate };
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Feed, 0);
         if (AreOpen && SDL_ResumeAudioStreamDevice(stream)) return;
         Log.Warning($"No sound: {SDL_GetError()}");
@@ -43,13 +43,13 @@ static unsafe class Speakers
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Feed(nint data, SDL_AudioStream* asking, int bytes, int total)
     {
-        const int size = Block.Frames * 2 * sizeof(float);
-        var block = stackalloc float[Block.Frames * 2];
+        const int size = MixBlock.Frames * 2 * sizeof(float);
+        var block = stackalloc float[MixBlock.Frames * 2];
         try
         {
             for (; bytes > 0; bytes -= size)
             {
-                Mixer.Mix(new(block, Block.Frames * 2));
+                Mixer.Mix(new(block, MixBlock.Frames * 2));
                 SDL_PutAudioStreamData(asking, (nint)block, size);
             }
         }

@@ -84,7 +84,7 @@ sealed class Voice
         thing = null;
         var call = ended;
         ended = null;
-        call?.Invoke();
+        if (call is not null) Sounds.Tell(call);
     }
 
     /// <summary>What was said before the first sound counts from its start.</summary>
@@ -104,7 +104,7 @@ sealed class Voice
             var way = place - ears.Transform.Position;
             Gain *= sound.Near / Math.Max(sound.Near, way.Length());
             var aside = Vector3.Dot(way, ears.Transform.Right) / HalfAside;
-            (left, right) = Wave.Pan(WidestPan * aside / MathF.Sqrt(1 + aside * aside));
+            (left, right) = RawSound.Pan(WidestPan * aside / MathF.Sqrt(1 + aside * aside));
         }
         playback.leftGoal = Gain * left;
         playback.rightGoal = Gain * right;

@@ -11,6 +11,8 @@ sealed class Recipe
 
     readonly List<SoundLayer> layers = [];
 
+    public bool IsEmpty => layers.Count == 0;
+
     /// <param name="endless">Whether layers may go on for ever, as they do in a loop.</param>
     public void Add(RecipeLine line, IReadOnlyDictionary<string, Recipe> instruments, bool endless)
     {
@@ -36,23 +38,23 @@ sealed class Recipe
         return last;
     }
 
-    public Wave Render(in Note note) => Render(note, Seconds(note), loop: false);
+    public RawSound Render(in Note note) => Render(note, Seconds(note), loop: false);
 
     /// <summary>As long as said, and ready to begin again without a seam.</summary>
-    public Wave RenderLoop(in Note note, float seconds) => Render(note, seconds, loop: true);
+    public RawSound RenderLoop(in Note note, float seconds) => Render(note, seconds, loop: true);
 
-    Wave Render(in Note note, float seconds, bool loop)
+    RawSound Render(in Note note, float seconds, bool loop)
     {
-        var wave = new Wave(Math.Max(Wave.FramesIn(seconds), 1));
+        var wave = new RawSound(Math.Max(RawSound.FramesIn(seconds), 1));
         for (var i = 0; i < layers.Count; i++)
         {
             var part = note.For(i);
             var own = layers[i].Seconds(part);
-            Wave sound;
+            RawSound sound;
             if (float.IsFinite(own))
             {
                 sound = layers[i].Render(part, own);
-                sound.FadeEnds(Wave.FramesIn(Rise), Wave.FramesIn(Fall));
+                sound.FadeEnds(RawSound.FramesIn(Rise), RawSound.FramesIn(Fall));
             }
             else
             {
@@ -60,7 +62,7 @@ sealed class Recipe
                 sound = layers[i].Render(part with { Loop = seconds }, seconds + overlap);
                 sound.FitEnds(sound.Frames - wave.Frames);
             }
-            wave.Add(sound, Wave.FramesIn(layers[i].Start(part)), around: loop);
+            wave.Add(sound, RawSound.FramesIn(layers[i].Start(part)), around: loop);
         }
         return wave;
     }

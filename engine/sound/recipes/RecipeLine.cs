@@ -58,7 +58,12 @@ sealed class RecipeLine(string file, int number, string[] words)
         return value > 0 ? value : throw Mistake($"{what} must be more than 0");
     }
 
-    public bool NextIsNumber => HasMore && TryNumber(words[next], out _);
+    /// <summary>A whole number from 1 to 99.</summary>
+    public int Count(string what)
+    {
+        var value = Number(what);
+        return value is >= 1 and < 100 && value == (int)value ? (int)value : throw Mistake($"{what} must be a whole number from 1 to 99");
+    }
 
     public void End()
     {

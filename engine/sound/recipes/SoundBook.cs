@@ -102,14 +102,12 @@ sealed class SoundBook
 
     void ReadEvent(RecipeLine line)
     {
-        var name = line.Word("a name");
-        var bus = homes.Find(h => name.StartsWith(h.Prefix, StringComparison.Ordinal)).Bus ?? buses[0];
-        events.Add(new(name, bus));   // silent, unless the recipe is understood
-        do
-        {
+        var names = new List<string> { line.Word("a name") };
+        while (line.HasMore) names.Add(line.Word("a name"));
+        var bus = homes.Find(h => names[0].StartsWith(h.Prefix, StringComparison.Ordinal)).Bus ?? buses[0];
+        events.Add(new(names[0], bus));   // silent, unless the recipe is understood
+        foreach (var name in names)
             if (!ids.TryAdd(name, events.Count)) throw line.Mistake($"There are two events \"{name}\"");
-        }
-        while (line.HasMore && (name = line.Word("a name")) is not null);
-        events[^1] = new(events[^1].Name, bus, line, instruments);
+        events[^1] = new(names[0], bus, line, instruments);
     }
 }

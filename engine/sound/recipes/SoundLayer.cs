@@ -58,22 +58,22 @@ sealed class SoundLayer
         return seconds;
     }
 
-    public Wave Render(in Note note, float seconds)
+    public RawSound Render(in Note note, float seconds)
     {
-        var frames = Wave.FramesIn(seconds);
+        var frames = RawSound.FramesIn(seconds);
         var wave = Shape(source.Render(note, frames), note);
         if (width > 0)
         {
             var other = note.For(1);
-            wave = Wave.Wide(wave, Shape(source.Render(other, frames), other), width);
+            wave = RawSound.Wide(wave, Shape(source.Render(other, frames), other), width);
         }
         if (pan is null) return wave;
-        var placed = new Wave(frames);
+        var placed = new RawSound(frames);
         placed.Add(wave, 0, 1, pan.At(0, note));
         return placed;
     }
 
-    Wave Shape(Wave wave, in Note note)
+    RawSound Shape(RawSound wave, in Note note)
     {
         foreach (var effect in effects)
         {

@@ -59,8 +59,8 @@ public sealed class PlayTests : SoundTest
         Hear(0.5);
         Assert.InRange(LargestStep(left), 0, largest * 1.05f);
         var end = left.FindLastIndex(v => v != 0) + 1;
-        var blocks = Math.Ceiling(0.1 * Sample.Rate / Block.Frames);
-        Assert.InRange(end, blocks * Block.Frames - 3, blocks * Block.Frames);
+        var blocks = Math.Ceiling(0.1 * SoundSample.Rate / MixBlock.Frames);
+        Assert.InRange(end, blocks * MixBlock.Frames - 3, blocks * MixBlock.Frames);
     }
 
     [Fact]
@@ -250,6 +250,23 @@ public sealed class PlayTests : SoundTest
         }
         Frames(3);
         Assert.Equal([0, 1], ends);
+    }
+
+    [Fact]
+    public void Whoever_hears_of_the_end_may_ask_for_the_next()
+    {
+        var plays = 0;
+        for (var i = 0; i < 6; i++) Again();   // more than the four that are heard at once
+        Frames(60);
+        Assert.InRange(plays, 12, 100);
+        Sounds.Play("Sfx/Gong", ended: () => throw new InvalidOperationException("nobody listens"));
+        Frames(150);
+        Assert.Contains("nobody listens", Assert.Single(TakeExceptions()));
+
+        void Again()
+        {
+            if (++plays < 100) Sounds.Play("Sfx/Knock", ended: Again);
+        }
     }
 
     [Fact]

@@ -33,12 +33,12 @@ public sealed class RenderTests : SoundTest
     /// <summary>How much of one pitch there is in a stretch of sound.</summary>
     static double Power(List<float> ear, double hertz, double from, double to)
     {
-        var (start, end) = ((int)(from * Sample.Rate), (int)(to * Sample.Rate));
+        var (start, end) = ((int)(from * SoundSample.Rate), (int)(to * SoundSample.Rate));
         double x = 0, y = 0;
         for (var i = start; i < end; i++)
         {
             var window = Math.Sin(Math.PI * (i - start) / (end - start));
-            var (sin, cos) = Math.SinCos(Math.Tau * hertz * i / Sample.Rate);
+            var (sin, cos) = Math.SinCos(Math.Tau * hertz * i / SoundSample.Rate);
             x += ear[i] * cos * window;
             y += ear[i] * sin * window;
         }
@@ -58,7 +58,7 @@ public sealed class RenderTests : SoundTest
         foreach (var ear in new[] { left, right })
         {
             // The second and third time around are the same; the first frames before and after the seam are as smooth as the rest.
-            var length = 3 * Sample.Rate;
+            var length = 3 * SoundSample.Rate;
             for (var i = length; i < 2 * length; i += 997) Assert.Equal(ear[i], ear[i + length], 1e-5f);
             Assert.InRange(LargestStep(ear, 2 * length - 200, 2 * length + 200), 0, LargestStep(ear, length + 400, 2 * length - 400) * 1.01f);
             if (recipe.Contains("melody")) continue;
@@ -79,7 +79,7 @@ public sealed class RenderTests : SoundTest
         {
             var sound = new SoundBook(("test", recipe)).Events[0];
             sound.Render(take);
-            var block = new Block();
+            var block = new MixBlock();
             sound.Samples(take)![0].AddTo(block, 0, 1, 1, 0);
             return block.Left;
         }

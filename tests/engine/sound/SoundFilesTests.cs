@@ -55,8 +55,8 @@ public sealed class SoundFilesTests : SoundTest
         file.Write(16);
         file.Write((short)1);   // plain samples
         file.Write((short)2);   // ears
-        file.Write(Sample.Rate);
-        file.Write(Sample.Rate * frame);
+        file.Write(SoundSample.Rate);
+        file.Write(SoundSample.Rate * frame);
         file.Write((short)frame);
         file.Write((short)16);
         file.Write("data"u8);

@@ -41,8 +41,8 @@ public abstract class SoundTest : WorldTest
     /// <summary>Mean loudness in decibels between two moments.</summary>
     protected static float Level(List<float> ear, double from = 0, double to = double.PositiveInfinity)
     {
-        var start = (int)(from * Sample.Rate);
-        var end = (int)Math.Min(ear.Count, to * Sample.Rate);
+        var start = (int)(from * SoundSample.Rate);
+        var end = (int)Math.Min(ear.Count, to * SoundSample.Rate);
         return 10 * MathF.Log10((float)ear.Take(start..end).Average(v => (double)v * v) + 1e-14f);
     }
 

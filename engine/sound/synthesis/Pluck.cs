@@ -22,7 +22,7 @@ sealed class Pluck : PlainSource
 
     protected override void Fill(Span<float> sound, in Note note)
     {
-        var period = Sample.Rate / pitch.Hertz(0, note);
+        var period = SoundSample.Rate / pitch.Hertz(0, note);
         var edge = Math.Clamp(bright?.At(0, note) ?? 0.5f, 0, 1);
 
         // Each round trip takes the average of neighbours, which delays by their weight, and an all-pass for the rest.
@@ -30,7 +30,7 @@ sealed class Pluck : PlainSource
         var whole = (int)(period - blend - 0.1f);
         var rest = period - blend - whole;
         var allPass = (1 - rest) / (1 + rest);
-        var loss = MathF.Pow(0.001f, period / Sample.Rate / ring);
+        var loss = MathF.Pow(0.001f, period / SoundSample.Rate / ring);
 
         var loop = new float[whole];
         Excite(loop, edge, new Chance(note.Seed));

@@ -16,7 +16,8 @@ static class Loudness
     /// <summary>The loudest moment of a sound, as the ear weighs pitches: power, 1 being a square wave of full height.</summary>
     public static float LoudestPower(params ReadOnlySpan<float[]> channels)
     {
-        var hop = (int)(Sample.Rate * Moment / 4);
+        const double tiny = 1e-20;   // keeps the memory of long silences from shrinking to numbers that are slow to reckon with
+        var hop = (int)(SoundSample.Rate * Moment / 4);
         var hops = new double[channels[0].Length / hop + 1];
         foreach (var channel in channels)
         {
@@ -24,7 +25,7 @@ static class Loudness
             double a1 = 0, a2 = 0, b1 = 0, b2 = 0;
             for (var i = 0; i < channel.Length; i++)
             {
-                var a = channel[i] + 1.69065929318241 * a1 - 0.73248077421585 * a2;
+                var a = channel[i] + tiny + 1.69065929318241 * a1 - 0.73248077421585 * a2;
                 var head = 1.53512485958697 * a - 2.69169619040638 * a1 + 1.19839281085285 * a2;
                 (a2, a1) = (a1, a);
                 var b = head + 1.99004745483398 * b1 - 0.99007225036621 * b2;

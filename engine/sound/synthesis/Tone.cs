@@ -22,7 +22,7 @@ sealed class Tone : PlainSource
         var tuning = TuneToLoop(note);
         for (var i = 0; i < sound.Length; i++)
         {
-            if (i % Stride == 0) step = Math.Min(pitch.Hertz((float)i / Sample.Rate, note) * tuning / Sample.Rate, 0.45f);
+            if (i % RawSound.Stride == 0) step = Math.Min(pitch.Hertz((float)i / SoundSample.Rate, note) * tuning / SoundSample.Rate, 0.45f);
             sound[i] = shape switch
             {
                 Shape.Sine => 0.42f * MathF.Sin(phase * MathF.Tau),
@@ -40,8 +40,8 @@ sealed class Tone : PlainSource
     {
         if (note.Loop == 0) return 1;
         var waves = 0d;
-        var frames = Wave.FramesIn(note.Loop);
-        for (var i = 0; i < frames; i += Stride) waves += pitch.Hertz((float)i / Sample.Rate, note) * Math.Min(Stride, frames - i) / Sample.Rate;
+        var frames = RawSound.FramesIn(note.Loop);
+        for (var i = 0; i < frames; i += RawSound.Stride) waves += pitch.Hertz((float)i / SoundSample.Rate, note) * Math.Min(RawSound.Stride, frames - i) / SoundSample.Rate;
         return (float)(Math.Max(1, Math.Round(waves)) / waves);
     }
 

@@ -31,15 +31,15 @@ sealed class Scatter : Source
         }
     }
 
-    public override Wave Render(in Note note, int frames)
+    public override RawSound Render(in Note note, int frames)
     {
-        var wave = new Wave(frames);
+        var wave = new RawSound(frames);
         var number = 0;
         for (var time = 0f; ; number++)
         {
             var one = note.For(number) with { Loop = 0 };
             time += Math.Max(every.At(time, note), 0.001f) * (0.4f + 1.2f * one.Pick);
-            var start = Wave.FramesIn(time);
+            var start = RawSound.FramesIn(time);
             if (start >= frames) return wave;
             if (pitch is not null) one = one with { Octave = pitch.At(time, one) };
             wave.Add(instrument.Render(one), start, Loudness.ToGain(gain?.At(time, one) ?? 0), pan?.At(time, one) ?? 0);

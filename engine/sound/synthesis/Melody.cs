@@ -23,7 +23,7 @@ sealed class Melody : Source
 
     public override bool Takes(RecipeLine line)
     {
-        if (line.Subject == "repeat") repeats = (int)line.Amount("how often");
+        if (line.Subject == "repeat") repeats = line.Count("how often");
         else if (line.Subject == "notes") ReadNotes(line);
         else return false;
         return true;
@@ -64,15 +64,15 @@ sealed class Melody : Source
         return last;
     }
 
-    public override Wave Render(in Note note, int frames)
+    public override RawSound Render(in Note note, int frames)
     {
-        var wave = new Wave(frames);
+        var wave = new RawSound(frames);
         for (var i = 0; i < strokes.Count * repeats; i++)
         {
             var stroke = strokes[i % strokes.Count];
             var played = Play(stroke, note, i);
             var start = (stroke.Step + i / strokes.Count * steps) * step + played.Pick * Haste;
-            wave.Add(instrument.Render(played), Wave.FramesIn(start), Loudness.ToGain(stroke.Decibels + (played.For(1).Pick - 0.5f) * 2 * Weight));
+            wave.Add(instrument.Render(played), RawSound.FramesIn(start), Loudness.ToGain(stroke.Decibels + (played.For(1).Pick - 0.5f) * 2 * Weight));
         }
         return wave;
     }

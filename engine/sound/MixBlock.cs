@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>The stretch of sound that is mixed in one go, for both ears: less than three thousandths of a second.</summary>
-sealed class Block
+sealed class MixBlock
 {
     public const int Frames = 128;
 

@@ -1,8 +1,11 @@
 namespace Engine;
 
 /// <summary>Sound in the making: a channel for each ear, or one array for both while they hear the same.</summary>
-sealed class Wave(int frames)
+sealed class RawSound(int frames)
 {
+    /// <summary>Frames between two looks at a setting that moves: a third of a millisecond.</summary>
+    public const int Stride = 16;
+
     public float[] Left { get; private set; } = new float[frames];
 
     public float[]? Right { get; private set; }
@@ -12,10 +15,10 @@ sealed class Wave(int frames)
     [MemberNotNullWhen(false, nameof(Right))]
     public bool IsMono => Right is null;
 
-    public static int FramesIn(float seconds) => (int)MathF.Ceiling(seconds * Sample.Rate);
+    public static int FramesIn(float seconds) => (int)MathF.Ceiling(seconds * SoundSample.Rate);
 
     /// <summary>Two channels from one sound for each ear. The less wide, the more the right ear hears of the left one's.</summary>
-    public static Wave Wide(Wave left, Wave right, float width)
+    public static RawSound Wide(RawSound left, RawSound right, float width)
     {
         var angle = Math.Clamp(width, 0, 1) * MathF.PI / 4;
         var (other, own) = MathF.SinCos(MathF.PI / 4 - angle);
@@ -30,7 +33,7 @@ sealed class Wave(int frames)
     }
 
     /// <summary>Lays another sound over this one. What reaches past the end is left away or, in a loop, goes on at the start.</summary>
-    public void Add(Wave other, int at, float gain = 1, float pan = 0, bool around = false)
+    public void Add(RawSound other, int at, float gain = 1, float pan = 0, bool around = false)
     {
         if (IsMono && (!other.IsMono || pan != 0)) Right = (float[])Left.Clone();
         var (left, right) = Pan(pan);

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A finished sound in memory: 16 bits a frame and ear, stretched so that its highest peak uses them all.</summary>
-sealed class Sample
+sealed class SoundSample
 {
     /// <summary>Frames a second, here and in the whole mixer.</summary>
     public const int Rate = 48000;
@@ -15,7 +15,7 @@ sealed class Sample
     readonly short[] left, right;
     readonly float scale;
 
-    public Sample(Wave wave, bool loops)
+    public SoundSample(RawSound wave, bool loops)
     {
         Loops = loops;
         var power = wave.IsMono ? Loudness.LoudestPower(wave.Left) : Loudness.LoudestPower(wave.Left, wave.Right);
@@ -30,8 +30,6 @@ sealed class Sample
 
     public bool Loops { get; }
 
-    public int Bytes => (left.Length + (right == left ? 0 : right.Length)) * sizeof(short);
-
     static float Peak(float[] channel)
     {
         var peak = 0f;
@@ -39,7 +37,7 @@ sealed class Sample
         return peak;
     }
 
-    static int Length(Wave wave, float silence)
+    static int Length(RawSound wave, float silence)
     {
         var end = wave.Frames;
         while (end > 0 && MathF.Abs(wave.Left[end - 1]) <= silence && (wave.IsMono || MathF.Abs(wave.Right[end - 1]) <= silence)) end--;
@@ -59,23 +57,23 @@ sealed class Sample
 
     /// <summary>Adds what sounds from <paramref name="position"/> on to a block, at a speed and with a gain that moves evenly.</summary>
     /// <returns>Where to go on.</returns>
-    public double AddTo(Block block, double position, double speed, float gain, float gainStep)
+    public double AddTo(MixBlock block, double position, double speed, float gain, float gainStep)
     {
-        Span<float> stretch = stackalloc float[Block.Frames];
-        for (var done = 0; done < Block.Frames;)
+        Span<float> stretch = stackalloc float[MixBlock.Frames];
+        for (var done = 0; done < MixBlock.Frames;)
         {
             if (position >= Frames)
             {
                 if (!Loops) return Frames;
                 position %= Frames;
             }
-            var count = Math.Min(Block.Frames - done, (int)Math.Ceiling((Frames - position) / speed));
+            var count = Math.Min(MixBlock.Frames - done, (int)Math.Ceiling((Frames - position) / speed));
             var part = stretch[..count];
             var now = (gain + done * gainStep) * scale;
             Read(left, position, speed, part);
-            Block.Add(block.Left.AsSpan(done, count), part, now, gainStep * scale);
+            MixBlock.Add(block.Left.AsSpan(done, count), part, now, gainStep * scale);
             if (right != left) Read(right, position, speed, part);
-            Block.Add(block.Right.AsSpan(done, count), part, now, gainStep * scale);
+            MixBlock.Add(block.Right.AsSpan(done, count), part, now, gainStep * scale);
             position += count * speed;
             done += count;
         }

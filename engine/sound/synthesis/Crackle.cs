@@ -11,7 +11,7 @@ sealed class Crackle(RecipeLine line) : PlainSource
         var probability = 0f;
         for (var i = 0; i < sound.Length; i++)
         {
-            if (i % Stride == 0) probability = rate.At((float)i / Sample.Rate, note) / Sample.Rate;
+            if (i % RawSound.Stride == 0) probability = rate.At((float)i / SoundSample.Rate, note) / SoundSample.Rate;
             if (!chance.Bool(probability)) continue;
             var size = chance.Float(-1, 1);
             sound[i] = 6 * size * MathF.Abs(size);

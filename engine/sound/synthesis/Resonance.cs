@@ -7,7 +7,7 @@ struct Resonance
 
     public void Tune(float hertz, float sharpness)
     {
-        var g = MathF.Tan(MathF.PI * Math.Clamp(hertz / Sample.Rate, 0.0001f, 0.45f));
+        var g = MathF.Tan(MathF.PI * Math.Clamp(hertz / SoundSample.Rate, 0.0001f, 0.45f));
         a1 = 1 / (1 + g * (g + 1 / sharpness));
         a2 = g * a1;
         a3 = g * a2;
@@ -22,5 +22,11 @@ struct Resonance
         first = 2 * band - first;
         second = 2 * low - second;
         return (low, band);
+    }
+
+    /// <summary>Now and then, so that after a sound it doesn't go on reckoning with ever smaller numbers, which is slow.</summary>
+    public void Settle()
+    {
+        if (MathF.Abs(first) + MathF.Abs(second) < 1e-12f) first = second = 0;
     }
 }

@@ -47,16 +47,16 @@ sealed class Strike : PlainSource
     /// <summary>Adds one overtone: a pointer that turns and shrinks.</summary>
     void Ring(Span<float> sound, float multiple, float loudness, float seconds, in Note note)
     {
-        var frames = Math.Min(sound.Length, Wave.FramesIn(seconds));
-        var shrink = MathF.Pow(0.001f, 1 / (seconds * Sample.Rate));
+        var frames = Math.Min(sound.Length, RawSound.FramesIn(seconds));
+        var shrink = MathF.Pow(0.001f, 1 / (seconds * SoundSample.Rate));
         float x = loudness, y = 0, turnX = 1, turnY = 0;
         for (var i = 0; i < frames; i++)
         {
-            if (i % Stride == 0 && (i == 0 || !pitch.IsSteady))
+            if (i % RawSound.Stride == 0 && (i == 0 || !pitch.IsSteady))
             {
-                var hertz = pitch.Hertz((float)i / Sample.Rate, note) * multiple;
-                if (hertz > Sample.Rate * 0.45f) return;
-                (turnY, turnX) = MathF.SinCos(hertz / Sample.Rate * MathF.Tau);
+                var hertz = pitch.Hertz((float)i / SoundSample.Rate, note) * multiple;
+                if (hertz > SoundSample.Rate * 0.45f) return;
+                (turnY, turnX) = MathF.SinCos(hertz / SoundSample.Rate * MathF.Tau);
                 turnX *= shrink;
                 turnY *= shrink;
             }
