@@ -12,7 +12,7 @@ public sealed class AnimatorLayer(float weight = 1) : IEnumerable
 
     internal float Weight => weight;
 
-    internal IReadOnlyList<AnimatorState> States => states;
+    internal List<AnimatorState> States => states;
 
     public void Add(AnimatorState state) => states.Add(state);
 

@@ -22,10 +22,10 @@ public sealed class AnimatorPlan : IShared, IEnumerable
     readonly List<ClipTarget> targets = [];
     readonly HashSet<int> missed = [];
 
-    internal IReadOnlyList<AnimatorLayer> Layers => layers;
+    internal List<AnimatorLayer> Layers => layers;
 
     /// <summary>Everything that one of the clips moves. The clips know the places in this list.</summary>
-    internal IReadOnlyList<ClipTarget> Targets => targets;
+    internal List<ClipTarget> Targets => targets;
 
     /// <summary>Later layers cover earlier ones where both move the same.</summary>
     public void Add(AnimatorLayer layer)

@@ -21,10 +21,10 @@ public sealed class Clip(float seconds, bool loops = false) : IShared
 
     public bool Loops => loops;
 
-    internal IReadOnlyList<ClipTrack> Tracks => tracks;
+    internal List<ClipTrack> Tracks => tracks;
 
     /// <summary>In the order in which they are called.</summary>
-    internal IReadOnlyList<ClipEvent> Events => events;
+    internal List<ClipEvent> Events => events;
 
     /// <summary>Lets a number follow a curve over the seconds of the clip.</summary>
     /// <param name="what">A field or property of a component, or a part of one, such as <c>(Transform t) => t.LocalPosition.Y</c>.</param>
