@@ -4,8 +4,8 @@ namespace Engine;
 
 /// <summary>Plays the clips of a plan on its object: named states on layers, changed by code or by parameters.</summary>
 /// <remarks>
-/// A disabled animator stands still, and triggers wait for it. One whose object was off begins anew with the first
-/// states, but keeps its parameters. A field that no clip moves any more gets back the value it had before.
+/// A disabled animator stands still, and triggers wait for it. When its object goes off, it goes back to the first
+/// states but keeps its parameters. A field that no clip moves any more gets back the value it had before.
 /// </remarks>
 public sealed class Animator : Component
 {
@@ -110,8 +110,14 @@ public sealed class Animator : Component
 
     void Advance(float seconds, bool inFrame)
     {
-        foreach (var layer in Layers) layer.Advance(seconds, inFrame);
-        if (!IsDestroyed) ShowPose();
+        var wasRunning = IsRunning;
+        foreach (var layer in Layers)
+        {
+            layer.Advance(seconds, inFrame);
+            // A method that a clip called may have ended the show.
+            if (IsDestroyed || wasRunning && !IsRunning) return;
+        }
+        ShowPose();
     }
 
     /// <summary>Writes what all layers show together into the object.</summary>

@@ -25,7 +25,7 @@ public sealed class AnimatorState
 
     internal StatePart[] Parts { get; }
 
-    /// <summary>The clips that an animator hears now; <see cref="ClipMix.Share"/> is that of the second.</summary>
+    /// <summary>What the state plays on an animator with its present parameters.</summary>
     internal ClipMix MixFor(Animator animator)
     {
         if (Parts.Length < 2) return Parts.Length == 0 ? default : new(Parts[0], Parts[0], 0);
@@ -36,11 +36,11 @@ public sealed class AnimatorState
     }
 }
 
-/// <summary>Two neighbouring clips of a state, which run in step.</summary>
+/// <summary>Two neighbouring clips of a state, which run in step. <see cref="Share"/> is that of the second.</summary>
 readonly record struct ClipMix(StatePart? First, StatePart? Second, float Share)
 {
-    /// <summary>The one whose events are heard.</summary>
-    public Clip? Louder => (Share < 0.5f ? First : Second)?.clip;
+    /// <summary>The one that calls methods.</summary>
+    public Clip? Main => (Share < 0.5f ? First : Second)?.clip;
 
     public float Seconds => First is null ? 0 : Maths.Lerp(First.clip.Seconds, Second!.clip.Seconds, Share);
 }

@@ -60,7 +60,7 @@ struct MovedThing
     public void Release(ClipTarget target)
     {
         if (!isHeld) return;
-        isHeld = false;
+        isHeld = isCovered = false;
         if (component is { IsDestroyed: false }) target.Write(component, before);
     }
 }

@@ -18,8 +18,8 @@ sealed class PlayingLayer(Animator animator, AnimatorLayer layer)
     /// <summary>1 is the end of the clip, 2 that of its second round, and so on, also for clips that stand still then.</summary>
     public double Phase => state.Parts.Length == 0 ? 1 : phase;
 
-    /// <summary>Not the case for a clip that came to its end.</summary>
-    public bool IsPlaying(AnimatorState asked) => state == asked && (phase < 1 || state.MixFor(animator).Louder is not { Loops: false });
+    /// <summary>It is in the state, and not just because its clip came to an end and nothing followed.</summary>
+    public bool IsPlaying(AnimatorState asked) => state == asked && (phase < 1 || state.MixFor(animator).Main is not { Loops: false });
 
     public void Begin() => Start(layer.States[0], 0);
 
@@ -35,8 +35,7 @@ sealed class PlayingLayer(Animator animator, AnimatorLayer layer)
 
     public void JumpTo(float seconds)
     {
-        if (state.MixFor(animator).Seconds is > 0 and var length) phase = seconds / length;
-        isNew = true;
+        if (state.MixFor(animator).Seconds is > 0 and var length) Start(state, seconds / length, ended);
     }
 
     public void Advance(float seconds, bool inFrame)
@@ -80,7 +79,7 @@ sealed class PlayingLayer(Animator animator, AnimatorLayer layer)
     {
         var mix = state.MixFor(animator);
         var to = mix.Seconds > 0 ? phase + seconds / mix.Seconds : Math.Max(phase, 1);
-        if (mix.Louder is { Events.Count: > 0 } clip && !RaiseEvents(clip, to)) return false;
+        if (mix.Main is { Events.Count: > 0 } clip && !RaiseEvents(clip, to)) return false;
         isNew = false;
         phase = to;
         fadeLeft = Math.Max(0, fadeLeft - seconds);

@@ -80,6 +80,25 @@ public sealed class AnimatorTests : WorldTest
     }
 
     [Fact]
+    public void A_clip_may_switch_its_object_off_by_a_method_and_leaves_nothing_behind()
+    {
+        animator.Plan = new()
+        {
+            new AnimatorLayer { new AnimatorState("Vanish", Rising(10, 0.2f).Call(0.2f, nameof(Actor.Done))) },
+            new AnimatorLayer { new AnimatorState("Shrink", new Clip(0.2f).Move((Actor a) => a.size, Curve.Linear((0, 5), (0.2f, 0)))) },
+        };
+        actor.on = _ => actor.Object.Active = false;
+        Frames(10, 0.05);
+        Assert.Equal(("Done 1", 0f, 5f, 0f), (actor.Take(), actor.lift, actor.size, animator.NormalisedTime));
+        actor.size = 7;
+        actor.Object.Active = true;
+        Frames(2, 0.1);
+        Assert.Equal(2.5f, actor.size, 0.001f);
+        actor.Object.Active = false;
+        Assert.Equal(7, actor.size);
+    }
+
+    [Fact]
     public void A_failing_method_is_logged_and_the_others_are_called()
     {
         var second = actor.Object.Add(new Actor());
@@ -129,6 +148,18 @@ public sealed class AnimatorTests : WorldTest
         animator.Advance(0.2f);
         animator.Advance(3);
         Assert.Equal([-2], ends);
+    }
+
+    [Fact]
+    public void A_clip_can_go_on_from_a_later_moment_without_calling_what_lies_before()
+    {
+        Use(new AnimatorState("Card", Rising(10, 2).Call(0.3f, nameof(Actor.Hit)).Call(0.7f, nameof(Actor.Step))));
+        animator.Advance(0.1f);
+        animator.JumpTo(0.6f);
+        Frames(1, 0.1);
+        Assert.Equal(3, actor.lift, 0.001f);
+        Frames(2, 0.1);
+        Assert.Equal("Step 0.35", actor.Take());
     }
 
     [Fact]
@@ -191,6 +222,7 @@ public sealed class AnimatorTests : WorldTest
         actor.Object.Active = false;
         Assert.Equal(0, actor.lift);
         Assert.True(animator.IsIn("Afloat") && animator.IsIn("Dark"));
+        Frames();
         animator.Enabled = actor.Object.Active = true;
         Frames();
         Assert.True(animator.IsIn("Landing") && animator.IsIn("Lit"));
