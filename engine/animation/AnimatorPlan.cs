@@ -30,12 +30,12 @@ public sealed class AnimatorPlan : IShared, IEnumerable
     /// <summary>Later layers cover earlier ones where both move the same.</summary>
     public void Add(AnimatorLayer layer)
     {
+        layers.Add(layer);
         foreach (var state in layer.States)
         {
-            if (Find(state.Id).State is not null) throw new ArgumentException($"There are two states \"{state.Name}\"");
+            if (Find(state.Id).State != state) throw new ArgumentException($"There are two states \"{state.Name}\"");
             foreach (var part in state.Parts) part.Settle(targets);
         }
-        layers.Add(layer);
     }
 
     internal (int Layer, AnimatorState? State) Find(int id)

@@ -51,6 +51,7 @@ public sealed class Clip(float seconds, bool loops = false) : IShared
 
     Clip Add(ClipTrack track)
     {
+        if (track is { Curve: null, Steps.Length: 0 }) throw new ArgumentException("There is nothing to show");
         tracks.Add(track);
         return this;
     }

@@ -420,8 +420,10 @@ public sealed class AnimatorTests : WorldTest
     {
         Assert.Contains("Walk", Assert.Throws<ArgumentException>(() => new AnimatorLayer { new AnimatorState("Idle"), { "Idle", "Walk", When.Ended } }).Message);
         Assert.Throws<ArgumentException>(() => new AnimatorPlan { new AnimatorLayer { new AnimatorState("Idle") }, new AnimatorLayer { new AnimatorState("Idle") } });
+        Assert.Throws<ArgumentException>(() => new AnimatorPlan { new AnimatorLayer { new AnimatorState("Idle"), new AnimatorState("Idle") } });
         Assert.Throws<ArgumentException>(() => new Clip(1).Move((Actor a) => a.lift + 1, Curve.Flat));
-        Assert.Throws<ArgumentException>(() => new Clip(1).Switch((Transform t) => t.Object.Active, []));
+        Assert.Throws<ArgumentException>(() => new Clip(1).Switch((Transform t) => t.Object.Active, [(0, true)]));
+        Assert.Throws<ArgumentException>(() => new Clip(1).Show((Actor a) => a.picture, []));
         Assert.Throws<ArgumentOutOfRangeException>(() => new Clip(1).Call(1.1f, "Hit"));
     }
 }
