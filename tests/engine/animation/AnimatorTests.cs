@@ -53,7 +53,7 @@ public sealed class AnimatorTests : WorldTest
     {
         Use(new AnimatorState("Card", Rising(10).Call(0.4f, nameof(Actor.Hit)).Call(0.4f, nameof(Actor.Step)).Call(0.45f, nameof(Actor.Done))));
         actor.on = what => animator.Speed = what == "Hit" ? 0 : animator.Speed;
-        Frames(20, 0.1);
+        Frames(20, 0.09);    // one of them holds all three moments
         Assert.Equal("Hit 0.4, Step 0.4", actor.Take());
         Assert.Equal(4, actor.lift, 0.001f);
         animator.Speed = 1;
