@@ -1,3 +1,5 @@
 global using System.Collections;
 global using System.Numerics;
 global using Engine;
+global using Varnhold.Skerrywar.ScriptAnimations;
+global using FloatTargetAnimator = Varnhold.Skerrywar.TargetAnimator<float>;
