@@ -22,11 +22,31 @@ public sealed class Gamepad(string name, ushort vendor, ushort product) : Contro
     public Guid HardwareId { get; } = new(0, (short)vendor, (short)product, new byte[8]);
 
     /// <summary>Whose actions it drives; at first nobody's.</summary>
-    public InputPlayer? Player { get; set; }
+    public InputPlayer? Player
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            value?.RaiseGamepadAdded(this);
+        }
+    }
 
     public ButtonState this[PadButton button] => State(button);
 
     /// <summary>Leaves out the dead zone and stretches the rest, so that a tilt begins at 0.</summary>
     internal static float Tilt(float raw) =>
         Math.Abs(raw) <= DeadZone ? 0 : Math.Clamp((raw - Math.Sign(raw) * DeadZone) / (1 - DeadZone), -1, 1);
+}
+
+/// <summary>A stick's ways out, where an action takes only one of them.</summary>
+public static class PadAxisHalves
+{
+    extension(PadAxis axis)
+    {
+        public InputControl Positive => new(ControllerKind.Joystick, (int)axis, AxisRange.Positive);
+
+        public InputControl Negative => new(ControllerKind.Joystick, (int)axis, AxisRange.Negative);
+    }
 }

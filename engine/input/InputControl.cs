@@ -17,6 +17,9 @@ public readonly record struct InputControl(ControllerKind Kind, int Index, AxisR
     /// <summary>What the player knows the control by.</summary>
     public string Caption => Kind == ControllerKind.Keyboard ? ((Key)Index).Caption() : ToString();
 
+    internal bool Overlaps(InputControl other) =>
+        Kind == other.Kind && Index == other.Index && (Range == other.Range || Range == AxisRange.Full || other.Range == AxisRange.Full);
+
     public static implicit operator InputControl(Key key) => new(ControllerKind.Keyboard, (int)key);
 
     public static implicit operator InputControl(PointerButton button) => new(ControllerKind.Mouse, (int)button);
@@ -25,7 +28,8 @@ public readonly record struct InputControl(ControllerKind Kind, int Index, AxisR
 
     public static implicit operator InputControl(PadButton button) => new(ControllerKind.Joystick, (int)button);
 
-    public static implicit operator InputControl(PadAxis axis) => new(ControllerKind.Joystick, (int)axis, AxisRange.Full);
+    public static implicit operator InputControl(PadAxis axis) =>
+        new(ControllerKind.Joystick, (int)axis, axis < PadAxis.LeftTrigger ? AxisRange.Full : AxisRange.Positive);
 
     /// <summary>The form that is stored: "Escape", "LeftX", and "LeftX-" for the half that goes left.</summary>
     public override string ToString()

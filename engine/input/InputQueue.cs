@@ -67,6 +67,7 @@ static class InputQueue
         Controllers.BeginFrame();
         while (events.TryPeek(out var e) && TryApply(e)) events.Dequeue();
         Controllers.EndFrame();
+        InputPlayer.UpdateAll();
     }
 
     /// <summary>Forgets what is under way, as if nobody had ever touched anything. Gamepads stay plugged in.</summary>
@@ -74,6 +75,7 @@ static class InputQueue
     {
         events.Clear();
         Controllers.Reset();
+        InputPlayer.Reset();
     }
 
     /// <summary>False if it has to wait for the next frame.</summary>

@@ -1,6 +1,6 @@
-namespace Tests;
+namespace Tests.Input;
 
-public class DeviceTests : WorldTest
+public sealed class DeviceTests : WorldTest
 {
     static readonly Keyboard keyboard = Controllers.Keyboard;
     static readonly Mouse mouse = Controllers.Mouse;
@@ -14,7 +14,7 @@ public class DeviceTests : WorldTest
     [InlineData("D,UD | PRPH")]
     [InlineData("D,UDU | PRPR.")]
     [InlineData("DD,UU | PR.")]
-    public void EveryPressIsSeenOnce(string course)
+    public void Every_press_is_seen_once(string course)
     {
         var (input, expected) = (course.Split('|')[0].Trim().Split(','), course.Split('|')[1].Trim());
         var seen = "";
@@ -31,7 +31,7 @@ public class DeviceTests : WorldTest
     }
 
     [Fact]
-    public void AClickHappensWhereItWasMade()
+    public void A_click_happens_where_it_was_made()
     {
         InputQueue.MoveMouse(new(10, 20));
         InputQueue.Press(PointerButton.Left);
@@ -47,7 +47,7 @@ public class DeviceTests : WorldTest
     }
 
     [Fact]
-    public void FingersArePointersWithTheLowestFreeNumber()
+    public void Fingers_are_pointers_with_the_lowest_free_number()
     {
         InputQueue.BeginTouch(finger: 70, new(10, 10));
         InputQueue.BeginTouch(finger: 71, new(90, 10));
