@@ -37,7 +37,7 @@ public abstract class Controller
     internal bool HasChanged => changes > 0;
 
     /// <summary>From −1 to 1; a mouse axis as far as it moved.</summary>
-    public float Value(InputControl control) => Side(now[control.Index], control.Range);
+    public float Value(InputControl control) => IsSilent ? 0 : Side(now[control.Index], control.Range);
 
     public ButtonState State(InputControl control) => new(Value(control) >= HalfWay, ValueBefore(control) >= HalfWay);
 
@@ -55,7 +55,12 @@ public abstract class Controller
         }
     }
 
-    internal float ValueBefore(InputControl control) => Side(before[control.Index], control.Range);
+    float ValueBefore(InputControl control) => IsSilent ? 0 : Side(before[control.Index], control.Range);
+
+    private protected bool IsHeld(int index) => now[index] != 0;
+
+    /// <summary>Whatever happens on it is meant for something else.</summary>
+    private protected virtual bool IsSilent => false;
 
     private protected virtual bool CanBeBound(int index) => true;
 

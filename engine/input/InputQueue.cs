@@ -1,5 +1,3 @@
-using SDL;
-
 namespace Engine;
 
 /// <summary>What the devices reported since the last frame.</summary>
@@ -10,7 +8,7 @@ namespace Engine;
 /// </remarks>
 static class InputQueue
 {
-    enum Kind { Control, MouseMoved, MouseLeft, Wheel, TouchBegan, TouchChanged, Connected, Disconnected, FocusLost }
+    enum Kind { Control, KeyTyped, Typed, Composed, MouseMoved, MouseMovedBy, MouseLeft, Wheel, TouchBegan, TouchChanged, Connected, Disconnected, FocusLost }
 
     /// <summary>Each kind sets what it needs.</summary>
     readonly record struct Event(Kind Kind)
@@ -21,16 +19,25 @@ static class InputQueue
         public Vector2 Vector { get; init; }
         public ulong Finger { get; init; }
         public TouchPhase Phase { get; init; }
+        public string? Characters { get; init; }
     }
 
     static readonly Queue<Event> events = [];
 
-    /// <summary>The gamepads that the window system tells us about.</summary>
-    static readonly Dictionary<SDL_JoystickID, Gamepad> opened = [];
-
-    public static void Press(InputControl control) => Set(DeviceOf(control), control, 1);
+    public static void Press(InputControl control)
+    {
+        Set(DeviceOf(control), control, 1);
+        if (control.Kind == ControllerKind.Keyboard) Repeat((Key)control.Index);
+    }
 
     public static void Release(InputControl control) => Set(DeviceOf(control), control, 0);
+
+    /// <summary>A key that is held types again.</summary>
+    public static void Repeat(Key key) => events.Enqueue(new(Kind.KeyTyped) { Index = (int)key });
+
+    public static void Type(string characters) => events.Enqueue(new(Kind.Typed) { Characters = characters });
+
+    public static void Compose(string characters, int caret) => events.Enqueue(new(Kind.Composed) { Characters = characters, Index = caret });
 
     public static void Press(Gamepad pad, PadButton button) => Set(pad, button, 1);
 
@@ -42,6 +49,9 @@ static class InputQueue
     /// <param name="position">In pixels from the lower left of the screen.</param>
     public static void MoveMouse(Vector2 position) => events.Enqueue(new(Kind.MouseMoved) { Vector = position });
 
+    /// <summary>Moves the mouse while its pointer is locked.</summary>
+    public static void MoveMouseBy(Vector2 pixels) => events.Enqueue(new(Kind.MouseMovedBy) { Vector = pixels });
+
     public static void MouseLeft() => events.Enqueue(new(Kind.MouseLeft));
 
     public static void TurnWheel(Vector2 notches) => events.Enqueue(new(Kind.Wheel) { Vector = notches });
@@ -52,7 +62,9 @@ static class InputQueue
 
     public static void MoveTouch(ulong finger, Vector2 position) => ChangeTouch(finger, position, TouchPhase.Held);
 
-    public static void EndTouch(ulong finger, Vector2 position) => ChangeTouch(finger, position, TouchPhase.Ended);
+    /// <param name="cancelled">The system took the finger away: what it did does not count as done.</param>
+    public static void EndTouch(ulong finger, Vector2 position, bool cancelled = false) =>
+        ChangeTouch(finger, position, cancelled ? TouchPhase.Cancelled : TouchPhase.Ended);
 
     public static void Connect(Gamepad pad) => events.Enqueue(new(Kind.Connected) { Device = pad });
 
@@ -65,6 +77,7 @@ static class InputQueue
     public static void Deliver()
     {
         Controllers.BeginFrame();
+        Typing.BeginFrame();
         while (events.TryPeek(out var e) && TryApply(e)) events.Dequeue();
         Controllers.EndFrame();
         InputPlayer.UpdateAll();
@@ -87,8 +100,13 @@ static class InputQueue
             case Kind.TouchChanged: return TouchScreen.TryChange(e.Finger, e.Vector, e.Phase);
             case Kind.FocusLost: return Controllers.TryReleaseAll();
 
+            case Kind.KeyTyped: Typing.Take((Key)e.Index, ""); break;
+            case Kind.Typed: Typing.Take(Key.None, e.Characters!); break;
+            case Kind.Composed: Typing.Compose(e.Characters!, e.Index); break;
+
             case Kind.MouseMoved or Kind.MouseLeft when Controllers.Mouse.HasChanged: return false;
             case Kind.MouseMoved: Controllers.Mouse.MoveTo(e.Vector); break;
+            case Kind.MouseMovedBy: Controllers.Mouse.MoveBy(e.Vector); break;
             case Kind.MouseLeft: Controllers.Mouse.Leave(); break;
             case Kind.Wheel: Controllers.Mouse.TurnWheel(e.Vector); break;
             case Kind.TouchBegan: TouchScreen.Begin(e.Finger, e.Vector); break;
@@ -110,72 +128,4 @@ static class InputQueue
         ControllerKind.Mouse => Controllers.Mouse,
         _ => throw new ArgumentException("There may be several gamepads: say which"),
     };
-
-    /// <summary>Takes in one of the window system's events, if it is about input.</summary>
-    public static void Handle(in SDL_Event e)
-    {
-        switch (e.Type)
-        {
-            case SDL_EventType.SDL_EVENT_KEY_DOWN when !e.key.repeat: Press((Key)e.key.scancode); break;
-            case SDL_EventType.SDL_EVENT_KEY_UP: Release((Key)e.key.scancode); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: LoseFocus(); break;
-
-            // Fingers are reported a second time, as a mouse.
-            case SDL_EventType.SDL_EVENT_MOUSE_MOTION when e.motion.which != SDL3.SDL_TOUCH_MOUSEID: MoveMouse(PixelAt(e.motion)); break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.which != SDL3.SDL_TOUCH_MOUSEID && ButtonOf(e.button) is { } button: Press(button); break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.which != SDL3.SDL_TOUCH_MOUSEID && ButtonOf(e.button) is { } button: Release(button); break;
-            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: TurnWheel(new(e.wheel.x, e.wheel.y)); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE: MouseLeft(); break;
-
-            case SDL_EventType.SDL_EVENT_FINGER_DOWN: BeginTouch((ulong)e.tfinger.fingerID, PixelAt(e.tfinger)); break;
-            case SDL_EventType.SDL_EVENT_FINGER_MOTION: ChangeTouch((ulong)e.tfinger.fingerID, PixelAt(e.tfinger), TouchPhase.Held); break;
-            case SDL_EventType.SDL_EVENT_FINGER_UP: ChangeTouch((ulong)e.tfinger.fingerID, PixelAt(e.tfinger), TouchPhase.Ended); break;
-            case SDL_EventType.SDL_EVENT_FINGER_CANCELED: ChangeTouch((ulong)e.tfinger.fingerID, PixelAt(e.tfinger), TouchPhase.Cancelled); break;
-
-            case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED: Open(e.gdevice.which); break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED: Close(e.gdevice.which); break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN when opened.GetValueOrDefault(e.gbutton.which) is { } pad: Press(pad, (PadButton)e.gbutton.button); break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP when opened.GetValueOrDefault(e.gbutton.which) is { } pad: Release(pad, (PadButton)e.gbutton.button); break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION when opened.GetValueOrDefault(e.gaxis.which) is { } pad:
-                var axis = PadAxis.LeftX + e.gaxis.axis;
-                // Up is negative there.
-                Tilt(pad, axis, (axis is PadAxis.LeftY or PadAxis.RightY ? -e.gaxis.value : e.gaxis.value) / 32767f);
-                break;
-        }
-    }
-
-    static unsafe void Open(SDL_JoystickID id)
-    {
-        if (opened.ContainsKey(id) || SDL3.SDL_OpenGamepad(id) == null) return;
-        Connect(opened[id] = new(SDL3.SDL_GetGamepadNameForID(id) ?? "Gamepad", SDL3.SDL_GetGamepadVendorForID(id), SDL3.SDL_GetGamepadProductForID(id)));
-    }
-
-    static unsafe void Close(SDL_JoystickID id)
-    {
-        if (!opened.Remove(id, out var pad)) return;
-        SDL3.SDL_CloseGamepad(SDL3.SDL_GetGamepadFromID(id));
-        Disconnect(pad);
-    }
-
-    static PointerButton? ButtonOf(in SDL_MouseButtonEvent e) => e.Button switch
-    {
-        SDLButton.SDL_BUTTON_LEFT => PointerButton.Left,
-        SDLButton.SDL_BUTTON_RIGHT => PointerButton.Right,
-        SDLButton.SDL_BUTTON_MIDDLE => PointerButton.Middle,
-        SDLButton.SDL_BUTTON_X1 => PointerButton.Back,
-        SDLButton.SDL_BUTTON_X2 => PointerButton.Forward,
-        _ => null,
-    };
-
-    static unsafe Vector2 PixelAt(in SDL_MouseMotionEvent e)
-    {
-        var density = SDL3.SDL_GetWindowPixelDensity(SDL3.SDL_GetWindowFromID(e.windowID));
-        return PixelAt(new Vector2(e.x, e.y) * (density > 0 ? density : 1));
-    }
-
-    static Vector2 PixelAt(in SDL_TouchFingerEvent e) => PixelAt(new Vector2(e.x, e.y) * Screen.Size);
-
-    /// <summary>The middle of the pixel, so that what touches the screen's edge is hit there too.</summary>
-    /// <param name="fromTop">From the upper left.</param>
-    static Vector2 PixelAt(Vector2 fromTop) => new(MathF.Floor(fromTop.X) + 0.5f, Screen.Height - MathF.Floor(fromTop.Y) - 0.5f);
 }

@@ -12,5 +12,7 @@ public sealed class Keyboard() : Controller(ControllerKind.Keyboard, "Keyboard",
         | Either(Key.LeftControl, Key.RightControl, Modifiers.Control)
         | Either(Key.LeftAlt, Key.RightAlt, Modifiers.Alt);
 
-    Modifiers Either(Key left, Key right, Modifiers modifier) => this[left].Held || this[right].Held ? modifier : Modifiers.None;
+    private protected override bool IsSilent => Typing.IsOn;
+
+    Modifiers Either(Key left, Key right, Modifiers modifier) => IsHeld((int)left) || IsHeld((int)right) ? modifier : Modifiers.None;
 }
