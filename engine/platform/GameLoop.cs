@@ -57,6 +57,7 @@ public static class GameLoop
         Mixer.Update();
         Canvases.Refresh();
         Cameras.Draw();
+        Canvases.Draw();
         Routines.RunEndOfFrame();
         Screen.Present();
     }
