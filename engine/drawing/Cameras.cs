@@ -34,6 +34,7 @@ static class Cameras
         }
         foreach (var camera in drawing)
             if (camera.IsRunning) camera.Draw();
+        Canvases.Draw();
         DrawStatistics.FrameDone();
     }
 }

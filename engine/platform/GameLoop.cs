@@ -57,7 +57,6 @@ public static class GameLoop
         Mixer.Update();
         Canvases.Refresh();
         Cameras.Draw();
-        Canvases.Draw();
         Routines.RunEndOfFrame();
         Screen.Present();
     }

@@ -74,7 +74,7 @@ sealed class CanvasPainter
                 var item = graphic.item;
                 (item.painter, item.group) = (this, place.Group);
                 (item.rectMask, item.StencilDepth) = graphic.Maskable ? (place.RectMask, place.Depth) : (null, 0);
-                Add(item.drawing, item, place.Order);
+                Add(item.drawing, place.Order);
                 if (rect.mask is not null)
                 {
                     masking = item;
@@ -90,13 +90,13 @@ sealed class CanvasPainter
         }
         var children = at.Children;
         for (var i = 0; i < children.Count; i++) Walk(children[i], place);
-        if (masking is not null) Add(masking.ending, masking, place.Order);
+        if (masking is not null) Add(masking.ending, place.Order);
     }
 
-    void Add(BatchEntry entry, CanvasItem item, int order)
+    void Add(BatchEntry entry, int order)
     {
         if (entries.Count > 0 && entries[^1].order > order) isSorted = false;
-        (entry.item, entry.order, entry.place) = (item, order, entries.Count);
+        (entry.order, entry.place) = (order, entries.Count);
         entries.Add(entry);
     }
 
@@ -112,8 +112,8 @@ sealed class CanvasPainter
             foreach (var entry in entries)
             {
                 if (entry.IsEnding) continue;
-                try { entry.item.Refresh(toCanvas); }
-                catch (Exception e) { Log.Exception(e, entry.item.Graphic); }
+                try { entry.Item.Refresh(toCanvas); }
+                catch (Exception e) { Log.Exception(e, entry.Item.Graphic); }
             }
         }
         var countBefore = batchCount;
@@ -126,17 +126,13 @@ sealed class CanvasPainter
     /// <summary>Finds the batch for a drawing, or leaves it out where it can't be seen.</summary>
     void Sort(BatchEntry entry)
     {
-        var item = entry.item;
+        var item = entry.Item;
         if (!item.IsVisible || !IsInside(item, out var cut))
         {
             entry.batch = null;
             return;
         }
-        var graphic = item.Graphic;
-        var (material, texture) = entry.IsEnding
-            ? (Mask.Clearing(graphic.Material, item.StencilDepth), Texture.White)
-            : (graphic.DrawnMaterial, graphic.DrawnTexture ?? Texture.White);
-        BatchFor(item.Reach, material, texture, cut).Add(entry);
+        BatchFor(item.Reach, entry.Material, entry.Texture, cut).Add(entry);
     }
 
     /// <param name="cut">Set only where a mask really cuts the picture, so that the rest can go together.</param>
@@ -167,7 +163,7 @@ sealed class CanvasPainter
     /// <summary>Draws the canvases over whatever the screen shows.</summary>
     public void DrawOverScreen()
     {
-        foreach (var batch in Batches) StencilMaterials.Update(batch.Material);
+        foreach (var batch in Batches) batch.UpdateMaterial();
         if (!isRecorded || !recordedSize.Equals(Screen.Size)) Record();
         if (batchCount > 0) list.Execute();
     }
