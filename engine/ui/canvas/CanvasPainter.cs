@@ -160,6 +160,30 @@ sealed class CanvasPainter
         return batch;
     }
 
+    /// <summary>The topmost graphic that the pointer hits at a point of the screen.</summary>
+    public Graphic? HitTest(Vector2 point)
+    {
+        for (var i = entries.Count - 1; i >= 0; i--)
+            if (!entries[i].IsEnding && entries[i].Item.Graphic is { CatchesPointer: true, IsRunning: true } graphic
+                && graphic.RectTransform.ContainsScreenPoint(point) && IsReached(graphic, point)) return graphic;
+        return null;
+    }
+
+    /// <summary>Whether no group and no mask on the way up keeps the pointer off.</summary>
+    static bool IsReached(Graphic graphic, Vector2 point)
+    {
+        var isCut = true;
+        for (var at = graphic.Object; at is not null; at = at.Parent)
+        {
+            if (at.Transform is not RectTransform rect) continue;
+            if (rect.canvasGroup is { BlocksPointer: false }) return false;
+            if (isCut && rect.mask is { } mask && !mask.IsRaycastLocationValid(point)) return false;
+            if (isCut && rect != graphic.RectTransform && rect.rectMask is not null && !rect.ContainsScreenPoint(point)) return false;
+            if (!graphic.Maskable || rect.canvas is { OverridesSorting: true }) isCut = false;
+        }
+        return true;
+    }
+
     /// <summary>Draws the canvases over whatever the screen shows.</summary>
     public void DrawOverScreen()
     {
