@@ -66,6 +66,7 @@ public static class GameLoop
     {
         Scenes.Clear();
         Assets.Clear();
+        InputQueue.Reset();
         Time.Reset();
         QuitAsked = false;
     }
