@@ -25,6 +25,7 @@ public static class GameLoop
         Phases.RunLateUpdates();
         Destructions.Finish();
         Mixer.Update();
+        Pictures.FitScreen();
         Canvases.Refresh();
         Cameras.Draw();
         Routines.RunEndOfFrame();
@@ -36,6 +37,7 @@ public static class GameLoop
     {
         Scenes.Clear();
         Assets.Clear();
+        Pictures.Reset();
         Time.Reset();
         QuitAsked = false;
     }
