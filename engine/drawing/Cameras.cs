@@ -35,6 +35,5 @@ static class Cameras
         foreach (var camera in drawing)
             if (camera.IsRunning) camera.Draw();
         Canvases.Draw();
-        DrawStatistics.FrameDone();
     }
 }

@@ -56,6 +56,7 @@ public static class GameLoop
         Phases.RunLateUpdates();
         Destructions.Finish();
         Mixer.Update();
+        Pictures.FitScreen();
         Canvases.Refresh();
         Cameras.Draw();
         Routines.RunEndOfFrame();
@@ -68,6 +69,7 @@ public static class GameLoop
         Scenes.Clear();
         Assets.Clear();
         InputQueue.Reset();
+        Pictures.Reset();
         Time.Reset();
         QuitAsked = false;
     }
