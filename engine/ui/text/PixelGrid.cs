@@ -1,0 +1,30 @@
+namespace Engine;
+
+/// <summary>How a graphic's units lie on the pixels of the screen. Letters are drawn for it, and stand on it once they rest.</summary>
+/// <param name="Scale">Pixels a unit.</param>
+/// <param name="Origin">The graphic's origin in pixels. Only its fraction counts; none for what is turned or stretched.</param>
+readonly record struct PixelGrid(float Scale, Vector2 Origin, bool IsUpright)
+{
+    const float still = 0.02f, sameScale = 0.0005f;
+
+    public static PixelGrid Of(Matrix4x4 m, float pixelsPerUnit)
+    {
+        var across = new Vector2(m.M11, m.M12).Length();
+        var up = new Vector2(m.M21, m.M22).Length();
+        var scale = Math.Max(across, up) * pixelsPerUnit;
+        var isUpright = m.M11 > 0 && m.M22 > 0 && Math.Abs(m.M12) + Math.Abs(m.M21) < 1e-4f * across && Math.Abs(across - up) < sameScale * across;
+        return new(scale, isUpright ? new Vector2(m.M41, m.M42) * pixelsPerUnit : Vector2.Zero, isUpright);
+    }
+
+    /// <summary>So near that letters drawn for one are sharp on the other.</summary>
+    public bool Fits(PixelGrid other)
+    {
+        if (IsUpright != other.IsUpright || Math.Abs(Scale - other.Scale) > sameScale * Scale) return false;
+        var apart = Origin - other.Origin;
+        return Math.Abs(apart.X - MathF.Round(apart.X)) < still && Math.Abs(apart.Y - MathF.Round(apart.Y)) < still;
+    }
+
+    public Vector2 ToPixels(Vector2 local) => local * Scale + Origin;
+
+    public Vector2 ToLocal(Vector2 pixels) => (pixels - Origin) / Scale;
+}
