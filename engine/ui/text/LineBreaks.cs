@@ -65,7 +65,7 @@ static class LineBreaks
             case BreakClass.Follower or BreakClass.Suffix or BreakClass.Slash or BreakClass.SoftHyphen or BreakClass.Hyphen or BreakClass.Dash when !blanks: return false;
         }
         if (before.Break == BreakClass.Open) return false;
-        if (blanks) return true;
+        if (blanks) return before.Break != BreakClass.Digit || after.Break is not (BreakClass.Prefix or BreakClass.Suffix);   // "10 €"
         return before.Break switch
         {
             BreakClass.Gap or BreakClass.SoftHyphen => true,
