@@ -1,0 +1,6 @@
+namespace Engine;
+
+static class Pointers
+{
+    public static void Forget(SceneObject gone) { }
+}
