@@ -55,6 +55,7 @@ public static class GameLoop
         Phases.RunLateUpdates();
         Destructions.Finish();
         Mixer.Update();
+        Pictures.FitScreen();
         Canvases.Refresh();
         Cameras.Draw();
         Canvases.Draw();
@@ -67,6 +68,8 @@ public static class GameLoop
     {
         Scenes.Clear();
         Assets.Clear();
+        InputQueue.Reset();
+        Pictures.Reset();
         Time.Reset();
         QuitAsked = false;
     }
