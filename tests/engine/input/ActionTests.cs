@@ -211,4 +211,29 @@ public sealed class ActionTests : WorldTest
         Assert.Equal("PR.", Course("Turn", 3));
         Assert.False(Controllers.AnyInput);
     }
+
+    [Fact]
+    public void Input_allocates_nothing()
+    {
+        Plug();
+        player["Turn"].Active += static _ => { };
+        InputQueue.BeginTouch(1, new(3, 3));
+        void Play()
+        {
+            for (var i = 0; i < 50; i++)
+            {
+                InputQueue.MoveMouse(new(i, i));
+                InputQueue.MoveTouch(1, new(i, i));
+                InputQueue.Tilt(pad, PadAxis.LeftX, i / 50f);
+                InputQueue.Press(Key.LeftShift);
+                if (i % 2 == 0) InputQueue.Press(Key.E);
+                else InputQueue.Release(Key.E);
+                InputQueue.Deliver();
+            }
+        }
+        Play();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Play();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
 }
