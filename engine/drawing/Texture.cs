@@ -112,7 +112,7 @@ public class Texture : Resource
     /// <summary>A part of the pixels as a bitmap, top row first.</summary>
     internal SKBitmap ToBitmap(Rect area)
     {
-        int left = (int)area.X, bottom = (int)area.Y, width = (int)area.Width, height = (int)area.Height;
+        var (left, bottom, width, height) = (Maths.Round(area.X), Maths.Round(area.Y), Maths.Round(area.Width), Maths.Round(area.Height));
         var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         unsafe
         {

@@ -21,6 +21,7 @@ public static class Canvases
         }
         Layout.Run();
         if (orderChanged) CollectOrder();
+        Text.Settle();
         screen.Refresh();
         foreach (var canvas in canvases) canvas.painter?.Refresh();
     }

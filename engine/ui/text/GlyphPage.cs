@@ -105,9 +105,11 @@ sealed class GlyphPage
     static Glyph Draw(Sprite sprite, in GlyphKey key)
     {
         var height = key.Size / 8f;
-        var target = new SKRect(1 + key.Shift / 4f, 1, 1 + key.Shift / 4f + height * sprite.Area.Width / sprite.Area.Height, 1 + height);
+        var left = 1 + key.Shift / 4f;
+        var target = new SKRect(left, 1, left + height * sprite.Area.Width / sprite.Area.Height, 1 + height);
         using var canvas = Clear((int)MathF.Ceiling(target.Right) + 1, (int)MathF.Ceiling(target.Bottom) + 1);
-        using var picture = sprite.Texture.ToBitmap(sprite.Area);
+        var (size, uv) = (sprite.Texture.Size, sprite.UvArea);
+        using var picture = sprite.Texture.ToBitmap(new(uv.Min * size, uv.Size * size));
         using var image = SKImage.FromBitmap(picture);
         canvas.DrawImage(image, target, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         return new(0, 0, (int)MathF.Ceiling(target.Right) + 1, (int)MathF.Ceiling(target.Bottom) + 1, -1, -1);

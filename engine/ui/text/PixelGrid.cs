@@ -7,14 +7,18 @@ readonly record struct PixelGrid(float Scale, Vector2 Origin, bool IsUpright)
 {
     const float still = 0.02f, sameScale = 0.0005f;
 
-    public static PixelGrid Of(Matrix4x4 m, float pixelsPerUnit)
+    /// <param name="m">From the graphic to the screen, whose units are pixels.</param>
+    public static PixelGrid Of(Matrix4x4 m)
     {
         var across = new Vector2(m.M11, m.M12).Length();
         var up = new Vector2(m.M21, m.M22).Length();
-        var scale = Math.Max(across, up) * pixelsPerUnit;
         var isUpright = m.M11 > 0 && m.M22 > 0 && Math.Abs(m.M12) + Math.Abs(m.M21) < 1e-4f * across && Math.Abs(across - up) < sameScale * across;
-        return new(scale, isUpright ? new Vector2(m.M41, m.M42) * pixelsPerUnit : Vector2.Zero, isUpright);
+        return new(Math.Max(across, up), isUpright ? new(m.M41, m.M42) : Vector2.Zero, isUpright);
     }
+
+    /// <summary>For what stands in the world, where a camera may come nearer at any time.</summary>
+    public static PixelGrid InWorld(Transform transform, Camera? camera) =>
+        new(Of(transform.WorldMatrix).Scale * (camera?.PixelsPerUnit(transform.Position) ?? 1), Vector2.Zero, IsUpright: false);
 
     /// <summary>So near that letters drawn for one are sharp on the other.</summary>
     public bool Fits(PixelGrid other)

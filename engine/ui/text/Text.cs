@@ -10,7 +10,7 @@ public enum TextAlignment
 
 /// <summary>Words in the interface. Four vertices for every visible character, in the order of the text, clockwise from the upper left.</summary>
 /// <remarks>Lengths, lines and places can be asked for at any time, also of a text that was never drawn.</remarks>
-public sealed class Text : Graphic
+public sealed class Text : Graphic, ILayoutElement
 {
     static readonly List<Text> living = [];
     static readonly TextLines measured = new();
@@ -222,15 +222,59 @@ public sealed class Text : Graphic
     /// <param name="at">The pen, in pixels.</param>
     void AddQuad(Mesh mesh, in Glyph glyph, Vector2 at, Colour32 colour)
     {
-        var min = grid.ToLocal(at + new Vector2(glyph.Left, glyph.Bottom));
-        var max = grid.ToLocal(at + new Vector2(glyph.Left + glyph.Width, glyph.Bottom + glyph.Height));
-        var (uvMin, uvMax) = page.UvOf(glyph);
-        mesh.AddQuad(Corner(min.X, max.Y, uvMin.X, uvMax.Y), Corner(max.X, max.Y, uvMax.X, uvMax.Y), Corner(max.X, min.Y, uvMax.X, uvMin.Y), Corner(min.X, min.Y, uvMin.X, uvMin.Y));
-
-        Vertex Corner(float x, float y, float u, float v) => new(new(x, y, 0), default, new(u, v), colour);
+        var corner = grid.ToLocal(at + new Vector2(glyph.Left, glyph.Bottom));
+        var size = new Vector2(glyph.Width, glyph.Height) / grid.Scale;
+        var first = mesh.VertexCount;
+        var corners = mesh.AddVertices(4);
+        corners.Fill(new(default, Vector3.UnitZ, default, colour));
+        Place(corners, new(corner, 0), new(size.X, 0, 0), new(0, size.Y, 0), page.UvOf(glyph));
+        mesh.AddTriangle(first, first + 1, first + 2);
+        mesh.AddTriangle(first, first + 2, first + 3);
     }
 
-    PixelGrid PresentGrid => PixelGrid.Of(Transform.WorldMatrix, 1);
+    static void Place(Span<Vertex> corners, Vector3 lowerLeft, Vector3 across, Vector3 up, (Vector2 Min, Vector2 Max) uv)
+    {
+        (corners[0].Position, corners[0].Uv0) = (lowerLeft + up, new(uv.Min.X, uv.Max.Y));
+        (corners[1].Position, corners[1].Uv0) = (lowerLeft + up + across, uv.Max);
+        (corners[2].Position, corners[2].Uv0) = (lowerLeft + across, new(uv.Max.X, uv.Min.Y));
+        (corners[3].Position, corners[3].Uv0) = (lowerLeft, uv.Min);
+    }
+
+    /// <summary>Adds the letters once more with a line around them, to be drawn below all that is there.</summary>
+    /// <remarks>They follow wherever other effects have moved the vertices, and are as opaque as these.</remarks>
+    internal void AddOutline(Mesh mesh, float width, Colour colour)
+    {
+        var thickness = (int)MathF.Round(width * grid.Scale * 4);
+        var (firstVertex, indicesBefore) = (mesh.VertexCount, mesh.IndexCount);
+        if (thickness <= 0 || drawn.Count == 0 || firstVertex < drawn.Count * 4) return;
+        var added = mesh.AddVertices(drawn.Count * 4);
+        for (var i = 0; i < drawn.Count; i++)
+        {
+            if (!page.TryGet(drawn[i], out var plain) || !page.TryGet(drawn[i] with { Outline = thickness }, out var thick))
+            {
+                TurnPage();
+                return;
+            }
+            var letter = mesh.Vertices.Slice(i * 4, 4);
+            var corners = added.Slice(i * 4, 4);
+            letter.CopyTo(corners);
+            foreach (ref var corner in corners) corner.Colour = colour.WithAlpha(colour.A * corner.Colour.A / 255);
+            if (plain.IsEmpty) continue;
+            var across = (letter[1].Position - letter[0].Position) / plain.Width;
+            var up = (letter[0].Position - letter[3].Position) / plain.Height;
+            var lowerLeft = letter[3].Position + across * (thick.Left - plain.Left) + up * (thick.Bottom - plain.Bottom);
+            Place(corners, lowerLeft, across * thick.Width, up * thick.Height, page.UvOf(thick));
+        }
+
+        mesh.AddIndices(drawn.Count * 6);
+        var indices = mesh.Indices;
+        indices[..indicesBefore].CopyTo(indices[(drawn.Count * 6)..]);
+        for (var i = 0; i < drawn.Count * 6; i++) indices[i] = firstVertex + i / 6 * 4 + (i % 6) switch { 0 or 3 => 0, 1 => 1, 2 or 4 => 2, _ => 3 };
+    }
+
+    PixelGrid PresentGrid => item.painter is { Space: not null }
+        ? PixelGrid.InWorld(Transform, Cameras.Showing(Object.Layer))
+        : PixelGrid.Of(Transform.WorldMatrix);
 
     /// <summary>Where the first letter of a line stands. The lines keep together as a block, in which each paragraph begins on its own side.</summary>
     Vector2 BaseLine(int line)
@@ -305,6 +349,8 @@ public sealed class Text : Graphic
         living.Remove(this);
         base.OnLeft();
     }
+
+    LayoutWish ILayoutElement.Wish(int axis) => new(Preferred: axis == 0 ? PreferredWidth : PreferredHeight);
 
     void Set<T>(ref T field, T value)
     {

@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Tests.Ui;
+namespace Tests.Interface;
 
 public sealed class LineBreakTests
 {
