@@ -34,7 +34,9 @@ enum BreakClass : byte
 }
 
 /// <summary>What typesetting needs to know of a character.</summary>
-readonly record struct CharacterInfo(Script Script, BidiClass Bidi, BreakClass Break, bool IsWide, bool IsVisible)
+/// <param name="HasNoScript">Used with every script: blanks, digits, most punctuation.</param>
+/// <param name="IsWide">Set in the squares of Chinese and Japanese, where a line may break between any two.</param>
+readonly record struct CharacterInfo(Script Script, bool HasNoScript, BidiClass Bidi, BreakClass Break, bool IsWide, bool IsVisible)
 {
     static readonly CharacterInfo[]?[] pages = new CharacterInfo[0x1100][];
 
@@ -43,9 +45,6 @@ readonly record struct CharacterInfo(Script Script, BidiClass Bidi, BreakClass B
         var page = pages[codePoint >> 8] ??= MakePage(codePoint & ~0xFF);
         return page[codePoint & 0xFF];
     }
-
-    /// <summary>Used with every script: blanks, digits, most punctuation.</summary>
-    public bool HasNoScript => Script == Script.Common || Script == Script.Inherited || Script == Script.Unknown;
 
     static CharacterInfo[] MakePage(int first)
     {
@@ -60,10 +59,10 @@ readonly record struct CharacterInfo(Script Script, BidiClass Bidi, BreakClass B
         var script = UnicodeFunctions.Default.GetScript(c);
         var isVisible = category is not (UnicodeCategory.SpaceSeparator or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator
             or UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.Surrogate) && c is not (>= 0xFE00 and <= 0xFE0F or 0x034F or 0x115F or 0x1160 or 0x3164);
-        return new(script, BidiOf(c, category, script), BreakOf(c, category, script), IsWideOne(c), isVisible);
+        var hasNoScript = script == Script.Common || script == Script.Inherited || script == Script.Unknown;
+        return new(script, hasNoScript, BidiOf(c, category, script), BreakOf(c, category, script), IsWideOne(c), isVisible);
     }
 
-    /// <summary>Set in the squares of Chinese and Japanese, where a line may break between any two.</summary>
     static bool IsWideOne(int c) => c is >= 0x2E80 and <= 0xA4CF or >= 0xF900 and <= 0xFAFF or >= 0xFE30 and <= 0xFE4F
         or >= 0xFF01 and <= 0xFF60 or >= 0xFFE0 and <= 0xFFE6 or >= 0x1F000 and <= 0x3FFFF;
 

@@ -89,11 +89,9 @@ sealed class FontChain(FontWeight weight, string region, string[] families)
     /// <summary>Sets the lines, whatever else they hold.</summary>
     public FontFace First => field ??= Faces().FirstOrDefault(Fonts.LastResort);
 
-    public FontFace For(int codePoint)
-    {
-        if (found.TryGetValue(codePoint, out var face)) return face;
-        return found[codePoint] = Faces().FirstOrDefault(f => f.Has(codePoint)) ?? Fonts.SystemFace(codePoint, weight) ?? First;
-    }
+    public FontFace For(int codePoint) => found.TryGetValue(codePoint, out var face) ? face : found[codePoint] = Find(codePoint);
+
+    FontFace Find(int codePoint) => Faces().FirstOrDefault(f => f.Has(codePoint)) ?? Fonts.SystemFace(codePoint, weight) ?? First;
 
     /// <summary>The first font that has a letter with all its marks.</summary>
     public FontFace For(ReadOnlySpan<char> cluster)

@@ -29,7 +29,9 @@ sealed class GlyphPage
     static readonly SKPaint fill = new() { Color = SKColors.White, IsAntialias = true };
     static readonly SKPaint stroke = new() { Color = SKColors.White, IsAntialias = true, Style = SKPaintStyle.StrokeAndFill, StrokeJoin = SKStrokeJoin.Round };
 
+    /// <summary>Every glyph is drawn here first, in the upper left corner.</summary>
     static SKBitmap scratch = new(256, 256, SKColorType.Rgba8888, SKAlphaType.Premul);
+    static SKCanvas canvas = new(scratch);
 
     readonly Dictionary<GlyphKey, Glyph> glyphs = [];
     readonly List<Shelf> shelves = [];
@@ -37,11 +39,7 @@ sealed class GlyphPage
 
     record struct Shelf(int Y, int Height, int Used);
 
-    public GlyphPage(int size)
-    {
-        Texture = new(size, size) { Name = "Glyphs" };
-        Texture.Pixels.AsSpan().Fill(new(255, 255, 255, 0));
-    }
+    public GlyphPage(int size) => Texture = new(size, size) { Name = "Glyphs" };
 
     public static GlyphPage Current { get; private set; } = new(smallest);
 
@@ -77,7 +75,7 @@ sealed class GlyphPage
         {
             if (!TryPlace(glyph.Width, glyph.Height, out var x, out var y)) return false;
             glyph = glyph with { X = x, Y = y };
-            TakeDrawn(glyph);
+            TakeDrawn(glyph, key.Source is Sprite);
         }
         glyphs[key] = glyph;
         return true;
@@ -95,7 +93,7 @@ sealed class GlyphPage
         var area = SKRectI.Ceiling(bounds, outwards: true);
         area.Inflate(1, 1);
 
-        using var canvas = Clear(area.Width, area.Height);
+        Clear(area.Width, area.Height);
         canvas.Translate(shift - area.Left, -area.Top);
         stroke.StrokeWidth = width * 2;
         canvas.DrawPath(path, width > 0 ? stroke : fill);
@@ -107,30 +105,33 @@ sealed class GlyphPage
         var height = key.Size / 8f;
         var left = 1 + key.Shift / 4f;
         var target = new SKRect(left, 1, left + height * sprite.Area.Width / sprite.Area.Height, 1 + height);
-        using var canvas = Clear((int)MathF.Ceiling(target.Right) + 1, (int)MathF.Ceiling(target.Bottom) + 1);
+        var (width, rows) = ((int)MathF.Ceiling(target.Right) + 1, (int)MathF.Ceiling(target.Bottom) + 1);
+        Clear(width, rows);
         var (size, uv) = (sprite.Texture.Size, sprite.UvArea);
         using var picture = sprite.Texture.ToBitmap(new(uv.Min * size, uv.Size * size));
         using var image = SKImage.FromBitmap(picture);
         canvas.DrawImage(image, target, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-        return new(0, 0, (int)MathF.Ceiling(target.Right) + 1, (int)MathF.Ceiling(target.Bottom) + 1, -1, -1);
+        return new(0, 0, width, rows, -1, -1);
     }
 
-    static SKCanvas Clear(int width, int height)
+    /// <summary>Makes the corner empty, and all that is drawn next keep to it.</summary>
+    static void Clear(int width, int height)
     {
         if (scratch.Width < width || scratch.Height < height)
         {
-            var old = scratch;
-            scratch = new(Math.Max(old.Width, width), Math.Max(old.Height, height), SKColorType.Rgba8888, SKAlphaType.Premul);
-            old.Dispose();
+            var larger = new SKBitmap(Math.Max(scratch.Width, width), Math.Max(scratch.Height, height), SKColorType.Rgba8888, SKAlphaType.Premul);
+            canvas.Dispose();
+            scratch.Dispose();
+            (scratch, canvas) = (larger, new(larger));
         }
-        var canvas = new SKCanvas(scratch);
+        else canvas.Restore();
+        canvas.Save();
         canvas.ClipRect(new(0, 0, width, height));
         canvas.Clear();
-        return canvas;
     }
 
     /// <summary>Copies what was drawn to its place, bottom row first and without the opacity in the colours.</summary>
-    void TakeDrawn(in Glyph glyph)
+    void TakeDrawn(in Glyph glyph, bool isPicture)
     {
         var source = MemoryMarshal.Cast<byte, Colour32>(scratch.GetPixelSpan());
         for (var row = 0; row < glyph.Height; row++)
@@ -138,8 +139,12 @@ sealed class GlyphPage
             var from = source.Slice((glyph.Height - 1 - row) * scratch.Width, glyph.Width);
             var to = Texture.Pixels.AsSpan((glyph.Y + row) * Texture.Width + glyph.X, glyph.Width);
             for (var i = 0; i < from.Length; i++)
-                if (from[i].A > 0) to[i] = new(Whole(from[i].R, from[i].A), Whole(from[i].G, from[i].A), Whole(from[i].B, from[i].A), from[i].A);
+            {
+                var (r, g, b, a) = from[i];
+                to[i] = isPicture && a > 0 ? new(Whole(r, a), Whole(g, a), Whole(b, a), a) : new(255, 255, 255, a);
+            }
         }
+        if (isPicture) PixelEdges.Seal(Texture.Pixels, Texture.Width, glyph.X, glyph.Y, glyph.Width, glyph.Height, padding: 0);
         Texture.Changed();
 
         static byte Whole(byte part, byte alpha) => (byte)Math.Min(255, (part * 255 + alpha / 2) / alpha);
