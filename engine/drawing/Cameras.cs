@@ -42,5 +42,6 @@ static class Cameras
         }
         foreach (var camera in drawing)
             if (camera.IsRunning) camera.Draw();
+        Canvases.Draw();
     }
 }

@@ -43,6 +43,7 @@ public static class GameLoop
         Time.Advance(elapsed);
         Scenes.Advance();
         InputQueue.Deliver();
+        Pointers.Deliver(Controllers.Pointers);
         while (Time.TakePhysicsStep())
         {
             Phases.RunPhysicsSteps();
@@ -58,7 +59,6 @@ public static class GameLoop
         Pictures.FitScreen();
         Canvases.Refresh();
         Cameras.Draw();
-        Canvases.Draw();
         Routines.RunEndOfFrame();
         Screen.Present();
     }

@@ -156,6 +156,7 @@ public abstract class Graphic : Component
         if (materialDirty)
         {
             materialDirty = false;
+            item.drawing.ForgetMaterial();
             UpdateMaterial();
         }
         if (!verticesDirty) return false;

@@ -132,10 +132,29 @@ public sealed class RectTransform : Transform
     }
 
     /// <summary>Takes a point of the screen into the own space. On overlay canvases the screen's pixels are the world's units.</summary>
-    public Vector2 ScreenToLocal(Vector2 screenPoint) => InverseTransformPoint(new(screenPoint, 0)).XY();
+    /// <remarks>Only x and y count, since things are often scaled to nothing in z.</remarks>
+    public Vector2 ScreenToLocal(Vector2 screenPoint)
+    {
+        var m = WorldMatrix;
+        var (x, y) = (screenPoint.X - m.M41, screenPoint.Y - m.M42);
+        return IsFlat ? Vector2.Zero : new Vector2(x * m.M22 - y * m.M21, y * m.M11 - x * m.M12) / SpannedArea;
+    }
 
     /// <summary>Whether a point of the screen lies in the rectangle, however turned or scaled it is.</summary>
-    public bool ContainsScreenPoint(Vector2 screenPoint) => Rect.Contains(ScreenToLocal(screenPoint));
+    public bool ContainsScreenPoint(Vector2 screenPoint) => !IsFlat && Rect.Contains(ScreenToLocal(screenPoint));
+
+    /// <summary>Seen from the edge or scaled to nothing: there is no way back from the screen.</summary>
+    bool IsFlat => SpannedArea == 0;
+
+    /// <summary>What one square unit covers on the screen; below zero where it is mirrored.</summary>
+    float SpannedArea
+    {
+        get
+        {
+            var m = WorldMatrix;
+            return m.M11 * m.M22 - m.M12 * m.M21;
+        }
+    }
 
     Rect ParentRect => Object?.Parent?.Transform is RectTransform parent ? parent.Rect : default;
 

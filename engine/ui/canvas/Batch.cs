@@ -1,24 +1,10 @@
 namespace Engine;
 
-/// <summary>One drawing of a graphic, and where its vertices lie in the canvas's meshes.</summary>
-sealed class BatchEntry
-{
-    public CanvasItem item = null!;
-
-    /// <summary>The sorting order of its canvas, and its place in the order of the tree.</summary>
-    public int order, place;
-
-    public Batch? batch;
-    public int firstVertex, firstIndex, revision;
-
-    /// <summary>Not the graphic itself, but the end of the mask that it is.</summary>
-    public bool IsEnding { get; init; }
-}
-
 /// <summary>Graphics that are drawn in one call: one material, one texture, one cut.</summary>
 sealed class Batch
 {
     readonly List<BatchEntry> entries = [];
+    MaterialVariant? variant;
     Rect reach;
     bool isChanged;
 
@@ -38,14 +24,18 @@ sealed class Batch
         isChanged = false;
         if (Matches(material, texture, cut)) return false;
         (Material, Texture, Cut) = (material, texture, cut);
+        variant = StencilMaterials.Find(material);
         return true;
     }
+
+    /// <summary>Materials may change at any time, their variants for masks follow here.</summary>
+    public void UpdateMaterial() => variant?.Update();
 
     public bool Matches(Material material, Texture texture, Rect? cut) => Material == material && Texture == texture && Cut == cut;
 
     public void Add(BatchEntry entry)
     {
-        var added = entry.item.Reach;
+        var added = entry.Item.Reach;
         reach = entries.Count == 0 ? added : Rect.Between(Vector2.Min(reach.Min, added.Min), Vector2.Max(reach.Max, added.Max));
         entries.Add(entry);
     }
@@ -54,7 +44,7 @@ sealed class Batch
     {
         if (!reach.Overlaps(area)) return false;
         foreach (var entry in entries)
-            if (entry.item.Reach.Overlaps(area)) return true;
+            if (entry.Item.Reach.Overlaps(area)) return true;
         return false;
     }
 
@@ -66,9 +56,9 @@ sealed class Batch
         {
             if (entry.batch != this || entry.firstVertex != vertexCount || entry.firstIndex != indexCount)
                 (entry.batch, entry.firstVertex, entry.firstIndex, entry.revision) = (this, vertexCount, indexCount, -1);
-            isChanged |= entry.revision != entry.item.Revision;
-            vertexCount += entry.item.VertexCount;
-            indexCount += entry.item.IndexCount;
+            isChanged |= entry.revision != entry.Item.Revision;
+            vertexCount += entry.Item.VertexCount;
+            indexCount += entry.Item.IndexCount;
         }
         if (!isChanged && vertexCount == Mesh.VertexCount && indexCount == Mesh.IndexCount) return;
 
@@ -77,9 +67,9 @@ sealed class Batch
         var indices = Mesh.AddIndices(indexCount);
         foreach (var entry in entries)
         {
-            if (entry.revision == entry.item.Revision) continue;
-            entry.revision = entry.item.Revision;
-            entry.item.Write(vertices.Slice(entry.firstVertex, entry.item.VertexCount), indices.Slice(entry.firstIndex, entry.item.IndexCount), entry.firstVertex);
+            if (entry.revision == entry.Item.Revision) continue;
+            entry.revision = entry.Item.Revision;
+            entry.Item.Write(vertices.Slice(entry.firstVertex, entry.Item.VertexCount), indices.Slice(entry.firstIndex, entry.Item.IndexCount), entry.firstVertex);
         }
     }
 }

@@ -11,10 +11,10 @@ sealed class CanvasItem
     float height;
     Vector4 colour;
 
-    public readonly BatchEntry drawing = new();
+    public readonly BatchEntry drawing;
 
     /// <summary>Where the graphic is a mask: takes its mark away when all below is drawn.</summary>
-    public readonly BatchEntry ending = new() { IsEnding = true };
+    public readonly BatchEntry ending;
 
     // Where it hangs, as found by the painter's walk
     public CanvasPainter? painter;
@@ -25,6 +25,8 @@ sealed class CanvasItem
     {
         this.graphic = graphic;
         markMoved = MarkMoved;
+        drawing = new(this);
+        ending = new(this, isEnding: true);
     }
 
     public Graphic Graphic => graphic;

@@ -74,7 +74,7 @@ sealed class CanvasPainter
                 var item = graphic.item;
                 (item.painter, item.group) = (this, place.Group);
                 (item.rectMask, item.StencilDepth) = graphic.Maskable ? (place.RectMask, place.Depth) : (null, 0);
-                Add(item.drawing, item, place.Order);
+                Add(item.drawing, place.Order);
                 if (rect.mask is not null)
                 {
                     masking = item;
@@ -90,13 +90,13 @@ sealed class CanvasPainter
         }
         var children = at.Children;
         for (var i = 0; i < children.Count; i++) Walk(children[i], place);
-        if (masking is not null) Add(masking.ending, masking, place.Order);
+        if (masking is not null) Add(masking.ending, place.Order);
     }
 
-    void Add(BatchEntry entry, CanvasItem item, int order)
+    void Add(BatchEntry entry, int order)
     {
         if (entries.Count > 0 && entries[^1].order > order) isSorted = false;
-        (entry.item, entry.order, entry.place) = (item, order, entries.Count);
+        (entry.order, entry.place) = (order, entries.Count);
         entries.Add(entry);
     }
 
@@ -112,8 +112,8 @@ sealed class CanvasPainter
             foreach (var entry in entries)
             {
                 if (entry.IsEnding) continue;
-                try { entry.item.Refresh(toCanvas); }
-                catch (Exception e) { Log.Exception(e, entry.item.Graphic); }
+                try { entry.Item.Refresh(toCanvas); }
+                catch (Exception e) { Log.Exception(e, entry.Item.Graphic); }
             }
         }
         var countBefore = batchCount;
@@ -126,17 +126,13 @@ sealed class CanvasPainter
     /// <summary>Finds the batch for a drawing, or leaves it out where it can't be seen.</summary>
     void Sort(BatchEntry entry)
     {
-        var item = entry.item;
+        var item = entry.Item;
         if (!item.IsVisible || !IsInside(item, out var cut))
         {
             entry.batch = null;
             return;
         }
-        var graphic = item.Graphic;
-        var (material, texture) = entry.IsEnding
-            ? (Mask.Clearing(graphic.Material, item.StencilDepth), Texture.White)
-            : (graphic.DrawnMaterial, graphic.DrawnTexture ?? Texture.White);
-        BatchFor(item.Reach, material, texture, cut).Add(entry);
+        BatchFor(item.Reach, entry.Material, entry.Texture, cut).Add(entry);
     }
 
     /// <param name="cut">Set only where a mask really cuts the picture, so that the rest can go together.</param>
@@ -164,10 +160,34 @@ sealed class CanvasPainter
         return batch;
     }
 
+    /// <summary>The topmost graphic that the pointer hits at a point of the screen.</summary>
+    public Graphic? HitTest(Vector2 point)
+    {
+        for (var i = entries.Count - 1; i >= 0; i--)
+            if (!entries[i].IsEnding && entries[i].Item.Graphic is { CatchesPointer: true, IsRunning: true } graphic
+                && graphic.RectTransform.ContainsScreenPoint(point) && IsReached(graphic, point)) return graphic;
+        return null;
+    }
+
+    /// <summary>Whether no group and no mask on the way up keeps the pointer off.</summary>
+    static bool IsReached(Graphic graphic, Vector2 point)
+    {
+        var isCut = true;
+        for (var at = graphic.Object; at is not null; at = at.Parent)
+        {
+            if (at.Transform is not RectTransform rect) continue;
+            if (rect.canvasGroup is { BlocksPointer: false }) return false;
+            if (isCut && rect.mask is { } mask && !mask.IsRaycastLocationValid(point)) return false;
+            if (isCut && rect != graphic.RectTransform && rect.rectMask is not null && !rect.ContainsScreenPoint(point)) return false;
+            if (!graphic.Maskable || rect.canvas is { OverridesSorting: true }) isCut = false;
+        }
+        return true;
+    }
+
     /// <summary>Draws the canvases over whatever the screen shows.</summary>
     public void DrawOverScreen()
     {
-        foreach (var batch in Batches) StencilMaterials.Update(batch.Material);
+        foreach (var batch in Batches) batch.UpdateMaterial();
         if (!isRecorded || !recordedSize.Equals(Screen.Size)) Record();
         if (batchCount > 0) list.Execute();
     }

@@ -5,14 +5,11 @@ namespace Engine;
 /// <summary>Copies of materials that differ by their stencil only: one for each wish, shared by all who have it.</summary>
 public static class StencilMaterials
 {
-    sealed class Origin(Material material)
-    {
-        public readonly Material material = material;
-        public int values = -1, keywords = -1;
-    }
+    /// <summary>Makes a shader leave out what is see-through, so that a mask has the shape of its picture.</summary>
+    public const string MaskKeyword = "_MASK";
 
     static readonly ConditionalWeakTable<Material, List<Material>> variants = [];
-    static readonly ConditionalWeakTable<Material, Origin> origins = [];
+    static readonly ConditionalWeakTable<Material, MaterialVariant> byMaterial = [];
 
     /// <summary>The material with a stencil of its own. It goes on following the original's values.</summary>
     public static Material With(this Material material, Stencil stencil) => With(material, stencil, isMark: false, isInvisible: false);
@@ -26,25 +23,32 @@ public static class StencilMaterials
         var made = material.Copy();
         made.Stencil = stencil;
         made.IsInvisible = isInvisible;
-        if (isMark) made.Switch("_MASK");
+        if (isMark) made.Switch(MaskKeyword);
         known.Add(made);
-        origins.Add(made, new(material));
+        byMaterial.Add(made, new(made, material));
         return made;
     }
 
-    /// <summary>Takes over what changed in the original of a variant since the last time; other materials stay as they are.</summary>
-    internal static void Update(Material variant)
+    /// <summary>None for a material that is no such copy.</summary>
+    internal static MaterialVariant? Find(Material material) => byMaterial.TryGetValue(material, out var variant) ? variant : null;
+}
+
+/// <summary>A copy that has to look like its original.</summary>
+sealed class MaterialVariant(Material copy, Material original)
+{
+    int values = -1, keywords = original.KeywordsVersion;
+
+    /// <summary>Takes over what changed in the original since the last time.</summary>
+    public void Update()
     {
-        if (!origins.TryGetValue(variant, out var origin)) return;
-        var original = origin.material;
-        if (origin.values != original.ValuesVersion)
+        if (values != original.ValuesVersion)
         {
-            origin.values = original.ValuesVersion;
-            variant.CopyValuesFrom(original);
+            values = original.ValuesVersion;
+            copy.CopyValuesFrom(original);
         }
-        if (origin.keywords == original.KeywordsVersion) return;
-        origin.keywords = original.KeywordsVersion;
-        foreach (var keyword in variant.Keywords.Where(k => k != "_MASK" && !original.IsOn(k)).ToArray()) variant.Switch(keyword, false);
-        foreach (var keyword in original.Keywords) variant.Switch(keyword);
+        if (keywords == original.KeywordsVersion) return;
+        keywords = original.KeywordsVersion;
+        foreach (var keyword in copy.Keywords.Where(k => k != StencilMaterials.MaskKeyword && !original.IsOn(k)).ToArray()) copy.Switch(keyword, false);
+        foreach (var keyword in original.Keywords) copy.Switch(keyword);
     }
 }

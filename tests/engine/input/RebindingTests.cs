@@ -56,7 +56,8 @@ public sealed class RebindingTests : WorldTest
         Assert.Null(Controllers.Keyboard.FirstPressed);
         InputQueue.Press(Key.J);
         Frames();
-        var old = Of("Turn", Pole.Negative);
+        var (old, changes) = (Of("Turn", Pole.Negative), 0);
+        battle.Changed += () => changes++;
         battle.Replace(old, old with { Control = Controllers.Keyboard.FirstPressed!.Value });
         Frames();
         Assert.Null(Controllers.Keyboard.FirstPressed);
@@ -70,6 +71,7 @@ public sealed class RebindingTests : WorldTest
 
         player.RestoreDefaults(ControllerKind.Keyboard);
         Assert.Equal(Key.Q, Of("Turn", Pole.Negative).Control);
+        Assert.Equal(2, changes);
     }
 
     [Fact]
@@ -87,6 +89,7 @@ public sealed class RebindingTests : WorldTest
         Assert.DoesNotContain("Submit", string.Concat(stored));
 
         foreach (var kind in Enum.GetValues<ControllerKind>()) player.RestoreDefaults(kind);
+        battle.Changed += () => Assert.Fail("Loading is no change of the player's");
         Assert.NotEqual(expected, player.Maps.SelectMany(m => m).Select(Describe).Order());
         Assert.All(stored, xml => Assert.True(player.LoadMap(xml)));
         Assert.Equal(expected, player.Maps.SelectMany(m => m).Select(Describe).Order());
