@@ -146,32 +146,17 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
 
     void MoveTo(int index, bool isSelecting) => Select(isSelecting ? anchor : index, index);
 
-    /// <summary>The end of the character at the caret, marks and all, or the beginning of the next word.</summary>
-    int Next(int index, bool word)
-    {
-        if (index >= Value.Length) return Value.Length;
-        if (!word) return index + StringInfo.GetNextTextElementLength(Value, index);
-        var breaks = WordBreaks();
-        do index++;
-        while (index < Value.Length && breaks[index] != Break.Allowed);
-        return index;
-    }
+    int Next(int index, bool word) => Stops(word).Where(s => s > index).DefaultIfEmpty(Value.Length).First();
 
-    int Previous(int index, bool word)
-    {
-        if (index <= 0) return 0;
-        var breaks = WordBreaks();
-        do index--;
-        while (index > 0 && breaks[index] != Break.Allowed && (word || breaks[index] == Break.Never));
-        return index;
-    }
+    int Previous(int index, bool word) => Stops(word).Where(s => s < index).DefaultIfEmpty(0).Last();
 
-    /// <summary>Words begin where lines may, in every language.</summary>
-    Break[] WordBreaks()
+    /// <summary>Where the caret stops: between characters with all their marks, or where words begin, which is where lines may.</summary>
+    IEnumerable<int> Stops(bool word)
     {
+        if (!word) return StringInfo.ParseCombiningCharacters(Value);
         var breaks = new Break[Value.Length];
         LineBreaks.Find(Value, breaks);
-        return breaks;
+        return Enumerable.Range(0, breaks.Length).Where(i => breaks[i] == Break.Allowed);
     }
 
     static string OneLine(string value) => string.Concat(value.Where(c => !char.IsControl(c)));

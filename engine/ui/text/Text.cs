@@ -140,9 +140,51 @@ public sealed class Text : Graphic, ILayoutElement
         var line = 0;
         while (index >= lines[line].End) line++;
         while (!shaped.Letters[index].IsFirst) index--;
-        var left = BaseLine(line) + new Vector2(lines.LeftOf(index) * shownSize, 0);
-        var height = LineHeight * shownSize;
-        return new(left.X, left.Y + (FontFace.CapHeight * shownSize - height) / 2, shaped.Letters[index].Width * shownSize, height);
+        return LineRect(line, lines.LeftOf(index), shaped.Letters[index].Width);
+    }
+
+    /// <summary>A part of a line at its full height; left and width in ems.</summary>
+    Rect LineRect(int line, float left, float width)
+    {
+        var start = BaseLine(line);
+        return new(start.X + left * shownSize, start.Y + (FontFace.CapHeight - LineHeight) / 2 * shownSize, width * shownSize, LineHeight * shownSize);
+    }
+
+    /// <summary>The first paragraph begins at the right.</summary>
+    internal bool RunsLeft
+    {
+        get
+        {
+            Arrange();
+            return shaped.Length > 0 ? shaped.Letters[0].ParagraphLevel == 1 : Direction == TextDirection.RightToLeft;
+        }
+    }
+
+    /// <summary>The edge before a character, or after the last one, in the space of the rectangle. Has no width.</summary>
+    internal Rect CaretRect(int index)
+    {
+        Arrange();
+        if (shaped.Length == 0) return LineRect(0, 0, 0);
+        var isEnd = index >= shaped.Length;
+        var letter = isEnd ? shaped.Length - 1 : index;
+        var place = CharacterRect(letter);
+        var isRightEdge = isEnd == ((shaped.Letters[letter].Level & 1) == 0);
+        return place with { X = isRightEdge ? place.Max.X : place.X, Width = 0 };
+    }
+
+    /// <summary>The edge between two characters that is nearest to a point, as the index of the later one.</summary>
+    internal int CaretAt(Vector2 point)
+    {
+        Arrange();
+        var (nearest, best) = (0, float.MaxValue);
+        for (var i = 0; i <= shaped.Length; i++)
+        {
+            if (i < shaped.Length && !shaped.Letters[i].IsFirst) continue;
+            var edge = CaretRect(i);
+            var away = Math.Abs(edge.X - point.X) + 10 * Math.Max(0, Math.Abs(edge.Centre.Y - point.Y) - edge.Height / 2);
+            if (away < best) (nearest, best) = (i, away);
+        }
+        return nearest;
     }
 
     /// <summary>Lets texts that came to rest after a move stand sharply on the pixels again.</summary>
