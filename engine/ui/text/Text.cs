@@ -287,7 +287,7 @@ public sealed class Text : Graphic, ILayoutElement
     internal void AddOutline(Mesh mesh, float width, Colour colour)
     {
         var thickness = (int)MathF.Round(width * grid.Scale * 4);
-        var (firstVertex, indicesBefore) = (mesh.VertexCount, mesh.IndexCount);
+        var firstVertex = mesh.VertexCount;
         if (thickness <= 0 || drawn.Count == 0 || firstVertex < drawn.Count * 4) return;
         var added = mesh.AddVertices(drawn.Count * 4);
         for (var i = 0; i < drawn.Count; i++)
@@ -308,10 +308,8 @@ public sealed class Text : Graphic, ILayoutElement
             Place(corners, lowerLeft, across * thick.Width, up * thick.Height, page.UvOf(thick));
         }
 
-        mesh.AddIndices(drawn.Count * 6);
-        var indices = mesh.Indices;
-        indices[..indicesBefore].CopyTo(indices[(drawn.Count * 6)..]);
-        for (var i = 0; i < drawn.Count * 6; i++) indices[i] = firstVertex + i / 6 * 4 + (i % 6) switch { 0 or 3 => 0, 1 => 1, 2 or 4 => 2, _ => 3 };
+        var indices = mesh.AddIndicesBelow(drawn.Count * 6);
+        for (var i = 0; i < indices.Length; i++) indices[i] = firstVertex + i / 6 * 4 + (i % 6) switch { 0 or 3 => 0, 1 => 1, 2 or 4 => 2, _ => 3 };
     }
 
     PixelGrid PresentGrid => item.painter is { Space: not null }

@@ -193,7 +193,7 @@ public sealed class TextTests : InterfaceTest
     }
 
     [Fact]
-    public void An_outline_lies_below_all_letters_and_leaves_theirs_first()
+    public void Outline_and_shadow_lie_below_all_letters_and_leave_theirs_first()
     {
         var text = Show("Ab");
         var plain = Drawn();
@@ -204,7 +204,13 @@ public sealed class TextTests : InterfaceTest
         Assert.Equal(both[0].Position + new Vector3(-5, 5, 0), both[8].Position);
         var indices = Canvases.OverScreen.Batches[0].Mesh.Indices.ToArray();
         Assert.All(indices.Take(12), i => Assert.True(i >= 8));
-        outline.Enabled = false;
+        var shadow = text.Object.Add(new Shadow { Offset = new(0, -3), Colour = Colour.Black.WithAlpha(0.5f) });
+        var all = Drawn();
+        Assert.Equal(32, all.Length);
+        Assert.Equal(both[0].Position + new Vector3(0, -3, 0), all[16].Position);
+        Assert.Equal(new Colour32(0, 0, 0, 127), all[16].Colour);
+        Assert.True(Canvases.OverScreen.Batches[0].Mesh.Indices[0] >= 16);
+        outline.Enabled = shadow.Enabled = false;
         Assert.Equal(8, Drawn().Length);
     }
 
