@@ -45,7 +45,7 @@ static class LineBreaks
             }
             i += length;
         }
-        ThaiWords.Break(text, breaks);
+        ThaiWords.Mark(text, breaks);
     }
 
     /// <summary>Marks stay with their letters whatever happens.</summary>

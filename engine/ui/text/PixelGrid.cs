@@ -28,6 +28,10 @@ readonly record struct PixelGrid(float Scale, Vector2 Origin, bool IsUpright)
         return Math.Abs(apart.X - MathF.Round(apart.X)) < still && Math.Abs(apart.Y - MathF.Round(apart.Y)) < still;
     }
 
+    /// <summary>Moved no further than something that is coming to rest.</summary>
+    public bool IsNear(PixelGrid before) =>
+        IsUpright == before.IsUpright && Math.Abs(Scale - before.Scale) < sameScale / 4 * Scale && Vector2.DistanceSquared(Origin, before.Origin) < still * still / 4;
+
     public Vector2 ToPixels(Vector2 local) => local * Scale + Origin;
 
     public Vector2 ToLocal(Vector2 pixels) => (pixels - Origin) / Scale;

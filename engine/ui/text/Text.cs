@@ -128,7 +128,7 @@ public sealed class Text : Graphic, ILayoutElement
     public Vector2 Measure(float width)
     {
         Shape();
-        measured.Break(shaped, width / Size);
+        measured.Wrap(shaped, width / Size);
         return new Vector2(measured.Width, measured.Count * LineHeight) * Size;
     }
 
@@ -193,7 +193,7 @@ public sealed class Text : Graphic, ILayoutElement
         foreach (var text in living)
         {
             var now = text.PresentGrid;
-            if (!now.Fits(text.grid) && now.Equals(text.lastGrid)) text.MarkVerticesDirty();
+            if (!now.Fits(text.grid) && now.IsNear(text.lastGrid)) text.MarkVerticesDirty();
             text.lastGrid = now;
         }
     }
@@ -349,7 +349,7 @@ public sealed class Text : Graphic, ILayoutElement
         if (from.Equals(arrangedFrom)) return;
         arrangedFrom = from;
         shownSize = BestFit ? FitSize(box) : Size;
-        lines.Break(shaped, WidthFor(box.X) / shownSize);
+        lines.Wrap(shaped, WidthFor(box.X) / shownSize);
         lines.Order(shaped);
         shownLines = lines.Count;
         if (CutsOverflow) shownLines = Math.Clamp((int)((box.Y / shownSize - 1) / LineHeight + 1.001f), 1, lines.Count);
@@ -358,23 +358,28 @@ public sealed class Text : Graphic, ILayoutElement
     /// <summary>A rectangle without width has not been laid out yet.</summary>
     float WidthFor(float box) => Wraps && box > 0 ? box : float.PositiveInfinity;
 
-    /// <summary>The largest whole size at which every word and line is inside.</summary>
+    /// <summary>The largest size at which every word and line is inside.</summary>
     float FitSize(Vector2 box)
     {
+        const int steps = 64;
         if (Fits(Size)) return Size;
-        int good = (int)MathF.Floor(Math.Min(SmallestSize, Size)), bad = (int)MathF.Ceiling(Size);
+        var smallest = Math.Min(SmallestSize, Size);
+        int good = 0, bad = steps;
         while (bad - good > 1)
         {
             var middle = (good + bad) / 2;
-            if (Fits(middle)) good = middle;
+            if (Fits(SizeAt(middle))) good = middle;
             else bad = middle;
         }
-        return good;
+        return SizeAt(good);
+
+        float SizeAt(int step) => smallest + (Size - smallest) * step / steps;
 
         bool Fits(float size)
         {
-            lines.Break(shaped, WidthFor(box.X) / size);
-            return !lines.HasTornWord && lines.Width * size <= box.X + 0.1f && ((lines.Count - 1) * LineHeight + 1) * size <= box.Y + 0.1f;
+            lines.Wrap(shaped, WidthFor(box.X) / size);
+            var needed = new Vector2(lines.Width, (lines.Count - 1) * LineHeight + 1) - new Vector2(TextLines.Rounding);
+            return !lines.HasTornWord && needed.X * size <= box.X && needed.Y * size <= box.Y;
         }
     }
 

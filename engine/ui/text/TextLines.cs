@@ -7,7 +7,7 @@ readonly record struct TextLine(int Start, int End, float Width, bool EndsInHyph
 sealed class TextLines
 {
     /// <summary>A box made as wide as its text must hold it, whatever was lost on the way.</summary>
-    const float rounding = 0.001f;
+    public const float Rounding = 0.001f;
 
     readonly List<TextLine> lines = [];
     float[] lefts = [];
@@ -27,9 +27,9 @@ sealed class TextLines
     public float LeftOf(int letter) => lefts[letter];
 
     /// <param name="width">In ems; infinite to break only where the text says so.</param>
-    public void Break(ShapedText text, float width)
+    public void Wrap(ShapedText text, float width)
     {
-        width += rounding;
+        width += Rounding;
         lines.Clear();
         Width = 0;
         HasTornWord = false;
@@ -57,11 +57,11 @@ sealed class TextLines
         for (var i = start; i < letters.Length; i++)
         {
             ref readonly var letter = ref letters[i];
-            if (i > start && letter.Break != Engine.Break.Never)
+            if (i > start && letter.Break != Break.Never)
             {
-                if (letter.Break == Engine.Break.Must) return new(start, i, width, false);
+                if (letter.Break == Break.Must) return new(start, i, width, false);
                 forced = new(start, i, width, false);
-                if (letter.Break == Engine.Break.Allowed)
+                if (letter.Break == Break.Allowed)
                 {
                     var hyphen = letters[i - 1].HyphenWidth;
                     if (width + hyphen <= limit) good = new(start, i, width + hyphen, hyphen > 0);

@@ -16,14 +16,14 @@ static class ThaiWords
     record struct Step(int Cost, int From, bool IsKnown);
 
     /// <summary>Allows breaks between the words of every Thai stretch, and forbids them inside a syllable's letters.</summary>
-    public static void Break(ReadOnlySpan<char> text, Span<Break> breaks)
+    public static void Mark(ReadOnlySpan<char> text, Span<Break> breaks)
     {
         for (var i = 0; i < text.Length; i++)
         {
             if (!IsThai(text[i])) continue;
             var end = i + 1;
             while (end < text.Length && IsThai(text[end])) end++;
-            BreakStretch(text[i..end], breaks[i..end]);
+            MarkStretch(text[i..end], breaks[i..end]);
             i = end;
         }
     }
@@ -38,10 +38,10 @@ static class ThaiWords
     static bool CanPart(ReadOnlySpan<char> text, int at) =>
         at == 0 || at == text.Length || IsLeadingVowel(text[at]) || IsConsonant(text[at]) && !IsLeadingVowel(text[at - 1]);
 
-    static void BreakStretch(ReadOnlySpan<char> text, Span<Break> breaks)
+    static void MarkStretch(ReadOnlySpan<char> text, Span<Break> breaks)
     {
         for (var i = 1; i < text.Length; i++)
-            if (!CanPart(text, i)) breaks[i] = Engine.Break.Never;
+            if (!CanPart(text, i)) breaks[i] = Break.Never;
 
         var known = (words ??= Load()).GetAlternateLookup<ReadOnlySpan<char>>();
         if (steps.Length <= text.Length) steps = new Step[text.Length * 2 + 1];
@@ -68,7 +68,7 @@ static class ThaiWords
             var (_, start, isKnown) = steps[end];
             while (!isKnown && start > 0 && !steps[start].IsKnown) start = steps[start].From;
             var canBegin = isKnown || end - start >= shortestStranger;
-            if (canBegin && canEnd) breaks[end] = Engine.Break.Allowed;
+            if (canBegin && canEnd) breaks[end] = Break.Allowed;
             canEnd = canBegin;
             end = start;
         }

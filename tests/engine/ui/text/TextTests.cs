@@ -233,6 +233,26 @@ public sealed class TextTests : InterfaceTest
     }
 
     [Fact]
+    public void In_the_world_letters_are_as_fine_as_the_camera_shows_them()
+    {
+        var camera = scene.Add(new SceneObject("camera")).Add(new Camera { Orthographic = true, OrthographicSize = 5 });   // 50 pixels a unit
+        camera.Transform.Position = new(0, 0, -10);
+        var text = new Text { Value = "Isle", Size = 0.6f, Wraps = false };
+        scene.Add(new SceneObject("map", new RectTransform()) { new Canvas { InWorld = true }, Box("name", 0, 0, 3, 1, text) });
+        Frames();
+        Assert.Equal(50, PixelsPerUnit(), 0.1f);
+        camera.OrthographicSize = 2.5f;
+        Frames(3);
+        Assert.Equal(100, PixelsPerUnit(), 0.1f);
+
+        float PixelsPerUnit()
+        {
+            var vertices = text.Object.GetAbove<Canvas>()!.painter!.Batches[0].Mesh.Vertices;
+            return (vertices[1].Uv0.X - vertices[0].Uv0.X) * text.MainTexture.Width / (vertices[1].Position.X - vertices[0].Position.X);
+        }
+    }
+
+    [Fact]
     public void Nothing_is_shaped_filled_or_allocated_while_nothing_changes()
     {
         var text = Show(english);
