@@ -21,6 +21,7 @@ public static class Canvases
         }
         Layout.Run();
         if (orderChanged) CollectOrder();
+        Text.Settle();
         screen.Refresh();
         for (var i = 0; i < canvases.Count; i++) canvases[i].Painter?.Refresh();
     }
