@@ -104,13 +104,21 @@ public class Texture : Resource
 
     public byte[] EncodePng()
     {
-        using var picture = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        unsafe
-        {
-            var target = new Span<Colour32>((void*)picture.GetPixels(), Width * Height);
-            for (var y = 0; y < Height; y++) Pixels.AsSpan((Height - 1 - y) * Width, Width).CopyTo(target[(y * Width)..]);
-        }
+        using var picture = ToBitmap(new(0, 0, Width, Height));
         using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
         return data.ToArray();
+    }
+
+    /// <summary>A part of the pixels as a bitmap, top row first.</summary>
+    internal SKBitmap ToBitmap(Rect area)
+    {
+        var (left, bottom, width, height) = (Maths.Round(area.X), Maths.Round(area.Y), Maths.Round(area.Width), Maths.Round(area.Height));
+        var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        unsafe
+        {
+            var target = new Span<Colour32>((void*)picture.GetPixels(), width * height);
+            for (var y = 0; y < height; y++) Pixels.AsSpan((bottom + height - 1 - y) * Width + left, width).CopyTo(target[(y * width)..]);
+        }
+        return picture;
     }
 }

@@ -43,6 +43,7 @@ public static class GameLoop
         Time.Advance(elapsed);
         Scenes.Advance();
         InputQueue.Deliver();
+        Pointers.Deliver(Controllers.Pointers);
         while (Time.TakePhysicsStep())
         {
             Phases.RunPhysicsSteps();
@@ -55,6 +56,7 @@ public static class GameLoop
         Phases.RunLateUpdates();
         Destructions.Finish();
         Mixer.Update();
+        Pictures.FitScreen();
         Canvases.Refresh();
         Cameras.Draw();
         Routines.RunEndOfFrame();
@@ -67,6 +69,7 @@ public static class GameLoop
         Scenes.Clear();
         Assets.Clear();
         InputQueue.Reset();
+        Pictures.Reset();
         Time.Reset();
         QuitAsked = false;
     }

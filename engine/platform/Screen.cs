@@ -175,6 +175,7 @@ public static unsafe class Screen
 
     internal static void Present()
     {
+        DrawStatistics.FrameDone();
         if (!IsOpen || IsMinimised) return;
         Device.Current!.ShowScreen();
         SDL_GL_SwapWindow(window);
