@@ -25,18 +25,29 @@ public enum ParticleOrder { NewestInFront, OldestInFront, NearestInFront }
 /// Effects on the objects below belong to it: what is asked of it is asked of them too. It draws its chances from a
 /// generator of its own, so that no effect ever changes the course of the game.
 /// </remarks>
-public sealed class ParticleEffect : Component
+[Order(AfterTheGame)]
+public sealed class ParticleEffect : Renderer
 {
+    /// <summary>Effects go on when everybody else has put their objects in place.</summary>
+    internal const int AfterTheGame = 1000;
+
     const float longestStep = 1f / 20;
 
+    static readonly int mainTexture = Shader.Id("_MainTex");
     static int made;
 
     readonly Chance chance = new(++made);
+    readonly Mesh mesh = new() { Name = "Particles" };
     Particle[] particles = [];
     int count;
     float time, owed;
-    bool emitting;
+    bool emitting, stale;
     Vector3 lastPosition;
+
+    public ParticleEffect() => Material = Standard;
+
+    /// <summary>Pictures by colour, blended.</summary>
+    public static Material Standard { get; } = new(Shader.Named("particle"), "Particles");
 
     // When
 
@@ -167,6 +178,7 @@ public sealed class ParticleEffect : Component
 
     void Pass(float seconds)
     {
+        stale = true;
         while (seconds > 0)
         {
             var step = Math.Min(seconds, longestStep);
@@ -249,5 +261,22 @@ public sealed class ParticleEffect : Component
             var scale = Vector3.Abs(Transform.WorldScale);
             return Math.Min(scale.X, Math.Min(scale.Y, scale.Z));
         }
+    }
+
+    // Drawing
+
+    public override Box Bounds
+    {
+        get
+        {
+            Refresh();
+            return mesh.Bounds;
+        }
+    }
+
+    internal override void Submit(DrawQueue queue)
+    {
+        Refresh();
+        queue.Add(this, mesh, Matrix4x4.Identity, Quaternion.Identity);
     }
 }
