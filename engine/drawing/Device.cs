@@ -18,6 +18,8 @@ sealed unsafe class Device
     readonly Dictionary<(Shader, string), ShaderProgram> programs = [];
     readonly ConcurrentQueue<DeviceMemory> abandoned = new();
     readonly ScreenMemory screen;
+    readonly DrawQueue queue;
+    readonly DrawList cameraList = new();
     readonly PropertyBlock own = new();   // what the device itself tells the shaders
     readonly Material plainCopy = new(Shader.Named("copy"));
     RenderTexture? target;
@@ -38,6 +40,7 @@ sealed unsafe class Device
     {
         Gl = gl;
         screen = new(gl);
+        queue = new(this);
         gl.FrontFace(FrontFaceDirection.CW);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 4);
     }
@@ -67,6 +70,24 @@ sealed unsafe class Device
                 case DrawList.Order.Copy: Copy(command); break;
             }
         }
+    }
+
+    /// <summary>Draws what a camera sees into its part of its target.</summary>
+    public void Draw(Camera camera)
+    {
+        var (view, projection) = (camera.View, camera.Projection);
+        var sight = new Sight(view * projection);
+        queue.Begin(camera.Transform.Position, camera.Transform.Forward);
+        foreach (var renderer in Renderers.All)
+            if ((camera.Layers >> renderer!.Object.Layer & 1) != 0 && sight.Reaches(renderer.Bounds)) renderer.Submit(queue);
+
+        var area = camera.PixelArea;
+        cameraList.Reset();
+        cameraList.SetTarget(camera.Target).SetViewport(area).SetScissor(area);
+        if (camera.Clear != CameraClear.Nothing) cameraList.Clear(camera.Clear == CameraClear.Colour ? camera.Background : null);
+        cameraList.SetProjection(view, projection);
+        queue.Record(cameraList, camera.Replacement);
+        Execute(cameraList);
     }
 
     void SetTarget(RenderTexture? wanted)
@@ -142,7 +163,7 @@ sealed unsafe class Device
         SetTarget(command.Target);
         own.Set(viewProjection, wholeTarget);
         copied.Set(mainTexture, command.Source);
-        Draw(new() { Mesh = wholeQuad, Matrix = Matrix4x4.Identity, Material = command.Material ?? plainCopy, Properties = copied, IndexCount = -1 });
+        Draw(new DrawList.Command { Mesh = wholeQuad, Matrix = Matrix4x4.Identity, Material = command.Material ?? plainCopy, Properties = copied, IndexCount = -1 });
         SetTarget(target);
         SetViewport(viewport);
         SetScissor(scissor);
@@ -150,6 +171,8 @@ sealed unsafe class Device
     }
 
     readonly PropertyBlock copied = new();
+
+    public RenderState StateOf(Material material) => ProgramOf(material, material.Shader).State;
 
     ShaderProgram ProgramOf(Material material, Shader shader)
     {

@@ -151,26 +151,13 @@ public sealed class DrawListTests : DrawingTest
     [Fact]
     public void BrokenAndMissingShadersAreNamedAndSeen()
     {
-        var folder = Content.Folder;
+        Written("broken", "#include \"common.glsl\"\nvoid main()\n{\n    gl_Position = nothing;\n}\n");
         var messages = new List<string>();
         void Listen(LogKind kind, string text, string trace) => messages.Add(text);
         Log.Written += Listen;
-        var temporary = Directory.CreateTempSubdirectory();
-        try
-        {
-            Content.Folder = temporary.FullName;
-            Directory.CreateDirectory(Path.Combine(temporary.FullName, "shaders"));
-            File.Copy(Path.Combine(folder, "shaders/common.glsl"), Content.FullPath("shaders/common.glsl"));
-            File.WriteAllText(Content.FullPath("shaders/broken.glsl"), "#include \"common.glsl\"\nvoid main()\n{\n    gl_Position = nothing;\n}\n");
-            list.Draw(square, At(0, 0, 1, 1), Plain(red, "broken")).Draw(square, At(1, 0, 1, 1), Plain(red, "broken")).Draw(square, At(2, 0, 1, 1), Plain(red, "absent"));
-            list.Execute();
-        }
-        finally
-        {
-            Log.Written -= Listen;
-            Content.Folder = folder;
-            temporary.Delete(recursive: true);
-        }
+        list.Draw(square, At(0, 0, 1, 1), Plain(red, "broken")).Draw(square, At(1, 0, 1, 1), Plain(red, "broken")).Draw(square, At(2, 0, 1, 1), Plain(red, "absent"));
+        list.Execute();
+        Log.Written -= Listen;
         Assert.Equal(2, messages.Count);
         Assert.StartsWith("shaders/broken.glsl:4: ", messages[0]);
         Assert.DoesNotContain('\n', messages[0]);

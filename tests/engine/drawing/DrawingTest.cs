@@ -15,6 +15,27 @@ public abstract class DrawingTest : WorldTest
         base.Dispose();
     }
 
+    /// <summary>A shader with a text of the test's own, which may include the common part.</summary>
+    internal static Shader Written(string name, string text)
+    {
+        var content = Content.Folder;
+        var own = Directory.CreateTempSubdirectory();
+        try
+        {
+            Directory.CreateDirectory(Path.Combine(own.FullName, "shaders"));
+            File.Copy(Path.Combine(content, "shaders/common.glsl"), Path.Combine(own.FullName, "shaders/common.glsl"));
+            File.WriteAllText(Path.Combine(own.FullName, "shaders", name + ".glsl"), text);
+            Content.Folder = own.FullName;
+            ShaderSource.Of(Shader.Named(name));   // read once for good
+        }
+        finally
+        {
+            Content.Folder = content;
+            own.Delete(recursive: true);
+        }
+        return Shader.Named(name);
+    }
+
     /// <summary>Keeps a picture for people to look at, in <c>artifacts/</c> at the root of the repository.</summary>
     internal static void Save(Texture picture, string name, [CallerFilePath] string here = "")
     {
