@@ -11,10 +11,10 @@ public enum Facing
     Viewer,
     /// <summary>Upright, and turned towards whoever looks.</summary>
     Upright,
-    /// <summary>Flat on the ground.</summary>
-    Ground,
     /// <summary>With their upper side in the direction of flight.</summary>
     Flight,
+    /// <summary>The same, but flat on the ground.</summary>
+    Ground,
 }
 
 /// <summary>Which particles hide others of the same effect.</summary>
@@ -37,7 +37,7 @@ public sealed class ParticleEffect : Renderer
     static int made;
 
     readonly Chance chance = new(++made);
-    readonly Mesh mesh = new() { Name = "Particles" };
+    readonly ParticleMesh drawn = new();
     Particle[] particles = [];
     int count;
     float time, owed;
@@ -131,7 +131,14 @@ public sealed class ParticleEffect : Renderer
     public bool IsPlaying => emitting || count > 0;
 
     /// <summary>The particles there are now, to be read and changed in place. Valid until the effect moves on.</summary>
-    public Span<Particle> Particles => particles.AsSpan(0, count);
+    public Span<Particle> Particles
+    {
+        get
+        {
+            stale = true;
+            return particles.AsSpan(0, count);
+        }
+    }
 
     /// <summary>Starts from the beginning. Particles of an earlier play live on.</summary>
     public void Play() => WithThoseBelow(static (effect, _) => effect.Start());
@@ -142,7 +149,7 @@ public sealed class ParticleEffect : Renderer
     /// <summary>Takes all particles away. What was emitting goes on.</summary>
     public void Clear() => WithThoseBelow(static (effect, _) => effect.count = 0);
 
-    /// <summary>Lets time pass at once, besides what passes by itself.</summary>
+    /// <summary>Lets more time pass than passes by itself, at once.</summary>
     public void Advance(float seconds) => WithThoseBelow(static (effect, seconds) => effect.Pass(seconds), seconds);
 
     void WithThoseBelow(Action<ParticleEffect, float> act, float value = 0)
@@ -178,14 +185,16 @@ public sealed class ParticleEffect : Renderer
 
     void Pass(float seconds)
     {
+        if (seconds <= 0) return;
         stale = true;
+        var velocity = (Transform.Position - lastPosition) / seconds;
+        lastPosition = Transform.Position;
         while (seconds > 0)
         {
             var step = Math.Min(seconds, longestStep);
             seconds -= step;
             MoveAll(step);
-            if (emitting) Emit(step);
-            lastPosition = Transform.Position;
+            if (emitting) Emit(step, -velocity * seconds, -velocity);
         }
     }
 
@@ -212,7 +221,9 @@ public sealed class ParticleEffect : Renderer
         particle.Age += step;
     }
 
-    void Emit(float step)
+    /// <param name="place">Where the object was at the end of the step, seen from where it is now.</param>
+    /// <param name="back">How much farther away it was each second before.</param>
+    void Emit(float step, Vector3 place, Vector3 back)
     {
         var duration = Math.Max(Duration, 0.01f);
         for (var left = step; left > 0 && emitting;)
@@ -221,17 +232,20 @@ public sealed class ParticleEffect : Renderer
             left -= passed;
             foreach (var burst in Bursts)
                 if (burst.Time >= time && burst.Time < time + passed)
-                    for (var i = 0; i < burst.Count; i++) Add(left + time + passed - burst.Time, step);
+                    for (var i = 0; i < burst.Count; i++) AddFrom(left + time + passed - burst.Time);
             time += passed;
-            for (owed += Rate * passed; owed >= 1; owed--) Add(left + (owed - 1) / Rate, step);
+            for (owed += Rate * passed; owed >= 1; owed--) AddFrom(left + (owed - 1) / Rate);
             if (time < duration) return;
             time = 0;
             emitting = Loops;
         }
+
+        void AddFrom(float age) => Add(age, place + back * age);
     }
 
-    /// <param name="age">How long before the end of the step it started, so that many of a step don't stand in one place.</param>
-    void Add(float age, float step)
+    /// <param name="age">How long ago it started: what starts within one step must not stand in one place.</param>
+    /// <param name="place">Where the object was then, seen from where it is now.</param>
+    void Add(float age, Vector3 place)
     {
         if (count >= MostParticles) return;
         if (count == particles.Length) Array.Resize(ref particles, Math.Clamp(count * 2, 16, Math.Max(16, MostParticles)));
@@ -245,7 +259,7 @@ public sealed class ParticleEffect : Renderer
         if (Colours is not null) particle.Colour = Colours.At(chance.Float());
         if (InWorld)
         {
-            particle.Position = Transform.TransformPoint(position) + (lastPosition - Transform.Position) * (age / step);
+            particle.Position = Transform.TransformPoint(position) + place;
             particle.Velocity = Transform.TransformDirection(particle.Velocity) * scale;
             particle.Size *= scale;
         }
@@ -254,7 +268,7 @@ public sealed class ParticleEffect : Renderer
     }
 
     /// <summary>An object that is wide in some directions only, spreads its particles and does not blow them up.</summary>
-    float OwnScale
+    internal float OwnScale
     {
         get
         {
@@ -265,18 +279,21 @@ public sealed class ParticleEffect : Renderer
 
     // Drawing
 
-    public override Box Bounds
-    {
-        get
-        {
-            Refresh();
-            return mesh.Bounds;
-        }
-    }
+    public override Box Bounds => Shown.Bounds.Grown(drawn.Reach);
 
     internal override void Submit(DrawQueue queue)
     {
-        Refresh();
-        queue.Add(this, mesh, Matrix4x4.Identity, Quaternion.Identity);
+        if (Sprites.Length > 0) OwnProperties.Set(mainTexture, Sprites[0].Texture);
+        queue.Add(this, Shown, Matrix4x4.Identity, Quaternion.Identity);
+    }
+
+    Mesh Shown
+    {
+        get
+        {
+            if (stale) drawn.Fill(this);
+            stale = false;
+            return drawn.Mesh;
+        }
     }
 }

@@ -35,7 +35,7 @@ public sealed class Trail : Renderer
         get
         {
             Refresh();
-            return mesh.Bounds;
+            return mesh.Bounds.Grown(Width);
         }
     }
 
@@ -86,7 +86,7 @@ public sealed class Trail : Renderer
         mesh.Clear();
         if (points.Count == 0) return;
         var before = Transform.Position;
-        AddAcross(before, before - points[^1].Position, 0);
+        AddAcross(before, before - points[Math.Max(0, points.Count - 2)].Position, 0);   // the newest may lie on the same spot
         for (var i = points.Count - 1; i >= 0; i--)
         {
             var at = points[i].Position;
@@ -99,7 +99,6 @@ public sealed class Trail : Renderer
             mesh.AddTriangle(i - 2, i - 1, i + 1);
             mesh.AddTriangle(i - 2, i + 1, i);
         }
-        mesh.Bounds = Box.Around(mesh.Vertices).Grown(Width);
     }
 
     /// <summary>Two corners on one spot, which the shader moves apart, across the way and the line of sight.</summary>
