@@ -34,6 +34,5 @@ static class Cameras
         }
         foreach (var camera in drawing)
             if (camera.IsRunning) camera.Draw();
-        DrawStatistics.FrameDone();
     }
 }

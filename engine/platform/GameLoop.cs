@@ -67,6 +67,7 @@ public static class GameLoop
     {
         Scenes.Clear();
         Assets.Clear();
+        InputQueue.Reset();
         Pictures.Reset();
         Time.Reset();
         QuitAsked = false;

@@ -14,6 +14,8 @@ public static unsafe class Screen
 
     public static bool IsOpen => window != null;
 
+    internal static SDL_Window* Window => window;
+
     /// <summary>In pixels. Stays as it was while the window is minimised.</summary>
     public static int Width { get; internal set; } = 1280;
 
@@ -107,6 +109,7 @@ public static unsafe class Screen
         (Width, Height) = (width, height);
         ReadSize();
         Device.Current = new Device(GL.GetApi(static name => SDL_GL_GetProcAddress(name)));
+        SystemInput.Start();
         return true;
     }
 
@@ -121,6 +124,7 @@ public static unsafe class Screen
     public static void Close()
     {
         Device.Current = null;
+        SystemInput.Stop();
         if (context != null) SDL_GL_DestroyContext(context);
         if (window != null) SDL_DestroyWindow(window);
         if (SDL_WasInit(video) != 0) SDL_QuitSubSystem(video);
@@ -145,7 +149,7 @@ public static unsafe class Screen
                     ReadSize();
                     break;
             }
-            InputQueue.Handle(in e);
+            SystemInput.Handle(in e);
         }
     }
 
@@ -171,6 +175,7 @@ public static unsafe class Screen
 
     internal static void Present()
     {
+        DrawStatistics.FrameDone();
         if (!IsOpen || IsMinimised) return;
         Device.Current!.ShowScreen();
         SDL_GL_SwapWindow(window);

@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Tests.Drawing;
 
 /// <summary>An empty world and a screen in memory to draw it on.</summary>
@@ -34,13 +32,5 @@ public abstract class DrawingTest : WorldTest
             own.Delete(recursive: true);
         }
         return Shader.Named(name);
-    }
-
-    /// <summary>Keeps a picture for people to look at, in <c>artifacts/</c> at the root of the repository.</summary>
-    internal static void Save(Texture picture, string name, [CallerFilePath] string here = "")
-    {
-        var folder = Path.Combine(Path.GetDirectoryName(here)!, "../../../artifacts");
-        Directory.CreateDirectory(folder);
-        File.WriteAllBytes(Path.Combine(folder, name + ".png"), picture.EncodePng());
     }
 }
