@@ -8,15 +8,23 @@ uniform vec4 _FogGlow = vec4(1, 0.906, 0.749, 1);
 uniform vec4 _FogReach = vec4(100, 200, 0, 0);   // how far from its middle the fog begins and where it is all; then the middle, x and z
 uniform vec4 _Time;
 
+// A mirror on the water shows things as they are seen from below, upside down.
+bool seenInMirror() { return _View[1].z > 0; }
+
+// How clearly the water shows a place, 0 to 1: what stands high above it fades. 1 for what is seen directly.
+float mirrored(vec3 world) { return seenInMirror() ? exp(-0.3 * max(world.y, 0)) * step(0, world.y) : 1; }
+
 // The fog's colour depends on the place on the screen alone, and on the side where the sun is.
 vec3 fogColour(vec2 pixel)
 {
     vec2 screen = pixel * _TargetSize.zw;
+    if (seenInMirror()) screen.y = 1 - screen.y;
     vec3 right = transpose(mat3(_View))[0];
     vec2 glow = vec2(0.5 + 0.45 * dot(normalize(_SunDirection.xz), right.xz), 0.9);
     vec2 away = (screen - glow) * vec2(_TargetSize.x * _TargetSize.w, 1);
     vec3 colour = mix(_FogBottom.rgb, _FogTop.rgb, smoothstep(0, 1, screen.y));
-    return mix(colour, _FogGlow.rgb, 0.9 * exp(-1.9 * dot(away, away)));
+    colour = mix(colour, _FogGlow.rgb, 0.9 * exp(-1.9 * dot(away, away)));
+    return colour + (hashOf(pixel) - 0.5) / 255;   // so soft a change would show in steps
 }
 
 // Places by how far right and how far away they lie, as the camera is turned. On the water, all that is level lies across.
