@@ -14,7 +14,7 @@ void main()
 {
     uv = uv0;
     tint = colour;
-    gl_Position = toScreen(billboardCorner());
+    gl_Position = toScreen(billboard(uv1));
 }
 #else
 void main() { result = texture(_MainTex, uv) * tint; }

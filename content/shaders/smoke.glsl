@@ -19,7 +19,7 @@ void main()
     round = vec3(uv1 / max(length(uv1), 0.0001) * length(uv3), 0);
     tint = colour;
     luck = uv2.y;
-    gl_Position = toScreen(billboardCorner());
+    gl_Position = toScreen(billboard(uv1));
 }
 #else
 void main()

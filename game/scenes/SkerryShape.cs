@@ -43,8 +43,9 @@ sealed class SkerryShape(Mood mood, Chance chance)
             var aside = ((start + plan * t) / blocker.Radius).Length();
             var height = from.Y + sun.Y * t;
             var hit = 1 - Maths.SmoothStep(0.75f, 1.1f, aside);
-            if (!isFlat) hit *= 1 - Maths.SmoothStep(blocker.To - soft, blocker.To + soft * 0.3f, height);
+            if (!isFlat) hit *= 1 - Maths.SmoothStep(blocker.To - soft, blocker.To, height);
             light *= 1 - hit;
+            if (light < 0.01f) break;
         }
         return 1 - light;
     }
@@ -59,10 +60,12 @@ sealed class SkerryShape(Mood mood, Chance chance)
         var nook = 0f;
         blockers.Add(new(at, new(radius), 0, height));
         var outline = new Vector2[sides];
+        var widths = new float[sides];
         for (var i = 0; i < sides; i++)
         {
             var (sin, cos) = MathF.SinCos((i * 60 + 30 + chance.Float(-9, 9)) * Maths.DegreesToRadians);
-            outline[i] = new Vector2(cos, sin) * radius * chance.Float(0.95f, 1.12f);
+            widths[i] = chance.Float(0.005f, 0.06f);
+            outline[i] = new Vector2(cos, sin) * radius * chance.Float(1.04f, 1.14f);
         }
         for (var i = 0; i < sides; i++)
         {
@@ -76,17 +79,18 @@ sealed class SkerryShape(Mood mood, Chance chance)
             for (var y = wetTo + 0.12f; y < top; y += 0.35f) AddSide(a, b, y, Math.Min(y + 0.35f, top), tone, tone);
             var head = Colour.Lerp(tone, light, 0.6f);
             mesh.AddQuad(Corner(a, top, head), Corner(a * 0.9f, height, head), Corner(b * 0.9f, height, head), Corner(b, top, head));
-            nook = 0;
-            AddFoam(a, b);
+            nook = -1;
+            AddFoam(a, b, widths[i], widths[(i + 1) % sides]);
             var centre = mesh.Add(Corner(default, height, head));
             mesh.AddTriangle(centre, mesh.Add(Corner(b * 0.9f, height, head)), mesh.Add(Corner(a * 0.9f, height, head)));
         }
 
-        void AddFoam(Vector2 a, Vector2 b)
+        // A line of foam around the foot, here wide and there thin.
+        void AddFoam(Vector2 a, Vector2 b, float widthAtA, float widthAtB)
         {
-            const float y = 0.004f, width = 0.045f;
-            var wider = 1 + width / radius;
-            mesh.AddQuad(Corner(a, y, mood.Foam), Corner(b, y, mood.Foam), Corner(b * wider, y, mood.Foam), Corner(a * wider, y, mood.Foam));
+            const float y = 0.004f;
+            Vector2 outA = a * (1 + widthAtA / radius), outB = b * (1 + widthAtB / radius);
+            mesh.AddQuad(Corner(a, y, mood.Foam), Corner(b, y, mood.Foam), Corner(outB, y, mood.Foam), Corner(outA, y, mood.Foam));
         }
 
         void AddSide(Vector2 a, Vector2 b, float from, float to, Colour below, Colour above) =>
@@ -101,7 +105,7 @@ sealed class SkerryShape(Mood mood, Chance chance)
     {
         var phase = chance.Float(0, 6);
         blockers.Add(new(new(at.X, at.Z), size, at.Y - 0.17f, at.Y));
-        AddLoft(at, 44, angle => size * (1 + 0.08f * MathF.Sin(angle * 2 + phase) + 0.05f * MathF.Sin(angle * 3 - phase) + 0.02f * MathF.Sin(angle * 7)),
+        AddLoft(at, 48, angle => size * (1 + 0.07f * MathF.Sin(angle * 2 + phase) + 0.06f * MathF.Sin(angle * 3 - phase) + 0.035f * MathF.Sin(angle * 5 + phase)),
         [
             new(0.8f, -0.16f, mood.Soil, 0.3f), new(0.95f, -0.17f, mood.Soil, 0.5f), new(0.99f, -0.13f, mood.GrassSide, 0.8f), new(1, -0.06f, mood.GrassSide), new(0.985f, -0.02f, mood.GrassRim),
             new(0.95f, 0, mood.GrassRim), new(0.86f, 0.012f, mood.Grass), new(0.72f, 0.02f, mood.Grass), new(0.58f, 0.028f, mood.Grass), new(0.44f, 0.034f, mood.Grass),
@@ -109,11 +113,26 @@ sealed class SkerryShape(Mood mood, Chance chance)
         ], wavyRings: 3);
     }
 
+    /// <summary>Small flowers in the grass, in groups.</summary>
+    public void AddFlowers(Vector3 at, Vector2 size, int groups)
+    {
+        for (var group = 0; group < groups; group++)
+        {
+            var middle = chance.InUnitDisc() * size;
+            var colour = chance.Bool() ? Colour.Hex("f6f0e0") : Colour.Hex("ffd56e");
+            for (var i = chance.Int(3, 7); i > 0; i--)
+            {
+                var place = middle + chance.InUnitDisc() * 0.11f;
+                AddLoft(at + new Vector3(place.X, 0, place.Y), 5, _ => new(0.016f), [new(1, 0, colour), new(1, 0.014f, colour), new(0, 0.018f, colour)]);
+            }
+        }
+    }
+
     /// <summary>Flat pads on a stem that leans with the wind.</summary>
     /// <param name="lean">How far the top is moved, as a part of the height.</param>
-    public void AddPine(Vector3 at, float height, Vector2 lean)
+    public void AddTree(Vector3 at, float height, Vector2 lean, Colour padBelow, Colour padAbove, int padCount = 3)
     {
-        const int stemRings = 9, padCount = 3;
+        const int stemRings = 9;
         var rings = new Ring[stemRings];
         for (var i = 0; i < stemRings; i++) rings[i] = new(1 - 0.6f * i / (stemRings - 1), height * 0.93f * i / (stemRings - 1), stem, i == 0 ? 0.5f : 0.85f);
         AddLoft(at, 8, _ => new(0.042f * height), rings, Bend);
@@ -128,9 +147,9 @@ sealed class SkerryShape(Mood mood, Chance chance)
             blockers.Add(new(new(middle.X, middle.Z), new(radius), middle.Y, middle.Y + thick * 0.4f));
             AddLoft(middle, 30, angle => new Vector2(radius) * (1 + 0.1f * MathF.Sin(angle * 2 + phase) + 0.05f * MathF.Sin(angle * 5)),
             [
-                new(0, -thick * 0.1f, mood.PadBelow, 0.4f), new(0.8f, -thick * 0.14f, mood.PadBelow, 0.5f), new(0.97f, 0, mood.PadBelow, 0.75f),
-                new(1, thick * 0.16f, Colour.Lerp(mood.PadBelow, mood.PadAbove, 0.3f)), new(0.93f, thick * 0.45f, Colour.Lerp(mood.PadBelow, mood.PadAbove, 0.75f)),
-                new(0.7f, thick * 0.74f, mood.PadAbove), new(0.35f, thick * 0.94f, mood.PadAbove), new(0, thick, mood.PadAbove),
+                new(0, -thick * 0.1f, padBelow, 0.4f), new(0.8f, -thick * 0.14f, padBelow, 0.5f), new(0.97f, 0, padBelow, 0.75f),
+                new(1, thick * 0.16f, Colour.Lerp(padBelow, padAbove, 0.3f)), new(0.93f, thick * 0.45f, Colour.Lerp(padBelow, padAbove, 0.75f)),
+                new(0.7f, thick * 0.74f, padAbove), new(0.35f, thick * 0.94f, padAbove), new(0, thick, padAbove),
             ]);
         }
 
@@ -151,7 +170,7 @@ sealed class SkerryShape(Mood mood, Chance chance)
                 var (sin, cos) = MathF.SinCos(angle);
                 var plan = new Vector2(cos, sin) * reach(angle) * rings[r].Scale + (bend?.Invoke(rings[r].Y) ?? default);
                 var hang = r < wavyRings ? 0.025f * MathF.Sin(angle * 8) + 0.02f * MathF.Sin(angle * 13) : 0;
-                mesh.Add(new(at + new Vector3(plan.X, rings[r].Y + hang, plan.Y), default, default, rings[r].Colour.WithAlpha(rings[r].Air)));
+                mesh.Add(new(at + new Vector3(plan.X, rings[r].Y + hang, plan.Y), default, default, Patchy(rings[r].Colour, at + new Vector3(plan.X, 0, plan.Y)).WithAlpha(rings[r].Air)));
             }
         for (var r = 1; r < rings.Length; r++)
             for (var i = 0; i < corners; i++)
@@ -160,5 +179,12 @@ sealed class SkerryShape(Mood mood, Chance chance)
                 mesh.AddTriangle(a, a + corners, b + corners);
                 mesh.AddTriangle(a, b + corners, b);
             }
+    }
+
+    /// <summary>Nothing that grows has one colour all over.</summary>
+    static Colour Patchy(Colour colour, Vector3 at)
+    {
+        var patch = Noise.At(at.X * 2.3f + 9, at.Z * 3.1f + 4) - 0.5f;
+        return new(colour.R * (1 + 0.3f * patch), colour.G * (1 + 0.1f * patch), colour.B * (1 - 0.12f * patch));
     }
 }

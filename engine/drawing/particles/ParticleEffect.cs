@@ -59,6 +59,9 @@ public sealed class ParticleEffect : Renderer
     /// <summary>Seconds during which it emits, and after which a looping one begins anew.</summary>
     public float Duration { get; set; } = 5;
 
+    /// <summary>Starts as if it had been running for so many seconds.</summary>
+    public float HeadStart { get; set; }
+
     /// <summary>Goes on at its pace while the game is slow or paused.</summary>
     public bool InRealTime { get; set; }
 
@@ -181,6 +184,7 @@ public sealed class ParticleEffect : Renderer
         time = owed = 0;
         emitting = true;
         lastPosition = Transform.Position;
+        Pass(HeadStart);
     }
 
     void Pass(float seconds)

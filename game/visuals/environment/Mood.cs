@@ -32,6 +32,9 @@ public sealed record Mood
     public required Colour PadBelow { get; init; }
     public required Colour PadAbove { get; init; }
 
+    /// <summary>It covers turf and trees, and nothing flowers.</summary>
+    public bool HasSnow { get; init; }
+
     public required Vector3 TowardsSun { get; init; }
 
     /// <summary>Which way the camera looks at first, in degrees: the sun stands well to it.</summary>
@@ -67,7 +70,7 @@ public sealed record Mood
         Grass = Colour.Hex("eef1f5"), GrassRim = Colour.Hex("eef1f5"), GrassSide = Colour.Hex("8f8a72"), Soil = Colour.Hex("75655e"),
         Cliff = [Colour.Hex("c4bfc4"), Colour.Hex("a9a6b2"), Colour.Hex("9091a2"), Colour.Hex("566678")],
         PadBelow = Colour.Hex("3c6268"), PadAbove = Colour.Hex("eef1f5"),
-        TowardsSun = new(0.81f, 0.39f, 0.44f), FirstYaw = -38,
+        HasSnow = true, TowardsSun = new(0.81f, 0.39f, 0.44f), FirstYaw = -38,
     };
 
     /// <summary>Lets all shaders know.</summary>

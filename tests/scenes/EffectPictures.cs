@@ -1,9 +1,9 @@
 using Varnhold.Skerrywar;
 
-namespace Tests.Drawing;
+namespace Tests.Game;
 
 /// <summary>Draws small scenes for people to look at, and checks what a machine can see in them.</summary>
-public sealed class EffectPictures : DrawingTest
+public sealed class EffectPictures : Drawing.DrawingTest
 {
     readonly RenderTexture target = new(1200, 675);
     readonly Camera camera = new() { Orthographic = true, OrthographicSize = 1.5f, Near = -50, Far = 50, Background = Colour.Hex("5d6487") };
@@ -30,7 +30,7 @@ public sealed class EffectPictures : DrawingTest
         Put(Effects.Smoke(Colour.Hex("7d6a80"), Colour.Hex("8d7f9c"), 0.3f, new(0.6f, 0, 0)), -1.1f, -0.2f);
         Put(Effects.Smoke(Colour.Hex("fbf4ee"), Colour.Hex("c3b7cd"), 0.1f, new(0.4f, 0, 0)), 1.2f, -0.6f);
         Frames(240);
-        Save(target.ReadBack(), "fire-and-smoke");
+        Artifacts.Save(target.ReadBack(), "fire-and-smoke");
     }
 
     [Fact]
@@ -62,6 +62,6 @@ public sealed class EffectPictures : DrawingTest
             leap.Transform.Position = new(0.5f + t * 1.8f, t * 2.6f - t * t * 3.2f, -0.2f);
             Frames();
         }
-        Save(target.ReadBack(), "foam-and-trails");
+        Artifacts.Save(target.ReadBack(), "foam-and-trails");
     }
 }
