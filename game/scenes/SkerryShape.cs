@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>Builds a skerry: stone columns in the sea, turf on top of them, and a pine bent by the wind.</summary>
@@ -28,6 +30,8 @@ sealed class SkerryShape(Mood mood, Chance chance)
     }
 
     /// <summary>Looks along the ray at the middle height of flat things, and where it passes closest by high ones.</summary>
+    /// <remarks>Runs a million times while the program starts, before the runtime would get round to making it fast.</remarks>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     float ShadowAt(Vector3 from, Vector3 sun)
     {
         const float soft = 0.12f;
@@ -57,6 +61,8 @@ sealed class SkerryShape(Mood mood, Chance chance)
         const int sides = 6;
         const float foot = -0.3f, wetTo = 0.16f, bevel = 0.022f;
         var (light, middle, dark, wet) = (mood.Cliff[0], mood.Cliff[1], mood.Cliff[2], mood.Cliff[3]);
+        var top = Colour.Lerp(middle, light, chance.Float(0.5f, 1));
+        var shoulder = height - bevel;
         var nook = 0f;
         blockers.Add(new(at, new(radius), 0, height));
         var outline = new Vector2[sides];
@@ -73,16 +79,14 @@ sealed class SkerryShape(Mood mood, Chance chance)
             nook = around(at + (a + b) * 0.95f);
             var luck = chance.Float();
             var tone = luck < 0.36f ? middle : luck < 0.72f ? light : dark;
-            var top = height - bevel;
-            AddSide(a, b, foot, Math.Min(wetTo, top), wet, wet);
-            if (top > wetTo) AddSide(a, b, wetTo, Math.Min(wetTo + 0.12f, top), wet, tone);
-            for (var y = wetTo + 0.12f; y < top; y += 0.35f) AddSide(a, b, y, Math.Min(y + 0.35f, top), tone, tone);
-            var head = Colour.Lerp(tone, light, 0.6f);
-            mesh.AddQuad(Corner(a, top, head), Corner(a * 0.9f, height, head), Corner(b * 0.9f, height, head), Corner(b, top, head));
+            AddSide(a, b, foot, Math.Min(wetTo, shoulder), wet, wet);
+            if (shoulder > wetTo) AddSide(a, b, wetTo, Math.Min(wetTo + 0.12f, shoulder), wet, tone);
+            for (var y = wetTo + 0.12f; y < shoulder; y += 0.35f) AddSide(a, b, y, Math.Min(y + 0.35f, shoulder), tone, tone);
+            mesh.AddQuad(Corner(a, shoulder, top), Corner(a * 0.9f, height, top), Corner(b * 0.9f, height, top), Corner(b, shoulder, top));
             nook = -1;
             AddFoam(a, b, widths[i], widths[(i + 1) % sides]);
-            var centre = mesh.Add(Corner(default, height, head));
-            mesh.AddTriangle(centre, mesh.Add(Corner(b * 0.9f, height, head)), mesh.Add(Corner(a * 0.9f, height, head)));
+            var centre = mesh.Add(Corner(default, height, top));
+            mesh.AddTriangle(centre, mesh.Add(Corner(b * 0.9f, height, top)), mesh.Add(Corner(a * 0.9f, height, top)));
         }
 
         // A line of foam around the foot, here wide and there thin.

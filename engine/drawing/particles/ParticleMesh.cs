@@ -25,11 +25,13 @@ sealed class ParticleMesh
         Sort(effect, particles);
         var matrix = effect.InWorld ? Matrix4x4.Identity : effect.Transform.WorldMatrix;
         var scale = effect.InWorld ? 1 : effect.OwnScale;
+        // What lies on the ground must not be cut by it.
+        var lift = effect.Facing == Facing.Ground ? new Vector3(0, 0.01f, 0) : default;
         Reach = 0;
         for (var i = 0; i < particles.Length; i++)
         {
             ref var particle = ref particles[order[i]];
-            AddPicture(effect, particle, Vector3.Transform(particle.Position, matrix), scale);
+            AddPicture(effect, particle, Vector3.Transform(particle.Position, matrix) + lift, scale);
         }
     }
 

@@ -13,6 +13,8 @@ namespace Engine;
 /// </remarks>
 sealed class VectorPicture
 {
+    const int MissingSize = 64;
+
     readonly SKPicture? picture;
     readonly SKRect viewBox;
 
@@ -39,14 +41,14 @@ sealed class VectorPicture
 
     public bool HasTightMesh { get; private init; }
 
-    /// <summary>What is shown in place of a picture that is missing or broken.</summary>
-    public static VectorPicture Checker(string name) => new(name, null, 64, 64);
+    /// <summary>Shown in place of a picture that is missing or broken: the checker of <see cref="Texture.Missing"/>.</summary>
+    public static VectorPicture Missing(string name) => new(name, null, MissingSize, MissingSize);
 
     /// <summary>The checker, with a line in the log, if the file can't be used.</summary>
     public static VectorPicture Load(string path)
     {
         var name = Path.GetFileNameWithoutExtension(path);
-        if (Content.Bytes(path) is not { } bytes) return Checker(name);
+        if (Content.Bytes(path) is not { } bytes) return Missing(name);
         try
         {
             var picture = new SKSvg().Load(new MemoryStream(bytes));
@@ -69,7 +71,7 @@ sealed class VectorPicture
         catch (Exception e) when (e is XmlException or FormatException or ArgumentException or InvalidOperationException)
         {
             Log.Error($"Can't draw {path}: {e.Message}");
-            return Checker(name);
+            return Missing(name);
         }
     }
 
@@ -80,7 +82,7 @@ sealed class VectorPicture
     /// <summary>Fills the rectangle from (0, 0) to the picture's size.</summary>
     public void Paint(SKCanvas canvas)
     {
-        if (picture is null) PaintChecker(canvas);
+        if (picture is null) PaintMissing(canvas);
         else
         {
             canvas.Scale(Width / viewBox.Width, Height / viewBox.Height);
@@ -89,15 +91,16 @@ sealed class VectorPicture
         }
     }
 
-    void PaintChecker(SKCanvas canvas)
+    static void PaintMissing(SKCanvas canvas)
     {
-        const int field = 16;
+        const int field = MissingSize / 8;
         using var paint = new SKPaint();
-        for (var y = 0; y < Height; y += field)
-            for (var x = 0; x < Width; x += field)
+        for (var y = 0; y < 8; y++)
+            for (var x = 0; x < 8; x++)
             {
-                paint.Color = (x + y) / field % 2 == 0 ? SKColors.Magenta : SKColors.Black;
-                canvas.DrawRect(x, y, field, field, paint);
+                var colour = Texture.Missing[x, y];
+                paint.Color = new(colour.R, colour.G, colour.B);
+                canvas.DrawRect(x * field, y * field, field, field, paint);
             }
     }
 }

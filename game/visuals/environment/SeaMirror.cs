@@ -31,5 +31,9 @@ public sealed class SeaMirror : Component
         Shader.Globals.Set("_Mirror", view.Target);
     }
 
-    protected override void OnDestroy() => view.Target?.Release();
+    protected override void OnDestroy()
+    {
+        view.Target?.Release();
+        Shader.Globals.Set("_Mirror", Texture.Transparent);
+    }
 }
