@@ -54,54 +54,49 @@ sealed class SkerryShape(Mood mood, Chance chance)
         return 1 - light;
     }
 
-    /// <summary>Six flat sides, each in a tone of its own, and a bevelled head.</summary>
+    /// <summary>Six flat sides, each in a tone of its own, a bevelled head, and a line of foam around the foot.</summary>
     /// <param name="around">How high the others stand at a place: the feet between them get little light.</param>
     public void AddColumn(Vector2 at, float radius, float height, Func<Vector2, float> around)
     {
         const int sides = 6;
-        const float foot = -0.3f, wetTo = 0.16f, bevel = 0.022f;
+        const float foot = -0.3f, foamHeight = 0.004f, wetTo = 0.16f, bevel = 0.022f;
         var (light, middle, dark, wet) = (mood.Cliff[0], mood.Cliff[1], mood.Cliff[2], mood.Cliff[3]);
         var top = Colour.Lerp(middle, light, chance.Float(0.5f, 1));
         var shoulder = height - bevel;
-        var nook = 0f;
         blockers.Add(new(at, new(radius), 0, height));
         var outline = new Vector2[sides];
-        var widths = new float[sides];
+        var foamEdge = new Vector2[sides];   // here wide and there thin
         for (var i = 0; i < sides; i++)
         {
             var (sin, cos) = MathF.SinCos((i * 60 + 30 + chance.Float(-9, 9)) * Maths.DegreesToRadians);
-            widths[i] = chance.Float(0.005f, 0.06f);
             outline[i] = new Vector2(cos, sin) * radius * chance.Float(1.04f, 1.14f);
+            foamEdge[i] = outline[i] * (1 + chance.Float(0.03f, 0.35f));
         }
         for (var i = 0; i < sides; i++)
         {
-            var (a, b) = (outline[i], outline[(i + 1) % sides]);
-            nook = around(at + (a + b) * 0.95f);
+            var next = (i + 1) % sides;
+            var (a, b) = (outline[i], outline[next]);
+            var nook = around(at + (a + b) * 0.95f);
             var luck = chance.Float();
             var tone = luck < 0.36f ? middle : luck < 0.72f ? light : dark;
-            AddSide(a, b, foot, Math.Min(wetTo, shoulder), wet, wet);
-            if (shoulder > wetTo) AddSide(a, b, wetTo, Math.Min(wetTo + 0.12f, shoulder), wet, tone);
-            for (var y = wetTo + 0.12f; y < shoulder; y += 0.35f) AddSide(a, b, y, Math.Min(y + 0.35f, shoulder), tone, tone);
+            AddSide(foot, Math.Min(wetTo, shoulder), wet, wet);
+            if (shoulder > wetTo) AddSide(wetTo, Math.Min(wetTo + 0.12f, shoulder), wet, tone);
+            for (var y = wetTo + 0.12f; y < shoulder; y += 0.35f) AddSide(y, Math.Min(y + 0.35f, shoulder), tone, tone);
             mesh.AddQuad(Corner(a, shoulder, top), Corner(a * 0.9f, height, top), Corner(b * 0.9f, height, top), Corner(b, shoulder, top));
-            nook = -1;
-            AddFoam(a, b, widths[i], widths[(i + 1) % sides]);
             var centre = mesh.Add(Corner(default, height, top));
             mesh.AddTriangle(centre, mesh.Add(Corner(b * 0.9f, height, top)), mesh.Add(Corner(a * 0.9f, height, top)));
+            mesh.AddQuad(Corner(a, foamHeight, mood.Foam), Corner(b, foamHeight, mood.Foam), Corner(foamEdge[next], foamHeight, mood.Foam), Corner(foamEdge[i], foamHeight, mood.Foam));
+
+            void AddSide(float from, float to, Colour below, Colour above)
+            {
+                var (dim, bright) = (below.WithAlpha(Air(from)), above.WithAlpha(Air(to)));
+                mesh.AddQuad(Corner(a, from, dim), Corner(a, to, bright), Corner(b, to, bright), Corner(b, from, dim));
+            }
+
+            float Air(float y) => 0.4f + 0.6f * Maths.SmoothStep(nook - 0.2f, nook + 0.4f, y);
         }
 
-        // A line of foam around the foot, here wide and there thin.
-        void AddFoam(Vector2 a, Vector2 b, float widthAtA, float widthAtB)
-        {
-            const float y = 0.004f;
-            Vector2 outA = a * (1 + widthAtA / radius), outB = b * (1 + widthAtB / radius);
-            mesh.AddQuad(Corner(a, y, mood.Foam), Corner(b, y, mood.Foam), Corner(outB, y, mood.Foam), Corner(outA, y, mood.Foam));
-        }
-
-        void AddSide(Vector2 a, Vector2 b, float from, float to, Colour below, Colour above) =>
-            mesh.AddQuad(Corner(a, from, below), Corner(a, to, above), Corner(b, to, above), Corner(b, from, below));
-
-        Vertex Corner(Vector2 p, float y, Colour colour) =>
-            new(new(at.X + p.X, y, at.Y + p.Y), default, default, colour.WithAlpha(0.4f + 0.6f * Maths.SmoothStep(nook - 0.2f, nook + 0.4f, y)));
+        Vertex Corner(Vector2 p, float y, Colour colour) => new(new(at.X + p.X, y, at.Y + p.Y), default, default, colour);
     }
 
     /// <summary>A soft cap that hangs a little over the stones below it.</summary>
