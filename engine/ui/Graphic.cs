@@ -135,7 +135,7 @@ public abstract class Graphic : Component
 
     internal Texture? DrawnTexture => RendererTexture ?? MainTexture;
 
-    internal Material DrawnMaterial => RectTransform.mask is { } mask ? mask.Marking(Material, StencilDepth) : ModifyMaterial(Material);
+    internal Material DrawnMaterial => ModifyMaterial(Material);
 
     private protected override void OnEntered()
     {
@@ -159,7 +159,7 @@ public abstract class Graphic : Component
         if (materialDirty)
         {
             materialDirty = false;
-            item.drawing.ForgetMaterial();
+            item.Picture.ForgetMaterial();
             UpdateMaterial();
         }
         if (!verticesDirty) return false;

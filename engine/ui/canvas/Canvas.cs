@@ -52,9 +52,10 @@ public sealed class Canvas : Component
     internal void PaintInWorld()
     {
         Painter ??= new() { Space = this };
-        Painter.BeginOrder();
-        Painter.Add(this);
-        Painter.EndOrder();
+        Painter.Order.Begin();
+        Painter.Order.Add(this);
+        Painter.Order.End();
+        Painter.MarkChanged();
         var renderer = Object.GetOrAdd<CanvasRenderer>();
         renderer.painter = Painter;
         renderer.SortingOrder = SortingOrder;

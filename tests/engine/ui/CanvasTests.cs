@@ -134,7 +134,7 @@ public sealed class CanvasTests : InterfaceTest
         }
         Assert.Equal(
             [
-                "0: Always 1&0 Replace 1", "10: Equal 3&1 Replace 3 unseen", "21: Equal 3&3 Keep 0", "22: free", "10: Always 1&0 Replace 2 unseen",
+                "0: Always 1&0 Replace 1 unseen", "0: free", "10: Equal 3&1 Replace 3 unseen", "21: Equal 3&3 Keep 0", "22: free", "10: Always 1&0 Replace 2 unseen",
                 "13: Equal 1&1 Keep 0", "0: Always 0&0 Replace 1 unseen", "14: free",
             ], steps);
     }

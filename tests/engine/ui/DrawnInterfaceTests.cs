@@ -59,6 +59,17 @@ public sealed class DrawnInterfaceTests : DrawingTest
     }
 
     [Fact]
+    public void A_mask_keeps_its_shape_while_it_fades_and_leaves_out_what_is_see_through()
+    {
+        var half = new Texture(2, 1) { Filter = TextureFilter.Point, Pixels = { [0] = Colour32.White, [1] = default } };
+        var mask = AddCanvas().Add(Patch("mask", green, 0, 0, 4, 1, new Mask { ShowsGraphic = false }, new CanvasGroup { Alpha = 0.2f }));
+        mask.Get<RawImage>()!.Texture = half;
+        mask.Add(Patch("inside", red, 0, 0, 9, 9));
+        Frames();
+        Assert.Equal([51, 51, 0, 0], Enumerable.Range(0, 4).Select(x => (int)Screen.Capture()[x, 0].R));
+    }
+
+    [Fact]
     public void A_canvas_in_the_world_is_seen_by_the_cameras_of_its_layer()
     {
         var sky = new Camera { Orthographic = true, OrthographicSize = 100, Layers = 1 << 3 };
