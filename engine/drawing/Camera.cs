@@ -115,6 +115,7 @@ public sealed class Camera : Component
         try
         {
             BeforeDrawing?.Invoke();
+            Canvases.Refresh();   // those in the world; nothing to do unless it draws outside its turn
             Device.Current?.Draw(this);
             AfterDrawing?.Invoke();
         }

@@ -42,6 +42,6 @@ static class Cameras
         }
         foreach (var camera in drawing)
             if (camera.IsRunning) camera.Draw();
-        Canvases.Draw();
+        Canvases.Draw(overNothing: !drawing.Exists(static c => c.Target is null));
     }
 }

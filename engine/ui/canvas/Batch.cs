@@ -3,6 +3,8 @@ namespace Engine;
 /// <summary>Graphics that are drawn in one call: one material, one texture, one cut.</summary>
 sealed class Batch
 {
+    static readonly int mainTexture = Shader.Id("_MainTex");
+
     readonly List<BatchEntry> entries = [];
     MaterialVariant? variant;
     Rect reach;
@@ -13,6 +15,9 @@ sealed class Batch
     public Material Material { get; private set; } = null!;
 
     public Texture Texture { get; private set; } = null!;
+
+    /// <summary>The texture, as the shader gets it.</summary>
+    public PropertyBlock Properties { get; } = new();
 
     /// <summary>Pixels of the screen that it keeps to.</summary>
     public Rect? Cut { get; private set; }
@@ -25,6 +30,7 @@ sealed class Batch
         if (Matches(material, texture, cut)) return false;
         (Material, Texture, Cut) = (material, texture, cut);
         variant = StencilMaterials.Find(material);
+        Properties.Set(mainTexture, texture);
         return true;
     }
 

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>What interface elements are drawn on: the screen itself, or a board that stands in the world.</summary>
-/// <remarks>Over the screen one unit of the world is one pixel, from the lower left corner up; a <see cref="CanvasScaler"/> enlarges what hangs on the canvas.</remarks>
+/// <remarks>Over the screen one unit of the world is one pixel, from the lower left corner up; a <see cref="CanvasScaler"/> enlarges what hangs on the canvas. Disabled, it hides all of that.</remarks>
 public sealed class Canvas : Component
 {
     [Cloned] int sortingOrder;
@@ -35,8 +35,8 @@ public sealed class Canvas : Component
 
     Canvas? Above => Object?.Parent?.GetAbove<Canvas>();
 
-    /// <summary>Draws it while it is a root that stands in the world.</summary>
-    internal CanvasPainter? painter;
+    /// <summary>Keeps its drawing while it is a root that stands in the world.</summary>
+    internal CanvasPainter? Painter { get; private set; }
 
     /// <summary>Makes a root over the screen as large as that.</summary>
     internal void FitScreen()
@@ -49,6 +49,23 @@ public sealed class Canvas : Component
         rect.LocalPosition = new(Screen.Size * rect.Pivot, 0);
     }
 
+    internal void PaintInWorld()
+    {
+        Painter ??= new() { Space = this };
+        Painter.BeginOrder();
+        Painter.Add(this);
+        Painter.EndOrder();
+        var renderer = Object.GetOrAdd<CanvasRenderer>();
+        renderer.painter = Painter;
+        renderer.SortingOrder = SortingOrder;
+    }
+
+    internal void PaintElsewhere()
+    {
+        Painter = null;
+        if (Get<CanvasRenderer>() is { } renderer) renderer.painter = null;
+    }
+
     private protected override void OnEntered()
     {
         RectTransform.canvas = this;
@@ -58,7 +75,6 @@ public sealed class Canvas : Component
 
     private protected override void OnLeft()
     {
-        if (RectTransform.canvas == this) RectTransform.canvas = null;
         Canvases.Leave(this);
     }
 

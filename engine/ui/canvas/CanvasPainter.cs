@@ -14,15 +14,14 @@ sealed class CanvasPainter
     /// <summary>Rounds a frame for graphics that mark each other while they are filled, as when a full glyph sheet grows.</summary>
     const int MostRounds = 4;
 
-    static readonly int mainTexture = Shader.Id("_MainTex");
-    static readonly PropertyBlock properties = new();
+    static readonly DrawList black = new DrawList().Clear(Colour.Black);
 
     readonly DrawList list = new();
     readonly List<RectMask> rectMasks = [];
     readonly List<Batch> batches = [];
     List<BatchEntry> entries = [], previous = [];
     int batchCount;
-    bool isChanged, isSorted, isRecorded;
+    bool isChanged, isSorted, isRecorded, wasSeen;
     Vector2 recordedSize;
 
     /// <summary>Where the walk through the tree is.</summary>
@@ -63,7 +62,8 @@ sealed class CanvasPainter
         CanvasItem? masking = null;
         if (at.Transform is RectTransform rect)
         {
-            if (rect.canvas is { OverridesSorting: true } canvas) place = new(place.Group, null, 0, canvas.SortingOrder);
+            if (rect.canvas is { IsRunning: false, IsDestroyed: false }) return;
+            if (rect.canvas is { OverridesSorting: true, IsRunning: true } canvas) place = new(place.Group, null, 0, canvas.SortingOrder);
             if (rect.canvasGroup is { } group)
             {
                 (group.painter, group.above) = (this, place.Group);
@@ -179,14 +179,16 @@ sealed class CanvasPainter
             if (rect.canvasGroup is { BlocksPointer: false }) return false;
             if (isCut && rect.mask is { } mask && !mask.IsRaycastLocationValid(point)) return false;
             if (isCut && rect != graphic.RectTransform && rect.rectMask is not null && !rect.ContainsScreenPoint(point)) return false;
-            if (!graphic.Maskable || rect.canvas is { OverridesSorting: true }) isCut = false;
+            if (!graphic.Maskable || rect.canvas is { OverridesSorting: true, IsRunning: true }) isCut = false;
         }
         return true;
     }
 
     /// <summary>Draws the canvases over whatever the screen shows.</summary>
-    public void DrawOverScreen()
+    public void DrawOverScreen(bool overNothing)
     {
+        if (overNothing && (batchCount > 0 || wasSeen)) black.Execute();
+        wasSeen = batchCount > 0;
         foreach (var batch in Batches) batch.UpdateMaterial();
         if (!isRecorded || !recordedSize.Equals(Screen.Size)) Record();
         if (batchCount > 0) list.Execute();
@@ -202,8 +204,7 @@ sealed class CanvasPainter
         foreach (var batch in Batches)
         {
             if (batch.Cut != cut) list.SetScissor(cut = batch.Cut);
-            properties.Set(mainTexture, batch.Texture);
-            list.Draw(batch.Mesh, Matrix4x4.Identity, batch.Material, properties);
+            list.Draw(batch.Mesh, Matrix4x4.Identity, batch.Material, batch.Properties);
         }
     }
 }

@@ -16,18 +16,19 @@ public static class Canvases
         if (!fittedSize.Equals(Screen.Size))
         {
             fittedSize = Screen.Size;
-            foreach (var canvas in canvases) canvas.FitScreen();
+            for (var i = 0; i < canvases.Count; i++) canvases[i].FitScreen();   // components hear of it and may add or hide some
             screen.MarkChanged();
         }
         Layout.Run();
         if (orderChanged) CollectOrder();
         Text.Settle();
         screen.Refresh();
-        foreach (var canvas in canvases) canvas.painter?.Refresh();
+        for (var i = 0; i < canvases.Count; i++) canvases[i].Painter?.Refresh();
     }
 
     /// <summary>Over everything that the cameras have drawn.</summary>
-    internal static void Draw() => screen.DrawOverScreen();
+    /// <param name="overNothing">No camera shows the screen a world, and so none wipes out the last picture.</param>
+    internal static void Draw(bool overNothing) => screen.DrawOverScreen(overNothing);
 
     /// <summary>Something came, went or changed its place in the order of drawing.</summary>
     internal static void MarkOrderDirty() => orderChanged = true;
@@ -41,7 +42,7 @@ public static class Canvases
     internal static void Leave(Canvas canvas)
     {
         canvases.Remove(canvas);
-        canvas.painter = null;
+        canvas.PaintElsewhere();
         orderChanged = true;
     }
 
@@ -52,15 +53,13 @@ public static class Canvases
         screen.BeginOrder();
         foreach (var canvas in canvases)
         {
-            if (canvas.Root != canvas) canvas.painter = null;
-            else if (!canvas.InWorld) screen.Add(canvas);
-            else
+            if (canvas.Root == canvas && canvas.InWorld)
             {
-                var painter = canvas.painter ??= new() { Space = canvas };
-                painter.BeginOrder();
-                painter.Add(canvas);
-                painter.EndOrder();
+                canvas.PaintInWorld();
+                continue;
             }
+            canvas.PaintElsewhere();
+            if (canvas.Root == canvas) screen.Add(canvas);
         }
         screen.EndOrder();
     }

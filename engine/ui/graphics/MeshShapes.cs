@@ -9,11 +9,50 @@ public static class MeshShapes
     {
         var first = mesh.VertexCount;
         var corners = mesh.AddVertices(4);
-        corners[0] = new(new(area.X, area.Y, 0), Vector3.UnitZ, new(uv.X, uv.Y), colour);
-        corners[1] = new(new(area.X, area.Y + area.Height, 0), Vector3.UnitZ, new(uv.X, uv.Y + uv.Height), colour);
-        corners[2] = new(new(area.X + area.Width, area.Y + area.Height, 0), Vector3.UnitZ, new(uv.X + uv.Width, uv.Y + uv.Height), colour);
-        corners[3] = new(new(area.X + area.Width, area.Y, 0), Vector3.UnitZ, new(uv.X + uv.Width, uv.Y), colour);
+        corners[0] = Corner(area, uv, colour, new(0, 0));
+        corners[1] = Corner(area, uv, colour, new(0, 1));
+        corners[2] = Corner(area, uv, colour, new(1, 1));
+        corners[3] = Corner(area, uv, colour, new(1, 0));
         mesh.AddTriangle(first, first + 1, first + 2);
         mesh.AddTriangle(first, first + 2, first + 3);
     }
+
+    /// <summary>What a hand sweeps over on its way round the middle of a rectangle, from the top.</summary>
+    /// <param name="turn">1 is all the way round.</param>
+    public static void AddWedge(this Mesh mesh, Rect area, Rect uv, Colour32 colour, float turn, bool counterClockwise = false)
+    {
+        // The corners lie an eighth of a turn beside the middles of the sides, in steps of a quarter.
+        ReadOnlySpan<Vector2> corners = [new(1, 1), new(1, 0), new(0, 0), new(0, 1)];
+        if (turn <= 0) return;
+        var centre = mesh.Add(Corner(area, uv, colour, new(0.5f)));
+        var last = mesh.Add(Corner(area, uv, colour, new(0.5f, 1)));
+        for (var i = 0; i < 4 && turn > 0.125f + i * 0.25f; i++) Next(corners[i]);
+        Next(EdgeAt(turn));
+
+        void Next(Vector2 at)
+        {
+            var next = mesh.Add(Corner(area, uv, colour, counterClockwise ? new(1 - at.X, at.Y) : at));
+            if (counterClockwise) mesh.AddTriangle(centre, next, last);
+            else mesh.AddTriangle(centre, last, next);
+            last = next;
+        }
+    }
+
+    /// <summary>Where the hand crosses the edge of a square from (0, 0) to (1, 1).</summary>
+    static Vector2 EdgeAt(float turn)
+    {
+        var (sin, cos) = MathF.SinCos(Math.Min(turn, 1) * MathF.Tau);
+        return new Vector2(sin, cos) / Math.Max(Math.Abs(sin), Math.Abs(cos)) * 0.5f + new Vector2(0.5f);
+    }
+
+    /// <summary>Adds finished vertices, with triangles that count from the first of them.</summary>
+    public static void Append(this Mesh mesh, ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices)
+    {
+        var first = mesh.VertexCount;
+        vertices.CopyTo(mesh.AddVertices(vertices.Length));
+        var added = mesh.AddIndices(indices.Length);
+        for (var i = 0; i < added.Length; i++) added[i] = indices[i] + first;
+    }
+
+    static Vertex Corner(Rect area, Rect uv, Colour32 colour, Vector2 at) => new(new(area.PointAt(at), 0), Vector3.UnitZ, uv.PointAt(at), colour);
 }

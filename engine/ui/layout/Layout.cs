@@ -11,6 +11,7 @@ public static class Layout
     const int MostRounds = 8;
 
     static List<RectTransform> marked = [], arranging = [];
+    static bool isInRound;
 
     internal static bool IsRunning { get; private set; }
 
@@ -41,17 +42,26 @@ public static class Layout
     /// <summary>Arranges what was marked.</summary>
     internal static void Run()
     {
+        if (isInRound) return;   // asked by one who just hears of his new size: his turn comes in the next round
+        isInRound = true;
         for (var round = 0; round < MostRounds && marked.Count > 0; round++)
         {
             (marked, arranging) = (arranging, marked);
             foreach (var rect in arranging)
             {
                 if (!rect.layoutMarked) continue;
-                if (rect.Object.ActiveInScene) Rebuild(rect);
+                if (rect.Object.ActiveInScene) TryRebuild(rect);
                 else rect.layoutMarked = false;
             }
             arranging.Clear();
         }
+        isInRound = false;
+    }
+
+    static void TryRebuild(RectTransform rect)
+    {
+        try { Rebuild(rect); }
+        catch (Exception e) { Log.Exception(e, rect); }
     }
 
     /// <summary>A rectangle changed its size by something else than the group it stands in.</summary>

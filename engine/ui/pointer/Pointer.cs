@@ -79,6 +79,7 @@ sealed class Pointer(int id)
         press.clicked = HandlerAt<IPointerClick, IPointerClick>(over);
         press.dragged = HandlerAt<IDragStart, IDrag>(over);
         Send<IPointerDown>(press.pressed, press.e, static (h, e) => h.OnPointerDown(e));
+        Send<IDragReady>(press.dragged, press.e, static (h, e) => h.OnDragReady(e));
     }
 
     static void Move(Press press)

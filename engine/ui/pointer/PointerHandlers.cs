@@ -36,6 +36,12 @@ public interface IPointerDrop
     void OnPointerDrop(PointerEvent e);
 }
 
+/// <summary>The pointer went down on something that this would drag.</summary>
+public interface IDragReady
+{
+    void OnDragReady(PointerEvent e);
+}
+
 public interface IDragStart
 {
     void OnDragStart(PointerEvent e);

@@ -190,8 +190,9 @@ public sealed class Text : Graphic, ILayoutElement
     /// <summary>Lets texts that came to rest after a move stand sharply on the pixels again.</summary>
     internal static void Settle()
     {
-        foreach (var text in living)
+        for (var i = 0; i < living.Count; i++)
         {
+            var text = living[i];
             var now = text.PresentGrid;
             if (!now.Fits(text.grid) && now.IsNear(text.lastGrid)) text.MarkVerticesDirty();
             text.lastGrid = now;
@@ -202,7 +203,7 @@ public sealed class Text : Graphic, ILayoutElement
     internal static bool TurnPage()
     {
         if (!GlyphPage.Turn()) return false;
-        foreach (var text in living) text.MarkVerticesDirty();
+        for (var i = 0; i < living.Count; i++) living[i].MarkVerticesDirty();
         return true;
     }
 

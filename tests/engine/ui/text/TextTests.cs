@@ -247,7 +247,7 @@ public sealed class TextTests : InterfaceTest
 
         float PixelsPerUnit()
         {
-            var vertices = text.Object.GetAbove<Canvas>()!.painter!.Batches[0].Mesh.Vertices;
+            var vertices = text.Object.GetAbove<Canvas>()!.Painter!.Batches[0].Mesh.Vertices;
             return (vertices[1].Uv0.X - vertices[0].Uv0.X) * text.MainTexture.Width / (vertices[1].Position.X - vertices[0].Position.X);
         }
     }
