@@ -23,7 +23,7 @@ public static class Fonts
         {
             if (field == value) return;
             field = value;
-            Version++;
+            Changed();
         }
     } = "en";
 
@@ -38,9 +38,15 @@ public static class Fonts
         {
             field = value;
             chains.Clear();
-            Version++;
+            Changed();
         }
     } = installed;
+
+    static void Changed()
+    {
+        Version++;
+        Text.RefreshAll();
+    }
 
     internal static FontChain Chain(FontWeight weight, string region)
     {

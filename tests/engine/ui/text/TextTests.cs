@@ -119,6 +119,17 @@ public sealed class TextTests : InterfaceTest
         finally { Fonts.Families = families; }
     }
 
+    [Fact]
+    public void Another_language_draws_shared_letters_its_own_way()
+    {
+        Fonts.Language = "zh-CN";
+        var text = Show("直");
+        var chinese = text.Drawn[0];
+        Fonts.Language = "ja";
+        Canvases.Refresh();
+        Assert.NotEqual(chinese, text.Drawn[0]);
+    }
+
     [Theory]
     [InlineData(english)]
     [InlineData(arabic)]
