@@ -93,7 +93,7 @@ sealed class FontChain(FontWeight weight, string region, string[] families)
     readonly Dictionary<int, FontFace> found = [];
 
     /// <summary>Sets the lines, whatever else they hold.</summary>
-    public FontFace First => field ??= Faces().FirstOrDefault(Fonts.LastResort);
+    public FontFace First => field ??= Faces().FirstOrDefault() ?? Fonts.LastResort;
 
     public FontFace For(int codePoint) => found.TryGetValue(codePoint, out var face) ? face : found[codePoint] = Find(codePoint);
 

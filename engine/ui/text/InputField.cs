@@ -177,8 +177,9 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
     protected override void OnUpdate()
     {
         if (!IsFocused) return;
-        foreach (var pointer in Controllers.Pointers)
+        for (var i = 0; i < Controllers.Pointers.Count; i++)
         {
+            var pointer = Controllers.Pointers[i];
             if (pointer.Pressed == PointerButtons.None || RectTransform.ContainsScreenPoint(pointer.Position)) continue;
             Leave();
             return;

@@ -14,6 +14,9 @@ public enum TextAlignment
 /// <remarks>Lengths, lines and places can be asked for at any time, also of a text that was never drawn.</remarks>
 public sealed class Text : Graphic, ILayoutElement
 {
+    /// <summary>In pixels. A title on the largest screens has this; what a camera brings nearer still is enlarged.</summary>
+    const float largestEm = 300;
+
     static readonly List<Text> living = [];
 
     readonly TextLayout layout;
@@ -209,9 +212,15 @@ public sealed class Text : Graphic, ILayoutElement
         return isThere;
     }
 
-    PixelGrid PresentGrid => item.painter is { Space: not null }
-        ? PixelGrid.InWorld(Transform, Cameras.Showing(Object.Layer))
-        : PixelGrid.Of(Transform.WorldMatrix);
+    PixelGrid PresentGrid
+    {
+        get
+        {
+            var isInWorld = item.painter is { Space: not null };
+            var grid = isInWorld ? PixelGrid.InWorld(Transform, Cameras.Showing(Object.Layer)) : PixelGrid.Of(Transform.WorldMatrix);
+            return grid.AtMost(largestEm / Size);
+        }
+    }
 
     private protected override void OnEntered()
     {

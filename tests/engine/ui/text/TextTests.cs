@@ -255,6 +255,9 @@ public sealed class TextTests : InterfaceTest
         camera.OrthographicSize = 2.5f;
         Frames(3);
         Assert.Equal(100, PixelsPerUnit(), 0.1f);
+        camera.OrthographicSize = 0.1f;
+        Frames(3);
+        Assert.Equal(500, PixelsPerUnit(), 0.5f);   // fine enough
 
         float PixelsPerUnit()
         {
