@@ -51,11 +51,11 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>Unless set, a shared one that shows the texture times the colour. To change its values, set a <see cref="Material.Copy"/>.</summary>
+    /// <summary>Unless set, the <see cref="StandardMaterial"/>, which others share. To change its values, set a <see cref="Material.Copy"/>.</summary>
     [AllowNull]
     public Material Material
     {
-        get => field ?? plain;
+        get => field ?? StandardMaterial;
         set
         {
             if (field == value) return;
@@ -63,6 +63,9 @@ public abstract class Graphic : Component
             MarkMaterialDirty();
         }
     }
+
+    /// <summary>Shows the texture times the colour, unless a kind of graphic has a shader of its own.</summary>
+    protected virtual Material StandardMaterial => plain;
 
     /// <summary>Whether the pointer can hit it.</summary>
     public bool CatchesPointer { get; set; } = true;

@@ -45,6 +45,34 @@ public static class MeshShapes
         return new Vector2(sin, cos) / Math.Max(Math.Abs(sin), Math.Abs(cos)) * 0.5f + new Vector2(0.5f);
     }
 
+    /// <summary>A box with round corners, for the shader "shape": one rectangle that its pixels are cut out of, so it is sharp at any size.</summary>
+    /// <param name="radius">Of the corners; at most half the shorter side.</param>
+    /// <param name="line">Only a line of this width along the inside of the rim.</param>
+    /// <param name="blur">Standard deviation of a soft rim.</param>
+    /// <param name="depth">How far it goes on downwards, times the graphic's height. A soft one is cast down by that instead.</param>
+    /// <param name="sweep">How much is seen, clockwise from the top: 1 is all.</param>
+    /// <param name="upTo">Where it ends on the right, cut straight; as a part of its width.</param>
+    public static void AddRoundedBox(
+        this Mesh mesh, Rect area, float radius, Colour colour, float line = 0, float blur = 0, float depth = 0, float sweep = 1, float upTo = 1)
+    {
+        const float smoothing = 3, mostHeight = 2;   // room for the half pixel around the rim, and for raised things
+        if (colour.A <= 0 || area.Width <= 0 || area.Height <= 0 || sweep <= 0 || upTo <= 0) return;
+        var (centre, half) = (area.Centre, area.Size / 2);
+        var margin = blur > 0 ? blur * 3 : smoothing;
+        Vector2 min = area.Min - new Vector2(margin, margin + depth * mostHeight), max = area.Max + new Vector2(margin);
+        if (upTo < 1) max.X = area.X + area.Width * upTo;
+
+        var first = mesh.VertexCount;
+        mesh.AddRectangle(Rect.Between(min, max), Rect.Between(min - centre, max - centre), colour);
+        foreach (ref var vertex in mesh.Vertices[first..])
+        {
+            vertex.Tangent = new(0, 0, depth, sweep);
+            vertex.Uv1 = half;
+            vertex.Uv2 = new(Math.Clamp(radius, 0, Math.Min(half.X, half.Y)), blur);
+            vertex.Uv3 = new(line, 0);
+        }
+    }
+
     /// <summary>Adds finished vertices, with triangles that count from the first of them.</summary>
     public static void Append(this Mesh mesh, ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices)
     {
