@@ -116,7 +116,7 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
         {
             case Key.None: Insert(stroke.Characters); break;
             case Key.Left or Key.Right:
-                var forward = stroke.Key == Key.Right != Text.RunsLeft;
+                var forward = stroke.Key == Key.Right != Text.Layout.RunsLeft;
                 var (start, end) = Selection;
                 if (start != end && !isSelecting) MoveTo(forward ? end : start, isSelecting);
                 else MoveTo(forward ? Next(caret, isCommand) : Previous(caret, isCommand), isSelecting);
@@ -177,8 +177,9 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
     protected override void OnUpdate()
     {
         if (!IsFocused) return;
-        foreach (var pointer in Controllers.Pointers)
+        for (var i = 0; i < Controllers.Pointers.Count; i++)
         {
+            var pointer = Controllers.Pointers[i];
             if (pointer.Pressed == PointerButtons.None || RectTransform.ContainsScreenPoint(pointer.Position)) continue;
             Leave();
             return;
@@ -205,7 +206,7 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
         if (IsFocused && e.Button == PointerButton.Left) Select(anchor, IndexAt(e.Position));
     }
 
-    int IndexAt(Vector2 screenPoint) => Math.Min(Text.CaretAt(Text.RectTransform.ScreenToLocal(screenPoint)), Value.Length);
+    int IndexAt(Vector2 screenPoint) => Math.Min(Text.Layout.CaretAt(Text.RectTransform.ScreenToLocal(screenPoint).X), Value.Length);
 
     bool ShowsCaret => IsFocused && (Time.RealNow - touchedAt) % (2 * blinkSeconds) < blinkSeconds;
 
@@ -220,7 +221,7 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
         if (Placeholder is not null) Placeholder.Object.Active = Text.Value.Length == 0;
         var place = Text.RectTransform;
         var room = RectTransform.Size.X - caretWidth;
-        var at = Text.CaretRect(ShownCaret).X - place.Rect.X;
+        var at = Text.Layout.CaretRect(ShownCaret).X - place.Rect.X;
         var shift = place.AnchoredPosition.X;
         if (Text.PreferredWidth <= room) shift = 0;
         else shift = Math.Clamp(shift, -at, room - at);
@@ -240,7 +241,7 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
             Add(letter with { Height = underline }, Colour);
         }
         isCaretLit = ShowsCaret;
-        if (isCaretLit) Add(Text.CaretRect(ShownCaret) with { Width = caretWidth }, Colour);
+        if (isCaretLit) Add(Text.Layout.CaretRect(ShownCaret) with { Width = caretWidth }, Colour);
 
         void Add(Rect area, Colour colour) => mesh.AddRectangle(new(area.Min + offset, area.Size), new(0, 0, 1, 1), colour);
     }
