@@ -78,6 +78,9 @@ public abstract class Component
     /// <summary>The reverse of <see cref="OnEntered"/>; at once when the component is destroyed, before <see cref="OnDisable"/>.</summary>
     private protected virtual void OnLeft() { }
 
+    /// <summary>The engine's own: the object went off, which also concerns a component that was disabled before.</summary>
+    private protected virtual void OnObjectOff() { }
+
     /// <summary>The engine's own: fields were just written past their properties.</summary>
     internal virtual void AfterCopy() { }
 
@@ -153,6 +156,7 @@ public abstract class Component
         Routines.StopAll(this, exceptWhileOff: true);
         DelayedCalls.CancelAll(this);
         TurnOff();
+        OnObjectOff();
     }
 
     void TurnOff()

@@ -69,6 +69,7 @@ public static class GameLoop
         Assets.Clear();
         InputQueue.Reset();
         Pictures.Reset();
+        Mixer.Reset();
         Time.Reset();
         QuitAsked = false;
     }
