@@ -41,7 +41,11 @@ static class Cameras
             drawing.Insert(place, camera);
         }
         foreach (var camera in drawing)
-            if (camera.IsRunning) camera.Draw();
+        {
+            if (!camera.IsRunning) continue;
+            camera.Draw();
+            if (camera == Main) DebugLines.Draw(camera);
+        }
         Canvases.Draw(overNothing: !drawing.Exists(static c => c.Target is null));
     }
 }

@@ -50,7 +50,7 @@ sealed unsafe class Device
 
     public GL Gl { get; }
 
-    public int LargestTexture => Gl.GetInteger(GetPName.MaxTextureSize);
+    public int LongestSide => Gl.GetInteger(GetPName.MaxTextureSize);
 
     public void Execute(DrawList list)
     {

@@ -9,8 +9,7 @@ public sealed class DrawnInterfaceTests : DrawingTest
 
     static SceneObject Patch(string name, Colour colour, float x, float y, float width, float height, params ReadOnlySpan<Component> components)
     {
-        var rect = new RectTransform { AnchorMin = default, AnchorMax = default, Pivot = default, AnchoredPosition = new(x, y), SizeDelta = new(width, height) };
-        var patch = new SceneObject(name, rect) { new RawImage { Colour = colour } };
+        var patch = new SceneObject(name, RectTransform.At(default, new(width, height), new(x, y))) { new RawImage { Colour = colour } };
         foreach (var component in components) patch.Add(component);
         return patch;
     }
