@@ -35,6 +35,7 @@ public abstract class Graphic : Component
         get;
         set
         {
+            if (field.Equals(value)) return;
             field = value;
             item.MarkChanged();
         }
@@ -46,6 +47,7 @@ public abstract class Graphic : Component
         get;
         set
         {
+            if (field == value) return;
             field = value;
             item.MarkChanged();
         }

@@ -74,10 +74,7 @@ public sealed class Canvas : Component
         FitScreen();
     }
 
-    private protected override void OnLeft()
-    {
-        Canvases.Leave(this);
-    }
+    private protected override void OnLeft() => Canvases.Leave(this);
 
     void Write<T>(ref T field, T value) where T : IEquatable<T>
     {

@@ -53,6 +53,18 @@ public sealed class CanvasTests : InterfaceTest
     }
 
     [Fact]
+    public void Two_hundred_elements_of_two_kinds_take_two_calls()
+    {
+        for (var i = 0; i < 100; i++)
+        {
+            var button = canvas.Add(Box("button", i % 10 * 90, i / 10 * 45, 80, 40, new RoundedBox { Line = 4, Edge = 6 }));
+            button.Add(Box("picture", 10, 10, 20, 20, new RawImage { Texture = wood }));
+        }
+        Frames();
+        Assert.Equal(2, Batches.Length);
+    }
+
+    [Fact]
     public void The_order_follows_the_tree_and_the_canvases()
     {
         var low = canvas.Add(PatchAt(1));
