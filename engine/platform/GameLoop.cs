@@ -43,6 +43,7 @@ public static class GameLoop
         Time.Advance(elapsed);
         Scenes.Advance();
         InputQueue.Deliver();
+        Pointers.Deliver(Controllers.Pointers);
         while (Time.TakePhysicsStep())
         {
             Phases.RunPhysicsSteps();
