@@ -31,6 +31,7 @@ static class Cameras
 
     public static void Draw()
     {
+        if (Screen.IsMinimised) return;
         Shader.Globals.Set(time, new Vector2((float)Time.Now, (float)Time.RealNow));
         drawing.Clear();
         foreach (var camera in running)

@@ -72,6 +72,7 @@ public static class GameLoop
         InputQueue.Reset();
         Pictures.Reset();
         Mixer.Reset();
+        Shader.Globals.Reset();
         Time.Reset();
         QuitAsked = false;
     }
