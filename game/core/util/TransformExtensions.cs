@@ -18,4 +18,13 @@ public static class TransformExtensions
 
         static int Sign(float scale) => scale < 0 ? -1 : 1;
     }
+
+    /// <summary>Arranges all layout groups on and below an object now, for whoever needs their sizes at once.</summary>
+    public static void RebuildLayoutsNow(this SceneObject root, bool includeInactive = false)
+    {
+        var groups = ListPool<LayoutGroup>.Get(16);
+        root.AllBelow(groups, includeInactive);
+        foreach (var group in groups) group.Rebuild();
+        ListPool<LayoutGroup>.Release(groups);
+    }
 }
