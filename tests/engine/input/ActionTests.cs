@@ -56,9 +56,8 @@ public sealed class ActionTests : WorldTest
         for (var i = 0; i < frames; i++)
         {
             Frames();
-            var state = player[action];
-            var positive = new ButtonState(state.Held, state.Held && !state.Pressed || state.Released);
-            course += Letter(positive) != '.' ? Letter(positive) : char.ToLowerInvariant(Letter(state.Negative));
+            var (positive, negative) = (Letter(player[action].Positive), Letter(player[action].Negative));
+            course += positive != '.' ? positive : char.ToLowerInvariant(negative);
         }
         return course;
 

@@ -102,6 +102,34 @@ public sealed unsafe class SystemInputTests : WorldTest
     }
 
     [Fact]
+    public void A_click_and_a_touch_reach_what_they_are_on()
+    {
+        var clicks = new List<string>();
+        // From 100 to 200 units up, so from 280 to 380 pixels down the window.
+        var rect = new RectTransform { AnchorMin = default, AnchorMax = default, Pivot = default, AnchoredPosition = new(100, 100), SizeDelta = new(100, 100) };
+        scene.Add(new SceneObject("canvas", new RectTransform()) { new Canvas(), new SceneObject("button", rect) { new RawImage(), new Clicked { clicks = clicks } } });
+        Frames();
+
+        // All within one frame of the game, as when it stutters.
+        Push(new SDL_Event { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = 150, y = 285 } });
+        Push(new SDL_Event { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, down = true } });
+        Push(new SDL_Event { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, button = 1 } });
+        Push(new SDL_Event { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = 10, y = 10 } });
+        Push(new SDL_Event { tfinger = new() { type = SDL_EventType.SDL_EVENT_FINGER_DOWN, fingerID = (SDL_FingerID)9, x = 150 / 640f, y = 375 / 480f } });
+        Push(new SDL_Event { tfinger = new() { type = SDL_EventType.SDL_EVENT_FINGER_UP, fingerID = (SDL_FingerID)9, x = 151 / 640f, y = 375 / 480f } });
+        Pump();
+        Frames(3);
+        Assert.Equal(["pointer 0 at 150.5, 194.5", "pointer 1 at 151.5, 104.5"], clicks);
+    }
+
+    sealed class Clicked : Component, IPointerClick
+    {
+        public List<string> clicks = null!;
+
+        public void OnPointerClick(PointerEvent e) => clicks.Add(FormattableString.Invariant($"pointer {e.PointerId} at {e.Position.X}, {e.Position.Y}"));
+    }
+
+    [Fact]
     public void Text_goes_to_the_clipboard_and_comes_from_the_window()
     {
         Clipboard.Text = "Grüße";
