@@ -30,8 +30,7 @@ public class InterfaceBench
         Canvases.Refresh();
     }
 
-    static RectTransform Rect(float x, float y, float width, float height) =>
-        new() { AnchorMin = default, AnchorMax = default, Pivot = default, AnchoredPosition = new(x, y), SizeDelta = new(width, height) };
+    static RectTransform Rect(float x, float y, float width, float height) => RectTransform.At(default, new(width, height), new(x, y));
 
     [Benchmark(Baseline = true)]
     public void StillMenu() => Canvases.Refresh();

@@ -9,11 +9,8 @@ public sealed class KitPictures : DrawingTest
     static readonly Colour lamp = Colour.Hex("f3a32b"), lampLit = Colour.Hex("ffbf55"), lampPressed = Colour.Hex("e2921f"), glow = Colour.Hex("ffd27a"), ember = Colour.Hex("b8432f"), sea = Colour.Hex("c8d2c6");
 
     /// <summary>Measured from the upper left of a layout of 2160 × 1080.</summary>
-    static SceneObject At(string name, float x, float y, float width, float height, Graphic graphic)
-    {
-        var rect = new RectTransform { AnchorMin = new(0, 1), AnchorMax = new(0, 1), Pivot = new(0, 1), AnchoredPosition = new(x, -y), SizeDelta = new(width, height) };
-        return new SceneObject(name, rect) { graphic };
-    }
+    static SceneObject At(string name, float x, float y, float width, float height, Graphic graphic) =>
+        new(name, RectTransform.At(new(0, 1), new(width, height), new(x, -y))) { graphic };
 
     static SceneObject Word(string text, float x, float y, float width, float height, float size, Colour colour, FontWeight weight = FontWeight.SemiBold, TextAlignment alignment = TextAlignment.MiddleCentre) =>
         At(text, x, y, width, height, new Text { Value = text, Size = size, Colour = colour, Weight = weight, Alignment = alignment, Wraps = false });
