@@ -1,16 +1,17 @@
 using System.Diagnostics;
 using BenchmarkDotNet.Attributes;
-using BenchmarkDotNet.Engines;
 using SDL;
 using static SDL.SDL3;
 
 namespace Bench.Drawing;
 
 /// <summary>From nothing to the first frame and out again, each time in a new process: the game beside an empty window.</summary>
-[SimpleJob(RunStrategy.Monitoring, launchCount: 1, warmupCount: 2, iterationCount: 10)]
+/// <remarks>As small as a stamp, so that painting in software, where there is no graphics card, does not hide the start itself.</remarks>
 public class StartBench
 {
     public const string EmptyWindowWord = "--empty-window";
+
+    const int width = 64, height = 36;
 
     readonly string pictures = Directory.CreateTempSubdirectory().FullName;
 
@@ -18,7 +19,7 @@ public class StartBench
     public void EmptyWindow() => Run(typeof(StartBench).Assembly.Location, EmptyWindowWord);
 
     [Benchmark]
-    public void Game() => Run(typeof(Varnhold.Skerrywar.App.Program).Assembly.Location, "--offscreen", "--pictures", pictures, "--at", "0");
+    public void Game() => Run(typeof(Varnhold.Skerrywar.App.Program).Assembly.Location, "--offscreen", "--size", $"{width}x{height}", "--pictures", pictures, "--at", "0");
 
     static void Run(params string[] words)
     {
@@ -34,7 +35,7 @@ public class StartBench
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
-        var window = SDL_CreateWindow("Empty", 1280, 720, SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        var window = SDL_CreateWindow("Empty", width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
         SDL_GL_CreateContext(window);
         SDL_GL_SwapWindow(window);
         SDL_Quit();

@@ -100,6 +100,9 @@ public sealed class Camera : Component
 
     public Ray ScreenRay(Vector2 point) => ViewportRay(ScreenToViewport(new(point, 0)).XY());
 
+    /// <summary>How large a unit of the world appears at a point.</summary>
+    public float PixelsPerUnit(Vector3 point) => PixelArea.Height / (2 * Math.Max(HalfSizeAt(View.TransformPoint(point).Z).Y, 1e-5f));
+
     /// <summary>Half the width and height of what it sees at a distance.</summary>
     Vector2 HalfSizeAt(float distance) =>
         new Vector2(Aspect, 1) * (Orthographic ? OrthographicSize : distance * MathF.Tan(FieldOfView * Maths.DegreesToRadians / 2));
@@ -112,6 +115,7 @@ public sealed class Camera : Component
         try
         {
             BeforeDrawing?.Invoke();
+            Canvases.Refresh();   // those in the world; nothing to do unless it draws outside its turn
             Device.Current?.Draw(this);
             AfterDrawing?.Invoke();
         }

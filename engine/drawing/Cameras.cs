@@ -17,12 +17,21 @@ static class Cameras
         }
     }
 
+    /// <summary>The first camera that shows a layer.</summary>
+    public static Camera? Showing(int layer)
+    {
+        foreach (var camera in running)
+            if ((camera.Layers >> layer & 1) != 0) return camera;
+        return null;
+    }
+
     public static void Add(Camera camera) => running.Add(camera);
 
     public static void Remove(Camera camera) => running.Remove(camera);
 
     public static void Draw()
     {
+        if (Screen.IsMinimised) return;
         Shader.Globals.Set(time, new Vector2((float)Time.Now, (float)Time.RealNow));
         drawing.Clear();
         foreach (var camera in running)
@@ -38,5 +47,6 @@ static class Cameras
             camera.Draw();
             if (camera == Main) DebugLines.Draw(camera);
         }
+        Canvases.Draw(overNothing: !drawing.Exists(static c => c.Target is null));
     }
 }

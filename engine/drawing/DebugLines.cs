@@ -9,7 +9,7 @@ public static class DebugLines
 
     static readonly List<Line> lines = [];
     static readonly Mesh mesh = new() { Name = "Debug lines" };
-    static readonly Material material = new(Shader.Named("overlay"), "Debug lines");
+    static readonly Material material = new Material(Shader.Named("plain"), "Debug lines").Switch("_BLENDED").Switch("_OVERLAY");
     static readonly DrawList list = new();
 
     /// <summary>While this is off, lines cost nothing.</summary>

@@ -38,7 +38,7 @@ sealed class DrawQueue(Device device)
         (eye, ahead) = (from, looking);
         items.Clear();
         places.Clear();
-        joined.Clear();
+        joined.Clear();   // which also says that it changes
     }
 
     public void Add(Renderer renderer, Mesh mesh, Transform transform) => Add(renderer, mesh, transform.WorldMatrix, transform.Rotation);
@@ -46,15 +46,19 @@ sealed class DrawQueue(Device device)
     public void Add(Renderer renderer, Mesh mesh, in Matrix4x4 matrix, Quaternion rotation)
     {
         if (mesh.IndexCount == 0) return;
-        var distance = Vector3.Dot(Vector3.Transform(mesh.Bounds.Centre, matrix) - eye, ahead);
-        foreach (var material in renderer.Materials)
-        {
-            var queue = material.Queue ?? device.StateOf(material).Queue;
-            places.Add(queue >= RenderState.FirstBlended
-                ? new(Group(queue, (uint)renderer.SortingOrder ^ 0x8000_0000), -distance, places.Count)
-                : new(Group(queue, (uint)material.Number << 16 | (ushort)(renderer.Properties?.Mark ?? 0)), distance, places.Count));
-            items.Add(new() { Mesh = mesh, Material = material, Properties = renderer.Properties, Matrix = matrix, Rotation = rotation });
-        }
+        var centre = Vector3.Transform(mesh.Bounds.Centre, matrix);
+        foreach (var material in renderer.Materials) Add(renderer.SortingOrder, mesh, material, renderer.Properties, matrix, rotation, centre);
+    }
+
+    /// <param name="at">What counts for the order. Blended shapes with the same point and order are drawn as they come.</param>
+    public void Add(int sortingOrder, Mesh mesh, Material material, PropertyBlock? properties, in Matrix4x4 matrix, Quaternion rotation, Vector3 at)
+    {
+        var distance = Vector3.Dot(at - eye, ahead);
+        var queue = material.Queue ?? device.StateOf(material).Queue;
+        places.Add(queue >= RenderState.FirstBlended
+            ? new(Group(queue, (uint)sortingOrder ^ 0x8000_0000), -distance, places.Count)
+            : new(Group(queue, (uint)material.Number << 16 | (ushort)(properties?.Mark ?? 0)), distance, places.Count));
+        items.Add(new() { Mesh = mesh, Material = material, Properties = properties, Matrix = matrix, Rotation = rotation });
     }
 
     static ulong Group(int queue, uint order) => (ulong)queue << 32 | order;

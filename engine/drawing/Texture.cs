@@ -24,23 +24,7 @@ public class Texture : Resource
 
     public static Texture Transparent { get; } = Filled("Transparent", default);
 
-    /// <summary>Shown in place of a picture that could not be found: a checker that nobody overlooks.</summary>
-    public static Texture Missing { get; } = new(8, 8)
-    {
-        Name = "Missing", Filter = TextureFilter.Point, Pixels = [.. Enumerable.Range(0, 64).Select(i => (i % 8 / 2 + i / 16) % 2 == 0 ? new Colour32(255, 0, 255) : new(20, 20, 20))],
-    };
-
     static Texture Filled(string name, Colour32 colour) => new(1, 1) { Name = name, Pixels = [colour] };
-
-    /// <summary>Reads a PNG picture from the game's files; <see cref="Missing"/>, with a line in the log, where there is none.</summary>
-    public static Texture Load(string path)
-    {
-        if (Content.Bytes(path) is not { } file) return Missing;
-        var texture = new Texture(0, 0) { Name = Path.GetFileNameWithoutExtension(path) };
-        if (texture.Decode(file)) return texture;
-        Log.Error($"{path} is no picture");
-        return Missing;
-    }
 
     public int Width { get; private protected set; }
 
@@ -104,13 +88,21 @@ public class Texture : Resource
 
     public byte[] EncodePng()
     {
-        using var picture = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        unsafe
-        {
-            var target = new Span<Colour32>((void*)picture.GetPixels(), Width * Height);
-            for (var y = 0; y < Height; y++) Pixels.AsSpan((Height - 1 - y) * Width, Width).CopyTo(target[(y * Width)..]);
-        }
+        using var picture = ToBitmap(new(0, 0, Width, Height));
         using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
         return data.ToArray();
+    }
+
+    /// <summary>A part of the pixels as a bitmap, top row first.</summary>
+    internal SKBitmap ToBitmap(Rect area)
+    {
+        var (left, bottom, width, height) = (Maths.Round(area.X), Maths.Round(area.Y), Maths.Round(area.Width), Maths.Round(area.Height));
+        var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        unsafe
+        {
+            var target = new Span<Colour32>((void*)picture.GetPixels(), width * height);
+            for (var y = 0; y < height; y++) Pixels.AsSpan((bottom + height - 1 - y) * Width + left, width).CopyTo(target[(y * width)..]);
+        }
+        return picture;
     }
 }

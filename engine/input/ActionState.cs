@@ -15,14 +15,16 @@ public sealed class ActionState
     /// <summary>From −1 to 1; more where a mouse moves it.</summary>
     public float Value => positive.Value - negative.Value;
 
-    public bool Pressed => positive.State.Pressed;
+    /// <summary>All there is to a button, and one direction of an axis.</summary>
+    public ButtonState Positive => positive.State;
 
-    public bool Held => positive.State.Held;
-
-    public bool Released => positive.State.Released;
-
-    /// <summary>The other direction of an axis.</summary>
     public ButtonState Negative => negative.State;
+
+    public bool Pressed => Positive.Pressed;
+
+    public bool Held => Positive.Held;
+
+    public bool Released => Positive.Released;
 
     /// <summary>Before any update of the frame in which <see cref="Pressed"/> is true.</summary>
     public event Action? JustPressed;

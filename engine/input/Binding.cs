@@ -8,7 +8,9 @@ public enum Pole { Positive, Negative }
 /// <param name="Modifiers">Keys that must be held with it.</param>
 public sealed record Binding(InputMap Map, InputAction Action, InputControl Control, Pole Pole = Pole.Positive, Modifiers Modifiers = Modifiers.None)
 {
-    /// <summary>More modifiers mean this binding and not the other one, while they are held.</summary>
+    internal bool Fits(Modifiers held) => (held & Modifiers) == Modifiers;
+
+    /// <summary>This binding is meant and not the other one: it asks for more modifiers, and they are held.</summary>
     internal bool Outdoes(Binding other, Modifiers held) =>
-        Control.Overlaps(other.Control) && Modifiers != other.Modifiers && Modifiers.HasFlag(other.Modifiers) && held.HasFlag(Modifiers);
+        Control.Overlaps(other.Control) && Modifiers != other.Modifiers && other.Fits(Modifiers) && Fits(held);
 }

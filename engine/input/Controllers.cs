@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>All devices, as they are in this frame.</summary>
 public static class Controllers
 {
-    static readonly List<Gamepad> gamepads = [];
+    internal static readonly List<Gamepad> gamepads = [];
     static readonly List<PointerFrame> pointers = [];
 
     public static Keyboard Keyboard { get; } = new();

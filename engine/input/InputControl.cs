@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What kind of device the player holds. The numbers are stored with key bindings.</summary>
+/// <summary>What kind of device it is; Custom is for what a game makes up itself. The numbers are stored with key bindings.</summary>
 public enum ControllerKind { Keyboard = 0, Mouse = 1, Joystick = 2, Custom = 20 }
 
 /// <summary>Which way an axis has to go; a button only knows the positive one.</summary>

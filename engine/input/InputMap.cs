@@ -37,6 +37,9 @@ public sealed class InputMap(ControllerKind controller, string category = "Defau
     /// <summary>Switching a map on does not press what is held already; that starts with its next press.</summary>
     public bool Enabled { get; set; } = enabled;
 
+    /// <summary>The player changed a binding: time to store it. Loading does not count.</summary>
+    public event Action? Changed;
+
     public List<Binding>.Enumerator GetEnumerator() => bindings.GetEnumerator();
 
     IEnumerator<Binding> IEnumerable<Binding>.GetEnumerator() => GetEnumerator();
@@ -60,6 +63,7 @@ public sealed class InputMap(ControllerKind controller, string category = "Defau
         var mentioned = InputAction.Mention(action);
         mentioned.IsAxis |= pole == Pole.Negative || control.Range == AxisRange.Full;
         bindings.Add(new(this, mentioned, control, pole, modifiers));
+        Changed?.Invoke();
     }
 
     /// <summary>Puts a changed binding in the place of the old one.</summary>
@@ -68,14 +72,19 @@ public sealed class InputMap(ControllerKind controller, string category = "Defau
         var i = bindings.IndexOf(old);
         if (i < 0) throw new ArgumentException($"The map has no such binding of {old.Action.Name}");
         bindings[i] = changed with { Map = this };
+        Changed?.Invoke();
     }
 
-    public void Remove(Binding binding) => bindings.Remove(binding);
+    public void Remove(Binding binding)
+    {
+        bindings.Remove(binding);
+        Changed?.Invoke();
+    }
 
     public void RestoreDefaults()
     {
-        bindings.Clear();
-        bindings.AddRange(defaults);
+        TakeDefaults();
+        Changed?.Invoke();
     }
 
     /// <summary>A map of the player's own, whose defaults are the bindings of this one.</summary>
@@ -83,7 +92,7 @@ public sealed class InputMap(ControllerKind controller, string category = "Defau
     {
         var copy = new InputMap(controller, category, layout, Enabled, assignable);
         copy.defaults = [.. bindings.Select(b => b with { Map = copy })];
-        copy.RestoreDefaults();
+        copy.TakeDefaults();
         return copy;
     }
 
@@ -110,7 +119,7 @@ public sealed class InputMap(ControllerKind controller, string category = "Defau
     /// <summary>The defaults with the stored changes. An action whose entry makes no sense keeps its defaults.</summary>
     internal void Load(XElement stored)
     {
-        RestoreDefaults();
+        TakeDefaults();
         var skipped = new List<string>();
         foreach (var entry in stored.Elements())
         {
@@ -125,6 +134,12 @@ public sealed class InputMap(ControllerKind controller, string category = "Defau
             bindings.AddRange(changed!);
         }
         if (skipped.Count > 0) Log.Warning($"Stored controls that nobody understands: {string.Join(", ", skipped)}");
+    }
+
+    void TakeDefaults()
+    {
+        bindings.Clear();
+        bindings.AddRange(defaults);
     }
 
     Binding? Read(InputAction action, XElement entry)

@@ -49,7 +49,7 @@ public sealed class InputPlayer
         {
             Controller? last = null;
             if (Id == 0) last = Controllers.Keyboard.LastUse > Controllers.Mouse.LastUse ? Controllers.Keyboard : Controllers.Mouse;
-            foreach (var pad in Controllers.Gamepads)
+            foreach (var pad in Controllers.gamepads)
                 if (pad.Player == this && (last is null || pad.LastUse > last.LastUse)) last = pad;
             return last?.LastUse > 0 ? last : null;
         }
@@ -123,7 +123,7 @@ public sealed class InputPlayer
         {
             if (!map.Enabled) continue;
             foreach (var binding in map)
-                if (held.HasFlag(binding.Modifiers) && !(held != Modifiers.None && IsOutdone(binding, held))) Take(binding);
+                if (binding.Fits(held) && !(held != Modifiers.None && IsOutdone(binding, held))) Take(binding);
         }
         foreach (var action in actions) action.Settle();
     }
@@ -136,7 +136,7 @@ public sealed class InputPlayer
             case ControllerKind.Keyboard when Id == 0: action.Take(binding, Controllers.Keyboard); break;
             case ControllerKind.Mouse when Id == 0: action.Take(binding, Controllers.Mouse); break;
             case ControllerKind.Joystick:
-                foreach (var pad in Controllers.Gamepads)
+                foreach (var pad in Controllers.gamepads)
                     if (pad.Player == this) action.Take(binding, pad);
                 break;
         }

@@ -89,6 +89,7 @@ static class InputQueue
         events.Clear();
         Controllers.Reset();
         InputPlayer.Reset();
+        Typing.Stop();
     }
 
     /// <summary>False if it has to wait for the next frame.</summary>

@@ -89,8 +89,8 @@ public sealed class Mouse() : Controller(ControllerKind.Mouse, "Mouse", (int)Mou
         IsPresent = false;
     }
 
-    /// <summary>Nobody holds a mouse so still that moving it could mean something here.</summary>
-    private protected override bool CanBeBound(int index) => (MouseAxis)index is not (MouseAxis.MoveX or MouseAxis.MoveY);
+    /// <summary>What only moves can't be held, and so is no choice for an action.</summary>
+    private protected override bool CanBeBound(int index) => index < InputControl.FirstAxis;
 
     void Add(MouseAxis axis, float by) => Set((int)axis, Value(axis) + by);
 }

@@ -5,8 +5,8 @@ static class TouchScreen
 {
     public static List<Touch> Touches { get; } = [];
 
-    /// <summary>A finger came in this frame.</summary>
-    public static bool HasChanged => Touches.Exists(static t => t.Phase == TouchPhase.Began);
+    /// <summary>A finger came or left in this frame.</summary>
+    public static bool HasChanged => Touches.Exists(static t => t.Phase != TouchPhase.Held);
 
     public static void BeginFrame()
     {

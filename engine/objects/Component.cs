@@ -63,7 +63,7 @@ public abstract class Component
     /// <summary>Last of all, also for a component that was never created.</summary>
     protected virtual void OnDestroy() { }
 
-    /// <summary>The object's rectangle changed its size.</summary>
+    /// <summary>The object's rectangle changed its size. Also while it is off; not before <see cref="OnCreate"/>, which finds the right size.</summary>
     protected virtual void OnRectChanged() { }
 
     /// <summary>The object or one above it got another parent.</summary>
@@ -203,7 +203,7 @@ public abstract class Component
 
     internal void CallRectChanged()
     {
-        if (callbacks.Has(Callback.RectChanged)) Guard(static c => c.OnRectChanged());
+        if (callbacks.Has(Callback.RectChanged) && (stage & ComponentStage.Created) != 0) Guard(static c => c.OnRectChanged());
     }
 
     internal void CallParentChanged()

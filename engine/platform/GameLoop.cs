@@ -43,6 +43,7 @@ public static class GameLoop
         Time.Advance(elapsed);
         Scenes.Advance();
         InputQueue.Deliver();
+        Pointers.Deliver(Controllers.Pointers);
         while (Time.TakePhysicsStep())
         {
             Phases.RunPhysicsSteps();
@@ -65,9 +66,12 @@ public static class GameLoop
     public static void Reset()
     {
         Scenes.Clear();
+        Canvases.Reset();
         Assets.Clear();
         InputQueue.Reset();
         Pictures.Reset();
+        Mixer.Reset();
+        Shader.Globals.Reset();
         Time.Reset();
         QuitAsked = false;
     }

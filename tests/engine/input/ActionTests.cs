@@ -56,9 +56,8 @@ public sealed class ActionTests : WorldTest
         for (var i = 0; i < frames; i++)
         {
             Frames();
-            var state = player[action];
-            var positive = new ButtonState(state.Held, state.Held && !state.Pressed || state.Released);
-            course += Letter(positive) != '.' ? Letter(positive) : char.ToLowerInvariant(Letter(state.Negative));
+            var (positive, negative) = (Letter(player[action].Positive), Letter(player[action].Negative));
+            course += positive != '.' ? positive : char.ToLowerInvariant(negative);
         }
         return course;
 
@@ -210,5 +209,30 @@ public sealed class ActionTests : WorldTest
 
         Assert.Equal("PR.", Course("Turn", 3));
         Assert.False(Controllers.AnyInput);
+    }
+
+    [Fact]
+    public void Input_allocates_nothing()
+    {
+        Plug();
+        player["Turn"].Active += static _ => { };
+        InputQueue.BeginTouch(1, new(3, 3));
+        void Play()
+        {
+            for (var i = 0; i < 50; i++)
+            {
+                InputQueue.MoveMouse(new(i, i));
+                InputQueue.MoveTouch(1, new(i, i));
+                InputQueue.Tilt(pad, PadAxis.LeftX, i / 50f);
+                InputQueue.Press(Key.LeftShift);
+                if (i % 2 == 0) InputQueue.Press(Key.E);
+                else InputQueue.Release(Key.E);
+                InputQueue.Deliver();
+            }
+        }
+        Play();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Play();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 }
