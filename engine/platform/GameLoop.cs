@@ -67,6 +67,7 @@ public static class GameLoop
     public static void Reset()
     {
         Scenes.Clear();
+        Canvases.Reset();
         Assets.Clear();
         InputQueue.Reset();
         Pictures.Reset();
