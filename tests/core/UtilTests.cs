@@ -74,4 +74,13 @@ public sealed class UtilTests : WorldTest
         Assert.False(PlatformInfo.IsPlatform(EPlatform.Touchscreen | EPlatform.Console));
         Assert.Equal((1688, 480, 103), ((int)EPlatform.Touchscreen, (int)EPlatform.Console, (int)EPlatform.Antialiased));
     }
+
+    [Fact]
+    public void A_checksum_can_be_made_piece_by_piece()
+    {
+        var bytes = "123456789"u8;
+        Assert.Equal(0xCBF43926, Crc32.Of(bytes));
+        Assert.Equal(0xCBF43926, Crc32.Of(bytes[4..], Crc32.Of(bytes[..4])));
+        Assert.Equal(0u, Crc32.Of([]));
+    }
 }
