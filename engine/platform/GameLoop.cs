@@ -67,10 +67,12 @@ public static class GameLoop
     public static void Reset()
     {
         Scenes.Clear();
+        Canvases.Reset();
         Assets.Clear();
         InputQueue.Reset();
         Pictures.Reset();
         Mixer.Reset();
+        Shader.Globals.Reset();
         Time.Reset();
         QuitAsked = false;
     }

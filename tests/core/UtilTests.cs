@@ -1,86 +1,235 @@
-using Qel.Utilities;
 using Varnhold.Skerrywar;
 
 namespace Tests.Core;
 
 public sealed class UtilTests : WorldTest
 {
-    [Fact]
-    public void Texts_of_numbers_are_made_once()
+    interface IFocus;
+
+    sealed class Button : Component, IFocus
     {
-        Assert.Same(IntStringCache.GetNumber(-3), IntStringCache.GetNumber(-3));
-        Assert.Equal(("-3", "150%", " /   12"), (IntStringCache.GetNumber(-3), IntStringCache.percent.Get(150), new IntStringCache(" / {0,4}").Get(12)));
+        public int size;
     }
 
-    sealed class Counted(string name) : LookupReference(name)
-    {
-        public int lookups;
-        protected override int Lookup() => ++lookups * 0;
-    }
+    Button NewButton(string name = "Button") => scene.Add(new SceneObject(name) { new Button() }).Get<Button>()!;
 
     [Fact]
-    public void A_name_is_looked_up_once_even_if_there_is_nothing()
+    public void References_forget_what_is_destroyed()
     {
-        var reference = new Counted("Walk");
-        Assert.Equal((0, 0, "Walk (0)"), (reference.id, reference, reference.ToString()));
-        Assert.Equal(1, reference.lookups);
-    }
+        Button a = NewButton(), b = NewButton();
+        var followed = new WeakRef<Button>(a);
+        var focus = new WeakInterfaceReference<IFocus>(a);
+        Assert.True(followed && focus.IsAlive);
+        Assert.Same(a, focus.Value);
+        List<WeakInterfaceReference<IFocus>> references = [];
+        WeakInterfaceReference<IFocus>.ConvertList([b, a, b], references);
 
-    [Theory]
-    [InlineData("", "anything", true)]
-    [InlineData(@"-\.meta$", "Art/House.META", false)]
-    [InlineData(@"-\.meta$", "Art/House.svg", true)]
-    [InlineData("assets;;-temp", "My/Assets/a", true)]
-    [InlineData("assets;;-temp", "My/Assets/Temp/a", false)]
-    [InlineData("assets;;-temp", "My/a", false)]
-    [InlineData(@"+a\;b", "a;b", true)]
-    [InlineData(@"+a\;b", "a", false)]
-    [InlineData(@"a\\;b", @"b", true)]
-    public void Paths_pass_a_list_of_patterns(string pattern, string path, bool passes) =>
-        Assert.Equal(passes, new PathPatternFilter(pattern).Accepts(path));
+        a.Object.Destroy();
+        Assert.False(followed || focus.IsAlive);
+        Assert.Null((Button?)followed);
+        Assert.Null(focus.Value);
+        Assert.Equal("null (Tests.Core.UtilTests+IFocus)", focus.ToString());
+        List<IFocus?> values = [];
+        WeakInterfaceReference<IFocus>.ConvertList(references, values);
+        Assert.Equal([b, null, b], values);
 
-    sealed class View : Component
-    {
-        public PlatformVariantSettings<Limits> limits = new();
-    }
-
-    [ByValue]
-    sealed class Limits
-    {
-        public float width = 7.5f;
+        followed.Target = b;
+        Assert.Same(b, followed.Target);
+        followed.Target = null;
+        Assert.False(followed.IsAlive);
+        WeakRef<Button>? missing = null;
+        Assert.False(missing);
+        Assert.Null((Button?)missing);
+        Assert.False(new WeakInterfaceReference<object>("no component").IsAlive);
     }
 
     [Fact]
-    public void The_first_variant_for_a_kind_of_device_counts()
+    public void A_reference_keeps_nothing_alive()
     {
-        var view = new View();
-        var phone = new PlatformSettingsMap<Limits> { platform = EPlatform.Phone, settings = new() { width = 3 } };
-        view.limits.platformVariants = [new() { platform = 0 }, phone, new() { platform = EPlatform.Mobile }];
-        Assert.Same(phone.settings, view.limits.SettingsOn(EPlatform.AndroidPhone));
-        Assert.Same(view.limits.platformVariants[2].settings, view.limits.SettingsOn(EPlatform.IOSTablet));
-        Assert.Same(view.limits.defaultValues, view.limits.SettingsOn(EPlatform.Linux));
+        var held = Held();
+        GC.Collect();
+        Assert.Null(held.Target);
 
-        var copy = new SceneObject("View") { view }.Clone().Get<View>()!.limits.SettingsOn(EPlatform.IOSPhone);
-        Assert.NotSame(phone.settings, copy);
-        Assert.Equal(3, copy.width);
+        static WeakRef<object> Held() => new(new object());
     }
 
     [Fact]
-    public void Large_touch_screens_are_tablets()
+    public void Stamps_tell_how_long_ago_something_was()
     {
-        var size = new Vector2(1536, 2048);
-        Assert.Equal((false, true, false), (PlatformInfo.IsTablet(size, 326), PlatformInfo.IsTablet(size, 264), PlatformInfo.IsTablet(size, 0)));
-        Assert.True(PlatformInfo.IsPlatform(EPlatform.PC));
-        Assert.False(PlatformInfo.IsPlatform(EPlatform.Touchscreen | EPlatform.Console));
-        Assert.Equal((1688, 480, 103), ((int)EPlatform.Touchscreen, (int)EPlatform.Console, (int)EPlatform.Antialiased));
+        Assert.Equal(int.MaxValue, FrameStamp.minValue.framesSince);
+        Frames(3, 0.05);
+        var then = FrameStamp.now;
+        Assert.True(then.isCurrentFrame);
+        Assert.Equal(0, then.framesSince);
+        Time.Scale = 0;
+        Frames(2, 0.05);
+        Assert.False(then.isCurrentFrame);
+        Assert.Equal((2, 0, 0.1f), (then.framesSince, then.timeSince, MathF.Round(then.unscaledTimeSince, 4)));
+        Assert.Equal(2, (FrameStamp.now - then).frame);
+        Assert.Equal((int.MaxValue, float.PositiveInfinity), (FrameStamp.minValue.framesSince, FrameStamp.minValue.unscaledTimeSince));
+        Assert.Equal((-int.MaxValue + 5, float.NegativeInfinity), (FrameStamp.maxValue.framesSince, FrameStamp.maxValue.timeSince));
+        Assert.Equal("00042 3.50s ( 4.25s)", new FrameStamp(42, 3.5, 4.25).ToString());
     }
 
     [Fact]
-    public void A_checksum_can_be_made_piece_by_piece()
+    public void A_cached_value_is_worked_out_once_a_frame()
     {
-        var bytes = "123456789"u8;
-        Assert.Equal(0xCBF43926, Crc32.Of(bytes));
-        Assert.Equal(0xCBF43926, Crc32.Of(bytes[4..], Crc32.Of(bytes[..4])));
-        Assert.Equal(0u, Crc32.Of([]));
+        var calls = 0;
+        var cache = new FrameCache<float>(() => ++calls);
+        Assert.Equal(0, cache.value);
+        Frames();
+        Assert.Equal(2, cache.value + cache.value);
+        Frames(3);
+        Assert.Equal(2, (float)cache);
     }
+
+    [Fact]
+    public void Tickers_are_due_once_a_period_and_spread()
+    {
+        var tickers = Enumerable.Range(0, 50).Select(_ => new StaggeredTicker(100)).ToArray();
+        var ticks = new int[tickers.Length];
+        var most = 0;
+        for (var frame = 0; frame < 600; frame++)
+        {
+            Frames(1, 1 / 60.0);
+            var now = 0;
+            for (var i = 0; i < tickers.Length; i++)
+            {
+                if (!tickers[i].Tick4()) continue;
+                ticks[i]++;
+                now++;
+            }
+            most = Math.Max(most, now);
+        }
+        Assert.All(ticks, t => Assert.InRange(t, 39, 41));
+        Assert.InRange(most, 4, 25);
+
+        Frames(1, 0.1);
+        Assert.True(tickers[0].Tick16());
+        Time.Scale = 0;
+        Frames();
+        Assert.DoesNotContain(tickers, t => t.Tick16());
+    }
+
+    [Fact]
+    public void Copies_stand_where_they_are_put()
+    {
+        var template = new SceneObject("Template") { new Button { size = 1 }, new Button { size = 2 } };
+        template.Transform.Position = new(9, 9, 9);
+        var second = (Button)template.Components[2];
+        var parent = scene.Add(new SceneObject("Parent"));
+        parent.Transform.Position = new(1, 0, 0);
+
+        var copy = parent.InstantiateUnder(second, new(10, 0, 0), name: "Copy");
+        Assert.Equal((2, "Parent/Copy"), (copy.size, copy.Object.Path));
+        Assert.True(copy.Transform.Position.Near(new(10, 0, 0)));
+        Assert.Equal("Template", parent.InstantiateUnder(template).Name);
+
+        var panel = scene.Add(new SceneObject("Panel", new RectTransform()));
+        panel.Transform.Position = new(100, 100, 0);
+        var icon = panel.InstantiateUnder(new SceneObject("Icon", new RectTransform()), new(10, 0, 0));
+        Assert.True(icon.Transform.LocalPosition.Near(new(10, 0, 0)));
+
+        Assert.Equal(2, parent.AddCopy(second).size);
+    }
+
+    [Fact]
+    public void Things_are_found_below()
+    {
+        var root = scene.Add(new SceneObject("Root")
+        {
+            new SceneObject("A") { new Button(), new SceneObject("X") { new SceneObject("Deep") } },
+            new SceneObject("B") { new Button(), new SceneObject("X") },
+            new SceneObject("C") { new SceneObject("Top") { new Button() } },
+        });
+        SceneObject a = root.Children[0], b = root.Children[1];
+        b.Active = false;
+        Assert.Equal([a], root.ChildComponents<IFocus>().Select(f => ((Button)f).Object));
+        Assert.Equal([a, b], root.ChildComponents<Button>(includeInactive: true).Select(f => f.Object));
+        Assert.Same(a.Children[0], root.FindDeep("X"));
+        Assert.Same(a.Children[0].Children[0], root.FindDeep("X/Deep"));
+        Assert.Same(b.Children[0], root.FindDeep("B/X"));
+        Assert.Null(root.FindDeep("Y"));
+        Assert.True(a.IsDescendantOf(root) && a.IsDescendantOf(a));
+        Assert.False(root.IsDescendantOf(a));
+        root.DestroyChildren();
+        Assert.Empty(root.Children);
+    }
+
+    [Fact]
+    public void A_mirrored_thing_can_be_turned_back()
+    {
+        var parent = scene.Add(new SceneObject("Mirror"));
+        var child = parent.Add(new SceneObject("Child"));
+        child.Transform.LocalScale = new(2, 3, 4);
+        child.Transform.Unmirror();
+        Assert.Equal(new(2, 3, 4), child.Transform.LocalScale);
+        parent.Transform.LocalScale = new(-1, 1, 1);
+        child.Transform.Unmirror();
+        Assert.Equal(new(-2, 3, 4), child.Transform.LocalScale);
+    }
+
+    [Fact]
+    public void Lists_are_shuffled_fairly_or_by_weight()
+    {
+        Chance.Main.Seed(1);
+        var first = new int[4];
+        for (var i = 0; i < 4000; i++)
+        {
+            List<int> list = [0, 1, 2, 3];
+            list.Shuffle();
+            first[list[0]]++;
+            Assert.Equal(6, list.Sum());
+        }
+        Assert.All(first, f => Assert.InRange(f, 850, 1150));
+
+        var heavyFirst = 0;
+        for (var i = 0; i < 2000; i++)
+        {
+            List<int> weights = [0, 1, 3, 0];
+            weights.ShuffleWeighted(w => w);
+            Assert.Equal(0, weights[2] + weights[3]);
+            if (weights[0] == 3) heavyFirst++;
+        }
+        Assert.InRange(heavyFirst, 1550, 1780);   // five times out of six
+
+        List<(int Key, char Name)> pairs = [(2, 'a'), (1, 'b'), (2, 'c'), (0, 'd'), (1, 'e')];
+        pairs.StableSort((a, b) => a.Key - b.Key);
+        Assert.Equal("dbeac", string.Concat(pairs.Select(p => p.Name)));
+    }
+
+    sealed class Page : ScriptableObjectSingleton<Page>
+    {
+        public int number;
+    }
+
+    [Fact]
+    public void There_is_one_page_of_settings()
+    {
+        Assert.False(Page.HasInstance);
+        Assert.Equal(0, Page.Instance.number);
+        Assert.Same(Page.Instance, Assets.One<Page>());
+        Assert.Throws<InvalidOperationException>(() => Assets.Enter(new Page()));
+        Assets.Clear();
+        Assert.False(Page.HasInstance);
+        var page = Assets.Enter(new Page { number = 3 });
+        Assert.Same(page, Page.Instance);
+        Assert.False(page.Copy().IsEntered);
+    }
+
+    [Fact]
+    public void Extra_scenes_are_loaded_once()
+    {
+        Scenes.Define("Battle", () => new SceneObject("Root") { new Button(), new SceneObject("Below") { new Below() } });
+        var load = ExtraSceneManagement.LoadIfAbsent("Battle");
+        Assert.NotNull(load);
+        Assert.Null(ExtraSceneManagement.LoadIfAbsent("Battle"));
+        Assert.Null(ExtraSceneManagement.FindInScene<Button>("Battle"));
+        Frames(2);
+        Assert.NotNull(ExtraSceneManagement.FindInScene<IFocus>("Battle"));
+        Assert.Null(ExtraSceneManagement.FindInScene<Below>("Battle"));
+        Assert.Null(ExtraSceneManagement.FindInScene<Button>("battle"));
+    }
+
+    sealed class Below : Component;
 }

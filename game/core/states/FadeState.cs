@@ -72,6 +72,20 @@ public class FadeState : AgentState
         onAmountChanged += amount;
     }
 
+    /// <summary>Sets the opacity of all that is in the group, and shows its object only while there is something to see. It answers the pointer while the state is active.</summary>
+    public void BindCanvasGroup(CanvasGroup group)
+    {
+        Bind(on => group.Object.Active = on, a => group.Alpha = a);
+        AddActiveChangedListener(on => group.BlocksPointer = on);
+    }
+
+    /// <summary>The group fades away as the state fades in.</summary>
+    public void BindCanvasGroupInverted(CanvasGroup group)
+    {
+        Bind(on => group.Object.Active = !on, a => group.Alpha = 1 - a);
+        AddActiveChangedListener(on => group.BlocksPointer = !on);
+    }
+
     /// <summary>Sets the graphic's opacity, and shows its object only while there is something to see.</summary>
     public void BindGraphic(Graphic graphic) =>
         Bind(on => graphic.Object.Active = on, a => graphic.Colour = graphic.Colour.WithAlpha(a));

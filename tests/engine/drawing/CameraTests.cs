@@ -155,6 +155,23 @@ public sealed class CameraTests : DrawingTest
     }
 
     [Fact]
+    public void DebugLinesLieOverEverythingForAsLongAsAsked()
+    {
+        Square(red, new(0.5f, 0.5f, -5));
+        DebugLines.Visible = true;
+        DebugLines.Draw(new(-4, 0.5f, 0), new(4, 0.5f, 0), green, seconds: 0.05f);
+        DebugLines.Draw(new(-4, 2.5f, 0), new(4, 2.5f, 0), blue);
+        DebugLines.Visible = false;
+        DebugLines.Draw(new(-4, 3.5f, 0), new(4, 3.5f, 0), blue);
+        Frames();
+        Assert.Equal((green, blue, black), (Seen(0.5f, 0.5f), Seen(0.5f, 2.5f), Seen(0.5f, 3.5f)));
+        Frames(2);
+        Assert.Equal((green, black), (Seen(0.5f, 0.5f), Seen(0.5f, 2.5f)));
+        Frames(4);
+        Assert.Equal(red, Seen(0.5f, 0.5f));
+    }
+
+    [Fact]
     public void ASteadyFrameAllocatesNothing()
     {
         for (var i = 0; i < 500; i++) Square(red, new(i % 10 - 5, i / 400f, i / 40f));

@@ -100,6 +100,7 @@ public sealed class RectTransformTests : InterfaceTest
     {
         if (scale != 1) canvas.Add(new CanvasScaler());
         var corner = canvas.Add(new SceneObject("corner", Make(1, 1, 1, 1, 1, 1, 0, 0, 100, 100)));
+        Frames();
         (Screen.Width, Screen.Height) = (width, height);
         Frames();
         Assert.Equal(scale, canvas.Transform.LocalScale.X, 1e-5f);
