@@ -23,7 +23,7 @@ public sealed class FrameworkTests : InterfaceTest
         Frames();
         root.UpdateStates();
         Assert.Equal((false, true), (menu.BlocksPointer, menu.Object.Active));
-        Assert.True(game.BlocksPointer);
+        Assert.Equal((true, true), (game.BlocksPointer, game.Object.Active));
         Assert.InRange(menu.Alpha, 0.7f, 0.9f);
         Assert.Equal(1, menu.Alpha + game.Alpha, 5);
         open.Snap();

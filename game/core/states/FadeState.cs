@@ -82,7 +82,11 @@ public class FadeState : AgentState
     /// <summary>The group fades away as the state fades in.</summary>
     public void BindCanvasGroupInverted(CanvasGroup group)
     {
-        Bind(on => group.Object.Active = !on, a => group.Alpha = 1 - a);
+        Bind(null, a =>
+        {
+            group.Alpha = 1 - a;
+            group.Object.Active = a < 1;
+        });
         AddActiveChangedListener(on => group.BlocksPointer = !on);
     }
 
@@ -91,8 +95,11 @@ public class FadeState : AgentState
         Bind(on => graphic.Object.Active = on, a => graphic.Colour = graphic.Colour.WithAlpha(a));
 
     /// <summary>The graphic fades away as the state fades in.</summary>
-    public void BindGraphicInverted(Graphic graphic) =>
-        Bind(on => graphic.Object.Active = !on, a => graphic.Colour = graphic.Colour.WithAlpha(1 - a));
+    public void BindGraphicInverted(Graphic graphic) => Bind(null, a =>
+    {
+        graphic.Colour = graphic.Colour.WithAlpha(1 - a);
+        graphic.Object.Active = a < 1;
+    });
 
     /// <summary>Writes the amount into a parameter of an animator, from the next change on.</summary>
     public void BindAnimatorFloat(Animator animator, string parameter)

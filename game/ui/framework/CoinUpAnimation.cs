@@ -1,3 +1,5 @@
+using Qel.Utilities;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>Counts the number in its text up to a target.</summary>
@@ -41,6 +43,6 @@ public sealed class CoinUpAnimation : Component
     void Show(int value)
     {
         shownValue = value;
-        Get<Text>()!.Value = value.ToString();
+        Get<Text>()!.Value = IntStringCache.GetNumber(value);
     }
 }
