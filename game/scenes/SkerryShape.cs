@@ -5,7 +5,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>Builds a skerry: stone columns in the sea, turf on top of them, and a pine bent by the wind.</summary>
 /// <remarks>
 /// Everything is one soft cap on upright strokes. In each corner of the mesh the colour's opacity says how open it lies
-/// (1 in the free air, less in nooks), and uv0.x how much of the sun the rest of the skerry keeps off.
+/// (1 in the free air, less in nooks), and uv1.x how much of the sun the rest of the skerry keeps off.
 /// </remarks>
 sealed class SkerryShape(Mood mood, Chance chance)
 {
@@ -14,6 +14,9 @@ sealed class SkerryShape(Mood mood, Chance chance)
 
     /// <summary>What stands in the sun's way: an upright solid.</summary>
     readonly record struct Blocker(Vector2 Middle, Vector2 Radius, float From, float To);
+
+    /// <summary>What its meshes are drawn with.</summary>
+    public static Material Material { get; } = new Material(Shader.Named("lit"), "Skerry").Switch("_SHADOWED");
 
     static readonly Colour stem = Colour.Hex("6a5147");
 
@@ -25,7 +28,7 @@ sealed class SkerryShape(Mood mood, Chance chance)
     {
         mesh.ComputeNormals();
         var sun = Vector3.Transform(mood.TowardsSun.Normalised(), Maths.Euler(0, -yaw, 0));
-        foreach (ref var vertex in mesh.Vertices) vertex.Uv0 = new(ShadowAt(vertex.Position + vertex.Normal * 0.04f, sun), 0);
+        foreach (ref var vertex in mesh.Vertices) vertex.Uv1 = new(ShadowAt(vertex.Position + vertex.Normal * 0.04f, sun), 0);
         return mesh;
     }
 

@@ -41,7 +41,7 @@ sealed class VectorPicture
 
     public bool HasTightMesh { get; private init; }
 
-    /// <summary>Shown in place of a picture that is missing or broken: the checker of <see cref="Texture.Missing"/>.</summary>
+    /// <summary>A checker that nobody overlooks, in place of a picture that is missing or broken.</summary>
     public static VectorPicture Missing(string name) => new(name, null, MissingSize, MissingSize);
 
     /// <summary>The checker, with a line in the log, if the file can't be used.</summary>
@@ -82,7 +82,7 @@ sealed class VectorPicture
     /// <summary>Fills the rectangle from (0, 0) to the picture's size.</summary>
     public void Paint(SKCanvas canvas)
     {
-        if (picture is null) PaintMissing(canvas);
+        if (picture is null) PaintChecker(canvas);
         else
         {
             canvas.Scale(Width / viewBox.Width, Height / viewBox.Height);
@@ -91,16 +91,11 @@ sealed class VectorPicture
         }
     }
 
-    static void PaintMissing(SKCanvas canvas)
+    static void PaintChecker(SKCanvas canvas)
     {
-        const int field = MissingSize / 8;
-        using var paint = new SKPaint();
-        for (var y = 0; y < 8; y++)
-            for (var x = 0; x < 8; x++)
-            {
-                var colour = Texture.Missing[x, y];
-                paint.Color = new(colour.R, colour.G, colour.B);
-                canvas.DrawRect(x * field, y * field, field, field, paint);
-            }
+        const int field = MissingSize / 4;
+        canvas.Clear(SKColors.Black);
+        using var paint = new SKPaint { Color = SKColors.Magenta };
+        for (var i = 0; i < 16; i += 2) canvas.DrawRect((i + i / 4 % 2) % 4 * field, i / 4 * field, field, field, paint);
     }
 }
