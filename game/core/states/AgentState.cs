@@ -4,7 +4,7 @@ namespace Varnhold.Skerrywar;
 /// A node in a tree of things that somebody may be doing: a soldier, a squad, a house, a widget. An active node has
 /// active ancestors; exclusive siblings put each other out.
 /// </summary>
-public sealed class AgentState
+public class AgentState
 {
     readonly AgentStateRoot? root;
     readonly List<AgentState> children = [];
