@@ -1,10 +1,13 @@
 using BenchmarkDotNet.Attributes;
+using Engine;
 using InspectorExpressions;
+using Qel.Pools;
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.ScriptAnimations;
 
 namespace Bench;
 
-/// <summary>A compiled formula beside the same formula in C#, and a pass over a tree of states.</summary>
+/// <summary>A compiled formula beside the same formula in C#, a pass over a tree of states, values on their way and pooled objects.</summary>
 [MemoryDiagnoser]
 public class CoreBench
 {
@@ -18,10 +21,17 @@ public class CoreBench
     readonly AgentStateRoot states = new(16);
     double x = 0.3;
     int updated;
+    readonly AgentStateRoot fades = new(100);
+    ElementPool<DefaultPoolableMono> rows = null!;
 
     [GlobalSetup]
     public void Grow()
     {
+        for (var i = 0; i < 100; i++) new FadeState("Fade", fades.rootState, false, false, new LerpTowards(0, 0)).Activate();
+        var list = Scenes.Create("Bench").Add(new SceneObject("List") { new SceneObject("Row") { new DefaultPoolableMono() } });
+        rows = new(list.Children[0].Get<DefaultPoolableMono>()!);
+        rows.Reserve(100);
+        GameLoop.Frame(1 / 60.0);   // from here on a frame has a length
         for (var i = 0; i < 4; i++)
         {
             var branch = new AgentState("branch", states, active: true);
@@ -38,4 +48,14 @@ public class CoreBench
 
     [Benchmark]
     public void StateTree() => states.UpdateStates();
+
+    [Benchmark]
+    public void HundredFades() => fades.UpdateStates();
+
+    [Benchmark]
+    public void HundredRowsShownAnew()
+    {
+        for (var i = 0; i < 100; i++) rows.Get();
+        rows.ReturnAll();
+    }
 }

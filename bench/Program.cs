@@ -3,6 +3,12 @@ using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
 
+if (args is [Bench.Drawing.StartBench.EmptyWindowWord])
+{
+    Bench.Drawing.StartBench.ShowEmptyWindow();
+    return;
+}
+
 // In this process, so that a run needs no second build: dotnet run -c Release --project bench -- --filter '*Objects*'
 var job = Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance);
 BenchmarkSwitcher.FromAssembly(typeof(Bench.ObjectsBench).Assembly).Run(args, DefaultConfig.Instance.AddJob(job));

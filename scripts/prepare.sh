@@ -38,11 +38,12 @@ need() {
     return 1
 }
 
-has_library() { (ldconfig -p 2>/dev/null || /sbin/ldconfig -p) | grep -q "$1"; }
+# No "grep -q" here: it may end before the list does, which counts as a failure where pipes are checked.
+has_library() { (ldconfig -p 2>/dev/null || /sbin/ldconfig -p) | grep "$1" >/dev/null; }
 
-has_font() { command -v fc-list >/dev/null && fc-list : family | grep -qi "$1"; }
+has_font() { command -v fc-list >/dev/null && fc-list : family | grep -i "$1" >/dev/null; }
 
-has_sdk() { command -v dotnet >/dev/null && dotnet --list-sdks 2>/dev/null | grep -q '^10\.'; }
+has_sdk() { command -v dotnet >/dev/null && dotnet --list-sdks 2>/dev/null | grep "^10\." >/dev/null; }
 
 prepare() {
     if ! has_sdk; then

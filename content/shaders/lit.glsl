@@ -1,4 +1,5 @@
 // Solid things in soft light and fog. A corner's opacity says how open it lies: 1 in the free air, less in nooks.
+// With _SHADOWED, its uv1.x says how much of the sun other things keep off.
 #include "common.glsl"
 #include "light.glsl"
 #include "fog.glsl"
@@ -7,8 +8,8 @@ passed vec3 albedo;
 passed vec3 facing;
 passed vec3 world;
 passed float air;
+passed float shadow;
 uniform vec4 _Color = vec4(1);
-uniform vec4 _FogReach = vec4(100, 200, 0, 0);   // units from the middle of the world where fog begins, and where it is all
 
 #ifdef VERTEX
 void main()
@@ -17,12 +18,17 @@ void main()
     facing = directionToWorld(normal);
     world = toWorld(position);
     air = colour.a;
+#ifdef _SHADOWED
+    shadow = uv1.x;
+#else
+    shadow = 0;
+#endif
     gl_Position = toScreen(world);
 }
 #else
 void main()
 {
-    vec3 shade = lit(albedo, normalize(facing), air, air);
-    result = vec4(mix(shade, fogColour(gl_FragCoord.xy), smoothstep(_FogReach.x, _FogReach.y, length(world.xz))), 1);
+    vec3 shade = lit(albedo, normalize(facing), air, air * (1 - shadow));
+    result = vec4(mix(shade, fogColour(gl_FragCoord.xy), fogAmount(world)), mirrored(world));
 }
 #endif

@@ -1,7 +1,8 @@
-// Colour and texture without light. Solid, or see-through with _BLENDED.
+// Colour and texture without light. Solid, or see-through with _BLENDED; with _OVERLAY over all that was drawn before.
 #include "common.glsl"
 #pragma cull none
 #pragma blend alpha if _BLENDED
+#pragma depth off if _OVERLAY
 
 passed vec2 uv;
 passed vec4 tint;

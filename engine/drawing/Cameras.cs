@@ -31,6 +31,7 @@ static class Cameras
 
     public static void Draw()
     {
+        if (Screen.IsMinimised) return;
         Shader.Globals.Set(time, new Vector2((float)Time.Now, (float)Time.RealNow));
         drawing.Clear();
         foreach (var camera in running)
@@ -41,7 +42,11 @@ static class Cameras
             drawing.Insert(place, camera);
         }
         foreach (var camera in drawing)
-            if (camera.IsRunning) camera.Draw();
+        {
+            if (!camera.IsRunning) continue;
+            camera.Draw();
+            if (camera == Main) DebugLines.Draw(camera);
+        }
         Canvases.Draw(overNothing: !drawing.Exists(static c => c.Target is null));
     }
 }

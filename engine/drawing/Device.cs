@@ -14,13 +14,14 @@ sealed unsafe class Device
 
     readonly ConditionalWeakTable<Mesh, MeshMemory> meshes = [];
     readonly ConditionalWeakTable<Texture, TextureMemory> textures = [];
-    readonly ConditionalWeakTable<Material, Variant> variants = [];
-    readonly Dictionary<(Shader, string), ShaderProgram> programs = [];
     readonly ConcurrentQueue<DeviceMemory> abandoned = new();
+    readonly ShaderPrograms programs;
+    readonly PixelRules rules;
     readonly ScreenMemory screen;
     readonly DrawQueue queue;
     readonly DrawList cameraList = new();
-    readonly PropertyBlock own = new();   // what the device itself tells the shaders
+    readonly PropertyBlock own = new();      // what the device itself tells the shaders
+    readonly PropertyBlock copied = new();   // the texture that a copy is made of
     readonly Material plainCopy = new(Shader.Named("copy"));
     RenderTexture? target;
     (int Width, int Height) size;
@@ -28,21 +29,13 @@ sealed unsafe class Device
     Rect? scissor;
     Matrix4x4 projected = Matrix4x4.Identity;
 
-    /// <summary>The program that a material was last drawn with, and what it depended on.</summary>
-    sealed class Variant
-    {
-        public ShaderProgram? program;
-        public Shader? shader;
-        public int keywordsVersion, globalsVersion;
-    }
-
     public Device(GL gl)
     {
         Gl = gl;
+        programs = new(gl);
+        rules = new(gl);
         screen = new(gl);
         queue = new(this);
-        gl.FrontFace(FrontFaceDirection.CW);
-        gl.PixelStore(PixelStoreParameter.PackAlignment, 4);
     }
 
     /// <summary>None while the game runs without a screen.</summary>
@@ -50,7 +43,7 @@ sealed unsafe class Device
 
     public GL Gl { get; }
 
-    public int LargestTexture => Gl.GetInteger(GetPName.MaxTextureSize);
+    public int LongestSide => Gl.GetInteger(GetPName.MaxTextureSize);
 
     public void Execute(DrawList list)
     {
@@ -110,8 +103,12 @@ sealed unsafe class Device
     void SetScissor(Rect? pixels)
     {
         scissor = pixels;
-        Switch(EnableCap.ScissorTest, pixels is not null);
-        if (pixels is { } area) Gl.Scissor((int)area.X, (int)area.Y, (uint)area.Width, (uint)area.Height);
+        if (pixels is { } area)
+        {
+            Gl.Enable(EnableCap.ScissorTest);
+            Gl.Scissor((int)area.X, (int)area.Y, (uint)area.Width, (uint)area.Height);
+        }
+        else Gl.Disable(EnableCap.ScissorTest);
     }
 
     void SetProjection(in Matrix4x4 from, in Matrix4x4 projection)
@@ -123,35 +120,31 @@ sealed unsafe class Device
 
     void Clear(Colour? colour, bool depth)
     {
-        ClearBufferMask mask = 0;
+        var what = depth ? ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit : 0;
         if (colour is { } c)
         {
-            mask |= ClearBufferMask.ColorBufferBit;
-            Gl.ColorMask(true, true, true, true);
+            what |= ClearBufferMask.ColorBufferBit;
             Gl.ClearColor(c.R, c.G, c.B, c.A);
         }
-        if (depth)
-        {
-            mask |= ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit;
-            Gl.DepthMask(true);
-            Gl.StencilMask(0xFF);
-        }
-        Gl.Clear(mask);
+        rules.Open();
+        Gl.Clear(what);
     }
 
     void Draw(in DrawList.Command command)
     {
-        var count = command.IndexCount < 0 ? command.Mesh!.IndexCount - command.FirstIndex : command.IndexCount;
+        var (mesh, material) = (command.Mesh!, command.Material!);
+        var count = command.IndexCount < 0 ? mesh.IndexCount - command.FirstIndex : command.IndexCount;
         if (count <= 0) return;
         own.Set(objectToWorld, command.Matrix);
-        var program = ProgramOf(command.Material!, command.Shader ?? command.Material!.Shader);
-        program.Use(this, own, command.Properties, command.Material!);
-        Apply(program.State);
-        Apply(command.Material!.Stencil);
-        var paints = !command.Material.IsInvisible;
+        var program = programs.Of(material, command.Shader);
+        program.Use(this, own, command.Properties, material);
+        // A copy covers its target, whatever stands there.
+        rules.Apply(command.Order == DrawList.Order.Copy ? program.State with { Depth = Depth.Off } : program.State);
+        rules.Apply(material.Stencil);
+        var paints = !material.IsInvisible;
         Gl.ColorMask(paints, paints, paints, paints);
         Gl.FrontFace(command.Matrix.GetDeterminant() < 0 ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
-        MemoryOf(command.Mesh!).Use(command.Mesh!);
+        MemoryOf(mesh).Use(mesh);
         Gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(command.FirstIndex * sizeof(int)));
         DrawStatistics.Count(count / 3);
     }
@@ -163,85 +156,26 @@ sealed unsafe class Device
         SetTarget(command.Target);
         own.Set(viewProjection, wholeTarget);
         copied.Set(mainTexture, command.Source);
-        Draw(new DrawList.Command { Mesh = wholeQuad, Matrix = Matrix4x4.Identity, Material = command.Material ?? plainCopy, Properties = copied, IndexCount = -1 });
+        Draw(new DrawList.Command
+        {
+            Order = DrawList.Order.Copy, Mesh = wholeQuad, Matrix = Matrix4x4.Identity, Material = command.Material ?? plainCopy, Properties = copied, IndexCount = -1,
+        });
         SetTarget(target);
         SetViewport(viewport);
         SetScissor(scissor);
         own.Set(viewProjection, projected);
     }
 
-    readonly PropertyBlock copied = new();
-
-    public RenderState StateOf(Material material) => ProgramOf(material, material.Shader).State;
-
-    ShaderProgram ProgramOf(Material material, Shader shader)
-    {
-        var variant = variants.GetOrCreateValue(material);
-        if (variant.shader == shader && variant.keywordsVersion == material.KeywordsVersion && variant.globalsVersion == Shader.Globals.KeywordsVersion)
-            return variant.program!;
-        var source = ShaderSource.Of(shader);
-        var keywords = source.Matching(material.Keywords, Shader.Globals.Keywords);
-        var key = (shader, string.Join(' ', keywords));
-        if (!programs.TryGetValue(key, out var program)) programs[key] = program = ShaderProgram.Compile(Gl, source, keywords);
-        (variant.program, variant.shader) = (program, shader);
-        (variant.keywordsVersion, variant.globalsVersion) = (material.KeywordsVersion, Shader.Globals.KeywordsVersion);
-        return program;
-    }
-
-    void Apply(RenderState state)
-    {
-        Switch(EnableCap.Blend, state.Blend != Blend.None);
-        var (source, under) = state.Blend switch
-        {
-            Blend.Alpha => (BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha),
-            Blend.Add => (BlendingFactor.SrcAlpha, BlendingFactor.One),
-            Blend.Multiply => (BlendingFactor.DstColor, BlendingFactor.Zero),
-            _ => (BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha),
-        };
-        // The picture's own opacity grows by what is painted over it, whatever the colours do.
-        Gl.BlendFuncSeparate(source, under, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
-
-        Switch(EnableCap.CullFace, state.Cull != Cull.None);
-        Gl.CullFace(state.Cull == Cull.Front ? TriangleFace.Front : TriangleFace.Back);
-
-        Switch(EnableCap.DepthTest, state.Depth != Depth.Off);
-        Gl.DepthFunc(DepthFunction.Lequal);
-        Gl.DepthMask(state.Depth == Depth.On);
-    }
-
-    void Apply(Stencil? stencil)
-    {
-        Switch(EnableCap.StencilTest, stencil is not null);
-        if (stencil is not { } s) return;
-        Gl.StencilFunc(s.Test switch
-        {
-            StencilTest.Equal => StencilFunction.Equal,
-            StencilTest.NotEqual => StencilFunction.Notequal,
-            StencilTest.LessOrEqual => StencilFunction.Lequal,
-            _ => StencilFunction.Always,
-        }, s.Value, s.ReadMask);
-        Gl.StencilMask(s.WriteMask);
-        Gl.StencilOp(StencilOp.Keep, StencilOp.Keep, s.Write switch
-        {
-            StencilWrite.Replace => StencilOp.Replace,
-            StencilWrite.Increase => StencilOp.Incr,
-            StencilWrite.Decrease => StencilOp.Decr,
-            _ => StencilOp.Keep,
-        });
-    }
-
-    void Switch(EnableCap what, bool on)
-    {
-        if (on) Gl.Enable(what);
-        else Gl.Disable(what);
-    }
+    /// <summary>How a material's shapes get into the picture.</summary>
+    public RenderState StateOf(Material material) => programs.Of(material).State;
 
     /// <summary>Puts a texture where a shader reads it. What is being painted, or was never, can't be read: it counts as clear.</summary>
     internal void Bind(Texture? texture, int unit)
     {
         Gl.ActiveTexture(TextureUnit.Texture0 + unit);
         texture ??= Texture.White;
-        if (texture.Width == 0 || texture.Height == 0 || texture == target || texture is RenderTexture && !textures.TryGetValue(texture, out _)) texture = Texture.Transparent;
+        var unreadable = texture == target || texture is RenderTexture && !textures.TryGetValue(texture, out _);
+        if (unreadable || texture.Width == 0 || texture.Height == 0) texture = Texture.Transparent;
         MemoryOf(texture).Use(texture);
     }
 

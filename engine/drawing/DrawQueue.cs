@@ -38,7 +38,7 @@ sealed class DrawQueue(Device device)
         (eye, ahead) = (from, looking);
         items.Clear();
         places.Clear();
-        joined.Clear();
+        joined.Clear();   // which also says that it changes
     }
 
     public void Add(Renderer renderer, Mesh mesh, Transform transform) => Add(renderer, mesh, transform.WorldMatrix, transform.Rotation);

@@ -24,23 +24,7 @@ public class Texture : Resource
 
     public static Texture Transparent { get; } = Filled("Transparent", default);
 
-    /// <summary>Shown in place of a picture that could not be found: a checker that nobody overlooks.</summary>
-    public static Texture Missing { get; } = new(8, 8)
-    {
-        Name = "Missing", Filter = TextureFilter.Point, Pixels = [.. Enumerable.Range(0, 64).Select(i => (i % 8 / 2 + i / 16) % 2 == 0 ? new Colour32(255, 0, 255) : new(20, 20, 20))],
-    };
-
     static Texture Filled(string name, Colour32 colour) => new(1, 1) { Name = name, Pixels = [colour] };
-
-    /// <summary>Reads a PNG picture from the game's files; <see cref="Missing"/>, with a line in the log, where there is none.</summary>
-    public static Texture Load(string path)
-    {
-        if (Content.Bytes(path) is not { } file) return Missing;
-        var texture = new Texture(0, 0) { Name = Path.GetFileNameWithoutExtension(path) };
-        if (texture.Decode(file)) return texture;
-        Log.Error($"{path} is no picture");
-        return Missing;
-    }
 
     public int Width { get; private protected set; }
 

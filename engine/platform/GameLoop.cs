@@ -56,7 +56,6 @@ public static class GameLoop
         Phases.RunLateUpdates();
         Destructions.Finish();
         Mixer.Update();
-        Pictures.FitScreen();
         Canvases.Refresh();
         Cameras.Draw();
         Routines.RunEndOfFrame();
@@ -67,10 +66,12 @@ public static class GameLoop
     public static void Reset()
     {
         Scenes.Clear();
+        Canvases.Reset();
         Assets.Clear();
         InputQueue.Reset();
         Pictures.Reset();
         Mixer.Reset();
+        Shader.Globals.Reset();
         Time.Reset();
         QuitAsked = false;
     }

@@ -39,7 +39,10 @@ public static unsafe class Screen
         get => IsOpen && (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
         set
         {
-            if (IsOpen) SDL_SetWindowFullscreen(window, value);
+            if (!IsOpen) return;
+            SDL_SetWindowFullscreen(window, value);
+            SDL_SyncWindow(window);
+            ReadSize();
         }
     }
 

@@ -35,6 +35,7 @@ public abstract class Graphic : Component
         get;
         set
         {
+            if (field.Equals(value)) return;
             field = value;
             item.MarkChanged();
         }
@@ -46,6 +47,7 @@ public abstract class Graphic : Component
         get;
         set
         {
+            if (field == value) return;
             field = value;
             item.MarkChanged();
         }
@@ -135,7 +137,7 @@ public abstract class Graphic : Component
 
     internal Texture? DrawnTexture => RendererTexture ?? MainTexture;
 
-    internal Material DrawnMaterial => RectTransform.mask is { } mask ? mask.Marking(Material, StencilDepth) : ModifyMaterial(Material);
+    internal Material DrawnMaterial => ModifyMaterial(Material);
 
     private protected override void OnEntered()
     {
@@ -159,7 +161,7 @@ public abstract class Graphic : Component
         if (materialDirty)
         {
             materialDirty = false;
-            item.drawing.ForgetMaterial();
+            item.Picture.ForgetMaterial();
             UpdateMaterial();
         }
         if (!verticesDirty) return false;

@@ -20,6 +20,10 @@ public sealed class RectTransform : Transform
     internal SizeFitter? sizeFitter;
     internal bool layoutMarked;
 
+    /// <summary>Hangs with one of its points on the same point of the parent: (0, 1) for the upper left corners, (0.5, 0.5) for the middles.</summary>
+    public static RectTransform At(Vector2 point, Vector2 size, Vector2 offset = default) =>
+        new() { AnchorMin = point, AnchorMax = point, Pivot = point, SizeDelta = size, AnchoredPosition = offset };
+
     /// <summary>Lower left anchor, 0 to 1 of the parent.</summary>
     public Vector2 AnchorMin
     {

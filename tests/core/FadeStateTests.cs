@@ -117,27 +117,22 @@ public sealed class FadeStateTests : WorldTest
     {
         var fade = Fade();
         Spot spot = new() { Colour = new(1, 0.5f, 0, 0.3f) }, shade = new();
-        var number = new ClipNumber();
+        var number = -1f;
         scene.Add(new SceneObject("Spot", new RectTransform()) { spot });
         scene.Add(new SceneObject("Shade", new RectTransform()) { shade });
         fade.BindGraphic(spot);
         fade.BindGraphicInverted(shade);
-        fade.Bind(null, number.Set);
+        fade.Bind(null, a => number = a);
         Assert.Equal((false, 0f), (spot.Object.Active, spot.Colour.A));
         Assert.Equal((true, 1f), (shade.Object.Active, shade.Colour.A));
 
         fade.Activate();
-        Assert.True(spot.Object.Active);
-        Assert.False(shade.Object.Active);
         Run(5);
+        Assert.True(spot.Object.Active && shade.Object.Active);
         Assert.True(spot.Colour.Near(new(1, 0.5f, 0, fade.amount)));
         Assert.Equal(1 - fade.amount, shade.Colour.A);
-        Assert.Equal(fade.amount, number.value);
-    }
-
-    sealed class ClipNumber
-    {
-        public float value = -1;
-        public void Set(float v) => value = v;
+        Assert.Equal(fade.amount, number);
+        fade.Snap();
+        Assert.False(shade.Object.Active);
     }
 }

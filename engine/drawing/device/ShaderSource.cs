@@ -83,7 +83,7 @@ sealed partial class ShaderSource
                     keywords.Add(keyword);
                     break;
                 case ["#if" or "#ifdef" or "#ifndef" or "#elif", ..]:
-                    foreach (Match word in Word().Matches(raw)) keywords.Add(word.Value);
+                    keywords.UnionWith(raw.Split([' ', '(', ')', '!', '&', '|'], StringSplitOptions.RemoveEmptyEntries).Where(w => w[0] == '_'));
                     break;
             }
             text.Append(raw).Append('\n');
@@ -92,7 +92,4 @@ sealed partial class ShaderSource
 
     [GeneratedRegex(@"^\D*?(\d+)[:(](\d+)(?:\(\d+\))?\)?")]
     private static partial Regex Place();
-
-    [GeneratedRegex(@"\b_\w+")]
-    private static partial Regex Word();
 }

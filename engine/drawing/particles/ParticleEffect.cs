@@ -11,10 +11,10 @@ public enum Facing
     Viewer,
     /// <summary>Upright, and turned towards whoever looks.</summary>
     Upright,
-    /// <summary>Flat on the ground.</summary>
-    Ground,
     /// <summary>With their upper side in the direction of flight.</summary>
     Flight,
+    /// <summary>The same, but flat on the ground.</summary>
+    Ground,
 }
 
 /// <summary>Which particles hide others of the same effect.</summary>
@@ -25,18 +25,29 @@ public enum ParticleOrder { NewestInFront, OldestInFront, NearestInFront }
 /// Effects on the objects below belong to it: what is asked of it is asked of them too. It draws its chances from a
 /// generator of its own, so that no effect ever changes the course of the game.
 /// </remarks>
-public sealed class ParticleEffect : Component
+[Order(AfterTheGame)]
+public sealed class ParticleEffect : Renderer
 {
+    /// <summary>Effects go on when everybody else has put their objects in place.</summary>
+    internal const int AfterTheGame = 1000;
+
     const float longestStep = 1f / 20;
 
+    static readonly int mainTexture = Shader.Id("_MainTex");
     static int made;
 
     readonly Chance chance = new(++made);
+    readonly ParticleMesh drawn = new();
     Particle[] particles = [];
     int count;
     float time, owed;
-    bool emitting;
+    bool emitting, stale;
     Vector3 lastPosition;
+
+    public ParticleEffect() => Material = Standard;
+
+    /// <summary>Pictures by colour, blended.</summary>
+    public static Material Standard { get; } = new(Shader.Named("particle"), "Particles");
 
     // When
 
@@ -47,6 +58,9 @@ public sealed class ParticleEffect : Component
 
     /// <summary>Seconds during which it emits, and after which a looping one begins anew.</summary>
     public float Duration { get; set; } = 5;
+
+    /// <summary>Starts as if it had been running for so many seconds.</summary>
+    public float HeadStart { get; set; }
 
     /// <summary>Goes on at its pace while the game is slow or paused.</summary>
     public bool InRealTime { get; set; }
@@ -93,17 +107,22 @@ public sealed class ParticleEffect : Component
     /// <summary>What pulls at them, in the world: weight, lift or wind.</summary>
     public Vector3 Pull { get; set; }
 
-    /// <summary>The share of its speed that a particle loses a second, as long as it has any.</summary>
+    /// <summary>How much the air slows them: 1 leaves a third of their speed after a second.</summary>
     public float Drag { get; set; }
 
     public Curve? SizeOverLife { get; set; }
 
+    /// <summary>Its opacity lets them fade in and out.</summary>
     public Gradient? ColourOverLife { get; set; }
 
     // How they look
 
-    /// <summary>All from one texture. Each particle shows one of them, or all in turn.</summary>
-    public Sprite[] Sprites { get; set; } = [];
+    /// <summary>Each particle shows one of them, or all in turn. They must lie in one texture, as the pictures of a small folder do.</summary>
+    public Sprite[] Sprites
+    {
+        get;
+        set => field = Array.TrueForAll(value, s => s.Texture == value[0].Texture) ? value : throw new ArgumentException("The sprites of an effect lie in several textures");
+    } = [];
 
     /// <summary>How often a particle goes through all <see cref="Sprites"/> in its life. 0: it keeps one.</summary>
     public float SpriteRounds { get; set; }
@@ -120,7 +139,14 @@ public sealed class ParticleEffect : Component
     public bool IsPlaying => emitting || count > 0;
 
     /// <summary>The particles there are now, to be read and changed in place. Valid until the effect moves on.</summary>
-    public Span<Particle> Particles => particles.AsSpan(0, count);
+    public Span<Particle> Particles
+    {
+        get
+        {
+            stale = true;
+            return particles.AsSpan(0, count);
+        }
+    }
 
     /// <summary>Starts from the beginning. Particles of an earlier play live on.</summary>
     public void Play() => WithThoseBelow(static (effect, _) => effect.Start());
@@ -129,9 +155,9 @@ public sealed class ParticleEffect : Component
     public void Stop() => WithThoseBelow(static (effect, _) => effect.emitting = false);
 
     /// <summary>Takes all particles away. What was emitting goes on.</summary>
-    public void Clear() => WithThoseBelow(static (effect, _) => effect.count = 0);
+    public void Clear() => WithThoseBelow(static (effect, _) => effect.Empty());
 
-    /// <summary>Lets time pass at once, besides what passes by itself.</summary>
+    /// <summary>Lets more time pass than passes by itself, at once.</summary>
     public void Advance(float seconds) => WithThoseBelow(static (effect, seconds) => effect.Pass(seconds), seconds);
 
     void WithThoseBelow(Action<ParticleEffect, float> act, float value = 0)
@@ -152,7 +178,13 @@ public sealed class ParticleEffect : Component
     {
         base.OnLeft();
         emitting = false;
+        Empty();
+    }
+
+    void Empty()
+    {
         count = 0;
+        stale = true;
     }
 
     protected override void OnLateUpdate() => Pass(InRealTime ? Time.RealDelta : Time.Delta);
@@ -163,17 +195,21 @@ public sealed class ParticleEffect : Component
         time = owed = 0;
         emitting = true;
         lastPosition = Transform.Position;
+        Pass(HeadStart);
     }
 
     void Pass(float seconds)
     {
+        if (seconds <= 0) return;
+        stale = true;
+        var velocity = (Transform.Position - lastPosition) / seconds;
+        lastPosition = Transform.Position;
         while (seconds > 0)
         {
             var step = Math.Min(seconds, longestStep);
             seconds -= step;
             MoveAll(step);
-            if (emitting) Emit(step);
-            lastPosition = Transform.Position;
+            if (emitting) Emit(step, -velocity * seconds, -velocity);
         }
     }
 
@@ -200,7 +236,9 @@ public sealed class ParticleEffect : Component
         particle.Age += step;
     }
 
-    void Emit(float step)
+    /// <param name="place">Where the object was at the end of the step, seen from where it is now.</param>
+    /// <param name="back">How much farther away it was each second before.</param>
+    void Emit(float step, Vector3 place, Vector3 back)
     {
         var duration = Math.Max(Duration, 0.01f);
         for (var left = step; left > 0 && emitting;)
@@ -209,17 +247,20 @@ public sealed class ParticleEffect : Component
             left -= passed;
             foreach (var burst in Bursts)
                 if (burst.Time >= time && burst.Time < time + passed)
-                    for (var i = 0; i < burst.Count; i++) Add(left + time + passed - burst.Time, step);
+                    for (var i = 0; i < burst.Count; i++) AddFrom(left + time + passed - burst.Time);
             time += passed;
-            for (owed += Rate * passed; owed >= 1; owed--) Add(left + (owed - 1) / Rate, step);
+            for (owed += Rate * passed; owed >= 1; owed--) AddFrom(left + (owed - 1) / Rate);
             if (time < duration) return;
             time = 0;
             emitting = Loops;
         }
+
+        void AddFrom(float age) => Add(age, place + back * age);
     }
 
-    /// <param name="age">How long before the end of the step it started, so that many of a step don't stand in one place.</param>
-    void Add(float age, float step)
+    /// <param name="age">How long ago it started: what starts within one step must not stand in one place.</param>
+    /// <param name="place">Where the object was then, seen from where it is now.</param>
+    void Add(float age, Vector3 place)
     {
         if (count >= MostParticles) return;
         if (count == particles.Length) Array.Resize(ref particles, Math.Clamp(count * 2, 16, Math.Max(16, MostParticles)));
@@ -233,7 +274,7 @@ public sealed class ParticleEffect : Component
         if (Colours is not null) particle.Colour = Colours.At(chance.Float());
         if (InWorld)
         {
-            particle.Position = Transform.TransformPoint(position) + (lastPosition - Transform.Position) * (age / step);
+            particle.Position = Transform.TransformPoint(position) + place;
             particle.Velocity = Transform.TransformDirection(particle.Velocity) * scale;
             particle.Size *= scale;
         }
@@ -242,12 +283,32 @@ public sealed class ParticleEffect : Component
     }
 
     /// <summary>An object that is wide in some directions only, spreads its particles and does not blow them up.</summary>
-    float OwnScale
+    internal float OwnScale
     {
         get
         {
             var scale = Vector3.Abs(Transform.WorldScale);
             return Math.Min(scale.X, Math.Min(scale.Y, scale.Z));
+        }
+    }
+
+    // Drawing
+
+    public override Box Bounds => Shown.Bounds.Grown(drawn.Reach);
+
+    internal override void Submit(DrawQueue queue)
+    {
+        if (Sprites.Length > 0) OwnProperties.Set(mainTexture, Sprites[0].Texture);
+        queue.Add(this, Shown, Matrix4x4.Identity, Quaternion.Identity);
+    }
+
+    Mesh Shown
+    {
+        get
+        {
+            if (stale) drawn.Fill(this);
+            stale = false;
+            return drawn.Mesh;
         }
     }
 }

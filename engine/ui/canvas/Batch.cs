@@ -34,6 +34,14 @@ sealed class Batch
         return true;
     }
 
+    /// <summary>Not needed at the moment: keeps its memory, but nothing that others may want to be rid of.</summary>
+    public void Rest()
+    {
+        entries.Clear();
+        (Material, Texture, Cut, variant) = (null!, null!, null, null);
+        Properties.ClearValues();
+    }
+
     /// <summary>Materials may change at any time, their variants for masks follow here.</summary>
     public void UpdateMaterial() => variant?.Update();
 
@@ -75,7 +83,7 @@ sealed class Batch
         {
             if (entry.revision == entry.Item.Revision) continue;
             entry.revision = entry.Item.Revision;
-            entry.Item.Write(vertices.Slice(entry.firstVertex, entry.Item.VertexCount), indices.Slice(entry.firstIndex, entry.Item.IndexCount), entry.firstVertex);
+            entry.Item.Write(vertices.Slice(entry.firstVertex, entry.Item.VertexCount), indices.Slice(entry.firstIndex, entry.Item.IndexCount), entry.firstVertex, tinted: entry.Kind == DrawingKind.Picture);
         }
     }
 }

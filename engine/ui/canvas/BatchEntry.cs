@@ -1,9 +1,12 @@
 namespace Engine;
 
+/// <summary>What a drawing of a graphic is for: to be seen, or to begin and end the mask that the graphic is.</summary>
+enum DrawingKind { Picture, MaskMark, MaskEnd }
+
 /// <summary>One drawing of a graphic, and where its vertices lie in the canvas's meshes.</summary>
-sealed class BatchEntry(CanvasItem item, bool isEnding = false)
+sealed class BatchEntry(CanvasItem item, DrawingKind kind)
 {
-    (Material Material, int Depth, Mask? Mask, bool ShowsGraphic) chosenFor;
+    (Material Material, int Depth, Mask? Mask) chosenFor;
     Material? chosen;
 
     /// <summary>The sorting order of its canvas, and its place in the order of the tree.</summary>
@@ -14,24 +17,29 @@ sealed class BatchEntry(CanvasItem item, bool isEnding = false)
 
     public CanvasItem Item => item;
 
-    /// <summary>Not the graphic itself, but the end of the mask that it is.</summary>
-    public bool IsEnding => isEnding;
+    public DrawingKind Kind => kind;
 
-    /// <summary>What it is drawn with. Masks, above or on the object itself, ask for variants of the graphic's own.</summary>
+    public bool IsVisible => item.IsVisible && !(kind == DrawingKind.Picture && item.Graphic.RectTransform.mask is { ShowsGraphic: false });
+
+    /// <summary>The graphic's own or a variant of it. Looked for again only when something changed that decides on it.</summary>
     public Material Material
     {
         get
         {
             var graphic = item.Graphic;
-            var mask = graphic.RectTransform.mask;
-            var now = (graphic.Material, item.StencilDepth, mask, mask?.ShowsGraphic ?? false);
+            var now = (graphic.Material, item.StencilDepth, graphic.RectTransform.mask);
             if (chosen is not null && chosenFor == now) return chosen;
             chosenFor = now;
-            return chosen = isEnding ? Mask.Clearing(graphic.Material, item.StencilDepth) : graphic.DrawnMaterial;
+            return chosen = kind switch
+            {
+                DrawingKind.MaskMark => Mask.Marking(graphic.Material, item.StencilDepth),
+                DrawingKind.MaskEnd => Mask.Clearing(graphic.Material, item.StencilDepth),
+                _ => graphic.DrawnMaterial,
+            };
         }
     }
 
-    public Texture Texture => isEnding ? Texture.White : item.Graphic.DrawnTexture ?? Texture.White;
+    public Texture Texture => kind == DrawingKind.MaskEnd ? Texture.White : item.Graphic.DrawnTexture ?? Texture.White;
 
     public void ForgetMaterial() => chosen = null;
 }

@@ -52,9 +52,10 @@ public sealed class Canvas : Component
     internal void PaintInWorld()
     {
         Painter ??= new() { Space = this };
-        Painter.BeginOrder();
-        Painter.Add(this);
-        Painter.EndOrder();
+        Painter.Order.Begin();
+        Painter.Order.Add(this);
+        Painter.Order.End();
+        Painter.MarkChanged();
         var renderer = Object.GetOrAdd<CanvasRenderer>();
         renderer.painter = Painter;
         renderer.SortingOrder = SortingOrder;
@@ -73,10 +74,7 @@ public sealed class Canvas : Component
         FitScreen();
     }
 
-    private protected override void OnLeft()
-    {
-        Canvases.Leave(this);
-    }
+    private protected override void OnLeft() => Canvases.Leave(this);
 
     void Write<T>(ref T field, T value) where T : IEquatable<T>
     {

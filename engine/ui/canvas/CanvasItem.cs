@@ -3,33 +3,33 @@ namespace Engine;
 /// <summary>A graphic as its canvas sees it: where it hangs, its filled vertices, and where these stand in the canvas now.</summary>
 sealed class CanvasItem
 {
-    readonly Graphic graphic;
     readonly Action markMoved;
     readonly Mesh mesh = new();
-    bool moved;
+    BatchEntry? maskMark, maskEnd;
+    bool isMoved;
     Matrix4x4 matrix;
     float height;
     Vector4 colour;
 
-    public readonly BatchEntry drawing;
-
-    /// <summary>Where the graphic is a mask: takes its mark away when all below is drawn.</summary>
-    public readonly BatchEntry ending;
-
-    // Where it hangs, as found by the painter's walk
+    // Where it hangs, as found on the walk through the tree
     public CanvasPainter? painter;
     public CanvasGroup? group;
     public RectMask? rectMask;
 
     public CanvasItem(Graphic graphic)
     {
-        this.graphic = graphic;
+        Graphic = graphic;
         markMoved = MarkMoved;
-        drawing = new(this);
-        ending = new(this, isEnding: true);
+        Picture = new(this, DrawingKind.Picture);
     }
 
-    public Graphic Graphic => graphic;
+    public Graphic Graphic { get; }
+
+    public BatchEntry Picture { get; }
+
+    public BatchEntry MaskMark => maskMark ??= new(this, DrawingKind.MaskMark);
+
+    public BatchEntry MaskEnd => maskEnd ??= new(this, DrawingKind.MaskEnd);
 
     /// <summary>How many masks cut it.</summary>
     public int StencilDepth { get; set; }
@@ -48,15 +48,15 @@ sealed class CanvasItem
 
     public void Enter()
     {
-        moved = true;
-        graphic.Transform.moved += markMoved;
+        isMoved = true;
+        Graphic.Transform.moved += markMoved;
         Canvases.MarkOrderDirty();
     }
 
     public void Leave()
     {
         painter = null;
-        graphic.Transform.moved -= markMoved;
+        Graphic.Transform.moved -= markMoved;
         Canvases.MarkOrderDirty();
     }
 
@@ -64,23 +64,23 @@ sealed class CanvasItem
 
     void MarkMoved()
     {
-        moved = true;
+        isMoved = true;
         MarkChanged();
     }
 
     /// <param name="toCanvas">From the world into the canvas; null where both are the same.</param>
     public void Refresh(Matrix4x4? toCanvas)
     {
-        var isNew = graphic.Refresh(mesh);
-        if (moved)
+        var isNew = FillAnew();
+        if (isMoved)
         {
-            moved = false;
-            var now = toCanvas is { } to ? graphic.Transform.WorldMatrix * to : graphic.Transform.WorldMatrix;
-            var nowHigh = graphic.Transform.LocalScale.Z;
+            isMoved = false;
+            var now = toCanvas is { } to ? Graphic.Transform.WorldMatrix * to : Graphic.Transform.WorldMatrix;
+            var nowHigh = Graphic.Transform.LocalScale.Z;
             isNew |= !now.Equals(matrix) || nowHigh != height;
             (matrix, height) = (now, nowHigh);
         }
-        var seen = graphic.RendererColour.Vector;
+        var seen = Graphic.RendererColour.Vector;
         seen.W *= group?.DrawnAlpha ?? 1;
         if (!isNew && seen.Equals(colour)) return;
         colour = seen;
@@ -89,8 +89,21 @@ sealed class CanvasItem
         Reach = new(box.Min.XY(), box.Size.XY());
     }
 
+    /// <summary>A graphic that fails shows nothing, and the others go on.</summary>
+    bool FillAnew()
+    {
+        try { return Graphic.Refresh(mesh); }
+        catch (Exception e)
+        {
+            Log.Exception(e, Graphic);
+            mesh.Clear();
+            return true;
+        }
+    }
+
     /// <summary>Writes the vertices as they stand in the canvas.</summary>
-    public void Write(Span<Vertex> vertices, Span<int> indices, int firstVertex)
+    /// <param name="tinted">Masks keep their shape while they fade.</param>
+    public void Write(Span<Vertex> vertices, Span<int> indices, int firstVertex, bool tinted)
     {
         mesh.Vertices.CopyTo(vertices);
         var own = mesh.Indices;
@@ -99,14 +112,14 @@ sealed class CanvasItem
         var right = new Vector2(matrix.M11, matrix.M12).Normalised();
         var up = new Vector2(matrix.M21, matrix.M22).Normalised();
         var turned = !right.Equals(Vector2.UnitX) || !up.Equals(Vector2.UnitY) || height != 1;
-        var tinted = !colour.Equals(Vector4.One);
+        tinted &= !colour.Equals(Vector4.One);
         foreach (ref var vertex in vertices)
         {
             vertex.Position = Vector3.Transform(vertex.Position, matrix);
             if (turned)
             {
                 vertex.Normal = Turn(vertex.Normal, right, up);
-                vertex.Tangent = new(Turn(new(vertex.Tangent.X, vertex.Tangent.Y, vertex.Tangent.Z), right, up), vertex.Tangent.W);
+                vertex.Tangent = new(Turn(vertex.Tangent.AsVector3(), right, up), vertex.Tangent.W);
             }
             if (tinted) vertex.Colour = Tint(vertex.Colour);
         }

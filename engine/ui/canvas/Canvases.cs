@@ -4,7 +4,7 @@ namespace Engine;
 public static class Canvases
 {
     static readonly List<Canvas> canvases = [];
-    static readonly CanvasPainter screen = new();
+    static CanvasPainter screen = new();
     static bool orderChanged;
     static Vector2 fittedSize;
 
@@ -30,6 +30,9 @@ public static class Canvases
     /// <param name="overNothing">No camera shows the screen a world, and so none wipes out the last picture.</param>
     internal static void Draw(bool overNothing) => screen.DrawOverScreen(overNothing);
 
+    /// <summary>Forgets the last picture, for a new start in the same process.</summary>
+    internal static void Reset() => screen = new();
+
     /// <summary>Something came, went or changed its place in the order of drawing.</summary>
     internal static void MarkOrderDirty() => orderChanged = true;
 
@@ -50,7 +53,7 @@ public static class Canvases
     {
         orderChanged = false;
         canvases.Sort(static (a, b) => CompareInTree(a.Object, b.Object));
-        screen.BeginOrder();
+        screen.Order.Begin();
         foreach (var canvas in canvases)
         {
             if (canvas.Root == canvas && canvas.InWorld)
@@ -59,9 +62,10 @@ public static class Canvases
                 continue;
             }
             canvas.PaintElsewhere();
-            if (canvas.Root == canvas) screen.Add(canvas);
+            if (canvas.Root == canvas) screen.Order.Add(canvas);
         }
-        screen.EndOrder();
+        screen.Order.End();
+        screen.MarkChanged();
     }
 
     /// <summary>What the tree names first comes first.</summary>

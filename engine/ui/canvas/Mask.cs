@@ -4,7 +4,7 @@ namespace Engine;
 /// <remarks>Each mask marks its shape with one bit of the stencil buffer, so eight can stand in each other.</remarks>
 public class Mask : Component
 {
-    /// <summary>Draw the graphic too, not just its shape.</summary>
+    /// <summary>Draw the graphic too, not just its shape, which is where it is at least half opaque.</summary>
     public bool ShowsGraphic
     {
         get;
@@ -25,11 +25,11 @@ public class Mask : Component
     public virtual bool IsRaycastLocationValid(Vector2 screenPoint) => !IsRunning || RectTransform.ContainsScreenPoint(screenPoint);
 
     /// <param name="above">The masks that cut this one.</param>
-    internal Material Marking(Material material, int above) => material.With(
-        new(above == 0 ? StencilTest.Always : StencilTest.Equal, Bits(above + 1), StencilWrite.Replace, Bits(above), Bits(above + 1)), isMark: true, !ShowsGraphic);
+    internal static Material Marking(Material material, int above) => material.With(
+        new(above == 0 ? StencilTest.Always : StencilTest.Equal, Bits(above + 1), StencilWrite.Replace, Bits(above), Bits(above + 1)), isMark: true);
 
     internal static Material Clearing(Material material, int above) => material.With(
-        new(StencilTest.Always, Bits(above), StencilWrite.Replace, ReadMask: 0, WriteMask: (byte)(1 << above)), isMark: false, isInvisible: true);
+        new(StencilTest.Always, Bits(above), StencilWrite.Replace, ReadMask: 0, WriteMask: (byte)(1 << above)), isMark: false);
 
     static byte Bits(int count) => (byte)((1 << count) - 1);
 

@@ -12,10 +12,13 @@ public static class StencilMaterials
     static readonly ConditionalWeakTable<Material, MaterialVariant> byMaterial = [];
 
     /// <summary>The material with a stencil of its own. It goes on following the original's values.</summary>
-    public static Material With(this Material material, Stencil stencil) => With(material, stencil, isMark: false, isInvisible: false);
+    public static Material With(this Material material, Stencil stencil) => VariantOf(material, stencil, isMark: false, isInvisible: false);
 
-    /// <param name="isMark">Leaves its mark only where the picture is really there.</param>
-    internal static Material With(this Material material, Stencil stencil, bool isMark, bool isInvisible)
+    /// <summary>Draws nothing but into the stencil buffer.</summary>
+    /// <param name="isMark">Only where the picture is really there, else all over its rectangle.</param>
+    internal static Material With(this Material material, Stencil stencil, bool isMark) => VariantOf(material, stencil, isMark, isInvisible: true);
+
+    static Material VariantOf(Material material, Stencil stencil, bool isMark, bool isInvisible)
     {
         var known = variants.GetOrCreateValue(material);
         foreach (var variant in known)

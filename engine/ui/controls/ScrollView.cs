@@ -90,13 +90,16 @@ public sealed class ScrollView : Component, IDragReady, IDragStart, IDrag, IDrag
         }
     }
 
-    /// <summary>How far the content has left the window's edges; zero in between.</summary>
+    /// <summary>1 on the axes that the player can move.</summary>
+    Vector2 Free => new(Horizontal ? 1 : 0, Vertical ? 1 : 0);
+
+    /// <summary>How far the content has left the window's edges where the player can move it; zero in between.</summary>
     Vector2 Gap
     {
         get
         {
             var (window, content) = (Window.Rect, ContentArea);
-            return Vector2.Max(content.Min - window.Min, Vector2.Zero) + Vector2.Min(content.Max - window.Max, Vector2.Zero);
+            return (Vector2.Max(content.Min - window.Min, Vector2.Zero) + Vector2.Min(content.Max - window.Max, Vector2.Zero)) * Free;
         }
     }
 
@@ -139,7 +142,7 @@ public sealed class ScrollView : Component, IDragReady, IDragStart, IDrag, IDrag
     {
         if (draggedBy != e.PointerId || e.Button != PointerButton.Left || Content is null) return;
         var way = Window.ScreenToLocal(e.Position) - grabbedAt;
-        Content.AnchoredPosition = contentGrabbedAt + way * new Vector2(Horizontal ? 1 : 0, Vertical ? 1 : 0);
+        Content.AnchoredPosition = contentGrabbedAt + way * Free;
         var gap = Gap;
         Move((Movement == ScrollMovement.Clamped ? Vector2.Zero : new(Stretch(gap.X, Window.Size.X), Stretch(gap.Y, Window.Size.Y))) - gap);
     }

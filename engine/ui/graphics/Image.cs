@@ -22,7 +22,7 @@ public enum ImageMode
 }
 
 /// <summary>Shows a sprite; without one, a plain area.</summary>
-public sealed class Image : Graphic
+public class Image : Graphic
 {
     /// <summary>A sprite with as many pixels a unit is as large in the interface as in its file.</summary>
     const float PixelsPerUnit = 100;

@@ -78,8 +78,8 @@ public sealed class RoundedBox : Graphic
     protected override void Fill(Mesh mesh)
     {
         var box = RectTransform.Rect;
-        AddSoft(mesh, box, Glow);
         AddSoft(mesh, box, Shadow);
+        AddSoft(mesh, Rect.Between(box.Min - new Vector2(0, Edge), box.Max), Glow);
         if (Edge > 0) mesh.AddRoundedBox(box, Radius, LineColour, depth: Edge);
         // The face ends under the middle of the line: their smooth rims would let the ground shine through between them.
         AddRim(mesh, box, Line / 2, Colour);

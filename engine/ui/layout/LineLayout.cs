@@ -34,8 +34,9 @@ public abstract class LineLayout : LayoutGroup
         float min = 0, preferred = 0, flexible = 0;
         foreach (var child in children)
         {
-            var wish = Resolve(child, axis);
-            var share = Math.Max(Layout.WishOf(child, axis).Flexible, 0);
+            var asked = Layout.WishOf(child, axis);
+            var wish = Settle(asked, child, axis);
+            var share = Math.Max(asked.Flexible, 0);   // what only this group stretches asks nothing of those above
             (min, preferred, flexible) = axis == MainAxis
                 ? (min + wish.Min, preferred + wish.Preferred, flexible + share)
                 : (Math.Max(min, wish.Min), Math.Max(preferred, wish.Preferred), Math.Max(flexible, share));
@@ -61,7 +62,7 @@ public abstract class LineLayout : LayoutGroup
         float min = 0, preferred = 0, flexible = 0;
         foreach (var child in children)
         {
-            var wish = Resolve(child, axis);
+            var wish = Settle(Layout.WishOf(child, axis), child, axis);
             wishes.Add(wish);
             min += wish.Min;
             preferred += wish.Preferred;
@@ -87,7 +88,7 @@ public abstract class LineLayout : LayoutGroup
         var room = RoomOf(axis);
         foreach (var child in children)
         {
-            var wish = Resolve(child, axis);
+            var wish = Settle(Layout.WishOf(child, axis), child, axis);
             var length = wish.Flexible > 0 ? Math.Max(room, wish.Min) : Math.Clamp(room, wish.Min, wish.Preferred);
             child.Place(axis, StartOf(axis, length), length);
         }
@@ -96,9 +97,8 @@ public abstract class LineLayout : LayoutGroup
     float Gaps(int count) => Math.Max(count - 1, 0) * spacing;
 
     /// <summary>The wishes with every gap filled, none below zero. Widths give way where room is short, so that texts break; heights don't.</summary>
-    LayoutWish Resolve(RectTransform child, int axis)
+    LayoutWish Settle(LayoutWish wish, RectTransform child, int axis)
     {
-        var wish = Layout.WishOf(child, axis);
         var flexible = Math.Max(wish.Flexible, (axis == 0 ? stretchesWidth : stretchesHeight) ? 1 : 0);
         var preferred = wish.Preferred >= 0 ? wish.Preferred : flexible > 0 ? 0 : child.Size[axis];
         preferred = Math.Max(preferred, wish.Min);

@@ -25,7 +25,7 @@ sealed class Pointer(int id)
 
     public void Follow(in PointerFrame frame)
     {
-        var over = Canvases.OverScreen.HitTest(frame.Position)?.Object;
+        var over = Canvases.OverScreen.Order.HitTest(frame.Position)?.Object;
         Describe(hover, frame);
         foreach (var press in presses) Describe(press.e, frame);
 

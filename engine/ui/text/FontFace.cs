@@ -34,10 +34,8 @@ sealed class FontFace
     {
         this.typeface = typeface;
         var unitsPerEm = Math.Max(typeface.UnitsPerEm, 1);
-        using var stream = typeface.OpenStream(out var index);
-        using var blob = stream?.ToHarfBuzzBlob() ?? Blob.Empty;
-        using var face = new Face(blob, index) { UnitsPerEm = unitsPerEm };
-        shaper = new Font(face);
+        var file = typeface.OpenStream(out var index)?.ToHarfBuzzBlob() ?? Blob.Empty;
+        shaper = new Font(new Face(file, index) { UnitsPerEm = unitsPerEm });
         shaper.SetScale(unitsPerEm, unitsPerEm);
         shaper.SetFunctionsOpenType();
         scale = shaper.TryGetNominalGlyph('H', out var capital) && shaper.TryGetGlyphExtents(capital, out var extents) && extents.YBearing > 0

@@ -23,7 +23,7 @@ public static class Fonts
         {
             if (field == value) return;
             field = value;
-            Version++;
+            Changed();
         }
     } = "en";
 
@@ -38,9 +38,15 @@ public static class Fonts
         {
             field = value;
             chains.Clear();
-            Version++;
+            Changed();
         }
     } = installed;
+
+    static void Changed()
+    {
+        Version++;
+        Text.RefreshAll();
+    }
 
     internal static FontChain Chain(FontWeight weight, string region)
     {
@@ -87,7 +93,7 @@ sealed class FontChain(FontWeight weight, string region, string[] families)
     readonly Dictionary<int, FontFace> found = [];
 
     /// <summary>Sets the lines, whatever else they hold.</summary>
-    public FontFace First => field ??= Faces().FirstOrDefault(Fonts.LastResort);
+    public FontFace First => field ??= Faces().FirstOrDefault() ?? Fonts.LastResort;
 
     public FontFace For(int codePoint) => found.TryGetValue(codePoint, out var face) ? face : found[codePoint] = Find(codePoint);
 

@@ -45,21 +45,33 @@ sealed class GlyphPage
 
     public Texture Texture { get; }
 
-    /// <summary>Begins a new page. One that did not last was too small for what is on the screen; false if even the largest is.</summary>
+    /// <summary>Begins a new page, to which all texts move. One that did not last was too small for what is on the screen; false if even the largest is.</summary>
     public static bool Turn()
     {
         var size = Current.Texture.Width;
-        if (Time.Frame - Current.begunAt < framesToLast)
+        if (size == largest && Current.begunAt == Time.Frame)
         {
-            if (size == largest) return false;
-            size *= 2;
+            Log.Warning("There are more letters on the screen than a glyph page holds");
+            return false;
         }
+        if (Time.Frame - Current.begunAt < framesToLast) size = Math.Min(size * 2, largest);
         Current = new(size);
+        Text.RefreshAll();
         return true;
     }
 
-    public (Vector2 Min, Vector2 Max) UvOf(in Glyph glyph) =>
-        (new Vector2(glyph.X, glyph.Y) / Texture.Width, new Vector2(glyph.X + glyph.Width, glyph.Y + glyph.Height) / Texture.Width);
+    /// <summary>Gives four corners the place and the picture of a glyph, clockwise from the upper left.</summary>
+    /// <param name="across">One pixel to the right; <paramref name="up"/> the same upwards.</param>
+    public void Place(Span<Vertex> corners, in Glyph glyph, Vector3 lowerLeft, Vector3 across, Vector3 up)
+    {
+        (across, up) = (across * glyph.Width, up * glyph.Height);
+        var min = new Vector2(glyph.X, glyph.Y) / Texture.Width;
+        var max = new Vector2(glyph.X + glyph.Width, glyph.Y + glyph.Height) / Texture.Width;
+        (corners[0].Position, corners[0].Uv0) = (lowerLeft + up, new(min.X, max.Y));
+        (corners[1].Position, corners[1].Uv0) = (lowerLeft + up + across, max);
+        (corners[2].Position, corners[2].Uv0) = (lowerLeft + across, new(max.X, min.Y));
+        (corners[3].Position, corners[3].Uv0) = (lowerLeft, min);
+    }
 
     /// <summary>False when the page is full.</summary>
     public bool TryGet(in GlyphKey key, out Glyph glyph)

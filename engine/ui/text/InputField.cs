@@ -3,6 +3,7 @@ using System.Globalization;
 namespace Engine;
 
 /// <summary>One line that the player can write in. It draws caret and selection itself; the <see cref="Text"/> with the letters hangs below it.</summary>
+/// <remarks>A long line slides along; a <see cref="RectMask"/> on the field cuts what sticks out.</remarks>
 public sealed class InputField : Graphic, IPointerDown, IDrag
 {
     const float caretWidth = 3, underline = 2, blinkSeconds = 0.5f;
@@ -14,7 +15,7 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
     bool isCaretLit;
     double touchedAt;
 
-    /// <summary>Shows what is written. Has the size of the field, begins at its left, and does not wrap.</summary>
+    /// <summary>Shows what is written. Has the size of the field and does not wrap.</summary>
     public Text Text { get; set; } = null!;
 
     /// <summary>Shown while nothing is written.</summary>
@@ -116,7 +117,7 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
         {
             case Key.None: Insert(stroke.Characters); break;
             case Key.Left or Key.Right:
-                var forward = stroke.Key == Key.Right != Text.RunsLeft;
+                var forward = stroke.Key == Key.Right != Text.Layout.RunsLeft;
                 var (start, end) = Selection;
                 if (start != end && !isSelecting) MoveTo(forward ? end : start, isSelecting);
                 else MoveTo(forward ? Next(caret, isCommand) : Previous(caret, isCommand), isSelecting);
@@ -177,8 +178,9 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
     protected override void OnUpdate()
     {
         if (!IsFocused) return;
-        foreach (var pointer in Controllers.Pointers)
+        for (var i = 0; i < Controllers.Pointers.Count; i++)
         {
+            var pointer = Controllers.Pointers[i];
             if (pointer.Pressed == PointerButtons.None || RectTransform.ContainsScreenPoint(pointer.Position)) continue;
             Leave();
             return;
@@ -205,7 +207,7 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
         if (IsFocused && e.Button == PointerButton.Left) Select(anchor, IndexAt(e.Position));
     }
 
-    int IndexAt(Vector2 screenPoint) => Math.Min(Text.CaretAt(Text.RectTransform.ScreenToLocal(screenPoint)), Value.Length);
+    int IndexAt(Vector2 screenPoint) => Math.Min(Text.Layout.CaretAt(Text.RectTransform.ScreenToLocal(screenPoint).X), Value.Length);
 
     bool ShowsCaret => IsFocused && (Time.RealNow - touchedAt) % (2 * blinkSeconds) < blinkSeconds;
 
@@ -217,31 +219,31 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
         if (Text is null) return;
         touchedAt = Time.RealNow;
         Text.Value = composing.Length == 0 ? Value : Value.Insert(caret, composing);
+        Text.Alignment = Text.Layout.RunsLeft ? TextAlignment.MiddleRight : TextAlignment.MiddleLeft;
         if (Placeholder is not null) Placeholder.Object.Active = Text.Value.Length == 0;
         var place = Text.RectTransform;
         var room = RectTransform.Size.X - caretWidth;
-        var at = Text.CaretRect(ShownCaret).X - place.Rect.X;
+        var at = Text.Layout.CaretRect(ShownCaret).X - place.Rect.X;
         var shift = place.AnchoredPosition.X;
-        if (Text.PreferredWidth <= room) shift = 0;
-        else shift = Math.Clamp(shift, -at, room - at);
+        shift = Text.PreferredWidth <= room ? 0 : Math.Clamp(shift, -at, room - at);
         place.AnchoredPosition = new(shift, place.AnchoredPosition.Y);
         MarkVerticesDirty();
     }
 
     protected override void Fill(Mesh mesh)
     {
-        var offset = Text.Transform.LocalPosition.XY();
-        var (start, end) = Selection;
-        if (IsFocused && composing.Length == 0)
-            for (var i = start; i < end; i++) Add(Text.CharacterRect(i), SelectionColour);
-        for (var i = caret; i < caret + composing.Length; i++)
-        {
-            var letter = Text.CharacterRect(i);
-            Add(letter with { Height = underline }, Colour);
-        }
         isCaretLit = ShowsCaret;
-        if (isCaretLit) Add(Text.CaretRect(ShownCaret) with { Width = caretWidth }, Colour);
-
-        void Add(Rect area, Colour colour) => mesh.AddRectangle(new(area.Min + offset, area.Size), new(0, 0, 1, 1), colour);
+        if (composing.Length > 0) Mark(mesh, caret, caret + composing.Length, underline, Colour);
+        else if (IsFocused) Mark(mesh, Selection.Start, Selection.End, Text.LineHeight * Text.ShownSize, SelectionColour);
+        if (isCaretLit) Add(mesh, Text.Layout.CaretRect(ShownCaret) with { Width = caretWidth }, Colour);
     }
+
+    void Mark(Mesh mesh, int start, int end, float height, Colour colour)
+    {
+        for (var i = start; i < end; i++)
+            if (Text.Layout.Letters[i].IsFirst) Add(mesh, Text.CharacterRect(i) with { Height = height }, colour);
+    }
+
+    void Add(Mesh mesh, Rect area, Colour colour) =>
+        mesh.AddRectangle(new Rect(area.Min + Text.Transform.LocalPosition.XY(), area.Size).Overlap(RectTransform.Rect), new(0, 0, 1, 1), colour);
 }

@@ -20,6 +20,9 @@ readonly record struct PixelGrid(float Scale, Vector2 Origin, bool IsUpright)
     public static PixelGrid InWorld(Transform transform, Camera? camera) =>
         new(Of(transform.WorldMatrix).Scale * (camera?.PixelsPerUnit(transform.Position) ?? 1), Vector2.Zero, IsUpright: false);
 
+    /// <summary>Coarser where it would be finer than that; then nothing needs to stand on whole pixels.</summary>
+    public PixelGrid AtMost(float scale) => Scale <= scale ? this : new(scale, Vector2.Zero, IsUpright: false);
+
     /// <summary>So near that letters drawn for one are sharp on the other.</summary>
     public bool Fits(PixelGrid other)
     {

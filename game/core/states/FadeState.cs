@@ -72,13 +72,34 @@ public class FadeState : AgentState
         onAmountChanged += amount;
     }
 
+    /// <summary>Sets the opacity of all that is in the group, and shows its object only while there is something to see. It answers the pointer while the state is active.</summary>
+    public void BindCanvasGroup(CanvasGroup group)
+    {
+        Bind(on => group.Object.Active = on, a => group.Alpha = a);
+        AddActiveChangedListener(on => group.BlocksPointer = on);
+    }
+
+    /// <summary>The group fades away as the state fades in.</summary>
+    public void BindCanvasGroupInverted(CanvasGroup group)
+    {
+        Bind(null, a =>
+        {
+            group.Alpha = 1 - a;
+            group.Object.Active = a < 1;
+        });
+        AddActiveChangedListener(on => group.BlocksPointer = !on);
+    }
+
     /// <summary>Sets the graphic's opacity, and shows its object only while there is something to see.</summary>
     public void BindGraphic(Graphic graphic) =>
         Bind(on => graphic.Object.Active = on, a => graphic.Colour = graphic.Colour.WithAlpha(a));
 
     /// <summary>The graphic fades away as the state fades in.</summary>
-    public void BindGraphicInverted(Graphic graphic) =>
-        Bind(on => graphic.Object.Active = !on, a => graphic.Colour = graphic.Colour.WithAlpha(1 - a));
+    public void BindGraphicInverted(Graphic graphic) => Bind(null, a =>
+    {
+        graphic.Colour = graphic.Colour.WithAlpha(1 - a);
+        graphic.Object.Active = a < 1;
+    });
 
     /// <summary>Writes the amount into a parameter of an animator, from the next change on.</summary>
     public void BindAnimatorFloat(Animator animator, string parameter)

@@ -6,7 +6,7 @@ public abstract class Singleton<T> : Component where T : Singleton<T>
     static T? instance;
 
     /// <summary>The one created last that still lives. Null while there is none; ask <see cref="HasInstance"/> where that may be.</summary>
-    public static T Instance => (instance = instance.Alive() ?? Scenes.First<T>())!;
+    public static T Instance => instance.IsAlive() ? instance : (instance = Scenes.First<T>())!;
 
     public static bool HasInstance => Instance is not null;
 

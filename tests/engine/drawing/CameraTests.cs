@@ -155,6 +155,45 @@ public sealed class CameraTests : DrawingTest
     }
 
     [Fact]
+    public void ACrowdAndItsInterfaceStayUnder60Calls()
+    {
+        camera.Target = null;
+        Sprite[] looks = [.. Enumerable.Range(0, 8).Select(_ => new Sprite(new Texture(1, 1) { Pixels = { [0] = Colour32.White } }, new(0, 0, 1, 1), new(0.5f), 1))];
+        var solid = new Material(Shader.Named("plain"));
+        for (var i = 0; i < 2000; i++)
+        {
+            var figure = Square(red, new(i % 10 - 5, i / 2000f, i / 40f));
+            figure.Sprite = looks[i % 8];
+            figure.Material = solid;
+        }
+        var canvas = scene.Add(new SceneObject("Canvas", new RectTransform()) { new Canvas() });
+        for (var i = 0; i < 200; i++)
+        {
+            var rect = new RectTransform { AnchoredPosition = new(i % 20 * 16 - 150, i / 20 * 20 - 90), SizeDelta = new(15) };
+            canvas.Add(new SceneObject("Element", rect) { i % 2 == 0 ? (Graphic)new Image { Sprite = Pictures.Named("coin") } : new Text { Value = "7", Size = 12 } });
+        }
+        Frames(2);
+        Assert.InRange(DrawStatistics.DrawCalls, 10, 59);
+    }
+
+    [Fact]
+    public void DebugLinesLieOverEverythingForAsLongAsAsked()
+    {
+        Square(red, new(0.5f, 0.5f, -5));
+        DebugLines.Visible = true;
+        DebugLines.Draw(new(-4, 0.5f, 0), new(4, 0.5f, 0), green, seconds: 0.05f);
+        DebugLines.Draw(new(-4, 2.5f, 0), new(4, 2.5f, 0), blue);
+        DebugLines.Visible = false;
+        DebugLines.Draw(new(-4, 3.5f, 0), new(4, 3.5f, 0), blue);
+        Frames();
+        Assert.Equal((green, blue, black), (Seen(0.5f, 0.5f), Seen(0.5f, 2.5f), Seen(0.5f, 3.5f)));
+        Frames(2);
+        Assert.Equal((green, black), (Seen(0.5f, 0.5f), Seen(0.5f, 2.5f)));
+        Frames(4);
+        Assert.Equal(red, Seen(0.5f, 0.5f));
+    }
+
+    [Fact]
     public void ASteadyFrameAllocatesNothing()
     {
         for (var i = 0; i < 500; i++) Square(red, new(i % 10 - 5, i / 400f, i / 40f));

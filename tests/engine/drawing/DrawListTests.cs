@@ -138,13 +138,10 @@ public sealed class DrawListTests : DrawingTest
     [Fact]
     public void GlobalValuesFillInForMaterials()
     {
-        try
-        {
-            Shader.Globals.Set("_Color", green);
-            list.Draw(square, At(0, 0, 1, 1), new(Shader.Named("plain"))).Draw(square, At(1, 0, 1, 1), Plain(red));
-            Assert.Equal("gr......", Row());
-        }
-        finally { Shader.Globals.ClearValues(); }
+        Shader.Globals.Set("_Color", green);
+        list.Draw(square, At(0, 0, 1, 1), new(Shader.Named("plain"))).Draw(square, At(1, 0, 1, 1), Plain(red));
+        Assert.Equal("gr......", Row());
+        GameLoop.Reset();
         Assert.Equal("wr......", Row());
     }
 

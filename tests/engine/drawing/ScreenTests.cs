@@ -16,7 +16,7 @@ public sealed class ScreenTests : DrawingTest
             Screen.SetSize(64, 32);
             Assert.Equal((64, 32, 1), (Screen.Width, Screen.Height, changes));
             new DrawList().Clear(Colour.Black).SetScissor(new(0, 0, 64, 1)).Clear(Colour.White).Execute();
-            Frames();
+            Screen.Present();
             var seen = Screen.Capture();
             Assert.Equal((64, 32), (seen.Width, seen.Height));
             Assert.Equal(Colour32.White, seen[63, 0]);

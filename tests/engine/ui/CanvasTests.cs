@@ -53,6 +53,18 @@ public sealed class CanvasTests : InterfaceTest
     }
 
     [Fact]
+    public void Two_hundred_elements_of_two_kinds_take_two_calls()
+    {
+        for (var i = 0; i < 100; i++)
+        {
+            var button = canvas.Add(Box("button", i % 10 * 90, i / 10 * 45, 80, 40, new RoundedBox { Line = 4, Edge = 6 }));
+            button.Add(Box("picture", 10, 10, 20, 20, new RawImage { Texture = wood }));
+        }
+        Frames();
+        Assert.Equal(2, Batches.Length);
+    }
+
+    [Fact]
     public void The_order_follows_the_tree_and_the_canvases()
     {
         var low = canvas.Add(PatchAt(1));
@@ -134,7 +146,7 @@ public sealed class CanvasTests : InterfaceTest
         }
         Assert.Equal(
             [
-                "0: Always 1&0 Replace 1", "10: Equal 3&1 Replace 3 unseen", "21: Equal 3&3 Keep 0", "22: free", "10: Always 1&0 Replace 2 unseen",
+                "0: Always 1&0 Replace 1 unseen", "0: free", "10: Equal 3&1 Replace 3 unseen", "21: Equal 3&3 Keep 0", "22: free", "10: Always 1&0 Replace 2 unseen",
                 "13: Equal 1&1 Keep 0", "0: Always 0&0 Replace 1 unseen", "14: free",
             ], steps);
     }

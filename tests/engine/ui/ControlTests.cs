@@ -40,6 +40,10 @@ public sealed class ControlTests : InterfaceTest
         view.HorizontalPosition = 0;
         Assert.Equal(new(0, 75), view.Content.AnchoredPosition);
 
+        view.Content.AnchoredPosition = new(20, 75);
+        Frames(30);
+        Assert.Equal(20, view.Content.AnchoredPosition.X);   // where the player can't move it, it stands as it was put
+        view.Horizontal = true;
         view.Content.SetSize(new(50, 60));
         Frames();
         Assert.Equal(Vector2.Zero, view.NormalisedPosition);

@@ -9,8 +9,7 @@ public sealed class DrawnInterfaceTests : DrawingTest
 
     static SceneObject Patch(string name, Colour colour, float x, float y, float width, float height, params ReadOnlySpan<Component> components)
     {
-        var rect = new RectTransform { AnchorMin = default, AnchorMax = default, Pivot = default, AnchoredPosition = new(x, y), SizeDelta = new(width, height) };
-        var patch = new SceneObject(name, rect) { new RawImage { Colour = colour } };
+        var patch = new SceneObject(name, RectTransform.At(default, new(width, height), new(x, y))) { new RawImage { Colour = colour } };
         foreach (var component in components) patch.Add(component);
         return patch;
     }
@@ -56,6 +55,17 @@ public sealed class DrawnInterfaceTests : DrawingTest
         view.Add(Patch("row", red, 1, -5, 99, 99));
         Assert.Equal(".ggrrrr.b.grr...", Row(0, 16));
         Assert.Equal(".gggggg.b.......", Row(1, 16));
+    }
+
+    [Fact]
+    public void A_mask_keeps_its_shape_while_it_fades_and_leaves_out_what_is_see_through()
+    {
+        var half = new Texture(2, 1) { Filter = TextureFilter.Point, Pixels = { [0] = Colour32.White, [1] = default } };
+        var mask = AddCanvas().Add(Patch("mask", green, 0, 0, 4, 1, new Mask { ShowsGraphic = false }, new CanvasGroup { Alpha = 0.2f }));
+        mask.Get<RawImage>()!.Texture = half;
+        mask.Add(Patch("inside", red, 0, 0, 9, 9));
+        Frames();
+        Assert.Equal([51, 51, 0, 0], Enumerable.Range(0, 4).Select(x => (int)Screen.Capture()[x, 0].R));
     }
 
     [Fact]

@@ -14,8 +14,7 @@ public abstract class InterfaceTest : WorldTest
     /// <summary>An object with its lower left corner at a point of its parent, for as long as the parent keeps its size.</summary>
     protected static SceneObject Box(string name, float x, float y, float width, float height, params ReadOnlySpan<Component> components)
     {
-        var rect = new RectTransform { AnchorMin = default, AnchorMax = default, Pivot = default, AnchoredPosition = new(x, y), SizeDelta = new(width, height) };
-        var box = new SceneObject(name, rect);
+        var box = new SceneObject(name, RectTransform.At(default, new(width, height), new(x, y)));
         foreach (var component in components) box.Add(component);
         return box;
     }

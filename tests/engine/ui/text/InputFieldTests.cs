@@ -96,8 +96,8 @@ public sealed class InputFieldTests : InterfaceTest
         Press(Key.Left);
         Press(Key.Left);
         Assert.Equal("سفن|", Shown);
-        Assert.Equal(text.CharacterRect(2).X, text.CaretRect(3).X);
-        Assert.Equal(text.CharacterRect(0).Max.X, text.CaretRect(0).X);
+        Assert.Equal(text.CharacterRect(2).X, text.Layout.CaretRect(3).X);
+        Assert.Equal(text.CharacterRect(0).Max.X, text.Layout.CaretRect(0).X);
     }
 
     [Fact]
@@ -153,7 +153,7 @@ public sealed class InputFieldTests : InterfaceTest
         Press(Key.Home);
         Assert.InRange(CaretInField(), 0, 1);
 
-        float CaretInField() => input.RectTransform.InverseTransformPoint(text.Transform.TransformPoint(new(text.CaretRect(input.Caret).X, 0, 0))).X;
+        float CaretInField() => input.RectTransform.InverseTransformPoint(text.Transform.TransformPoint(new(text.Layout.CaretRect(input.Caret).X, 0, 0))).X;
     }
 
     [Fact]

@@ -119,6 +119,17 @@ public sealed class TextTests : InterfaceTest
         finally { Fonts.Families = families; }
     }
 
+    [Fact]
+    public void Another_language_draws_shared_letters_its_own_way()
+    {
+        Fonts.Language = "zh-CN";
+        var text = Show("直");
+        var chinese = text.Drawn[0];
+        Fonts.Language = "ja";
+        Canvases.Refresh();
+        Assert.NotEqual(chinese, text.Drawn[0]);
+    }
+
     [Theory]
     [InlineData(english)]
     [InlineData(arabic)]
@@ -244,6 +255,9 @@ public sealed class TextTests : InterfaceTest
         camera.OrthographicSize = 2.5f;
         Frames(3);
         Assert.Equal(100, PixelsPerUnit(), 0.1f);
+        camera.OrthographicSize = 0.1f;
+        Frames(3);
+        Assert.Equal(500, PixelsPerUnit(), 0.5f);   // fine enough
 
         float PixelsPerUnit()
         {

@@ -1,0 +1,42 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Paints what stands above the water as the water shows it. The sea's shader finds the picture as "_Mirror".</summary>
+/// <remarks>
+/// It looks from below the surface, which gives the mirror's picture upside down. That holds for cameras without
+/// perspective, as the game has them.
+/// </remarks>
+[Order(AfterTheCamera)]
+public sealed class SeaMirror : Component
+{
+    const int AfterTheCamera = 900;
+
+    /// <summary>A bit for each layer that shows in the water.</summary>
+    public int layers = Layer.AllLayers;
+
+    readonly Camera view = new() { Orthographic = true, Order = -1 };
+
+    protected override void OnCreate() => Object.Add(new SceneObject("View") { view });
+
+    protected override void OnLateUpdate()
+    {
+        if (Camera.Main is not { } main) return;
+        view.Layers = layers;
+        view.OrthographicSize = main.OrthographicSize;
+        (view.Near, view.Far) = (main.Near, main.Far);
+        view.Background = Shader.Globals.GetColour("_MirroredSky").WithAlpha(0);
+        var (place, angles) = (main.Transform.Position, main.Transform.Euler);
+        view.Transform.SetPose(place with { Y = -place.Y }, Maths.Euler(-angles.X, angles.Y, -angles.Z));
+
+        var (width, height) = ((int)main.PixelArea.Width, (int)main.PixelArea.Height);
+        if (view.Target is { } old && (old.Width, old.Height) == (width, height)) return;
+        view.Target?.Release();
+        view.Target = new(width, height) { Name = "Mirror" };
+        Shader.Globals.Set("_Mirror", view.Target);
+    }
+
+    protected override void OnDestroy()
+    {
+        view.Target?.Release();
+        Shader.Globals.Set("_Mirror", Texture.Transparent);
+    }
+}
