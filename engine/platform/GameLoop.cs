@@ -15,9 +15,11 @@ public static class GameLoop
         InputQueue.Deliver();
         while (Time.TakePhysicsStep())
         {
+            PhysicsWorld.BeginStep();
             Phases.RunPhysicsSteps();
             PhysicsWorld.Step();
         }
+        PhysicsWorld.BeginFrame();
         Phases.RunUpdates();
         DelayedCalls.Run();
         Routines.RunFrame();
@@ -35,6 +37,7 @@ public static class GameLoop
     public static void Reset()
     {
         Scenes.Clear();
+        PhysicsWorld.Reset();
         Assets.Clear();
         Time.Reset();
         QuitAsked = false;
