@@ -1,3 +1,7 @@
 global using System.Collections;
 global using System.Numerics;
 global using Engine;
+global using Qel.Pools;
+global using Varnhold.Skerrywar;
+global using Varnhold.Skerrywar.ScriptAnimations;
+global using FloatTargetAnimator = Varnhold.Skerrywar.TargetAnimator<float>;

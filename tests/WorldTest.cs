@@ -9,6 +9,7 @@ public abstract class WorldTest : IDisposable
     protected WorldTest()
     {
         GameLoop.Reset();
+        Settings.Open(null);
         Log.Written += Listen;
         scene = Scenes.Create("Test");
     }

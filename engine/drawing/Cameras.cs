@@ -3,5 +3,50 @@ namespace Engine;
 /// <summary>The drawing's part in a frame: every camera in its order, then the interface.</summary>
 static class Cameras
 {
-    public static void Draw() { }
+    static readonly int time = Shader.Id("_Time");
+    static readonly List<Camera> running = [];
+    static readonly List<Camera> drawing = [];
+
+    public static Camera? Main
+    {
+        get
+        {
+            foreach (var camera in running)
+                if (camera.IsMain) return camera;
+            return null;
+        }
+    }
+
+    /// <summary>The first camera that shows a layer.</summary>
+    public static Camera? Showing(int layer)
+    {
+        foreach (var camera in running)
+            if ((camera.Layers >> layer & 1) != 0) return camera;
+        return null;
+    }
+
+    public static void Add(Camera camera) => running.Add(camera);
+
+    public static void Remove(Camera camera) => running.Remove(camera);
+
+    public static void Draw()
+    {
+        if (Screen.IsMinimised) return;
+        Shader.Globals.Set(time, new Vector2((float)Time.Now, (float)Time.RealNow));
+        drawing.Clear();
+        foreach (var camera in running)
+        {
+            // Few and nearly sorted. Equal ones keep the order in which they came.
+            var place = drawing.Count;
+            while (place > 0 && drawing[place - 1].Order > camera.Order) place--;
+            drawing.Insert(place, camera);
+        }
+        foreach (var camera in drawing)
+        {
+            if (!camera.IsRunning) continue;
+            camera.Draw();
+            if (camera == Main) DebugLines.Draw(camera);
+        }
+        Canvases.Draw(overNothing: !drawing.Exists(static c => c.Target is null));
+    }
 }

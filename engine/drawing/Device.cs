@@ -1,14 +1,208 @@
+using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
+using Silk.NET.OpenGL;
+
 namespace Engine;
 
-/// <summary>The graphics device: turns draw lists into pictures.</summary>
-sealed class Device
+/// <summary>The graphics device: turns draw lists into pictures. It takes over what changed in meshes and textures when it needs them.</summary>
+sealed unsafe class Device
 {
-    /// <summary>None while the game runs without a window.</summary>
+    static readonly int objectToWorld = Shader.Id("_ObjectToWorld"), viewProjection = Shader.Id("_ViewProjection"), view = Shader.Id("_View");
+    static readonly int targetSize = Shader.Id("_TargetSize"), mainTexture = Shader.Id("_MainTex");
+    static readonly Matrix4x4 wholeTarget = Maths.Orthographic(new(0, 0, 1, 1), -1, 1);
+    static readonly Mesh wholeQuad = new Sprite(Texture.White, new(0, 0, 1, 1), Vector2.Zero, pixelsPerUnit: 1).Mesh;
+
+    readonly ConditionalWeakTable<Mesh, MeshMemory> meshes = [];
+    readonly ConditionalWeakTable<Texture, TextureMemory> textures = [];
+    readonly ConcurrentQueue<DeviceMemory> abandoned = new();
+    readonly ShaderPrograms programs;
+    readonly PixelRules rules;
+    readonly ScreenMemory screen;
+    readonly DrawQueue queue;
+    readonly DrawList cameraList = new();
+    readonly PropertyBlock own = new();      // what the device itself tells the shaders
+    readonly PropertyBlock copied = new();   // the texture that a copy is made of
+    readonly Material plainCopy = new(Shader.Named("copy"));
+    RenderTexture? target;
+    (int Width, int Height) size;
+    Rect viewport;
+    Rect? scissor;
+    Matrix4x4 projected = Matrix4x4.Identity;
+
+    public Device(GL gl)
+    {
+        Gl = gl;
+        programs = new(gl);
+        rules = new(gl);
+        screen = new(gl);
+        queue = new(this);
+    }
+
+    /// <summary>None while the game runs without a screen.</summary>
     public static Device? Current { get; internal set; }
 
-    public void Execute(DrawList list) => throw new NotImplementedException();
+    public GL Gl { get; }
 
-    public void ReadPixels(RenderTexture source, int x, int y, Texture into) => throw new NotImplementedException();
+    public int LongestSide => Gl.GetInteger(GetPName.MaxTextureSize);
 
-    public void Forget(Resource resource) => throw new NotImplementedException();
+    public void Execute(DrawList list)
+    {
+        while (abandoned.TryDequeue(out var memory)) memory.Free();
+        SetTarget(null);
+        SetProjection(Matrix4x4.Identity, Matrix4x4.Identity);
+        foreach (ref readonly var command in list.Commands)
+        {
+            switch (command.Order)
+            {
+                case DrawList.Order.Target: SetTarget(command.Target); break;
+                case DrawList.Order.Viewport: SetViewport(command.Area!.Value); break;
+                case DrawList.Order.Projection: SetProjection(command.Matrix, command.Projection); break;
+                case DrawList.Order.Scissor: SetScissor(command.Area); break;
+                case DrawList.Order.Clear: Clear(command.Colour, command.Depth); break;
+                case DrawList.Order.Draw: Draw(command); break;
+                case DrawList.Order.Copy: Copy(command); break;
+            }
+        }
+    }
+
+    /// <summary>Draws what a camera sees into its part of its target.</summary>
+    public void Draw(Camera camera)
+    {
+        var (view, projection) = (camera.View, camera.Projection);
+        var sight = new Sight(view * projection);
+        queue.Begin(camera.Transform.Position, camera.Transform.Forward);
+        foreach (var renderer in Renderers.All)
+            if ((camera.Layers >> renderer!.Object.Layer & 1) != 0 && sight.Reaches(renderer.Bounds)) renderer.Submit(queue);
+
+        var area = camera.PixelArea;
+        cameraList.Reset();
+        cameraList.SetTarget(camera.Target).SetViewport(area).SetScissor(area);
+        if (camera.Clear != CameraClear.Nothing) cameraList.Clear(camera.Clear == CameraClear.Colour ? camera.Background : null);
+        cameraList.SetProjection(view, projection);
+        queue.Record(cameraList, camera.Replacement);
+        Execute(cameraList);
+    }
+
+    void SetTarget(RenderTexture? wanted)
+    {
+        target = wanted;
+        size = wanted is null ? (Screen.Width, Screen.Height) : (wanted.Width, wanted.Height);
+        var isNew = wanted is null ? screen.Paint() : MemoryOf(wanted).Paint(wanted);
+        SetScissor(null);
+        if (isNew) Clear(Colour.Clear, depth: true);
+        SetViewport(new(0, 0, size.Width, size.Height));
+    }
+
+    void SetViewport(Rect pixels)
+    {
+        viewport = pixels;
+        Gl.Viewport((int)pixels.X, (int)pixels.Y, (uint)pixels.Width, (uint)pixels.Height);
+        own.Set(targetSize, new Vector4(pixels.Width, pixels.Height, 1 / pixels.Width, 1 / pixels.Height));
+    }
+
+    void SetScissor(Rect? pixels)
+    {
+        scissor = pixels;
+        if (pixels is { } area)
+        {
+            Gl.Enable(EnableCap.ScissorTest);
+            Gl.Scissor((int)area.X, (int)area.Y, (uint)area.Width, (uint)area.Height);
+        }
+        else Gl.Disable(EnableCap.ScissorTest);
+    }
+
+    void SetProjection(in Matrix4x4 from, in Matrix4x4 projection)
+    {
+        projected = from * projection;
+        own.Set(view, from);
+        own.Set(viewProjection, projected);
+    }
+
+    void Clear(Colour? colour, bool depth)
+    {
+        var what = depth ? ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit : 0;
+        if (colour is { } c)
+        {
+            what |= ClearBufferMask.ColorBufferBit;
+            Gl.ClearColor(c.R, c.G, c.B, c.A);
+        }
+        rules.Open();
+        Gl.Clear(what);
+    }
+
+    void Draw(in DrawList.Command command)
+    {
+        var (mesh, material) = (command.Mesh!, command.Material!);
+        var count = command.IndexCount < 0 ? mesh.IndexCount - command.FirstIndex : command.IndexCount;
+        if (count <= 0) return;
+        own.Set(objectToWorld, command.Matrix);
+        var program = programs.Of(material, command.Shader);
+        program.Use(this, own, command.Properties, material);
+        // A copy covers its target, whatever stands there.
+        rules.Apply(command.Order == DrawList.Order.Copy ? program.State with { Depth = Depth.Off } : program.State);
+        rules.Apply(material.Stencil);
+        var paints = !material.IsInvisible;
+        Gl.ColorMask(paints, paints, paints, paints);
+        Gl.FrontFace(command.Matrix.GetDeterminant() < 0 ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
+        MemoryOf(mesh).Use(mesh);
+        Gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(command.FirstIndex * sizeof(int)));
+        DrawStatistics.Count(count / 3);
+    }
+
+    /// <summary>Leaves target and view as they were.</summary>
+    void Copy(in DrawList.Command command)
+    {
+        var (target, viewport, scissor, projected) = (this.target, this.viewport, this.scissor, this.projected);
+        SetTarget(command.Target);
+        own.Set(viewProjection, wholeTarget);
+        copied.Set(mainTexture, command.Source);
+        Draw(new DrawList.Command
+        {
+            Order = DrawList.Order.Copy, Mesh = wholeQuad, Matrix = Matrix4x4.Identity, Material = command.Material ?? plainCopy, Properties = copied, IndexCount = -1,
+        });
+        SetTarget(target);
+        SetViewport(viewport);
+        SetScissor(scissor);
+        own.Set(viewProjection, projected);
+    }
+
+    /// <summary>How a material's shapes get into the picture.</summary>
+    public RenderState StateOf(Material material) => programs.Of(material).State;
+
+    /// <summary>Puts a texture where a shader reads it. What is being painted, or was never, can't be read: it counts as clear.</summary>
+    internal void Bind(Texture? texture, int unit)
+    {
+        Gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        texture ??= Texture.White;
+        var unreadable = texture == target || texture is RenderTexture && !textures.TryGetValue(texture, out _);
+        if (unreadable || texture.Width == 0 || texture.Height == 0) texture = Texture.Transparent;
+        MemoryOf(texture).Use(texture);
+    }
+
+    /// <param name="source">None: the screen.</param>
+    public void ReadPixels(RenderTexture? source, int x, int y, Texture into)
+    {
+        if (source is null) screen.Read();
+        else if (!textures.TryGetValue(source, out _)) return;
+        else SetTarget(source);
+        fixed (Colour32* pixels = into.Pixels)
+            Gl.ReadPixels(x, y, (uint)into.Width, (uint)into.Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        into.Changed();
+    }
+
+    /// <summary>Brings the finished picture into the window.</summary>
+    public void ShowScreen() => screen.CopyToWindow();
+
+    public void Forget(Texture texture)
+    {
+        if (!textures.Remove(texture, out var memory)) return;
+        memory.Free();
+        GC.SuppressFinalize(memory);
+    }
+
+    internal void Abandon(DeviceMemory memory) => abandoned.Enqueue(memory);
+
+    MeshMemory MemoryOf(Mesh mesh) => meshes.TryGetValue(mesh, out var memory) ? memory : meshes.GetValue(mesh, _ => new(this));
+
+    TextureMemory MemoryOf(Texture texture) => textures.TryGetValue(texture, out var memory) ? memory : textures.GetValue(texture, _ => new(this));
 }

@@ -10,6 +10,7 @@ public sealed class DrawList
         public Order Order;
         public Mesh? Mesh;
         public Material? Material;
+        public Shader? Shader;   // in place of the material's
         public PropertyBlock? Properties;
         public Texture? Source;
         public RenderTexture? Target;
@@ -21,6 +22,8 @@ public sealed class DrawList
     }
 
     readonly List<Command> commands = [];
+    readonly List<PropertyBlock> taken = [];   // kept for the next recording
+    int takenCount;
 
     internal ReadOnlySpan<Command> Commands => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(commands);
 
@@ -40,27 +43,34 @@ public sealed class DrawList
     /// <param name="properties">Copied now: later changes don't count.</param>
     public DrawList Draw(Mesh mesh, Matrix4x4 matrix, Material material, PropertyBlock? properties = null, int firstIndex = 0, int indexCount = -1)
     {
-        PropertyBlock? taken = null;
-        if (properties is not null)
-        {
-            taken = new();
-            taken.CopyValuesFrom(properties);
-        }
         return Add(new()
         {
-            Order = Order.Draw, Mesh = mesh, Matrix = matrix, Material = material, Properties = taken, FirstIndex = firstIndex, IndexCount = indexCount,
+            Order = Order.Draw, Mesh = mesh, Matrix = matrix, Material = material, Properties = properties is null ? null : Take(properties),
+            FirstIndex = firstIndex, IndexCount = indexCount,
         });
+    }
+
+    PropertyBlock Take(PropertyBlock properties)
+    {
+        if (takenCount == taken.Count) taken.Add(new());
+        var copy = taken[takenCount++];
+        copy.CopyValuesFrom(properties);
+        return copy;
     }
 
     /// <summary>Fills a whole target from a texture, through a material if there is one; it finds the texture as "_MainTex".</summary>
     public DrawList Copy(Texture source, RenderTexture? target, Material? through = null) =>
         Add(new() { Order = Order.Copy, Source = source, Target = target, Material = through });
 
-    public void Reset() => commands.Clear();
+    public void Reset()
+    {
+        commands.Clear();
+        takenCount = 0;
+    }
 
     public void Execute() => Device.Current?.Execute(this);
 
-    DrawList Add(in Command command)
+    internal DrawList Add(in Command command)
     {
         commands.Add(command);
         return this;

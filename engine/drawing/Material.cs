@@ -10,6 +10,8 @@ public readonly record struct Stencil(StencilTest Test, byte Value, StencilWrite
 /// <summary>How a surface looks: a shader with its values and keywords. Compared by identity; change a <see cref="Copy"/>.</summary>
 public sealed class Material : ShaderValues, IShared
 {
+    static int made;
+
     readonly SortedSet<string> keywords = new(StringComparer.Ordinal);
 
     public Material(Shader shader, string name = "")
@@ -29,6 +31,9 @@ public sealed class Material : ShaderValues, IShared
 
     /// <summary>Draws its shapes without their colours: only the stencil mark or the depth stays.</summary>
     public bool IsInvisible { get; set; }
+
+    /// <summary>Keeps drawings with one material together.</summary>
+    internal int Number { get; } = Interlocked.Increment(ref made);
 
     internal IReadOnlySet<string> Keywords => keywords;
 

@@ -88,6 +88,15 @@ public sealed class Mesh : Resource
         return indices.AsSpan(first, count);
     }
 
+    /// <summary>Like <see cref="AddIndices"/>, but before all others, so that these triangles are drawn below them.</summary>
+    public Span<int> AddIndicesBelow(int count)
+    {
+        var before = IndexCount;
+        AddIndices(count);
+        Indices[..before].CopyTo(Indices[count..]);
+        return Indices[..count];
+    }
+
     /// <summary>Adds another mesh, moved by a matrix; where that mirrors, the triangles are turned round.</summary>
     public void Append(Mesh other, Matrix4x4 matrix)
     {

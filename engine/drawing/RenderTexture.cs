@@ -6,6 +6,9 @@ public enum TargetFormat { Rgba8, RgbaHalf }
 public sealed class RenderTexture(int width, int height, TargetFormat format = TargetFormat.Rgba8, bool depth = true)
     : Texture(width, height, [])
 {
+    /// <summary>No side may be longer than this many pixels.</summary>
+    public static int LongestSide => Device.Current?.LongestSide ?? 8192;
+
     public TargetFormat Format => format;
 
     /// <summary>Has a depth and stencil buffer.</summary>

@@ -50,4 +50,11 @@ public sealed class GlobalShaderValues : ShaderValues
     {
         if (on ? keywords.Add(keyword) : keywords.Remove(keyword)) KeywordsVersion++;
     }
+
+    internal void Reset()
+    {
+        ClearValues();
+        keywords.Clear();
+        KeywordsVersion++;
+    }
 }

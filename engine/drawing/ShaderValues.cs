@@ -15,7 +15,7 @@ public abstract class ShaderValues
     }
 
     Entry[] entries = [];
-    int count;
+    int count, mark, markVersion;
 
     /// <summary>Grows with every change of a value.</summary>
     internal int ValuesVersion { get; private set; }
@@ -100,6 +100,20 @@ public abstract class ShaderValues
             if (mine.Kind == Kind.Matrix ? !mine.Matrix.Equals(its.Matrix) : !mine.Vector.Equals(its.Vector)) return false;
         }
         return true;
+    }
+
+    /// <summary>The same number for the same values, and most often another one for others.</summary>
+    internal int Mark
+    {
+        get
+        {
+            if (markVersion == ValuesVersion) return mark;
+            markVersion = ValuesVersion;
+            mark = 17;
+            foreach (ref readonly var entry in Entries)
+                mark = mark * 31 + entry.Id + entry.Vector.GetHashCode() + entry.Matrix.GetHashCode() + (entry.Texture?.GetHashCode() ?? 0);
+            return mark ^= mark >> 16;
+        }
     }
 
     void Write(int id, Kind kind, Vector4 value)

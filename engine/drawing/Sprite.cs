@@ -20,18 +20,22 @@ public sealed class Sprite : Resource
         Pivot = pivot;
         PixelsPerUnit = pixelsPerUnit;
         Border = border;
+        UvArea = new(area.Min / texture.Size, area.Size / texture.Size);
     }
 
     public Sprite(Texture texture) : this(texture, new(0, 0, texture.Width, texture.Height), new(0.5f)) { }
 
     public Texture Texture { get; }
+
+    /// <summary>In pixels as the picture was drawn. A large screen may have it in a finer texture: <see cref="UvArea"/> says where.</summary>
     public Rect Area { get; }
+
     public Vector2 Pivot { get; }
     public float PixelsPerUnit { get; }
     public Border Border { get; }
 
     /// <summary>The area as a part of the texture, 0 to 1.</summary>
-    public Rect UvArea => new(Area.Min / Texture.Size, Area.Size / Texture.Size);
+    public Rect UvArea { get; init; }
 
     /// <summary>In units around the pivot.</summary>
     public Rect Bounds => new(-Pivot * Area.Size / PixelsPerUnit, Area.Size / PixelsPerUnit);
@@ -40,7 +44,7 @@ public sealed class Sprite : Resource
     public Mesh Mesh
     {
         get => mesh ??= Quad();
-        init => mesh = value;
+        set => mesh = value;
     }
 
     Mesh Quad()

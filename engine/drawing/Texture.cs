@@ -19,6 +19,13 @@ public class Texture : Resource
     /// <summary>For textures whose pixels live on the device.</summary>
     private protected Texture(int width, int height, Colour32[] pixels) => (Width, Height, Pixels) = (width, height, pixels);
 
+    /// <summary>What a shader sees where no texture was set.</summary>
+    public static Texture White { get; } = Filled("White", Colour32.White);
+
+    public static Texture Transparent { get; } = Filled("Transparent", default);
+
+    static Texture Filled(string name, Colour32 colour) => new(1, 1) { Name = name, Pixels = [colour] };
+
     public int Width { get; private protected set; }
 
     public int Height { get; private protected set; }
@@ -64,7 +71,8 @@ public class Texture : Resource
     /// <summary>Replaces size and pixels by those of a PNG picture. False, and unchanged, if it is none.</summary>
     public bool Decode(ReadOnlySpan<byte> png)
     {
-        using var picture = SKBitmap.Decode(png, new SKImageInfo(0, 0, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        var size = SKBitmap.DecodeBounds(png);
+        using var picture = size.IsEmpty ? null : SKBitmap.Decode(png, new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         return picture is not null && Take(picture);
     }
 
@@ -80,13 +88,21 @@ public class Texture : Resource
 
     public byte[] EncodePng()
     {
-        using var picture = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        unsafe
-        {
-            var target = new Span<Colour32>((void*)picture.GetPixels(), Width * Height);
-            for (var y = 0; y < Height; y++) Pixels.AsSpan((Height - 1 - y) * Width, Width).CopyTo(target[(y * Width)..]);
-        }
+        using var picture = ToBitmap(new(0, 0, Width, Height));
         using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
         return data.ToArray();
+    }
+
+    /// <summary>A part of the pixels as a bitmap, top row first.</summary>
+    internal SKBitmap ToBitmap(Rect area)
+    {
+        var (left, bottom, width, height) = (Maths.Round(area.X), Maths.Round(area.Y), Maths.Round(area.Width), Maths.Round(area.Height));
+        var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        unsafe
+        {
+            var target = new Span<Colour32>((void*)picture.GetPixels(), width * height);
+            for (var y = 0; y < height; y++) Pixels.AsSpan((bottom + height - 1 - y) * Width + left, width).CopyTo(target[(y * width)..]);
+        }
+        return picture;
     }
 }

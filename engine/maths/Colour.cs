@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Engine;
 
 /// <summary>A colour in four floats, used as stored. May be brighter than 1. Compare with <see cref="Near"/>.</summary>
-public readonly struct Colour(float r, float g, float b, float a = 1)
+public readonly struct Colour(float r, float g, float b, float a = 1) : IEquatable<Colour>
 {
     public readonly float R = r, G = g, B = b, A = a;
 
@@ -14,6 +14,13 @@ public readonly struct Colour(float r, float g, float b, float a = 1)
     public Vector4 Vector => new(R, G, B, A);
 
     public bool Near(Colour other) => Vector.Near(other.Vector);
+
+    /// <summary>Exact, for records that hold colours.</summary>
+    public bool Equals(Colour other) => Vector.Equals(other.Vector);
+
+    public override bool Equals(object? other) => other is Colour colour && Equals(colour);
+
+    public override int GetHashCode() => Vector.GetHashCode();
 
     public Colour WithAlpha(float alpha) => new(R, G, B, alpha);
 

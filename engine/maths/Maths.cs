@@ -161,4 +161,27 @@ public static class Maths
     }
 
     public static Vector3 TransformVector(this Matrix4x4 m, Vector3 vector) => Vector3.TransformNormal(vector, m);
+
+    /// <summary>Takes world points into the space of somebody who stands at <paramref name="position"/>: x right, y up, z ahead.</summary>
+    public static Matrix4x4 View(Vector3 position, Quaternion rotation) =>
+        Matrix4x4.CreateTranslation(-position) * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(rotation));
+
+    /// <summary>Shows a rectangle of the view without perspective. <paramref name="near"/> may lie behind the viewer.</summary>
+    public static Matrix4x4 Orthographic(Rect area, float near, float far) => new(
+        2 / area.Width, 0, 0, 0,
+        0, 2 / area.Height, 0, 0,
+        0, 0, 2 / (far - near), 0,
+        -2 * area.Centre.X / area.Width, -2 * area.Centre.Y / area.Height, -(far + near) / (far - near), 1);
+
+    /// <param name="fieldOfView">From the lower to the upper edge, in degrees.</param>
+    /// <param name="aspect">Width by height.</param>
+    public static Matrix4x4 Perspective(float fieldOfView, float aspect, float near, float far)
+    {
+        var scale = 1 / MathF.Tan(fieldOfView * DegreesToRadians / 2);
+        return new(
+            scale / aspect, 0, 0, 0,
+            0, scale, 0, 0,
+            0, 0, (far + near) / (far - near), 1,
+            0, 0, -2 * far * near / (far - near), 0);
+    }
 }

@@ -11,6 +11,7 @@ public static class Assets
         if (!byName.TryAdd((asset.GetType(), asset.Name), asset))
             throw new InvalidOperationException($"There are two data assets {asset.GetType().Name} named \"{asset.Name}\"");
         all.Add(asset);
+        asset.IsEntered = true;
         asset.OnEntered();
         return asset;
     }
@@ -41,6 +42,7 @@ public static class Assets
     /// <summary>Forgets everything, for a new start in the same process.</summary>
     public static void Clear()
     {
+        foreach (var asset in all) asset.IsEntered = false;
         all.Clear();
         byName.Clear();
     }

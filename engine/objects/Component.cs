@@ -63,7 +63,7 @@ public abstract class Component
     /// <summary>Last of all, also for a component that was never created.</summary>
     protected virtual void OnDestroy() { }
 
-    /// <summary>The object's rectangle changed its size.</summary>
+    /// <summary>The object's rectangle changed its size. Also while it is off; not before <see cref="OnCreate"/>, which finds the right size.</summary>
     protected virtual void OnRectChanged() { }
 
     /// <summary>The object or one above it got another parent.</summary>
@@ -77,6 +77,9 @@ public abstract class Component
 
     /// <summary>The reverse of <see cref="OnEntered"/>; at once when the component is destroyed, before <see cref="OnDisable"/>.</summary>
     private protected virtual void OnLeft() { }
+
+    /// <summary>The engine's own: the object went off, which also concerns a component that was disabled before.</summary>
+    private protected virtual void OnObjectOff() { }
 
     /// <summary>The engine's own: fields were just written past their properties.</summary>
     internal virtual void AfterCopy() { }
@@ -153,6 +156,7 @@ public abstract class Component
         Routines.StopAll(this, exceptWhileOff: true);
         DelayedCalls.CancelAll(this);
         TurnOff();
+        OnObjectOff();
     }
 
     void TurnOff()
@@ -199,7 +203,7 @@ public abstract class Component
 
     internal void CallRectChanged()
     {
-        if (callbacks.Has(Callback.RectChanged)) Guard(static c => c.OnRectChanged());
+        if (callbacks.Has(Callback.RectChanged) && (stage & ComponentStage.Created) != 0) Guard(static c => c.OnRectChanged());
     }
 
     internal void CallParentChanged()

@@ -72,12 +72,12 @@ sealed class PhaseList<TPhase> where TPhase : struct, IPhase
 
     static void Run(Group group)
     {
-        var i = 0;
-        while (i < group.limit)
+        int i = 0, limit = group.limit;
+        while (i < limit)
         {
             try
             {
-                for (; i < group.limit; i++)
+                for (; i < limit; i++)
                     if (group.items[i] is { } component) TPhase.Call(component);
             }
             catch (Exception e)

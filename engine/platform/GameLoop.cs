@@ -6,6 +6,36 @@ public static class GameLoop
     /// <summary>Set to end the program after the current frame.</summary>
     public static bool QuitAsked { get; set; }
 
+    const double shortestFrame = 1.0 / 60;
+
+    /// <summary>A display that is hardly faster than that sets the pace itself.</summary>
+    const double slack = 0.001;
+
+    /// <summary>Frames at the display's rate, at most 60 a second, until somebody asks to quit.</summary>
+    public static void Run()
+    {
+        var last = Time.SinceStart;
+        var due = last;
+        while (!QuitAsked)
+        {
+            Screen.TakeEvents();
+            var now = Time.SinceStart;
+            Frame(now - last);
+            last = now;
+            due = WaitUntil(due + shortestFrame);
+        }
+        Scenes.Quit();
+    }
+
+    /// <summary>Gives the moment from which the next frame counts.</summary>
+    static double WaitUntil(double due)
+    {
+        var early = due - Time.SinceStart;
+        if (early < slack) return due - early;
+        SDL.SDL3.SDL_DelayPrecise((ulong)(early * 1e9));
+        return due;
+    }
+
     /// <summary>One whole frame. What is switched on in one phase takes part in the later ones.</summary>
     /// <param name="elapsed">Real seconds since the last frame.</param>
     public static void Frame(double elapsed)
@@ -13,6 +43,7 @@ public static class GameLoop
         Time.Advance(elapsed);
         Scenes.Advance();
         InputQueue.Deliver();
+        Pointers.Deliver(Controllers.Pointers);
         while (Time.TakePhysicsStep())
         {
             PhysicsWorld.BeginStep();
@@ -27,6 +58,7 @@ public static class GameLoop
         Phases.RunLateUpdates();
         Destructions.Finish();
         Mixer.Update();
+        Pictures.FitScreen();
         Canvases.Refresh();
         Cameras.Draw();
         Routines.RunEndOfFrame();
@@ -38,7 +70,12 @@ public static class GameLoop
     {
         Scenes.Clear();
         PhysicsWorld.Reset();
+        Canvases.Reset();
         Assets.Clear();
+        InputQueue.Reset();
+        Pictures.Reset();
+        Mixer.Reset();
+        Shader.Globals.Reset();
         Time.Reset();
         QuitAsked = false;
     }

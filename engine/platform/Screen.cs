@@ -1,14 +1,186 @@
+using SDL;
+using Silk.NET.OpenGL;
+using static SDL.SDL3;
+
 namespace Engine;
 
-/// <summary>What the game is shown on.</summary>
-public static class Screen
+/// <summary>What the game is shown on: a window, or a picture in memory where there is no display. Until it is opened, nothing is drawn.</summary>
+public static unsafe class Screen
 {
-    /// <summary>In pixels; 0 × 0 while minimised.</summary>
+    const SDL_InitFlags video = SDL_InitFlags.SDL_INIT_VIDEO;
+
+    static SDL_Window* window;
+    static SDL_GLContextState* context;
+
+    public static bool IsOpen => window != null;
+
+    internal static SDL_Window* Window => window;
+
+    /// <summary>In pixels. Stays as it was while the window is minimised.</summary>
     public static int Width { get; internal set; } = 1280;
 
     public static int Height { get; internal set; } = 720;
 
     public static Vector2 Size => new(Width, Height);
 
-    internal static void Present() { }
+    /// <summary>The window has another number of pixels than before.</summary>
+    public static event Action? SizeChanged;
+
+    /// <summary>Minimised windows are not drawn.</summary>
+    public static bool IsMinimised { get; private set; }
+
+    /// <summary>How many pixels make a unit in which the system places windows and pointers.</summary>
+    public static float PixelDensity => IsOpen ? SDL_GetWindowPixelDensity(window) : 1;
+
+    public static float DotsPerInch => 96 * (IsOpen ? SDL_GetWindowDisplayScale(window) : 1);
+
+    public static bool FullScreen
+    {
+        get => IsOpen && (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        set
+        {
+            if (!IsOpen) return;
+            SDL_SetWindowFullscreen(window, value);
+            SDL_SyncWindow(window);
+            ReadSize();
+        }
+    }
+
+    /// <summary>1: pictures change only between two passes of the display; 0: at once.</summary>
+    public static int VerticalSync
+    {
+        get;
+        set
+        {
+            field = value;
+            if (IsOpen) SDL_GL_SetSwapInterval(value);
+        }
+    } = 1;
+
+    /// <summary>Points taken for each pixel to smooth edges: 0 or 8. The device takes fewer where it can't do as many.</summary>
+    public static int Samples { get; set; }
+
+    /// <summary>The sizes that the display offers for the full screen, smallest first.</summary>
+    public static IReadOnlyList<(int Width, int Height)> Sizes
+    {
+        get
+        {
+            var sizes = new SortedSet<(int, int)>();
+            if (IsOpen && SDL_GetFullscreenDisplayModes(SDL_GetDisplayForWindow(window)) is { } modes)
+                using (modes)
+                    for (var i = 0; i < modes.Count; i++) sizes.Add((modes[i].w, modes[i].h));
+            if (sizes.Count == 0) sizes.Add((Width, Height));
+            return [.. sizes];
+        }
+    }
+
+    /// <summary>Changes the size of the window, or the display's mode when it fills the screen.</summary>
+    public static void SetSize(int width, int height)
+    {
+        if (!IsOpen) return;
+        SDL_DisplayMode mode;
+        if (FullScreen && SDL_GetClosestFullscreenDisplayMode(SDL_GetDisplayForWindow(window), width, height, 0, true, &mode))
+            SDL_SetWindowFullscreenMode(window, &mode);
+        else SDL_SetWindowSize(window, (int)(width / PixelDensity), (int)(height / PixelDensity));
+        SDL_SyncWindow(window);
+        ReadSize();
+    }
+
+    /// <summary>False, with a line in the log, where there is no display or it can't draw.</summary>
+    /// <param name="offscreen">Draw into memory: needs no display.</param>
+    public static bool Open(string title, int width, int height, bool offscreen = false)
+    {
+        if (IsOpen) throw new InvalidOperationException("The screen is already open");
+        if (offscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
+        else SDL_ResetHint(SDL_HINT_VIDEO_DRIVER);
+        if (!SDL_InitSubSystem(video)) return Fail();
+
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        // The device paints into a target of its own, so the window needs neither depth nor samples.
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_ALPHA_SIZE, 0);
+        window = SDL_CreateWindow(title, width, height,
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        if (window == null) return Fail();
+        context = SDL_GL_CreateContext(window);
+        if (context == null) return Fail();
+        SDL_GL_SetSwapInterval(VerticalSync);
+
+        (Width, Height) = (width, height);
+        ReadSize();
+        Device.Current = new Device(GL.GetApi(static name => SDL_GL_GetProcAddress(name)));
+        SystemInput.Start();
+        return true;
+    }
+
+    static bool Fail()
+    {
+        Log.Error($"Can't open a window for drawing: {SDL_GetError()}");
+        Close();
+        return false;
+    }
+
+    /// <summary>May be called at any time, also when nothing is open.</summary>
+    public static void Close()
+    {
+        Device.Current = null;
+        SystemInput.Stop();
+        if (context != null) SDL_GL_DestroyContext(context);
+        if (window != null) SDL_DestroyWindow(window);
+        if (SDL_WasInit(video) != 0) SDL_QuitSubSystem(video);
+        window = null;
+        context = null;
+        IsMinimised = false;
+    }
+
+    /// <summary>Takes in what the system has to tell: about the window here, about keys and pointers to the input.</summary>
+    internal static void TakeEvents()
+    {
+        if (!IsOpen) return;
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+        {
+            switch (e.Type)
+            {
+                case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                    GameLoop.QuitAsked = true;
+                    break;
+                case >= SDL_EventType.SDL_EVENT_WINDOW_FIRST and <= SDL_EventType.SDL_EVENT_WINDOW_LAST:
+                    ReadSize();
+                    break;
+            }
+            SystemInput.Handle(in e);
+        }
+    }
+
+    /// <summary>The picture of the frame: whole at the end of a frame and until the next one begins to draw.</summary>
+    public static Texture Capture()
+    {
+        var picture = new Texture(Width, Height) { Name = "Screen" };
+        Device.Current?.ReadPixels(null, 0, 0, picture);
+        foreach (ref var pixel in picture.Pixels.AsSpan()) pixel = pixel with { A = 255 };
+        return picture;
+    }
+
+    static void ReadSize()
+    {
+        int width, height;
+        IsMinimised = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
+        if (!SDL_GetWindowSizeInPixels(window, &width, &height)) return;
+        if (width <= 0 || height <= 0) IsMinimised = true;
+        if (IsMinimised || (width, height) == (Width, Height)) return;
+        (Width, Height) = (width, height);
+        SizeChanged?.Invoke();
+    }
+
+    internal static void Present()
+    {
+        DrawStatistics.FrameDone();
+        if (!IsOpen || IsMinimised) return;
+        Device.Current!.ShowScreen();
+        SDL_GL_SwapWindow(window);
+    }
 }

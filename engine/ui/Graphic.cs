@@ -1,8 +1,20 @@
 namespace Engine;
 
 /// <summary>Something drawn in the interface. It fills its own vertices, in the space of its rectangle.</summary>
+/// <remarks>
+/// The canvas merges neighbours into one mesh, so shaders get positions in the world's space. Normals and tangents are
+/// free for a graphic's own data: their x and y turn along with it, their z comes multiplied by its local z scale, which
+/// shaders read as "height".
+/// </remarks>
 public abstract class Graphic : Component
 {
+    static readonly Material plain = new(Shader.Named("interface"), "Interface");
+
+    internal readonly CanvasItem item;
+    bool verticesDirty, materialDirty;
+
+    protected Graphic() => item = new(this);
+
     public RectTransform RectTransform => (RectTransform)Transform;
 
     /// <summary>Goes into the vertices.</summary>
@@ -18,14 +30,34 @@ public abstract class Graphic : Component
     } = Colour.White;
 
     /// <summary>Multiplies the whole graphic without building it anew.</summary>
-    public Colour RendererColour { get; set; } = Colour.White;
-
-    /// <summary>Drawn in place of <see cref="MainTexture"/>.</summary>
-    public Texture? RendererTexture { get; set; }
-
-    public Material? Material
+    public Colour RendererColour
     {
         get;
+        set
+        {
+            if (field.Equals(value)) return;
+            field = value;
+            item.MarkChanged();
+        }
+    } = Colour.White;
+
+    /// <summary>Drawn in place of <see cref="MainTexture"/>, until the material is updated the next time.</summary>
+    public Texture? RendererTexture
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            item.MarkChanged();
+        }
+    }
+
+    /// <summary>Unless set, the <see cref="StandardMaterial"/>, which others share. To change its values, set a <see cref="Material.Copy"/>.</summary>
+    [AllowNull]
+    public Material Material
+    {
+        get => field ?? StandardMaterial;
         set
         {
             if (field == value) return;
@@ -34,21 +66,57 @@ public abstract class Graphic : Component
         }
     }
 
+    /// <summary>Shows the texture times the colour, unless a kind of graphic has a shader of its own.</summary>
+    protected virtual Material StandardMaterial => plain;
+
     /// <summary>Whether the pointer can hit it.</summary>
     public bool CatchesPointer { get; set; } = true;
 
     /// <summary>Whether masks above it cut it.</summary>
-    public bool Maskable { get; set; } = true;
+    public bool Maskable
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Canvases.MarkOrderDirty();
+        }
+    } = true;
 
     public virtual Texture? MainTexture => null;
 
+    /// <summary>How many masks cut the graphic, from the nearest canvas with an order of its own on.</summary>
+    public int StencilDepth => item.StencilDepth;
+
+    /// <summary>The vertices were marked to be filled anew.</summary>
+    public event Action? VerticesChanged;
+
+    /// <summary>Material or texture were marked to be taken over anew.</summary>
+    public event Action? MaterialChanged;
+
     /// <summary>The size, the wishes for the layout or the place in it changed.</summary>
-    public void MarkLayoutDirty() { }
+    public void MarkLayoutDirty()
+    {
+        if (IsRunning) Layout.Mark(RectTransform);
+    }
 
     /// <summary>The vertices are to be filled anew before the next drawing.</summary>
-    public void MarkVerticesDirty() { }
+    public void MarkVerticesDirty()
+    {
+        if (!IsRunning) return;
+        verticesDirty = true;
+        item.MarkChanged();
+        VerticesChanged?.Invoke();
+    }
 
-    public void MarkMaterialDirty() { }
+    public void MarkMaterialDirty()
+    {
+        if (!IsRunning) return;
+        materialDirty = true;
+        item.MarkChanged();
+        MaterialChanged?.Invoke();
+    }
 
     public void MarkAllDirty()
     {
@@ -57,12 +125,52 @@ public abstract class Graphic : Component
         MarkMaterialDirty();
     }
 
-    /// <summary>Adds the vertices and triangles to an empty mesh.</summary>
-    protected abstract void Fill(Mesh mesh);
-}
+    /// <summary>Adds the vertices and triangles to an empty mesh: unless overridden, one rectangle with the whole texture.</summary>
+    protected virtual void Fill(Mesh mesh) => mesh.AddRectangle(RectTransform.Rect, new(0, 0, 1, 1), Colour);
 
-/// <summary>Changes what a graphic on the same object has filled in. Several act in the order of the components.</summary>
-public interface IMeshEffect
-{
-    void Modify(Mesh mesh);
+    /// <summary>Called before the next drawing when the material was marked. After the base call an own texture or colour may be given to the renderer.</summary>
+    protected virtual void UpdateMaterial() => RendererTexture = null;
+
+    /// <summary>Gives the material that is drawn with in place of the graphic's own: unless overridden, one that keeps inside the masks above.</summary>
+    protected virtual Material ModifyMaterial(Material material) =>
+        StencilDepth == 0 ? material : material.With(Mask.Inside(StencilDepth));
+
+    internal Texture? DrawnTexture => RendererTexture ?? MainTexture;
+
+    internal Material DrawnMaterial => ModifyMaterial(Material);
+
+    private protected override void OnEntered()
+    {
+        RectTransform.graphic = this;
+        item.Enter();
+        MarkAllDirty();
+    }
+
+    private protected override void OnLeft()
+    {
+        if (RectTransform.graphic == this) RectTransform.graphic = null;
+        item.Leave();
+        Layout.Mark(RectTransform);
+    }
+
+    internal override void AfterCopy() => MarkAllDirty();
+
+    /// <summary>Takes over what was marked. True if the vertices are new.</summary>
+    internal bool Refresh(Mesh mesh)
+    {
+        if (materialDirty)
+        {
+            materialDirty = false;
+            item.Picture.ForgetMaterial();
+            UpdateMaterial();
+        }
+        if (!verticesDirty) return false;
+        verticesDirty = false;
+        mesh.Clear();
+        Fill(mesh);
+        var components = Object.Components;
+        for (var i = 0; i < components.Count; i++)
+            if (components[i] is IMeshEffect effect) effect.Modify(mesh);
+        return true;
+    }
 }

@@ -3,38 +3,52 @@ namespace Engine;
 /// <summary>A rectangle that hangs on its parent's: the anchors are fractions of it, the offsets are units from them.</summary>
 public sealed class RectTransform : Transform
 {
+    static readonly Queue<RectTransform> resized = new();
+
     [Cloned] Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), anchoredPosition, sizeDelta = new(100);
-    Vector2 size = new(100);
+    [Cloned] Vector2 builtPivot = new(0.5f);
+    Vector2 size = new(100), toldSize = new(100);
+    Rect derivedFrom;   // as the children know it
+
+    // What stands on the same object, so that the walks of every frame need no search
+    internal Graphic? graphic;
+    internal Canvas? canvas;
+    internal CanvasGroup? canvasGroup;
+    internal Mask? mask;
+    internal RectMask? rectMask;
+    internal LayoutGroup? layoutGroup;
+    internal SizeFitter? sizeFitter;
+    internal bool layoutMarked;
+
+    /// <summary>Hangs with one of its points on the same point of the parent: (0, 1) for the upper left corners, (0.5, 0.5) for the middles.</summary>
+    public static RectTransform At(Vector2 point, Vector2 size, Vector2 offset = default) =>
+        new() { AnchorMin = point, AnchorMax = point, Pivot = point, SizeDelta = size, AnchoredPosition = offset };
 
     /// <summary>Lower left anchor, 0 to 1 of the parent.</summary>
     public Vector2 AnchorMin
     {
         get => anchorMin;
-        set
-        {
-            anchorMin = value;
-            Refresh();
-        }
+        set => Write(ref anchorMin, value);
     }
 
     public Vector2 AnchorMax
     {
         get => anchorMax;
-        set
-        {
-            anchorMax = value;
-            Refresh();
-        }
+        set => Write(ref anchorMax, value);
     }
 
     /// <summary>The point of the rectangle that stands at <see cref="AnchoredPosition"/>. Setting it moves the picture and lays out nothing.</summary>
+    /// <remarks>
+    /// Layout groups go on placing the rectangle by the pivot it was built with, before it came into a scene. So what
+    /// slides by its pivot inside a group keeps its shift, however often the group is laid out meanwhile.
+    /// </remarks>
     public Vector2 Pivot
     {
         get => pivot;
         set
         {
-            pivot = value;
-            Refresh();
+            if (Object?.Scene is null) builtPivot = value;
+            Write(ref pivot, value);
         }
     }
 
@@ -42,22 +56,14 @@ public sealed class RectTransform : Transform
     public Vector2 AnchoredPosition
     {
         get => anchoredPosition;
-        set
-        {
-            anchoredPosition = value;
-            Refresh();
-        }
+        set => Write(ref anchoredPosition, value);
     }
 
     /// <summary>How much larger the rectangle is than the span of its anchors.</summary>
     public Vector2 SizeDelta
     {
         get => sizeDelta;
-        set
-        {
-            sizeDelta = value;
-            Refresh();
-        }
+        set => Write(ref sizeDelta, value);
     }
 
     /// <summary>From the lower left anchor to the lower left corner.</summary>
@@ -129,6 +135,31 @@ public sealed class RectTransform : Transform
         corners[3] = TransformPoint(new(rect.PointAt(new(1, 0)), 0));
     }
 
+    /// <summary>Takes a point of the screen into the own space. On overlay canvases the screen's pixels are the world's units.</summary>
+    /// <remarks>Only x and y count, since things are often scaled to nothing in z.</remarks>
+    public Vector2 ScreenToLocal(Vector2 screenPoint)
+    {
+        var m = WorldMatrix;
+        var (x, y) = (screenPoint.X - m.M41, screenPoint.Y - m.M42);
+        return IsFlat ? Vector2.Zero : new Vector2(x * m.M22 - y * m.M21, y * m.M11 - x * m.M12) / SpannedArea;
+    }
+
+    /// <summary>Whether a point of the screen lies in the rectangle, however turned or scaled it is.</summary>
+    public bool ContainsScreenPoint(Vector2 screenPoint) => !IsFlat && Rect.Contains(ScreenToLocal(screenPoint));
+
+    /// <summary>Seen from the edge or scaled to nothing: there is no way back from the screen.</summary>
+    bool IsFlat => SpannedArea == 0;
+
+    /// <summary>What one square unit covers on the screen; below zero where it is mirrored.</summary>
+    float SpannedArea
+    {
+        get
+        {
+            var m = WorldMatrix;
+            return m.M11 * m.M22 - m.M12 * m.M21;
+        }
+    }
+
     Rect ParentRect => Object?.Parent?.Transform is RectTransform parent ? parent.Rect : default;
 
     Vector2 ParentSize => ParentRect.Size;
@@ -136,10 +167,50 @@ public sealed class RectTransform : Transform
     /// <summary>Where the pivot stands in the parent's space when <see cref="AnchoredPosition"/> is zero.</summary>
     Vector2 AnchorPoint => ParentRect.PointAt(anchorMin + (anchorMax - anchorMin) * pivot);
 
+    /// <summary>Puts the rectangle where a layout wants it, on one axis, measured from the parent's upper left corner.</summary>
+    internal void Place(int axis, float from, float length)
+    {
+        var (anchor, position) = axis == 0 ? (0f, from + length * builtPivot.X) : (1f, -from - length * (1 - builtPivot.Y));
+        anchorMin[axis] = anchorMax[axis] = anchor;
+        anchoredPosition[axis] = position;
+        sizeDelta[axis] = length;
+        Update(byLayout: true);
+    }
+
+    /// <summary>Gives the rectangle the length that a layout wants and leaves its anchors where they are.</summary>
+    internal void SetLength(int axis, float length)
+    {
+        sizeDelta[axis] = length - ParentSize[axis] * (anchorMax[axis] - anchorMin[axis]);
+        Update(byLayout: true);
+    }
+
+    private protected override void OnEntered()
+    {
+        base.OnEntered();
+        Canvases.MarkOrderDirty();
+        MarkParentLayout();
+    }
+
+    private protected override void OnLeft()
+    {
+        base.OnLeft();
+        Canvases.MarkOrderDirty();
+        MarkParentLayout();
+        Pointers.Forget(Object);
+    }
+
     internal override void ParentChanged()
     {
         Refresh();
+        Canvases.MarkOrderDirty();
         base.ParentChanged();
+    }
+
+    internal override void ChildOrderChanged()
+    {
+        Canvases.MarkOrderDirty();
+        if (layoutGroup is not null) Layout.Mark(this);
+        base.ChildOrderChanged();
     }
 
     internal override void AfterCopy()
@@ -148,19 +219,55 @@ public sealed class RectTransform : Transform
         base.AfterCopy();
     }
 
-    /// <summary>Derives size and place from the parent's rectangle, and goes on below if something changed.</summary>
+    void MarkParentLayout()
+    {
+        if (Parent is RectTransform { layoutGroup: not null } parent) Layout.Mark(parent);
+    }
+
+    void Write(ref Vector2 field, Vector2 value)
+    {
+        if (field.Equals(value)) return;
+        field = value;
+        Refresh();
+    }
+
     void Refresh()
     {
-        var before = Rect;
+        Update(byLayout: false);
+        TellResized();
+    }
+
+    /// <summary>Derives size and place from the parent's rectangle, and goes on below if something changed.</summary>
+    void Update(bool byLayout)
+    {
         size = ParentSize * (anchorMax - anchorMin) + sizeDelta;
         localPosition = new(AnchorPoint + anchoredPosition, localPosition.Z);
         MarkMoved();
-        if (Object is null || before == Rect) return;
+        if (Object is null) toldSize = size;
+        if (Object is null || derivedFrom == Rect) return;
+        var before = derivedFrom.Size;
+        derivedFrom = Rect;
+        graphic?.MarkVerticesDirty();
+        if (!before.Near(size))
+        {
+            resized.Enqueue(this);
+            if (!byLayout) Layout.MarkResized(this);
+        }
         var children = Object.Children;
         for (var i = 0; i < children.Count; i++)
-            if (children[i].Transform is RectTransform child) child.Refresh();
-        if (before.Size.Near(size)) return;
-        var components = Object.Components;
-        for (var i = 0; i < components.Count; i++) components[i].CallRectChanged();
+            if (children[i].Transform is RectTransform child) child.Update(byLayout: false);
+    }
+
+    /// <summary>Tells the components once all sizes are final: while a layout runs, that is at its end.</summary>
+    internal static void TellResized()
+    {
+        if (Layout.IsRunning) return;
+        while (resized.TryDequeue(out var rect))
+        {
+            if (rect.toldSize.Near(rect.size) || rect.IsDestroyed) continue;
+            rect.toldSize = rect.size;
+            var components = rect.Object.Components;
+            for (var i = 0; i < components.Count; i++) components[i].CallRectChanged();
+        }
     }
 }

@@ -1,0 +1,45 @@
+// The air: one backdrop of fog and sky, into which everything far away fades without a seam.
+#include "noise.glsl"
+#include "light.glsl"
+
+uniform vec4 _FogTop = vec4(0.906, 0.827, 0.761, 1);
+uniform vec4 _FogBottom = vec4(0.635, 0.749, 0.792, 1);
+uniform vec4 _FogGlow = vec4(1, 0.906, 0.749, 1);
+uniform vec4 _FogReach = vec4(100, 200, 0, 0);   // how far from its middle the fog begins and where it is all; then the middle, x and z
+uniform vec4 _Time;
+
+// A mirror on the water shows things as they are seen from below, upside down.
+bool seenInMirror() { return _View[1].z > 0; }
+
+// How clearly the water shows a place, 0 to 1: what stands high above it fades. 1 for what is seen directly.
+float mirrored(vec3 world) { return seenInMirror() ? exp(-0.3 * max(world.y, 0)) * step(0, world.y) : 1; }
+
+// The fog's colour depends on the place on the screen alone, and on the side where the sun is.
+vec3 fogColour(vec2 pixel)
+{
+    vec2 screen = pixel * _TargetSize.zw;
+    if (seenInMirror()) screen.y = 1 - screen.y;
+    vec3 right = transpose(mat3(_View))[0];
+    vec2 glow = vec2(0.5 + 0.45 * dot(normalize(_SunDirection.xz), right.xz), 0.9);
+    vec2 away = (screen - glow) * vec2(_TargetSize.x * _TargetSize.w, 1);
+    vec3 colour = mix(_FogBottom.rgb, _FogTop.rgb, smoothstep(0, 1, screen.y));
+    colour = mix(colour, _FogGlow.rgb, 0.9 * exp(-1.9 * dot(away, away)));
+    return colour + (hashOf(pixel) - 0.5) / 255;   // so soft a change would show in steps
+}
+
+// Places by how far right and how far away they lie, as the camera is turned. On the water, all that is level lies across.
+vec2 acrossView(vec3 world)
+{
+    vec2 ahead = normalize(transpose(mat3(_View))[2].xz);
+    return vec2(dot(world.xz, vec2(ahead.y, -ahead.x)), dot(world.xz, ahead));
+}
+
+// How much of the fog's colour a place has, 0 to 1. The edge is drawn out into slowly drifting streaks.
+float fogAmount(vec3 world)
+{
+    float streaks = cloudNoise(acrossView(world) * vec2(0.083, 0.42) + vec2(_Time.x * 0.012, 0)) - 0.5;
+    float distance = (length(world.xz - _FogReach.zw) - _FogReach.x) / (_FogReach.y - _FogReach.x);
+    float amount = smoothstep(0, 1, distance + 0.9 * streaks);
+    // It lies on the water: what stands out of it shows its head first.
+    return amount * (1 - 0.35 * smoothstep(0, 1.6, world.y) * (1 - smoothstep(0.75, 1, amount)));
+}

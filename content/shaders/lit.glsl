@@ -1,0 +1,30 @@
+// Solid things in soft light and fog. A corner's opacity says how open it lies: 1 in the free air, less in nooks.
+// Its uv0.x says how much of the sun something else keeps off.
+#include "common.glsl"
+#include "light.glsl"
+#include "fog.glsl"
+
+passed vec3 albedo;
+passed vec3 facing;
+passed vec3 world;
+passed float air;
+passed float shadow;
+uniform vec4 _Color = vec4(1);
+
+#ifdef VERTEX
+void main()
+{
+    albedo = colour.rgb * _Color.rgb;
+    facing = directionToWorld(normal);
+    world = toWorld(position);
+    air = colour.a;
+    shadow = uv0.x;
+    gl_Position = toScreen(world);
+}
+#else
+void main()
+{
+    vec3 shade = lit(albedo, normalize(facing), air, air * (1 - shadow));
+    result = vec4(mix(shade, fogColour(gl_FragCoord.xy), fogAmount(world)), mirrored(world));
+}
+#endif

@@ -1,0 +1,60 @@
+// A flat, slightly darker mirror with thin level strokes of light on it.
+#include "common.glsl"
+#include "fog.glsl"
+
+passed vec3 world;
+uniform vec4 _SeaColour = vec4(0.094, 0.227, 0.282, 1);
+uniform vec4 _MirroredSky = vec4(0.325, 0.494, 0.537, 1);
+uniform sampler2D _Mirror;    // what stands above the water, upside down; its opacity says how clearly it shows
+uniform vec4 _Foam = vec4(0.957, 0.953, 0.902, 1);
+
+#ifdef VERTEX
+void main()
+{
+    world = toWorld(position);
+    gl_Position = toScreen(world);
+}
+#else
+
+// Strokes shaped like lenses, each in a cell of its own, coming and going. share: of the cells that have one.
+float strokes(vec2 at, vec2 cell, float share, float thickness)
+{
+    vec2 grid = at / cell;
+    float row = floor(grid.y);
+    grid.x += hashOf(vec2(row, 7)) * 13 + _Time.x * 0.02 * (hashOf(vec2(row, 3)) - 0.3);
+    vec2 id = vec2(floor(grid.x), row);
+    float luck = hashOf(id), second = hashOf(id + 101);
+    if (luck > share) return 0.0;
+    vec2 inside = fract(grid) - 0.5;
+    float halfLength = mix(0.12, 0.42, second);
+    float lens = 1 - pow(abs(inside.x) / halfLength, 2);
+    float edge = fwidth(at.y);
+    float away = abs(inside.y - (second - 0.5) * 0.5) * cell.y;
+    float glow = 0.5 + 0.5 * sin(_Time.x * mix(0.25, 0.55, second) + luck * 400);
+    return smoothstep(-edge, edge, thickness * mix(0.5, 1, hashOf(id + 33)) * lens - away) * smoothstep(0.1, 0.9, glow);
+}
+
+// The mirror's picture trembles sideways only, each level band by itself.
+vec4 mirrorAt(vec2 at)
+{
+    const float most = 0.07, depth = 0.1;
+    float shift = (noise(vec2(at.y / depth, _Time.x * 0.7)) - 0.5) * 2 * most;
+    vec3 right = transpose(mat3(_View))[0] * shift;
+    vec2 screen = gl_FragCoord.xy * _TargetSize.zw;
+    return texture(_Mirror, vec2(screen.x + (_ViewProjection * vec4(right, 0)).x * 0.5, 1 - screen.y));
+}
+
+void main()
+{
+    vec3 fog = fogColour(gl_FragCoord.xy);
+    vec2 at = acrossView(world);
+    vec4 above = mirrorAt(at);
+    vec3 mirror = mix(mix(_MirroredSky.rgb, fog, 0.3), above.rgb, above.a);
+    vec3 sea = mix(_SeaColour.rgb, mirror, 0.62);
+    // Wide calm shades, where a breath of wind goes over the water.
+    sea = mix(sea, _SeaColour.rgb, 0.25 * smoothstep(0.5, 0.8, cloudNoise(at * vec2(0.12, 0.7) + vec2(-_Time.x * 0.03, 5))));
+    float light = strokes(at, vec2(2.6, 0.34), 0.34, 0.035) + 0.55 * strokes(at + vec2(5, 0.1), vec2(4.2, 1.1), 0.25, 0.09);
+    sea = mix(sea, mix(_Foam.rgb, fog, 0.5), 0.28 * min(light, 1));
+    result = vec4(mix(sea, fog, fogAmount(world)), 1);
+}
+#endif

@@ -1,0 +1,23 @@
+namespace Engine;
+
+/// <summary>Draws a mesh where its object stands.</summary>
+public sealed class MeshRenderer : Renderer
+{
+    public MeshRenderer() { }
+
+    public MeshRenderer(Mesh mesh, params Material[] materials)
+    {
+        Mesh = mesh;
+        Materials = materials;
+    }
+
+    /// <summary>May be shared with others.</summary>
+    public Mesh? Mesh { get; set; }
+
+    public override Box Bounds => (Mesh?.Bounds ?? default).Through(Transform.WorldMatrix);
+
+    internal override void Submit(DrawQueue queue)
+    {
+        if (Mesh is { } mesh) queue.Add(this, mesh, Transform);
+    }
+}

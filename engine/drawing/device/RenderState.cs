@@ -1,0 +1,45 @@
+using System.Globalization;
+
+namespace Engine;
+
+enum Blend { None, Alpha, Premultiplied, Add, Multiply }
+
+enum Cull { Back, Front, None }
+
+/// <summary>Whether what lies behind something is left out, and whether the drawn hides what comes later.</summary>
+enum Depth { On, Read, Off }
+
+/// <summary>How the pixels of a shape get into the picture: said in the head of a shader, as in <c>#pragma blend alpha</c>.</summary>
+readonly record struct RenderState(Blend Blend, Cull Cull, Depth Depth, int Queue)
+{
+    public const int Solid = 2000, FirstBlended = 2500, Blended = 3000;
+
+    /// <summary>Reads the settings of a head, given as name and value. What it does not say follows from the blending.</summary>
+    public static RenderState From(IEnumerable<(string Name, string Value)> settings)
+    {
+        var blend = Blend.None;
+        var cull = Cull.Back;
+        Depth? depth = null;
+        int? queue = null;
+        foreach (var (name, value) in settings)
+        {
+            var known = name switch
+            {
+                "blend" => Enum.TryParse(value, true, out blend),
+                "cull" => Enum.TryParse(value, true, out cull),
+                "depth" => Set(Enum.TryParse(value, true, out Depth d), d, ref depth),
+                "queue" => Set(int.TryParse(value, CultureInfo.InvariantCulture, out var q), q, ref queue),
+                _ => false,
+            };
+            if (!known) throw new FormatException($"#pragma {name} {value} is no setting");
+        }
+        var blended = blend != Blend.None;
+        return new(blend, cull, depth ?? (blended ? Depth.Read : Depth.On), queue ?? (blended ? Blended : Solid));
+    }
+
+    static bool Set<T>(bool read, T value, ref T? setting) where T : struct
+    {
+        if (read) setting = value;
+        return read;
+    }
+}

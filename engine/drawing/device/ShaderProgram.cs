@@ -1,0 +1,138 @@
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>One variant of a shader, ready to draw. It remembers its values and sends only what differs.</summary>
+sealed unsafe class ShaderProgram
+{
+    /// <summary>Drawn where a shader is missing or does not compile.</summary>
+    const string standIn = """
+        #ifdef VERTEX
+        layout(location = 0) in vec3 position;
+        uniform mat4 _ObjectToWorld, _ViewProjection;
+        void main() { gl_Position = _ViewProjection * _ObjectToWorld * vec4(position, 1); }
+        #else
+        out vec4 result;
+        void main() { result = vec4(1, 0, 1, 1); }
+        #endif
+        """;
+
+    struct Uniform
+    {
+        public int Id, Location, Unit;
+        public UniformType Type;
+        public Vector4 Vector, Default;
+        public Matrix4x4 Matrix;
+    }
+
+    readonly GL gl;
+    readonly uint program;
+    readonly Uniform[] uniforms;
+
+    ShaderProgram(GL gl, uint program, RenderState state)
+    {
+        this.gl = gl;
+        this.program = program;
+        State = state;
+        uniforms = FindUniforms();
+    }
+
+    public RenderState State { get; }
+
+    public static ShaderProgram Compile(GL gl, ShaderSource source, IReadOnlySet<string> keywords)
+    {
+        var problem = source.Problem;
+        if (problem is null)
+        {
+            var defines = string.Concat(keywords.Select(k => $"#define {k}\n"));
+            if (Link(gl, defines, source.Text, out var complaints) is not 0 and var program) return new(gl, program, source.StateWith(keywords));
+            problem = source.Locate(complaints);
+        }
+        Log.Error(problem);
+        return new(gl, Link(gl, "", standIn, out _), new(Blend.None, Cull.None, Depth.On, RenderState.Solid));
+    }
+
+    static uint Link(GL gl, string defines, string text, out string complaints)
+    {
+        var program = gl.CreateProgram();
+        complaints = "";
+        foreach (var (stage, name) in ((ShaderType, string)[])[(ShaderType.VertexShader, "VERTEX"), (ShaderType.FragmentShader, "FRAGMENT")])
+        {
+            var shader = gl.CreateShader(stage);
+            gl.ShaderSource(shader, $"#version 330 core\n#define {name}\n{defines}{text}");
+            gl.CompileShader(shader);
+            if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0 && complaints == "") complaints = gl.GetShaderInfoLog(shader);
+            gl.AttachShader(program, shader);
+            gl.DeleteShader(shader);
+        }
+        if (complaints == "")
+        {
+            gl.LinkProgram(program);
+            if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) != 0) return program;
+            complaints = gl.GetProgramInfoLog(program);
+        }
+        gl.DeleteProgram(program);
+        return 0;
+    }
+
+    Uniform[] FindUniforms()
+    {
+        gl.UseProgram(program);
+        var found = new List<Uniform>();
+        var units = 0;
+        var count = gl.GetProgram(program, ProgramPropertyARB.ActiveUniforms);
+        for (uint i = 0; i < count; i++)
+        {
+            var name = gl.GetActiveUniform(program, i, out _, out UniformType type);
+            var uniform = new Uniform { Id = Shader.Id(name), Location = gl.GetUniformLocation(program, name), Type = type };
+            if (type == UniformType.Sampler2D)
+            {
+                uniform.Unit = units++;
+                gl.Uniform1(uniform.Location, uniform.Unit);
+            }
+            else if (type != UniformType.FloatMat4) gl.GetUniform(program, uniform.Location, (float*)&uniform.Default);
+            uniform.Vector = uniform.Default;
+            found.Add(uniform);
+        }
+        return [.. found];
+    }
+
+    /// <summary>Makes this the program to draw with. Values come from the first set that has them, or stay as the shader's text has them.</summary>
+    public void Use(Device device, ShaderValues own, ShaderValues? properties, ShaderValues material)
+    {
+        gl.UseProgram(program);
+        for (var i = 0; i < uniforms.Length; i++)
+        {
+            ref var uniform = ref uniforms[i];
+            var holder = own.Has(uniform.Id) ? own
+                : properties is not null && properties.Has(uniform.Id) ? properties
+                : material.Has(uniform.Id) ? material
+                : Shader.Globals.Has(uniform.Id) ? Shader.Globals : null;
+            if (uniform.Type == UniformType.Sampler2D) device.Bind(holder?.GetTexture(uniform.Id), uniform.Unit);
+            else if (uniform.Type == UniformType.FloatMat4) Send(ref uniform, holder?.GetMatrix(uniform.Id) ?? Matrix4x4.Identity);
+            else Send(ref uniform, holder?.GetVector(uniform.Id) ?? uniform.Default);
+        }
+    }
+
+    /// <summary>A matrix goes over as it lies in memory: its rows become the shader's columns, so there it stands before the vector.</summary>
+    void Send(ref Uniform uniform, in Matrix4x4 matrix)
+    {
+        if (uniform.Matrix.Equals(matrix)) return;
+        uniform.Matrix = matrix;
+        fixed (Matrix4x4* values = &uniform.Matrix) gl.UniformMatrix4(uniform.Location, 1, false, (float*)values);
+    }
+
+    void Send(ref Uniform uniform, Vector4 value)
+    {
+        if (uniform.Vector.Equals(value)) return;
+        uniform.Vector = value;
+        switch (uniform.Type)
+        {
+            case UniformType.Float: gl.Uniform1(uniform.Location, value.X); break;
+            case UniformType.FloatVec2: gl.Uniform2(uniform.Location, value.X, value.Y); break;
+            case UniformType.FloatVec3: gl.Uniform3(uniform.Location, value.X, value.Y, value.Z); break;
+            case UniformType.FloatVec4: gl.Uniform4(uniform.Location, value.X, value.Y, value.Z, value.W); break;
+            default: gl.Uniform1(uniform.Location, (int)value.X); break;
+        }
+    }
+}

@@ -1,0 +1,94 @@
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>The pixels of a texture on the device; for one that is painted into, also its frame with depth and stencil.</summary>
+sealed unsafe class TextureMemory : DeviceMemory
+{
+    readonly uint texture;
+    uint frame, depth;
+    int version;
+    (int, int) size;
+    (TextureFilter, TextureWrap)? sampling;
+    bool mipmapsStale;
+
+    public TextureMemory(Device device) : base(device) => texture = gl.GenTexture();
+
+    /// <summary>Binds the texture for reading, with what changed since the last time.</summary>
+    public void Use(Texture source)
+    {
+        gl.BindTexture(TextureTarget.Texture2D, texture);
+        if (source is not RenderTexture && version != source.Version) Upload(source);
+        if (mipmapsStale)
+        {
+            gl.GenerateMipmap(TextureTarget.Texture2D);
+            mipmapsStale = false;
+        }
+        if (sampling != (source.Filter, source.Wrap)) SetSampling(source);
+    }
+
+    /// <summary>Binds the frame for painting. True when it is a new one, still without a picture.</summary>
+    public bool Paint(RenderTexture target)
+    {
+        mipmapsStale = target.HasMipmaps;
+        var isNew = frame == 0;
+        if (isNew) frame = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+        if (isNew) Allocate(target);
+        return isNew;
+    }
+
+    void Upload(Texture source)
+    {
+        version = source.Version;
+        fixed (Colour32* pixels = source.Pixels)
+        {
+            if (size == (source.Width, source.Height))
+                gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)source.Width, (uint)source.Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+            else
+                gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)source.Width, (uint)source.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        }
+        size = (source.Width, source.Height);
+        mipmapsStale = source.HasMipmaps;
+    }
+
+    void Allocate(RenderTexture target)
+    {
+        var half = target.Format == TargetFormat.RgbaHalf;
+        gl.BindTexture(TextureTarget.Texture2D, texture);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, half ? InternalFormat.Rgba16f : InternalFormat.Rgba8, (uint)target.Width, (uint)target.Height, 0,
+            PixelFormat.Rgba, half ? PixelType.HalfFloat : PixelType.UnsignedByte, null);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture, 0);
+        SetSampling(target);
+        if (!target.HasDepth) return;
+        depth = gl.GenRenderbuffer();
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
+        gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.Depth24Stencil8, (uint)target.Width, (uint)target.Height);
+        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, depth);
+    }
+
+    void SetSampling(Texture source)
+    {
+        sampling = (source.Filter, source.Wrap);
+        var near = source.Filter == TextureFilter.Point ? TextureMagFilter.Nearest : TextureMagFilter.Linear;
+        var far = (source.Filter, source.HasMipmaps) switch
+        {
+            (TextureFilter.Point, false) => TextureMinFilter.Nearest,
+            (TextureFilter.Point, true) => TextureMinFilter.NearestMipmapNearest,
+            (_, false) => TextureMinFilter.Linear,
+            _ => TextureMinFilter.LinearMipmapLinear,
+        };
+        var wrap = source.Wrap == TextureWrap.Repeat ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge;
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)near);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)far);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)wrap);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)wrap);
+    }
+
+    public override void Free()
+    {
+        gl.DeleteTexture(texture);
+        if (frame != 0) gl.DeleteFramebuffer(frame);
+        if (depth != 0) gl.DeleteRenderbuffer(depth);
+    }
+}

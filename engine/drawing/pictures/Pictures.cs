@@ -1,0 +1,70 @@
+namespace Engine;
+
+/// <summary>The game's drawn pictures: every SVG file below <c>content/pictures</c>, found by its plain name.</summary>
+/// <remarks>The pictures of a folder are painted together, when the first of them is asked for, as fine as the screen needs them.</remarks>
+public static class Pictures
+{
+    const string Root = "pictures";
+
+    /// <summary>On this screen a picture is shown at the size its file says; a larger one needs more pixels for it.</summary>
+    static readonly Vector2 plainScreen = new(2160, 1080);
+    const int FinestGrain = 4;
+
+    static readonly Dictionary<string, Atlas> atlases = new(StringComparer.Ordinal);
+    static readonly Dictionary<string, Sprite> sprites = new(StringComparer.Ordinal);
+    static ILookup<string, string>? files;
+    static int grain = 1;
+
+    /// <summary>The SVG files by folder.</summary>
+    static ILookup<string, string> FilesByFolder => files ??= Content.Files(Root, ".svg").ToLookup(FolderOf, StringComparer.Ordinal);
+
+    /// <summary>The picture of this name; a checker, with a line in the log, if there is none.</summary>
+    public static Sprite Named(string name)
+    {
+        if (sprites.TryGetValue(name, out var known)) return known;
+        if (Find(name) is { } file)
+        {
+            In(FolderOf(file));
+            return sprites[name];
+        }
+        Log.Error($"There is no picture {Root}/**/{name}.svg");
+        return sprites[name] = new Atlas("missing", [VectorPicture.Checker(name)], grain: 1).Sprites[0];
+    }
+
+    public static bool Has(string name) => Find(name) is not null;
+
+    /// <summary>All pictures of a folder, such as the frames of an animation.</summary>
+    public static Atlas In(string folder)
+    {
+        if (atlases.TryGetValue(folder, out var known)) return known;
+        FitScreen();
+        if (!FilesByFolder.Contains(folder)) Log.Error($"There are no pictures in {Root}/{folder}");
+        var atlas = new Atlas(folder, [.. FilesByFolder[folder].AsParallel().AsOrdered().Select(VectorPicture.Load)], grain);
+        foreach (var sprite in atlas.Sprites)
+            if (!sprites.TryAdd(sprite.Name, sprite)) Log.Error($"{Root}/{folder}/{sprite.Name}.svg has the name of a picture elsewhere and won't be found by it");
+        return atlases[folder] = atlas;
+    }
+
+    /// <summary>Paints everything anew once the screen has become so large that the pictures would look coarse.</summary>
+    internal static void FitScreen()
+    {
+        var scale = Math.Min(Screen.Width / plainScreen.X, Screen.Height / plainScreen.Y);
+        var needed = Math.Min((int)MathF.Ceiling(scale - 0.1f), FinestGrain);
+        if (needed <= grain) return;
+        grain = needed;
+        foreach (var atlas in atlases.Values) atlas.Draw(grain);
+    }
+
+    /// <summary>For a new start in the same process, perhaps with another content folder.</summary>
+    internal static void Reset()
+    {
+        atlases.Clear();
+        sprites.Clear();
+        files = null;
+        grain = 1;
+    }
+
+    static string? Find(string name) => FilesByFolder.SelectMany(f => f).FirstOrDefault(f => Path.GetFileNameWithoutExtension(f.AsSpan()).SequenceEqual(name));
+
+    static string FolderOf(string file) => Path.GetDirectoryName(Path.GetRelativePath(Root, file))!.Replace('\\', '/');
+}

@@ -1,0 +1,103 @@
+using System.Globalization;
+using System.Xml;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Engine;
+
+/// <summary>One SVG file, ready to be painted at any size.</summary>
+/// <remarks>
+/// What a sprite needs besides its picture stands in the root element: <c>data-pivot="0.5 0"</c> (fractions of the size),
+/// <c>data-border="12"</c> or <c>"left bottom right top"</c> (widths that a nine-slice does not stretch),
+/// <c>data-pixels-per-unit="200"</c>, and <c>data-mesh="tight"</c> for an outline that follows the shape.
+/// </remarks>
+sealed class VectorPicture
+{
+    readonly SKPicture? picture;
+    readonly SKRect viewBox;
+
+    VectorPicture(string name, SKPicture? picture, int width, int height)
+    {
+        Name = name;
+        this.picture = picture;
+        viewBox = picture?.CullRect ?? default;
+        (Width, Height) = (width, height);
+    }
+
+    public string Name { get; }
+
+    /// <summary>In pixels, as the file says; a finer screen gets more of them.</summary>
+    public int Width { get; }
+
+    public int Height { get; }
+
+    public Vector2 Pivot { get; private init; } = new(0.5f);
+
+    public float PixelsPerUnit { get; private init; } = 100;
+
+    public Border Border { get; private init; }
+
+    public bool HasTightMesh { get; private init; }
+
+    /// <summary>What is shown in place of a picture that is missing or broken.</summary>
+    public static VectorPicture Checker(string name) => new(name, null, 64, 64);
+
+    /// <summary>The checker, with a line in the log, if the file can't be used.</summary>
+    public static VectorPicture Load(string path)
+    {
+        var name = Path.GetFileNameWithoutExtension(path);
+        if (Content.Bytes(path) is not { } bytes) return Checker(name);
+        try
+        {
+            var picture = new SKSvg().Load(new MemoryStream(bytes));
+            if (picture is null || picture.CullRect.IsEmpty) throw new FormatException("it draws nothing");
+            using var reader = XmlReader.Create(new MemoryStream(bytes), new() { DtdProcessing = DtdProcessing.Ignore });
+            reader.MoveToContent();
+            return new(name, picture, (int)MathF.Ceiling(picture.CullRect.Width), (int)MathF.Ceiling(picture.CullRect.Height))
+            {
+                Pivot = Numbers(reader, "data-pivot") is [var x, var y] ? new(x, y) : new(0.5f),
+                PixelsPerUnit = Numbers(reader, "data-pixels-per-unit") is [var pixels] ? pixels : 100,
+                Border = Numbers(reader, "data-border") switch
+                {
+                    [var all] => Border.All(all),
+                    [var left, var bottom, var right, var top] => new(left, bottom, right, top),
+                    _ => default,
+                },
+                HasTightMesh = reader.GetAttribute("data-mesh") == "tight",
+            };
+        }
+        catch (Exception e) when (e is XmlException or FormatException or ArgumentException or InvalidOperationException)
+        {
+            Log.Error($"Can't draw {path}: {e.Message}");
+            return Checker(name);
+        }
+    }
+
+    static float[] Numbers(XmlReader reader, string attribute) => reader.GetAttribute(attribute) is { } text
+        ? Array.ConvertAll(text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries), n => float.Parse(n, CultureInfo.InvariantCulture))
+        : [];
+
+    /// <summary>Fills the rectangle from (0, 0) to the picture's size.</summary>
+    public void Paint(SKCanvas canvas)
+    {
+        if (picture is null) PaintChecker(canvas);
+        else
+        {
+            canvas.Scale(Width / viewBox.Width, Height / viewBox.Height);
+            canvas.Translate(-viewBox.Left, -viewBox.Top);
+            canvas.DrawPicture(picture);
+        }
+    }
+
+    void PaintChecker(SKCanvas canvas)
+    {
+        const int field = 16;
+        using var paint = new SKPaint();
+        for (var y = 0; y < Height; y += field)
+            for (var x = 0; x < Width; x += field)
+            {
+                paint.Color = (x + y) / field % 2 == 0 ? SKColors.Magenta : SKColors.Black;
+                canvas.DrawRect(x, y, field, field, paint);
+            }
+    }
+}

@@ -1,0 +1,30 @@
+namespace Engine;
+
+/// <summary>Something that players do, such as "Pause". What does it is written in the <see cref="InputMap"/>s.</summary>
+public sealed class InputAction
+{
+    static readonly List<InputAction> all = [];
+
+    InputAction(int id, string name) => (Id, Name) = (id, name);
+
+    /// <summary>Its place in <see cref="All"/>; stays the same while the program runs.</summary>
+    public int Id { get; }
+
+    public string Name { get; }
+
+    /// <summary>Some map gives it two directions.</summary>
+    public bool IsAxis { get; internal set; }
+
+    /// <summary>In the order in which the maps first mentioned them.</summary>
+    public static IReadOnlyList<InputAction> All => all;
+
+    /// <summary>Null if no map has ever mentioned it.</summary>
+    public static InputAction? Find(string name) => all.Find(a => a.Name == name);
+
+    internal static InputAction Mention(string name)
+    {
+        var action = Find(name);
+        if (action is null) all.Add(action = new(all.Count, name));
+        return action;
+    }
+}

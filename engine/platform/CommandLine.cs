@@ -1,0 +1,10 @@
+namespace Engine;
+
+/// <summary>What the program was started with.</summary>
+public static class CommandLine
+{
+    public static IReadOnlyList<string> Arguments { get; internal set; } = Environment.GetCommandLineArgs()[1..];
+
+    /// <summary>Whether a switch such as "noautopause" was given, in any letter case.</summary>
+    public static bool Has(string name) => Arguments.Contains(name, StringComparer.OrdinalIgnoreCase);
+}

@@ -1,0 +1,154 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>Whole numbers, numbers and texts by name that outlive the program. Any thread may use them.</summary>
+/// <remarks>Every change is on its way to the disk at once, in the background. The file is always a whole one: the new one takes the place of the old one when it is complete.</remarks>
+public static class Settings
+{
+    static readonly JsonSerializerOptions format = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly Lock gate = new();
+    static readonly SortedDictionary<string, object> values = new(StringComparer.Ordinal);
+    static string? file;
+    static bool changed, writing;
+    static Task writer = Task.CompletedTask;
+
+    static Settings() => AppDomain.CurrentDomain.ProcessExit += (_, _) => Flush();
+
+    /// <summary>Reads a file and keeps the settings there from now on. Without one they are empty and live in memory only.</summary>
+    public static void Open(string? path)
+    {
+        Flush();
+        lock (gate)
+        {
+            values.Clear();
+            file = path;
+            if (File.Exists(path)) Read(path);
+        }
+    }
+
+    public static bool Has(string key) => Find(key) is not null;
+
+    public static int GetInt(string key, int otherwise = 0) => Find(key) is int value ? value : otherwise;
+
+    public static float GetFloat(string key, float otherwise = 0) => Find(key) switch
+    {
+        float value => value,
+        int whole => whole,    // 2.0 is stored as 2
+        _ => otherwise,
+    };
+
+    public static string GetText(string key, string otherwise = "") => Find(key) as string ?? otherwise;
+
+    public static void Set(string key, int value) => Store(key, value);
+
+    public static void Set(string key, float value) =>
+        Store(key, float.IsFinite(value) ? value : throw new ArgumentOutOfRangeException(nameof(value), $"{key} can't be {value}"));
+
+    public static void Set(string key, string value) => Store(key, value);
+
+    public static void Delete(string key)
+    {
+        lock (gate)
+            if (values.Remove(key)) Save();
+    }
+
+    /// <summary>Waits until everything is on the disk.</summary>
+    public static void Flush()
+    {
+        Task last;
+        lock (gate) last = writer;
+        last.Wait();
+    }
+
+    static object? Find(string key)
+    {
+        lock (gate) return values.GetValueOrDefault(key);
+    }
+
+    static void Store(string key, object value)
+    {
+        lock (gate)
+        {
+            if (value.Equals(values.GetValueOrDefault(key))) return;
+            values[key] = value;
+            Save();
+        }
+    }
+
+    static void Save()
+    {
+        if (file is null) return;
+        changed = true;
+        if (writing) return;
+        writing = true;
+        writer = Task.Run(WriteChanges);
+    }
+
+    static void WriteChanges()
+    {
+        while (true)
+        {
+            byte[] content;
+            string path;
+            lock (gate)
+            {
+                if (!changed)
+                {
+                    writing = false;
+                    return;
+                }
+                changed = false;
+                path = file!;
+                content = JsonSerializer.SerializeToUtf8Bytes(values, format);
+            }
+            try { Replace(path, content); }
+            catch (Exception e) { Log.Error($"Can't write {path}: {e.Message}"); }
+        }
+    }
+
+    static void Replace(string path, byte[] content)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        var beside = path + ".new";
+        using (var stream = File.Create(beside))
+        {
+            stream.Write(content);
+            stream.Flush(flushToDisk: true);
+        }
+        File.Move(beside, path, overwrite: true);
+    }
+
+    static void Read(string path)
+    {
+        try
+        {
+            using var document = JsonDocument.Parse(File.ReadAllBytes(path));
+            foreach (var entry in document.RootElement.EnumerateObject()) values[entry.Name] = ValueOf(entry.Value);
+        }
+        catch (Exception e) { SetAside(path, e.Message); }
+    }
+
+    static object ValueOf(JsonElement element)
+    {
+        if (element.ValueKind == JsonValueKind.String) return element.GetString()!;
+        return element.TryGetInt32(out var whole) ? whole : (object)element.GetSingle();
+    }
+
+    /// <summary>A file that can't be read is never written over.</summary>
+    static void SetAside(string path, string reason)
+    {
+        var kept = $"{path}.broken-{DateTime.Now:yyyyMMdd-HHmmss}";
+        try
+        {
+            File.Move(path, kept, overwrite: true);
+            Log.Error($"Can't read the settings in {path}: {reason} The file is kept as {kept}");
+        }
+        catch (Exception e)
+        {
+            file = null;
+            Log.Error($"Can't read the settings in {path}: {reason} Those of this run are not stored, since the file can't be moved: {e.Message}");
+        }
+    }
+}

@@ -1,0 +1,17 @@
+namespace Engine;
+
+/// <summary>Where the program keeps what belongs to its user.</summary>
+public static class UserFiles
+{
+    /// <summary>Named after the program. Whoever writes into it first has to create it.</summary>
+    public static string Folder { get; set; } =
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), AppDomain.CurrentDomain.FriendlyName);
+
+    /// <summary>What still fits on the disk that holds a folder, also if the folder is yet to be created.</summary>
+    public static long FreeBytes(string folder)
+    {
+        var existing = Path.GetFullPath(folder);
+        while (!Directory.Exists(existing) && Path.GetDirectoryName(existing) is { } above) existing = above;
+        return new DriveInfo(existing).AvailableFreeSpace;
+    }
+}

@@ -1,0 +1,168 @@
+namespace Engine;
+
+/// <summary>What the game asks for by name: recipes, and how they are played.</summary>
+sealed class SoundEvent
+{
+    public const int MostTracks = 6, MostParameters = 4;
+
+    /// <summary>A recipe whose volume can follow the game, beside others of the same event.</summary>
+    sealed record Track(Recipe Recipe, SoundSetting Volume);
+
+    readonly List<Track> tracks = [];
+    readonly SoundSetting volume = new(), pitch = new(), lowpass = new();
+    readonly List<string> parameters = [];
+    readonly SoundSample[]?[] takes = [];
+    float loopSeconds;
+    float? room;
+    int lastTake = -1;
+
+    /// <summary>One that makes no sound, for a recipe with a mistake.</summary>
+    public SoundEvent(string name, Bus bus)
+    {
+        Name = name;
+        Bus = bus;
+    }
+
+    public SoundEvent(string name, Bus bus, RecipeLine line, IReadOnlyDictionary<string, Recipe> instruments) : this(name, bus)
+    {
+        Loops = line.Below.Any(l => l.Subject == "loop");
+        if (Loops) (FadeIn, FadeOut) = (0.3f, 0.8f);
+        var count = 1;
+        var main = new Recipe();
+        foreach (var below in line.Below)
+        {
+            if (below.Subject == "track") tracks.Add(ReadTrack(below, instruments));
+            else if (below.Subject == "takes") count = below.Count("takes");
+            else if (!ReadSetting(below))
+            {
+                if (main.IsEmpty) tracks.Add(new(main, new()));
+                main.Add(below, instruments, endless: Loops);
+                continue;
+            }
+            below.End();
+        }
+        if (tracks.Count == 0) throw line.Mistake($"\"{name}\" has no sound in it");
+        if (tracks.Count > MostTracks) throw line.Mistake($"An event has at most {MostTracks} tracks");
+        Seconds = !Loops ? tracks.Max(t => t.Recipe.Seconds(new(0))) : loopSeconds > 0 ? loopSeconds : tracks.Max(t => t.Recipe.Score);
+        if (Loops && Seconds == 0) throw line.Mistake("A loop without a melody wants its seconds");
+        takes = new SoundSample[count][];
+    }
+
+    bool ReadSetting(RecipeLine line)
+    {
+        switch (line.Subject)
+        {
+            case "volume": volume.Read(line, parameters); return true;
+            case "pitch": pitch.Read(line, parameters); return true;
+            case "lowpass" when lowpass.IsUsed: throw line.Mistake("An event has one lowpass");
+            case "lowpass": lowpass.Read(line, parameters, ofPitch: true); return true;
+            case "vary":
+                if (line.Take("pitch")) PitchSpread = line.Amount("semitones");
+                if (line.Take("volume")) VolumeSpread = line.Amount("decibels");
+                return true;
+            case "voices": MostAtOnce = line.Count("voices"); return true;
+            case "loop":
+                if (line.HasMore) loopSeconds = line.Amount("seconds");
+                return true;
+            case "fade":
+                if (line.Take("in")) FadeIn = line.Amount("seconds");
+                if (line.Take("out")) FadeOut = line.Amount("seconds");
+                return true;
+            case "near": Near = line.Amount("distance"); return true;
+            case "room": room = line.Number("decibels"); return true;
+            default: return false;
+        }
+    }
+
+    Track ReadTrack(RecipeLine line, IReadOnlyDictionary<string, Recipe> instruments)
+    {
+        var track = new Track(new(), new());
+        foreach (var below in line.Below)
+        {
+            if (below.Subject == "volume")
+            {
+                track.Volume.Read(below, parameters);
+                below.End();
+            }
+            else track.Recipe.Add(below, instruments, endless: Loops);
+        }
+        return track;
+    }
+
+    public string Name { get; }
+
+    public Bus Bus { get; }
+
+    /// <summary>Goes on until it is stopped.</summary>
+    public bool Loops { get; }
+
+    public float FadeIn { get; private set; }
+
+    public float FadeOut { get; private set; } = 0.05f;
+
+    /// <summary>Up to this distance it is as loud as it gets; at twice the distance half as much.</summary>
+    public float Near { get; private set; } = 30;
+
+    /// <summary>Semitones and decibels by which one play differs from the other, up or down.</summary>
+    public float PitchSpread { get; private set; }
+
+    public float VolumeSpread { get; private set; }
+
+    /// <summary>How often it can be heard at the same time.</summary>
+    public int MostAtOnce { get; private set; } = 4;
+
+    /// <summary>The part that the room answers with.</summary>
+    public float RoomGain => Loudness.ToGain(room ?? Bus.Room);
+
+    public int Takes => takes.Length;
+
+    public int Tracks => tracks.Count;
+
+    public int ParameterIndex(string name) => parameters.IndexOf(name);
+
+    /// <summary>In decibels.</summary>
+    public float Volume(ReadOnlySpan<float> values) => volume.At(values);
+
+    public float TrackVolume(int track, ReadOnlySpan<float> values) => tracks[track].Volume.At(values);
+
+    /// <summary>In semitones.</summary>
+    public float Pitch(ReadOnlySpan<float> values) => pitch.At(values);
+
+    /// <summary>In octaves above 1 Hz.</summary>
+    public float Lowpass(ReadOnlySpan<float> values) => lowpass.IsUsed ? lowpass.At(values) : Bus.Open;
+
+    /// <summary>Roughly how long it lasts; for a loop, once around.</summary>
+    public float Seconds { get; }
+
+    /// <summary>A take by chance, but not the last one again, and one that is ready if there is any.</summary>
+    public int NextTake(Chance chance)
+    {
+        var first = chance.Int(takes.Length);
+        for (var i = 0; i < takes.Length; i++)
+        {
+            var take = (first + i) % takes.Length;
+            if (take != lastTake && Samples(take) is not null) return lastTake = take;
+        }
+        return lastTake = lastTake >= 0 && Samples(lastTake) is not null ? lastTake : first;
+    }
+
+    /// <summary>The finished samples of a take, one for each track; null until they are rendered.</summary>
+    public SoundSample[]? Samples(int take) => Volatile.Read(ref takes[take]);
+
+    /// <summary>Makes the samples of a take. Its chance comes from name and number, so each run hears the same.</summary>
+    public void Render(int take)
+    {
+        if (Samples(take) is not null) return;
+        var samples = new SoundSample[tracks.Count];
+        for (var i = 0; i < samples.Length; i++)
+        {
+            var note = new Note(StableHash.Of(Name)).For(take).For(i);
+            var recipe = tracks[i].Recipe;
+            samples[i] = new(Loops ? recipe.RenderLoop(note, Seconds) : recipe.Render(note), Loops);
+        }
+        Volatile.Write(ref takes[take], samples);
+    }
+
+    /// <summary>Leaves a take silent that could not be rendered.</summary>
+    public void Mute(int take) => Volatile.Write(ref takes[take], []);
+}

@@ -1,0 +1,108 @@
+namespace Engine;
+
+/// <summary>A finished sound in memory: 16 bits a frame and ear, stretched so that its highest peak uses them all.</summary>
+sealed class SoundSample
+{
+    /// <summary>Frames a second, here and in the whole mixer.</summary>
+    public const int Rate = 48000;
+
+    /// <summary>Power of the loudest moment of every finished sound: 18 decibels below full scale.</summary>
+    static readonly float standardPower = MathF.Pow(10, -1.8f);
+
+    /// <summary>Frames beyond either end, so that reading between frames needs no care there.</summary>
+    const int Before = 1, After = 3;
+
+    readonly short[] left, right;
+    readonly float scale;
+
+    public SoundSample(RawSound wave, bool loops)
+    {
+        Loops = loops;
+        var power = wave.IsMono ? Loudness.LoudestPower(wave.Left) : Loudness.LoudestPower(wave.Left, wave.Right);
+        var peak = Math.Max(Peak(wave.Left), wave.IsMono ? 0 : Peak(wave.Right));
+        Frames = loops ? wave.Frames : Math.Max(1, Length(wave, peak * 0.0003f));
+        scale = power > 0 ? peak / short.MaxValue * MathF.Sqrt(standardPower / power) : 0;
+        left = Pack(wave.Left, peak);
+        right = wave.IsMono ? left : Pack(wave.Right, peak);
+    }
+
+    public int Frames { get; }
+
+    public bool Loops { get; }
+
+    static float Peak(float[] channel)
+    {
+        var peak = 0f;
+        foreach (var value in channel) peak = Math.Max(peak, MathF.Abs(value));
+        return peak;
+    }
+
+    static int Length(RawSound wave, float silence)
+    {
+        var end = wave.Frames;
+        while (end > 0 && MathF.Abs(wave.Left[end - 1]) <= silence && (wave.IsMono || MathF.Abs(wave.Right[end - 1]) <= silence)) end--;
+        return end;
+    }
+
+    short[] Pack(float[] channel, float peak)
+    {
+        var packed = new short[Before + Frames + After];
+        var factor = peak > 0 ? short.MaxValue / peak : 0;
+        for (var i = 0; i < Frames; i++) packed[Before + i] = (short)MathF.Round(channel[i] * factor);
+        if (!Loops) return packed;
+        packed[0] = packed[Frames];
+        for (var i = 0; i < After; i++) packed[Before + Frames + i] = packed[Before + i % Frames];
+        return packed;
+    }
+
+    /// <summary>Adds what sounds from <paramref name="position"/> on to a block, at a speed and with a gain that moves evenly.</summary>
+    /// <returns>Where to go on.</returns>
+    public double AddTo(MixBlock block, double position, double speed, float gain, float gainStep)
+    {
+        Span<float> stretch = stackalloc float[MixBlock.Frames];
+        for (var done = 0; done < MixBlock.Frames;)
+        {
+            if (position >= Frames)
+            {
+                if (!Loops) return Frames;
+                position %= Frames;
+            }
+            var count = Math.Min(MixBlock.Frames - done, (int)Math.Ceiling((Frames - position) / speed));
+            var part = stretch[..count];
+            var now = (gain + done * gainStep) * scale;
+            Read(left, position, speed, part);
+            MixBlock.Add(block.Left.AsSpan(done, count), part, now, gainStep * scale);
+            if (right != left) Read(right, position, speed, part);
+            MixBlock.Add(block.Right.AsSpan(done, count), part, now, gainStep * scale);
+            position += count * speed;
+            done += count;
+        }
+        return position;
+    }
+
+    static void Read(short[] channel, double position, double speed, Span<float> into)
+    {
+        var first = (int)position;
+        if (speed == 1 && position == first)
+        {
+            var frames = channel.AsSpan(Before + first, into.Length);
+            for (var i = 0; i < frames.Length; i++) into[i] = frames[i];
+            return;
+        }
+        for (var i = 0; i < into.Length; i++)
+        {
+            var at = position + i * speed;
+            var frame = (int)at;
+            into[i] = Between(channel.AsSpan(frame, 4), (float)(at - frame));
+        }
+    }
+
+    /// <summary>A smooth line through four neighbours, from the second to the third.</summary>
+    static float Between(ReadOnlySpan<short> near, float t)
+    {
+        float a = near[0], b = near[1], c = near[2], d = near[3];
+        var slope = (c - a) * 0.5f;
+        var bend = a - 2.5f * b + 2 * c - 0.5f * d;
+        return ((0.5f * (d - a) + 1.5f * (b - c)) * t + bend) * t * t + slope * t + b;
+    }
+}

@@ -1,0 +1,179 @@
+namespace Engine;
+
+/// <summary>Everything that can be heard, by name: "UI/Click", "Amb/Wind". For the game's thread.</summary>
+/// <remarks>A name that no recipe has is silence and one line in the log. An operation without an object means the event wherever it plays.</remarks>
+public static class Sounds
+{
+    /// <summary>So many are heard at once; another takes the place of the softest.</summary>
+    public const int MostVoices = 64;
+
+    /// <summary>Room for those that are just leaving.</summary>
+    const int SpareVoices = 16;
+
+    /// <summary>Seconds in which a voice makes room for another.</summary>
+    const float QuickFade = 0.02f;
+
+    /// <summary>What lasts longer is rendered when it is first asked for: it begins softly, and there is much of it.</summary>
+    const float LongestPrepared = 4;
+
+    static Voice[] voices = NewVoices();
+    static readonly HashSet<string> missing = [];
+    static readonly List<Action> unheard = [];
+    static readonly Chance chance = new(Environment.TickCount);
+
+    static Task<SoundBook>? reading;
+
+    internal static SoundBook Book
+    {
+        get
+        {
+            if (reading is null) return field;
+            field = reading.Result;
+            reading = null;
+            return field;
+        }
+        set;
+    } = new();
+
+    internal static ReadOnlySpan<Voice> Voices => voices;
+
+    /// <summary>Reads all recipes and renders the short ones, beside whatever else there is to do at the start.</summary>
+    internal static void Load() => reading = Task.Run(() =>
+    {
+        var book = new SoundBook(Content.Files("sounds", ".sound").Select(f => (f, Content.Text(f) ?? "")));
+        foreach (var sound in book.Events)
+        {
+            if (sound.Seconds > LongestPrepared) continue;
+            for (var take = 0; take < sound.Takes; take++) SoundRenderer.Ask(sound, take, soon: false);
+        }
+        return book;
+    });
+
+    /// <summary>The names of all events.</summary>
+    public static IEnumerable<string> Names => Book.Names;
+
+    /// <summary>The number of an event, for those who ask often; 0 if there is none of that name.</summary>
+    public static int IdOf(string name)
+    {
+        var id = Book.IdOf(name);
+        if (id == 0 && name.Length > 0 && missing.Add(name)) Log.Warning($"There is no sound \"{name}\"");
+        return id;
+    }
+
+    /// <summary>How many more sounds can start without another making room.</summary>
+    public static int FreeVoices => MostVoices - PlayingVoices;
+
+    public static int PlayingVoices
+    {
+        get
+        {
+            var count = 0;
+            foreach (var voice in voices)
+                if (voice is { Event: not null, IsLeaving: false }) count++;
+            return Math.Min(count, MostVoices);
+        }
+    }
+
+    public static bool Play(string name, SceneObject? on = null, Action? ended = null) => Play(IdOf(name), on, ended);
+
+    /// <summary>Starts an event. A loop that already plays on that object just goes on.</summary>
+    /// <param name="on">Where it is heard from. It may be gone before the sound is over; only loops end with it.</param>
+    /// <param name="ended">Called when the sound is over, also if it was never heard.</param>
+    /// <returns>Whether there is such a sound.</returns>
+    public static bool Play(int id, SceneObject? on = null, Action? ended = null)
+    {
+        if (Find(id) is not { Takes: > 0 } sound) return false;
+        if (MakeRoom(sound, on) is { } voice)
+        {
+            var take = sound.NextTake(chance);
+            if (sound.Samples(take) is null) SoundRenderer.Ask(sound, take, soon: true);
+            voice.Start(sound, take, on, Spread(sound.PitchSpread), Spread(sound.VolumeSpread), ended);
+        }
+        else if (ended is not null) unheard.Add(ended);
+        return true;
+    }
+
+    static float Spread(float most) => chance.Float(-most, most);
+
+    static SoundEvent? Find(int id) => id > 0 && id <= Book.Events.Count ? Book.Events[id - 1] : null;
+
+    /// <summary>A free voice, after others had to leave; none if this sound has to stay away.</summary>
+    static Voice? MakeRoom(SoundEvent sound, SceneObject? on)
+    {
+        Voice? free = null, first = null, softest = null;
+        int same = 0, all = 0;
+        foreach (var voice in voices)
+        {
+            if (voice.Event is null) free ??= voice;
+            if (voice.Event is null || voice.IsLeaving) continue;
+            all++;
+            if (!voice.Event.Loops && (softest is null || voice.Gain < softest.Gain)) softest = voice;
+            if (voice.Event != sound) continue;
+            if (sound.Loops && voice.IsExactly(sound, on)) return null;
+            same++;
+            if (first is null || voice.Frame < first.Frame) first = voice;
+        }
+        var leaver = same >= sound.MostAtOnce ? first : all >= MostVoices ? softest : null;
+        if (leaver is null) return all < MostVoices ? free : null;
+        // Of many in the same frame the ear tells only a few apart.
+        if (free is null || leaver.Frame == Time.Frame) return null;
+        leaver.Leave(QuickFade);
+        return free;
+    }
+
+    public static void Stop(string name, SceneObject? on = null) => Stop(IdOf(name), on);
+
+    /// <summary>Fades an event out.</summary>
+    public static void Stop(int id, SceneObject? on = null)
+    {
+        if (Find(id) is not { } sound) return;
+        foreach (var voice in voices)
+            if (voice.Is(sound, on)) voice.Leave(sound.FadeOut);
+    }
+
+    public static void SetParameter(string name, string parameter, float value, SceneObject? on = null) => SetParameter(IdOf(name), parameter, value, on);
+
+    /// <summary>Tells a playing event something that its recipe may follow with volume, pitch or colour.</summary>
+    public static void SetParameter(int id, string parameter, float value, SceneObject? on = null)
+    {
+        if (Find(id) is not { } sound || sound.ParameterIndex(parameter) is var index && index < 0) return;
+        foreach (var voice in voices)
+            if (voice.Is(sound, on)) voice.SetParameter(index, value);
+    }
+
+    public static bool IsPlaying(string name, SceneObject? on = null) => IsPlaying(IdOf(name), on);
+
+    /// <summary>Whether it was started and neither ended nor was told to.</summary>
+    public static bool IsPlaying(int id, SceneObject? on = null)
+    {
+        if (Find(id) is { } sound)
+            foreach (var voice in voices)
+                if (voice.Is(sound, on)) return true;
+        return false;
+    }
+
+    /// <summary>Silence at once; nobody is told that a sound has ended.</summary>
+    internal static void Reset()
+    {
+        voices = NewVoices();
+        unheard.Clear();
+    }
+
+    static Voice[] NewVoices() => [.. Enumerable.Range(0, MostVoices + SpareVoices).Select(_ => new Voice())];
+
+    internal static void Update()
+    {
+        foreach (var voice in voices)
+            if (voice.Event is not null) voice.Update();
+        // Whoever is told may ask for the next sound.
+        var count = unheard.Count;
+        for (var i = 0; i < count; i++) Tell(unheard[i]);
+        unheard.RemoveRange(0, count);
+    }
+
+    internal static void Tell(Action ended)
+    {
+        try { ended(); }
+        catch (Exception e) { Log.Exception(e, "After a sound"); }
+    }
+}

@@ -1,0 +1,129 @@
+namespace Engine;
+
+/// <summary>An event that is being heard, or is about to be.</summary>
+sealed class Voice
+{
+    /// <summary>A blow that comes later than this is better left out.</summary>
+    const float LongestWait = 0.15f;
+
+    /// <summary>Seconds in which most of a parameter's change is heard.</summary>
+    const float ParameterGlide = 0.15f;
+
+    /// <summary>So far to the side of the ears that a sound comes halfway from there.</summary>
+    const float HalfAside = 12;
+
+    /// <summary>Nothing is ever heard with one ear alone.</summary>
+    const float WidestPan = 0.75f;
+
+    public readonly Playback playback = new();
+    readonly float[] values = new float[SoundEvent.MostParameters], goals = new float[SoundEvent.MostParameters];
+    SceneObject? thing;
+    Vector3 place;
+    Action? ended;
+    int take;
+    float pitch, volume, waited;
+    bool begun;
+
+    /// <summary>None while the voice is free.</summary>
+    public SoundEvent? Event { get; private set; }
+
+    /// <summary>Told to end; it may still be fading.</summary>
+    public bool IsLeaving { get; private set; }
+
+    /// <summary>The frame in which the game asked for it.</summary>
+    public int Frame { get; private set; }
+
+    /// <summary>How loud it is at the moment, the softest being the first to make room.</summary>
+    public float Gain { get; private set; }
+
+    public bool Is(SoundEvent asked, SceneObject? on) => Event == asked && !IsLeaving && (on is null || thing == on);
+
+    public bool IsExactly(SoundEvent asked, SceneObject? on) => Event == asked && !IsLeaving && thing == on;
+
+    public void Start(SoundEvent asked, int take, SceneObject? on, float pitch, float volume, Action? ended)
+    {
+        Event = asked;
+        Frame = Time.Frame;
+        IsLeaving = begun = false;
+        Gain = 1;
+        waited = 0;
+        thing = on;
+        place = on?.Transform.Position ?? default;
+        Array.Clear(goals);
+        (this.take, this.pitch, this.volume, this.ended) = (take, pitch, volume, ended);
+    }
+
+    public void SetParameter(int index, float value) => goals[index] = value;
+
+    public void Leave(float fadeOut)
+    {
+        if (IsLeaving) return;
+        IsLeaving = true;
+        if (begun) playback.End(fadeOut);
+    }
+
+    /// <summary>Once a frame while it is taken.</summary>
+    public void Update()
+    {
+        if (begun ? playback.IsDone : IsLeaving)
+        {
+            Free();
+            return;
+        }
+        if (thing is { IsDestroyed: false }) place = thing.Transform.Position;
+        else if (thing is not null && Event!.Loops) Leave(Event.FadeOut);
+        FollowParameters();
+        SetGoals(Event!);
+        if (!begun) TryBegin(Event!);
+    }
+
+    void Free()
+    {
+        playback.Rest();
+        Event = null;
+        thing = null;
+        var call = ended;
+        ended = null;
+        if (call is not null) Sounds.Tell(call);
+    }
+
+    /// <summary>What was said before the first sound counts from its start.</summary>
+    void FollowParameters()
+    {
+        var way = begun ? 1 - MathF.Exp(-Time.RealDelta / ParameterGlide) : 1;
+        for (var i = 0; i < values.Length; i++) values[i] += (goals[i] - values[i]) * way;
+    }
+
+    void SetGoals(SoundEvent sound)
+    {
+        var bus = sound.Bus;
+        Gain = Loudness.ToGain(sound.Volume(values) + volume) * bus.Gain;
+        var (left, right) = (1f, 1f);
+        if (thing is not null && SoundListener.Current is { } ears)
+        {
+            var way = place - ears.Transform.Position;
+            Gain *= sound.Near / Math.Max(sound.Near, way.Length());
+            var aside = Vector3.Dot(way, ears.Transform.Right) / HalfAside;
+            (left, right) = RawSound.Pan(WidestPan * aside / MathF.Sqrt(1 + aside * aside));
+        }
+        playback.leftGoal = Gain * left;
+        playback.rightGoal = Gain * right;
+        playback.roomGoal = Gain * sound.RoomGain;
+        playback.lowpassGoal = Math.Min(sound.Lowpass(values), bus.Lowpass);
+        playback.speed = float.Exp2((pitch + sound.Pitch(values)) / 12);
+        playback.still = bus.IsStill;
+        for (var i = 0; i < sound.Tracks; i++) playback.tracks[i].gainGoal = Loudness.ToGain(sound.TrackVolume(i, values));
+    }
+
+    void TryBegin(SoundEvent sound)
+    {
+        if (sound.Samples(take) is { } samples)
+        {
+            playback.Begin(samples, sound.FadeIn);
+            begun = true;
+            return;
+        }
+        waited += Time.RealDelta;
+        if (!sound.Loops && waited > LongestWait + sound.Seconds / 4) IsLeaving = true;
+    }
+}

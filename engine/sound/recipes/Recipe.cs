@@ -1,0 +1,69 @@
+namespace Engine;
+
+/// <summary>Layers that sound together: a whole sound, or a note of an instrument.</summary>
+sealed class Recipe
+{
+    /// <summary>Seconds over which the end of a loop passes into its start.</summary>
+    const float Overlap = 1.5f;
+
+    /// <summary>Short enough to keep the bite of a blow, long enough not to click.</summary>
+    const float Rise = 0.0005f, Fall = 0.005f;
+
+    readonly List<SoundLayer> layers = [];
+
+    public bool IsEmpty => layers.Count == 0;
+
+    /// <param name="endless">Whether layers may go on for ever, as they do in a loop.</param>
+    public void Add(RecipeLine line, IReadOnlyDictionary<string, Recipe> instruments, bool endless)
+    {
+        var layer = new SoundLayer(line, instruments);
+        if (!endless && float.IsInfinity(layer.Seconds(new(0))))
+            throw line.Mistake($"This \"{line.Subject}\" never ends: let its gain fall to -60, or make the sound a loop");
+        layers.Add(layer);
+    }
+
+    /// <summary>How long its longest melody is written.</summary>
+    public float Score => layers.Count == 0 ? 0 : layers.Max(l => l.Score);
+
+    /// <summary>Until the last layer that ends has died away.</summary>
+    public float Seconds(in Note note)
+    {
+        var last = 0f;
+        for (var i = 0; i < layers.Count; i++)
+        {
+            var part = note.For(i);
+            var seconds = layers[i].Seconds(part);
+            if (float.IsFinite(seconds)) last = Math.Max(last, layers[i].Start(part) + seconds);
+        }
+        return last;
+    }
+
+    public RawSound Render(in Note note) => Render(note, Seconds(note), loop: false);
+
+    /// <summary>As long as said, and ready to begin again without a seam.</summary>
+    public RawSound RenderLoop(in Note note, float seconds) => Render(note, seconds, loop: true);
+
+    RawSound Render(in Note note, float seconds, bool loop)
+    {
+        var wave = new RawSound(Math.Max(RawSound.FramesIn(seconds), 1));
+        for (var i = 0; i < layers.Count; i++)
+        {
+            var part = note.For(i);
+            var own = layers[i].Seconds(part);
+            RawSound sound;
+            if (float.IsFinite(own))
+            {
+                sound = layers[i].Render(part, own);
+                sound.FadeEnds(RawSound.FramesIn(Rise), RawSound.FramesIn(Fall));
+            }
+            else
+            {
+                var overlap = Math.Min(Overlap, seconds / 2);
+                sound = layers[i].Render(part with { Loop = seconds }, seconds + overlap);
+                sound.FitEnds(sound.Frames - wave.Frames);
+            }
+            wave.Add(sound, RawSound.FramesIn(layers[i].Start(part)), around: loop);
+        }
+        return wave;
+    }
+}

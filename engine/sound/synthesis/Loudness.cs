@@ -1,0 +1,46 @@
+namespace Engine;
+
+/// <summary>Decibels, and how loud a sound is to the ear.</summary>
+static class Loudness
+{
+    /// <summary>Softer than this is silence.</summary>
+    public const float Silence = -80;
+
+    /// <summary>The ear adds up what it hears within about this time.</summary>
+    const float Moment = 0.2f;
+
+    public static float ToGain(float decibels) => decibels <= Silence ? 0 : MathF.Pow(10, decibels / 20);
+
+    public static float ToDecibels(float gain) => gain <= 0 ? float.NegativeInfinity : 20 * MathF.Log10(gain);
+
+    /// <summary>The loudest moment of a sound, as the ear weighs pitches: power, 1 being a square wave of full height.</summary>
+    public static float LoudestPower(params ReadOnlySpan<float[]> channels)
+    {
+        const double tiny = 1e-20;   // keeps the memory of long silences from shrinking to numbers that are slow to reckon with
+        var hop = (int)(SoundSample.Rate * Moment / 4);
+        var hops = new double[channels[0].Length / hop + 1];
+        foreach (var channel in channels)
+        {
+            // The head's lift of high pitches, then the ear's loss of very low ones (ITU-R BS.1770, for 48 kHz).
+            double a1 = 0, a2 = 0, b1 = 0, b2 = 0;
+            for (var i = 0; i < channel.Length; i++)
+            {
+                var a = channel[i] + tiny + 1.69065929318241 * a1 - 0.73248077421585 * a2;
+                var head = 1.53512485958697 * a - 2.69169619040638 * a1 + 1.19839281085285 * a2;
+                (a2, a1) = (a1, a);
+                var b = head + 1.99004745483398 * b1 - 0.99007225036621 * b2;
+                var ear = b - 2 * b1 + b2;
+                (b2, b1) = (b1, b);
+                hops[i / hop] += ear * ear;
+            }
+        }
+        var loudest = 0d;
+        for (var i = 0; i < hops.Length; i++)
+        {
+            var sum = hops[i];
+            for (var j = 1; j < 4 && i + j < hops.Length; j++) sum += hops[i + j];
+            loudest = Math.Max(loudest, sum);
+        }
+        return (float)(loudest / (hop * 4 * channels.Length));
+    }
+}

@@ -1,0 +1,57 @@
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>Copies of materials that differ by their stencil only: one for each wish, shared by all who have it.</summary>
+public static class StencilMaterials
+{
+    /// <summary>Makes a shader leave out what is see-through, so that a mask has the shape of its picture.</summary>
+    public const string MaskKeyword = "_MASK";
+
+    static readonly ConditionalWeakTable<Material, List<Material>> variants = [];
+    static readonly ConditionalWeakTable<Material, MaterialVariant> byMaterial = [];
+
+    /// <summary>The material with a stencil of its own. It goes on following the original's values.</summary>
+    public static Material With(this Material material, Stencil stencil) => VariantOf(material, stencil, isMark: false, isInvisible: false);
+
+    /// <summary>Draws nothing but into the stencil buffer.</summary>
+    /// <param name="isMark">Only where the picture is really there, else all over its rectangle.</param>
+    internal static Material With(this Material material, Stencil stencil, bool isMark) => VariantOf(material, stencil, isMark, isInvisible: true);
+
+    static Material VariantOf(Material material, Stencil stencil, bool isMark, bool isInvisible)
+    {
+        var known = variants.GetOrCreateValue(material);
+        foreach (var variant in known)
+            if (variant.Stencil == stencil && variant.IsInvisible == isInvisible) return variant;
+        var made = material.Copy();
+        made.Stencil = stencil;
+        made.IsInvisible = isInvisible;
+        if (isMark) made.Switch(MaskKeyword);
+        known.Add(made);
+        byMaterial.Add(made, new(made, material));
+        return made;
+    }
+
+    /// <summary>None for a material that is no such copy.</summary>
+    internal static MaterialVariant? Find(Material material) => byMaterial.TryGetValue(material, out var variant) ? variant : null;
+}
+
+/// <summary>A copy that has to look like its original.</summary>
+sealed class MaterialVariant(Material copy, Material original)
+{
+    int values = -1, keywords = original.KeywordsVersion;
+
+    /// <summary>Takes over what changed in the original since the last time.</summary>
+    public void Update()
+    {
+        if (values != original.ValuesVersion)
+        {
+            values = original.ValuesVersion;
+            copy.CopyValuesFrom(original);
+        }
+        if (keywords == original.KeywordsVersion) return;
+        keywords = original.KeywordsVersion;
+        foreach (var keyword in copy.Keywords.Where(k => k != StencilMaterials.MaskKeyword && !original.IsOn(k)).ToArray()) copy.Switch(keyword, false);
+        foreach (var keyword in original.Keywords) copy.Switch(keyword);
+    }
+}

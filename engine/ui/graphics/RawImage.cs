@@ -1,0 +1,32 @@
+namespace Engine;
+
+/// <summary>Shows a texture, or a part of it.</summary>
+public sealed class RawImage : Graphic
+{
+    public Texture? Texture
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            MarkMaterialDirty();
+        }
+    }
+
+    /// <summary>What is shown: (0, 0, 1, 1) is all of it. More repeats a texture that can be repeated, less than nothing mirrors it.</summary>
+    public Rect UvArea
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            MarkVerticesDirty();
+        }
+    } = new(0, 0, 1, 1);
+
+    public override Texture? MainTexture => Texture;
+
+    protected override void Fill(Mesh mesh) => mesh.AddRectangle(RectTransform.Rect, UvArea, Colour);
+}

@@ -1,0 +1,54 @@
+namespace Engine;
+
+/// <summary>Makes a rectangle as large as its text or its group wants to be.</summary>
+public sealed class SizeFitter : Component
+{
+    [Cloned] bool fitsWidth = true, fitsHeight = true;
+
+    public bool FitsWidth
+    {
+        get => fitsWidth;
+        set => Write(ref fitsWidth, value);
+    }
+
+    public bool FitsHeight
+    {
+        get => fitsHeight;
+        set => Write(ref fitsHeight, value);
+    }
+
+    RectTransform RectTransform => (RectTransform)Transform;
+
+    internal void Fit(int axis)
+    {
+        if (axis == 0 ? !fitsWidth : !fitsHeight) return;
+        var wish = Layout.WishOf(RectTransform, axis);
+        var length = Math.Max(wish.Min, wish.Preferred);
+        if (length >= 0) RectTransform.SetLength(axis, length);
+    }
+
+    private protected override void OnEntered()
+    {
+        RectTransform.sizeFitter = this;
+        Layout.Mark(RectTransform);
+    }
+
+    private protected override void OnLeft()
+    {
+        if (RectTransform.sizeFitter == this) RectTransform.sizeFitter = null;
+    }
+
+    internal override void AfterCopy() => MarkLayout();
+
+    void Write(ref bool field, bool value)
+    {
+        if (field == value) return;
+        field = value;
+        MarkLayout();
+    }
+
+    void MarkLayout()
+    {
+        if (Object?.Transform is RectTransform rect) Layout.Mark(rect);
+    }
+}

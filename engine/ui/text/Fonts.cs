@@ -1,0 +1,122 @@
+using System.Text;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>How heavy letters are.</summary>
+public enum FontWeight { SemiBold = 600, Black = 900 }
+
+/// <summary>The fonts of the machine, in the order in which they are asked for a letter.</summary>
+public static class Fonts
+{
+    static readonly string[] installed =
+        ["Vollkorn", "Noto Serif", "Noto Naskh Arabic", "Noto Serif Thai", "Noto Serif CJK *", "Noto Sans CJK *", "Georgia", "Times New Roman", "serif"];
+
+    static readonly Dictionary<(string Family, int Weight), FontFace?> faces = [];
+    static readonly Dictionary<(FontWeight, string Region), FontChain> chains = [];
+
+    /// <summary>The language of the game, such as "ja" or "zh-TW": Chinese, Japanese and Korean draw the same letters in their own ways.</summary>
+    public static string Language
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Changed();
+        }
+    } = "en";
+
+    /// <summary>Grows when texts are to be shaped anew.</summary>
+    internal static int Version { get; private set; }
+
+    /// <summary>Asked first to last; the star stands for the region.</summary>
+    internal static string[] Families
+    {
+        get;
+        set
+        {
+            field = value;
+            chains.Clear();
+            Changed();
+        }
+    } = installed;
+
+    static void Changed()
+    {
+        Version++;
+        Text.RefreshAll();
+    }
+
+    internal static FontChain Chain(FontWeight weight, string region)
+    {
+        if (chains.TryGetValue((weight, region), out var chain)) return chain;
+        return chains[(weight, region)] = new(weight, region, Families);
+    }
+
+    /// <summary>Whose forms of the shared letters to use: those of the text's own script, else those of the language.</summary>
+    internal static string RegionOf(ReadOnlySpan<char> text)
+    {
+        if (text.IndexOfAnyInRange('\u3041', '\u30FF') >= 0) return "JP";
+        if (text.IndexOfAnyInRange('\uAC00', '\uD7A3') >= 0) return "KR";
+        return Language switch
+        {
+            "ja" => "JP",
+            "ko" => "KR",
+            "zh-TW" or "zh-HK" => "TC",
+            _ => "SC",
+        };
+    }
+
+    internal static FontFace? Face(string family, FontWeight weight)
+    {
+        if (faces.TryGetValue((family, (int)weight), out var face)) return face;
+        var typeface = SKFontManager.Default.MatchFamily(family, Style(weight));
+        return faces[(family, (int)weight)] = typeface is null ? null : new(typeface);
+    }
+
+    /// <summary>Whatever the system has for a letter that none of the families knows.</summary>
+    internal static FontFace? SystemFace(int codePoint, FontWeight weight)
+    {
+        var found = SKFontManager.Default.MatchCharacter("serif", Style(weight), [Language], codePoint);
+        return found is null ? null : Face(found.FamilyName, weight) ?? new(found);
+    }
+
+    internal static FontFace LastResort => field ??= new(SKTypeface.Default);
+
+    static SKFontStyle Style(FontWeight weight) => new((int)weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
+}
+
+/// <summary>Finds the font for each letter, opening one only when those before it lack something.</summary>
+sealed class FontChain(FontWeight weight, string region, string[] families)
+{
+    readonly Dictionary<int, FontFace> found = [];
+
+    /// <summary>Sets the lines, whatever else they hold.</summary>
+    public FontFace First => field ??= Faces().FirstOrDefault() ?? Fonts.LastResort;
+
+    public FontFace For(int codePoint) => found.TryGetValue(codePoint, out var face) ? face : found[codePoint] = Find(codePoint);
+
+    FontFace Find(int codePoint) => Faces().FirstOrDefault(f => f.Has(codePoint)) ?? Fonts.SystemFace(codePoint, weight) ?? First;
+
+    /// <summary>The first font that has a letter with all its marks.</summary>
+    public FontFace For(ReadOnlySpan<char> cluster)
+    {
+        Rune.DecodeFromUtf16(cluster, out var letter, out var length);
+        var face = For(letter.Value);
+        var marks = cluster[length..];
+        if (marks.IsEmpty || HasAll(face, marks)) return face;
+        foreach (var other in Faces())
+            if (other.Has(letter.Value) && HasAll(other, marks)) return other;
+        return face;
+    }
+
+    static bool HasAll(FontFace face, ReadOnlySpan<char> marks)
+    {
+        foreach (var mark in marks.EnumerateRunes())
+            if (CharacterInfo.Of(mark.Value).IsVisible && !face.Has(mark.Value)) return false;
+        return true;
+    }
+
+    IEnumerable<FontFace> Faces() => families.Select(f => Fonts.Face(f.Replace("*", region), weight)).OfType<FontFace>();
+}

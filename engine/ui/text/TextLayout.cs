@@ -1,0 +1,143 @@
+namespace Engine;
+
+/// <summary>Where the letters of a text stand in its rectangle. Brought up to date when asked for, and only where something differs.</summary>
+sealed class TextLayout(Text text)
+{
+    static readonly TextLines measured = new();
+
+    readonly ShapedText shaped = new();
+    readonly TextLines lines = new();
+    (string, FontWeight, TextDirection, Sprite[], int) shapedFrom;
+    (Vector2, float, float, TextAlignment, float, bool, bool, bool, int) arrangedFrom;
+    int shapings;
+
+    public ReadOnlySpan<Letter> Letters => shaped.Letters;
+
+    /// <summary>Height of an em as drawn, in units.</summary>
+    public float Size { get; private set; }
+
+    public int LineCount => lines.Count;
+
+    /// <summary>The first lines, as many as are drawn.</summary>
+    public int ShownLines { get; private set; }
+
+    /// <summary>The first paragraph begins at the right.</summary>
+    public bool RunsLeft => shaped.Length > 0 ? shaped.Letters[0].ParagraphLevel == 1 : text.Direction == TextDirection.RightToLeft;
+
+    public TextLine Line(int index) => lines[index];
+
+    /// <summary>The room that the text takes in a box of that width, whatever its own one is.</summary>
+    public Vector2 Measure(float width)
+    {
+        Shape();
+        measured.Wrap(shaped, width / text.Size);
+        return new Vector2(measured.Width, measured.Count * text.LineHeight) * text.Size;
+    }
+
+    /// <summary>A rectangle without width has not been laid out yet.</summary>
+    public float WidthFor(float box) => text.Wraps && box > 0 ? box : float.PositiveInfinity;
+
+    public void Update()
+    {
+        Shape();
+        var box = text.RectTransform.Size;
+        var from = (box, text.Size, text.SmallestSize, text.Alignment, text.LineHeight, text.Wraps, text.CutsOverflow, text.BestFit, shapings);
+        if (from.Equals(arrangedFrom)) return;
+        arrangedFrom = from;
+        Size = text.BestFit ? FitSize(box) : text.Size;
+        lines.Wrap(shaped, WidthFor(box.X) / Size);
+        lines.Order(shaped);
+        var fitting = (box.Y / Size - 1) / text.LineHeight + 1 + TextLines.Rounding;
+        ShownLines = text.CutsOverflow ? Math.Clamp((int)fitting, 1, lines.Count) : lines.Count;
+    }
+
+    void Shape()
+    {
+        var from = (text.Value, text.Weight, text.Direction, text.Pictures, Fonts.Version);
+        if (from == shapedFrom) return;
+        shapedFrom = from;
+        shaped.Set(text.Value, text.Weight, text.Direction, text.Pictures);
+        shapings++;
+    }
+
+    /// <summary>The largest size at which every word and line is inside.</summary>
+    float FitSize(Vector2 box)
+    {
+        const int steps = 64;
+        if (Fits(text.Size, box)) return text.Size;
+        var smallest = Math.Min(text.SmallestSize, text.Size);
+        int good = 0, bad = steps;
+        while (bad - good > 1)
+        {
+            var middle = (good + bad) / 2;
+            if (Fits(SizeAt(middle), box)) good = middle;
+            else bad = middle;
+        }
+        return SizeAt(good);
+
+        float SizeAt(int step) => smallest + (text.Size - smallest) * step / steps;
+    }
+
+    bool Fits(float size, Vector2 box)
+    {
+        lines.Wrap(shaped, WidthFor(box.X) / size);
+        var needed = new Vector2(lines.Width, (lines.Count - 1) * text.LineHeight + 1) - new Vector2(TextLines.Rounding);
+        return !lines.HasTornWord && needed.X * size <= box.X && needed.Y * size <= box.Y;
+    }
+
+    /// <summary>Where a line begins. The lines keep together as a block, in which each paragraph begins on its own side.</summary>
+    public Vector2 BaseLine(int line)
+    {
+        // The alignments are named row by row, three in each.
+        var (across, up) = ((int)text.Alignment % 3 / 2f, 1 - (int)text.Alignment / 3 / 2f);
+        var block = new Vector2(lines.Width, ShownLines * text.LineHeight) * Size;
+        var corner = text.RectTransform.Rect.PointAt(new(across, up)) - block * new Vector2(across, up);
+        var start = lines[line].Start;
+        if (across == 0 && start < shaped.Length && shaped.Letters[start].ParagraphLevel == 1) across = 1;
+        var x = corner.X + (block.X - lines[line].Width * Size) * across;
+        var top = corner.Y + block.Y - line * text.LineHeight * Size;
+        return new(x, top - (text.LineHeight + FontFace.CapHeight) / 2 * Size);
+    }
+
+    /// <summary>From the beginning of its line to the cluster that a letter begins.</summary>
+    public float LeftOf(int letter) => lines.LeftOf(letter) * Size;
+
+    public Rect CharacterRect(int index)
+    {
+        if (index < 0 || index >= shaped.Length) throw new ArgumentOutOfRangeException(nameof(index), $"\"{text.Value}\" has no character {index}");
+        var line = 0;
+        while (index >= lines[line].End) line++;
+        while (!shaped.Letters[index].IsFirst) index--;
+        return PartOfLine(line, LeftOf(index), shaped.Letters[index].Width * Size);
+    }
+
+    /// <summary>The edge before a character, or after the last one: a rectangle without width.</summary>
+    public Rect CaretRect(int index)
+    {
+        if (shaped.Length == 0) return PartOfLine(0, 0, 0);
+        var isEnd = index >= shaped.Length;
+        var letter = isEnd ? shaped.Length - 1 : index;
+        var place = CharacterRect(letter);
+        var isRightEdge = isEnd == ((shaped.Letters[letter].Level & 1) == 0);
+        return place with { X = isRightEdge ? place.Max.X : place.X, Width = 0 };
+    }
+
+    /// <summary>The edge between two characters that is nearest to a point across, as the index of the later one.</summary>
+    public int CaretAt(float x)
+    {
+        var (nearest, best) = (0, float.MaxValue);
+        for (var i = 0; i <= shaped.Length; i++)
+        {
+            if (i < shaped.Length && !shaped.Letters[i].IsFirst) continue;
+            var away = Math.Abs(CaretRect(i).X - x);
+            if (away < best) (nearest, best) = (i, away);
+        }
+        return nearest;
+    }
+
+    Rect PartOfLine(int line, float left, float width)
+    {
+        var start = BaseLine(line);
+        return new(start.X + left, start.Y + (FontFace.CapHeight - text.LineHeight) / 2 * Size, width, text.LineHeight * Size);
+    }
+}

@@ -1,0 +1,13 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>What a distance field knows about one corner of the walkable ground.</summary>
+public struct FlowContent
+{
+    public Vector3 direction;
+    public float distance;
+
+    /// <summary>The field has come here: it starts here or was led here.</summary>
+    public bool reached;
+
+    public static FlowContent Unreached => new() { distance = float.PositiveInfinity };
+}

@@ -1,0 +1,4 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Opens and leaves campaigns.</summary>
+public sealed class CampaignManager : Singleton<CampaignManager>;

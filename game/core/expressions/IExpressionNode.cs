@@ -1,0 +1,14 @@
+namespace InspectorExpressions;
+
+/// <summary>A part of a formula that has a value. Truth is 1 and 0.</summary>
+public interface IExpressionNode
+{
+    /// <summary>Worked out anew at each reading.</summary>
+    double Value { get; }
+}
+
+/// <summary>Something that is true or false.</summary>
+public interface IBool
+{
+    bool BoolValue { get; }
+}

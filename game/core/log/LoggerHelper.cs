@@ -1,0 +1,75 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Runtime.CompilerServices;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>The game's log. Any thread may write to it; nobody waits for the disk, and what is masked costs nothing.</summary>
+public static class LoggerHelper
+{
+    static readonly Lazy<LogWriter> writer = new(() => new(Path.Combine(UserFiles.Folder, "log"), DateTime.Now));
+    static long index = -1;
+
+    static LoggerHelper() => Log.Written += static (kind, message, trace) => ProcessExceptionReport(message, trace, kind);
+
+    public static LogLevel CurrentLogLevels { get; private set; } = (LogLevel)63;
+
+    /// <summary>Starts today's file and listens to the engine. Otherwise the first line does so.</summary>
+    public static void Init() => _ = writer.Value;
+
+    /// <summary>Silences levels for the rest of the run, if all of them are still heard.</summary>
+    /// <returns>What is heard now.</returns>
+    public static LogLevel Mask(LogLevel level)
+    {
+        if (Hears(level)) CurrentLogLevels ^= level;
+        return CurrentLogLevels;
+    }
+
+    static bool Hears(LogLevel level) => (CurrentLogLevels & level) == level;
+
+    /// <param name="isShowStack">Say who wrote it.</param>
+    public static void Debug(object? message, bool isShowStack = true, [CallerFilePath] string file = "", [CallerMemberName] string member = "")
+    {
+        if (Hears(LogLevel.DEBUG)) Write($" [DEBUG]: {Caller(isShowStack, file, member)}{message} Index = {Interlocked.Increment(ref index)}");
+    }
+
+    public static void Info(object? message, bool isShowStack = true, [CallerFilePath] string file = "", [CallerMemberName] string member = "")
+    {
+        if (Hears(LogLevel.INFO)) Write($" [INFO]: {Caller(isShowStack, file, member)}{message}");
+    }
+
+    public static void Warning(object? message, bool isShowStack = true, [CallerFilePath] string file = "", [CallerMemberName] string member = "")
+    {
+        if (Hears(LogLevel.WARNING)) Write($" [WARNING]: {Caller(isShowStack, file, member)}{message}");
+    }
+
+    /// <param name="isShowStack">Say how the program came to this point.</param>
+    public static void Error(object? message, bool isShowStack = true)
+    {
+        if (Hears(LogLevel.ERROR)) Write($" [ERROR]: {message}\n{(isShowStack ? new StackTrace(1) : "")}");
+    }
+
+    public static void Except(Exception ex, object? message = null)
+    {
+        if (Hears(LogLevel.EXCEPT)) Write($" [EXCEPT]: {(message is null ? "" : message + "\n")}{ex.Message}{ex.GetBaseException().StackTrace}");
+    }
+
+    /// <summary>Takes over what the engine has to say.</summary>
+    public static void ProcessExceptionReport(string message, string stackTrace, LogKind type)
+    {
+        var level = type switch
+        {
+            LogKind.Error => LogLevel.ERROR,
+            LogKind.Warning => LogLevel.WARNING,
+            LogKind.Exception => LogLevel.EXCEPT,
+            _ => LogLevel.DEBUG,
+        };
+        if (Hears(level)) Write($" [SYS_{level}]: {message}\n{stackTrace}");
+    }
+
+    /// <summary>Each class has a file of its own, so the file names the class; unlike the stack it also does so for lambdas and inlined calls.</summary>
+    static string Caller(bool shown, string file, string member) => shown ? $"{Path.GetFileNameWithoutExtension(file)}.{member}(): " : "";
+
+    static void Write(string message) =>
+        writer.Value.WriteLog(DateTime.Now.ToString("yyyy-MM-dd HH:mm:ss,fff", CultureInfo.InvariantCulture) + message);
+}

@@ -1,0 +1,27 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Settings of a component that differ between kinds of devices.</summary>
+[ByValue]
+public sealed class PlatformVariantSettings<T> where T : class, new()
+{
+    public T defaultValues = new();
+
+    /// <summary>The first that fits the device counts.</summary>
+    public List<PlatformSettingsMap<T>> platformVariants = [];
+
+    public T CurrentSettings => SettingsOn(PlatformInfo.Current);
+
+    internal T SettingsOn(EPlatform device)
+    {
+        foreach (var variant in platformVariants)
+            if ((variant.platform & device) != 0) return variant.settings;
+        return defaultValues;
+    }
+}
+
+[ByValue]
+public sealed class PlatformSettingsMap<T> where T : class, new()
+{
+    public EPlatform platform = EPlatform.Windows;
+    public T settings = new();
+}

@@ -1,0 +1,10 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Templates and settings that are needed everywhere. Filled once when the game starts.</summary>
+public sealed class PrefabManager : ScriptableObjectSingleton<PrefabManager>
+{
+    public SceneObject jumpTrail = null!;
+    public Mesh[] corpseMeshes = [];
+    public Material corpseMaterial = null!;
+    public Colour defaultGraphicParentColor = Colour.White;
+}

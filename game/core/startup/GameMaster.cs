@@ -1,0 +1,29 @@
+using System.Collections.Concurrent;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Runs on the main thread what other threads have to do there.</summary>
+public sealed class GameMaster : Singleton<GameMaster>
+{
+    static readonly ConcurrentQueue<Action> queue = new();
+
+    /// <summary>The program is about to end; nothing worth a longer computation is left to do.</summary>
+    public static bool IsQuitting { get; set; }
+
+    /// <summary>From any thread. The action runs in the next frame, after all that were posted before it.</summary>
+    public static void PostToMainThread(Action? action)
+    {
+        if (action is not null) queue.Enqueue(action);
+    }
+
+    protected override void OnUpdate()
+    {
+        for (var index = 0; queue.TryDequeue(out var action); index++)
+        {
+            try { action(); }
+            catch (Exception e) { LoggerHelper.Error($"Execute Main Thread Sync Call {action} index = {index} with Exception. Exception:{e}"); }
+        }
+    }
+
+    protected override void OnQuit() => IsQuitting = true;
+}

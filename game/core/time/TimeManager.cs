@@ -1,0 +1,101 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Repeating timers for those who are no component, and the one place that decides how fast the game runs.</summary>
+public sealed class TimeManager : Singleton<TimeManager>
+{
+    const int HighestId = 1_000_000;
+
+    /// <summary>Milliseconds of game time since the last call, and those of real time since the start.</summary>
+    public delegate void TimerCallback(int elapsed, int nowMs);
+
+    sealed class Timer(TimerCallback callback, int intervalMs)
+    {
+        public readonly TimerCallback callback = callback;
+        public readonly int intervalMs = intervalMs;
+        public double lastTime;
+    }
+
+    readonly SortedList<int, Timer> timers = [];
+    readonly Queue<Action> changes = new();   // asked for by callbacks, made after the pass
+    bool iterating;
+    int lastId;
+
+    /// <summary>Calls back again and again, once a frame at most, until the timer is removed.</summary>
+    /// <param name="intervalMs">In game time, so nothing comes while the game stands still; 0 is every frame, also then.</param>
+    /// <returns>The number by which to remove it.</returns>
+    public int AddTimer(TimerCallback callback, int intervalMs)
+    {
+        do lastId = lastId % HighestId + 1;
+        while (timers.ContainsKey(lastId));
+
+        var (id, timer) = (lastId, new Timer(callback, intervalMs));
+        Change(() =>
+        {
+            timer.lastTime = Time.RealNow;
+            timers[id] = timer;
+        });
+        return id;
+    }
+
+    public void RemoveTimer(int id) => Change(() => timers.Remove(id));
+
+    void Change(Action change)
+    {
+        if (iterating) changes.Enqueue(change);
+        else change();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        Time.Scale = effectiveScale;
+        iterating = true;
+        for (var i = 0; i < timers.Count; i++) Check(timers.GetValueAtIndex(i));
+        iterating = false;
+        while (changes.TryDequeue(out var change)) change();
+    }
+
+    static void Check(Timer timer)
+    {
+        // Frame times added up may miss a whole millisecond by a hair.
+        var elapsed = (int)((Time.RealNow - timer.lastTime) * 1000 * Time.Scale + 0.001);
+        if (timer.intervalMs != 0 && elapsed < timer.intervalMs) return;
+        try { timer.callback(elapsed, (int)(Time.RealNow * 1000)); }
+        catch (Exception e)
+        {
+            LoggerHelper.Error($"Timer Target: {timer.callback.Target} Method: {timer.callback.Method.Name} Callback with Error:{e}");
+        }
+        timer.lastTime = Time.RealNow;
+    }
+
+    // Whoever wants the game slower says so under its own name; the slowest wish counts.
+
+    static readonly Dictionary<object, float> requests = new(ReferenceEqualityComparer.Instance);
+    static float effectiveScale = 1;
+
+    /// <summary>The speed of the game from the end of this frame on.</summary>
+    public static event Action<float>? TimeScaleChanged;
+
+    /// <summary>Asks for a slower game: 0 stands still. A scale above 1 asks for nothing.</summary>
+    public static void SetTimeScale(object owner, float scale)
+    {
+        requests[owner] = scale;
+        Recompute();
+    }
+
+    public static void ClearTimeScale(object owner)
+    {
+        requests.Remove(owner);
+        Recompute();
+    }
+
+    public static bool HasTimeScale(object owner) => requests.ContainsKey(owner);
+
+    static void Recompute()
+    {
+        var scale = 1f;
+        foreach (var wish in requests.Values) scale = Math.Min(scale, wish);
+        if (scale == effectiveScale) return;
+        effectiveScale = scale;
+        TimeScaleChanged?.Invoke(scale);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>A component of which there is one, known to everybody by its type.</summary>
+public abstract class Singleton<T> : Component where T : Singleton<T>
+{
+    static T? instance;
+
+    /// <summary>The one created last that still lives. Null while there is none; ask <see cref="HasInstance"/> where that may be.</summary>
+    public static T Instance => instance.IsAlive() ? instance : (instance = Scenes.First<T>())!;
+
+    public static bool HasInstance => Instance is not null;
+
+    protected override void OnCreate() => instance = (T)this;
+}

@@ -1,0 +1,166 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>What the game opens on: a quiet sea in the morning fog, and one skerry in it.</summary>
+static class TitleScene
+{
+    /// <summary>Not seen in the water.</summary>
+    const int unmirrored = 1;
+
+    static readonly Material land = new(Shader.Named("lit"), "Land");
+
+    public static SceneObject Build() => Build(Mood.Morning);
+
+    /// <summary>Everything is placed as the camera sees it: x to the right, z away from it.</summary>
+    public static SceneObject Build(Mood mood)
+    {
+        mood.Apply();
+        Shader.Globals.Set("_FogReach", new Vector4(0.6f, 9, 0, 0));
+        var title = new SceneObject("Title")
+        {
+            new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, Near = -100, Far = 100 }, new TitleView() },
+            new SeaMirror { layers = ~(1 << unmirrored) },
+            Sea(),
+            Skerry(mood),
+            Stones(mood, new(-5.2f, 0, 4.6f), 7, 1.1f),
+            Stones(mood, new(-3.9f, 0, 5.6f), 4, 0.5f),
+            Stones(mood, new(-1.9f, 0, -1.1f), 3, 0.4f),
+            Mist(),
+            Gulls(),
+        };
+        title.Transform.LocalEuler = new(0, mood.FirstYaw, 0);
+        return title;
+    }
+
+    static SceneObject Sea()
+    {
+        const float far = 60;
+        var mesh = new Mesh { Name = "Sea" };
+        mesh.AddQuad(new(new(-far, 0, -far)), new(new(-far, 0, far)), new(new(far, 0, far)), new(new(far, 0, -far)));
+        return new("Sea", unmirrored) { new MeshRenderer(mesh, new Material(Shader.Named("sea"))) };
+    }
+
+    /// <summary>A few lone columns, highest in the middle.</summary>
+    static SceneObject Stones(Mood mood, Vector3 at, int count, float height)
+    {
+        const float radius = 0.16f;
+        var chance = new Chance(count);
+        var shape = new SkerryShape(mood, chance);
+        for (var i = 0; i < count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 60 * Maths.DegreesToRadians);
+            var place = i == 0 ? default : new Vector2(cos, sin) * radius * 1.732f;
+            shape.AddColumn(place, radius, i == 0 ? height : height * chance.Float(0.25f, 0.8f), _ => 0);
+        }
+        var stones = new SceneObject("Stones") { new MeshRenderer(shape.Finish(mood.FirstYaw), land) };
+        stones.Transform.LocalPosition = at;
+        return stones;
+    }
+
+    static SceneObject Mist() => new("Mist", unmirrored)
+    {
+        new ParticleEffect
+        {
+            Material = new(Shader.Named("mist")), Sprites = [new(Texture.White, new(0, 0, 8, 1), new(0.5f, 0.08f), 1)],
+            Shape = EmitShape.Box(new(14, 0, 9)), InWorld = false, Rate = 0.45f, Life = (25, 40), Speed = 0, Pull = new(0.002f, 0, 0), InRealTime = true, HeadStart = 60,
+            Size = (0.6f, 1), Colours = new((0, Colour.White.WithAlpha(0.5f)), (1, Colour.White.WithAlpha(0.9f))),
+            ColourOverLife = new((0, Colour.White.WithAlpha(0)), (0.25f, Colour.White), (0.75f, Colour.White), (1, Colour.White.WithAlpha(0))),
+        },
+    };
+
+    static SceneObject Gulls()
+    {
+        var material = new Material(Shader.Named("gull"));
+        var gulls = new SceneObject("Gulls");
+        var chance = new Chance(3);
+        for (var i = 0; i < 5; i++)
+            gulls.Add(new SceneObject("Gull", unmirrored)
+            {
+                new MeshRenderer(GullMesh(chance.Float()), material),
+                new Gull { middle = new(-1.9f, 2.6f, 1.5f), reach = new(chance.Float(1, 2.4f), chance.Float(0.2f, 0.5f), chance.Float(0.6f, 1.6f)), secondsPerRound = chance.Float(45, 70), lead = i / 5f },
+            });
+        return gulls;
+    }
+
+    static Mesh GullMesh(float luck)
+    {
+        const int steps = 8;
+        var mesh = new Mesh { Name = "Gull" };
+        for (var i = -steps; i <= steps; i++)
+        {
+            var along = i / (float)steps;
+            for (var side = 0; side < 2; side++) mesh.Add(new(default, default, new(along, side), Colour.Hex("4d5f6e")) { Uv2 = new(luck, 0) });
+            if (i == -steps) continue;
+            var last = mesh.VertexCount - 1;
+            mesh.AddTriangle(last - 3, last - 2, last);
+            mesh.AddTriangle(last - 3, last, last - 1);
+        }
+        mesh.Bounds = new(default, Vector3.One);
+        return mesh;
+    }
+
+    static SceneObject Skerry(Mood mood)
+    {
+        const float radius = 0.165f;
+        var chance = new Chance(1066);
+        var shape = new SkerryShape(mood, chance);
+        for (var row = -6; row <= 6; row++)
+            for (var column = -8; column <= 9; column++)
+            {
+                var at = new Vector2((column + (row & 1) * 0.5f) * 1.732f, row * 1.5f) * radius;
+                var height = Height(at) + chance.Float(-0.12f, 0.12f);
+                var isBuried = Vector2.Distance(at, new(-0.25f, 0.05f)) < 0.3f;
+                if (height > 0.12f && !isBuried) shape.AddColumn(at, radius, height, Height);
+            }
+        shape.AddTurf(new(-0.25f, 1.5f, 0.05f), new(0.95f, 0.62f));
+        if (!mood.HasSnow) shape.AddFlowers(new(-0.25f, 1.54f, 0.05f), new(0.7f, 0.42f), 7);
+        shape.AddTree(new(-0.55f, 1.52f, 0.1f), 1.5f, new(0.33f, -0.05f), mood.PadBelow, mood.PadAbove);
+        shape.AddTurf(new(1.02f, 0.74f, -0.12f), new(0.42f, 0.32f));
+        var (blossomBelow, blossom) = mood.HasSnow ? (mood.PadBelow, mood.PadAbove) : (Colour.Hex("b98f98"), Colour.Hex("efd3cb"));
+        shape.AddTree(new(1.05f, 0.76f, -0.1f), 0.62f, new(0.3f, 0), blossomBelow, blossom, padCount: 2);
+        return new("Skerry") { new MeshRenderer(shape.Finish(mood.FirstYaw), land) };
+
+        // High and steep on the windward side, down in steps to leeward.
+        static float Height(Vector2 at)
+        {
+            var onTop = ((at - new Vector2(-0.25f, 0.05f)) / new Vector2(0.85f, 0.55f)).Length();
+            if (((at - new Vector2(1.02f, -0.12f)) / new Vector2(0.36f, 0.28f)).Length() < 1) return 0.58f;
+            if (onTop < 1) return 1.33f;
+            return at.X < -0.25f ? 1.3f - (onTop - 1) * 2.6f : 1.25f - (onTop - 1) * 1.15f;
+        }
+    }
+}
+
+/// <summary>Flies its rounds.</summary>
+sealed class Gull : Component
+{
+    public Vector3 middle;
+    public Vector3 reach;
+    public float secondsPerRound;
+
+    /// <summary>How much of a round it is ahead.</summary>
+    public float lead;
+
+    protected override void OnUpdate()
+    {
+        var (sin, cos) = MathF.SinCos((float)(Time.RealNow / secondsPerRound + lead) * MathF.Tau);
+        Transform.LocalPosition = middle + new Vector3(cos, sin * cos, sin) * reach;
+    }
+}
+
+/// <summary>Glides slowly over the water, and keeps the skerry in its place in a window of any shape.</summary>
+sealed class TitleView : Component
+{
+    protected override void OnCreate() => Transform.LocalEuler = new(30, 0, 0);
+
+    protected override void OnUpdate()
+    {
+        var camera = Get<Camera>()!;
+        // Right of the middle where there is room beside it; high windows see more of the sea instead.
+        var wide = Maths.SmoothStep(0.7f, 1.5f, camera.Aspect);
+        camera.OrthographicSize = Maths.Lerp(5.5f, 3.9f, wide);
+        var time = (float)Time.RealNow;
+        Transform.LocalPosition = new(
+            -0.34f * wide * camera.OrthographicSize * Math.Min(camera.Aspect, 1.9f) + 0.35f * MathF.Sin(time * 0.11f),
+            0.75f + 0.12f * MathF.Sin(time * 0.083f + 1), 0);
+    }
+}

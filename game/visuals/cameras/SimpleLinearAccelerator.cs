@@ -1,0 +1,39 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Makes a motion from what the player steers: it gains and loses speed evenly.</summary>
+[ByValue]
+public sealed class SimpleLinearAccelerator
+{
+    /// <summary>At full input, in units a second.</summary>
+    public float maxSpeed = 540;
+
+    /// <summary>While speeding up in the same direction, in units a second and second.</summary>
+    public float acceleration = 720;
+
+    /// <summary>While slowing down or turning round.</summary>
+    public float deceleration = 1440;
+
+    /// <summary>Below this it stands still.</summary>
+    public float minSpeed = 1;
+
+    /// <summary>The speed asked for, −1 to 1 of <see cref="maxSpeed"/>. To be set each frame: standing still clears it.</summary>
+    [NotCloned] public float input;
+
+    public float velocity { get; private set; }
+
+    /// <summary>Whether it moves.</summary>
+    /// <param name="delta">By how much.</param>
+    public bool Step(float dt, out float delta)
+    {
+        var goal = maxSpeed * input;
+        var speedsUp = input != 0 && Math.Abs(goal) > Math.Abs(velocity) && goal * velocity >= 0;
+        velocity = Maths.MoveTowards(velocity, goal, (speedsUp ? acceleration : deceleration) * dt);
+        delta = velocity * dt;
+        if (Math.Max(Math.Abs(velocity), Math.Abs(goal)) > minSpeed) return true;
+        Stop();
+        delta = 0;
+        return false;
+    }
+
+    public void Stop() => input = velocity = 0;
+}

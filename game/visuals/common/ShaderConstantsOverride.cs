@@ -1,0 +1,23 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Changes shared values of the shaders while it is on.</summary>
+public sealed class ShaderConstantsOverride : Component
+{
+    public ShaderConstants.Modifier[] modifiers = [];
+
+    /// <summary>How much of them counts, 0 to 1.</summary>
+    public float weight = 1;
+
+    protected override void OnEnable() => ShaderConstants.Instance.activeModifiers.AddRange(modifiers);
+
+    protected override void OnUpdate()
+    {
+        foreach (var modifier in modifiers) modifier.alpha = weight;
+    }
+
+    protected override void OnDisable()
+    {
+        if (!ShaderConstants.HasInstance) return;
+        foreach (var modifier in modifiers) ShaderConstants.Instance.activeModifiers.Remove(modifier);
+    }
+}

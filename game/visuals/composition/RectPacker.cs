@@ -1,0 +1,64 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Lays out pictures on a sheet of fixed height that gets as wide as it has to.</summary>
+public static class RectPacker
+{
+    /// <summary>Widest first. A picture takes the free piece that it fills best; what remains of the piece is free for others.</summary>
+    /// <param name="onPlaced">Told once for each item where it stands.</param>
+    /// <param name="height">An item taller than this stands in a column of its own and reaches beyond the sheet.</param>
+    /// <param name="margin">Left free around each item.</param>
+    /// <returns>The width used.</returns>
+    public static int Pack<T>(IEnumerable<T> items, Func<T, Vector2> getSize, Action<T, Rect> onPlaced, int height, int margin)
+    {
+        var free = new List<Rect>();
+        var width = 0;
+        foreach (var item in items.OrderByDescending(i => getSize(i).X))
+        {
+            var size = getSize(item) + new Vector2(2 * margin);
+            var piece = BestPiece(free, size);
+            Rect slot;
+            if (piece >= 0)
+            {
+                slot = new(free[piece].Min, size);
+                var rest = free[piece];
+                free.RemoveAt(piece);
+                Split(rest, slot, free);
+            }
+            else
+            {
+                slot = new(new(width, 0), size);
+                if (size.Y < height) free.Add(new(width, size.Y, size.X, height - size.Y));
+                width += (int)size.X;
+            }
+            onPlaced(item, slot.Grown(-margin));
+        }
+        return width;
+    }
+
+    /// <summary>The piece with the least room left along one side; −1 if none is large enough.</summary>
+    static int BestPiece(List<Rect> free, Vector2 size)
+    {
+        var best = -1;
+        var least = float.MaxValue;
+        for (var i = 0; i < free.Count; i++)
+        {
+            var room = free[i].Size - size;
+            var slack = Math.Min(room.X, room.Y);
+            if (slack >= 0 && slack < least) (best, least) = (i, slack);
+        }
+        return best;
+    }
+
+    /// <summary>Cuts what is beside and above the slot into two pieces, the larger one as large as can be.</summary>
+    static void Split(Rect piece, Rect slot, List<Rect> free)
+    {
+        var rest = piece.Max - slot.Max;
+        if (rest.Near(Vector2.Zero)) return;
+        var wideAbove = rest.X < rest.Y;
+        var above = new Rect(slot.X, slot.Max.Y, wideAbove ? piece.Width : slot.Width, rest.Y);
+        var beside = new Rect(slot.Max.X, slot.Y, rest.X, wideAbove ? slot.Height : piece.Height);
+        if (rest.X == 0) free.Add(above);
+        else if (rest.Y == 0) free.Add(beside);
+        else free.AddRange(wideAbove ? [beside, above] : [above, beside]);
+    }
+}

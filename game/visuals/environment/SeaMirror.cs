@@ -1,0 +1,35 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Paints what stands above the water as the water shows it. The sea's shader finds the picture as "_Mirror".</summary>
+/// <remarks>It looks from below the surface, so the picture is the mirror's, upside down.</remarks>
+[Order(AfterTheCamera)]
+public sealed class SeaMirror : Component
+{
+    const int AfterTheCamera = 900;
+
+    /// <summary>A bit for each layer that shows in the water.</summary>
+    public int layers = Layer.AllLayers;
+
+    readonly Camera view = new() { Orthographic = true, Order = -1 };
+
+    protected override void OnCreate() => Object.Add(new SceneObject("View") { view });
+
+    protected override void OnLateUpdate()
+    {
+        if (Camera.Main is not { } main) return;
+        view.Layers = layers;
+        view.OrthographicSize = main.OrthographicSize;
+        (view.Near, view.Far) = (main.Near, main.Far);
+        view.Background = Shader.Globals.GetColour("_MirroredSky").WithAlpha(0);
+        var (place, angles) = (main.Transform.Position, main.Transform.Euler);
+        view.Transform.SetPose(place with { Y = -place.Y }, Maths.Euler(-angles.X, angles.Y, -angles.Z));
+
+        var size = main.PixelArea.Size;
+        if (view.Target is { } old && old.Size.Near(size)) return;
+        view.Target?.Release();
+        view.Target = new((int)size.X, (int)size.Y) { Name = "Mirror" };
+        Shader.Globals.Set("_Mirror", view.Target);
+    }
+
+    protected override void OnDestroy() => view.Target?.Release();
+}

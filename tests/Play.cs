@@ -1,0 +1,86 @@
+using Varnhold.Skerrywar.App;
+
+namespace Tests;
+
+/// <summary>The real program, played by a test: on a screen in memory, a frame whenever the test says so.</summary>
+/// <remarks>An exception that the program logs fails the test when it is disposed.</remarks>
+public sealed class Play : IDisposable
+{
+    readonly List<string> exceptions = [];
+
+    /// <param name="words">As on the command line.</param>
+    public Play(params string[] words)
+    {
+        GameLoop.Reset();
+        Log.Written += Listen;
+        Assert.True(Program.Start(Options.Read(["--offscreen", .. words])!));
+        Frames(3);
+    }
+
+    void Listen(LogKind kind, string message, string trace)
+    {
+        if (kind == LogKind.Exception) exceptions.Add(message + "\n" + trace);
+    }
+
+    public void Frames(int count = 1)
+    {
+        for (var i = 0; i < count; i++) GameLoop.Frame(1 / 60.0);
+    }
+
+    public void Seconds(double seconds) => Frames((int)Math.Ceiling(seconds * 60));
+
+    /// <summary>Goes on until something is true, and fails if it does not come to pass in time.</summary>
+    public void Until(Func<bool> condition, double seconds = 30)
+    {
+        for (var left = seconds * 60; !condition(); left--)
+        {
+            Assert.True(left > 0, $"Not within {seconds} seconds");
+            Frames();
+        }
+    }
+
+    /// <summary>Presses a key or button and lets it go again.</summary>
+    public void Press(InputControl control, int frames = 1)
+    {
+        InputQueue.Press(control);
+        Frames(frames);
+        InputQueue.Release(control);
+        Frames();
+    }
+
+    /// <param name="place">In pixels from the lower left of the screen.</param>
+    public void Click(Vector2 place)
+    {
+        InputQueue.MoveMouse(place);
+        Frames();
+        Press(PointerButton.Left);
+    }
+
+    public void Drag(Vector2 from, Vector2 to, int frames = 10)
+    {
+        InputQueue.MoveMouse(from);
+        Frames();
+        InputQueue.Press(PointerButton.Left);
+        for (var i = 0; i <= frames; i++)
+        {
+            InputQueue.MoveMouse(Maths.Lerp(from, to, i / (float)frames));
+            Frames();
+        }
+        InputQueue.Release(PointerButton.Left);
+        Frames();
+    }
+
+    /// <summary>What the screen shows now.</summary>
+    public Texture Picture => Screen.Capture();
+
+    /// <summary>Keeps the picture for people to look at.</summary>
+    public void Save(string name) => Artifacts.Save(Picture, name);
+
+    public void Dispose()
+    {
+        GameLoop.Reset();
+        Screen.Close();
+        Log.Written -= Listen;
+        Assert.True(exceptions.Count == 0, string.Join("\n", exceptions));
+    }
+}

@@ -1,0 +1,90 @@
+using Varnhold.Skerrywar;
+
+namespace Tests.Core;
+
+public sealed class LoggerTests
+{
+    static readonly string file = Path.Combine(UserFiles.Folder, "log", LogWriter.MakeLogFilename(DateTime.Now));
+
+    /// <summary>What was written since the last look, without the times.</summary>
+    static string NewLines(Action write)
+    {
+        var before = File.Exists(file) ? File.ReadAllText(file).Length : 0;
+        write();
+        LogWriter.Flush();
+        return string.Concat(File.ReadAllText(file)[before..].Split('\n')
+            .Select(l => System.Text.RegularExpressions.Regex.Replace(l, @"^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d,\d{3}", "@") + "\n"))[..^1];
+    }
+
+    /// <summary>One test for all, since a mask holds for the rest of the run.</summary>
+    [Fact]
+    public void Lines_tell_their_level_until_it_is_masked()
+    {
+        LoggerHelper.Init();
+        Assert.Equal("@ [INFO]: LoggerTests.Lines_tell_their_level_until_it_is_masked(): Ünder way\n@ [WARNING]: careful\n", NewLines(() =>
+        {
+            LoggerHelper.Info("Ünder way");
+            LoggerHelper.Warning("careful", false);
+        }));
+        var error = NewLines(() => LoggerHelper.Error("broken"));
+        Assert.StartsWith("@ [ERROR]: broken\n   at Tests.Core.LoggerTests.", error);
+        Assert.Equal("@ [ERROR]: broken\n\n", NewLines(() => LoggerHelper.Error("broken", false)));
+
+        var failure = new InvalidOperationException("outer", new ArgumentException("inner"));
+        Assert.Equal("@ [EXCEPT]: while loading\nouter\n@ [EXCEPT]: outer\n", NewLines(() =>
+        {
+            LoggerHelper.Except(failure, "while loading");
+            LoggerHelper.Except(failure);
+        }));
+        Assert.Equal("@ [SYS_ERROR]: from the engine\n\n@ [SYS_DEBUG]: odd\n\n", NewLines(() =>
+        {
+            Log.Error("from the engine");
+            LoggerHelper.ProcessExceptionReport("odd", "", (LogKind)9);
+        }));
+
+        var debug = NewLines(() => LoggerHelper.Debug("here", false));
+        Assert.Equal(63, (int)LoggerHelper.CurrentLogLevels);
+        LoggerHelper.Mask(LogLevel.DEBUG);
+        Assert.Equal(62, (int)LoggerHelper.Mask(LogLevel.DEBUG | LogLevel.INFO));
+        LoggerHelper.Mask(LogLevel.INFO);
+        Assert.Equal(56, (int)LoggerHelper.Mask(LogLevel.WARNING));
+        Assert.Equal("@ [SYS_EXCEPT]: Exception: bad\n\n", NewLines(() =>
+        {
+            LoggerHelper.Debug(new Unasked());
+            LoggerHelper.Info(new Unasked());
+            LoggerHelper.Warning(new Unasked());
+            Log.Info("starting");
+            Log.Exception(new Exception("bad"));
+        }));
+        Assert.Equal("@ [DEBUG]: here Index = 0\n", debug);
+    }
+
+    sealed class Unasked
+    {
+        public override string ToString() => throw new InvalidOperationException("Nobody wants to read this");
+    }
+
+    [Fact]
+    public void A_week_of_log_files_is_kept_and_lines_stay_in_order()
+    {
+        var folder = Path.Combine(UserFiles.Folder, "old logs");
+        Directory.CreateDirectory(folder);
+        foreach (var name in new[] { "log_20261218.txt", "log_20261219.txt", "log_20251230.txt", "diary.txt" }) File.WriteAllText(Path.Combine(folder, name), "");
+        File.WriteAllText(Path.Combine(folder, "log_20261225.txt"), "morning\n");
+
+        var writer = new LogWriter(folder, new DateTime(2026, 12, 25, 23, 0, 0));
+        for (var i = 0; i < 500; i++) writer.WriteLog($"line {i}");
+        LogWriter.Flush();
+        Assert.Equal(["diary.txt", "log_20261219.txt", "log_20261225.txt"], Directory.GetFiles(folder).Select(Path.GetFileName).Order());
+        Assert.Equal(["morning", .. Enumerable.Range(0, 500).Select(i => $"line {i}")], File.ReadAllLines(Path.Combine(folder, "log_20261225.txt")));
+    }
+
+    [Fact]
+    public void Without_a_place_to_write_the_game_goes_on()
+    {
+        var taken = Path.Combine(Directory.CreateDirectory(UserFiles.Folder).FullName, "taken");
+        File.WriteAllText(taken, "");
+        new LogWriter(taken, DateTime.Now).WriteLog("lost");
+        LogWriter.Flush();
+    }
+}

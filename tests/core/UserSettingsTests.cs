@@ -1,0 +1,53 @@
+using System.Globalization;
+using Varnhold.Skerrywar;
+using static Varnhold.Skerrywar.UserSettings.Language;
+
+namespace Tests.Core;
+
+public sealed class UserSettingsTests : WorldTest
+{
+    [Theory]
+    [InlineData("en-GB", English)]
+    [InlineData("pt-BR", Portugese)]
+    [InlineData("es-MX", Spanish)]
+    [InlineData("nl-NL", English)]
+    [InlineData("", English)]
+    [InlineData("zh", ChineseSimplified)]
+    [InlineData("zh-CN", ChineseSimplified)]
+    [InlineData("zh-Hans-SG", ChineseSimplified)]
+    [InlineData("zh-TW", ChineseTraditional)]
+    [InlineData("zh-HK", ChineseTraditional)]
+    [InlineData("zh-Hant", ChineseTraditional)]
+    [InlineData("zh-CHT", ChineseTraditional)]
+    public void The_game_starts_in_the_language_of_the_system(string culture, UserSettings.Language language) =>
+        Assert.Equal(language, UserSettings.LanguageOf(new CultureInfo(culture)));
+
+    [Fact]
+    public void Languages_are_known_by_the_names_of_the_texts()
+    {
+        foreach (var language in Enum.GetValues<UserSettings.Language>())
+            Assert.Equal(language, UserSettings.LanguageFromName(UserSettings.PackageLanguageNames[(int)language]));
+        Assert.Equal(English, UserSettings.LanguageFromName("Portugese"));
+        Assert.Equal(12, UserSettings.LanguageDisplayNames.Count);
+    }
+
+    [Fact]
+    public void Choices_count_for_the_game_when_they_are_applied()
+    {
+        UserSettings? heard = null;
+        void Listen(UserSettings settings) => heard = settings;
+        UserSettings.onUpdated += Listen;
+        var settings = new UserSettings { vSync = false, antiAliasingLevel = UserSettings.AntiAliasing.AACamera, displaySafeArea = 0.5f };
+        settings.Apply(true);
+        Assert.Same(settings, heard);
+        Assert.Equal((0, 8, true, true), (Screen.VerticalSync, Screen.Samples, Shader.Globals.IsOn("_BLOOD_ON"), settings.dirty));
+        Assert.Equal(0.9f, settings.displaySafeArea);
+
+        settings.antiAliasingLevel = UserSettings.AntiAliasing.None;
+        settings.vSync = true;
+        settings.showBlood = false;
+        settings.Apply(false);
+        Assert.Equal((1, 0, false, false), (Screen.VerticalSync, Screen.Samples, Shader.Globals.IsOn("_BLOOD_ON"), settings.dirty));
+        UserSettings.onUpdated -= Listen;
+    }
+}

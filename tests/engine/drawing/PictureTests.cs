@@ -1,0 +1,125 @@
+namespace Tests.Drawing;
+
+public sealed class PictureTests : WorldTest
+{
+    readonly string usualFolder = Content.Folder;
+    readonly List<string> logged = [];
+
+    public PictureTests()
+    {
+        Content.Folder = Directory.CreateTempSubdirectory("pictures").FullName;
+        Log.Written += Note;
+    }
+
+    void Note(LogKind kind, string message, string trace) => logged.Add(message);
+
+    public override void Dispose()
+    {
+        Log.Written -= Note;
+        Directory.Delete(Content.Folder, recursive: true);
+        Content.Folder = usualFolder;
+        (Screen.Width, Screen.Height) = (1280, 720);
+        base.Dispose();
+    }
+
+    static void Write(string path, int width, int height, string shapes, string attributes = "")
+    {
+        var file = Content.FullPath($"pictures/{path}.svg");
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, $"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 {width} {height}' {attributes}>{shapes}</svg>");
+    }
+
+    /// <summary>What the device shows at a point of the sprite, 0 to 1.</summary>
+    static Colour ColourAt(Sprite sprite, float x, float y) => sprite.Texture.Sample(sprite.UvArea.PointAt(new(x, y)));
+
+    [Fact]
+    public void Pictures_of_a_folder_share_a_texture_and_keep_to_their_place_in_it()
+    {
+        var colours = new Dictionary<string, Colour>();
+        for (var i = 0; i < 40; i++)
+        {
+            var colour = Colour.FromHsv(i / 40f, 1, 1);
+            colours[$"p{i}"] = colour;
+            Write($"many/p{i}", 7 + i * 13 % 60, 9 + i * 7 % 50, $"<rect width='100' height='100' fill='#{colour.ToHex()}'/>");
+        }
+        foreach (var (name, colour) in colours)
+        {
+            var sprite = Pictures.Named(name);
+            Assert.Equal(name, sprite.Name);
+            Assert.Same(Pictures.Named("p0").Texture, sprite.Texture);
+            foreach (var corner in new[] { new Vector2(0, 0), new(1, 0), new(0, 1), new(1, 1), new(0.5f) })
+                Assert.True(Vector4.Distance(colour.Vector, ColourAt(sprite, corner.X, corner.Y).Vector) < 0.02f, $"{name} at {corner}");
+        }
+        Assert.Empty(logged);
+    }
+
+    [Fact]
+    public void A_larger_screen_gets_finer_pixels_for_the_same_sprite()
+    {
+        Write("icon", 40, 20, "<rect x='20' width='20' height='20' fill='#00ff00'/>", "data-pivot='0.5 0' data-border='4 1 2 3' data-pixels-per-unit='20'");
+        var sprite = Pictures.Named("icon");
+        var (width, uv) = (sprite.Texture.Width, sprite.UvArea);
+        (Screen.Width, Screen.Height) = (3840, 2160);
+        Frames();
+        Assert.Equal(width * 2, sprite.Texture.Width);
+        Assert.Equal((uv, new Rect(-1, 0, 2, 1), new Border(4, 1, 2, 3)), (sprite.UvArea, sprite.Bounds, sprite.Border));
+        Assert.Equal((0, 1), (ColourAt(sprite, 0.48f, 0.5f).A, ColourAt(sprite, 0.52f, 0.5f).A));
+    }
+
+    [Fact]
+    public void Clear_pixels_beside_a_shape_have_its_colour()
+    {
+        Write("spot", 32, 32, "<circle cx='16' cy='16' r='10' fill='#ff8000'/>");
+        var sprite = Pictures.Named("spot");
+        foreach (var pixel in sprite.Texture.Pixels)
+            Assert.True(pixel.R > 240 && Math.Abs(pixel.G - 128) < 12 && pixel.B < 5, pixel.ToString());
+    }
+
+    [Theory]
+    [InlineData("<svg><path", "pictures/odd.svg")]
+    [InlineData("no picture at all", "pictures/odd.svg")]
+    [InlineData(null, "pictures/**/odd.svg")]
+    public void A_broken_or_missing_picture_is_a_checker_and_one_line(string? text, string named)
+    {
+        Write("good", 8, 8, "<rect width='8' height='8'/>");
+        if (text is not null) File.WriteAllText(Content.FullPath("pictures/odd.svg"), text);
+        for (var i = 0; i < 3; i++)
+        {
+            var sprite = Pictures.Named("odd");
+            Assert.Equal(("odd", 64), (sprite.Name, sprite.Area.Width));
+            Assert.NotEqual(ColourAt(sprite, 0.1f, 0.1f).R, ColourAt(sprite, 0.35f, 0.1f).R);
+        }
+        Assert.Contains(named, Assert.Single(logged));
+        Assert.Equal(8, Pictures.Named("good").Area.Width);
+    }
+
+    [Theory]
+    [InlineData("<path d='M2 98 L50 2 L98 98z'/>", 0.62f)]
+    [InlineData("<path d='M10 10h80v15h-65v50h65v15h-80z'/>", 0.62f)]
+    [InlineData("<circle cx='20' cy='20' r='15'/><circle cx='80' cy='80' r='15'/>", 0.25f)]
+    [InlineData("<path fill='none' stroke='#000' stroke-width='6' d='M8 92C60 80 20 20 92 8'/>", 0.3f)]
+    [InlineData("<rect width='100' height='100'/>", 1.001f)]
+    public void A_tight_mesh_covers_the_whole_shape_and_little_more(string shapes, float largestArea)
+    {
+        Write("shape", 100, 100, shapes, "data-mesh='tight' data-pixels-per-unit='100' data-pivot='0 0'");
+        var sprite = Pictures.Named("shape");
+        var mesh = sprite.Mesh;
+        var area = 0f;
+        for (var i = 0; i < mesh.IndexCount; i += 3) area -= Side(Corner(i), Corner(i + 1), Corner(i + 2)) / 2;
+        Assert.InRange(area, 0.01f, largestArea);
+        for (var y = 0.005f; y < 1; y += 0.01f)
+            for (var x = 0.005f; x < 1; x += 0.01f)
+                if (ColourAt(sprite, x, y).A > 0.02f) Assert.True(IsCovered(new(x, y)), $"({x}, {y}) is left out");
+
+        Vector2 Corner(int i) => mesh.Vertices[mesh.Indices[i]].Position.XY();
+
+        bool IsCovered(Vector2 p)
+        {
+            for (var i = 0; i < mesh.IndexCount; i += 3)
+                if (Side(Corner(i), Corner(i + 1), p) <= 1e-6f && Side(Corner(i + 1), Corner(i + 2), p) <= 1e-6f && Side(Corner(i + 2), Corner(i), p) <= 1e-6f) return true;
+            return false;
+        }
+
+        static float Side(Vector2 a, Vector2 b, Vector2 p) => (b.X - a.X) * (p.Y - a.Y) - (b.Y - a.Y) * (p.X - a.X);
+    }
+}

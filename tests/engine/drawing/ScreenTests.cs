@@ -1,0 +1,58 @@
+namespace Tests.Drawing;
+
+public sealed class ScreenTests : DrawingTest
+{
+    [Theory]
+    [InlineData(0)]
+    [InlineData(8)]
+    public void ShowsWhatWasDrawnInItsOwnSize(int samples)
+    {
+        try
+        {
+            Screen.Samples = samples;
+            new DrawList().Clear(Colour.White).Execute();
+            var changes = 0;
+            Screen.SizeChanged += () => changes++;
+            Screen.SetSize(64, 32);
+            Assert.Equal((64, 32, 1), (Screen.Width, Screen.Height, changes));
+            new DrawList().Clear(Colour.Black).SetScissor(new(0, 0, 64, 1)).Clear(Colour.White).Execute();
+            Screen.Present();
+            var seen = Screen.Capture();
+            Assert.Equal((64, 32), (seen.Width, seen.Height));
+            Assert.Equal(Colour32.White, seen[63, 0]);
+            Assert.Equal(new Colour32(0, 0, 0), seen[0, 1]);
+        }
+        finally { Screen.Samples = 0; }
+    }
+
+    [Fact]
+    public void ClosesAndOpensAgainWithTheSameResources()
+    {
+        var picture = new Texture(1, 1) { Pixels = { [0] = new(1, 2, 3) } };
+        var target = new RenderTexture(1, 1);
+        var copy = new DrawList().Copy(picture, target);
+        copy.Execute();
+        Screen.Close();
+        Screen.Close();
+        copy.Execute();
+        Assert.Equal(default, target.ReadBack()[0, 0]);
+        Assert.True(Screen.Open("Test", 10, 10, offscreen: true));
+        copy.Execute();
+        Assert.Equal(new Colour32(1, 2, 3), target.ReadBack()[0, 0]);
+    }
+
+    [Fact]
+    public void SaysInOneLineThatThereIsNoDisplay()
+    {
+        if (Environment.GetEnvironmentVariable("DISPLAY") is not null || Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is not null) return;
+        Screen.Close();
+        var messages = new List<string>();
+        void Listen(LogKind kind, string text, string trace) => messages.Add(text);
+        Log.Written += Listen;
+        var opened = Screen.Open("Test", 10, 10);
+        Log.Written -= Listen;
+        Assert.False(opened);
+        Assert.False(Screen.IsOpen);
+        Assert.DoesNotContain('\n', Assert.Single(messages));
+    }
+}

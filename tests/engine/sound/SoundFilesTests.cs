@@ -1,0 +1,70 @@
+namespace Tests.Sound;
+
+/// <summary>Listens to the recipes that the game comes with.</summary>
+public sealed class SoundFilesTests : SoundTest
+{
+    /// <summary>Part of the names of events to save as WAV files, with a table of their loudness.</summary>
+    static readonly string? save = Environment.GetEnvironmentVariable("SOUNDS");
+
+    [Fact]
+    public void Every_recipe_is_understood_and_makes_a_clean_sound()
+    {
+        Sounds.Load();
+        var events = Sounds.Book.Events;
+        Assert.Empty(log);
+        var jobs = events.SelectMany(e => Enumerable.Range(0, e.Takes).Select(t => (Event: e, Take: t)));
+        Parallel.ForEach(jobs, j => j.Event.Render(j.Take));
+
+        var faults = new List<string>();
+        var table = new List<string>();
+        foreach (var sound in events)
+        {
+            Mixer.Reset();
+            Sounds.Play(sound.Name);
+            Hear(sound.Seconds + 0.5);
+            var loudness = 10 * MathF.Log10(Loudness.LoudestPower([.. left], [.. right]));
+            var peak = Loudness.ToDecibels(Math.Max(left.Max(MathF.Abs), right.Max(MathF.Abs)));
+            if (loudness is not (> -60 and < -14)) faults.Add($"{sound.Name}: {loudness:0.0} dB is too soft or too loud");
+            if (peak > -2.5f) faults.Add($"{sound.Name}: a peak of {peak:0.0} dB is pressed by the mixer");
+            if (MathF.Abs(left.Average()) > 0.001f) faults.Add($"{sound.Name}: leans to one side of silence");
+            if (save is null || !sound.Name.Contains(save)) continue;
+            table.Add($"{sound.Name,-40}{sound.Seconds,7:0.00} s{loudness,8:0.0} dB, peak{peak,7:0.0} dB");
+            Save(sound.Name);
+        }
+        if (save is not null) File.WriteAllLines(Path.Combine(Folder, "table.txt"), table);
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+    }
+
+    static string Folder
+    {
+        get
+        {
+            var up = new DirectoryInfo(AppContext.BaseDirectory);
+            while (!File.Exists(Path.Combine(up.FullName, "skerrywar.slnx"))) up = up.Parent!;
+            return Directory.CreateDirectory(Path.Combine(up.FullName, "artifacts", "sounds")).FullName;
+        }
+    }
+
+    void Save(string name)
+    {
+        using var file = new BinaryWriter(File.Create(Path.Combine(Folder, name.Replace('/', '-') + ".wav")));
+        const int frame = 2 * sizeof(short);
+        file.Write("RIFF"u8);
+        file.Write(36 + left.Count * frame);
+        file.Write("WAVEfmt "u8);
+        file.Write(16);
+        file.Write((short)1);   // plain samples
+        file.Write((short)2);   // ears
+        file.Write(SoundSample.Rate);
+        file.Write(SoundSample.Rate * frame);
+        file.Write((short)frame);
+        file.Write((short)16);
+        file.Write("data"u8);
+        file.Write(left.Count * frame);
+        for (var i = 0; i < left.Count; i++)
+        {
+            file.Write((short)(left[i] * short.MaxValue));
+            file.Write((short)(right[i] * short.MaxValue));
+        }
+    }
+}

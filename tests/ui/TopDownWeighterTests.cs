@@ -1,0 +1,26 @@
+using Varnhold.Skerrywar;
+
+namespace Tests.UI;
+
+public sealed class TopDownWeighterTests : WorldTest
+{
+    [Fact]
+    public void The_nearest_thing_along_the_direction_is_meant()
+    {
+        var weighter = new TopDownWeighter(50, 9);
+        Assert.Equal(0.5f, weighter.Weight(new(1, 7, 1), new(1, -3, 3), Vector3.UnitZ));
+        Assert.Null(Found(("behind", 0, -1), ("beside", 1.74f, 1), ("far", 0, 9.1f), ("here", 0, 0)));
+        Assert.Equal("near", Found(("far", 0, 4), ("near", 0, 2), ("also near", 0, 2)));
+        Assert.Equal("straight", Found(("beside", 2, 2), ("straight", 0, 3.5f)));
+        weighter.maxDistance = 4;
+        Assert.Null(Found(("square", 3, 4)));
+        weighter.distanceType = TopDownWeighter.DistanceType.Chebyshev;
+        Assert.Equal("square", Found(("square", 3, 4)));
+
+        string? Found(params (string Name, float X, float Z)[] things)
+        {
+            var candidates = things.Select(t => scene.Add(new SceneObject(t.Name) { Transform = { LocalPosition = new(t.X, t.X, t.Z) } }).Transform);
+            return weighter.FindBest(Vector3.Zero, candidates.ToList(), Vector3.UnitZ)?.Name;
+        }
+    }
+}
