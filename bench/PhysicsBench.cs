@@ -17,7 +17,7 @@ public class PhysicsBench
 
     Vector3 Place(float height) => new(chance.Float(0, 20), chance.Float(0, height), chance.Float(0, 20));
 
-    [GlobalSetup(Targets = [nameof(Move), nameof(MoveAndAsk), nameof(Ray), nameof(Sphere)])]
+    [GlobalSetup(Targets = [nameof(Move), nameof(Ray), nameof(Sphere)])]
     public void PutBoxes()
     {
         var scene = Scenes.Create("Bench");
@@ -29,22 +29,13 @@ public class PhysicsBench
         }
     }
 
-    /// <summary>As far as a soldier walks in a frame, back and forth.</summary>
+    /// <summary>All go as far as a soldier walks in a frame, back and forth, and are then looked for.</summary>
     [Benchmark(OperationsPerInvoke = Boxes)]
     public bool Move()
     {
         way = -way;
         foreach (var box in boxes) box.LocalPosition += new Vector3(way, 0, way);
         return Physics.IsInside(default);
-    }
-
-    /// <summary>All of them, then one ray.</summary>
-    [Benchmark]
-    public bool MoveAndAsk()
-    {
-        way = -way;
-        foreach (var box in boxes) box.LocalPosition += new Vector3(way, 0, way);
-        return Physics.Raycast(Place(3), new(1, 0, 1), out _);
     }
 
     [Benchmark(OperationsPerInvoke = Questions)]

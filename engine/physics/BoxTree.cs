@@ -17,6 +17,9 @@ sealed class BoxTree<T>
     const int None = -1;
     const float Room = 0.1f;
 
+    /// <summary>So that rounding hides nothing from a line along a side.</summary>
+    const float Seam = 1e-3f;
+
     struct Node
     {
         public Vector3 min, max;
@@ -38,7 +41,7 @@ sealed class BoxTree<T>
     public int Add(Box box, T item)
     {
         var leaf = Take();
-        nodes[leaf] = new Node { min = box.Min, max = box.Max, left = None, right = None, item = item };
+        nodes[leaf] = new Node { min = box.Min - new Vector3(Seam), max = box.Max + new Vector3(Seam), left = None, right = None, item = item };
         Insert(leaf);
         return leaf;
     }
@@ -211,7 +214,7 @@ sealed class BoxTree<T>
         // A way that stands still along an axis gets there in next to forever, which spares the test for it.
         const float Slowest = 1e-20f;
 
-        public readonly Vector3 from = from, reach = reach;
+        public readonly Vector3 low = from - reach, high = from + reach;
         public readonly Vector3 perUnit = new(
             1 / (way.X == 0 ? Slowest : way.X), 1 / (way.Y == 0 ? Slowest : way.Y), 1 / (way.Z == 0 ? Slowest : way.Z));
     }
@@ -220,8 +223,8 @@ sealed class BoxTree<T>
     float Enter(int at, in Line line, float length)
     {
         ref readonly var node = ref nodes[at];
-        var a = (node.min - line.reach - line.from) * line.perUnit;
-        var b = (node.max + line.reach - line.from) * line.perUnit;
+        var a = (node.min - line.high) * line.perUnit;
+        var b = (node.max - line.low) * line.perUnit;
         var enter = Vector3.Min(a, b);
         var leave = Vector3.Max(a, b);
         var first = Math.Max(Math.Max(enter.X, enter.Y), Math.Max(enter.Z, 0));

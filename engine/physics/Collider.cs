@@ -34,7 +34,7 @@ public abstract class Collider : Component
     }
 
     /// <summary>Asks this collider alone, also while it is off. A ray that starts inside does not hit.</summary>
-    public bool Raycast(Vector3 origin, Vector3 direction, out RayHit hit, float length = float.PositiveInfinity)
+    public bool Raycast(Vector3 origin, Vector3 direction, out RayHit hit, float length = float.MaxValue)
     {
         Refresh();
         if (!Meets(new(Solid.Ball(origin, 0), direction), length, out hit)) return false;
@@ -45,6 +45,13 @@ public abstract class Collider : Component
     /// <summary>Takes over the shape as it now is in the world, and gives its bounds.</summary>
     private protected abstract Box Measure();
 
+    /// <summary>A collider that a wrong calculation has sent nowhere must not hide the others from the questions.</summary>
+    Box MeasureSafely()
+    {
+        var box = Measure();
+        return float.IsFinite(Vector3.Dot(box.Centre, box.Centre) + Vector3.Dot(box.HalfSize, box.HalfSize)) ? box : default;
+    }
+
     internal abstract bool Meets(in Sweep sweep, float length, out RayHit hit);
 
     internal abstract bool Contains(Vector3 point);
@@ -54,27 +61,27 @@ public abstract class Collider : Component
     {
         if (stale || place < 0) return;
         stale = true;
-        Colliders.Moved(this);
+        Colliders.moved.Add(this);
     }
 
     /// <summary>Brings shape, bounds and place among the others up to date.</summary>
     internal void Refresh()
     {
-        if (place < 0) bounds = Measure();
+        if (place < 0) bounds = MeasureSafely();
         else if (stale)
         {
             PhysicsWorld.Disturb(this, bounds);
-            bounds = Measure();
+            bounds = MeasureSafely();
             stale = false;
             PhysicsWorld.Disturb(this, bounds);
-            Colliders.Move(place, bounds);
+            Colliders.tree.Move(place, bounds);
         }
     }
 
     private protected override void OnEntered()
     {
-        bounds = Measure();
-        place = Colliders.Enter(this, bounds);
+        bounds = MeasureSafely();
+        place = Colliders.tree.Add(bounds, this);
         Transform.moved += follow;
         FindBody();
     }
@@ -82,12 +89,11 @@ public abstract class Collider : Component
     private protected override void OnLeft()
     {
         Transform.moved -= follow;
-        Colliders.Leave(place);
+        Colliders.tree.Remove(place);
         place = -1;
         stale = false;
         PhysicsWorld.Disturb(this, bounds);
-        Body?.colliders.Remove(this);
-        Body = null;
+        Carry(null);
     }
 
     protected override void OnParentChanged()
@@ -95,13 +101,27 @@ public abstract class Collider : Component
         if (IsRunning) FindBody();
     }
 
+    /// <summary>Joins the nearest running body.</summary>
     internal void FindBody()
     {
-        Body?.colliders.Remove(this);
-        Body = null;
-        for (var at = Object; at is not null && Body is null; at = at.Parent)
-            if (at.Get<RigidBody>() is { IsRunning: true } body) Body = body;
-        Body?.colliders.Add(this);
+        for (var at = Object; at is not null; at = at.Parent)
+        {
+            if (at.Get<RigidBody>() is not { IsRunning: true } body) continue;
+            Carry(body);
+            return;
+        }
+        Carry(null);
+    }
+
+    void Carry(RigidBody? body)
+    {
+        if (body == Body) return;
+        if (this is SolidCollider solid)
+        {
+            Body?.solids.Remove(solid);
+            body?.solids.Add(solid);
+        }
+        Body = body;
     }
 
     internal override void AfterCopy() => Changed();

@@ -3,78 +3,74 @@ namespace Engine;
 /// <summary>Finds who touches whom in a step, for the solver and for those who want to know.</summary>
 static class Contacts
 {
-    readonly record struct Found(SolidCollider Own, Collider Other, Touch Touch, Vector3 Velocity, bool Begins);
+    readonly record struct Found(SolidCollider Own, Collider Other, Bump Bump, Vector3 Velocity, bool Begins);
 
     static readonly List<Found> found = [];
 
-    /// <summary>Looks around a freely moving body.</summary>
+    /// <summary>Looks around a body that moves freely.</summary>
     public static void Find(RigidBody body)
     {
-        foreach (var collider in body.colliders)
+        foreach (var own in body.solids)
         {
-            if (collider is not SolidCollider { Trigger: false } own) continue;
-            var neighbours = new Neighbours(body, own);
-            Colliders.Tree.Within(Reach(body, own), ref neighbours);
+            if (own.Trigger) continue;
+            var start = own.Bounds;
+            var end = start with { Centre = start.Centre + body.Velocity * Time.PhysicsStep };
+            var neighbours = new Neighbours(body, own, start.Including(end));
+            Colliders.Now.Within(neighbours.reach, ref neighbours);
         }
     }
 
-    /// <summary>All that a collider passes through in this step.</summary>
-    static Box Reach(RigidBody body, SolidCollider own)
+    readonly struct Neighbours(RigidBody body, SolidCollider own, Box reach) : IVisitor<Collider>
     {
-        var start = own.Bounds;
-        return start.Including(start with { Centre = start.Centre + body.Velocity * Time.PhysicsStep });
-    }
+        public readonly Box reach = reach;
 
-    readonly struct Neighbours(RigidBody body, SolidCollider own) : IVisitor<Collider>
-    {
         public float Visit(Collider other, float length)
         {
             if (other.Trigger || other.Body == body || !Physics.Meet(own, other)) return length;
-            if (other.Body is { free: not null } partner)
+            if (other.Body is { Free: { } free } partner)
             {
-                // Two free bodies are always taken in the same order. The first one finds the other, unless it sleeps.
-                var first = partner.free.RigidBodyId < body.free!.RigidBodyId;
-                if (other is not SolidCollider theirs || (first && !partner.IsAsleep)) return length;
-                if (first) Pair(partner, theirs, body, own);
-                else Pair(body, own, partner, theirs);
+                // Two free bodies always meet in the same order. The first finds the second, unless it sleeps.
+                if (other is not SolidCollider theirs) return length;
+                var isSecond = free.Twin.RigidBodyId < body.Free!.Twin.RigidBodyId;
+                if (!isSecond) Meet(body, own, partner, theirs);
+                else if (partner.IsAsleep) Meet(partner, theirs, body, own);
             }
             else if (other is MeshCollider mesh)
             {
                 var surface = new Surface(body, own, mesh);
-                mesh.Within(Reach(body, own), ref surface);
+                mesh.Within(reach, ref surface);
                 if (surface.touched) Add(body, own, mesh, surface.deepest, body.Velocity);
             }
-            else Pair(body, own, null, (SolidCollider)other);
+            else Meet(body, own, null, (SolidCollider)other);
             return length;
         }
     }
 
-    static void Pair(RigidBody body, SolidCollider own, RigidBody? partner, SolidCollider other)
+    static void Meet(RigidBody body, SolidCollider own, RigidBody? partner, SolidCollider other)
     {
-        var velocity = body.Velocity - (partner?.Velocity ?? Vector3.Zero);
-        if (Solver.Push(body.free!, own.solid, partner?.free, other.solid, (own.id, other.id), out var touch))
-            Add(body, own, other, touch, velocity);
+        if (Solver.Push(body.Free!.Twin, own.Solid, partner?.Free!.Twin, other.Solid, (own.id, other.id), out var bump))
+            Add(body, own, other, bump, body.Velocity - (partner?.Velocity ?? Vector3.Zero));
     }
 
     /// <summary>The triangles that a body touches.</summary>
     struct Surface(RigidBody body, SolidCollider own, MeshCollider mesh) : IVisitor<int>
     {
-        public Touch deepest;
+        public Bump deepest;
         public bool touched;
 
         public float Visit(int triangle, float length)
         {
             var ids = (own.id, mesh.id | (ulong)(triangle + 1) << 32);
-            if (!Solver.Push(body.free!, own.solid, null, mesh.TriangleAt(triangle), ids, out var touch)) return length;
-            if (!touched || touch.Depth > deepest.Depth) deepest = touch;
+            if (!Solver.Push(body.Free!.Twin, own.Solid, null, mesh.TriangleAt(triangle), ids, out var bump)) return length;
+            if (!touched || bump.Depth > deepest.Depth) deepest = bump;
             touched = true;
             return length;
         }
     }
 
-    static void Add(RigidBody body, SolidCollider own, Collider other, Touch touch, Vector3 velocity)
+    static void Add(RigidBody body, SolidCollider own, Collider other, Bump bump, Vector3 velocity)
     {
-        if (body.Touches(other) is { } begins) found.Add(new(own, other, touch, velocity, begins));
+        if (body.Free!.Touches(other) is { } begins) found.Add(new(own, other, bump, velocity, begins));
     }
 
     /// <summary>By index, since handlers may do anything.</summary>
@@ -82,16 +78,16 @@ static class Contacts
     {
         for (var i = 0; i < found.Count; i++)
         {
-            var (own, other, touch, velocity, begins) = found[i];
-            Tell(own, new(other, touch.Point, touch.Normal, velocity), begins);
-            Tell(other, new(own, touch.Point, -touch.Normal, -velocity), begins);
+            var (own, other, bump, velocity, begins) = found[i];
+            Tell(own, new(other, bump.Point, bump.Normal, velocity), begins);
+            Tell(other, new(own, bump.Point, -bump.Normal, -velocity), begins);
         }
         found.Clear();
     }
 
     static void Tell(Collider side, Contact contact, bool begins)
     {
-        if (!side.IsRunning || !contact.Other.IsRunning) return;
+        if (!side.IsRunning) return;
         var components = (side.Body?.Object ?? side.Object).Components;
         for (var i = 0; i < components.Count && side.IsRunning && contact.Other.IsRunning; i++)
         {

@@ -22,6 +22,9 @@ public static class Physics
     public static bool Raycast(Vector3 origin, Vector3 direction, out RayHit hit, float length = Unlimited, int layers = Layer.AllLayers) =>
         SphereCast(origin, 0, direction, out hit, length, layers);
 
+    public static bool Raycast(Ray ray, out RayHit hit, float length = Unlimited, int layers = Layer.AllLayers) =>
+        SphereCast(ray.Origin, 0, ray.Direction, out hit, length, layers);
+
     public static bool SphereCast(Vector3 origin, float radius, Vector3 direction, out RayHit hit, float length = Unlimited, int layers = Layer.AllLayers)
     {
         hit = default;
@@ -50,7 +53,7 @@ public static class Physics
     internal static int Cast(Sweep sweep, Span<RayHit> hits, float length, int layers, RigidBody? passer)
     {
         var met = new Met(sweep, hits, layers, passer);
-        Colliders.Tree.Along(sweep.Moving.Centre, sweep.Way, sweep.Moving.Bounds.HalfSize, Math.Min(length, Unlimited), ref met);
+        Colliders.Now.Along(sweep.Moving.Centre, sweep.Way, sweep.Moving.Bounds.HalfSize, Math.Min(length, Unlimited), ref met);
         return met.count;
     }
 
@@ -78,7 +81,7 @@ public static class Physics
     public static bool IsInside(Vector3 point, int layers = Layer.AllLayers)
     {
         var around = new Around(point, layers);
-        Colliders.Tree.Within(new(point, Vector3.Zero), ref around);
+        Colliders.Now.Within(new(point, Vector3.Zero), ref around);
         return around.found;
     }
 
@@ -94,7 +97,7 @@ public static class Physics
     }
 
     /// <summary>Whether two boxes overlap or touch. Each matrix makes its box from a cube of edge 1 around the origin.</summary>
-    public static bool Overlap(in Matrix4x4 a, in Matrix4x4 b)
+    public static bool BoxesOverlap(in Matrix4x4 a, in Matrix4x4 b)
     {
         ReadOnlySpan<Vector3> edges =
         [
@@ -133,8 +136,8 @@ public static class Physics
         }
     }
 
-    /// <summary>The layers that bodies of this one bump into.</summary>
-    public static int MetBy(int layer) => ~ignored[layer];
+    /// <summary>The layers that do not let bodies of this one through.</summary>
+    public static int CollisionMask(int layer) => ~ignored[layer];
 
     internal static bool Meet(Collider a, Collider b) => (ignored[a.Object.Layer] & 1 << b.Object.Layer) == 0;
 

@@ -3,11 +3,8 @@ namespace Engine;
 /// <summary>The bodies' part in a frame.</summary>
 static class PhysicsWorld
 {
-    static readonly List<RigidBody> bodies = [];
-
-    public static void Enter(RigidBody body) => bodies.Add(body);
-
-    public static void Leave(RigidBody body) => bodies.Remove(body);
+    /// <summary>All that run, and those among them that move freely.</summary>
+    public static readonly List<RigidBody> bodies = [], free = [];
 
     /// <summary>Before the components' own physics steps.</summary>
     public static void BeginStep()
@@ -18,13 +15,12 @@ static class PhysicsWorld
     /// <summary>Moves the bodies on by one step and reports their contacts.</summary>
     public static void Step()
     {
-        if (bodies.Count == 0) return;
-        Colliders.Refresh();   // what moved may wake bodies
+        Colliders.Refresh();   // which may wake bodies
         foreach (var body in bodies) body.BeginStep();
-        foreach (var body in bodies)
-            if (body is { free: not null, IsAsleep: false }) Contacts.Find(body);
+        foreach (var body in free)
+            if (!body.IsAsleep) Contacts.Find(body);
         Solver.Run();
-        foreach (var body in bodies) body.EndStep();
+        foreach (var body in free) body.EndFreeStep();
         Contacts.Tell();
     }
 
@@ -34,18 +30,18 @@ static class PhysicsWorld
         foreach (var body in bodies) body.ShowDrawn(Time.PhysicsFraction);
     }
 
-    /// <summary>A collider comes, moves or goes: the free bodies at the place may have to fall, or to make way.</summary>
+    /// <summary>Tells the free bodies in a box that a collider there comes, moves or goes.</summary>
     public static void Disturb(Collider collider, Box around)
     {
-        if (collider.Trigger || collider.Body?.free is not null) return;
-        foreach (var body in bodies)
-            if (body.free is not null && body != collider.Body) body.Disturb(collider, around);
+        if (free.Count == 0 || collider.Trigger || collider.Body is { Free: not null }) return;
+        around = around.Grown(0.01f);   // for those that only just touch
+        foreach (var body in free) body.Disturb(collider, around);
     }
 
     public static void Reset()
     {
         Physics.Reset();
-        Colliders.Reset();
+        Colliders.moved.Clear();
         Solver.Reset();
     }
 }

@@ -8,22 +8,23 @@ namespace Engine;
 /// </remarks>
 public sealed class RigidBody : Component
 {
-    internal readonly List<Collider> colliders = [];
+    internal readonly List<SolidCollider> solids = [];
     readonly Action follow;
-    readonly List<(Collider Other, int Step)> touched = [];
     Vector3 velocity, angularVelocity;
     Pose before, now, shown;
     Pose? target;
     bool moved;
 
-    /// <summary>What the solver has of it while it moves freely, and where the middle of its mass is from the object.</summary>
-    internal Jitter2.Dynamics.RigidBody? free;
-    Vector3 middle;
-    int step;
+    /// <summary>Null while the body is kinematic or off.</summary>
+    internal FreeBody? Free { get; private set; }
 
     public RigidBody() => follow = () => moved = true;
 
-    public float Mass { get; set; } = 1;
+    public float Mass
+    {
+        get;
+        set => field = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "A body needs a mass");
+    } = 1;
 
     /// <summary>The part of its speed that it loses in a second.</summary>
     public float Drag { get; set; }
@@ -91,11 +92,11 @@ public sealed class RigidBody : Component
     public bool Sweep(Vector3 direction, float length, out RayHit hit)
     {
         hit = default;
-        foreach (var collider in colliders)
+        foreach (var collider in solids)
         {
-            collider.Refresh();
-            if (collider is not SolidCollider { Trigger: false, solid: var solid }) continue;
-            if (Physics.Cast(new(solid, direction), new Span<RayHit>(ref hit), length, Physics.MetBy(collider.Object.Layer), this) > 0) length = hit.Distance;
+            if (collider.Trigger) continue;
+            var layers = Physics.CollisionMask(collider.Object.Layer);
+            if (Physics.Cast(new(collider.Solid, direction), new Span<RayHit>(ref hit), length, layers, this) > 0) length = hit.Distance;
         }
         return hit.Collider is not null;
     }
@@ -105,25 +106,21 @@ public sealed class RigidBody : Component
         before = now = shown = new(Transform.Position, Transform.Rotation);
         moved = false;
         Transform.moved += follow;
-        PhysicsWorld.Enter(this);
-        foreach (var collider in Object.AllBelow<Collider>())
+        PhysicsWorld.bodies.Add(this);
+        var below = Lists<Collider>.Take();
+        Object.AllBelow(below);
+        foreach (var collider in below)
             if (collider.IsRunning) collider.FindBody();
+        Lists<Collider>.Return(below);
     }
 
     private protected override void OnLeft()
     {
         Transform.moved -= follow;
-        PhysicsWorld.Leave(this);
-        Release();
+        PhysicsWorld.bodies.Remove(this);
+        Bind();
         target = null;
-        touched.Clear();
-        while (colliders.Count > 0) colliders[^1].FindBody();
-    }
-
-    internal void Rouse()
-    {
-        IsAsleep = false;
-        free?.SetActivationState(true);
+        while (solids.Count > 0) solids[^1].FindBody();
     }
 
     // Steps
@@ -139,88 +136,66 @@ public sealed class RigidBody : Component
             Show(now);
             Rouse();
         }
-        if (Kinematic) Release();
+        if (Kinematic) Bind();
         else if (!IsAsleep) BeginFreeStep();
     }
 
     void BeginFreeStep()
     {
-        step++;
         velocity *= Math.Max(0, 1 - Drag * Time.PhysicsStep);
         if (UseGravity) velocity += Physics.Gravity * Time.PhysicsStep;
         var spin = angularVelocity.Length();
         if (spin > AngularSpeedLimit) angularVelocity *= AngularSpeedLimit / spin;
-
-        var filled = Filled();
-        middle = filled.Centre;
-        free ??= Solver.Add();
-        Solver.Set(free, now.Position + Vector3.Transform(middle, now.Rotation), now.Rotation, velocity, angularVelocity, Mass, filled.HalfSize);
-    }
-
-    /// <summary>The box around its colliders in its own space, but not so thin that it would spin like a top.</summary>
-    Box Filled()
-    {
-        var all = default(Box?);
-        var toOwn = Quaternion.Conjugate(now.Rotation);
-        foreach (var collider in colliders)
+        if (!float.IsFinite(now.Position.Length() + velocity.Length() + spin))
         {
-            collider.Refresh();
-            if (collider is not SolidCollider { Trigger: false, solid: var solid }) continue;
-            var own = new Solid(Vector3.Transform(solid.Centre - now.Position, toOwn), toOwn * solid.Rotation, solid.Half, solid.Radius).Bounds;
-            all = all?.Including(own) ?? own;
+            Log.Error($"{this} is sent nowhere by a wrong calculation, and is held");
+            Kinematic = true;
+            Bind();
+            return;
         }
-        if (all is not { } box) return new(Vector3.Zero, Vector3.One / 2);
-        var longest = Math.Max(box.HalfSize.X, Math.Max(box.HalfSize.Y, box.HalfSize.Z));
-        return box with { HalfSize = Vector3.Max(box.HalfSize, new(longest / 4)) };
+        if (Free is null)
+        {
+            Free = new FreeBody(this);
+            PhysicsWorld.free.Add(this);
+        }
+        Free.Write(now, velocity, angularVelocity);
     }
 
-    internal void EndStep()
+    internal void EndFreeStep()
     {
-        if (free is null || (IsAsleep && !free.IsActive)) return;
-        IsAsleep = !free.IsActive;
-        (var centre, var rotation, velocity, angularVelocity) = Solver.Get(free);
-        if (IsAsleep) velocity = angularVelocity = Vector3.Zero;
-        now = new(centre - Vector3.Transform(middle, rotation), rotation);
+        var sleeps = !Free!.Twin.IsActive;
+        if (sleeps && IsAsleep) return;
+        IsAsleep = sleeps;
+        Free.Read(out now, out velocity, out angularVelocity);
+        if (sleeps) velocity = angularVelocity = Vector3.Zero;
         Show(now);
     }
 
-    void Release()
+    /// <summary>The reverse of being free.</summary>
+    void Bind()
     {
-        if (free is not null) Solver.Remove(free);
-        free = null;
+        if (Free is null) return;
+        Solver.Remove(Free.Twin);
+        PhysicsWorld.free.Remove(this);
+        Free = null;
         IsAsleep = false;
     }
 
-    /// <summary>Something stirs in a box: what the body lay on may be gone, or it may have to make way.</summary>
-    internal void Disturb(Collider stirring, Box around)
+    void Rouse()
     {
-        around = around.Grown(0.01f);   // those that only just touch, too
-        foreach (var collider in colliders)
-        {
-            if (!Physics.Meet(collider, stirring) || !collider.Bounds.Intersects(around)) continue;
-            free!.ClearContactCache();
-            Rouse();
-        }
+        IsAsleep = false;
+        Free?.Twin.SetActivationState(true);
     }
 
-    /// <returns>Whether it begins to touch another collider; null if that is known from this step already.</returns>
-    internal bool? Touches(Collider other)
+    /// <summary>A collider comes, moves or goes near a free body: it may have to fall, or to make way.</summary>
+    internal void Disturb(Collider stirring, Box around)
     {
-        const int parted = 5;   // steps without a touch; less is only a rattle
-        var unused = -1;
-        for (var i = 0; i < touched.Count; i++)
+        foreach (var own in solids)
         {
-            var (known, last) = touched[i];
-            if (known == other)
-            {
-                touched[i] = (other, step);
-                return last == step ? null : last < step - parted;
-            }
-            if (last < step - parted) unused = i;
+            if (!Physics.Meet(own, stirring) || !own.Bounds.Intersects(around)) continue;
+            Free!.Twin.ClearContactCache();
+            Rouse();
         }
-        if (unused >= 0) touched[unused] = (other, step);
-        else touched.Add((other, step));
-        return true;
     }
 
     // Poses

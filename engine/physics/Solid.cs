@@ -65,27 +65,30 @@ readonly struct Solid(Vector3 centre, Quaternion rotation, Vector3 half, float r
         var toLocal = Quaternion.Conjugate(rotation);
         var start = Vector3.Transform(from - centre, toLocal);
         var pace = Vector3.Transform(way, toLocal);
-        distance = 0;
+        float enter = float.NegativeInfinity, leave = float.PositiveInfinity;
         normal = default;
-        var last = float.PositiveInfinity;
-        for (var axis = 0; axis < 3; axis++)
-        {
-            if (pace[axis] == 0)
-            {
-                if (Math.Abs(start[axis]) > half[axis]) return false;
-                continue;
-            }
-            var side = pace[axis] > 0 ? -1 : 1;
-            var enter = (side * half[axis] - start[axis]) / pace[axis];
-            last = Math.Min(last, (-side * half[axis] - start[axis]) / pace[axis]);
-            if (enter < distance) continue;
-            distance = enter;
-            normal = default;
-            normal[axis] = side;
-        }
-        if (distance > last || normal is { X: 0, Y: 0, Z: 0 }) return false;
-        normal = Vector3.Transform(normal, rotation);
+        var through = Between(start.X, pace.X, half.X, ref enter, ref leave, ref normal, new(-pace.X, 0, 0))
+            && Between(start.Y, pace.Y, half.Y, ref enter, ref leave, ref normal, new(0, -pace.Y, 0))
+            && Between(start.Z, pace.Z, half.Z, ref enter, ref leave, ref normal, new(0, 0, -pace.Z));
+        distance = enter;
+        if (!through || !(enter >= 0)) return false;
+        normal = Vector3.Transform(normal / normal.Length(), rotation);
         return true;
+    }
+
+    /// <summary>Narrows a line down to what lies between two opposite sides. The sides belong to the box, so that no line slips through a seam.</summary>
+    static bool Between(float start, float pace, float half, ref float enter, ref float leave, ref Vector3 normal, Vector3 against)
+    {
+        if (pace == 0) return Math.Abs(start) <= half;
+        var side = MathF.CopySign(half, pace);
+        var near = (-side - start) / pace;
+        leave = Math.Min(leave, (side - start) / pace);
+        if (near > enter)
+        {
+            enter = near;
+            normal = against;
+        }
+        return enter <= leave;
     }
 
     /// <summary>The farthest point in a direction, both as seen from the centre before turning.</summary>

@@ -3,7 +3,17 @@ namespace Engine;
 /// <summary>A collider without dents, which also has an inside.</summary>
 public abstract class SolidCollider : Collider
 {
-    internal Solid solid;
+    Solid solid;
+
+    /// <summary>The shape as it is in the world at this moment.</summary>
+    internal Solid Solid
+    {
+        get
+        {
+            Refresh();
+            return solid;
+        }
+    }
 
     /// <summary>The middle, in the object's own space.</summary>
     public Vector3 Centre

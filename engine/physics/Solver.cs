@@ -1,62 +1,50 @@
 using Jitter2;
 using Jitter2.Collision;
 using Jitter2.LinearMath;
-using Free = Jitter2.Dynamics.RigidBody;
+using Twin = Jitter2.Dynamics.RigidBody;
 
 namespace Engine;
 
 /// <summary>Works out how freely moving bodies push each other and what they lie on. It is told who touches whom.</summary>
 static class Solver
 {
-    /// <summary>
-    /// Its tolerances suit things as large as people, ours are the size of a hand, so it gets them enlarged. By a power
-    /// of two, which costs no precision.
-    /// </summary>
-    const float Scale = 4;
+    /// <summary>Its tolerances suit things as large as people, ours are rather the size of a hand, so it gets everything enlarged.</summary>
+    public const float Scale = 4;
 
     const float Friction = 0.6f;
 
-    static World? world;
+    /// <summary>A world takes milliseconds to make, so it is kept for ten seconds without a body.</summary>
+    const int LongestIdle = 500;
 
-    // Bodies
+    static World? world;
+    static int idle;
 
     public static bool Exists => world is not null;
 
-    public static Free Add()
+    /// <summary>A new body. Gravity and drag are ours, so that a flight is exactly what the game calculates.</summary>
+    public static Twin Add()
     {
+        // Four parts a step, because things that hit the ground with a corner turn fast.
         world ??= new World { SubstepCount = 4 };
         world.NullBody.Friction = Friction;
         var body = world.CreateRigidBody();
+        body.Friction = Friction;
         body.AffectedByGravity = false;
         body.Damping = (linear: 0, angular: 0.001f);
-        body.Friction = Friction;
         body.DeactivationTime = TimeSpan.FromSeconds(0.5);
         body.DeactivationThreshold = (angular: 0.2f, linear: 0.05f * Scale);
         return body;
     }
 
-    public static void Remove(Free body) => world!.Remove(body);
+    public static void Remove(Twin body) => world!.Remove(body);
 
-    /// <param name="half">Half the size of the box that the body fills, as far as its spin is concerned.</param>
-    public static void Set(Free body, Vector3 middle, Quaternion rotation, Vector3 velocity, Vector3 angularVelocity, float mass, Vector3 half)
+    public static void Run()
     {
-        half *= Scale;
-        var squares = half * half * (mass / 3);
-        body.SetMassInertia(new JSymmetricMatrix { M11 = squares.Y + squares.Z, M22 = squares.Z + squares.X, M33 = squares.X + squares.Y }, mass);
-        ref var data = ref body.Data;
-        data.Position = middle * Scale;
-        data.Orientation = rotation;
-        data.Velocity = velocity * Scale;
-        data.AngularVelocity = angularVelocity;
+        if (world is null) return;
+        idle = world.RigidBodies.Count > 1 ? 0 : idle + 1;   // its own one, which stands for all that is firm
+        if (idle == 0) world.Step(Time.PhysicsStep, multiThread: false);
+        else if (idle > LongestIdle) Reset();
     }
-
-    public static (Vector3 Middle, Quaternion Rotation, Vector3 Velocity, Vector3 AngularVelocity) Get(Free body)
-    {
-        ref var data = ref body.Data;
-        return ((Vector3)data.Position / Scale, data.Orientation, (Vector3)data.Velocity / Scale, data.AngularVelocity);
-    }
-
-    public static void Run() => world?.Step(Time.PhysicsStep, multiThread: false);
 
     public static void Reset()
     {
@@ -64,46 +52,43 @@ static class Solver
         world = null;
     }
 
-    // Touches
-
     /// <summary>Lets a body push something if they overlap or will do so in this step.</summary>
-    /// <param name="other">The other's body; null for what stands firm.</param>
+    /// <param name="other">The body of the target; null for what stands firm.</param>
     /// <param name="ids">The same for the same pair in every step.</param>
-    public static bool Push<T>(Free body, in Solid solid, Free? other, in T target, (ulong, ulong) ids, out Touch touch) where T : struct, ISolid
+    public static bool Push<T>(Twin body, in Solid solid, Twin? other, in T target, (ulong Solid, ulong Target) ids, out Bump bump) where T : struct, ISolid
     {
         other ??= world!.NullBody;
-        touch = default;
-        var a = new Large<Solid>(solid);
-        var b = new Large<T>(target);
+        bump = default;
+        var a = new Enlarged<Solid>(solid);
+        var b = new Enlarged<T>(target);
         JVector placeA = solid.Centre * Scale, placeB = target.Centre * Scale;
         var overlap = NarrowPhase.MprEpa(a, b, solid.Rotation, target.Rotation, placeA, placeB, out var pointA, out var pointB, out var normal, out _);
         if (!overlap)
         {
-            var way = (Vector3)(body.Velocity - other.Velocity) * (Time.PhysicsStep / Scale);
+            Vector3 way = (body.Velocity - other.Velocity) * (Time.PhysicsStep / Scale);
             if (!new Sweep(solid, way).Meets(target, way.Length(), out var hit)) return false;
             pointB = hit.Point * Scale;
-            pointA = pointB - way * (hit.Distance / way.Length() * Scale);
+            pointA = pointB - way.Normalised() * hit.Distance * Scale;
             normal = -hit.Normal;
         }
         if (!Holds(target, ref normal)) return false;
+
         if (overlap && !solid.IsBall)
         {
             var manifold = new CollisionManifold();
             manifold.BuildManifold(a, b, solid.Rotation, target.Rotation, placeA, placeB, pointA, pointB, normal);
-            world!.RegisterContact(ids.Item1, ids.Item2, body, other, normal, ref manifold);
+            world!.RegisterContact(ids.Solid, ids.Target, body, other, normal, ref manifold);
         }
-        else world!.RegisterContact(ids.Item1, ids.Item2, body, other, pointA, pointB, normal);
-        if (!solid.IsBall) PushCorners(body, solid, other, target, ids);
-        touch = new((Vector3)pointB / Scale, -(Vector3)normal, Vector3.Dot(pointA - pointB, normal));
+        else world!.RegisterContact(ids.Solid, ids.Target, body, other, pointA, pointB, normal);
+        if (!solid.IsBall) HoldCorners(body, solid, other, target, ids);
+        bump = new((Vector3)pointB / Scale, -(Vector3)normal, JVector.Dot(pointA - pointB, normal));
         return true;
     }
 
-    /// <summary>
-    /// While the part that touches holds the body back, its other corners whip round, faster than it came. They are told
-    /// how far they may go.
-    /// </summary>
-    static void PushCorners<T>(Free body, in Solid solid, Free other, in T target, (ulong, ulong) ids) where T : struct, ISolid
+    /// <summary>Where one part is held back, the others whip round, faster than the body came. Each corner is told how far it may go.</summary>
+    static void HoldCorners<T>(Twin body, in Solid solid, Twin other, in T target, (ulong Solid, ulong Target) ids) where T : struct, ISolid
     {
+        const float rest = 0.02f;
         for (var i = 0; i < 8; i++)
         {
             var corner = solid.Corner(i);
@@ -112,16 +97,16 @@ static class Solver
             var gap = (between - solid.Radius - target.Radius) * Scale;
             if (gap <= 0) continue;
             JVector normal = (nearest - corner) / between;
-            JVector pointA = corner * Scale + normal * (solid.Radius * Scale);
-            var fastest = 2 * (VelocityAt(body, pointA) - VelocityAt(other, pointA)).Length();
-            if (gap < 0.02f + fastest * Time.PhysicsStep && Holds(target, ref normal))
-                world!.RegisterContact(ids.Item1 | (ulong)(i + 1) << 60, ids.Item2, body, other, pointA, pointA + gap * normal, normal);
+            var point = corner * Scale + normal * (solid.Radius * Scale);
+            var fastest = 2 * (VelocityAt(point, body) - VelocityAt(point, other)).Length();
+            if (gap < rest + fastest * Time.PhysicsStep && Holds(target, ref normal))
+                world!.RegisterContact(ids.Solid | (ulong)(i + 1) << 60, ids.Target, body, other, point, point + gap * normal, normal);
         }
     }
 
-    static JVector VelocityAt(Free body, JVector point) => body.Velocity + body.AngularVelocity % (point - body.Position);
+    static JVector VelocityAt(JVector point, Twin body) => body.Velocity + body.AngularVelocity % (point - body.Position);
 
-    /// <summary>A surface only holds from its front. Its inner edges would make bodies stumble, so nearly flat counts as flat.</summary>
+    /// <summary>A surface only holds from its front. Bodies would stumble over its inner edges, so nearly flat counts as flat.</summary>
     static bool Holds<T>(in T target, ref JVector normal)
     {
         if (target is not Triangle surface) return true;
@@ -131,7 +116,7 @@ static class Solver
         return facing > 0;
     }
 
-    readonly struct Large<T>(T solid) : ISupportMappable where T : struct, ISolid
+    readonly struct Enlarged<T>(T solid) : ISupportMappable where T : struct, ISolid
     {
         public void SupportMap(in JVector direction, out JVector result)
         {
@@ -144,4 +129,4 @@ static class Solver
 }
 
 /// <param name="Normal">Out of what is touched.</param>
-readonly record struct Touch(Vector3 Point, Vector3 Normal, float Depth);
+readonly record struct Bump(Vector3 Point, Vector3 Normal, float Depth);

@@ -48,7 +48,8 @@ readonly struct Triangle(Vector3 a, Vector3 b, Vector3 c) : ISolid
         var v = Vector3.Dot(way, turned) / scale;
         distance = Vector3.Dot(ac, turned) / scale;
         normal = Front / Front.Length();
-        return u >= 0 && v >= 0 && u + v <= 1 && distance >= 0;   // never true for a line along the plane, which gives NaN
+        const float seam = -1e-5f;   // so that no line slips through between two triangles
+        return u >= seam && v >= seam && 1 - u - v >= seam && distance >= 0;   // never for a line along the plane, which gives NaN
     }
 
     public void SupportMap(in JVector direction, out JVector result)

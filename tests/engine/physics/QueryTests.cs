@@ -55,6 +55,17 @@ public sealed class QueryTests : PhysicsTest
     }
 
     [Fact]
+    public void No_ray_slips_through_a_seam()
+    {
+        Put(new(0.5f, 0, 0), new BoxCollider());
+        Put(new(-0.5f, 0, 0), new BoxCollider());
+        Put(new(0, -5, 0), new MeshCollider { Mesh = Floor() });
+        Assert.Equal(9.5f, Depth());
+        for (var i = -9; i < 10; i++)
+            Assert.True(Physics.Raycast(new(i * 0.1f, -2, i * 0.1f), down, out _), $"on the diagonal at {i}");
+    }
+
+    [Fact]
     public void One_collider_can_be_asked_alone_even_in_the_way_of_others()
     {
         Put(new(0, 0, -3), new BoxCollider());
@@ -89,8 +100,8 @@ public sealed class QueryTests : PhysicsTest
     public void Turned_boxes_overlap(float x, float turn, bool expected)
     {
         var other = Maths.Pose(new(x, 0.4f, 0), Maths.Euler(0, turn, 0), Vector3.One);
-        Assert.Equal(expected, Physics.Overlap(Matrix4x4.Identity, other));
-        Assert.Equal(expected, Physics.Overlap(other, Matrix4x4.Identity));
+        Assert.Equal(expected, Physics.BoxesOverlap(Matrix4x4.Identity, other));
+        Assert.Equal(expected, Physics.BoxesOverlap(other, Matrix4x4.Identity));
     }
 
     [Fact]
@@ -101,7 +112,7 @@ public sealed class QueryTests : PhysicsTest
         for (var gap = 0; gap < 2; gap++)
         {
             var b = Maths.Pose(new(0, 1.40f + gap * 0.03f, 0), Maths.Euler(0, 90, 0) * Maths.Euler(45, 0, 0), new(4, 1, 1));
-            Assert.Equal(gap == 0, Physics.Overlap(a, b));
+            Assert.Equal(gap == 0, Physics.BoxesOverlap(a, b));
         }
     }
 
