@@ -100,14 +100,16 @@ public sealed partial class DominoSolver
         this.coinTarget = coinTarget;
         this.includedSetNames = includedSetNames;
         this.library = library ?? PlacementManager.Instance;
+        foreach (var wanted in includedSetNames)
+            if (!Array.Exists(this.library.moduleSets, set => set.cachedName == wanted)) Log.Error($"{name}: there is no set of modules named \"{wanted}\"");
         gridBounds = new((size - Vector3.One) / 2, (Vector3)size / 2);
         filledPerLayer = new int[size.y];
         savedFilledPerLayer = new int[size.y];
         coinsPerLayer = new int[size.y];
     }
 
-    /// <summary>A level without ships may ask for endless beaches. Half the way round the island is what a shore can offer.</summary>
-    static float MostBeach(Int3 size) => size.x + size.z - 4;
+    /// <summary>A level without ships may ask for endless beaches. As long as one side of the island is what any shore can offer.</summary>
+    static float MostBeach(Int3 size) => (size.x + size.z) / 2f;
 
     /// <summary>All claims of the library, by the numbers that <see cref="Slot.candidates"/> uses.</summary>
     public IReadOnlyList<Claim> claims => library.claims;

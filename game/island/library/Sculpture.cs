@@ -1,7 +1,11 @@
 namespace Varnhold;
 
 /// <summary>Builds a mesh from flat faces that know which way they look.</summary>
-/// <remarks>A vertex has its spring colour, with how open it lies as opacity. Its first texture coordinate is the swatch, for other seasons; the second one is below 0.1 for the flat sea.</remarks>
+/// <remarks>
+/// A vertex has its spring colour, with how open it lies as opacity. For other seasons, its first texture coordinate is the
+/// swatch, and on beaches the second pair says how much grass there is and how wet the sand is. The other coordinate is
+/// below 0.1 for the flat sea.
+/// </remarks>
 sealed class Sculpture
 {
     public readonly Mesh mesh = new();

@@ -115,9 +115,17 @@ static class Terrain
                 Split(ab, bc, ca, times - 1);
                 return;
             }
-            var fromWater = WayToWater((a + b + c) / 3);
-            var swatch = fromWater > 0.42f ? Swatch.Grass : fromWater > 0.09f ? Swatch.Sand : Swatch.WetSand;
-            land.Face(swatch, Vector3.UnitY, [On(a), On(b), On(c)]);
+            var first = land.mesh.VertexCount;
+            land.Face(Swatch.Sand, Vector3.UnitY, [On(a), On(b), On(c)]);
+            // Light falls on sand as if it lay flat, and grass grows where it is dry.
+            foreach (ref var vertex in land.mesh.Vertices[first..])
+            {
+                var way = WayToWater(new(vertex.Position.X, vertex.Position.Z));
+                float grass = Maths.SmoothStep(0.3f, 0.42f, way), wet = Maths.SmoothStep(0.12f, 0.04f, way);
+                vertex.Normal = Vector3.UnitY;
+                vertex.Uv1 = new(grass, wet);
+                vertex.Colour = Colour.Lerp(Colour.Lerp(Swatch.Sand.Colour(), Swatch.WetSand.Colour(), wet), Swatch.Grass.Colour(), grass).ToBytes();
+            }
         }
 
         Vector3 On(Vector2 p)
