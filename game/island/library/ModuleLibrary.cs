@@ -128,7 +128,7 @@ public static class ModuleLibrary
     {
         const float foot = -1.2f, top = 0.1f;
         var maker = new ModuleMaker("Stairs").Column(flat, z: -1, hasOwnWays: true).Column(cliff, 2, hasOwnWays: true)
-            .With(land => Scenery.Stairs(land, foot, 0));
+            .With(land => Scenery.Stairs(land, foot, 0, edge: 0));
         Flight(maker, -1.5f, foot, top);
         foreach (var side in (float[])[-0.5f, 0.5f])
             maker.Way(new(side * 2 * halfSteps, 0, foot), new(side, 0, -1.5f), new(side, 0, -1), new(side, 0, -0.5f), new(side, 0, -margin), new(side * 0.98f, 0, -margin));
@@ -141,7 +141,7 @@ public static class ModuleLibrary
     {
         const float foot = -0.44f, top = 0.44f;
         var maker = new ModuleMaker("Steps").Column(cliff, 2, hasOwnWays: true, notch: halfSteps)
-            .With(land => Scenery.Stairs(land, foot, top));
+            .With(land => Scenery.Stairs(land, foot, top, edge: 0));
         Flight(maker, -0.5f, foot, top);
         maker.Way(new(-halfSteps, 1, top), new(halfSteps, 1, top), new(0.5f, 1, 0.5f), new(0, 1, 0.5f), new(-0.5f, 1, 0.5f));
         foreach (var side in (float[])[-1, 1])

@@ -6,8 +6,8 @@ static class Scenery
     const float stepWidth = 0.6f, bankWidth = 0.17f;
 
     /// <summary>Seven stone steps between banks of turf, from the ground in the south up to an edge in the north.</summary>
-    /// <param name="top">Where the edge is, along z.</param>
-    public static void Stairs(Sculpture land, float foot, float top)
+    /// <param name="edge">Where the cliff begins, along z. From there on the steps are cut into it.</param>
+    public static void Stairs(Sculpture land, float foot, float top, float edge)
     {
         const int steps = 7;
         const float half = stepWidth / 2;
@@ -21,12 +21,13 @@ static class Scenery
         foreach (var side in (float[])[-1, 1])
         {
             float inner = side * half, outer = side * (half + bankWidth);
-            Vector3 outwards = new(side, 0, 0), back = new(0, 0, top - foot);
+            Vector3 outwards = new(side, 0, 0);
             const float above = 0.06f;
-            Vector3 a = new(inner, above, foot - 0.05f), b = new(outer, above, foot - 0.05f), rise = new Vector3(0, 1, 0) + back;
+            var height = (edge - foot) / (top - foot);
+            Vector3 a = new(inner, above, foot - 0.05f), b = new(outer, above, foot - 0.05f), rise = new(0, height, edge - foot);
             land.Face(Swatch.Grass, new(0, 1, -1), [a, b, b + rise, a + rise]);
             land.Face(Swatch.Turf, outwards, [b, b + rise, b + rise - new Vector3(0, 0.14f, 0), b - new Vector3(0, above, 0)]);
-            land.Face(Swatch.Cliff, outwards, [b - new Vector3(0, above, 0), b + rise - new Vector3(0, 0.14f, 0), new(outer, 0, top)], 0.8f);
+            land.Face(Swatch.Cliff, outwards, [b - new Vector3(0, above, 0), b + rise - new Vector3(0, 0.14f, 0), new(outer, 0, edge)], 0.8f);
             land.Face(Swatch.Turf, -outwards, [a, a + rise, a + rise - new Vector3(0, 0.2f, 0), a - new Vector3(0, above, 0)], 0.8f);
             land.Face(Swatch.Turf, -Vector3.UnitZ, [a, b, b - new Vector3(0, above, 0), a - new Vector3(0, above, 0)]);
         }
@@ -115,10 +116,10 @@ static class Scenery
             {
                 Vector3 a = Hull(i, side, 1), b = Hull(i + 1, side, 1), c = Hull(i + 1, side, 0), d = Hull(i, side, 0);
                 land.Face(Swatch.Wood, new(0, 0, side), [a, b, c, d]);
-                land.Face(Swatch.DarkWood, new(0, 1, -side), [a, b, c, d], 0.7f);
+                land.Face(Swatch.Step, new(0, 1, -side), [a, b, c, d], 0.8f);
             }
         }
-        land.Box(Swatch.Wood, Swatch.Wood, new(-0.02f, 0.06f, -0.07f), new(0.03f, 0.08f, 0.07f));
+        land.Box(Swatch.Path, Swatch.Path, new(-0.02f, 0.06f, -0.08f), new(0.03f, 0.08f, 0.08f));
         land.matrix = Matrix4x4.Identity;
 
         static Vector3 Hull(int i, float side, float up)
