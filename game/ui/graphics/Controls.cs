@@ -1,0 +1,129 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Things to press, pull and write in, ready to be placed. Their <see cref="ControlLook"/> waits for somebody to tell it the state.</summary>
+public static class Controls
+{
+    /// <summary>Parts of a disc's width.</summary>
+    const float pictureSize = 0.66f, markSize = 0.52f;
+
+    /// <summary>A pill with words; 88 high or more.</summary>
+    public static SceneObject Button(string name, RectTransform place, string words, bool leads = false, float size = Lettering.button)
+    {
+        const float side = 24;
+        return Control(name, place, new ControlLook { leads = leads }, new SceneObject("Words", new RectTransform().Fill()) { Lettering.Name(words, size) }.Inset(side));
+    }
+
+    /// <summary>A disc with a mark in ink.</summary>
+    public static SceneObject Disc(string name, RectTransform place, string mark) =>
+        Control(name, place, new ControlLook(), Marks.Mark(new RectTransform { SizeDelta = place.SizeDelta * markSize }, mark));
+
+    /// <summary>A disc with a picture, which can be armed and has to cool down.</summary>
+    /// <param name="title">On the tag above it while it is chosen.</param>
+    public static SceneObject Ability(string name, RectTransform place, string picture, string title)
+    {
+        var look = new ControlLook { wedge = new() { Radius = RoundedBox.Round, Colour = Palette.ink.WithAlpha(0.62f), CatchesPointer = false }, seconds = Lettering.Name("", 64, Palette.paper) };
+        var ability = Control(name, place, look, Marks.Icon(new RectTransform { SizeDelta = (place.SizeDelta + new Vector2(Relief.control.line)) * pictureSize }, picture));
+        look.face.Object.Add(ControlLook.Plate(out look.plate)).SiblingIndex = 0;
+        look.face.Object.Add(new SceneObject("Wedge", new RectTransform().Fill(Relief.control.line)) { look.wedge });
+        look.face.Object.Add(new SceneObject("Seconds", new RectTransform().Fill()) { look.seconds, new TextOutline { Width = 6, Colour = Palette.ink } });
+        look.tag = Panels.Tooltip(new RectTransform { AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), Pivot = new(0.5f, 0), AnchoredPosition = new(0, 40), SizeDelta = new(0, 68) }, Lettering.Name(title), RoundedBox.Round);
+        ability.Add(look.tag);
+        return ability;
+    }
+
+    /// <summary>An owned amount that leads to where there is more of it.</summary>
+    public static SceneObject Purse(string name, RectTransform place, string picture, string amount)
+    {
+        const float height = 80;
+        return Control(name, place, new ControlLook { relief = Relief.cell },
+            Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(7, 0)), picture),
+            new SceneObject("Amount", new RectTransform().Fill()) { Lettering.Name(amount, Lettering.figure) }.Inset(height - 4, 60),
+            Marks.Mark(RectTransform.At(new(1, 0.5f), new(24), new(-27, 0)), "plus", Palette.softInk));
+    }
+
+    /// <summary>A line of a list. The one that is chosen lies in the light.</summary>
+    public static SceneObject Row(string name, float height, string mark, string words, string note, bool isChosen = false)
+    {
+        var side = height / 2;
+        var written = isChosen ? Lettering.Bold(words) : Lettering.Plain(words);
+        var told = Lettering.Plain(note, Lettering.note, Palette.softInk);
+        told.BestFit = false;
+        return new(name, new RectTransform { SizeDelta = new(0, height) })
+        {
+            new RoundedBox { Radius = 18, Colour = isChosen ? Palette.glow.WithAlpha(0.55f) : Colour.Clear },
+            Marks.Mark(RectTransform.At(new(0, 0.5f), new(side), new(22, 0)), mark),
+            new SceneObject("Words", new RectTransform().Fill()) { written }.Inset(side + 41, 100),
+            new SceneObject("Note", RectTransform.At(new(1, 0.5f), new(90, side), new(-20, 0))) { told, new SizeFitter { FitsHeight = false } },
+        };
+    }
+
+    /// <summary>Two ends, lamp on the one that is on.</summary>
+    public static SceneObject Switch(string name, RectTransform place, bool isOn)
+    {
+        var look = new ControlLook { relief = Relief.smallKnob };
+        var slide = new SwitchLook { track = new() { Radius = RoundedBox.Round, Line = 5, LineColour = Palette.ink, CatchesPointer = false }, knob = new() { SizeDelta = new(48) }, isOn = isOn };
+        return new(name, place)
+        {
+            look, slide,
+            TouchArea.Around(place.SizeDelta),
+            new SceneObject("Track", new RectTransform().Fill(-2.5f)) { slide.track },
+            new SceneObject("Knob", slide.knob) { Face(look) },
+        };
+    }
+
+    /// <summary>A scale with a knob on it.</summary>
+    /// <param name="parts">Between the ticks.</param>
+    public static SceneObject Slider(string name, RectTransform place, float value, int parts)
+    {
+        const float knob = 60, height = 26;
+        var look = new ControlLook { relief = Relief.knob };
+        var bar = Marks.Bar(new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(5, height + 5) }, value, parts);
+        var grip = new RectTransform { SizeDelta = new(knob), AnchoredPosition = new(0, 3) };
+        var slider = new Slider { Knob = grip };
+        slider.Changed.Bind(bar.Get<ScaleBar>()!, static (b, v) => b.Amount = v);
+        var made = new SceneObject(name, place) { look, slider, TouchArea.Around(place.SizeDelta), bar, new SceneObject("Knob", grip) { Face(look) } };
+        slider.Value = value;
+        return made;
+    }
+
+    /// <summary>A line to write in.</summary>
+    public static SceneObject Field(string name, RectTransform place, string hint)
+    {
+        const float side = 36;
+        var words = Lettering.Plain("");
+        var hintText = Lettering.Plain(hint, colour: Palette.softInk);
+        words.BestFit = false;
+        var look = new ControlLook { relief = new(5, 0, default) };
+        return new(name, place)
+        {
+            look,
+            Face(look),
+            new SceneObject("Line", new RectTransform().Fill()) { new RectMask(), new InputField { Text = words, Placeholder = hintText, Colour = Palette.ink }, new SceneObject("Words", new RectTransform().Fill()) { words }, new SceneObject("Hint", new RectTransform().Fill()) { hintText } }.Inset(side),
+        };
+    }
+
+    /// <summary>The tree of every control: an area that catches the pointer and stays, and a face that moves with all that is on it.</summary>
+    public static SceneObject Control(string name, RectTransform place, ControlLook look, params ReadOnlySpan<SceneObject> content)
+    {
+        look.content = new();
+        var group = new SceneObject("Content", new RectTransform().Fill()) { look.content };
+        foreach (var part in content) group.Add(part);
+        return new(name, place) { look, TouchArea.Around(place.SizeDelta), Face(look, group) };
+    }
+
+    static SceneObject Face(ControlLook look, params ReadOnlySpan<SceneObject> content)
+    {
+        look.face = new() { Radius = RoundedBox.Round, CatchesPointer = false };
+        var face = new SceneObject("Face", new RectTransform().Fill()) { look.face };
+        foreach (var part in content) face.Add(part);
+        return face;
+    }
+
+    /// <summary>Keeps room free at the sides.</summary>
+    static SceneObject Inset(this SceneObject stretched, float left, float? right = null)
+    {
+        var place = (RectTransform)stretched.Transform;
+        (place.OffsetMin, place.OffsetMax) = (new(left, 0), new(-(right ?? left), 0));
+        return stretched;
+    }
+}

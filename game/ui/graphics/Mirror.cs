@@ -1,0 +1,31 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Turns a menu over for languages that are read from the right: places, bars and lists, but not what they show.</summary>
+public static class Mirror
+{
+    /// <summary>To be called before the menu comes into a scene.</summary>
+    public static SceneObject TurnOver(SceneObject menu)
+    {
+        Flip((RectTransform)menu.Transform);
+        KeepReadable(menu);
+        return menu;
+    }
+
+    /// <summary>Words and pictures are turned back where they stand, unless they point somewhere.</summary>
+    static void KeepReadable(SceneObject at)
+    {
+        if (at.Name == "arrow") return;
+        if (at.Get<Graphic>() is InputField or Text or Image or Portrait or RoundedBox { Object.Children.Count: 0 })
+        {
+            Flip((RectTransform)at.Transform);
+            return;
+        }
+        foreach (var child in at.Children) KeepReadable(child);
+    }
+
+    static void Flip(RectTransform place)
+    {
+        place.Pivot = new(1 - place.Pivot.X, place.Pivot.Y);
+        place.LocalScale *= new Vector3(-1, 1, 1);
+    }
+}

@@ -1,0 +1,81 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Draws a <see cref="Likeness"/>: all its parts in one graphic, from the banner to the helmet.</summary>
+public sealed class Portrait : Graphic
+{
+    /// <summary>Side of the square that the parts are drawn in, and what each of their layers is called.</summary>
+    const float side = 256;
+    const string lightLayer = "light", shadeLayer = "shade";
+
+    static Atlas Parts => Pictures.In("portraits");
+
+    public Likeness likeness
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkVerticesDirty();
+        }
+    }
+
+    public override Texture MainTexture => Parts.Sprites[0].Texture;
+
+    /// <summary>A disc with the portrait, for people who can't be pressed.</summary>
+    public static SceneObject Disc(RectTransform place, Likeness likeness)
+    {
+        const float ring = 0.0875f, rimLine = 3.5f;
+        var width = place.SizeDelta.X;
+        var picture = new RectTransform { SizeDelta = new(width * (1 - ring)) };
+        return new("Portrait", place)
+        {
+            new SceneObject("Frame", new RectTransform().Fill(-2)) { new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.paper, Line = 4, LineColour = Palette.ink, Shadow = Relief.control.shadow } },
+            new SceneObject("Hole", new RectTransform { SizeDelta = picture.SizeDelta - new Vector2(rimLine) })
+            {
+                new RoundedBox { Radius = RoundedBox.Round }, new Mask { ShowsGraphic = false }, new SceneObject("Picture", picture) { new Portrait { likeness = likeness } },
+            },
+            new SceneObject("Rim", new RectTransform { SizeDelta = picture.SizeDelta }) { new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Line = rimLine, LineColour = Palette.ink } },
+        };
+    }
+
+    protected override void Fill(Mesh mesh)
+    {
+        var p = likeness;
+        Add(mesh, p.cloth.pattern is null ? null : "cloth", p.cloth.tone);
+        Add(mesh, p.cloth.pattern, p.cloth.tone);
+        Add(mesh, p.hairBehind, p.hair);
+        Add(mesh, p.cloakCut, p.cloak);
+        if (p.hasFur) Add(mesh, "fur", default);
+        Add(mesh, "neck", p.skin);
+        Add(mesh, p.head, p.skin);
+        Add(mesh, p.paint, default);
+        Add(mesh, p.mood, p.hair);
+        Add(mesh, p.beard, p.hair);
+        if (p.beard is not null) Add(mesh, "moustache", p.hair);
+        Add(mesh, p.cut, p.hair);
+        Add(mesh, p.helmet, p.cloak);
+    }
+
+    /// <summary>Light and shaded planes take the colours of what they belong to, all else is as drawn.</summary>
+    void Add(Mesh mesh, string? part, Tone tone)
+    {
+        if (part is null) return;
+        var sprites = Parts.Sprites;
+        for (var i = 0; i < sprites.Count; i++)
+        {
+            var name = sprites[i].Name.AsSpan();
+            if (!name.StartsWith(part) || name[part.Length] != '.') continue;
+            var layer = name[(part.Length + 1)..];
+            var colour = layer.SequenceEqual(lightLayer) ? tone.light : layer.SequenceEqual(shadeLayer) ? tone.shade : Colour.White;
+            Add(mesh, sprites[i], colour * Colour);
+        }
+    }
+
+    void Add(Mesh mesh, Sprite sprite, Colour colour)
+    {
+        var place = RectTransform.Rect;
+        var scale = place.Width / side;
+        var area = new Rect(place.Centre - sprite.Pivot * sprite.Area.Size * scale, sprite.Area.Size * scale);
+        mesh.AddRectangle(area, sprite.UvArea, colour);
+    }
+}
