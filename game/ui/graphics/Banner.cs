@@ -23,7 +23,7 @@ public sealed class Banner : Graphic
     /// <summary>With its shadow on the ground.</summary>
     public static SceneObject Hanging(RectTransform place, Cloth cloth) => new("Banner", place)
     {
-        new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Shadow = Relief.cell.shadow },   // its lower end is nearly the cloth's
+        new SceneObject("Shadow", new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, OffsetMin = new(0, place.SizeDelta.X * point / 2), OffsetMax = Vector2.Zero }) { new RoundedBox { Radius = 30, Colour = Colour.Clear, Shadow = Relief.cell.shadow } },
         new SceneObject("Cloth", new RectTransform().Fill()) { new Banner { cloth = cloth } },
     };
 
@@ -34,16 +34,10 @@ public sealed class Banner : Graphic
         // Clockwise from the lower point
         ReadOnlySpan<Vector2> rim = [new(rect.Centre.X, rect.Y), new(rect.X, shoulder), new(rect.X, rect.Max.Y), rect.Max, new(rect.Max.X, shoulder)];
         var weave = new Rect(rect.Centre - new Vector2(Math.Max(rect.Width, rect.Height) / 2), new(Math.Max(rect.Width, rect.Height)));
-        AddCloth(mesh, rim, weave, Pictures.Named("cloth.light"), cloth.tone.light);
-        AddCloth(mesh, rim, weave, Pictures.Named(cloth.pattern + ".shade"), cloth.tone.shade);
-        AddLine(mesh, rim, Pictures.Named("cloth.light").UvArea.Centre);
-    }
-
-    void AddCloth(Mesh mesh, ReadOnlySpan<Vector2> rim, Rect weave, Sprite sprite, Colour colour)
-    {
-        var first = mesh.VertexCount;
-        foreach (var corner in rim) mesh.Add(new(new(corner, 0), Vector3.UnitZ, sprite.UvArea.PointAt((corner - weave.Min) / weave.Size), colour * Colour));
-        for (var i = 2; i < rim.Length; i++) mesh.AddTriangle(first, first + i - 1, first + i);
+        var plain = Pictures.Named("cloth.light").UvArea;
+        mesh.AddCut(rim, weave, plain, cloth.tone.light * Colour);
+        mesh.AddCut(rim, weave, Pictures.Named(cloth.pattern + ".shade").UvArea, cloth.tone.shade * Colour);
+        AddLine(mesh, rim, plain.Centre);
     }
 
     void AddLine(Mesh mesh, ReadOnlySpan<Vector2> rim, Vector2 white)

@@ -44,16 +44,15 @@ public static class Controls
     /// <summary>A line of a list. The one that is chosen lies in the light.</summary>
     public static SceneObject Row(string name, float height, string mark, string words, string note, bool isChosen = false)
     {
-        var side = height / 2;
         var written = isChosen ? Lettering.Bold(words) : Lettering.Plain(words);
-        var told = Lettering.Plain(note, Lettering.note, Palette.softInk);
-        told.BestFit = false;
         return new(name, new RectTransform { SizeDelta = new(0, height) })
         {
             new RoundedBox { Radius = 18, Colour = isChosen ? Palette.glow.WithAlpha(0.55f) : Colour.Clear },
-            Marks.Mark(RectTransform.At(new(0, 0.5f), new(side), new(22, 0)), mark),
-            new SceneObject("Words", new RectTransform().Fill()) { written }.Inset(side + 41, 100),
-            new SceneObject("Note", RectTransform.At(new(1, 0.5f), new(90, side), new(-20, 0))) { told, new SizeFitter { FitsHeight = false } },
+            new LayoutElement { PreferredSize = new(-1, height) },
+            new RowLayout { Padding = new(22, 0, 20, 0), Spacing = 19, Alignment = new(0, 0.5f) },
+            Marks.Mark(new RectTransform { SizeDelta = new(height / 2) }, mark),
+            new SceneObject("Words", new RectTransform()) { written, new LayoutElement { FlexibleSize = new(1, -1) } },
+            new SceneObject("Note", new RectTransform()) { Lettering.Note(note) },
         };
     }
 

@@ -22,6 +22,10 @@ public static class Lettering
     /// <summary>Between the two: a line of a list that is chosen.</summary>
     public static Text Bold(string words, float size = text) => Line(words, size, FontWeight.Bold, Palette.ink, TextAlignment.MiddleLeft);
 
+    /// <summary>A few words or figures that always have the room they need.</summary>
+    public static Text Note(string words) =>
+        new() { Value = words, Size = note, Colour = Palette.softInk, Wraps = false, CatchesPointer = false };
+
     /// <summary>As many lines as it takes, from the top of its rectangle down.</summary>
     public static Text Story(string words, float size = text, Colour? colour = null) =>
         new() { Value = words, Size = size, Colour = colour ?? Palette.softInk, Alignment = TextAlignment.UpperLeft, CatchesPointer = false };

@@ -15,13 +15,26 @@ public static class Mirror
     static void KeepReadable(SceneObject at)
     {
         if (at.Name == "arrow") return;
-        if (at.Get<Graphic>() is InputField or Text or Image or Portrait or RoundedBox { Object.Children.Count: 0 })
+        switch (at.Get<Graphic>())
         {
-            Flip((RectTransform)at.Transform);
-            return;
+            case InputField field:
+                field.Text.Direction = TextDirection.RightToLeft;
+                if (field.Placeholder is { } hint) hint.Alignment = Opposite(hint.Alignment);
+                break;
+            case Text text:
+                text.Alignment = Opposite(text.Alignment);
+                break;
+            case Image or Portrait or RoundedBox { Object.Children.Count: 0 }:
+                break;
+            default:
+                foreach (var child in at.Children) KeepReadable(child);
+                return;
         }
-        foreach (var child in at.Children) KeepReadable(child);
+        Flip((RectTransform)at.Transform);
     }
+
+    /// <summary>The alignments are named row by row, three in each.</summary>
+    static TextAlignment Opposite(TextAlignment alignment) => alignment + 2 * (1 - (int)alignment % 3);
 
     static void Flip(RectTransform place)
     {

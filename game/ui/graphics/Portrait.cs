@@ -19,45 +19,54 @@ public sealed class Portrait : Graphic
         }
     }
 
+    /// <summary>Of the corners that it is cut to.</summary>
+    public float radius
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkVerticesDirty();
+        }
+    } = RoundedBox.Round;
+
     public override Texture MainTexture => Parts.Sprites[0].Texture;
 
     /// <summary>A disc with the portrait, for people who can't be pressed.</summary>
     public static SceneObject Disc(RectTransform place, Likeness likeness)
     {
-        const float ring = 0.0875f, rimLine = 3.5f;
-        var width = place.SizeDelta.X;
-        var picture = new RectTransform { SizeDelta = new(width * (1 - ring)) };
+        const float ring = 0.0925f, line = 3.5f;
+        var hole = place.SizeDelta * (1 - ring);
         return new("Portrait", place)
         {
-            new SceneObject("Frame", new RectTransform().Fill(-2)) { new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.paper, Line = 4, LineColour = Palette.ink, Shadow = Relief.control.shadow } },
-            new SceneObject("Hole", new RectTransform { SizeDelta = picture.SizeDelta - new Vector2(rimLine) })
-            {
-                new RoundedBox { Radius = RoundedBox.Round }, new Mask { ShowsGraphic = false }, new SceneObject("Picture", picture) { new Portrait { likeness = likeness } },
-            },
-            new SceneObject("Rim", new RectTransform { SizeDelta = picture.SizeDelta }) { new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Line = rimLine, LineColour = Palette.ink } },
+            new SceneObject("Frame", new RectTransform().Fill(-2)) { new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.paper, Line = 4, LineColour = Palette.ink, Shadow = Relief.cell.shadow } },
+            new SceneObject("Picture", new RectTransform { SizeDelta = hole }) { new Portrait { likeness = likeness } },
+            new SceneObject("Rim", new RectTransform { SizeDelta = hole + new Vector2(1) }) { new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Line = line, LineColour = Palette.ink } },
         };
     }
 
     protected override void Fill(Mesh mesh)
     {
+        Span<Vector2> rim = stackalloc Vector2[Cutout.rimLength];
+        Cutout.RoundRim(RectTransform.Rect, radius, rim);
         var p = likeness;
-        Add(mesh, p.cloth.pattern is null ? null : "cloth", p.cloth.tone);
-        Add(mesh, p.cloth.pattern, p.cloth.tone);
-        Add(mesh, p.hairBehind, p.hair);
-        Add(mesh, p.cloakCut, p.cloak);
-        if (p.hasFur) Add(mesh, "fur", default);
-        Add(mesh, "neck", p.skin);
-        Add(mesh, p.head, p.skin);
-        Add(mesh, p.paint, default);
-        Add(mesh, p.mood, p.hair);
-        Add(mesh, p.beard, p.hair);
-        if (p.beard is not null) Add(mesh, "moustache", p.hair);
-        Add(mesh, p.cut, p.hair);
-        Add(mesh, p.helmet, p.cloak);
+        Add(mesh, rim, p.cloth.pattern is null ? null : "cloth", p.cloth.tone);
+        Add(mesh, rim, p.cloth.pattern, p.cloth.tone);
+        Add(mesh, rim, p.hairBehind, p.hair);
+        Add(mesh, rim, p.cloakCut, p.cloak);
+        if (p.hasFur) Add(mesh, rim, "fur", default);
+        Add(mesh, rim, "neck", p.skin);
+        Add(mesh, rim, p.head, p.skin);
+        Add(mesh, rim, p.paint, default);
+        Add(mesh, rim, p.mood, p.hair);
+        Add(mesh, rim, p.beard, p.hair);
+        if (p.beard is not null) Add(mesh, rim, "moustache", p.hair);
+        Add(mesh, rim, p.cut, p.hair);
+        Add(mesh, rim, p.helmet, p.cloak);
     }
 
     /// <summary>Light and shaded planes take the colours of what they belong to, all else is as drawn.</summary>
-    void Add(Mesh mesh, string? part, Tone tone)
+    void Add(Mesh mesh, ReadOnlySpan<Vector2> rim, string? part, Tone tone)
     {
         if (part is null) return;
         var sprites = Parts.Sprites;
@@ -67,15 +76,15 @@ public sealed class Portrait : Graphic
             if (!name.StartsWith(part) || name[part.Length] != '.') continue;
             var layer = name[(part.Length + 1)..];
             var colour = layer.SequenceEqual(lightLayer) ? tone.light : layer.SequenceEqual(shadeLayer) ? tone.shade : Colour.White;
-            Add(mesh, sprites[i], colour * Colour);
+            Add(mesh, rim, sprites[i], colour * Colour);
         }
     }
 
-    void Add(Mesh mesh, Sprite sprite, Colour colour)
+    void Add(Mesh mesh, ReadOnlySpan<Vector2> rim, Sprite sprite, Colour colour)
     {
         var place = RectTransform.Rect;
         var scale = place.Width / side;
         var area = new Rect(place.Centre - sprite.Pivot * sprite.Area.Size * scale, sprite.Area.Size * scale);
-        mesh.AddRectangle(area, sprite.UvArea, colour);
+        mesh.AddCut(rim, area, sprite.UvArea, colour);
     }
 }

@@ -94,7 +94,7 @@ static class SampleMenu
             sheet.Add(Portrait.Disc(At(x - 70, 62, 140, 140), people[i]));
             sheet.Add(new SceneObject(stepNames[i] + " tile", At(x - 68, 236, 136, 136))
             {
-                new RoundedBox { Radius = 24, Colour = Palette.paper }, new Mask(), new SceneObject("Picture", new RectTransform().Fill()) { new Portrait { likeness = steps[i] } },
+                new RoundedBox { Radius = 24, Colour = Palette.paper }, new SceneObject("Picture", new RectTransform().Fill()) { new Portrait { likeness = steps[i], radius = 24 } },
             });
             if (i > 0) sheet.Add(Marks.Mark(At(x - 92, 294, 20, 20), "plus", Palette.softInk));
             sheet.Add(Label(stepNames[i], x, 374));
@@ -112,9 +112,9 @@ static class SampleMenu
     /// <summary>What a screen of 16:9 has room for below the sheet.</summary>
     static SceneObject More(Func<string, string> say)
     {
-        var used = Controls.Ability("Used", At(1256, 1104, 104, 104), "ability-horn", say("Rally")).In(ControlState.CoolingDown);
+        var used = Controls.Ability("Used", At(1256, 1098, 98, 98), "ability-horn", say("Rally")).In(ControlState.CoolingDown);
         used.Get<ControlLook>()!.ShowWait(8, 13);
-        var pots = Controls.Ability("Pots", At(1420, 1104, 104, 104), "ability-firepot", say("Fire pot"));
+        var pots = Controls.Ability("Pots", At(1420, 1098, 98, 98), "ability-firepot", say("Fire pot"));
         pots.Child("Face")!.Add(Marks.Counter(RectTransform.At(new(1, 0), new(54), new(10, -6)), 2));
         return new("More", new RectTransform().Fill())
         {
@@ -125,7 +125,7 @@ static class SampleMenu
                 Panels.ScrollList(new RectTransform().Fill(8),
                     [.. Enumerable.Range(1, 8).Select(i => Controls.Row("Task " + i, 72, "sword", say("Hold 3 isles"), $"{i}/9"))]),
             },
-            Controls.Ability("Armed", At(1066, 1104, 104, 104), "ability-horn", say("Rally")).In(ControlState.Chosen),
+            Controls.Ability("Armed", At(1066, 1098, 98, 98), "ability-horn", say("Rally")).In(ControlState.Chosen),
             used, pots,
             Marks.Icon(At(1600, 1090, 110, 110), "star-large"),
             Marks.Icon(At(1720, 1090, 110, 110), "star-large-lost"),
