@@ -135,7 +135,11 @@ public abstract class Graphic : Component
     protected virtual Material ModifyMaterial(Material material) =>
         StencilDepth == 0 ? material : material.With(Mask.Inside(StencilDepth));
 
-    internal Texture? DrawnTexture => RendererTexture ?? MainTexture;
+    /// <summary>False for what the standard material draws without one.</summary>
+    internal virtual bool HasTexture => true;
+
+    /// <summary>None where any will do.</summary>
+    internal Texture? DrawnTexture => !HasTexture && Material == StandardMaterial ? null : RendererTexture ?? MainTexture ?? Texture.White;
 
     internal Material DrawnMaterial => ModifyMaterial(Material);
 

@@ -7,6 +7,7 @@ sealed class Batch
 
     readonly List<BatchEntry> entries = [];
     MaterialVariant? variant;
+    Texture? needed;
     Rect reach;
     bool isChanged;
 
@@ -23,13 +24,23 @@ sealed class Batch
     public Rect? Cut { get; private set; }
 
     /// <summary>Empties the batch for another use. True if it will be drawn in another way than before.</summary>
-    public bool Begin(Material material, Texture texture, Rect? cut)
+    public bool Begin(Material material, Rect? cut)
     {
         entries.Clear();
         isChanged = false;
-        if (Matches(material, texture, cut)) return false;
-        (Material, Texture, Cut) = (material, texture, cut);
+        needed = null;
+        if (Material == material && Cut == cut) return false;
+        (Material, Cut) = (material, cut);
         variant = StencilMaterials.Find(material);
+        return true;
+    }
+
+    /// <summary>Takes the texture that the entries need, once they are all there. True if it is another one than before.</summary>
+    public bool SettleTexture()
+    {
+        var texture = needed ?? Texture.White;
+        if (Texture == texture) return false;
+        Texture = texture;
         Properties.Set(mainTexture, texture);
         return true;
     }
@@ -38,20 +49,23 @@ sealed class Batch
     public void Rest()
     {
         entries.Clear();
-        (Material, Texture, Cut, variant) = (null!, null!, null, null);
+        (Material, Texture, Cut, variant, needed) = (null!, null!, null, null, null);
         Properties.ClearValues();
     }
 
     /// <summary>Materials may change at any time, their variants for masks follow here.</summary>
     public void UpdateMaterial() => variant?.Update();
 
-    public bool Matches(Material material, Texture texture, Rect? cut) => Material == material && Texture == texture && Cut == cut;
+    /// <param name="texture">None where any will do.</param>
+    public bool Matches(Material material, Texture? texture, Rect? cut) =>
+        Material == material && Cut == cut && (texture is null || needed is null || texture == needed);
 
     public void Add(BatchEntry entry)
     {
         var added = entry.Item.Reach;
         reach = entries.Count == 0 ? added : Rect.Between(Vector2.Min(reach.Min, added.Min), Vector2.Max(reach.Max, added.Max));
         entries.Add(entry);
+        needed ??= entry.Texture;
     }
 
     public bool Touches(Rect area)

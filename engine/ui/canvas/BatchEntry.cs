@@ -39,7 +39,8 @@ sealed class BatchEntry(CanvasItem item, DrawingKind kind)
         }
     }
 
-    public Texture Texture => kind == DrawingKind.MaskEnd ? Texture.White : item.Graphic.DrawnTexture ?? Texture.White;
+    /// <summary>None where any will do.</summary>
+    public Texture? Texture => kind == DrawingKind.MaskEnd ? Texture.White : item.Graphic.DrawnTexture;
 
     public void ForgetMaterial() => chosen = null;
 }

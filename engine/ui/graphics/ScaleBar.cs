@@ -44,7 +44,7 @@ public sealed class ScaleBar : Graphic
         set => Write(ref field, value);
     } = Colour.White;
 
-    protected override Material StandardMaterial => RoundedBox.Shape;
+    internal override bool HasTexture => false;
 
     protected override void Fill(Mesh mesh)
     {
