@@ -61,4 +61,14 @@ public sealed class StartUpTests : WorldTest
         Frames();
         Assert.Equal(2, log.Count);
     }
+
+    [Fact]
+    public void The_end_of_the_program_is_known_in_time()
+    {
+        scene.Add(new SceneObject("Master") { new GameMaster() });
+        Assert.False(GameMaster.IsQuitting);
+        Scenes.Quit();
+        Assert.True(GameMaster.IsQuitting);
+        GameMaster.IsQuitting = false;
+    }
 }

@@ -8,7 +8,7 @@ public sealed class TopDownWeighterTests : WorldTest
     public void The_nearest_thing_along_the_direction_is_meant()
     {
         var weighter = new TopDownWeighter(50, 9);
-        Assert.Equal(0.5f, weighter.Weight(new(1, 7, 1), new(1, -3, 3), Vector3.UnitZ));
+        Assert.Equal(0.5f, weighter.Weigh(new(1, 1), new(1, 3), Vector2.UnitY));
         Assert.Null(Found(("behind", 0, -1), ("beside", 1.74f, 1), ("far", 0, 9.1f), ("here", 0, 0)));
         Assert.Equal("near", Found(("far", 0, 4), ("near", 0, 2), ("also near", 0, 2)));
         Assert.Equal("straight", Found(("beside", 2, 2), ("straight", 0, 3.5f)));

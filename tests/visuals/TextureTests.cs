@@ -44,9 +44,11 @@ public sealed class TextureTests
         var version = grid.texture.Version;
         grid.SplatColor(new(x, y, z), new(80.5f / 255, 0, 0, 0));
         Assert.NotEqual(version, grid.texture.Version);   // the shaders see it
-        Assert.Equal(cells, string.Join(" ",
-            from cx in Enumerable.Range(0, 3) from cy in Enumerable.Range(0, 3) from cz in Enumerable.Range(0, 3)
-            let red = At(grid, cx, cy, cz).R where red > 0 select $"{cx},{cy},{cz}:{red}"));
+        var reached = from cell in Enumerable.Range(0, 27).Select(i => new Int3(i / 9, i / 3 % 3, i % 3))
+                      let red = grid.pixels[grid.PixelIndex(cell)].R
+                      where red > 0
+                      select $"{cell.x},{cell.y},{cell.z}:{red}";
+        Assert.Equal(cells, string.Join(" ", reached));
 
         grid.Fill(Colour.Clear);
         grid.SplatChannel(new(0, 0.5f, 0), 3, 1, 0.5f);

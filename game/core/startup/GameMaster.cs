@@ -7,7 +7,7 @@ public sealed class GameMaster : Singleton<GameMaster>
 {
     static readonly ConcurrentQueue<Action> queue = new();
 
-    /// <summary>The program is about to end; nothing worth a longer computation is left to do.</summary>
+    /// <summary>The program is ending: there is no use in starting anything.</summary>
     public static bool IsQuitting { get; set; }
 
     /// <summary>From any thread. The action runs in the next frame, after all that were posted before it.</summary>

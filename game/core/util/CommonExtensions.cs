@@ -47,12 +47,12 @@ public static class CommonExtensions
     public static T? WeightedRandom<T>(this IReadOnlyList<T> items, Func<T, float> weight, float noneWeight = 0)
     {
         var total = noneWeight;
-        foreach (var item in items) total += Math.Max(0, weight(item));
+        for (var i = 0; i < items.Count; i++) total += Math.Max(0, weight(items[i]));
         var left = total * Chance.Main.Float();
-        foreach (var item in items)
+        for (var i = 0; i < items.Count; i++)
         {
-            left -= Math.Max(0, weight(item));
-            if (left <= 0) return item;
+            left -= Math.Max(0, weight(items[i]));
+            if (left <= 0) return items[i];
         }
         return default;
     }

@@ -91,6 +91,14 @@ public sealed class RectTransformTests : InterfaceTest
         Assert.False(RectOf(item).ContainsScreenPoint(new(110, 110)));
     }
 
+    [Fact]
+    public void A_scaler_counts_as_soon_as_it_is_added()
+    {
+        Frames();
+        canvas.Add(new CanvasScaler());
+        Assert.Equal(1000f / 2160, canvas.Transform.LocalScale.X, 1e-5f);
+    }
+
     [Theory]
     [InlineData(1000, 500, 1, 1000, 500)]
     [InlineData(1280, 720, 0.592593f, 2160, 1215)]

@@ -1,0 +1,4 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>The raiders' attack on an island.</summary>
+public sealed class Raid : IslandComponent;

@@ -1,0 +1,4 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>All houses of an island.</summary>
+public sealed class Village : IslandComponent;

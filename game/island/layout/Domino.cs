@@ -1,0 +1,55 @@
+using Varnhold.Skerrywar;
+
+namespace Varnhold;
+
+/// <summary>One way to fill some cells of an island: a placement at a place. In the end it stands there, or it is removed.</summary>
+public sealed class Domino(DominoType type, Int3 position) : IComparable<Domino>
+{
+    public enum State : byte
+    {
+        /// <summary>Still a candidate.</summary>
+        idle = 0,
+
+        /// <summary>Placed.</summary>
+        done = 1,
+
+        removing = 2,
+    }
+
+    public readonly DominoType type = type;
+    public readonly Placement placement = type.placement;
+
+    /// <summary>The cell of the placement's origin.</summary>
+    public readonly Int3 position = position;
+
+    public State state;
+    State savedState;
+
+    public float weight = type.weight;
+
+    /// <summary>How much it is wanted in the present attempt.</summary>
+    public float score;
+
+    /// <summary>0 up to 1: which of the placement's modules is shown.</summary>
+    public float moduleChoice;
+
+    public OrientedModule chosenModule => placement.modules[(int)(moduleChoice * placement.modules.Count)];
+
+    public Box worldBounds => Moved(placement.bounds);
+    public Box worldNavigableBounds => Moved(placement.navigableBounds);
+    public Box worldOpenBounds => Moved(placement.openBounds);
+
+    Box Moved(Box box) => box with { Centre = box.Centre + position };
+
+    /// <summary>What it asks for in a cell of the grid.</summary>
+    public Claim ClaimAt(Int3 cell) => placement.GetClaim(cell - position);
+
+    /// <summary>The highest score comes first.</summary>
+    public int CompareTo(Domino? other) => other is null ? -1 : other.score.CompareTo(score);
+
+    public void SaveState() => savedState = state;
+
+    public void RestoreState() => state = savedState;
+
+    public override string ToString() => $"{placement} at {position}, {state}";
+}

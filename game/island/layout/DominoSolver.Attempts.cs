@@ -1,0 +1,152 @@
+using Varnhold.Skerrywar;
+
+namespace Varnhold;
+
+/// <summary>Attempts at an island, each from the same state with another seed.</summary>
+public sealed partial class DominoSolver
+{
+    /// <summary>So many attempts fail before the level's wishes for beaches and coins are eased, and again after each easing.</summary>
+    const int attemptsBeforeEasing = 12;
+
+    /// <summary>After the last easing nothing is left of the wishes.</summary>
+    const int easings = 4;
+
+    /// <summary>
+    /// Seeds from here on belong to attempts with eased wishes: the next three bits say how much. So a level that
+    /// keeps the seed of its island gets the same one again, whatever it has been asking for.
+    /// </summary>
+    const int easedSeeds = 0x7FF80000;
+
+    const int easingBits = 16;
+
+    const int smallTarget = 4;
+    const float houseFactor = 10, risingFactor = 1.5f, wideningFactor = 2;
+
+    /// <summary>While soldiers explore the island from its first house.</summary>
+    public bool trackNavigability { get; private set; }
+
+    int orderCursor;
+
+    int easing => seed2 >= easedSeeds ? ((seed2 - easedSeeds) >> easingBits) + 1 : 0;
+
+    /// <summary>What is left of the wishes in the present attempt.</summary>
+    float wantedBeach;
+
+    int wantedCoins;
+
+    /// <summary>Makes attempts until one succeeds. The last step is broken if none does, and <see cref="message"/> says why.</summary>
+    public IEnumerator<GenInfo> Solve()
+    {
+        if (solved || failed) Reset();
+        yield return new("Resolving", GenInfo.InterruptMode.forceInterrupt);
+        for (var failures = 0; !ResolvePass().All(isSound => isSound);)
+        {
+            if (stopRequested) yield break;
+            onFailure(message);
+            Reset();
+            if (++failures % attemptsBeforeEasing == 0)
+            {
+                if (easing >= easings)
+                {
+                    Fail($"{name}: no island of {size} cells was found in {failures} attempts, the last one without wishes for beaches and coins. It ended with: {message}");
+                    yield return new(message, GenInfo.InterruptMode.broken);
+                    yield break;
+                }
+                seed2 = easedSeeds | easing << easingBits | seed2 & (1 << easingBits) - 1;
+            }
+            yield return new("Resetting");
+        }
+        yield return new("Done");
+    }
+
+    /// <summary>One attempt: a step for each piece that is placed or removed, false for a contradiction.</summary>
+    public IEnumerable<bool> ResolvePass()
+    {
+        state = State.Resolve;
+        orderCursor = 0;
+        var share = 1 - Math.Min(easing, easings) / (float)easings;
+        wantedBeach = minimumBeach * share;
+        wantedCoins = Math.Max((int)(coinTarget * share), Math.Min(coinTarget, 1));
+        Randomize();
+        trackNavigability = true;
+        if (FirstHouse() is { } first)
+        {
+            navigableBounds = openBounds = default;
+            foreach (var claim in first.placement.claims)
+            {
+                if (!claim.anyNavigable) continue;
+                var slot = SlotAt(first.position + claim.pos);
+                if (openSlots.Count == 0) navigableBounds = openBounds = new(slot.position, Vector3.Zero);
+                Open(slot);
+            }
+            yield return Place(first);
+            while (NextExplored() is { } next) yield return Place(next);
+            if (navigableBounds.Min.Y > 0) yield return Fail("navigableBounds.min.y > 0");
+        }
+        if (beach < wantedBeach) yield return Fail("beach < minimumBeach");
+
+        trackNavigability = false;
+        while (remaining > 0)
+        {
+            var next = order[orderCursor++];
+            if (next.state != Domino.State.idle) continue;
+            yield return !stopRequested && (next.placement.forcedNavigability ? RemoveDomino(next) : Place(next));
+        }
+        if (order.Exists(domino => domino.state == Domino.State.done && !DominoFits(domino)))
+            yield return Fail("domino.state == Domino.State.done && !DominoFits(domino)");
+
+        solved = true;
+        result = new(size, slots.Length);
+        foreach (var domino in order)
+            if (domino.state == Domino.State.done) result.dominos.Add(new(domino.chosenModule, domino.placement, domino.position));
+        yield return true;
+    }
+
+    Domino? FirstHouse() => order.Find(domino => domino.state == Domino.State.idle && domino.placement.house && IsAffordable(domino)
+        && houseSet is not null && domino.placement.sets.Contains(houseSet));
+
+    /// <summary>An island for few coins has no rich houses.</summary>
+    bool IsAffordable(Domino house) => wantedCoins >= smallTarget || house.placement.firstModule.houseValue <= wantedCoins;
+
+    /// <summary>The best piece for any of the cells to which soldiers can get. None when there is no such cell, or nothing that may stand there.</summary>
+    Domino? NextExplored()
+    {
+        if (stopRequested) return null;
+        var density = (float)wantedCoins / slots.Length;
+        var filled = 0;
+        foreach (var count in filledPerLayer) filled += count;
+        Domino? best = null;
+        var highest = float.MinValue;
+        foreach (var slot in openSlots)
+        {
+            var layer = slot.position.y;
+            var wantsHouse = coins < wantedCoins
+                && ((float)coins / filled < density * 1.2f || (float)coinsPerLayer[layer] / filledPerLayer[layer] < density * 1.5f);
+            foreach (var candidate in slot.candidates)
+            {
+                if (candidate is not { state: Domino.State.idle }) continue;
+                var score = candidate.score;
+                if (candidate.placement.house)
+                {
+                    if (!wantsHouse || !IsAffordable(candidate)) continue;
+                    score *= houseFactor;
+                }
+                if (candidate.placement.navigable) score *= Gain(candidate);
+                if (score <= highest) continue;
+                best = candidate;
+                highest = score;
+            }
+        }
+        return best;
+    }
+
+    /// <summary>What leads to other storeys and towards the rim is worth more.</summary>
+    float Gain(Domino candidate)
+    {
+        var reached = navigableBounds.Including(candidate.worldNavigableBounds).Size - navigableBounds.Size;
+        var opened = openBounds.Including(candidate.worldOpenBounds).Size - openBounds.Size;
+        return Factor(reached) * Factor(opened);
+
+        float Factor(Vector3 growth) => (growth.Y != 0 ? size.y * risingFactor : 1) * (growth.X != 0 || growth.Z != 0 ? wideningFactor : 1);
+    }
+}

@@ -1,0 +1,263 @@
+using Varnhold.SetRules;
+using Varnhold.Skerrywar;
+
+namespace Varnhold;
+
+/// <summary>Lays out an island: picks one piece for every cell of a grid, so that all fit together and follow their rules.</summary>
+/// <remarks>
+/// Every piece that could stand somewhere is a <see cref="Domino"/>. Each one placed rules others out, these rule out
+/// more, and so on; what is still open then is decided by chance. An attempt that ends in a contradiction is thrown away
+/// and the next one starts from the same state with the next seed. A solver belongs to one thread at a time.
+/// </remarks>
+public sealed partial class DominoSolver
+{
+    public enum State { Setup = 0, InitialContradictions = 1, PlacingObvious = 2, SavingState = 3, Reset = 4, Resolve = 5 }
+
+    const int mostCells = 255;
+
+    /// <summary>Minus the tangent of 30°: how steeply the battle camera looks down.</summary>
+    const float viewSlope = -0.57735026f;
+
+    /// <summary>For messages.</summary>
+    public readonly string name;
+
+    /// <summary>In cells; y is the number of storeys.</summary>
+    public readonly Int3 size;
+
+    public readonly int seed1;
+
+    /// <summary>Grows with every attempt. A level that keeps the last one gets the same island again.</summary>
+    public int seed2 { get; private set; }
+
+    /// <summary>How much shore for longships there has to be, in units.</summary>
+    public readonly float minimumBeach;
+
+    /// <summary>How many coins the houses should hold together.</summary>
+    public readonly int coinTarget;
+
+    /// <summary>Optional sets that the level asks for.</summary>
+    public readonly IReadOnlyList<string> includedSetNames;
+
+    /// <summary>The share of its views that ground has to keep free.</summary>
+    public readonly float openThreshold = 0.4f;
+
+    readonly PlacementManager library;
+
+    public Box gridBounds { get; }
+    public Slot[] slots { get; private set; } = [];
+    public CornerSlot[] cornerSlots { get; private set; } = [];
+    public BoxRays viewRays { get; private set; } = null!;
+    public ModuleSet? houseSet { get; private set; }
+
+    /// <summary>Every candidate that fitted at the start.</summary>
+    public List<Domino> dominoes { get; } = [];
+
+    /// <summary>The same, the most wanted first.</summary>
+    public List<Domino> order { get; } = [];
+
+    public List<Slot> openSlots { get; } = [];
+    public Box navigableBounds { get; private set; }
+    public Box openBounds { get; private set; }
+    public int[] filledPerLayer { get; }
+    public int[] coinsPerLayer { get; }
+    readonly int[] savedFilledPerLayer;
+
+    public float beach { get; private set; }
+    public int coins { get; private set; }
+    public int placedCount { get; private set; }
+    public int removedCount { get; private set; }
+    int savedPlacedCount, savedRemovedCount;
+
+    public State state { get; private set; }
+    public bool failed { get; private set; }
+
+    /// <summary>What went wrong last.</summary>
+    public string message { get; private set; } = "";
+
+    public bool solved { get; private set; }
+    public SavedWave? result { get; private set; }
+    public int resetCount { get; private set; }
+
+    public Action<string> onFailure = static _ => { };
+    public Action onReset = static () => { };
+    public Action<DominoSolver> onStateSaved = static _ => { };
+
+    /// <summary>Another thread may set it: the present attempt then ends at its next piece.</summary>
+    public volatile bool stopRequested;
+
+    /// <param name="size">At least one cell and at most 255 on each axis.</param>
+    /// <param name="library">For tests; else the one of the game. Ask for it on the main thread.</param>
+    public DominoSolver(string name, Int3 size, int seed1, int seed2, float minimumBeach, int coinTarget,
+        IReadOnlyList<string> includedSetNames, PlacementManager? library = null)
+    {
+        for (var axis = 0; axis < 3; axis++)
+            if (size[axis] is < 1 or > mostCells) throw new ArgumentOutOfRangeException(nameof(size), $"{name}: no island can have {size} cells");
+        this.name = name;
+        this.size = size;
+        this.seed1 = seed1;
+        this.seed2 = seed2;
+        this.minimumBeach = float.IsNaN(minimumBeach) ? 0 : Math.Clamp(minimumBeach, 0, MostBeach(size));
+        this.coinTarget = coinTarget;
+        this.includedSetNames = includedSetNames;
+        this.library = library ?? PlacementManager.Instance;
+        gridBounds = new((size - Vector3.One) / 2, (Vector3)size / 2);
+        filledPerLayer = new int[size.y];
+        savedFilledPerLayer = new int[size.y];
+        coinsPerLayer = new int[size.y];
+    }
+
+    /// <summary>A level without ships may ask for endless beaches. Half the way round the island is what a shore can offer.</summary>
+    static float MostBeach(Int3 size) => size.x + size.z - 4;
+
+    /// <summary>All claims of the library, by the numbers that <see cref="Slot.candidates"/> uses.</summary>
+    public IReadOnlyList<Claim> claims => library.claims;
+
+    public ReadOnlySpan<int> ClaimsShowing(int side, int key) => library.ClaimsShowing(side, key);
+
+    /// <summary>Where the grid's first cell lies on an island that stands around the origin.</summary>
+    public Vector3 moduleOffset => new((1 - size.x) / 2f, 0, (1 - size.z) / 2f);
+
+    public Matrix4x4 moduleMatrix => Matrix4x4.CreateTranslation(moduleOffset);
+
+    /// <summary>How many candidates are still undecided.</summary>
+    public int remaining => dominoes.Count - removedCount - placedCount;
+
+    public bool Contains(Int3 cell) => (uint)cell.x < (uint)size.x && (uint)cell.y < (uint)size.y && (uint)cell.z < (uint)size.z;
+
+    public Slot SlotAt(Int3 cell) => slots[cell.x + size.x * (cell.y + size.y * cell.z)];
+
+    /// <summary>The next cell over; none beyond the grid.</summary>
+    public Slot? SlotBeside(Int3 cell, int side)
+    {
+        var next = cell + WorldConstants.directions[side];
+        return Contains(next) ? SlotAt(next) : null;
+    }
+
+    public CornerSlot CornerSlotAt(Int3 corner) => cornerSlots[corner.x + (size.x + 1) * (corner.y + (size.y + 1) * corner.z)];
+
+    public bool IsExcludedSet(ModuleSet set) => !set.enabledByDefault && !includedSetNames.Contains(set.cachedName);
+
+    // Setting up: once an island, whatever the number of attempts
+
+    /// <summary>Finds every candidate, strikes those that can't fit and places what has no alternative. A step a line of cells at most.</summary>
+    public IEnumerable Setup()
+    {
+        state = State.Setup;
+        viewRays = new(new(size.x - 2, 0, size.z - 2));
+        viewRays.Bend(viewSlope);
+        MakeGrid();
+        yield return null;
+
+        var candidates = new List<Domino>();
+        foreach (var type in MakeTypes())
+        {
+            foreach (var slot in slots) TryAddCandidate(type, slot.position, candidates);
+            yield return null;
+        }
+
+        state = State.InitialContradictions;
+        foreach (var candidate in candidates)
+            if (!DominoFits(candidate)) RemoveDomino(candidate);
+        yield return null;
+        dominoes.AddRange(candidates.Where(candidate => candidate.state != Domino.State.removing));
+        placedCount = dominoes.Count(domino => domino.state == Domino.State.done);
+        removedCount = 0;
+
+        state = State.PlacingObvious;
+        foreach (var slot in slots)
+            if (slot is { hasDomino: false, candidateCount: 1 }) Place(LastOf(slot)!);
+        yield return null;
+
+        state = State.SavingState;
+        SaveState();
+    }
+
+    void MakeGrid()
+    {
+        var corners = size + new Int3(1, 1, 1);
+        cornerSlots = new CornerSlot[corners.CellCount()];
+        for (var i = 0; i < cornerSlots.Length; i++)
+            cornerSlots[i] = new(new(i % corners.x, i / corners.x % corners.y, i / (corners.x * corners.y)), viewRays.rays.Count);
+        slots = new Slot[size.CellCount()];
+        for (var i = 0; i < slots.Length; i++)
+            slots[i] = new(new(i % size.x, i / size.x % size.y, i / (size.x * size.y)), claims.Count, library.keyCount);
+    }
+
+    List<DominoType> MakeTypes()
+    {
+        var sets = library.moduleSets.Where(set => !IsExcludedSet(set)).ToArray();
+        var types = library.placements.Where(placement => !placement.sets.Exists(IsExcludedSet)).Select(placement => new DominoType(placement)).ToList();
+        var highest = float.MinValue;
+        foreach (var set in sets)
+        {
+            if (set.rules.OfType<HouseSet>().FirstOrDefault() is { } rule && rule.priority >= highest) (houseSet, highest) = (set, rule.priority);
+            var own = types.FindAll(type => set.Contains(type.placement.firstModule));
+            foreach (var rules in set.rules) rules.Register(this, own);
+        }
+        return types;
+    }
+
+    // The state to which every attempt returns
+
+    public void SaveState()
+    {
+        foreach (var slot in slots) slot.SaveState();
+        foreach (var domino in dominoes) domino.SaveState();
+        foreach (var corner in cornerSlots) corner.Save();
+        filledPerLayer.CopyTo(savedFilledPerLayer, 0);
+        (savedPlacedCount, savedRemovedCount) = (placedCount, removedCount);
+        onStateSaved(this);
+        RestoreState();
+    }
+
+    /// <summary>What had no alternative stands already, but beaches, coins and the counters of the rules start from nothing.</summary>
+    void RestoreState()
+    {
+        foreach (var slot in slots) slot.RestoreState();
+        foreach (var domino in dominoes) domino.RestoreState();
+        foreach (var corner in cornerSlots) corner.Restore();
+        savedFilledPerLayer.CopyTo(filledPerLayer, 0);
+        Array.Clear(coinsPerLayer);
+        (placedCount, removedCount) = (savedPlacedCount, savedRemovedCount);
+        beach = coins = 0;
+        openSlots.Clear();
+        onReset();
+    }
+
+    /// <summary>Gets ready for another attempt, with the next seed.</summary>
+    public void Reset()
+    {
+        resetCount++;
+        state = State.Reset;
+        RestoreState();
+        failed = solved = false;
+        seed2 = unchecked(seed2 + 1);
+    }
+
+    /// <summary>Draws anew how much each candidate is wanted. The same two seeds always draw the same.</summary>
+    public void Randomize()
+    {
+        // Seeded, the platform's generator is the same one everywhere and for good.
+        var chance = new Random(unchecked(seed1 + seed2));
+        foreach (var domino in dominoes)
+        {
+            domino.moduleChoice = Draw();
+            domino.score = Draw() * domino.weight;
+        }
+        order.Clear();
+        order.AddRange(dominoes);
+        order.Sort();
+
+        float Draw() => Math.Min((float)(chance.Next() * (1.0 / (1L << 31))), MathF.BitDecrement(1));
+    }
+
+    /// <summary>Forgets the grid. The result stays.</summary>
+    public void Release()
+    {
+        slots = [];
+        cornerSlots = [];
+        openSlots.Clear();
+        order.Clear();
+        dominoes.Clear();
+    }
+}

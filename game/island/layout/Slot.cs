@@ -1,0 +1,84 @@
+using Varnhold.Skerrywar;
+
+namespace Varnhold;
+
+/// <summary>A cell of an island: who could still fill it, and who does.</summary>
+public sealed class Slot
+{
+    public enum State : byte
+    {
+        Unclear = 0,
+
+        /// <summary>Soldiers can get here once something stands here.</summary>
+        Open = 1,
+
+        Navigable = 2,
+    }
+
+    public readonly Int3 position;
+
+    /// <summary>The one that was placed here.</summary>
+    public Domino? domino;
+
+    /// <summary>Of the placed domino's claim on this cell.</summary>
+    public Vector3 normal;
+
+    public State state;
+
+    /// <summary>
+    /// Everything that was ever going to fill the cell, by the number of the claim with which it would.
+    /// What has been removed since stays in its place: look at its state.
+    /// </summary>
+    public readonly Domino?[] candidates;
+
+    /// <summary>How many candidates are left.</summary>
+    public int candidateCount;
+
+    /// <summary>How many of them show a key on a side: at side × keys + key.</summary>
+    readonly ushort[] faceCounts;
+
+    readonly int keyCount;
+    readonly ushort[] savedFaceCounts;
+    int savedCandidateCount;
+    Domino? savedDomino;
+    Vector3 savedNormal;
+
+    public Slot(Int3 position, int claimCount, int keyCount)
+    {
+        this.position = position;
+        this.keyCount = keyCount;
+        candidates = new Domino?[claimCount];
+        faceCounts = new ushort[6 * keyCount];
+        savedFaceCounts = new ushort[6 * keyCount];
+    }
+
+    public bool hasDomino => domino is not null;
+
+    public void AddCandidate(Domino candidate, Claim claim)
+    {
+        candidates[claim.number] = candidate;
+        candidateCount++;
+        for (var side = 0; side < 6; side++) faceCounts[side * keyCount + claim.keys[side]]++;
+    }
+
+    public int CountShowing(int side, int key) => faceCounts[side * keyCount + key];
+
+    /// <summary>One candidate less that shows a key. How many are left?</summary>
+    internal int CountDown(int side, int key) => --faceCounts[side * keyCount + key];
+
+    public void SaveState()
+    {
+        faceCounts.CopyTo(savedFaceCounts, 0);
+        (savedCandidateCount, savedDomino, savedNormal) = (candidateCount, domino, normal);
+    }
+
+    /// <summary>What stood here at the last save stands here again.</summary>
+    public void RestoreState()
+    {
+        savedFaceCounts.CopyTo(faceCounts, 0);
+        (candidateCount, domino, normal) = (savedCandidateCount, savedDomino, savedNormal);
+        state = State.Unclear;
+    }
+
+    public override string ToString() => $"Slot {position}: {domino?.ToString() ?? candidateCount + " candidates"}";
+}

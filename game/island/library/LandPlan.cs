@@ -1,0 +1,98 @@
+namespace Varnhold;
+
+/// <summary>A storey of a column of ground seen from above: which parts of the cell stand how high, and where these meet.</summary>
+/// <remarks>
+/// Each corner rules over its quarter of the cell, so that borders run through the middles of the sides and fit those of
+/// the next cell. In the middle of the cell they go round the bend in an arc, always of the same size: that lets cells
+/// above and below meet, too, and leaves a way for one soldier where two corners face each other.
+/// </remarks>
+sealed class LandPlan
+{
+    public const float bend = 0.28f;
+    const int arcSteps = 4;
+
+    /// <summary>A part of the cell without a border in it: 0 is air or water, 1 ground in the middle of the cell, 2 solid up to its ceiling.</summary>
+    public readonly record struct Zone(int height, Vector2[] outline);
+
+    /// <summary>A line between two zones, with the ways down at its ends. They turn along an arc.</summary>
+    public readonly record struct Border(Vector2 a, Vector2 b, Vector2 downAtA, Vector2 downAtB, int high, int low)
+    {
+        public Vector2 down => (downAtA + downAtB).Normalised();
+    }
+
+    public readonly List<Zone> zones = [];
+    public readonly List<Border> borders = [];
+
+    readonly int[] outer = new int[4];
+
+    /// <summary>Next to the middle of the cell, inside the arc.</summary>
+    readonly int[] inner = new int[4];
+
+    /// <param name="storey">Which of the column's cells, from 0.</param>
+    public LandPlan(Land land, int storey, bool isJoined)
+    {
+        for (var i = 0; i < 4; i++)
+        {
+            outer[i] = Math.Clamp(land[i] - storey, 0, 2);
+            inner[i] = (IsSolidInside(land, i, storey, isJoined) ? 1 : 0) + (IsSolidInside(land, i, storey + 1, isJoined) ? 1 : 0);
+        }
+        for (var i = 0; i < 4; i++) AddQuarter(i);
+        // Between the quarters: south, north, west and east of the middle
+        AddLine(0, 1, new(0, -1));
+        AddLine(2, 3, new(0, 1));
+        AddLine(0, 2, new(-1, 0));
+        AddLine(1, 3, new(1, 0));
+    }
+
+    /// <summary>Whether a quarter is solid where it touches the middle: corners that stand alone are rounded off, and nooks filled.</summary>
+    static bool IsSolidInside(Land land, int corner, int storeys, bool isJoined)
+    {
+        bool self = land[corner] > storeys, beside = land[corner ^ 1] > storeys, across = land[corner ^ 2] > storeys, opposite = land[corner ^ 3] > storeys;
+        if (self) return beside || across || opposite && isJoined;
+        return beside && across && (opposite || isJoined);
+    }
+
+    /// <summary>From the middle of the cell into a quarter.</summary>
+    static Vector2 Towards(int corner) => new(corner % 2 == 0 ? -1 : 1, corner / 2 == 0 ? -1 : 1);
+
+    void AddQuarter(int corner)
+    {
+        var towards = Towards(corner);
+        var arc = new Vector2[arcSteps + 1];
+        var away = new Vector2[arcSteps + 1];
+        for (var i = 0; i <= arcSteps; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i / (float)arcSteps * MathF.PI / 2);
+            arc[i] = towards * bend * new Vector2(1 - sin, 1 - cos);
+            away[i] = towards * -new Vector2(sin, cos);
+        }
+        Vector2 east = towards * new Vector2(0.5f, 0), north = towards * new Vector2(0, 0.5f);
+        if (outer[corner] == inner[corner])
+        {
+            zones.Add(new(outer[corner], [towards / 2, east, arc[0], Vector2.Zero, arc[^1], north]));
+            return;
+        }
+        zones.Add(new(outer[corner], [towards / 2, east, .. arc, north]));
+        zones.Add(new(inner[corner], [Vector2.Zero, .. arc]));
+        var isBulge = outer[corner] > inner[corner];
+        for (var i = 0; i < arcSteps; i++)
+        {
+            var (a, b) = isBulge ? (away[i], away[i + 1]) : (-away[i], -away[i + 1]);
+            borders.Add(new(arc[i], arc[i + 1], a, b, Math.Max(outer[corner], inner[corner]), Math.Min(outer[corner], inner[corner])));
+        }
+    }
+
+    /// <summary>The line from the middle of the cell to the middle of a side.</summary>
+    void AddLine(int first, int second, Vector2 outwards)
+    {
+        Add(inner[first], inner[second], 0, bend);
+        Add(outer[first], outer[second], bend, 0.5f);
+
+        void Add(int heightOfFirst, int heightOfSecond, float from, float to)
+        {
+            if (heightOfFirst == heightOfSecond) return;
+            var down = ((Towards(second) - Towards(first)) / 2) * (heightOfFirst > heightOfSecond ? 1 : -1);
+            borders.Add(new(outwards * from, outwards * to, down, down, Math.Max(heightOfFirst, heightOfSecond), Math.Min(heightOfFirst, heightOfSecond)));
+        }
+    }
+}

@@ -1,0 +1,89 @@
+using Varnhold.Skerrywar;
+
+namespace Varnhold;
+
+/// <summary>Puts a module together from columns of ground and what stands on them.</summary>
+sealed class ModuleMaker
+{
+    readonly Module module = new();
+    readonly Sculpture water = new(), walkable = new(), collider = new();
+
+    /// <summary>What is seen of it. Its origin is the middle of the first cell, at the height of the ground.</summary>
+    public readonly Sculpture land = new();
+
+    public ModuleMaker(string name) => _ = new SceneObject(name) { module };
+
+    /// <summary>Adds a column of cells.</summary>
+    /// <param name="storeys">How many cells of it belong to the module.</param>
+    /// <param name="z">The module's columns lie one behind the other.</param>
+    /// <param name="hasOwnWays">Something stands in the way: <see cref="Way"/> says where soldiers can walk.</param>
+    public ModuleMaker Column(Land ground, int storeys = 1, int z = 0, bool atSea = false, bool isJoined = true, bool hasOwnWays = false)
+    {
+        // Two pieces of ground that don't touch lead nowhere.
+        var isWalkable = isJoined || !ground.IsSaddle(0);
+        var place = Matrix4x4.CreateTranslation(0, 0, z);
+        land.matrix = water.matrix = walkable.matrix = collider.matrix = place;
+        for (var y = 0; y < storeys; y++)
+        {
+            module.cells.Add(LandCells.Make(ground, new(0, y, z), atSea && y == 0, isWalkable, isJoined));
+            var plan = new LandPlan(ground, y, isJoined);
+            var isShore = atSea && y == 0;
+            Terrain.Ground(land, plan, y, isShore);
+            Terrain.Cliffs(land, plan, y, isShore);
+            if (isShore) Terrain.Water(water, plan);
+            if (isWalkable && !hasOwnWays) Terrain.Walkable(walkable, plan, y);
+            Terrain.Collider(collider, plan, y);
+        }
+        land.matrix = water.matrix = walkable.matrix = collider.matrix = Matrix4x4.Identity;
+        return this;
+    }
+
+    public ModuleMaker With(Action<Sculpture> shape)
+    {
+        shape(land);
+        return this;
+    }
+
+    /// <summary>Adds a place to walk on. Where it touches another one, both need the same corners.</summary>
+    public ModuleMaker Way(params ReadOnlySpan<Vector3> corners)
+    {
+        walkable.Face(Swatch.Path, Vector3.UnitY, corners);
+        collider.Face(Swatch.Path, Vector3.UnitY, corners);
+        return this;
+    }
+
+    public ModuleMaker Beach(float length)
+    {
+        module.beachValue = length;
+        return this;
+    }
+
+    public ModuleMaker Add(SceneObject thing)
+    {
+        module.GetModel().Add(thing);
+        return this;
+    }
+
+    public Module Make()
+    {
+        foreach (var cell in module.cells)
+            for (var side = 0; side < 6; side++)
+                cell.internalSide[side] = module.cells.Exists(other => other.pos.Equals(cell.pos + WorldConstants.directions[side]));
+        for (var i = 0; i < 8; i++)
+            module.orientedModules.Add(new(module, new(Vector3.Zero, new(i < 4 ? 1 : -1, 1, 1), new(0, i % 4 * 90, 0)), i));
+        Show(land, IslandMaterials.land);
+        Show(water, IslandMaterials.water);
+        Show(walkable, IslandMaterials.walkable);
+        Show(collider, IslandMaterials.collider);
+        return module;
+    }
+
+    /// <summary>The island merges the meshes of its modules, so these are never drawn themselves.</summary>
+    void Show(Sculpture shape, Material material)
+    {
+        if (shape.isEmpty) return;
+        var renderer = new MeshRenderer(shape.mesh, material) { Enabled = false };
+        Add(new SceneObject(material.Name) { renderer });
+        module.meshes.Add(renderer);
+    }
+}

@@ -1,0 +1,145 @@
+namespace Varnhold;
+
+/// <summary>What makes one piece of land differ from the next.</summary>
+static class Scenery
+{
+    const float stepWidth = 0.6f, bankWidth = 0.17f;
+
+    /// <summary>Seven stone steps between banks of turf, from the ground in the south up to an edge in the north.</summary>
+    /// <param name="top">Where the edge is, along z.</param>
+    public static void Stairs(Sculpture land, float foot, float top)
+    {
+        const int steps = 7;
+        const float half = stepWidth / 2;
+        for (var i = 0; i < steps; i++)
+        {
+            float near = Maths.Lerp(foot, top, i / (float)steps), far = Maths.Lerp(foot, top, (i + 1) / (float)steps);
+            float low = i / (float)steps, high = (i + 1) / (float)steps;
+            land.Face(Swatch.Step, -Vector3.UnitZ, [new(-half, low, near), new(half, low, near), new(half, high, near), new(-half, high, near)], 0.7f);
+            land.Face(Swatch.Path, Vector3.UnitY, [new(-half, high, near), new(half, high, near), new(half, high, far), new(-half, high, far)], [1, 1, 0.85f, 0.85f]);
+        }
+        foreach (var side in (float[])[-1, 1])
+        {
+            float inner = side * half, outer = side * (half + bankWidth);
+            Vector3 outwards = new(side, 0, 0), back = new(0, 0, top - foot);
+            const float above = 0.06f;
+            Vector3 a = new(inner, above, foot - 0.05f), b = new(outer, above, foot - 0.05f), rise = new Vector3(0, 1, 0) + back;
+            land.Face(Swatch.Grass, new(0, 1, -1), [a, b, b + rise, a + rise]);
+            land.Face(Swatch.Turf, outwards, [b, b + rise, b + rise - new Vector3(0, 0.14f, 0), b - new Vector3(0, above, 0)]);
+            land.Face(Swatch.Cliff, outwards, [b - new Vector3(0, above, 0), b + rise - new Vector3(0, 0.14f, 0), new(outer, 0, top)], 0.8f);
+            land.Face(Swatch.Turf, -outwards, [a, a + rise, a + rise - new Vector3(0, 0.2f, 0), a - new Vector3(0, above, 0)], 0.8f);
+            land.Face(Swatch.Turf, -Vector3.UnitZ, [a, b, b - new Vector3(0, above, 0), a - new Vector3(0, above, 0)]);
+        }
+        land.Box(Swatch.Step, Swatch.Path, new(-half - 0.03f, 0.9f, top - 0.05f), new(half + 0.03f, 1.05f, top + 0.16f));
+    }
+
+    /// <summary>Broken columns, such as lie below cliffs and stand in the sea.</summary>
+    public static void Columns(Sculpture land, int seed, int count, Vector3 middle, float spread, float highest)
+    {
+        var chance = new Chance(seed);
+        for (var i = 0; i < count; i++)
+        {
+            var place = chance.InUnitDisc() * spread;
+            var radius = chance.Float(0.07f, 0.13f);
+            var height = highest * Maths.Lerp(1, 0.35f, place.Length() / spread) * chance.Float(0.7f, 1);
+            var side = chance.Int(3) switch { 0 => Swatch.LightCliff, 1 => Swatch.Cliff, _ => Swatch.DarkCliff };
+            land.Column(side, Swatch.Stone, middle + new Vector3(place.X, 0, place.Y), radius, height, chance.Float());
+        }
+    }
+
+    /// <summary>Tufts and flowers in a meadow.</summary>
+    public static void Flowers(Sculpture land, int seed, int count)
+    {
+        var chance = new Chance(seed);
+        for (var i = 0; i < count; i++)
+        {
+            Vector3 at = new(chance.Float(-0.42f, 0.42f), 0, chance.Float(-0.42f, 0.42f)), wide = new(0.03f, 0, 0);
+            for (var j = 0; j < 3; j++)
+                land.Face(Swatch.CoolGrass, new(0, 1, -1), [at + wide * j, at + wide * (j + 0.7f), at + wide * (j + 0.5f) + new Vector3(0.01f * (j - 1), 0.07f, 0.01f)]);
+            if (i % 2 == 0) land.Box(Swatch.Flower, Swatch.Flower, at + new Vector3(-0.05f, 0.03f, 0), at + new Vector3(-0.025f, 0.055f, 0.025f));
+        }
+    }
+
+    /// <summary>A dark mouth in the foot of a cliff whose wall runs along x.</summary>
+    public static void Cave(Sculpture land, float foot, float height)
+    {
+        const int steps = 8;
+        const float half = 0.24f, front = -0.07f;
+        Span<Vector3> mouth = stackalloc Vector3[steps + 1];
+        for (var i = 0; i <= steps; i++) mouth[i] = Arch(i, 1, front - 0.01f);
+        land.Face(Swatch.Dark, -Vector3.UnitZ, mouth, 0.3f);
+        for (var i = 0; i < steps; i++)
+        {
+            Vector3 a = Arch(i, 1, front - 0.01f), b = Arch(i + 1, 1, front - 0.01f), c = Arch(i + 1, 1.35f, front - 0.05f), d = Arch(i, 1.35f, front - 0.05f);
+            var outwards = (c + d - a - b) with { Z = 0 };
+            var swatch = i % 3 == 0 ? Swatch.LightCliff : i % 3 == 1 ? Swatch.Cliff : Swatch.DarkCliff;
+            land.Face(swatch, -Vector3.UnitZ, [a, b, c, d]);
+            land.Face(swatch, outwards, [d, c, c with { Z = 0 }, d with { Z = 0 }]);
+        }
+
+        Vector3 Arch(int i, float wider, float z)
+        {
+            var (sin, cos) = MathF.SinCos(i / (float)steps * MathF.PI);
+            return new(-cos * half * wider, foot + MathF.Pow(sin, 0.7f) * height * (wider == 1 ? 1 : 1.2f), z);
+        }
+    }
+
+    /// <summary>A brook that falls over an edge along x, down to the south.</summary>
+    public static void Waterfall(Sculpture land, float edge, float foot)
+    {
+        const int steps = 6;
+        const float half = 0.15f;
+        land.Face(Swatch.Water, Vector3.UnitY, [new(-half, edge + 0.012f, 0.42f), new(half, edge + 0.012f, 0.42f), new(half, edge + 0.012f, -0.05f), new(-half, edge + 0.012f, -0.05f)]);
+        for (var i = 0; i < steps; i++)
+        {
+            float high = Maths.Lerp(edge + 0.012f, foot, i / (float)steps), low = Maths.Lerp(edge + 0.012f, foot, (i + 1) / (float)steps);
+            float from = Out(i), to = Out(i + 1);
+            land.Face(Swatch.Water, -Vector3.UnitZ, [new(-half, high, from), new(half, high, from), new(half, low, to), new(-half, low, to)]);
+            var strand = half * (i % 2 == 0 ? 0.35f : -0.4f);
+            land.Face(Swatch.Foam, -Vector3.UnitZ, [new(strand - 0.03f, high, from - 0.005f), new(strand + 0.03f, high, from - 0.005f), new(strand + 0.03f, low, to - 0.005f), new(strand - 0.03f, low, to - 0.005f)]);
+        }
+        for (var i = 0; i < 5; i++)
+            land.Box(Swatch.Foam, Swatch.Foam, new(-half - 0.05f + i * 0.08f, foot - 0.02f, -0.26f - i % 2 * 0.05f), new(-half + 0.02f + i * 0.08f, foot + 0.03f, -0.17f));
+
+        static float Out(int i) => -0.06f - 0.1f * MathF.Sqrt(i / (float)steps);
+    }
+
+    /// <summary>A boat that was pulled up the sand.</summary>
+    public static void Boat(Sculpture land, Vector3 middle, float turn)
+    {
+        land.matrix = Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(middle);
+        const int steps = 6;
+        for (var i = 0; i < steps; i++)
+        {
+            foreach (var side in (float[])[-1, 1])
+            {
+                Vector3 a = Hull(i, side, 1), b = Hull(i + 1, side, 1), c = Hull(i + 1, side, 0), d = Hull(i, side, 0);
+                land.Face(Swatch.Wood, new(0, 0, side), [a, b, c, d]);
+                land.Face(Swatch.DarkWood, new(0, 1, -side), [a, b, c, d], 0.7f);
+            }
+        }
+        land.Box(Swatch.Wood, Swatch.Wood, new(-0.02f, 0.06f, -0.07f), new(0.03f, 0.08f, 0.07f));
+        land.matrix = Matrix4x4.Identity;
+
+        static Vector3 Hull(int i, float side, float up)
+        {
+            var along = i / (float)steps * 2 - 1;
+            var width = 0.1f * (1 - along * along) * (0.35f + 0.65f * up);
+            return new(along * 0.24f, up * (0.09f + 0.06f * along * along), side * width);
+        }
+    }
+
+    /// <summary>A ring of standing stones around a banner.</summary>
+    public static void Checkpoint(Sculpture land)
+    {
+        for (var i = 0; i < 7; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i / 7f * MathF.Tau);
+            land.Column(i % 2 == 0 ? Swatch.LightCliff : Swatch.Cliff, Swatch.Stone, new(sin * 0.36f, 0, cos * 0.36f), 0.06f, 0.16f + 0.05f * (i % 3), i * 0.1f);
+        }
+        land.Column(Swatch.Stone, Swatch.Path, default, 0.17f, 0.06f);
+        land.Box(Swatch.Wood, Swatch.Wood, new(-0.015f, 0, -0.015f), new(0.015f, 0.95f, 0.015f));
+        land.Face(Swatch.Banner, -Vector3.UnitZ, [new(0.015f, 0.93f, 0), new(0.34f, 0.88f, 0.02f), new(0.27f, 0.78f, 0.02f), new(0.34f, 0.68f, 0.02f), new(0.015f, 0.66f, 0)]);
+        land.Face(Swatch.Banner, Vector3.UnitZ, [new(0.015f, 0.93f, 0), new(0.34f, 0.88f, 0.02f), new(0.27f, 0.78f, 0.02f), new(0.34f, 0.68f, 0.02f), new(0.015f, 0.66f, 0)]);
+    }
+}

@@ -1,0 +1,4 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Holds the placed modules.</summary>
+public sealed class ModuleContainer : IslandComponent;

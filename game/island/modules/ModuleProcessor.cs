@@ -1,0 +1,11 @@
+namespace Varnhold;
+
+/// <summary>Takes part when the library of modules is built.</summary>
+public abstract class ModuleProcessor : Component
+{
+    /// <summary>The second pass.</summary>
+    public virtual void PostProcessModules(Module[] modules) { }
+
+    /// <summary>The first pass.</summary>
+    public virtual void ProcessModules(Module[] modules) { }
+}

@@ -1,0 +1,12 @@
+namespace Varnhold;
+
+/// <summary>Switches sets of modules on and off for a whole library, as long as it stands in it.</summary>
+public sealed class RuleSetBehaviour : ModuleProcessor
+{
+    public RuleSet ruleSet = new();
+
+    public override void PostProcessModules(Module[] modules)
+    {
+        foreach (var setting in ruleSet.ruleSettings) setting.moduleSet.defaultState = setting.overrideMode;
+    }
+}

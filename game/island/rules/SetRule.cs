@@ -1,0 +1,51 @@
+using Varnhold.Skerrywar;
+
+namespace Varnhold.SetRules;
+
+/// <summary>Says where, how often or how readily the modules of the set beside it stand.</summary>
+/// <remarks>Many islands are solved at once with the same rules: what a rule remembers of one island belongs into a hook object made for it.</remarks>
+public abstract class SetRule : ModuleSetComponent
+{
+    /// <summary>A module joins the set while the library is built.</summary>
+    public virtual void PrepareModule(Module module) { }
+
+    /// <summary>An island is set up; these of its pieces belong to the set.</summary>
+    public abstract void Register(DominoSolver solver, IReadOnlyList<DominoType> types);
+
+    /// <summary>Takes back all pieces of the set that are still undecided.</summary>
+    public bool RemoveAllOfSet(DominoSolver solver)
+    {
+        foreach (var domino in solver.dominoes)
+            if (domino.state == Domino.State.idle && moduleSet.Contains(domino.placement.firstModule) && !solver.RemoveDomino(domino)) return false;
+        return true;
+    }
+}
+
+/// <summary>May forbid a piece a place before it becomes a candidate.</summary>
+public interface IAllowPlacement
+{
+    bool AllowPlacement(Vector3 position, Placement placement, DominoSolver solver);
+}
+
+public interface IOnDominoCreated
+{
+    void OnDominoAdded(Domino domino, DominoSolver solver);
+}
+
+/// <summary>Answers false when the island has become impossible.</summary>
+public interface IOnPlaced
+{
+    bool OnPlaced(Domino domino, DominoSolver solver);
+}
+
+/// <summary>One candidate is left that shows a cell's neighbour what another one showed, too.</summary>
+public interface IOnLast
+{
+    /// <param name="claim">Of the candidate that was removed.</param>
+    bool OnLast(Domino last, DominoSolver solver, int side, Claim claim, Slot slot);
+}
+
+public interface IOnRemoved
+{
+    bool OnRemoved(Domino domino, DominoSolver solver);
+}

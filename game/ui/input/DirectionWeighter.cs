@@ -1,0 +1,45 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Finds what somebody means by pointing in a direction: near things, and those straight ahead.</summary>
+[ByValue]
+public abstract class DirectionWeighter
+{
+    const float rejected = float.MinValue;
+
+    /// <summary>Degrees off the direction.</summary>
+    public float maxAngle;
+
+    public float maxDistance;
+
+    /// <summary>The higher the better. The lowest number there is stands for what is out of reach.</summary>
+    /// <param name="direction">With length 1.</param>
+    public float Weigh(Vector2 origin, Vector2 candidate, Vector2 direction)
+    {
+        var way = candidate - origin;
+        var distance = Distance(way);
+        if (distance < 0.001f || distance > maxDistance) return rejected;
+        var alignment = Vector2.Dot(way.Normalised(), direction);
+        return alignment < MathF.Cos(maxAngle * Maths.DegreesToRadians) ? rejected : alignment / distance;
+    }
+
+    protected virtual float Distance(Vector2 way) => way.Length();
+
+    /// <summary>Onto the plane in which the direction lies.</summary>
+    protected abstract Vector2 Flatten(Vector3 point);
+
+    /// <summary>The best of them, the first of equal ones, or null if all are out of reach.</summary>
+    public T? FindBest<T>(Vector3 origin, IEnumerable<T> candidates, Vector3 direction, out float bestScore) where T : Component
+    {
+        T? best = null;
+        bestScore = rejected;
+        foreach (var candidate in candidates)
+        {
+            var score = Weigh(Flatten(origin), Flatten(candidate.Transform.Position), Flatten(direction));
+            if (score > bestScore) (best, bestScore) = (candidate, score);
+        }
+        return best;
+    }
+
+    public T? FindBest<T>(Vector3 origin, IEnumerable<T> candidates, Vector3 direction) where T : Component =>
+        FindBest(origin, candidates, direction, out _);
+}

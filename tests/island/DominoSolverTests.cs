@@ -1,0 +1,64 @@
+using Varnhold;
+using Varnhold.Skerrywar;
+
+namespace Tests;
+
+public class DominoSolverTests : IslandTest
+{
+    [Theory]
+    [InlineData(6, 2, 3)]
+    [InlineData(8, 3, 7)]
+    [InlineData(11, 4, 12)]
+    public void IslandsFitTogetherAndOfferWhatTheirLevelAsksFor(int width, int height, int coins)
+    {
+        var failures = 0;
+        for (var seed = 0; seed < 20; seed++)
+        {
+            var solver = Solver(new(width, height, width), seed, beach: 3, coins);
+            Assert.False(Run(solver).isBroken, solver.message);
+            AssertWhole(solver);
+            Assert.True(solver.beach >= 3);
+            Assert.InRange(solver.coins, 1, coins + 2);
+            if (solver.resetCount >= 5) failures++;
+        }
+        Assert.InRange(failures, 0, 1);
+    }
+
+    /// <summary>Each cell is filled once, and each side shows what the next cell shows.</summary>
+    void AssertWhole(DominoSolver solver)
+    {
+        var claims = new Dictionary<Int3, Claim>();
+        foreach (var domino in solver.result!.dominos)
+            foreach (var claim in domino.placement.claims) claims.Add((Int3)domino.offset + claim.pos, claim);
+        Assert.Equal(solver.size.CellCount(), claims.Count);
+        foreach (var (cell, claim) in claims)
+        {
+            for (var side = 0; side < 6; side++)
+            {
+                if (claims.TryGetValue(cell + WorldConstants.directions[side], out var next))
+                    Assert.Equal(claim.keyStrings[side], next.keyStrings[WorldConstants.oppositeDirection[side]]);
+                else if (cell.y > 0) Assert.Equal(Claim.FaceMode.Outside, claim.mode[side]);
+            }
+        }
+    }
+
+    [Fact]
+    public void ASeedAlwaysGivesTheSameIsland()
+    {
+        var first = Solver(new(8, 3, 8), seed: 3);
+        Run(first);
+        var expected = Describe(first.result!);
+
+        var others = new string[6];
+        Parallel.For(0, others.Length, i =>
+        {
+            var solver = new DominoSolver("Again", new(8, 3, 8), 0, i % 2 == 0 ? 3000 : first.seed2, 3, 7, [], library);
+            Run(solver);
+            others[i] = Describe(solver.result!);
+        });
+        Assert.All(others, other => Assert.Equal(expected, other));
+
+        for (var steps = first.Solve(); steps.MoveNext();) { }
+        Assert.NotEqual(expected, Describe(first.result!));
+    }
+}
