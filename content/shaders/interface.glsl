@@ -3,6 +3,8 @@
 // drawn together. With _MASK only what is really there leaves its mark for the things inside.
 #include "interface-vertex.glsl"
 
+uniform sampler2D _SecondTex, _ThirdTex, _FourthTex;
+
 #ifdef FRAGMENT
 const float pi = 3.14159265;
 
@@ -72,8 +74,13 @@ float box()
 
 void main()
 {
-    bool isBox = edge.w > 0;   // pictures have no sweep
-    result = isBox ? vec4(tint.rgb, tint.a * box()) : texture(_MainTex, uv) * tint;
+    // Boxes have a sweep; pictures say there in which texture they are.
+    if (edge.w > 0) result = vec4(1, 1, 1, box());
+    else if (edge.w > -0.5) result = texture(_MainTex, uv);
+    else if (edge.w > -1.5) result = texture(_SecondTex, uv);
+    else if (edge.w > -2.5) result = texture(_ThirdTex, uv);
+    else result = texture(_FourthTex, uv);
+    result *= tint;
 #ifdef _MASK
     if (result.a < 0.5) discard;
 #endif

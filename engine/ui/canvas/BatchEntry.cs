@@ -15,6 +15,9 @@ sealed class BatchEntry(CanvasItem item, DrawingKind kind)
     public Batch? batch;
     public int firstVertex, firstIndex, revision;
 
+    /// <summary>Which of the batch's textures it shows.</summary>
+    public int texturePlace;
+
     public CanvasItem Item => item;
 
     public DrawingKind Kind => kind;

@@ -50,7 +50,7 @@ sealed class CanvasPainter
         foreach (var entry in Order.Entries) Place(entry);
         foreach (var batch in Batches)
         {
-            if (batch.SettleTexture()) isRecorded = false;
+            if (batch.SettleTextures()) isRecorded = false;
             batch.Write();
         }
         for (var i = batchCount; i < countBefore; i++) batches[i].Rest();

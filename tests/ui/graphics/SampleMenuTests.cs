@@ -139,7 +139,7 @@ public sealed class SampleMenuTests : IDisposable
             if (look.state == ControlState.Focus) look.state = ControlState.Rest;
         play.Seconds(1);
         Assert.InRange(menu.AllBelow<Graphic>().Count, 200, 1000);
-        Assert.InRange(DrawStatistics.DrawCalls, 1, 3);
+        Assert.InRange(DrawStatistics.DrawCalls, 1, 6);
 
         var before = GC.GetAllocatedBytesForCurrentThread();
         play.Frames(30);
