@@ -2,14 +2,17 @@ using Qel.Utilities;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Dresses a control for the state it is in, with all the motion between. Who sets the state is no matter of the look.</summary>
-public sealed class ControlLook : Component
+/// <summary>The look of what stands out of the paper: a face that rises, sinks, glows and shakes on its ink edge.</summary>
+public sealed class ControlLook : Look
 {
     /// <summary>How far the face sinks onto its edge, and rises under the pointer.</summary>
     const float sink = 6, rise = 3;
 
-    /// <summary>The lamp-coloured ring of a chosen control, and how much of it lies outside the rim at rest.</summary>
-    const float ring = 16, ringOutside = 10;
+    /// <summary>Width of the lamp-coloured ring of a chosen control.</summary>
+    public const float ring = 16;
+
+    /// <summary>How much of the ring lies outside the rim at rest.</summary>
+    const float ringOutside = 10;
 
     const float glowReach = 16, glowBlur = 10, breath = 1.2f, faintestBreath = 0.85f;
     const float closedPaper = 0.5f, closedLine = 0.25f, closedInk = 0.35f;
@@ -54,7 +57,7 @@ public sealed class ControlLook : Component
         flashing = Motion("Flash", () => flashLeft, v => flashLeft = v, flash);
     }
 
-    public ControlState state
+    public override ControlState state
     {
         get;
         set
@@ -152,12 +155,4 @@ public sealed class ControlLook : Component
 
     float Breath => state != ControlState.Focus ? 1
         : Maths.Lerp(faintestBreath, 1, 0.5f + 0.5f * MathF.Cos((float)(Time.RealNow % breath) / breath * MathF.Tau));
-
-    /// <summary>The paper and its line inside the ring.</summary>
-    public static SceneObject Plate(out RoundedBox plate)
-    {
-        const float line = 4;
-        plate = new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.paper, Line = line, LineColour = Palette.ink, CatchesPointer = false };
-        return new("Plate", new RectTransform().Fill(Relief.control.line / 2 + ring - line / 2)) { plate };
-    }
 }

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Things to press, pull and write in, ready to be placed. Their <see cref="ControlLook"/> waits for somebody to tell it the state.</summary>
+/// <summary>Things to press, pull and write in, ready to be placed. Each has a <see cref="Look"/> that waits to be told its state.</summary>
 public static class Controls
 {
     /// <summary>Parts of a disc's width.</summary>
@@ -21,37 +21,52 @@ public static class Controls
     /// <param name="title">On the tag above it while it is chosen.</param>
     public static SceneObject Ability(string name, RectTransform place, string picture, string title)
     {
-        var look = new ControlLook { wedge = new() { Radius = RoundedBox.Round, Colour = Palette.ink.WithAlpha(0.62f), CatchesPointer = false }, seconds = Lettering.Name("", 64, Palette.paper) };
-        var ability = Control(name, place, look, Marks.Icon(new RectTransform { SizeDelta = (place.SizeDelta + new Vector2(Relief.control.line)) * pictureSize }, picture));
-        look.face.Object.Add(ControlLook.Plate(out look.plate)).SiblingIndex = 0;
-        look.face.Object.Add(new SceneObject("Wedge", new RectTransform().Fill(Relief.control.line)) { look.wedge });
-        look.face.Object.Add(new SceneObject("Seconds", new RectTransform().Fill()) { look.seconds, new TextOutline { Width = 6, Colour = Palette.ink } });
-        look.tag = Panels.Tooltip(new RectTransform { AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), Pivot = new(0.5f, 0), AnchoredPosition = new(0, 40), SizeDelta = new(0, 68) }, Lettering.Name(title), RoundedBox.Round);
-        ability.Add(look.tag);
-        return ability;
+        var look = new ControlLook
+        {
+            plate = new() { Radius = RoundedBox.Round, Colour = Palette.paper, Line = 4, LineColour = Palette.ink, CatchesPointer = false },
+            wedge = new() { Radius = RoundedBox.Round, Colour = Palette.ink.WithAlpha(0.62f), CatchesPointer = false },
+            seconds = Lettering.Name("", 64, Palette.paper),
+            tag = Panels.Tooltip(new() { AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), Pivot = new(0.5f, 0), AnchoredPosition = new(0, 40), SizeDelta = new(0, 68) },
+                Lettering.Name(title), RoundedBox.Round),
+        };
+        var size = (place.SizeDelta + new Vector2(Relief.control.line)) * pictureSize;
+        return new(name, place)
+        {
+            look,
+            TouchArea.Around(place.SizeDelta),
+            Face(look,
+                new("Plate", new RectTransform().Fill(ControlLook.ring)) { look.plate },
+                Content(look, Marks.Icon(new() { SizeDelta = size }, picture)),
+                new("Wedge", new RectTransform().Fill(Relief.control.line)) { look.wedge },
+                new("Seconds", new RectTransform().Fill()) { look.seconds, new TextOutline { Width = 6, Colour = Palette.ink } }),
+            look.tag,
+        };
     }
 
-    /// <summary>An owned amount that leads to where there is more of it.</summary>
+    /// <summary>An owned amount that leads to where there is more of it; 80 high.</summary>
     public static SceneObject Purse(string name, RectTransform place, string picture, string amount)
     {
-        const float height = 80;
         return Control(name, place, new ControlLook { relief = Relief.cell },
             Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(7, 0)), picture),
-            new SceneObject("Amount", new RectTransform().Fill()) { Lettering.Name(amount, Lettering.figure) }.Inset(height - 4, 60),
+            new SceneObject("Amount", new RectTransform().Fill()) { Lettering.Name(amount, Lettering.figure) }.Inset(76, 60),
             Marks.Mark(RectTransform.At(new(1, 0.5f), new(24), new(-27, 0)), "plus", Palette.softInk));
     }
 
+    /// <summary>Somebody to choose: the paper ring becomes the lamp's.</summary>
+    public static SceneObject Person(string name, RectTransform place, Likeness likeness) =>
+        Control(name, place, new ControlLook(), Portrait.Framed(place.SizeDelta, likeness));
+
     /// <summary>A line of a list. The one that is chosen lies in the light.</summary>
-    public static SceneObject Row(string name, float height, string mark, string words, string note, bool isChosen = false)
+    public static SceneObject Row(string name, float height, string mark, string words, string note)
     {
-        var written = isChosen ? Lettering.Bold(words) : Lettering.Plain(words);
+        var look = new RowLook { ground = new() { Radius = 18 }, words = Lettering.Plain(words), content = new() };
         return new(name, new RectTransform { SizeDelta = new(0, height) })
         {
-            new RoundedBox { Radius = 18, Colour = isChosen ? Palette.glow.WithAlpha(0.55f) : Colour.Clear },
+            look, look.ground, look.content,
             new LayoutElement { PreferredSize = new(-1, height) },
             new RowLayout { Padding = new(22, 0, 20, 0), Spacing = 19, Alignment = new(0, 0.5f) },
             Marks.Mark(new RectTransform { SizeDelta = new(height / 2) }, mark),
-            new SceneObject("Words", new RectTransform()) { written, new LayoutElement { FlexibleSize = new(1, -1) } },
+            new SceneObject("Words", new RectTransform()) { look.words, new LayoutElement { PreferredSize = new(0, -1), FlexibleSize = new(1, -1) } },
             new SceneObject("Note", new RectTransform()) { Lettering.Note(note) },
         };
     }
@@ -89,26 +104,25 @@ public static class Controls
     public static SceneObject Field(string name, RectTransform place, string hint)
     {
         const float side = 36;
-        var words = Lettering.Plain("");
-        var hintText = Lettering.Plain(hint, colour: Palette.softInk);
-        words.BestFit = false;
+        var line = new InputField { Text = Lettering.Plain(""), Placeholder = Lettering.Plain(hint, colour: Palette.softInk), Colour = Palette.ink };
+        line.Text.BestFit = false;   // a long line slides along instead
         var look = new ControlLook { relief = new(5, 0, default) };
         return new(name, place)
         {
-            look,
+            look, new FieldFocus { field = line, look = look },
             Face(look),
-            new SceneObject("Line", new RectTransform().Fill()) { new RectMask(), new InputField { Text = words, Placeholder = hintText, Colour = Palette.ink }, new SceneObject("Words", new RectTransform().Fill()) { words }, new SceneObject("Hint", new RectTransform().Fill()) { hintText } }.Inset(side),
+            new SceneObject("Line", new RectTransform().Fill())
+            {
+                line, new RectMask(),
+                new SceneObject("Words", new RectTransform().Fill()) { line.Text },
+                new SceneObject("Hint", new RectTransform().Fill()) { line.Placeholder },
+            }.Inset(side),
         };
     }
 
     /// <summary>The tree of every control: an area that catches the pointer and stays, and a face that moves with all that is on it.</summary>
-    public static SceneObject Control(string name, RectTransform place, ControlLook look, params ReadOnlySpan<SceneObject> content)
-    {
-        look.content = new();
-        var group = new SceneObject("Content", new RectTransform().Fill()) { look.content };
-        foreach (var part in content) group.Add(part);
-        return new(name, place) { look, TouchArea.Around(place.SizeDelta), Face(look, group) };
-    }
+    public static SceneObject Control(string name, RectTransform place, ControlLook look, params ReadOnlySpan<SceneObject> content) =>
+        new(name, place) { look, TouchArea.Around(place.SizeDelta), Face(look, Content(look, content)) };
 
     static SceneObject Face(ControlLook look, params ReadOnlySpan<SceneObject> content)
     {
@@ -116,6 +130,14 @@ public static class Controls
         var face = new SceneObject("Face", new RectTransform().Fill()) { look.face };
         foreach (var part in content) face.Add(part);
         return face;
+    }
+
+    static SceneObject Content(ControlLook look, params ReadOnlySpan<SceneObject> parts)
+    {
+        look.content = new();
+        var content = new SceneObject("Content", new RectTransform().Fill()) { look.content };
+        foreach (var part in parts) content.Add(part);
+        return content;
     }
 
     /// <summary>Keeps room free at the sides.</summary>

@@ -19,9 +19,6 @@ public static class Lettering
     public static Text Plain(string words, float size = text, Colour? colour = null, TextAlignment alignment = TextAlignment.MiddleLeft) =>
         Line(words, size, FontWeight.SemiBold, colour ?? Palette.ink, alignment);
 
-    /// <summary>Between the two: a line of a list that is chosen.</summary>
-    public static Text Bold(string words, float size = text) => Line(words, size, FontWeight.Bold, Palette.ink, TextAlignment.MiddleLeft);
-
     /// <summary>A few words or figures that always have the room they need.</summary>
     public static Text Note(string words) =>
         new() { Value = words, Size = note, Colour = Palette.softInk, Wraps = false, CatchesPointer = false };

@@ -8,6 +8,16 @@ public static class Panels
     /// <summary>From the rim of a panel to what stands in it.</summary>
     public const float smallInset = 40, largeInset = 60;
 
+    /// <summary>The ground of menus that fill the screen, lighter in the middle.</summary>
+    public static SceneObject Sea() => new("Sea", new RectTransform().Fill())
+    {
+        new RawImage { Colour = Palette.sea },
+        new SceneObject("Light", new RectTransform { AnchorMin = new(0.3f), AnchorMax = new(0.7f), SizeDelta = Vector2.Zero })
+        {
+            new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Shadow = new(Palette.lightSea, Blur: 240), CatchesPointer = false },
+        },
+    };
+
     /// <summary>Paper with a shadow and, unless it holds a list, a fine line inside its rim.</summary>
     public static RoundedBox Sheet(float radius = smallRadius, bool isNeat = true) => new()
     {

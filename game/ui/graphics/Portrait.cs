@@ -35,14 +35,24 @@ public sealed class Portrait : Graphic
     /// <summary>A disc with the portrait, for people who can't be pressed.</summary>
     public static SceneObject Disc(RectTransform place, Likeness likeness)
     {
-        const float ring = 0.0925f, line = 3.5f;
-        var hole = place.SizeDelta * (1 - ring);
-        return new("Portrait", place)
+        var disc = new SceneObject("Portrait", place)
         {
             new SceneObject("Frame", new RectTransform().Fill(-2)) { new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.paper, Line = 4, LineColour = Palette.ink, Shadow = Relief.cell.shadow } },
-            new SceneObject("Picture", new RectTransform { SizeDelta = hole }) { new Portrait { likeness = likeness } },
-            new SceneObject("Rim", new RectTransform { SizeDelta = hole + new Vector2(1) }) { new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Line = line, LineColour = Palette.ink } },
         };
+        foreach (var part in Framed(place.SizeDelta, likeness)) disc.Add(part);
+        return disc;
+    }
+
+    /// <summary>The picture and the line around it, which leave a ring of a disc free.</summary>
+    public static SceneObject[] Framed(Vector2 disc, Likeness likeness)
+    {
+        const float ring = 0.0925f, line = 3.5f;
+        var hole = disc * (1 - ring);
+        return
+        [
+            new("Picture", new RectTransform { SizeDelta = hole }) { new Portrait { likeness = likeness, CatchesPointer = false } },
+            new("Rim", new RectTransform { SizeDelta = hole + new Vector2(1) }) { new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Line = line, LineColour = Palette.ink, CatchesPointer = false } },
+        ];
     }
 
     protected override void Fill(Mesh mesh)
@@ -55,7 +65,7 @@ public sealed class Portrait : Graphic
         Add(mesh, rim, p.hairBehind, p.hair);
         Add(mesh, rim, p.cloakCut, p.cloak);
         if (p.hasFur) Add(mesh, rim, "fur", default);
-        Add(mesh, rim, "neck", p.skin);
+        Add(mesh, rim, p.head is null ? null : "neck", p.skin);
         Add(mesh, rim, p.head, p.skin);
         Add(mesh, rim, p.paint, default);
         Add(mesh, rim, p.mood, p.hair);
@@ -70,14 +80,17 @@ public sealed class Portrait : Graphic
     {
         if (part is null) return;
         var sprites = Parts.Sprites;
+        var isThere = false;
         for (var i = 0; i < sprites.Count; i++)
         {
             var name = sprites[i].Name.AsSpan();
             if (!name.StartsWith(part) || name[part.Length] != '.') continue;
+            isThere = true;
             var layer = name[(part.Length + 1)..];
             var colour = layer.SequenceEqual(lightLayer) ? tone.light : layer.SequenceEqual(shadeLayer) ? tone.shade : Colour.White;
             Add(mesh, rim, sprites[i], colour * Colour);
         }
+        if (!isThere) throw new ArgumentException($"No portrait has a part \"{part}\"");
     }
 
     void Add(Mesh mesh, ReadOnlySpan<Vector2> rim, Sprite sprite, Colour colour)

@@ -115,7 +115,9 @@ public sealed class ControlLookTests : InterfaceTest
     [Fact]
     public void Copies_move_their_own_faces()
     {
+        look.state = ControlState.Closed;
         var copy = control.Clone(canvas).Get<ControlLook>()!;
+        Assert.Equal((ControlState.Closed, look.face.Colour), (copy.state, copy.face.Colour));
         copy.state = ControlState.Pressed;
         Assert.Equal((-6, 0), (copy.face.RectTransform.AnchoredPosition.Y, Face.AnchoredPosition.Y));
     }

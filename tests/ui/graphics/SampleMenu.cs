@@ -27,7 +27,7 @@ static class SampleMenu
 
     static SceneObject In(this SceneObject control, ControlState state)
     {
-        control.Get<ControlLook>()!.state = state;
+        control.Get<Look>()!.state = state;
         return control;
     }
 
@@ -64,7 +64,7 @@ static class SampleMenu
             new SceneObject("Rows", new RectTransform().Fill(12))
             {
                 new ColumnLayout { StretchesWidth = true, Spacing = 2 },
-                Controls.Row("Letter", 112, "mail", Say("From Hvitnes"), Say("2 h"), isChosen: true),
+                Controls.Row("Letter", 112, "mail", Say("From Hvitnes"), Say("2 h")).In(ControlState.Chosen),
                 Controls.Row("Task", 112, "tally", Say("Hold 3 isles"), "2/3"),
             },
             Marks.News(At(75, 27, 30, 30)),
@@ -127,8 +127,12 @@ static class SampleMenu
             },
             Controls.Ability("Armed", At(1066, 1098, 98, 98), "ability-horn", say("Rally")).In(ControlState.Chosen),
             used, pots,
-            Marks.Icon(At(1600, 1090, 110, 110), "star-large"),
-            Marks.Icon(At(1720, 1090, 110, 110), "star-large-lost"),
+            Panels.Divider(At(1560, 1096, 2.5f, 100)),
+            Marks.Icon(At(1574, 1094, 100, 100), "star-large"),
+            Marks.Icon(At(1674, 1094, 100, 100), "star-large-lost"),
+            Controls.Person("Eira", At(1824, 1098, 98, 98), Likeness.eira).In(ControlState.Chosen),
+            new SceneObject("Reward", At(1954, 1098, 98, 98)) { Panels.Cell(), Marks.Icon(new RectTransform { SizeDelta = new(70) }, "gem") },
+            new SceneObject("Plaque", At(2068, 1116, 76, 64)) { Panels.Plaque(), new SceneObject("Amount", new RectTransform().Fill(8)) { Lettering.Name("38", Lettering.figure) } },
         };
     }
 

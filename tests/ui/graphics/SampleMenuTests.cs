@@ -15,7 +15,7 @@ public sealed class SampleMenuTests : IDisposable
         public int clicks;
         bool isOver;
 
-        void Show(ControlState state) => Get<ControlLook>()!.state = state;
+        void Show(ControlState state) => Get<Look>()!.state = state;
 
         void IPointerEnter.OnPointerEnter(PointerEvent e)
         {
@@ -44,7 +44,7 @@ public sealed class SampleMenuTests : IDisposable
     {
         Scenes.Unload(Scenes.Find("Title")!);
         var menu = SampleMenu.Open(language);
-        foreach (var look in menu.AllBelow<ControlLook>()) look.Object.Add(new Hand());
+        foreach (var look in menu.AllBelow<Look>()) look.Object.Add(new Hand());
         play.Frames(2);
         return menu;
     }
@@ -127,6 +127,7 @@ public sealed class SampleMenuTests : IDisposable
         InputQueue.Type("Sea Goat");
         play.Frames(2);
         Assert.Equal("Sea Goat", field.GetBelow<InputField>()!.Value);
+        Assert.Equal(ControlState.Focus, field.Get<Look>()!.state);
         play.Save("menu-used-" + language);
     }
 
@@ -135,7 +136,7 @@ public sealed class SampleMenuTests : IDisposable
     {
         var menu = Open();
         menu.Child("More")!.Active = true;
-        foreach (var look in menu.AllBelow<ControlLook>())
+        foreach (var look in menu.AllBelow<Look>())
             if (look.state == ControlState.Focus) look.state = ControlState.Rest;
         play.Seconds(1);
         Assert.InRange(menu.AllBelow<Graphic>().Count, 200, 1000);
