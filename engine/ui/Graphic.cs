@@ -4,7 +4,7 @@ namespace Engine;
 /// <remarks>
 /// The canvas merges neighbours into one mesh, so shaders get positions in the world's space. Normals and tangents are
 /// free for a graphic's own data: their x and y turn along with it, their z comes multiplied by its local z scale, which
-/// shaders read as "height".
+/// shaders read as "height". Only the standard material has its own use for the tangent; there it stays zero.
 /// </remarks>
 public abstract class Graphic : Component
 {

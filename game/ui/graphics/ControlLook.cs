@@ -72,8 +72,7 @@ public sealed class ControlLook : Look
         }
     }
 
-    /// <summary>A closed control was pressed.</summary>
-    public void Shake() => shaking.ApplyAndPlay(1);
+    public override void Refuse() => shaking.ApplyAndPlay(1);
 
     /// <summary>Sets the wedge and the figure of a control that cools down.</summary>
     public void ShowWait(float secondsLeft, float secondsInAll)

@@ -6,5 +6,12 @@ public sealed class FieldFocus : Component
     public InputField field = null!;
     public Look look = null!;
 
-    protected override void OnUpdate() => look.state = field.IsFocused ? ControlState.Focus : ControlState.Rest;
+    bool hadFocus;
+
+    protected override void OnUpdate()
+    {
+        if (field.IsFocused == hadFocus) return;
+        hadFocus = field.IsFocused;
+        look.state = hadFocus ? ControlState.Focus : ControlState.Rest;
+    }
 }

@@ -4,4 +4,7 @@ namespace Varnhold.Skerrywar.UI;
 public abstract class Look : Component
 {
     public abstract ControlState state { get; set; }
+
+    /// <summary>Says no to a press on a closed control.</summary>
+    public virtual void Refuse() { }
 }

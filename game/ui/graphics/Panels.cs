@@ -12,9 +12,9 @@ public static class Panels
     public static SceneObject Sea() => new("Sea", new RectTransform().Fill())
     {
         new RawImage { Colour = Palette.sea },
-        new SceneObject("Light", new RectTransform { AnchorMin = new(0.3f), AnchorMax = new(0.7f), SizeDelta = Vector2.Zero })
+        new SceneObject("Light", new RectTransform { AnchorMin = new(0.2f), AnchorMax = new(0.8f), SizeDelta = Vector2.Zero })
         {
-            new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Shadow = new(Palette.lightSea, Blur: 240), CatchesPointer = false },
+            new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Shadow = new(Palette.lightSea, Blur: 220), CatchesPointer = false },
         },
     };
 

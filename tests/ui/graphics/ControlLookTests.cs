@@ -76,7 +76,7 @@ public sealed class ControlLookTests : InterfaceTest
     public void A_closed_one_shakes_its_head()
     {
         Show(ControlState.Closed, 0.3);
-        look.Shake();
+        look.Refuse();
         var way = new List<float>();
         for (var i = 0; i < 13; i++)
         {
