@@ -21,11 +21,16 @@ public sealed class Banner : Graphic
     public override Texture MainTexture => Pictures.Named("cloth.light").Texture;
 
     /// <summary>With its shadow on the ground.</summary>
-    public static SceneObject Hanging(RectTransform place, Cloth cloth) => new("Banner", place)
+    public static SceneObject Hanging(RectTransform place, Cloth cloth)
     {
-        new SceneObject("Shadow", new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, OffsetMin = new(0, place.SizeDelta.X * point / 2), OffsetMax = Vector2.Zero }) { new RoundedBox { Radius = 30, Colour = Colour.Clear, Shadow = Relief.cell.shadow } },
-        new SceneObject("Cloth", new RectTransform().Fill()) { new Banner { cloth = cloth } },
-    };
+        var shadow = new RectTransform().Fill();
+        shadow.OffsetMin = new(0, place.SizeDelta.X * point / 2);
+        return new("Banner", place)
+        {
+            new SceneObject("Shadow", shadow) { new RoundedBox { Radius = 30, Colour = Colour.Clear, Shadow = Relief.cell.shadow } },
+            new SceneObject("Cloth", new RectTransform().Fill()) { new Banner { cloth = cloth } },
+        };
+    }
 
     protected override void Fill(Mesh mesh)
     {

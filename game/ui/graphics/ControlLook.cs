@@ -5,11 +5,11 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>The look of what stands out of the paper: a face that rises, sinks, glows and shakes on its ink edge.</summary>
 public sealed class ControlLook : Look
 {
-    /// <summary>How far the face sinks onto its edge, and rises under the pointer.</summary>
-    const float sink = 6, rise = 3;
-
     /// <summary>Width of the lamp-coloured ring of a chosen control.</summary>
     public const float ring = 16;
+
+    /// <summary>How far the face sinks onto its edge, and rises under the pointer.</summary>
+    const float sink = 6, rise = 3;
 
     /// <summary>How much of the ring lies outside the rim at rest.</summary>
     const float ringOutside = 10;

@@ -61,10 +61,11 @@ public static class Panels
     {
         const float side = 36, below = 34, gap = 20, height = 88;
         var answer = new Vector2((place.SizeDelta.X - 2 * side - gap) / 2, height);
+        var top = new RectTransform { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1), AnchoredPosition = new(0, -smallInset), SizeDelta = new(-2 * smallInset, 64) };
         return new("Question", place)
         {
             Sheet(),
-            new SceneObject("Words", new RectTransform { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1), AnchoredPosition = new(0, -smallInset), SizeDelta = new(-2 * smallInset, 64) }) { Lettering.Name(question, Lettering.question) },
+            new SceneObject("Words", top) { Lettering.Name(question, Lettering.question) },
             Controls.Button("Safe", RectTransform.At(new(0, 0), answer, new(side, below)), safeAnswer, leads: true),
             Controls.Button("Other", RectTransform.At(new(1, 0), answer, new(-side, below)), otherAnswer),
         };
