@@ -117,15 +117,17 @@ static class Terrain
             }
             var first = land.mesh.VertexCount;
             land.Face(Swatch.Sand, Vector3.UnitY, [On(a), On(b), On(c)]);
-            // Light falls on sand as if it lay flat, and grass grows where it is dry.
-            foreach (ref var vertex in land.mesh.Vertices[first..])
-            {
-                var way = WayToWater(new(vertex.Position.X, vertex.Position.Z));
-                float grass = Maths.SmoothStep(0.3f, 0.42f, way), wet = Maths.SmoothStep(0.12f, 0.04f, way);
-                vertex.Normal = Vector3.UnitY;
-                vertex.Uv1 = new(grass, wet);
-                vertex.Colour = Colour.Lerp(Colour.Lerp(Swatch.Sand.Colour(), Swatch.WetSand.Colour(), wet), Swatch.Grass.Colour(), grass).ToBytes();
-            }
+            var added = land.mesh.Vertices[first..];
+            for (var i = 0; i < added.Length; i++) Paint(ref added[i], WayToWater(i == 0 ? a : i == 1 ? b : c));
+        }
+
+        // Light falls on sand as if it lay flat, and grass grows where it is dry.
+        static void Paint(ref Vertex vertex, float wayToWater)
+        {
+            float grass = Maths.SmoothStep(0.3f, 0.42f, wayToWater), wet = Maths.SmoothStep(0.12f, 0.04f, wayToWater);
+            vertex.Normal = Vector3.UnitY;
+            vertex.Uv1 = new(grass, wet);
+            vertex.Colour = Colour.Lerp(Colour.Lerp(Swatch.Sand.Colour(), Swatch.WetSand.Colour(), wet), Swatch.Grass.Colour(), grass).ToBytes();
         }
 
         Vector3 On(Vector2 p)
@@ -159,13 +161,12 @@ static class Terrain
             if (zone.height != 0) continue;
             var first = water.mesh.VertexCount;
             water.Face(Swatch.Water, Vector3.UnitY, [.. zone.outline.Select(p => At(p, WorldConstants.waterLevel))]);
-            foreach (ref var vertex in water.mesh.Vertices[first..])
+            for (var i = 0; i < zone.outline.Length; i++)
             {
-                var p = new Vector2(vertex.Position.X, vertex.Position.Z);
                 var nearest = 0.5f;
                 foreach (var border in plan.borders)
-                    if (border.low == 0) nearest = Math.Min(nearest, VectorUtility.DistanceToSegment(border.a, border.b, p));
-                vertex.Uv0.Y = 1 - nearest * 2;
+                    if (border.low == 0) nearest = Math.Min(nearest, VectorUtility.DistanceToSegment(border.a, border.b, zone.outline[i]));
+                water.mesh.Vertices[first + i].Uv0.Y = 1 - nearest * 2;
             }
         }
     }
