@@ -1,7 +1,10 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Paints what stands above the water as the water shows it. The sea's shader finds the picture as "_Mirror".</summary>
-/// <remarks>It looks from below the surface, so the picture is the mirror's, upside down.</remarks>
+/// <remarks>
+/// It looks from below the surface, which gives the mirror's picture upside down. That holds for cameras without
+/// perspective, as the game has them.
+/// </remarks>
 [Order(AfterTheCamera)]
 public sealed class SeaMirror : Component
 {
@@ -10,6 +13,9 @@ public sealed class SeaMirror : Component
     /// <summary>A bit for each layer that shows in the water.</summary>
     public int layers = Layer.AllLayers;
 
+    /// <summary>Height of the water.</summary>
+    public float level = WorldConstants.waterLevel;
+
     readonly Camera view = new() { Orthographic = true, Order = -1 };
 
     protected override void OnCreate() => Object.Add(new SceneObject("View") { view });
@@ -17,19 +23,24 @@ public sealed class SeaMirror : Component
     protected override void OnLateUpdate()
     {
         if (Camera.Main is not { } main) return;
+        Shader.Globals.Set("_SeaLevel", level);
         view.Layers = layers;
         view.OrthographicSize = main.OrthographicSize;
         (view.Near, view.Far) = (main.Near, main.Far);
         view.Background = Shader.Globals.GetColour("_MirroredSky").WithAlpha(0);
         var (place, angles) = (main.Transform.Position, main.Transform.Euler);
-        view.Transform.SetPose(place with { Y = -place.Y }, Maths.Euler(-angles.X, angles.Y, -angles.Z));
+        view.Transform.SetPose(place with { Y = 2 * level - place.Y }, Maths.Euler(-angles.X, angles.Y, -angles.Z));
 
-        var size = main.PixelArea.Size;
-        if (view.Target is { } old && old.Size.Near(size)) return;
+        var (width, height) = ((int)main.PixelArea.Width, (int)main.PixelArea.Height);
+        if (view.Target is { } old && (old.Width, old.Height) == (width, height)) return;
         view.Target?.Release();
-        view.Target = new((int)size.X, (int)size.Y) { Name = "Mirror" };
+        view.Target = new(width, height) { Name = "Mirror" };
         Shader.Globals.Set("_Mirror", view.Target);
     }
 
-    protected override void OnDestroy() => view.Target?.Release();
+    protected override void OnDestroy()
+    {
+        view.Target?.Release();
+        Shader.Globals.Set("_Mirror", Texture.Transparent);
+    }
 }
