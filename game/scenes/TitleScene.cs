@@ -17,7 +17,7 @@ static class TitleScene
         var title = new SceneObject("Title")
         {
             new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, Near = -100, Far = 100 }, new TitleView() },
-            new SeaMirror { layers = ~(1 << unmirrored) },
+            new SeaMirror { layers = ~(1 << unmirrored), level = 0 },
             Sea(),
             Skerry(mood),
             Stones(mood, new(-5.2f, 0, 4.6f), 7, 1.1f),
