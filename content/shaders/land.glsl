@@ -19,7 +19,7 @@ void main()
     facing = directionToWorld(normal);
     world = toWorld(position);
     air = colour.a;
-    kind = vec3(swatch <= coolGrass ? 1 : 1 - uv0.y, swatch == cliff ? 1 : 0, holdsSnow(swatch));
+    kind = vec3(swatch == grass ? 1 : 1 - uv0.y, swatch == cliff ? 1 : 0, holdsSnow(swatch));
     column = uv1;
     gl_Position = toScreen(world);
 }
@@ -34,7 +34,7 @@ void main()
     {
         vec4 ground = groundColour(world);
         albedo = mix(albedo, ground.rgb, kind.x);
-        up = normalize(mix(up, vec3(0, 1, 0), kind.x * mix(0.3, 0.65, ground.a)));
+        up = normalize(mix(up, vec3(0, 1, 0), kind.x * max(mix(0.3, 0.65, ground.a), 0.75 - 0.75 * up.y)));
     }
     // Rock stands back below the turf that hangs over it.
     vec2 light = bakedLight(world + mix(0.085, 0.16, kind.y) * up);

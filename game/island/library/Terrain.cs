@@ -57,9 +57,9 @@ static class Terrain
             section[1] = On(overhang - bevel, 0.004f, 0.15f, Swatch.Rim) with { Cover = 0.4f };
             section[2] = On(overhang - bevel * 0.3f, -bevel * 0.3f, 0.7f, Swatch.Rim);
             section[3] = On(overhang, -bevel, 1, Swatch.Turf);
-            section[4] = On(overhang - 0.005f, -capDepth * 0.75f, 1.1f, Swatch.Turf) with { Hang = capWave };
-            section[5] = On(overhang - 0.012f, -capDepth * 0.8f, 1.1f, Swatch.Soil) with { Hang = capWave };
-            section[6] = On(overhang - 0.03f, -capDepth, 1.5f, Swatch.Soil, 0.8f) with { Hang = capWave };
+            section[4] = On(overhang - 0.005f, -capDepth * 0.6f, 1.05f, Swatch.Turf) with { Hang = capWave };
+            section[5] = On(overhang - 0.01f, -capDepth * 0.72f, 1.1f, Swatch.Soil) with { Hang = capWave };
+            section[6] = On(overhang - 0.025f, -capDepth, 1.4f, Swatch.Soil, 0.9f) with { Hang = capWave };
             section[7] = On(-0.01f, -capDepth + 0.02f, 2, Swatch.Soil, 0.5f) with { Hang = capWave };
 
             // lean: a quarter turn from up to outwards, and another one to down.
