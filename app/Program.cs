@@ -27,7 +27,7 @@ public static class Program
     /// <summary>Everything up to the first frame. False where there is no display.</summary>
     public static bool Start(Options options)
     {
-        Screen.Samples = 8;
+        Screen.Samples = 8;   // smooth edges make half of the picture
         if (!Screen.Open("Skerrywar", options.Width, options.Height, options.Offscreen)) return false;
         AllScenes.Define();
         Scenes.Load("Title");

@@ -1,5 +1,5 @@
 // Solid things in soft light and fog. A corner's opacity says how open it lies: 1 in the free air, less in nooks.
-// Its uv0.x says how much of the sun something else keeps off.
+// With _SHADOWED, its uv1.x says how much of the sun other things keep off.
 #include "common.glsl"
 #include "light.glsl"
 #include "fog.glsl"
@@ -18,7 +18,11 @@ void main()
     facing = directionToWorld(normal);
     world = toWorld(position);
     air = colour.a;
-    shadow = uv0.x;
+#ifdef _SHADOWED
+    shadow = uv1.x;
+#else
+    shadow = 0;
+#endif
     gl_Position = toScreen(world);
 }
 #else

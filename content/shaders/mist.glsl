@@ -20,8 +20,8 @@ void main()
 #else
 void main()
 {
-    float frayed = cloudNoise(place * vec2(2, 0.8) + vec2(luck * 91 + _Time.y * 0.03, luck * 37)) - 0.5;
-    float soft = smoothstep(1, 0, length(place) + frayed * 0.5);
+    float frayed = cloudNoise(place * vec2(2.6, 0.9) + vec2(luck * 91 + _Time.y * 0.03, luck * 37)) - 0.5;
+    float soft = smoothstep(1, 0, length(place) + frayed * 0.9);
     result = vec4(fogColour(gl_FragCoord.xy), soft * soft * thickness);
 }
 #endif

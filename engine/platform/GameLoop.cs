@@ -56,7 +56,6 @@ public static class GameLoop
         Phases.RunLateUpdates();
         Destructions.Finish();
         Mixer.Update();
-        Pictures.FitScreen();
         Canvases.Refresh();
         Cameras.Draw();
         Routines.RunEndOfFrame();

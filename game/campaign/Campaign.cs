@@ -7,7 +7,7 @@ public sealed class Campaign : Component
     public List<LevelNode> levels = [];
 
     public MeshPool meshPool = null!;
-    public TexturePool texturePool = new();
+    public readonly TexturePool texturePool = new();
 
     /// <summary>The level whose island the player is on.</summary>
     [NotCloned] public LevelNode? activeLevel;

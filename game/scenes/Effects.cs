@@ -11,7 +11,7 @@ static class Effects
         new ParticleEffect
         {
             Shape = EmitShape.Box(area), Rate = flameCount / 1.1f, Life = (0.8f, 1.4f), Speed = 0,
-            Size = (0.2f, 0.6f), SizeOverLife = Curve.Soft((0, 0), (0.25f, 1), (0.7f, 0.9f), (1, 0)),
+            Size = (0.22f, 0.6f), SizeOverLife = Curve.Soft((0, 0), (0.15f, 1), (0.8f, 0.9f), (1, 0)),
             Sprites = Frames("flame"), SpriteRounds = 1.4f, Facing = Facing.Upright, Order = ParticleOrder.NearestInFront,
         },
         new SceneObject("Sparks")
@@ -33,7 +33,7 @@ static class Effects
         var effect = new ParticleEffect
         {
             Material = material,
-            Shape = EmitShape.Cone(8, size * 0.2f), Rate = 11, Life = (2.2f, 3.2f), Speed = (0.8f, 0.95f), Pull = wind, Drag = 0.9f,
+            Shape = EmitShape.Cone(8, size * 0.2f), Rate = 5 + 2 / size, Life = (2.2f, 3.2f), Speed = (0.8f, 0.95f), Pull = wind, Drag = 0.9f,
             Size = (size * 0.8f, size * 1.2f), SizeOverLife = Curve.Linear((0, 0.5f), (1, 3)), Angle = (0, 360), Spin = (-20, 20),
             Colours = new((0, colour)),
             ColourOverLife = new((0, Colour.White.WithAlpha(0)), (0.08f, Colour.White), (0.4f, Colour.White.WithAlpha(0.8f)), (1, Colour.White.WithAlpha(0))),
@@ -65,7 +65,7 @@ static class Effects
     {
         new ParticleEffect
         {
-            Shape = EmitShape.Ring(radius), Rate = 2 + radius * 8, Life = (1.8f, 3), Speed = (0.04f, 0.08f),
+            Shape = EmitShape.Ring(radius), Rate = 4 + radius * 14, Life = (1.8f, 3), Speed = (0.04f, 0.08f),
             Size = (0.06f, 0.12f), SizeOverLife = Curve.Soft((0, 0.6f), (1, 1)), Facing = Facing.Ground, Sprites = Frames("fleck"),
             Colours = new((0, foam)), ColourOverLife = new((0, Colour.White.WithAlpha(0)), (0.2f, Colour.White), (1, Colour.White.WithAlpha(0))),
         },

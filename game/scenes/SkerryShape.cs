@@ -1,9 +1,11 @@
+using System.Runtime.CompilerServices;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>Builds a skerry: stone columns in the sea, turf on top of them, and a pine bent by the wind.</summary>
 /// <remarks>
 /// Everything is one soft cap on upright strokes. In each corner of the mesh the colour's opacity says how open it lies
-/// (1 in the free air, less in nooks), and uv0.x how much of the sun the rest of the skerry keeps off.
+/// (1 in the free air, less in nooks), and uv1.x how much of the sun the rest of the skerry keeps off.
 /// </remarks>
 sealed class SkerryShape(Mood mood, Chance chance)
 {
@@ -12,6 +14,9 @@ sealed class SkerryShape(Mood mood, Chance chance)
 
     /// <summary>What stands in the sun's way: an upright solid.</summary>
     readonly record struct Blocker(Vector2 Middle, Vector2 Radius, float From, float To);
+
+    /// <summary>What its meshes are drawn with.</summary>
+    public static Material Material { get; } = new Material(Shader.Named("lit"), "Skerry").Switch("_SHADOWED");
 
     static readonly Colour stem = Colour.Hex("6a5147");
 
@@ -23,11 +28,13 @@ sealed class SkerryShape(Mood mood, Chance chance)
     {
         mesh.ComputeNormals();
         var sun = Vector3.Transform(mood.TowardsSun.Normalised(), Maths.Euler(0, -yaw, 0));
-        foreach (ref var vertex in mesh.Vertices) vertex.Uv0 = new(ShadowAt(vertex.Position + vertex.Normal * 0.04f, sun), 0);
+        foreach (ref var vertex in mesh.Vertices) vertex.Uv1 = new(ShadowAt(vertex.Position + vertex.Normal * 0.04f, sun), 0);
         return mesh;
     }
 
     /// <summary>Looks along the ray at the middle height of flat things, and where it passes closest by high ones.</summary>
+    /// <remarks>Runs a million times while the program starts, before the runtime would get round to making it fast.</remarks>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     float ShadowAt(Vector3 from, Vector3 sun)
     {
         const float soft = 0.12f;
@@ -50,54 +57,49 @@ sealed class SkerryShape(Mood mood, Chance chance)
         return 1 - light;
     }
 
-    /// <summary>Six flat sides, each in a tone of its own, and a bevelled head.</summary>
+    /// <summary>Six flat sides, each in a tone of its own, a bevelled head, and a line of foam around the foot.</summary>
     /// <param name="around">How high the others stand at a place: the feet between them get little light.</param>
     public void AddColumn(Vector2 at, float radius, float height, Func<Vector2, float> around)
     {
         const int sides = 6;
-        const float foot = -0.3f, wetTo = 0.16f, bevel = 0.022f;
+        const float foot = -0.3f, foamHeight = 0.004f, wetTo = 0.16f, bevel = 0.022f;
         var (light, middle, dark, wet) = (mood.Cliff[0], mood.Cliff[1], mood.Cliff[2], mood.Cliff[3]);
-        var nook = 0f;
+        var top = Colour.Lerp(middle, light, chance.Float(0.5f, 1));
+        var shoulder = height - bevel;
         blockers.Add(new(at, new(radius), 0, height));
         var outline = new Vector2[sides];
-        var widths = new float[sides];
+        var foamEdge = new Vector2[sides];   // here wide and there thin
         for (var i = 0; i < sides; i++)
         {
             var (sin, cos) = MathF.SinCos((i * 60 + 30 + chance.Float(-9, 9)) * Maths.DegreesToRadians);
-            widths[i] = chance.Float(0.005f, 0.06f);
             outline[i] = new Vector2(cos, sin) * radius * chance.Float(1.04f, 1.14f);
+            foamEdge[i] = outline[i] * (1 + chance.Float(0.03f, 0.35f));
         }
         for (var i = 0; i < sides; i++)
         {
-            var (a, b) = (outline[i], outline[(i + 1) % sides]);
-            nook = around(at + (a + b) * 0.95f);
+            var next = (i + 1) % sides;
+            var (a, b) = (outline[i], outline[next]);
+            var nook = around(at + (a + b) * 0.95f);
             var luck = chance.Float();
             var tone = luck < 0.36f ? middle : luck < 0.72f ? light : dark;
-            var top = height - bevel;
-            AddSide(a, b, foot, Math.Min(wetTo, top), wet, wet);
-            if (top > wetTo) AddSide(a, b, wetTo, Math.Min(wetTo + 0.12f, top), wet, tone);
-            for (var y = wetTo + 0.12f; y < top; y += 0.35f) AddSide(a, b, y, Math.Min(y + 0.35f, top), tone, tone);
-            var head = Colour.Lerp(tone, light, 0.6f);
-            mesh.AddQuad(Corner(a, top, head), Corner(a * 0.9f, height, head), Corner(b * 0.9f, height, head), Corner(b, top, head));
-            nook = -1;
-            AddFoam(a, b, widths[i], widths[(i + 1) % sides]);
-            var centre = mesh.Add(Corner(default, height, head));
-            mesh.AddTriangle(centre, mesh.Add(Corner(b * 0.9f, height, head)), mesh.Add(Corner(a * 0.9f, height, head)));
+            AddSide(foot, Math.Min(wetTo, shoulder), wet, wet);
+            if (shoulder > wetTo) AddSide(wetTo, Math.Min(wetTo + 0.12f, shoulder), wet, tone);
+            for (var y = wetTo + 0.12f; y < shoulder; y += 0.35f) AddSide(y, Math.Min(y + 0.35f, shoulder), tone, tone);
+            mesh.AddQuad(Corner(a, shoulder, top), Corner(a * 0.9f, height, top), Corner(b * 0.9f, height, top), Corner(b, shoulder, top));
+            var centre = mesh.Add(Corner(default, height, top));
+            mesh.AddTriangle(centre, mesh.Add(Corner(b * 0.9f, height, top)), mesh.Add(Corner(a * 0.9f, height, top)));
+            mesh.AddQuad(Corner(a, foamHeight, mood.Foam), Corner(b, foamHeight, mood.Foam), Corner(foamEdge[next], foamHeight, mood.Foam), Corner(foamEdge[i], foamHeight, mood.Foam));
+
+            void AddSide(float from, float to, Colour below, Colour above)
+            {
+                var (dim, bright) = (below.WithAlpha(Air(from)), above.WithAlpha(Air(to)));
+                mesh.AddQuad(Corner(a, from, dim), Corner(a, to, bright), Corner(b, to, bright), Corner(b, from, dim));
+            }
+
+            float Air(float y) => 0.4f + 0.6f * Maths.SmoothStep(nook - 0.2f, nook + 0.4f, y);
         }
 
-        // A line of foam around the foot, here wide and there thin.
-        void AddFoam(Vector2 a, Vector2 b, float widthAtA, float widthAtB)
-        {
-            const float y = 0.004f;
-            Vector2 outA = a * (1 + widthAtA / radius), outB = b * (1 + widthAtB / radius);
-            mesh.AddQuad(Corner(a, y, mood.Foam), Corner(b, y, mood.Foam), Corner(outB, y, mood.Foam), Corner(outA, y, mood.Foam));
-        }
-
-        void AddSide(Vector2 a, Vector2 b, float from, float to, Colour below, Colour above) =>
-            mesh.AddQuad(Corner(a, from, below), Corner(a, to, above), Corner(b, to, above), Corner(b, from, below));
-
-        Vertex Corner(Vector2 p, float y, Colour colour) =>
-            new(new(at.X + p.X, y, at.Y + p.Y), default, default, colour.WithAlpha(0.4f + 0.6f * Maths.SmoothStep(nook - 0.2f, nook + 0.4f, y)));
+        Vertex Corner(Vector2 p, float y, Colour colour) => new(new(at.X + p.X, y, at.Y + p.Y), default, default, colour);
     }
 
     /// <summary>A soft cap that hangs a little over the stones below it.</summary>

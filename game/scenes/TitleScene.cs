@@ -6,8 +6,6 @@ static class TitleScene
     /// <summary>Not seen in the water.</summary>
     const int unmirrored = 1;
 
-    static readonly Material land = new(Shader.Named("lit"), "Land");
-
     public static SceneObject Build() => Build(Mood.Morning);
 
     /// <summary>Everything is placed as the camera sees it: x to the right, z away from it.</summary>
@@ -31,7 +29,7 @@ static class TitleScene
         return title;
     }
 
-    static SceneObject Sea()
+    internal static SceneObject Sea()
     {
         const float far = 60;
         var mesh = new Mesh { Name = "Sea" };
@@ -51,7 +49,7 @@ static class TitleScene
             var place = i == 0 ? default : new Vector2(cos, sin) * radius * 1.732f;
             shape.AddColumn(place, radius, i == 0 ? height : height * chance.Float(0.25f, 0.8f), _ => 0);
         }
-        var stones = new SceneObject("Stones") { new MeshRenderer(shape.Finish(mood.FirstYaw), land) };
+        var stones = new SceneObject("Stones") { new MeshRenderer(shape.Finish(mood.FirstYaw), SkerryShape.Material) };
         stones.Transform.LocalPosition = at;
         return stones;
     }
@@ -60,9 +58,9 @@ static class TitleScene
     {
         new ParticleEffect
         {
-            Material = new(Shader.Named("mist")), Sprites = [new(Texture.White, new(0, 0, 8, 1), new(0.5f, 0.08f), 1)],
+            Material = new(Shader.Named("mist")), Sprites = [new(Texture.White, new(0, 0, 10, 1), new(0.5f, 0.08f), 1)],
             Shape = EmitShape.Box(new(14, 0, 9)), InWorld = false, Rate = 0.45f, Life = (25, 40), Speed = 0, Pull = new(0.002f, 0, 0), InRealTime = true, HeadStart = 60,
-            Size = (0.6f, 1), Colours = new((0, Colour.White.WithAlpha(0.5f)), (1, Colour.White.WithAlpha(0.9f))),
+            Size = (0.6f, 1), Colours = new((0, Colour.White.WithAlpha(0.35f)), (1, Colour.White.WithAlpha(0.7f))),
             ColourOverLife = new((0, Colour.White.WithAlpha(0)), (0.25f, Colour.White), (0.75f, Colour.White), (1, Colour.White.WithAlpha(0))),
         },
     };
@@ -117,7 +115,7 @@ static class TitleScene
         shape.AddTurf(new(1.02f, 0.74f, -0.12f), new(0.42f, 0.32f));
         var (blossomBelow, blossom) = mood.HasSnow ? (mood.PadBelow, mood.PadAbove) : (Colour.Hex("b98f98"), Colour.Hex("efd3cb"));
         shape.AddTree(new(1.05f, 0.76f, -0.1f), 0.62f, new(0.3f, 0), blossomBelow, blossom, padCount: 2);
-        return new("Skerry") { new MeshRenderer(shape.Finish(mood.FirstYaw), land) };
+        return new("Skerry") { new MeshRenderer(shape.Finish(mood.FirstYaw), SkerryShape.Material) };
 
         // High and steep on the windward side, down in steps to leeward.
         static float Height(Vector2 at)

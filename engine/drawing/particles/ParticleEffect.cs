@@ -107,17 +107,22 @@ public sealed class ParticleEffect : Renderer
     /// <summary>What pulls at them, in the world: weight, lift or wind.</summary>
     public Vector3 Pull { get; set; }
 
-    /// <summary>The share of its speed that a particle loses a second, as long as it has any.</summary>
+    /// <summary>How much the air slows them: 1 leaves a third of their speed after a second.</summary>
     public float Drag { get; set; }
 
     public Curve? SizeOverLife { get; set; }
 
+    /// <summary>Its opacity lets them fade in and out.</summary>
     public Gradient? ColourOverLife { get; set; }
 
     // How they look
 
-    /// <summary>All from one texture. Each particle shows one of them, or all in turn.</summary>
-    public Sprite[] Sprites { get; set; } = [];
+    /// <summary>Each particle shows one of them, or all in turn. They must lie in one texture, as the pictures of a small folder do.</summary>
+    public Sprite[] Sprites
+    {
+        get;
+        set => field = Array.TrueForAll(value, s => s.Texture == value[0].Texture) ? value : throw new ArgumentException("The sprites of an effect lie in several textures");
+    } = [];
 
     /// <summary>How often a particle goes through all <see cref="Sprites"/> in its life. 0: it keeps one.</summary>
     public float SpriteRounds { get; set; }
@@ -150,7 +155,7 @@ public sealed class ParticleEffect : Renderer
     public void Stop() => WithThoseBelow(static (effect, _) => effect.emitting = false);
 
     /// <summary>Takes all particles away. What was emitting goes on.</summary>
-    public void Clear() => WithThoseBelow(static (effect, _) => effect.count = 0);
+    public void Clear() => WithThoseBelow(static (effect, _) => effect.Empty());
 
     /// <summary>Lets more time pass than passes by itself, at once.</summary>
     public void Advance(float seconds) => WithThoseBelow(static (effect, seconds) => effect.Pass(seconds), seconds);
@@ -173,7 +178,13 @@ public sealed class ParticleEffect : Renderer
     {
         base.OnLeft();
         emitting = false;
+        Empty();
+    }
+
+    void Empty()
+    {
         count = 0;
+        stale = true;
     }
 
     protected override void OnLateUpdate() => Pass(InRealTime ? Time.RealDelta : Time.Delta);

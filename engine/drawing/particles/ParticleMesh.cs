@@ -22,25 +22,27 @@ sealed class ParticleMesh
     {
         var particles = effect.Particles;
         Mesh.Clear();
-        Sort(effect, particles);
         var matrix = effect.InWorld ? Matrix4x4.Identity : effect.Transform.WorldMatrix;
+        Sort(particles, effect.Order, matrix);
         var scale = effect.InWorld ? 1 : effect.OwnScale;
+        // What lies on the ground must not be cut by it.
+        var lift = effect.Facing == Facing.Ground ? new Vector3(0, 0.01f, 0) : default;
         Reach = 0;
         for (var i = 0; i < particles.Length; i++)
         {
             ref var particle = ref particles[order[i]];
-            AddPicture(effect, particle, Vector3.Transform(particle.Position, matrix), scale);
+            AddPicture(effect, particle, Vector3.Transform(particle.Position, matrix) + lift, scale);
         }
     }
 
     /// <summary>Puts the numbers of the particles into the order in which they are drawn.</summary>
-    void Sort(ParticleEffect effect, Span<Particle> particles)
+    void Sort(Span<Particle> particles, ParticleOrder wanted, in Matrix4x4 matrix)
     {
         var count = particles.Length;
         if (order.Length < count) (order, distances) = (new int[count * 2], new float[count * 2]);
-        for (var i = 0; i < count; i++) order[i] = effect.Order == ParticleOrder.OldestInFront ? count - 1 - i : i;
-        if (effect.Order != ParticleOrder.NearestInFront || Camera.Drawing is not { } camera) return;
-        var ahead = effect.InWorld ? camera.Transform.Forward : effect.Transform.InverseTransformVector(camera.Transform.Forward);
+        for (var i = 0; i < count; i++) order[i] = wanted == ParticleOrder.OldestInFront ? count - 1 - i : i;
+        if (wanted != ParticleOrder.NearestInFront || Camera.Drawing is not { } camera) return;
+        var ahead = Vector3.TransformNormal(camera.Transform.Forward, Matrix4x4.Transpose(matrix));
         for (var i = 0; i < count; i++) distances[i] = -Vector3.Dot(particles[i].Position, ahead);
         Array.Sort(distances, order, 0, count);
     }

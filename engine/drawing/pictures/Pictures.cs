@@ -15,6 +15,8 @@ public static class Pictures
     static ILookup<string, string>? files;
     static int grain = 1;
 
+    static Pictures() => Screen.SizeChanged += FitScreen;
+
     /// <summary>The SVG files by folder.</summary>
     static ILookup<string, string> FilesByFolder => files ??= Content.Files(Root, ".svg").ToLookup(FolderOf, StringComparer.Ordinal);
 
@@ -28,7 +30,7 @@ public static class Pictures
             return sprites[name];
         }
         Log.Error($"There is no picture {Root}/**/{name}.svg");
-        return sprites[name] = new Atlas("missing", [VectorPicture.Checker(name)], grain: 1).Sprites[0];
+        return sprites[name] = new Atlas("missing", [VectorPicture.Missing(name)], grain: 1).Sprites[0];
     }
 
     public static bool Has(string name) => Find(name) is not null;
@@ -46,7 +48,7 @@ public static class Pictures
     }
 
     /// <summary>Paints everything anew once the screen has become so large that the pictures would look coarse.</summary>
-    internal static void FitScreen()
+    static void FitScreen()
     {
         var scale = Math.Min(Screen.Width / plainScreen.X, Screen.Height / plainScreen.Y);
         var needed = Math.Min((int)MathF.Ceiling(scale - 0.1f), FinestGrain);

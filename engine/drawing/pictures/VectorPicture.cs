@@ -13,6 +13,8 @@ namespace Engine;
 /// </remarks>
 sealed class VectorPicture
 {
+    const int MissingSize = 64;
+
     readonly SKPicture? picture;
     readonly SKRect viewBox;
 
@@ -39,14 +41,14 @@ sealed class VectorPicture
 
     public bool HasTightMesh { get; private init; }
 
-    /// <summary>What is shown in place of a picture that is missing or broken.</summary>
-    public static VectorPicture Checker(string name) => new(name, null, 64, 64);
+    /// <summary>A checker that nobody overlooks, in place of a picture that is missing or broken.</summary>
+    public static VectorPicture Missing(string name) => new(name, null, MissingSize, MissingSize);
 
     /// <summary>The checker, with a line in the log, if the file can't be used.</summary>
     public static VectorPicture Load(string path)
     {
         var name = Path.GetFileNameWithoutExtension(path);
-        if (Content.Bytes(path) is not { } bytes) return Checker(name);
+        if (Content.Bytes(path) is not { } bytes) return Missing(name);
         try
         {
             var picture = new SKSvg().Load(new MemoryStream(bytes));
@@ -69,7 +71,7 @@ sealed class VectorPicture
         catch (Exception e) when (e is XmlException or FormatException or ArgumentException or InvalidOperationException)
         {
             Log.Error($"Can't draw {path}: {e.Message}");
-            return Checker(name);
+            return Missing(name);
         }
     }
 
@@ -89,15 +91,11 @@ sealed class VectorPicture
         }
     }
 
-    void PaintChecker(SKCanvas canvas)
+    static void PaintChecker(SKCanvas canvas)
     {
-        const int field = 16;
-        using var paint = new SKPaint();
-        for (var y = 0; y < Height; y += field)
-            for (var x = 0; x < Width; x += field)
-            {
-                paint.Color = (x + y) / field % 2 == 0 ? SKColors.Magenta : SKColors.Black;
-                canvas.DrawRect(x, y, field, field, paint);
-            }
+        const int field = MissingSize / 4;
+        canvas.Clear(SKColors.Black);
+        using var paint = new SKPaint { Color = SKColors.Magenta };
+        for (var i = 0; i < 16; i += 2) canvas.DrawRect((i + i / 4 % 2) % 4 * field, i / 4 * field, field, field, paint);
     }
 }

@@ -1,7 +1,10 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Paints what stands above the water as the water shows it. The sea's shader finds the picture as "_Mirror".</summary>
-/// <remarks>It looks from below the surface, so the picture is the mirror's, upside down.</remarks>
+/// <remarks>
+/// It looks from below the surface, which gives the mirror's picture upside down. That holds for cameras without
+/// perspective, as the game has them.
+/// </remarks>
 [Order(AfterTheCamera)]
 public sealed class SeaMirror : Component
 {
@@ -28,12 +31,16 @@ public sealed class SeaMirror : Component
         var (place, angles) = (main.Transform.Position, main.Transform.Euler);
         view.Transform.SetPose(place with { Y = 2 * level - place.Y }, Maths.Euler(-angles.X, angles.Y, -angles.Z));
 
-        var size = main.PixelArea.Size;
-        if (view.Target is { } old && old.Size.Near(size)) return;
+        var (width, height) = ((int)main.PixelArea.Width, (int)main.PixelArea.Height);
+        if (view.Target is { } old && (old.Width, old.Height) == (width, height)) return;
         view.Target?.Release();
-        view.Target = new((int)size.X, (int)size.Y) { Name = "Mirror" };
+        view.Target = new(width, height) { Name = "Mirror" };
         Shader.Globals.Set("_Mirror", view.Target);
     }
 
-    protected override void OnDestroy() => view.Target?.Release();
+    protected override void OnDestroy()
+    {
+        view.Target?.Release();
+        Shader.Globals.Set("_Mirror", Texture.Transparent);
+    }
 }

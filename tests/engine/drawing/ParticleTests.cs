@@ -109,6 +109,11 @@ public sealed class ParticleTests : WorldTest
         effect.Stop();
         Frames();
         foreach (var particle in effect.Particles) Assert.Equal(1, particle.Position.Y);
+
+        halted.Advance(1);
+        Assert.NotEqual(default, halted.Bounds);
+        halted.Clear();
+        Assert.Equal(default, halted.Bounds);
     }
 
     [Fact]

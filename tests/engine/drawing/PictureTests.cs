@@ -1,6 +1,6 @@
 namespace Tests.Drawing;
 
-public sealed class PictureTests : WorldTest
+public sealed class PictureTests : DrawingTest
 {
     readonly string usualFolder = Content.Folder;
     readonly List<string> logged = [];
@@ -18,7 +18,6 @@ public sealed class PictureTests : WorldTest
         Log.Written -= Note;
         Directory.Delete(Content.Folder, recursive: true);
         Content.Folder = usualFolder;
-        (Screen.Width, Screen.Height) = (1280, 720);
         base.Dispose();
     }
 
@@ -59,8 +58,7 @@ public sealed class PictureTests : WorldTest
         Write("icon", 40, 20, "<rect x='20' width='20' height='20' fill='#00ff00'/>", "data-pivot='0.5 0' data-border='4 1 2 3' data-pixels-per-unit='20'");
         var sprite = Pictures.Named("icon");
         var (width, uv) = (sprite.Texture.Width, sprite.UvArea);
-        (Screen.Width, Screen.Height) = (3840, 2160);
-        Frames();
+        Screen.SetSize(3840, 2160);
         Assert.Equal(width * 2, sprite.Texture.Width);
         Assert.Equal((uv, new Rect(-1, 0, 2, 1), new Border(4, 1, 2, 3)), (sprite.UvArea, sprite.Bounds, sprite.Border));
         Assert.Equal((0, 1), (ColourAt(sprite, 0.48f, 0.5f).A, ColourAt(sprite, 0.52f, 0.5f).A));
