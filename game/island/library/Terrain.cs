@@ -13,7 +13,7 @@ static class Terrain
     /// <summary>How far soldiers keep from every edge.</summary>
     const float walkingMargin = 0.05f;
 
-    const float beachDepth = 0.14f, beachWidth = 0.45f, beachWave = 0.12f;
+    const float beachDepth = 0.1f, beachWidth = 0.45f, beachWave = 0.3f;
 
     /// <summary>Level ground at half the height of a cell.</summary>
     public static void Ground(Sculpture land, LandPlan plan, float y, bool isBeach)
@@ -75,7 +75,7 @@ static class Terrain
     /// <summary>An upright column of rock with narrow bevels. How far it stands out is left to each place of the island.</summary>
     static void Wall(Sculpture land, LandPlan.Facet facet, float foot, float top)
     {
-        const float edge = 0.022f, behind = edge + 0.01f, crease = 0.15f;
+        const float edge = 0.014f, behind = edge + 0.01f, crease = 0.15f;
         Vector2 first = facet.foot[0], last = facet.foot[^1], middle = (first + last) / 2, along = (last - first).Normalised();
         Span<(Vector2 place, Vector2 normal, bool moves)> plan = stackalloc (Vector2, Vector2, bool)[facet.foot.Length + 2 + 6];
         var count = 0;
@@ -122,7 +122,7 @@ static class Terrain
             const float near = 0.02f;
             var height = Height(p);
             var slope = new Vector2(Height(p + new Vector2(near, 0)) - height, Height(p + new Vector2(0, near)) - height) / near;
-            return new(At(p, height), At(-slope, 1), Swatch.Grass) { Hang = beachWave * Fall(p) };
+            return new(At(p, height), At(-slope, 1), Swatch.Grass) { Ebb = beachWave * Fall(p) };
         }
 
         float Height(Vector2 p) => y - beachDepth * Fall(p) * Fall(p);

@@ -79,16 +79,15 @@ sealed class FootPaths
         }
     }
 
-    /// <summary>Ways that join all doors that can be reached, and lead on to the nearest beach.</summary>
+    /// <summary>From each door the way to the nearest path that is there already, or to a beach.</summary>
     public IEnumerable<List<Vector2>> Join(IReadOnlyList<Vector3> doors)
     {
-        if (doors.Count == 0) yield break;
         var known = new HashSet<int>();
         foreach (var door in doors)
         {
             var start = Nearest(door);
             if (start < 0) continue;
-            var way = known.Count == 0 ? Route(start, IsBeach) : Route(start, known.Contains);
+            var way = Route(start, place => known.Contains(place) || IsBeach(place));
             if (way.Count == 0) continue;
             known.UnionWith(way);
             yield return [new(door.X, door.Z), .. way.Select(place => places[place].point)];
