@@ -5,7 +5,7 @@ static class IslandTemplate
 {
     public static Island Build()
     {
-        Faction english = new() { side = Faction.Side.English }, viking = new() { side = Faction.Side.Viking };
+        Faction english = new() { side = Faction.Side.English, flow = new() }, viking = new() { side = Faction.Side.Viking, flow = new() };
         (english.enemy, viking.enemy) = (viking, english);
         var island = new Island
         {
@@ -15,8 +15,8 @@ static class IslandTemplate
         _ = new SceneObject("Island")
         {
             island,
-            new SceneObject("English") { english },
-            new SceneObject("Vikings") { viking, island.raid },
+            new SceneObject("English") { english, english.flow },
+            new SceneObject("Vikings") { viking, viking.flow, island.raid },
             new SceneObject("Air") { island.fog },
             new SceneObject("Paint") { island.painter },
             new SceneObject("Voxels") { island.voxelSpace },

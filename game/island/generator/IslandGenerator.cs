@@ -18,13 +18,12 @@ public sealed class IslandGenerator : Component
     IEnumerator? buildRoutine;
     IslandProxy? currentProxy;
 
-    /// <summary>No island is built at present.</summary>
-    public bool isBlocked => HasLiving(buildBlockers);
-
     /// <summary>Somebody still waits for an island.</summary>
     public bool isBusy => queue.HasPending || currentProxy is not null;
 
     // Others may hold the work up, also before there is a generator
+
+    public static bool IsBuildingBlocked => HasLiving(buildBlockers);
 
     /// <param name="build">No island is built as long as it blocks.</param>
     /// <param name="generation">No island is laid out as long as it blocks.</param>
@@ -56,7 +55,7 @@ public sealed class IslandGenerator : Component
             if (queue.running) queue.Pause();
             else queue.Resume();
         }
-        if (currentProxy?.island.Alive() is { } half) half.Object.Active = !HasLiving(buildBlockers);
+        if (currentProxy?.island.Alive() is { } half) half.Object.Active = !IsBuildingBlocked;
     }
 
     protected override void OnCreate()
@@ -70,7 +69,7 @@ public sealed class IslandGenerator : Component
     protected override void OnUpdate()
     {
         if (!HasLiving(generationBlockers)) queue.Step();
-        if (!HasLiving(buildBlockers)) buildRoutine?.MoveNext();
+        if (!IsBuildingBlocked) buildRoutine?.MoveNext();
     }
 
     protected override void OnQuit() => Stop();
