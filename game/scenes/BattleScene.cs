@@ -10,17 +10,20 @@ static class BattleScene
         new GameSetup(),
         new IslandGameplayManager(),
         new LevelPauser(),
+        new SquadSelector(),
         new IslandStateGenerationBlocker(),
         States(),
-        TitleScene.Sea(),
-        View(),
+        Sea(),
+        new SceneObject("Mirror") { new SeaMirror { layers = ~GameLayers.background.mask } },
+        BattleView.Build(),
     };
 
-    static SceneObject View()
+    static SceneObject Sea()
     {
-        var view = new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, OrthographicSize = 6, Near = -100, Far = 100 }, new SeaMirror { layers = ~2 } };
-        view.Transform.LocalEuler = new(30, 35, 0);
-        return view;
+        const float far = 90, level = -0.105f;
+        var mesh = new Mesh { Name = "Sea" };
+        mesh.AddQuad(new(new(-far, level, -far)), new(new(-far, level, far)), new(new(far, level, far)), new(new(far, level, -far)));
+        return new("Sea", GameLayers.background.number) { new MeshRenderer(mesh, new Material(Shader.Named("sea"))) };
     }
 
     /// <summary>Who leads through a battle switches the inner states; the outer ones follow.</summary>
