@@ -1,6 +1,7 @@
+using Tests.Islands;
 using Varnhold.Skerrywar;
 
-namespace Tests;
+namespace Tests.Battle;
 
 public sealed class DistanceFieldTests : NavMeshTest
 {

@@ -1,7 +1,8 @@
+using Varnhold;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.TriFlow;
 
-namespace Tests;
+namespace Tests.Islands;
 
 public sealed class FlowBehaviourTests : NavMeshTest
 {
@@ -19,9 +20,7 @@ public sealed class FlowBehaviourTests : NavMeshTest
         var level = new LevelNode { levelState = new() { width = 6, height = 1 } };
         scene.Add(new SceneObject("Campaign") { new Campaign { levels = [level] }, new SceneObject("Level") { level } });
         scene.Add(new SceneObject("Island") { island, new SceneObject("English") { new Faction { enemy = vikings, flow = flow }, flow } });
-        var layout = Solver(new(6, 1, 6));
-        Run(layout);
-        Go(island.Process(level, layout));
+        Go(island.Process(level, new DominoSolver("No land", new(6, 1, 6), 0, 0, 0, 0, [], new())));
         island.Object.Active = true;
         Go(island.Enter());
         Go(island.Play());
@@ -44,7 +43,7 @@ public sealed class FlowBehaviourTests : NavMeshTest
 
     bool IsFollowing => flow.field!.GetDistance(On(mesh, 3.5f, 0.5f)) < 4;
 
-    static bool IslandsWait => new IslandGenerator().isBlocked;
+    static bool IslandsWait => IslandGenerator.IsBuildingBlocked;
 
     [Fact]
     public void ItFollowsAsLongAsBothSidesAreThere()

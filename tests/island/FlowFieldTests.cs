@@ -1,7 +1,7 @@
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.TriFlow;
 
-namespace Tests;
+namespace Tests.Islands;
 
 public sealed class FlowFieldTests : NavMeshTest
 {

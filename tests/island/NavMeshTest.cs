@@ -1,10 +1,10 @@
 using Varnhold;
 using Varnhold.Skerrywar;
 
-namespace Tests;
+namespace Tests.Islands;
 
 /// <summary>A world with ground to walk on: made by hand from squares, or that of a whole island.</summary>
-public abstract class NavMeshTest : IslandTest
+public abstract class NavMeshTest : WorldTest
 {
     protected NavigationMesh NewMesh()
     {
@@ -54,32 +54,17 @@ public abstract class NavMeshTest : IslandTest
 
     protected static NavPos On(NavigationMesh mesh, float x, float z) => new(mesh, new(x, 0, z), isWorldPoint: false, heightWeight: 1);
 
-    /// <summary>The ground of a laid out island, whose land stands in the way of rays.</summary>
+    /// <summary>The ground of a whole island, with its land in the way of rays.</summary>
     protected NavigationMesh IslandGround(Int3 size, int seed)
     {
-        var solver = Solver(size, seed);
-        Run(solver);
-        var wave = solver.result!;
-        var points = new List<Vector3>();
-        var triangles = new List<int>();
-        var island = NewIsland();
-        foreach (var domino in wave.dominos)
-        {
-            var settings = domino.orientedModule.settings;
-            var toWorld = settings.matrix * Matrix4x4.CreateTranslation(domino.offset) * wave.module2World;
-            foreach (var part in domino.orientedModule.module.meshes)
-            {
-                var moved = new Mesh();
-                moved.Append(part.Mesh!, toWorld);
-                if (part.Materials[0] == IslandMaterials.collider)
-                    island.Object.Add(new SceneObject("Land", GameLayers.modules.number) { new MeshCollider { Mesh = moved } });
-                if (part.Materials[0] != IslandMaterials.walkable) continue;
-                foreach (var index in moved.Indices) triangles.Add(points.Count + index);
-                foreach (ref var vertex in moved.Vertices) points.Add(vertex.Position);
-            }
-        }
-        var mesh = NewMesh();
-        Assert.False(Build(mesh, points, triangles, island).isBroken);
-        return mesh;
+        var manager = new NavigationManager { navigationMesh = new(), navMaterial = IslandMaterials.walkable };
+        _ = new BuiltIsland(scene, size, seed, new ModulesLayer(), new IslandMeshColliders(), manager.navigationMesh, manager);
+        Assert.True(manager.navigationMesh.isBuilt);
+        return manager.navigationMesh;
+    }
+
+    sealed class ModulesLayer : Component, IIslandAwake
+    {
+        public void OnIslandAwake(Island island) => Object.Layer = GameLayers.modules.number;
     }
 }

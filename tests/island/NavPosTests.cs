@@ -1,6 +1,6 @@
 using Varnhold.Skerrywar;
 
-namespace Tests;
+namespace Tests.Islands;
 
 public sealed class NavPosTests : NavMeshTest
 {

@@ -1,7 +1,7 @@
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.TriFlow;
 
-namespace Tests;
+namespace Tests.Islands;
 
 /// <summary>What all ground is for: whoever follows a field gets there, wherever both are.</summary>
 public sealed class WalkingTests : NavMeshTest
