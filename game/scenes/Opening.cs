@@ -9,6 +9,9 @@ sealed class Opening : Component
 
     public SceneObject title = null!;
 
+    /// <summary>The island can be seen whole.</summary>
+    public bool isOver { get; private set; }
+
     /// <summary>Its place among the campaign's levels.</summary>
     public int level;
 
@@ -39,6 +42,7 @@ sealed class Opening : Component
         title.Destroy();
         yield return IslandGameplayManager.Instance.EnterIsland(node.island);
         yield return MoveVeil(1, 0, openingSeconds);
+        isOver = true;
     }
 
     static IEnumerator Make(IslandProxy proxy)
