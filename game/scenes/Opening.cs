@@ -19,8 +19,9 @@ sealed class Opening : Component
 
     IEnumerator Run()
     {
-        yield return null;    // the sea is seen before anything that takes time
-        ModuleLibrary.AddTo(Object.Scene!);
+        var library = Task.Run(ModuleLibrary.Build);
+        while (!library.IsCompleted) yield return null;
+        Object.Scene!.Add(library.Result.Object);
         PrefabManager.Instance.island = IslandTemplate.Build();
         yield return null;
         Scenes.Load(BattleScene.Name);
