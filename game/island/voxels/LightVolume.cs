@@ -72,8 +72,8 @@ sealed class LightVolume
             texture.pixels[texture.PixelIndex(cell)] = default;
             return;
         }
-        const float skyReach = 2.6f;
-        texture.pixels[texture.PixelIndex(cell)] = new(Share(place, sky, skyReach), Share(place, sun, float.MaxValue), 0);
+        const float skyReach = 2.6f, sunReach = 25;   // which leads out of any island
+        texture.pixels[texture.PixelIndex(cell)] = new(Share(place, sky, skyReach), Share(place, sun, sunReach), 0);
     }
 
     /// <summary>Of the rays that get so far, in 255ths.</summary>
