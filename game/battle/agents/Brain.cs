@@ -1,0 +1,4 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Decides what an agent does.</summary>
+public abstract class Brain : Component;
