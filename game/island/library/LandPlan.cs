@@ -20,8 +20,12 @@ sealed class LandPlan
         public Vector2 down => (downAtA + downAtB).Normalised();
     }
 
+    /// <summary>One upright facet of a cliff, along the border between two zones.</summary>
+    public readonly record struct Facet(Vector2[] foot, Vector2 down, int high, int low);
+
     public readonly List<Zone> zones = [];
     public readonly List<Border> borders = [];
+    public readonly List<Facet> facets = [];
 
     readonly int[] outer = new int[4];
 
@@ -75,11 +79,15 @@ sealed class LandPlan
         zones.Add(new(outer[corner], [towards / 2, east, .. arc, north]));
         zones.Add(new(inner[corner], [Vector2.Zero, .. arc]));
         var isBulge = outer[corner] > inner[corner];
+        int high = Math.Max(outer[corner], inner[corner]), low = Math.Min(outer[corner], inner[corner]);
         for (var i = 0; i < arcSteps; i++)
         {
             var (a, b) = isBulge ? (away[i], away[i + 1]) : (-away[i], -away[i + 1]);
-            borders.Add(new(arc[i], arc[i + 1], a, b, Math.Max(outer[corner], inner[corner]), Math.Min(outer[corner], inner[corner])));
+            borders.Add(new(arc[i], arc[i + 1], a, b, high, low));
         }
+        const int half = arcSteps / 2;
+        facets.Add(new(arc[..(half + 1)], (isBulge ? away[half / 2] : -away[half / 2]), high, low));
+        facets.Add(new(arc[half..], (isBulge ? away[half + half / 2] : -away[half + half / 2]), high, low));
     }
 
     /// <summary>The line from the middle of the cell to the middle of a side.</summary>
@@ -92,7 +100,9 @@ sealed class LandPlan
         {
             if (heightOfFirst == heightOfSecond) return;
             var down = ((Towards(second) - Towards(first)) / 2) * (heightOfFirst > heightOfSecond ? 1 : -1);
-            borders.Add(new(outwards * from, outwards * to, down, down, Math.Max(heightOfFirst, heightOfSecond), Math.Min(heightOfFirst, heightOfSecond)));
+            int high = Math.Max(heightOfFirst, heightOfSecond), low = Math.Min(heightOfFirst, heightOfSecond);
+            borders.Add(new(outwards * from, outwards * to, down, down, high, low));
+            facets.Add(new([outwards * from, outwards * to], down, high, low));
         }
     }
 }

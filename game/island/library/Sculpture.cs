@@ -1,7 +1,11 @@
 namespace Varnhold;
 
-/// <summary>Builds a mesh from flat faces that know which way they look.</summary>
-/// <remarks>A vertex has its spring colour, with how open it lies as opacity. Its first texture coordinate is the swatch, for other seasons; the second one is below 0.1 for the flat sea.</remarks>
+/// <summary>Builds a mesh from flat faces that know which way they look, and from soft sheets.</summary>
+/// <remarks>
+/// A vertex has its spring colour, with how open it lies as opacity. The first texture coordinates are its swatch, for
+/// other seasons, and how much of that shows over the ground around it; the second one is below 0.1 for the flat sea. The
+/// others say what may differ from one island to the next: see <see cref="Weathering"/>.
+/// </remarks>
 sealed class Sculpture
 {
     public readonly Mesh mesh = new();
@@ -38,6 +42,35 @@ sealed class Sculpture
             else mesh.AddTriangle(first, first + i - 1, first + i);
     }
 
+    /// <summary>Adds a soft surface over rows of so many corners each.</summary>
+    public void Sheet(int width, ReadOnlySpan<SheetCorner> corners)
+    {
+        var first = mesh.VertexCount;
+        foreach (ref readonly var corner in corners)
+        {
+            var normal = matrix.TransformVector(corner.Normal).Normalised();
+            mesh.Add(new(matrix.TransformPoint(corner.Place), normal, new((float)corner.Swatch, corner.Cover), corner.Swatch.Colour().WithAlpha(corner.Air).ToBytes())
+            {
+                Uv1 = corner.ToColumn, Uv2 = corner.Push, Uv3 = new(corner.Hang, 0),
+            });
+        }
+        for (var i = 0; i + width < corners.Length; i++)
+        {
+            if (i % width == width - 1) continue;
+            Triangle(first + i, first + i + 1, first + i + width);
+            Triangle(first + i + 1, first + i + width + 1, first + i + width);
+        }
+    }
+
+    /// <summary>Adds a triangle that looks where its corners do.</summary>
+    void Triangle(int a, int b, int c)
+    {
+        Vertex first = mesh.Vertices[a], second = mesh.Vertices[b], third = mesh.Vertices[c];
+        var across = Vector3.Cross(second.Position - first.Position, third.Position - first.Position);
+        if (Vector3.Dot(across, first.Normal + second.Normal + third.Normal) < 0) mesh.AddTriangle(a, c, b);
+        else mesh.AddTriangle(a, b, c);
+    }
+
     /// <summary>Adds a box without its floor.</summary>
     public void Box(Swatch side, Swatch top, Vector3 min, Vector3 max, float airAtFoot = 0.7f)
     {
@@ -71,4 +104,18 @@ sealed class Sculpture
             return new(sin * at, 0, cos * at);
         }
     }
+}
+
+/// <summary>A corner of a soft surface.</summary>
+readonly record struct SheetCorner(Vector3 Place, Vector3 Normal, Swatch Swatch, float Air = 1)
+{
+    /// <summary>How much of its own colour shows over the grass around it.</summary>
+    public float Cover { get; init; } = 1;
+
+    /// <summary>For a column of rock: the way to its middle, and the way it goes when the column stands out. Both in the plan.</summary>
+    public Vector2 ToColumn { get; init; }
+    public Vector2 Push { get; init; }
+
+    /// <summary>How far it may hang down.</summary>
+    public float Hang { get; init; }
 }
