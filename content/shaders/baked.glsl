@@ -1,5 +1,10 @@
-// The light that an island's baker found at its places: how much of the sky they see, and how much of the sun.
+// What an island's baker found out: how much of the sky and of the sun its places see, and where its shore and its paths are.
 #include "light.glsl"
+
+uniform sampler2D _GroundTex;          // from above: ways to the shore, in units and in eights of units; a path; nearness to a beach
+uniform vec4 _GroundArea;              // its lower left corner, and one by its size
+
+vec4 groundAt(vec3 world) { return texture(_GroundTex, (world.xz - _GroundArea.xy) * _GroundArea.zw); }
 
 uniform sampler2D _LightTex;
 uniform vec4 _LightVolume = vec4(1);   // points along x, y and z; then how many a unit

@@ -1,7 +1,6 @@
 // The land: turf, rock, sand and whatever stands on them, in baked light.
 // colour.a: how open a corner lies. uv0: its swatch, and how much of that shows over the grass around. uv1: luck of its column of rock.
 #include "common.glsl"
-#include "baked.glsl"
 #include "fog.glsl"
 #include "ground.glsl"
 
@@ -37,7 +36,8 @@ void main()
         albedo = mix(albedo, ground.rgb, kind.x);
         up = normalize(mix(up, vec3(0, 1, 0), kind.x * mix(0.3, 0.65, ground.a)));
     }
-    vec2 light = bakedLight(world + 0.085 * up);
+    // Rock stands back below the turf that hangs over it.
+    vec2 light = bakedLight(world + mix(0.085, 0.16, kind.y) * up);
     result = vec4(mix(shaded(albedo, up, light, air), fogColour(gl_FragCoord.xy), fogAmount(world)), mirrored(world));
 }
 #endif

@@ -236,7 +236,6 @@ public sealed class Island : Component
         if (wasEntered)
             foreach (var hook in AllBelow<IIslandDestroyEntered>(inactive: true)) hook.OnIslandDestroyEntered(this);
         foreach (var hook in AllBelow<IIslandDestroy>(inactive: true)) hook.OnIslandDestroy(this);
-        IslandGenerator.RemoveBlockers(this, null);
         Object.Destroy();
     }
 

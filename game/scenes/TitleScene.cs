@@ -6,17 +6,18 @@ static class TitleScene
     /// <summary>Not seen in the water.</summary>
     const int unmirrored = 1;
 
-    public static SceneObject Build() => Build(Mood.Morning);
+    /// <summary>From where the fog begins to where it is all, in units from the middle.</summary>
+    public static readonly Vector2 fogReach = new(0.6f, 9);
 
     /// <summary>Everything is placed as the camera sees it: x to the right, z away from it.</summary>
     public static SceneObject Build(Mood mood)
     {
         mood.Apply();
-        Shader.Globals.Set("_FogReach", new Vector4(0.6f, 9, 0, 0));
+        Shader.Globals.Set("_FogReach", new Vector4(fogReach, 0, 0));
         var title = new SceneObject("Title")
         {
             new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, Near = -100, Far = 100 }, new TitleView() },
-            new SeaMirror { layers = ~(1 << unmirrored) },
+            new SeaMirror { layers = ~(1 << unmirrored), level = 0 },
             Sea(),
             Skerry(mood),
             Stones(mood, new(-5.2f, 0, 4.6f), 7, 1.1f),
@@ -29,7 +30,7 @@ static class TitleScene
         return title;
     }
 
-    internal static SceneObject Sea()
+    public static SceneObject Sea()
     {
         const float far = 60;
         var mesh = new Mesh { Name = "Sea" };

@@ -25,6 +25,7 @@ sealed class BuiltIsland
         foreach (var part in parts.IsEmpty ? [new MeshMerger(), new AoBaker(), new CliffColorizer(), new LandBaker()] : parts) root.Add(part);
 
         var level = new LevelNode();
+        level.levelState.index = 0;   // light rock
         island.levelNode = level;
         scene.Add(new SceneObject("Campaign") { new Campaign { levels = [level] }, new SceneObject("Level") { level, root } });
         foreach (var part in root.AllBelow<IIslandAwake>()) part.OnIslandAwake(island);

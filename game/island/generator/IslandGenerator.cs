@@ -7,7 +7,7 @@ public sealed class IslandGenerator : Component
 
     static readonly List<object> buildBlockers = [], generationBlockers = [];
 
-    /// <summary>The one that has started.</summary>
+    /// <summary>There is one in the game.</summary>
     public static IslandGenerator? instance { get; private set; }
 
     /// <summary>Islands hang below it.</summary>
@@ -17,6 +17,9 @@ public sealed class IslandGenerator : Component
 
     IEnumerator? buildRoutine;
     IslandProxy? currentProxy;
+
+    /// <summary>No island is built at present.</summary>
+    public bool isBlocked => HasLiving(buildBlockers);
 
     /// <summary>Somebody still waits for an island.</summary>
     public bool isBusy => queue.HasPending || currentProxy is not null;
@@ -39,29 +42,35 @@ public sealed class IslandGenerator : Component
         instance?.ApplyBlockers();
     }
 
+    static bool HasLiving(List<object> blockers)
+    {
+        for (var i = blockers.Count - 1; i >= 0; i--)
+            if (!blockers[i].IsAlive()) blockers.RemoveAt(i);
+        return blockers.Count > 0;
+    }
+
     void ApplyBlockers()
     {
-        if (generationBlockers.Count > 0 && queue.running) queue.Pause();
-        else if (generationBlockers.Count == 0 && !queue.running) queue.Resume();
-        if (currentProxy?.island.Alive() is { } half) half.Object.Active = buildBlockers.Count == 0;
+        if (HasLiving(generationBlockers) == queue.running)
+        {
+            if (queue.running) queue.Pause();
+            else queue.Resume();
+        }
+        if (currentProxy?.island.Alive() is { } half) half.Object.Active = !HasLiving(buildBlockers);
     }
 
     protected override void OnCreate()
     {
-        if (Stack.HasInstance) Stack.Instance.noCampaignState.Activated += ResetGenerator;
-    }
-
-    protected override void OnStart()
-    {
         instance = this;
         ApplyBlockers();
         buildRoutine = SequenceSlicer.Slice(BuildBudgetMs, Build());
+        if (Stack.HasInstance) Stack.Instance.noCampaignState.Activated += ResetGenerator;
     }
 
     protected override void OnUpdate()
     {
-        if (generationBlockers.Count == 0) queue.Step();
-        if (buildBlockers.Count == 0) buildRoutine?.MoveNext();
+        if (!HasLiving(generationBlockers)) queue.Step();
+        if (!HasLiving(buildBlockers)) buildRoutine?.MoveNext();
     }
 
     protected override void OnQuit() => Stop();

@@ -9,7 +9,6 @@ namespace Varnhold;
 sealed class LandPlan
 {
     public const float bend = 0.28f;
-    const int arcSteps = 4;
 
     /// <summary>A part of the cell without a border in it: 0 is air or water, 1 ground in the middle of the cell, 2 solid up to its ceiling.</summary>
     public readonly record struct Zone(int height, Vector2[] outline);
@@ -33,14 +32,15 @@ sealed class LandPlan
     readonly int[] inner = new int[4];
 
     /// <param name="storey">Which of the column's cells, from 0.</param>
-    public LandPlan(Land land, int storey, bool isJoined)
+    /// <param name="arcSteps">How many straight pieces make a bend.</param>
+    public LandPlan(Land land, int storey, bool isJoined, int arcSteps = 4)
     {
         for (var i = 0; i < 4; i++)
         {
             outer[i] = Math.Clamp(land[i] - storey, 0, 2);
             inner[i] = (IsSolidInside(land, i, storey, isJoined) ? 1 : 0) + (IsSolidInside(land, i, storey + 1, isJoined) ? 1 : 0);
         }
-        for (var i = 0; i < 4; i++) AddQuarter(i);
+        for (var i = 0; i < 4; i++) AddQuarter(i, arcSteps);
         // Between the quarters: south, north, west and east of the middle
         AddLine(0, 1, new(0, -1));
         AddLine(2, 3, new(0, 1));
@@ -59,7 +59,7 @@ sealed class LandPlan
     /// <summary>From the middle of the cell into a quarter.</summary>
     static Vector2 Towards(int corner) => new(corner % 2 == 0 ? -1 : 1, corner / 2 == 0 ? -1 : 1);
 
-    void AddQuarter(int corner)
+    void AddQuarter(int corner, int arcSteps)
     {
         var towards = Towards(corner);
         var arc = new Vector2[arcSteps + 1];
@@ -85,7 +85,7 @@ sealed class LandPlan
             var (a, b) = isBulge ? (away[i], away[i + 1]) : (-away[i], -away[i + 1]);
             borders.Add(new(arc[i], arc[i + 1], a, b, high, low));
         }
-        const int half = arcSteps / 2;
+        var half = arcSteps / 2;
         facets.Add(new(arc[..(half + 1)], (isBulge ? away[half / 2] : -away[half / 2]), high, low));
         facets.Add(new(arc[half..], (isBulge ? away[half + half / 2] : -away[half + half / 2]), high, low));
     }

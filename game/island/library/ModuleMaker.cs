@@ -31,7 +31,8 @@ sealed class ModuleMaker
             Terrain.Ground(land, plan, y, isShore);
             Terrain.Cliffs(land, plan, y, isShore);
             if (isShore) Terrain.Water(water, plan);
-            if (isWalkable && !hasOwnWays) Terrain.Walkable(walkable, plan, y);
+            // In a finer bend, the margin would fold the ground beside it.
+            if (isWalkable && !hasOwnWays) Terrain.Walkable(walkable, new(ground, y, isJoined, arcSteps: 2), y);
             Terrain.Collider(collider, plan, y);
         }
         land.matrix = water.matrix = walkable.matrix = collider.matrix = Matrix4x4.Identity;

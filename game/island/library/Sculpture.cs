@@ -15,7 +15,7 @@ sealed class Sculpture
 
     public bool isEmpty => mesh.VertexCount == 0;
 
-    /// <summary>Adds a flat, convex face.</summary>
+    /// <summary>Adds a flat face.</summary>
     /// <param name="towards">Roughly where it looks: the order of its corners doesn't matter.</param>
     /// <param name="air">How open it lies, 0 to 1.</param>
     public void Face(Swatch swatch, Vector3 towards, ReadOnlySpan<Vector3> corners, float air = 1)
@@ -32,14 +32,57 @@ sealed class Sculpture
         normal = normal.Normalised();
         if (normal.Near(Vector3.Zero)) return;   // no wider than a line
         var isReversed = Vector3.Dot(normal, towards) < 0;
-        if (isReversed) normal = -normal;
-        normal = matrix.TransformVector(normal).Normalised();
+        var front = matrix.TransformVector(isReversed ? -normal : normal).Normalised();
         var first = mesh.VertexCount;
         for (var i = 0; i < corners.Length; i++)
-            mesh.Add(new(matrix.TransformPoint(corners[i]), normal, new((float)swatch, 1), swatch.Colour().WithAlpha(airs[i]).ToBytes()));
-        for (var i = 2; i < corners.Length; i++)
-            if (isReversed) mesh.AddTriangle(first, first + i, first + i - 1);
-            else mesh.AddTriangle(first, first + i - 1, first + i);
+            mesh.Add(new(matrix.TransformPoint(corners[i]), front, new((float)swatch, 1), swatch.Colour().WithAlpha(airs[i]).ToBytes()));
+        Cut(corners, normal, first, isReversed);
+    }
+
+    /// <summary>
+    /// Cuts a face into triangles, of which the narrowest is as wide as possible: so none is folded over where the face
+    /// bends inwards, and none is a mere line where corners lie on a straight side.
+    /// </summary>
+    void Cut(ReadOnlySpan<Vector3> corners, Vector3 normal, int first, bool isReversed)
+    {
+        // The best for each run of corners, from the short ones to the whole, and the corner that its last triangle leads to
+        var count = corners.Length;
+        Span<float> width = stackalloc float[count * count];
+        Span<int> tip = stackalloc int[count * count];
+        width.Fill(float.PositiveInfinity);
+        for (var length = 2; length < count; length++)
+        {
+            for (var from = 0; from + length < count; from++)
+            {
+                var run = from * count + from + length;
+                width[run] = float.NegativeInfinity;
+                for (var k = from + 1; k < from + length; k++)
+                {
+                    var narrowest = Math.Min(Width(corners[from], corners[k], corners[from + length], normal), Math.Min(width[from * count + k], width[k * count + from + length]));
+                    if (narrowest <= width[run]) continue;
+                    width[run] = narrowest;
+                    tip[run] = k;
+                }
+            }
+        }
+        Add(0, count - 1, tip);
+
+        void Add(int from, int to, ReadOnlySpan<int> tip)
+        {
+            if (to - from < 2) return;
+            var k = tip[from * count + to];
+            if (isReversed) mesh.AddTriangle(first + from, first + to, first + k);
+            else mesh.AddTriangle(first + from, first + k, first + to);
+            Add(from, k, tip);
+            Add(k, to, tip);
+        }
+    }
+
+    /// <summary>How far the nearest corner of a triangle is from the opposite side; below 0 if it is folded over.</summary>
+    static float Width(Vector3 a, Vector3 b, Vector3 c, Vector3 normal)
+    {
+        var longest = Math.Max(Vector3.Distance(a, b), Math.Max(Vector3.Distance(b, c), Vector3.Distance(c, a)));
+        return Vector3.Dot(Vector3.Cross(b - a, c - a), normal) / longest;
     }
 
     /// <summary>Adds a soft surface over rows of so many corners each.</summary>

@@ -13,7 +13,7 @@ static class Terrain
     /// <summary>How far soldiers keep from every edge.</summary>
     const float walkingMargin = 0.05f;
 
-    const float beachDepth = 0.14f, beachWidth = 0.4f;
+    const float beachDepth = 0.14f, beachWidth = 0.45f, beachWave = 0.12f;
 
     /// <summary>Level ground at half the height of a cell.</summary>
     public static void Ground(Sculpture land, LandPlan plan, float y, bool isBeach)
@@ -75,11 +75,11 @@ static class Terrain
     /// <summary>An upright column of rock with narrow bevels. How far it stands out is left to each place of the island.</summary>
     static void Wall(Sculpture land, LandPlan.Facet facet, float foot, float top)
     {
-        const float edge = 0.022f, crease = 0.15f;
+        const float edge = 0.022f, behind = edge + 0.01f, crease = 0.15f;
         Vector2 first = facet.foot[0], last = facet.foot[^1], middle = (first + last) / 2, along = (last - first).Normalised();
         Span<(Vector2 place, Vector2 normal, bool moves)> plan = stackalloc (Vector2, Vector2, bool)[facet.foot.Length + 2 + 6];
         var count = 0;
-        plan[count++] = (first, -along, false);
+        plan[count++] = (first - facet.down * behind, -along, false);
         plan[count++] = (first - facet.down * edge, -along, true);
         plan[count++] = (first - facet.down * edge, facet.down - along, true);
         plan[count++] = (first + along * edge, facet.down - along, true);
@@ -89,13 +89,13 @@ static class Terrain
         plan[count++] = (last - along * edge, facet.down + along, true);
         plan[count++] = (last - facet.down * edge, facet.down + along, true);
         plan[count++] = (last - facet.down * edge, along, true);
-        plan[count++] = (last, along, false);
+        plan[count++] = (last - facet.down * behind, along, false);
 
         Span<SheetCorner> corners = stackalloc SheetCorner[count * 3];
         for (var i = 0; i < count; i++)
         {
             var (place, normal, moves) = plan[i];
-            var corner = new SheetCorner(At(place, foot), At(normal, 0), Swatch.Cliff, 0.75f) { ToColumn = middle - place, Push = moves ? facet.down * standing : default };
+            var corner = new SheetCorner(At(place, foot), At(normal, 0), Swatch.Cliff, facet.low == 1 ? 0.75f : 1) { ToColumn = middle - place, Push = moves ? facet.down * standing : default };
             corners[i] = corner;
             corners[count + i] = corner with { Place = At(place, Math.Min(foot + crease, (foot + top) / 2)), Air = 1 };
             corners[count * 2 + i] = corner with { Place = At(place, top), Air = 1 };
@@ -122,14 +122,12 @@ static class Terrain
             const float near = 0.02f;
             var height = Height(p);
             var slope = new Vector2(Height(p + new Vector2(near, 0)) - height, Height(p + new Vector2(0, near)) - height) / near;
-            return new(At(p, height), At(-slope, 1), Swatch.Grass);
+            return new(At(p, height), At(-slope, 1), Swatch.Grass) { Hang = beachWave * Fall(p) };
         }
 
-        float Height(Vector2 p)
-        {
-            var fall = Math.Clamp(1 - WayToWater(p) / beachWidth, 0, 1);
-            return y - beachDepth * fall * fall;
-        }
+        float Height(Vector2 p) => y - beachDepth * Fall(p) * Fall(p);
+
+        float Fall(Vector2 p) => Math.Clamp(1 - WayToWater(p) / beachWidth, 0, 1);
 
         float WayToWater(Vector2 p)
         {
@@ -145,7 +143,7 @@ static class Terrain
     {
         const float reach = 0.2f, depth = 0.4f;
         land.Face(Swatch.WetSand, At(border.down, 1),
-            [At(border.a, y - beachDepth), At(border.b, y - beachDepth), At(border.b + border.downAtB * reach, y - depth), At(border.a + border.downAtA * reach, y - depth)]);
+            [At(border.a, y - beachDepth - beachWave), At(border.b, y - beachDepth - beachWave), At(border.b + border.downAtB * reach, y - depth), At(border.a + border.downAtA * reach, y - depth)]);
     }
 
     /// <summary>The surface of the sea. The second texture coordinate is 1 at the shore and 0 where the sea is open.</summary>

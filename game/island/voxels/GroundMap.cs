@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>An island from above, for the colours of its ground and of the sea around it: how far the shore is, and where paths run.</summary>
-/// <remarks>Red is the way to the shore in units, green the same in eights of units, blue a path.</remarks>
+/// <remarks>Red is the way to the shore in units, green the same in eights of units, blue a path, and opacity how near a beach is.</remarks>
 sealed class GroundMap
 {
     const int perUnit = 16;
@@ -16,7 +16,7 @@ sealed class GroundMap
 
     readonly int width, depth;
     readonly Vector2 origin;
-    readonly float[] ways;
+    readonly float[] ways, waysToBeach;
     readonly TexturePool pool;
     Texture? texture;
 
@@ -28,7 +28,9 @@ sealed class GroundMap
         (width, depth) = ((int)(-origin.X * 2 * perUnit), (int)(-origin.Y * 2 * perUnit));
         texture = pool.Get(width, depth, TextureFilter.Linear);
         ways = new float[width * depth];
+        waysToBeach = new float[width * depth];
         Array.Fill(ways, farthest);
+        Array.Fill(waysToBeach, farthest);
     }
 
     /// <summary>Finds where a mesh meets the water.</summary>
@@ -42,7 +44,10 @@ sealed class GroundMap
             if (Crosses(a, b, ref meeting[count])) count++;
             if (Crosses(b, c, ref meeting[count])) count++;
             if (count < 2 && Crosses(c, a, ref meeting[count])) count++;
-            if (count == 2) AddShore(meeting[0], meeting[1]);
+            if (count < 2) continue;
+            AddShore(ways, meeting[0], meeting[1], exact);
+            var isLevel = Vector3.Cross(b - a, c - a).Normalised().Y > 0.6f;
+            if (isLevel) AddShore(waysToBeach, meeting[0], meeting[1], 1);
         }
 
         Vector3 Corner(int i) => matrix.TransformPoint(mesh.Vertices[mesh.Indices[i]].Position);
@@ -57,9 +62,9 @@ sealed class GroundMap
         }
     }
 
-    void AddShore(Vector2 a, Vector2 b)
+    void AddShore(float[] ways, Vector2 a, Vector2 b, float reach)
     {
-        var area = Rect.Between(Vector2.Min(a, b), Vector2.Max(a, b)).Grown(exact);
+        var area = Rect.Between(Vector2.Min(a, b), Vector2.Max(a, b)).Grown(reach);
         Int2 from = Vector2.Max((area.Min - origin) * perUnit, Vector2.Zero).FloorToInt();
         Int2 to = Vector2.Min((area.Max - origin) * perUnit, new(width - 1, depth - 1)).FloorToInt();
         for (var y = from.y; y <= to.y; y++)
@@ -76,7 +81,7 @@ sealed class GroundMap
         for (var i = 0; i < ways.Length; i++) Shorten(i, -1);
         for (var i = ways.Length - 1; i >= 0; i--) Shorten(i, 1);
         var pixels = texture!.Pixels;
-        for (var i = 0; i < ways.Length; i++) pixels[i] = new Colour(ways[i], ways[i] / farthest, 0);
+        for (var i = 0; i < ways.Length; i++) pixels[i] = new Colour(ways[i], ways[i] / farthest, 0, 1 - waysToBeach[i]);
         texture.Changed();
     }
 
