@@ -46,9 +46,11 @@ public static class GameLoop
         Pointers.Deliver(Controllers.Pointers);
         while (Time.TakePhysicsStep())
         {
+            PhysicsWorld.BeginStep();
             Phases.RunPhysicsSteps();
             PhysicsWorld.Step();
         }
+        PhysicsWorld.BeginFrame();
         Phases.RunUpdates();
         DelayedCalls.Run();
         Routines.RunFrame();
@@ -66,6 +68,7 @@ public static class GameLoop
     public static void Reset()
     {
         Scenes.Clear();
+        PhysicsWorld.Reset();
         Canvases.Reset();
         Assets.Clear();
         InputQueue.Reset();

@@ -1,0 +1,45 @@
+namespace Engine;
+
+/// <summary>A rod with round ends, upright or along the object's forward direction.</summary>
+public sealed class CapsuleCollider : SolidCollider
+{
+    public float Radius
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    } = 0.5f;
+
+    /// <summary>From end to end. Shorter than twice the radius makes a ball.</summary>
+    public float Height
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    } = 2;
+
+    /// <summary>Along z instead of y, like the hull of a ship.</summary>
+    public bool Lying
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    }
+
+    private protected override Solid Place(Vector3 centre, Quaternion rotation, Vector3 scale)
+    {
+        var (along, across) = Lying ? (scale.Z, scale.Y) : (scale.Y, scale.Z);
+        var radius = Math.Abs(Radius) * Math.Max(scale.X, across);
+        var half = Math.Max(Math.Abs(Height) * along / 2 - radius, 0);
+        return new(centre, rotation, Lying ? new(0, 0, half) : new(0, half, 0), radius);
+    }
+}

@@ -1,0 +1,19 @@
+namespace Engine;
+
+/// <summary>What a ray or a moving shape came upon.</summary>
+public struct RayHit
+{
+    /// <summary>Null if nothing was hit.</summary>
+    public Collider Collider;
+
+    /// <summary>Where on the collider.</summary>
+    public Vector3 Point;
+
+    /// <summary>Out of the surface there.</summary>
+    public Vector3 Normal;
+
+    /// <summary>How far the ray got, or the shape moved.</summary>
+    public float Distance;
+
+    public readonly SceneObject Object => Collider.Object;
+}

@@ -1,0 +1,132 @@
+using Jitter2;
+using Jitter2.Collision;
+using Jitter2.LinearMath;
+using Twin = Jitter2.Dynamics.RigidBody;
+
+namespace Engine;
+
+/// <summary>Works out how freely moving bodies push each other and what they lie on. It is told who touches whom.</summary>
+static class Solver
+{
+    /// <summary>Its tolerances suit things as large as people, ours are rather the size of a hand, so it gets everything enlarged.</summary>
+    public const float Scale = 4;
+
+    const float Friction = 0.6f;
+
+    /// <summary>A world takes milliseconds to make, so it is kept for ten seconds without a body.</summary>
+    const int LongestIdle = 500;
+
+    static World? world;
+    static int idle;
+
+    public static bool Exists => world is not null;
+
+    /// <summary>A new body. Gravity and drag are ours, so that a flight is exactly what the game calculates.</summary>
+    public static Twin Add()
+    {
+        // Four parts a step, because things that hit the ground with a corner turn fast.
+        world ??= new World { SubstepCount = 4 };
+        world.NullBody.Friction = Friction;
+        var body = world.CreateRigidBody();
+        body.Friction = Friction;
+        body.AffectedByGravity = false;
+        body.Damping = (linear: 0, angular: 0.001f);
+        body.DeactivationTime = TimeSpan.FromSeconds(0.5);
+        body.DeactivationThreshold = (angular: 0.2f, linear: 0.05f * Scale);
+        return body;
+    }
+
+    public static void Remove(Twin body) => world!.Remove(body);
+
+    public static void Run()
+    {
+        if (world is null) return;
+        idle = world.RigidBodies.Count > 1 ? 0 : idle + 1;   // its own one, which stands for all that is firm
+        if (idle == 0) world.Step(Time.PhysicsStep, multiThread: false);
+        else if (idle > LongestIdle) Reset();
+    }
+
+    public static void Reset()
+    {
+        world?.Dispose();
+        world = null;
+    }
+
+    /// <summary>Lets a body push something if they overlap or will do so in this step.</summary>
+    /// <param name="other">The body of the target; null for what stands firm.</param>
+    /// <param name="ids">The same for the same pair in every step.</param>
+    public static bool Push<T>(Twin body, in Solid solid, Twin? other, in T target, (ulong Solid, ulong Target) ids, out Bump bump) where T : struct, ISolid
+    {
+        other ??= world!.NullBody;
+        bump = default;
+        var a = new Enlarged<Solid>(solid);
+        var b = new Enlarged<T>(target);
+        JVector placeA = solid.Centre * Scale, placeB = target.Centre * Scale;
+        var overlap = NarrowPhase.MprEpa(a, b, solid.Rotation, target.Rotation, placeA, placeB, out var pointA, out var pointB, out var normal, out _);
+        if (!overlap)
+        {
+            Vector3 way = (body.Velocity - other.Velocity) * (Time.PhysicsStep / Scale);
+            if (!new Sweep(solid, way).Meets(target, way.Length(), out var hit)) return false;
+            pointB = hit.Point * Scale;
+            pointA = pointB - way.Normalised() * hit.Distance * Scale;
+            normal = -hit.Normal;
+        }
+        if (!Holds(target, ref normal)) return false;
+
+        if (overlap && !solid.IsBall)
+        {
+            var manifold = new CollisionManifold();
+            manifold.BuildManifold(a, b, solid.Rotation, target.Rotation, placeA, placeB, pointA, pointB, normal);
+            world!.RegisterContact(ids.Solid, ids.Target, body, other, normal, ref manifold);
+        }
+        else world!.RegisterContact(ids.Solid, ids.Target, body, other, pointA, pointB, normal);
+        if (!solid.IsBall) HoldCorners(body, solid, other, target, ids);
+        bump = new((Vector3)pointB / Scale, -(Vector3)normal, JVector.Dot(pointA - pointB, normal));
+        return true;
+    }
+
+    /// <summary>Where one part is held back, the others whip round, faster than the body came. Each corner is told how far it may go.</summary>
+    static void HoldCorners<T>(Twin body, in Solid solid, Twin other, in T target, (ulong Solid, ulong Target) ids) where T : struct, ISolid
+    {
+        const float rest = 0.02f;
+        for (var i = 0; i < 8; i++)
+        {
+            var corner = solid.Corner(i);
+            var nearest = target.Nearest(corner);
+            var between = Vector3.Distance(corner, nearest);
+            var gap = (between - solid.Radius - target.Radius) * Scale;
+            if (gap <= 0) continue;
+            JVector normal = (nearest - corner) / between;
+            var point = corner * Scale + normal * (solid.Radius * Scale);
+            var fastest = 2 * (VelocityAt(point, body) - VelocityAt(point, other)).Length();
+            if (gap < rest + fastest * Time.PhysicsStep && Holds(target, ref normal))
+                world!.RegisterContact(ids.Solid | (ulong)(i + 1) << 60, ids.Target, body, other, point, point + gap * normal, normal);
+        }
+    }
+
+    static JVector VelocityAt(JVector point, Twin body) => body.Velocity + body.AngularVelocity % (point - body.Position);
+
+    /// <summary>A surface only holds from its front. Bodies would stumble over its inner edges, so nearly flat counts as flat.</summary>
+    static bool Holds<T>(in T target, ref JVector normal)
+    {
+        if (target is not Triangle surface) return true;
+        var front = surface.Front / surface.Front.Length();
+        var facing = -Vector3.Dot(normal, front);
+        if (facing > 0.7f) normal = -front;
+        return facing > 0;
+    }
+
+    readonly struct Enlarged<T>(T solid) : ISupportMappable where T : struct, ISolid
+    {
+        public void SupportMap(in JVector direction, out JVector result)
+        {
+            solid.SupportMap(direction, out result);
+            result *= Scale;
+        }
+
+        public void GetCenter(out JVector point) => point = default;
+    }
+}
+
+/// <param name="Normal">Out of what is touched.</param>
+readonly record struct Bump(Vector3 Point, Vector3 Normal, float Depth);
