@@ -6,6 +6,7 @@ uniform vec4 _FogTop = vec4(0.906, 0.827, 0.761, 1);
 uniform vec4 _FogBottom = vec4(0.635, 0.749, 0.792, 1);
 uniform vec4 _FogGlow = vec4(1, 0.906, 0.749, 1);
 uniform vec4 _FogReach = vec4(100, 200, 0, 0);   // how far from its middle the fog begins and where it is all; then the middle, x and z
+uniform float _FogVeil;    // 1: it has come so close that nothing else can be seen
 uniform float _SeaLevel;
 uniform vec4 _Time;
 
@@ -42,7 +43,7 @@ float fogAmount(vec3 world)
     float distance = (length(world.xz - _FogReach.zw) - _FogReach.x) / (_FogReach.y - _FogReach.x) + 0.9 * streaks;
     // An island keeps the water around its shores clear.
     if (_GroundArea.z > 0) distance = (8 * groundAt(world).g + 3.2 * streaks - 0.9) / 4.2;
-    float amount = smoothstep(0, 1, distance);
+    float amount = smoothstep(0, 1, distance + 1.7 * _FogVeil);
     // It lies on the water: what stands out of it shows its head first.
     return amount * (1 - 0.35 * smoothstep(0, 1.6, world.y) * (1 - smoothstep(0.75, 1, amount)));
 }

@@ -12,13 +12,21 @@ static class BattleScene
         new LevelPauser(),
         new IslandStateGenerationBlocker(),
         States(),
-        TitleScene.Sea(),
+        Sea(),
         View(),
     };
 
+    static SceneObject Sea()
+    {
+        const float far = 90, level = -0.105f;
+        var mesh = new Mesh { Name = "Sea" };
+        mesh.AddQuad(new(new(-far, level, -far)), new(new(-far, level, far)), new(new(far, level, far)), new(new(far, level, -far)));
+        return new("Sea", GameLayers.background.number) { new MeshRenderer(mesh, new Material(Shader.Named("sea"))) };
+    }
+
     static SceneObject View()
     {
-        var view = new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, OrthographicSize = 6, Near = -100, Far = 100 }, new SeaMirror { layers = ~2 } };
+        var view = new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, OrthographicSize = 6, Near = -100, Far = 100 }, new SeaMirror { layers = ~GameLayers.background.mask } };
         view.Transform.LocalEuler = new(30, 35, 0);
         return view;
     }

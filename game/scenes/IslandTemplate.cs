@@ -5,24 +5,25 @@ static class IslandTemplate
 {
     public static Island Build()
     {
-        Faction english = new() { side = Faction.Side.English }, viking = new() { side = Faction.Side.Viking };
+        Faction english = new() { side = Faction.Side.English, flow = new() }, viking = new() { side = Faction.Side.Viking, flow = new() };
         (english.enemy, viking.enemy) = (viking, english);
         var island = new Island
         {
             playerFaction = english, enemyFaction = viking, raid = new(), painter = new(), fog = new(), voxelSpace = new(), moduleContainer = new(),
-            navigationManager = new() { navigationMesh = new() }, aoBaker = new(), wind = new(), village = new(), beaches = new(),
+            navigationManager = new() { navigationMesh = new(), navMaterial = IslandMaterials.walkable }, aoBaker = new(), wind = new(), village = new(), beaches = new(),
         };
         _ = new SceneObject("Island")
         {
             island,
-            new SceneObject("English") { english },
-            new SceneObject("Vikings") { viking, island.raid },
+            new SceneObject("English") { english, english.flow },
+            new SceneObject("Vikings") { viking, viking.flow, island.raid },
             new SceneObject("Air") { island.fog },
             new SceneObject("Paint") { island.painter },
             new SceneObject("Voxels") { island.voxelSpace },
             new SceneObject("Modules") { island.moduleContainer },
             new SceneObject("Ground") { island.navigationManager, island.navigationManager.navigationMesh },
-            new SceneObject("Light") { island.aoBaker },
+            new SceneObject("Land") { new MeshMerger() },
+            new SceneObject("Light") { island.aoBaker, new CliffColorizer(), new LandBaker() },
             new SceneObject("Wind") { island.wind },
             new SceneObject("Village") { island.village },
             new SceneObject("Beaches") { island.beaches },

@@ -13,8 +13,7 @@ static class StartScene
         Settings.Set(lastLevel, level);
 
         var mood = level switch { 3 => Mood.Winter, 2 or 4 => Mood.Dusk, _ => Mood.Morning };
-        var title = TitleScene.Build(mood);
-        title.Transform.LocalPosition = titlePlace;
+        var title = TitleScene.Build(mood, titlePlace);
         yield return title;
 
         SceneObject islands = new("Islands"), map = new("Map");
@@ -23,7 +22,7 @@ static class StartScene
         {
             new CampaignManager { islandGenerator = generator, campaignContainer = map.Transform },
             generator, islands, map,
-            new Opening { title = title, titlePlace = titlePlace, level = level },
+            new Opening { title = title, level = level },
         };
     }
 }

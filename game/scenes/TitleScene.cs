@@ -6,14 +6,11 @@ static class TitleScene
     /// <summary>Not seen in the water.</summary>
     const int unmirrored = 1;
 
-    /// <summary>From where the fog begins to where it is all, in units from the middle.</summary>
-    public static readonly Vector2 fogReach = new(0.6f, 9);
-
     /// <summary>Everything is placed as the camera sees it: x to the right, z away from it.</summary>
-    public static SceneObject Build(Mood mood)
+    public static SceneObject Build(Mood mood, Vector3 place = default)
     {
         mood.Apply();
-        Shader.Globals.Set("_FogReach", new Vector4(fogReach, 0, 0));
+        Shader.Globals.Set("_FogReach", new Vector4(0.6f, 9, place.X, place.Z));
         var title = new SceneObject("Title")
         {
             new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, Near = -100, Far = 100 }, new TitleView() },
@@ -26,7 +23,7 @@ static class TitleScene
             Mist(),
             Gulls(),
         };
-        title.Transform.LocalEuler = new(0, mood.FirstYaw, 0);
+        title.Transform.SetPose(place, Maths.Euler(0, mood.FirstYaw, 0));
         return title;
     }
 

@@ -91,13 +91,12 @@ public sealed class IslandLifeTests : IslandTest
     [Fact]
     public void A_failure_on_the_way_blocks_nobody_and_leaves_chance_alone()
     {
-        var generator = scene.Add(new SceneObject("Generator")).Add(new IslandGenerator());
         diary.fails = true;
         Chance.Main.Seed(9);
         var expected = new Chance(9);
         Assert.Throws<InvalidOperationException>(Visit);
         Assert.Equal(expected.Int(1000000), Chance.Main.Int(1000000));
-        Assert.False(generator.isBlocked);
+        Assert.False(IslandGenerator.IsBuildingBlocked);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using Varnhold.Skerrywar.TriFlow;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>One side of a battle on an island. Its squads and agents enter and leave the lists themselves.</summary>
@@ -16,7 +18,14 @@ public sealed class Faction : IslandComponent, IIslandWipe
 
     public Faction enemy = null!;
     public Colour color = Colour.White;
+
+    /// <summary>Leads its enemies to it.</summary>
+    public TriFlowBehaviour flow = null!;
+
     public Side side;
+
+    /// <summary>There from the first visit to the island on.</summary>
+    public TriFlowField? FlowField => flow.field;
 
     public IEnumerator<GenInfo> OnIslandWipe(Island island)
     {

@@ -14,10 +14,14 @@ public sealed class TriFlowBuilder(NavigationMesh mesh)
 
     public TriFlowField field { get; } = new(mesh);
 
-    public void SetSources(List<TriFlowSource> list, int count)
+    /// <summary>Its mesh has not been destroyed.</summary>
+    public bool hasMesh => navMesh.IsAlive;
+
+    /// <summary>Copies the sources of the next pass.</summary>
+    public void SetSources(List<TriFlowSource> list)
     {
         sources.Clear();
-        sources.AddRange(CollectionsMarshal.AsSpan(list)[..count]);
+        sources.AddRange(list);
     }
 
     public void CopyFieldTo(TriFlowField target) => target.CopyFrom(field);

@@ -18,13 +18,12 @@ public sealed class IslandGenerator : Component
     IEnumerator? buildRoutine;
     IslandProxy? currentProxy;
 
-    /// <summary>No island is built at present.</summary>
-    public bool isBlocked => HasLiving(buildBlockers);
-
     /// <summary>Somebody still waits for an island.</summary>
     public bool isBusy => queue.HasPending || currentProxy is not null;
 
     // Others may hold the work up, also before there is a generator
+
+    public static bool IsBuildingBlocked => HasLiving(buildBlockers);
 
     /// <param name="build">No island is built as long as it blocks.</param>
     /// <param name="generation">No island is laid out as long as it blocks.</param>
@@ -56,7 +55,7 @@ public sealed class IslandGenerator : Component
             if (queue.running) queue.Pause();
             else queue.Resume();
         }
-        if (currentProxy?.island.Alive() is { } half) half.Object.Active = !HasLiving(buildBlockers);
+        if (currentProxy?.island.Alive() is { } half) half.Object.Active = !IsBuildingBlocked;
     }
 
     protected override void OnCreate()
@@ -70,7 +69,7 @@ public sealed class IslandGenerator : Component
     protected override void OnUpdate()
     {
         if (!HasLiving(generationBlockers)) queue.Step();
-        if (!HasLiving(buildBlockers)) buildRoutine?.MoveNext();
+        if (!IsBuildingBlocked) buildRoutine?.MoveNext();
     }
 
     protected override void OnQuit() => Stop();
@@ -131,7 +130,7 @@ public sealed class IslandGenerator : Component
             }
             currentProxy = proxy;
             proxy.SetState(IslandProxy.ProxyState.Building);
-            var steps = BuildIsland(proxy);
+            using var steps = BuildIsland(proxy);
             while (Advance(steps, out var step))
             {
                 if (!step.isBroken)
@@ -152,7 +151,8 @@ public sealed class IslandGenerator : Component
     {
         var island = proxy.CreateIsland(islandContainer);
         yield return new("Instantiate Island", GenInfo.InterruptMode.forceInterrupt);
-        for (var steps = island.Process(proxy.levelNode, proxy.layout!); steps.MoveNext();) yield return steps.Current;
+        using var steps = island.Process(proxy.levelNode, proxy.layout!);
+        while (steps.MoveNext()) yield return steps.Current;
         proxy.FinishBuild();
     }
 
