@@ -19,6 +19,9 @@ public sealed partial class DominoSolver
 
     const int easingBits = 16;
 
+    /// <summary>How much of the island's width and depth soldiers have to get to.</summary>
+    const float smallestReach = 0.7f;
+
     const int smallTarget = 4;
     const float houseFactor = 10, risingFactor = 1.5f, wideningFactor = 2;
 
@@ -86,6 +89,7 @@ public sealed partial class DominoSolver
             yield return Place(first);
             while (NextExplored() is { } next) yield return Place(next);
             if (navigableBounds.Min.Y > 0) yield return Fail("navigableBounds.min.y > 0");
+            if (Extent(navigableBounds) < smallestReach * Extent(gridBounds.Grown(-0.5f))) yield return Fail("navigable bounds too small");
         }
         if (beach < wantedBeach) yield return Fail("beach < minimumBeach");
 
@@ -105,6 +109,8 @@ public sealed partial class DominoSolver
             if (domino.state == Domino.State.done) result.dominos.Add(new(domino.chosenModule, domino.placement, domino.position));
         yield return true;
     }
+
+    static float Extent(Box box) => box.Size.X + box.Size.Z;
 
     Domino? FirstHouse() => order.Find(domino => domino.state == Domino.State.idle && domino.placement.house && IsAffordable(domino)
         && houseSet is not null && domino.placement.sets.Contains(houseSet));

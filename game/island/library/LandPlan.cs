@@ -48,6 +48,24 @@ sealed class LandPlan
         AddLine(1, 3, new(1, 0));
     }
 
+    LandPlan() { }
+
+    /// <summary>A cliff along x with a gap in it, into which steps can lead.</summary>
+    public static LandPlan Notched(int low, int high, float halfWidth)
+    {
+        var plan = new LandPlan();
+        plan.zones.Add(new(low, [new(-0.5f, -0.5f), new(0.5f, -0.5f), new(0.5f, 0), new(-0.5f, 0)]));
+        plan.zones.Add(new(low, [new(-halfWidth, 0), new(halfWidth, 0), new(halfWidth, 0.5f), new(-halfWidth, 0.5f)]));
+        foreach (var side in (float[])[-1, 1])
+        {
+            Vector2 corner = new(side * halfWidth, 0), rim = new(side / 2, 0), back = new(side * halfWidth, 0.5f);
+            plan.zones.Add(new(high, [corner, rim, new(side / 2, 0.5f), back]));
+            plan.borders.Add(new(rim, corner, -Vector2.UnitY, -Vector2.UnitY, high, low));
+            plan.borders.Add(new(corner, back, new(-side, 0), new(-side, 0), high, low));
+        }
+        return plan;
+    }
+
     /// <summary>Whether a quarter is solid where it touches the middle: corners that stand alone are rounded off, and nooks filled.</summary>
     static bool IsSolidInside(Land land, int corner, int storeys, bool isJoined)
     {

@@ -129,6 +129,26 @@ static class Scenery
         }
     }
 
+    /// <summary>Furrows behind a fence.</summary>
+    public static void Garden(Sculpture land)
+    {
+        const float half = 0.36f;
+        for (var i = 0; i < 4; i++)
+        {
+            var z = -0.24f + i * 0.16f;
+            land.Box(Swatch.Soil, Swatch.Soil, new(-0.28f, 0, z - 0.045f), new(0.28f, 0.03f, z + 0.045f));
+            for (var j = 0; j < 5; j++)
+                land.Box(Swatch.CoolGrass, i % 2 == 0 ? Swatch.CoolGrass : Swatch.WarmGrass, new(-0.24f + j * 0.11f, 0.03f, z - 0.02f), new(-0.19f + j * 0.11f, 0.08f, z + 0.02f));
+        }
+        for (var side = 0; side < 3; side++)
+        {
+            land.matrix = Matrix4x4.CreateRotationY(side * MathF.PI / 2);
+            for (var i = 0; i <= 3; i++) land.Box(Swatch.Wood, Swatch.Wood, new(-half + i * half * 2 / 3 - 0.012f, 0, half - 0.012f), new(-half + i * half * 2 / 3 + 0.012f, 0.15f, half + 0.012f));
+            foreach (var y in (float[])[0.05f, 0.105f]) land.Box(Swatch.Wood, Swatch.Wood, new(-half, y, half - 0.006f), new(half, y + 0.02f, half + 0.006f));
+        }
+        land.matrix = Matrix4x4.Identity;
+    }
+
     /// <summary>A ring of standing stones around a banner.</summary>
     public static void Checkpoint(Sculpture land)
     {
