@@ -4,5 +4,6 @@ global using Engine;
 global using Qel.Pools;
 global using Varnhold.Skerrywar;
 global using Varnhold.Skerrywar.Chapter;
+global using Varnhold.Skerrywar.Forestry;
 global using Varnhold.Skerrywar.ScriptAnimations;
 global using FloatTargetAnimator = Varnhold.Skerrywar.TargetAnimator<float>;

@@ -1,4 +1,5 @@
 using Varnhold;
+using Tests.Islands;
 using Varnhold.Skerrywar;
 
 namespace Tests.Battle;

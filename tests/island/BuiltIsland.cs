@@ -1,7 +1,7 @@
 using Varnhold;
 using Varnhold.Skerrywar;
 
-namespace Tests;
+namespace Tests.Islands;
 
 /// <summary>An island from a seed with its land alone, taken through its steps at once.</summary>
 sealed class BuiltIsland

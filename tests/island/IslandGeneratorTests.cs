@@ -1,7 +1,7 @@
 using Varnhold;
 using Varnhold.Skerrywar;
 
-namespace Tests;
+namespace Tests.Islands;
 
 using ProxyState = IslandProxy.ProxyState;
 
@@ -33,7 +33,7 @@ public sealed class IslandGeneratorTests : IslandTest
     static Island TemplateWith(Component part)
     {
         var island = new Island { moduleContainer = new(), village = new() };
-        _ = new SceneObject("Island") { island, island.village, new SceneObject("Modules") { island.moduleContainer }, new SceneObject("Part") { part } };
+        _ = new SceneObject("Island") { island, new SceneObject("Modules") { island.moduleContainer }, new SceneObject("Part") { part } };
         return island;
     }
 

@@ -1,7 +1,7 @@
 using Varnhold;
 using Varnhold.Skerrywar;
 
-namespace Tests;
+namespace Tests.Islands;
 
 /// <summary>Whole islands for people to look at, without anything that lives on them.</summary>
 public sealed class IslandPictures : Drawing.DrawingTest
