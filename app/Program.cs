@@ -30,7 +30,7 @@ public static class Program
         Screen.Samples = 8;   // smooth edges make half of the picture
         if (!Screen.Open("Skerrywar", options.Width, options.Height, options.Offscreen)) return false;
         AllScenes.Define();
-        Scenes.Load("Title");
+        Scenes.Load("Start");
         if (options.Pictures is { } folder) Scenes.Keep(new("Photographer") { new Photographer(folder, options.Moments) });
         return true;
     }

@@ -3,5 +3,9 @@ namespace Varnhold.Skerrywar;
 /// <summary>Which scenes the game has.</summary>
 public static class AllScenes
 {
-    public static void Define() => Scenes.Define("Title", TitleScene.Build);
+    public static void Define()
+    {
+        Scenes.Define("Start", StartScene.Build);
+        Scenes.Define(BattleScene.Name, BattleScene.Build);
+    }
 }

@@ -1,7 +1,7 @@
 using Varnhold;
 using Varnhold.Skerrywar;
 
-namespace Tests;
+namespace Tests.Islands;
 
 public class DominoSolverTests : IslandTest
 {

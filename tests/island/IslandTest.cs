@@ -1,7 +1,7 @@
 using Varnhold;
 using Varnhold.Skerrywar;
 
-namespace Tests;
+namespace Tests.Islands;
 
 /// <summary>A world with the game's library of modules.</summary>
 public abstract class IslandTest : WorldTest

@@ -7,4 +7,6 @@ public sealed class House : Component
     public int houseType;
 
     public int coins = 1;
+
+    public bool IsCollapsed => false;
 }

@@ -19,6 +19,9 @@ public sealed partial class DominoSolver
 
     const int easingBits = 16;
 
+    /// <summary>How much of the island's width and depth soldiers have to get to.</summary>
+    const float smallestReach = 0.7f;
+
     const int smallTarget = 4;
     const float houseFactor = 10, risingFactor = 1.5f, wideningFactor = 2;
 
@@ -29,10 +32,18 @@ public sealed partial class DominoSolver
 
     int easing => seed2 >= easedSeeds ? ((seed2 - easedSeeds) >> easingBits) + 1 : 0;
 
-    /// <summary>What is left of the wishes in the present attempt.</summary>
-    float wantedBeach;
+    /// <summary>What is left of <see cref="minimumBeach"/> in the present attempt.</summary>
+    public float wantedBeach { get; private set; }
 
     int wantedCoins;
+
+    /// <summary>Lets the next attempts ask for less beach and fewer coins. False if they ask for nothing any more.</summary>
+    public bool Ease()
+    {
+        if (easing >= easings) return false;
+        seed2 = easedSeeds | easing << easingBits | seed2 & (1 << easingBits) - 1;
+        return true;
+    }
 
     /// <summary>Makes attempts until one succeeds. The last step is broken if none does, and <see cref="message"/> says why.</summary>
     public IEnumerator<GenInfo> Solve()
@@ -44,15 +55,11 @@ public sealed partial class DominoSolver
             if (stopRequested) yield break;
             onFailure(message);
             Reset();
-            if (++failures % attemptsBeforeEasing == 0)
+            if (++failures % attemptsBeforeEasing == 0 && !Ease())
             {
-                if (easing >= easings)
-                {
-                    Fail($"{name}: no island of {size} cells was found in {failures} attempts, the last one without wishes for beaches and coins. It ended with: {message}");
-                    yield return new(message, GenInfo.InterruptMode.broken);
-                    yield break;
-                }
-                seed2 = easedSeeds | easing << easingBits | seed2 & (1 << easingBits) - 1;
+                Fail($"{name}: no island of {size} cells was found in {failures} attempts, the last one without wishes for beaches and coins. It ended with: {message}");
+                yield return new(message, GenInfo.InterruptMode.broken);
+                yield break;
             }
             yield return new("Resetting");
         }
@@ -82,6 +89,7 @@ public sealed partial class DominoSolver
             yield return Place(first);
             while (NextExplored() is { } next) yield return Place(next);
             if (navigableBounds.Min.Y > 0) yield return Fail("navigableBounds.min.y > 0");
+            if (Extent(navigableBounds) < smallestReach * Extent(gridBounds.Grown(-0.5f))) yield return Fail("navigable bounds too small");
         }
         if (beach < wantedBeach) yield return Fail("beach < minimumBeach");
 
@@ -101,6 +109,8 @@ public sealed partial class DominoSolver
             if (domino.state == Domino.State.done) result.dominos.Add(new(domino.chosenModule, domino.placement, domino.position));
         yield return true;
     }
+
+    static float Extent(Box box) => box.Size.X + box.Size.Z;
 
     Domino? FirstHouse() => order.Find(domino => domino.state == Domino.State.idle && domino.placement.house && IsAffordable(domino)
         && houseSet is not null && domino.placement.sets.Contains(houseSet));

@@ -21,6 +21,14 @@ static class Buildings
         return house;
     }
 
+    /// <summary>The largest one, over two cells.</summary>
+    public static SceneObject Hall()
+    {
+        var hall = House(3, 3, new(1.5f, 0.6f), 1.1f, hasTurf: true, new(0, 0, 0.5f));
+        hall.Transform.LocalEuler = new(0, 90, 0);
+        return hall;
+    }
+
     static void Walls(Sculpture shape, Vector2 size, float height)
     {
         float x = size.X / 2, z = size.Y / 2, top = eaves * height, gable = (ridge - sag) * height - roofDepth;

@@ -9,103 +9,153 @@ namespace Varnhold;
 /// </remarks>
 public static class ModuleLibrary
 {
-    static readonly Land flat = new(1, 1, 1, 1), cliff = new(1, 1, 2, 2), seaCliff = new(0, 0, 2, 2), highSeaCliff = new(0, 0, 3, 3), beach = new(0, 0, 1, 1);
+    static readonly Land nothing = new(0, 0, 0, 0), flat = new(1, 1, 1, 1), cliff = new(1, 1, 2, 2), seaCliff = new(0, 0, 2, 2), beach = new(0, 0, 1, 1);
 
     /// <summary>Builds the library in a scene.</summary>
     public static PlacementManager AddTo(Scene scene)
     {
         var library = new LibraryBuilder();
-        library.Add(Air());
-        library.AddBorder("Sea", [Plain("Sea", new(0, 0, 0, 0), atSea: true)], AtSeaLevel());
-        library.AddSet("Skerries", [Skerry(1, 4, 0.5f), Skerry(2, 6, 0.9f), Skerry(3, 5, 0.35f)],
-            AtSeaLevel(), Score(0.9f), new MaxCount { scope = MaxCount.Scope.Set, count = 1, perWidth = 0.25f });
+        AddSea(library);
+        AddLand(library);
+        AddCharacter(library);
+        AddHouses(library);
+        library.AddSet("Checkpoint", [On(flat, "Standing stones", Scenery.Checkpoint)], Score(20), new ForcedNavigability(), AtMost(1))
+            .defaultState = ModuleSet.DefaultState.Disabled;
+        return library.Open(scene);
+    }
 
-        library.AddSet("Rock", [Plain("Rock", new(2, 2, 2, 2))], Score(0.6f));
+    static void AddSea(LibraryBuilder library)
+    {
+        var air = Plain("Air", nothing);
+        air.empty = true;
+        library.Add(air);
+        library.AddBorder("Sea", [Plain("Sea", nothing, atSea: true)], AtSeaLevel(), Score(1.4f));
+        library.AddSet("Skerries", [Skerry(1, 4, 0.5f), Skerry(2, 6, 0.9f), Skerry(3, 5, 0.35f)], AtSeaLevel(), AtMost(1, perWidth: 0.25f));
+    }
+
+    static void AddLand(LibraryBuilder library)
+    {
+        library.AddSet("Rock", [Plain("Rock", new(2, 2, 2, 2))], Score(0.5f));
         library.AddSet("Meadows", [
             Plain("Meadow", flat),
-            Maker("Meadow with flowers", flat).With(land => Scenery.Flowers(land, 1, 7)).Make(),
-            Maker("Meadow with tufts", flat).With(land => Scenery.Flowers(land, 2, 3)).Make(),
-            Maker("Meadow with stones", flat).With(land => Scenery.Columns(land, 3, 2, new(0.25f, -0.02f, 0.2f), 0.12f, 0.14f)).Make(),
-        ], Score(1.3f));
+            On(flat, "Meadow with flowers", land => Scenery.Flowers(land, 1, 7)),
+            On(flat, "Meadow with tufts", land => Scenery.Flowers(land, 2, 3)),
+            On(flat, "Meadow with stones", land => Scenery.Columns(land, 3, 2, new(0.25f, -0.02f, 0.2f), 0.12f, 0.14f)),
+        ], Score(1.1f));
 
-        var all = Land.All().ToArray();
-        var passages = all.Where(IsPassage).ToArray();
-        library.AddSet("Cliffs", [.. from land in all.Except(passages) where !land.Has(0) && land.Has(1) && land.Has(2) select Plain("Cliff", land, isJoined: false)]);
-        library.AddSet("Rims", [.. from land in all.Except(passages) where land.Has(0) && land.Highest > 0 from isJoined in Joints(land) select Plain("Rim", land, isJoined: isJoined)],
-            new HeightRules { minHeightOffset = 1 });
-        library.AddSet("Beaches", [.. from land in all.Except(passages) where land.Has(0) && land.Highest == 1 from isJoined in Joints(land) select Plain("Beach", land, atSea: true, isJoined)], AtSeaLevel());
-        library.AddSet("Shores", [.. from land in all.Except(passages) where land.Has(0) && land.Highest == 2 from isJoined in Joints(land) select Plain("Shore", land, atSea: true, isJoined)], AtSeaLevel());
+        var all = Land.All().Where(land => !land.IsPassage).ToArray();
+        AddEdges("cliffs", land => !land.Has(0) && land.Has(1) && land.Has(2));
+        AddEdges("rims", land => land.Has(0) && land.Highest > 0, atSea: false, () => new HeightRules { minHeightOffset = 1 });
+        AddEdges("beaches", land => land.Has(0) && land.Highest == 1, atSea: true, AtSeaLevel, () => new BeachWish());
+        AddEdges("shores", land => land.Has(0) && land.Highest == 2, atSea: true, AtSeaLevel);
+
+        // Edges that run straight on are a little more wanted than bends, and these more than corners that stand out.
+        void AddEdges(string name, Predicate<Land> belongs, bool atSea = false, params Func<SetRule>[] rules)
+        {
+            Add("Straight ", land => land.IsStraight, 1);
+            Add("Bent ", land => !land.IsStraight && !land.IsBulge, 0.95f);
+            Add("Bulging ", land => land.IsBulge, 0.85f);
+
+            void Add(string kind, Predicate<Land> shape, float score)
+            {
+                Module[] modules = [.. from land in all where belongs(land) && shape(land) from isJoined in land.Joints select Plain(name, land, atSea, isJoined)];
+                var set = library.AddSet(kind + name, modules, Score(score));
+                foreach (var rule in rules) set.Object.Add(rule());
+            }
+        }
+    }
+
+    static void AddCharacter(LibraryBuilder library)
+    {
         library.AddSet("Passages", [
             Plain("Ravine", new(1, 2, 2, 1), isJoined: false),
             Plain("Isthmus", new(1, 0, 0, 1), atSea: true),
             Plain("Bridge", new(1, 0, 0, 1)),
-            Plain("Bridge", new(1, 0, 0, 1), isJoined: false),
-            Plain("Ledge", new(1, 0, 2, 1), isJoined: false),
-            Plain("Ledge", new(1, 0, 2, 1), atSea: true, isJoined: false),
+            Plain("Broken bridge", new(1, 0, 0, 1), isJoined: false),
+            Plain("Ledge", new(1, 0, 2, 1)),
+            Plain("Ledge", new(1, 0, 2, 1), atSea: true),
         ]);
-        library.AddSet("Stairs", [Stairs()], new ForcedNavigability());
+        library.AddSet("Stairs", [Stairs(), Steps()], new ForcedNavigability(), new CaveRule(), Score(1.3f), new MaxCount { scope = MaxCount.Scope.Set, count = 1, perHeight = 1 });
         library.AddSet("Caves", [
-            Maker("Cave", cliff).With(land => Scenery.Cave(land, 0, 0.42f)).Make(),
-        ], new ForcedNavigability(), new CaveRule(), new MaxCount { scope = MaxCount.Scope.Set, count = 1 });
+            On(cliff, "Cave", land => Scenery.Cave(land, 0, 0.42f)),
+            new ModuleMaker("Sea cave").Column(seaCliff, atSea: true).With(land => Scenery.Cave(land, -0.2f, 0.55f)).Make(),
+        ], new CaveRule(), AtMost(1));
         library.AddSet("Waterfalls", [
             new ModuleMaker("Waterfall").Column(seaCliff, 2, atSea: true).With(land => Scenery.Waterfall(land, 1, -0.1f)).Make(),
-            new ModuleMaker("High waterfall").Column(highSeaCliff, 3, atSea: true).With(land => Scenery.Waterfall(land, 2, -0.1f)).Make(),
-        ], new WaterfallRule(), new MaxCount { scope = MaxCount.Scope.Set, count = 1 });
+            new ModuleMaker("High waterfall").Column(new(0, 0, 3, 3), 3, atSea: true).With(land => Scenery.Waterfall(land, 2, -0.1f)).Make(),
+        ], new WaterfallRule(), Score(0.8f), AtMost(1));
+        library.AddSet("Rubble", [
+            On(cliff, "Rubble", land => Scenery.Columns(land, 4, 4, new(0.1f, -0.03f, -0.18f), 0.2f, 0.34f)),
+            On(cliff, "Rubble", land => Scenery.Columns(land, 5, 3, new(-0.2f, -0.03f, -0.15f), 0.14f, 0.5f)),
+        ], AtMost(1, perWidth: 0.25f));
+        library.AddSet("Boats", [
+            new ModuleMaker("Boat").Column(beach, atSea: true).With(land => Scenery.Boat(land, new(0.05f, -0.01f, 0.25f), 0.4f)).Make(),
+        ], AtSeaLevel(), new ForcedNavigability(), AtMost(1));
+        library.AddSet("Gardens", [On(flat, "Garden", Scenery.Garden)], new ForcedNavigability(), AtMost(1));
+    }
+
+    static void AddHouses(LibraryBuilder library)
+    {
         library.AddSet("Houses", [
-            Maker("Hut", flat).Add(Buildings.House(1, 1, new(0.62f, 0.46f), 0.85f, hasTurf: true)).Make(),
-            Maker("Cottage", flat).Add(Buildings.House(2, 2, new(0.86f, 0.53f), 1, hasTurf: false)).Make(),
-            new ModuleMaker("Longhouse").Column(flat).Column(flat, z: 1).Add(Longhouse()).Make(),
+            House("Hut", Buildings.House(1, 1, new(0.62f, 0.46f), 0.85f, hasTurf: true)),
+            House("Cottage", Buildings.House(2, 2, new(0.86f, 0.53f), 1, hasTurf: false)),
         ], new HouseSet());
-        library.AddSet("Checkpoint", [Maker("Standing stones", flat).With(Scenery.Checkpoint).Make()],
-            Score(20), new ForcedNavigability(), new MaxCount { scope = MaxCount.Scope.Set, count = 1 }).defaultState = ModuleSet.DefaultState.Disabled;
-        return library.Open(scene);
+        library.AddSet("Halls", [new ModuleMaker("Hall").Column(flat).Column(flat, z: 1).Add(Buildings.Hall()).Make()],
+            new HouseSet { priority = 0 }, Score(0.5f), AtMost(1));
     }
 
     static HeightRules AtSeaLevel() => new() { maxHeightFactor = 0 };
 
     static ScoreModifier Score(float factor) => new() { factor = factor };
 
-    static ModuleMaker Maker(string name, Land land) => new ModuleMaker(name).Column(land);
-
-    static Module Air()
-    {
-        var air = Plain("Air", new(0, 0, 0, 0));
-        air.empty = true;
-        return air;
-    }
+    static MaxCount AtMost(int count, float perWidth = 0) => new() { scope = MaxCount.Scope.Set, count = count, perWidth = perWidth };
 
     static Module Plain(string name, Land land, bool atSea = false, bool isJoined = true) =>
-        new ModuleMaker($"{name} {land}{(isJoined ? "" : " apart")}").Column(land, atSea: atSea, isJoined: isJoined)
-            .Beach(atSea && land.Has(0) && land.Has(1) ? 0.8f : 0).Make();
+        new ModuleMaker($"{name} {land}{(isJoined ? "" : " apart")}").Column(land, atSea: atSea, isJoined: isJoined).Make();
 
-    /// <summary>Where only two corners that face each other are solid, there is a piece in which they touch, and one in which they don't.</summary>
-    static bool[] Joints(Land land) => land.IsSaddle(0) || land.IsSaddle(1) ? [true, false] : [true];
+    static Module On(Land land, string name, Action<Sculpture> scenery) => new ModuleMaker(name).Column(land).With(scenery).Make();
 
-    static bool IsPassage(Land land) => land.IsSaddle(0) && land.Highest == 1 || land is { a: 1, d: 1 } or { b: 1, c: 1 } && land.Has(2) && !(land.a == 1 && land.b == 1) && !(land.c == 1 && land.d == 1) && !(land.a == 1 && land.c == 1) && !(land.b == 1 && land.d == 1);
+    static Module House(string name, SceneObject house) => new ModuleMaker(name).Column(flat).Add(house).Make();
 
     static Module Skerry(int seed, int columns, float height) =>
-        new ModuleMaker("Skerry").Column(new(0, 0, 0, 0), atSea: true)
+        new ModuleMaker("Skerry").Column(nothing, atSea: true)
             .With(land => Scenery.Columns(land, seed, columns, new(0, -0.3f, 0), 0.25f, height + 0.3f)).Make();
 
-    static SceneObject Longhouse()
-    {
-        var house = Buildings.House(3, 3, new(1.5f, 0.6f), 1.1f, hasTurf: true, new(0, 0, 0.5f));
-        house.Transform.LocalEuler = new(0, 90, 0);
-        return house;
-    }
+    const float halfSteps = 0.3f, margin = 0.05f;
 
-    /// <summary>Steps up a cliff, from the cell before it.</summary>
+    /// <summary>Up a cliff from the cell before it.</summary>
     static Module Stairs()
     {
-        const float top = 0, foot = -1.2f, half = 0.3f, margin = 0.05f;
+        const float foot = -1.2f, top = 0.1f;
         var maker = new ModuleMaker("Stairs").Column(flat, z: -1, hasOwnWays: true).Column(cliff, 2, hasOwnWays: true)
-            .With(land => Scenery.Stairs(land, foot, top));
-        // Before the steps, up the steps, and to both sides below and above them
-        maker.Way(new(-0.5f, 0, -1.5f), new(0, 0, -1.5f), new(0.5f, 0, -1.5f), new(half, 0, foot), new(-half, 0, foot));
-        maker.Way(new(-half, 0, foot), new(half, 0, foot), new(half, 1, 0.1f), new(-half, 1, 0.1f));
-        foreach (var side in (float[])[-1, 1])
-            maker.Way(new(side * 0.5f, 0, -1.5f), new(side * 0.5f, 0, -1), new(side * 0.5f, 0, -0.5f), new(side * 0.5f, 0, -margin), new(side * 0.49f, 0, -margin), new(side * half, 0, foot));
-        maker.Way(new(-0.5f, 1, margin), new(-half, 1, 0.1f), new(half, 1, 0.1f), new(0.5f, 1, margin), new(0.5f, 1, 0.5f), new(0, 1, 0.5f), new(-0.5f, 1, 0.5f));
+            .With(land => Scenery.Stairs(land, foot, 0));
+        Flight(maker, -1.5f, foot, top);
+        foreach (var side in (float[])[-0.5f, 0.5f])
+            maker.Way(new(side, 0, -1.5f), new(side, 0, -1), new(side, 0, -0.5f), new(side, 0, -margin), new(side * 0.98f, 0, -margin), new(side * 2 * halfSteps, 0, foot));
+        maker.Way(new(-0.5f, 1, margin), new(-halfSteps, 1, top), new(halfSteps, 1, top), new(0.5f, 1, margin), new(0.5f, 1, 0.5f), new(0, 1, 0.5f), new(-0.5f, 1, 0.5f));
         return maker.Make();
+    }
+
+    /// <summary>Cut into the cliff, where there is no room before it.</summary>
+    static Module Steps()
+    {
+        const float foot = -0.44f, top = 0.44f;
+        var maker = new ModuleMaker("Steps").Column(cliff, 2, hasOwnWays: true, notch: halfSteps)
+            .With(land => Scenery.Stairs(land, foot, top));
+        Flight(maker, -0.5f, foot, top);
+        maker.Way(new(-halfSteps, 1, top), new(halfSteps, 1, top), new(0.5f, 1, 0.5f), new(0, 1, 0.5f), new(-0.5f, 1, 0.5f));
+        foreach (var side in (float[])[-1, 1])
+        {
+            maker.Way(new(side * 0.5f, 0, -0.5f), new(side * 0.5f, 0, -margin), new(side * 0.48f, 0, -margin), new(side * halfSteps, 0, foot));
+            maker.Way(new(side * 0.5f, 1, 0.5f), new(side * 0.5f, 1, margin), new(side * (halfSteps + margin), 1, margin), new(side * halfSteps, 1, top));
+        }
+        return maker.Make();
+    }
+
+    /// <summary>The way from the southern side of a module to the foot of its steps, and up.</summary>
+    static void Flight(ModuleMaker maker, float south, float foot, float top)
+    {
+        maker.Way(new(-0.5f, 0, south), new(0, 0, south), new(0.5f, 0, south), new(halfSteps, 0, foot), new(-halfSteps, 0, foot));
+        maker.Way(new(-halfSteps, 0, foot), new(halfSteps, 0, foot), new(halfSteps, 1, top), new(-halfSteps, 1, top));
     }
 }

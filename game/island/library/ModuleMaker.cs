@@ -5,6 +5,9 @@ namespace Varnhold;
 /// <summary>Puts a module together from columns of ground and what stands on them.</summary>
 sealed class ModuleMaker
 {
+    /// <summary>The share of its length at which a ship finds room.</summary>
+    const float usableBeach = 0.85f;
+
     readonly Module module = new();
     readonly Sculpture water = new(), walkable = new(), collider = new();
 
@@ -17,7 +20,8 @@ sealed class ModuleMaker
     /// <param name="storeys">How many cells of it belong to the module.</param>
     /// <param name="z">The module's columns lie one behind the other.</param>
     /// <param name="hasOwnWays">Something stands in the way: <see cref="Way"/> says where soldiers can walk.</param>
-    public ModuleMaker Column(Land ground, int storeys = 1, int z = 0, bool atSea = false, bool isJoined = true, bool hasOwnWays = false)
+    /// <param name="notch">Half the width of a gap in its edge.</param>
+    public ModuleMaker Column(Land ground, int storeys = 1, int z = 0, bool atSea = false, bool isJoined = true, bool hasOwnWays = false, float notch = 0)
     {
         // Two pieces of ground that don't touch lead nowhere.
         var isWalkable = isJoined || !ground.IsSaddle(0);
@@ -26,12 +30,17 @@ sealed class ModuleMaker
         for (var y = 0; y < storeys; y++)
         {
             module.cells.Add(LandCells.Make(ground, new(0, y, z), atSea && y == 0, isWalkable, isJoined));
-            var plan = new LandPlan(ground, y, isJoined);
+            var plan = notch > 0 ? LandPlan.Notched(1 - y, 2 - y, notch) : new LandPlan(ground, y, isJoined);
             var isShore = atSea && y == 0;
             Terrain.Ground(land, plan, y, isShore);
             Terrain.Cliffs(land, plan, y, isShore);
-            if (isShore) Terrain.Water(water, plan);
-            if (isWalkable && !hasOwnWays) Terrain.Walkable(walkable, plan, y);
+            if (isShore)
+            {
+                Terrain.Water(water, plan);
+                module.beachValue += plan.borders.Where(border => border is { high: 1, low: 0 }).Sum(border => Vector2.Distance(border.a, border.b)) * usableBeach;
+            }
+            // In a finer bend, the margin would fold the ground beside it.
+            if (isWalkable && !hasOwnWays) Terrain.Walkable(walkable, new(ground, y, isJoined, arcSteps: 2), y);
             Terrain.Collider(collider, plan, y);
         }
         land.matrix = water.matrix = walkable.matrix = collider.matrix = Matrix4x4.Identity;
@@ -49,12 +58,6 @@ sealed class ModuleMaker
     {
         walkable.Face(Swatch.Path, Vector3.UnitY, corners);
         collider.Face(Swatch.Path, Vector3.UnitY, corners);
-        return this;
-    }
-
-    public ModuleMaker Beach(float length)
-    {
-        module.beachValue = length;
         return this;
     }
 

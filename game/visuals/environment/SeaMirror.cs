@@ -13,6 +13,9 @@ public sealed class SeaMirror : Component
     /// <summary>A bit for each layer that shows in the water.</summary>
     public int layers = Layer.AllLayers;
 
+    /// <summary>Height of the water.</summary>
+    public float level = WorldConstants.waterLevel;
+
     readonly Camera view = new() { Orthographic = true, Order = -1 };
 
     protected override void OnCreate() => Object.Add(new SceneObject("View") { view });
@@ -20,12 +23,13 @@ public sealed class SeaMirror : Component
     protected override void OnLateUpdate()
     {
         if (Camera.Main is not { } main) return;
+        Shader.Globals.Set("_SeaLevel", level);
         view.Layers = layers;
         view.OrthographicSize = main.OrthographicSize;
         (view.Near, view.Far) = (main.Near, main.Far);
         view.Background = Shader.Globals.GetColour("_MirroredSky").WithAlpha(0);
         var (place, angles) = (main.Transform.Position, main.Transform.Euler);
-        view.Transform.SetPose(place with { Y = -place.Y }, Maths.Euler(-angles.X, angles.Y, -angles.Z));
+        view.Transform.SetPose(place with { Y = 2 * level - place.Y }, Maths.Euler(-angles.X, angles.Y, -angles.Z));
 
         var (width, height) = ((int)main.PixelArea.Width, (int)main.PixelArea.Height);
         if (view.Target is { } old && (old.Width, old.Height) == (width, height)) return;

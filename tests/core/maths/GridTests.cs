@@ -83,14 +83,12 @@ public sealed class GridTests
         Assert.True(thing.Transform.TransformPoint(point).Near(Vector3.Transform(point, turned.matrix)));
     }
 
-    sealed class Unknown : Domain;
-
     [Fact]
     public void A_guess_settles_only_what_is_open()
     {
         foreach (var (values, guess, settles) in new (float[], float, bool)[] { ([0, 1], 1, true), ([1, 1], 1, true), ([1], 1, false), ([0, 2], 1, false), ([], 1, false) })
         {
-            var unknown = new Unknown { values = [.. values] };
+            var unknown = new DomainBool { values = [.. values] };
             Assert.Equal(settles, new Guess(unknown, guess, 1).TryApply());
             Assert.Equal(settles ? [guess] : values, unknown.values);
         }

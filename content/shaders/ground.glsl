@@ -1,0 +1,41 @@
+// What the ground is made of: colours of the season, in patches, bands and paths.
+#include "noise.glsl"
+#include "baked.glsl"
+
+const int grass = 0, warmGrass = 1, coolGrass = 2, path = 6, lightCliff = 8, cliff = 9, darkCliff = 10, wetCliff = 11, stone = 12, sand = 13, wetSand = 14, roof = 20, darkRoof = 21;
+
+uniform sampler2D _Swatches;           // a pixel each
+uniform float _SnowCover;              // 1 when it lies on whatever is level
+uniform sampler2D _CliffTex;           // bands of rock: dark or not, and how light
+uniform vec4 _CliffParams = vec4(0.7, 0.46, 0, 0.7);
+
+vec3 swatchColour(int swatch) { return texelFetch(_Swatches, ivec2(swatch, 0), 0).rgb; }
+
+float holdsSnow(int swatch) { return swatch == stone || swatch == roof || swatch == darkRoof ? _SnowCover : 0; }
+
+// Columns of one tone each, wet at the foot. Stones without a column have a tone of their own.
+vec3 rockColour(vec3 world, vec2 column, vec3 own)
+{
+    vec4 band = texture(_CliffTex, vec2(0.5, column.y));
+    vec3 tone = column.y == 0 ? own : swatchColour(column.y < 0.36 ? cliff : column.y < 0.72 ? lightCliff : darkCliff);
+    tone *= mix(1, mix(_CliffParams.x, _CliffParams.y, band.r) / 0.7, 0.6) * (0.97 + 0.06 * band.g);
+    return mix(swatchColour(wetCliff), tone, smoothstep(0.06, 0.3, world.y - _SeaLevel + 0.1 * column.x));
+}
+
+// Meadows in patches, mown in stripes; a path; sand towards the water. a: how much of it is sand.
+vec4 groundColour(vec3 world)
+{
+    vec4 ground = groundAt(world);
+    float patches = cloudNoise(world.xz * 0.55 + 3.7);
+    vec3 colour = mix(swatchColour(grass), swatchColour(warmGrass), smoothstep(0.5, 0.72, patches));
+    colour = mix(colour, swatchColour(coolGrass), smoothstep(0.5, 0.3, patches));
+    float across = dot(world.xz, vec2(0.83, 0.56)) * 4;
+    colour *= 1 + 0.02 * clamp(sin(across * 3.14159) * 6, -1, 1);
+    colour *= 1 + mix(0.045, 0.015, _SnowCover) * floor(world.y + 0.5);
+    colour = mix(colour, swatchColour(path), smoothstep(0.3, 0.7, ground.b));
+
+    float height = world.y - _SeaLevel;
+    float sandy = smoothstep(0.02, -0.02, ground.r - 0.75 - 0.2 * (noise(world.xz * 2.3) - 0.5)) * step(height, 0.4);
+    vec3 beach = mix(swatchColour(wetSand), swatchColour(sand), smoothstep(0.03, 0.09, height));
+    return vec4(mix(colour, beach, sandy), sandy);
+}

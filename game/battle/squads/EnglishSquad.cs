@@ -1,0 +1,4 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>A hero of the player's with the soldiers.</summary>
+public sealed class EnglishSquad : Squad;

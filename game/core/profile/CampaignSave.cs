@@ -1,0 +1,8 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>What is saved of a campaign.</summary>
+public sealed class CampaignSave
+{
+    /// <summary>How far the raiders have come. They start off the map.</summary>
+    public int vikingFrontierPosition = -2;
+}

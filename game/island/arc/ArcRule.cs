@@ -1,0 +1,22 @@
+namespace ArcConsistency;
+
+/// <summary>Something that has to hold between the unknowns of a puzzle.</summary>
+public abstract class ArcRule : Component
+{
+    [NotCloned]
+    public List<Arc> arcs { get; } = [];
+
+    [NotCloned]
+    public List<Domain> connectedDomains { get; } = [];
+
+    /// <summary>Ties itself to every unknown that it concerns.</summary>
+    public virtual void CreateArcs() { }
+
+    /// <summary>Can the rule still be met if this unknown has this value?</summary>
+    public abstract bool Supports(Domain domain, float value);
+
+    /// <summary>What is wrong with it as it was written, before anything is solved; null for a good rule.</summary>
+    public virtual string? FindFault() => null;
+
+    protected static string? Missing(Domain? domain, string name) => domain.IsAlive() ? null : $"has no unknown \"{name}\"";
+}

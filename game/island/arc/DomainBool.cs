@@ -1,0 +1,12 @@
+namespace ArcConsistency;
+
+/// <summary>Yes or no: 1 or 0.</summary>
+public sealed class DomainBool : Domain
+{
+    static readonly List<float> BoolValues = [0, 1];
+
+    protected override List<float> InitialValues() => BoolValues;
+
+    /// <summary>Settled, and true.</summary>
+    public bool IsTrue => values is [1];
+}

@@ -1,0 +1,13 @@
+namespace Varnhold.SetRules;
+
+/// <summary>Makes the set stand the more readily, the more shore for longships a level asks for.</summary>
+public sealed class BeachWish : SetRule
+{
+    /// <summary>What a unit of beach for each cell of the island's width adds to the weight.</summary>
+    public float factor = 1;
+
+    public override void Register(DominoSolver solver, IReadOnlyList<DominoType> types)
+    {
+        foreach (var type in types) type.weight *= 1 + factor * solver.minimumBeach / solver.size.x;
+    }
+}

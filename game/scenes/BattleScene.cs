@@ -1,0 +1,69 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Everything around the island that the player is on: its states, cameras and weather.</summary>
+static class BattleScene
+{
+    public const string Name = "IslandGameplay";
+
+    public static SceneObject Build() => new(Name)
+    {
+        new GameSetup(),
+        new IslandGameplayManager(),
+        new LevelPauser(),
+        new IslandStateGenerationBlocker(),
+        States(),
+        Sea(),
+        View(),
+    };
+
+    static SceneObject Sea()
+    {
+        const float far = 90, level = -0.105f;
+        var mesh = new Mesh { Name = "Sea" };
+        mesh.AddQuad(new(new(-far, level, -far)), new(new(-far, level, far)), new(new(far, level, far)), new(new(far, level, -far)));
+        return new("Sea", GameLayers.background.number) { new MeshRenderer(mesh, new Material(Shader.Named("sea"))) };
+    }
+
+    static SceneObject View()
+    {
+        var view = new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, OrthographicSize = 6, Near = -100, Far = 100 }, new SeaMirror { layers = ~GameLayers.background.mask } };
+        view.Transform.LocalEuler = new(30, 35, 0);
+        return view;
+    }
+
+    /// <summary>Who leads through a battle switches the inner states; the outer ones follow.</summary>
+    static SceneObject States()
+    {
+        var tree = new IslandStateTree
+        {
+            islandState = new(), pauseState = new(), startGameState = new() { exclusive = true }, loadoutState = new() { exclusive = true },
+            deployState = new() { exclusive = true }, playState = new() { exclusive = true }, prepareState = new() { exclusive = true },
+            tutorialState = new(), battleState = new() { exclusive = true }, selectionState = new(), confirmState = new(),
+            endOfLevelState = new() { exclusive = true }, resultIntroState = new() { exclusive = true },
+            rewardRevealState = new() { exclusive = true }, resultButtonsState = new() { exclusive = true }, clockState = new(),
+        };
+        return new("States")
+        {
+            tree,
+            Put("Island", tree.islandState,
+                Put("Start", tree.startGameState,
+                    Put("Loadout", tree.loadoutState),
+                    Put("Play", tree.playState,
+                        Put("Deploy", tree.deployState), Put("Prepare", tree.prepareState), Put("Tutorial", tree.tutorialState), Put("Battle", tree.battleState))),
+                Put("End", tree.endOfLevelState,
+                    Put("Result", tree.resultIntroState), Put("Reward", tree.rewardRevealState), Put("Buttons", tree.resultButtonsState)),
+                Put("Pause", tree.pauseState),
+                Put("Selection", tree.selectionState),
+                Put("Confirmation", tree.confirmState),
+                Put("Clock", tree.clockState)),
+        };
+    }
+
+    static SceneObject Put(string name, State state, params ReadOnlySpan<SceneObject> inner)
+    {
+        var place = new SceneObject(name) { state };
+        foreach (var child in inner) place.Add(child);
+        place.Active = false;
+        return place;
+    }
+}

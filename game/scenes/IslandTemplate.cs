@@ -1,0 +1,33 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>What every island grows from. Its parts do their work in the order in which they stand here.</summary>
+static class IslandTemplate
+{
+    public static Island Build()
+    {
+        Faction english = new() { side = Faction.Side.English, flow = new() }, viking = new() { side = Faction.Side.Viking, flow = new() };
+        (english.enemy, viking.enemy) = (viking, english);
+        var island = new Island
+        {
+            playerFaction = english, enemyFaction = viking, raid = new(), painter = new(), fog = new(), voxelSpace = new(), moduleContainer = new(),
+            navigationManager = new() { navigationMesh = new() }, aoBaker = new(), wind = new(), village = new(), beaches = new(),
+        };
+        _ = new SceneObject("Island")
+        {
+            island,
+            new SceneObject("English") { english, english.flow },
+            new SceneObject("Vikings") { viking, viking.flow, island.raid },
+            new SceneObject("Air") { island.fog },
+            new SceneObject("Paint") { island.painter },
+            new SceneObject("Voxels") { island.voxelSpace },
+            new SceneObject("Modules") { island.moduleContainer },
+            new SceneObject("Ground") { island.navigationManager, island.navigationManager.navigationMesh },
+            new SceneObject("Land") { new MeshMerger() },
+            new SceneObject("Light") { island.aoBaker, new CliffColorizer(), new LandBaker() },
+            new SceneObject("Wind") { island.wind },
+            new SceneObject("Village") { island.village },
+            new SceneObject("Beaches") { island.beaches },
+        };
+        return island;
+    }
+}
