@@ -13,11 +13,11 @@ vec3 swatchColour(int swatch) { return texelFetch(_Swatches, ivec2(swatch, 0), 0
 
 float holdsSnow(int swatch) { return swatch == stone || swatch == roof || swatch == darkRoof ? _SnowCover : 0; }
 
-// Columns of one tone each, wet at the foot.
-vec3 rockColour(vec3 world, vec2 column)
+// Columns of one tone each, wet at the foot. Stones without a column have a tone of their own.
+vec3 rockColour(vec3 world, vec2 column, vec3 own)
 {
     vec4 band = texture(_CliffTex, vec2(0.5, column.y));
-    vec3 tone = swatchColour(column.y < 0.36 ? cliff : column.y < 0.72 ? lightCliff : darkCliff);
+    vec3 tone = column.y == 0 ? own : swatchColour(column.y < 0.36 ? cliff : column.y < 0.72 ? lightCliff : darkCliff);
     tone *= mix(1, mix(_CliffParams.x, _CliffParams.y, band.r) / 0.7, 0.6) * (0.97 + 0.06 * band.g);
     return mix(swatchColour(wetCliff), tone, smoothstep(0.06, 0.3, world.y - _SeaLevel + 0.1 * column.x));
 }

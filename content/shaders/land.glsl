@@ -19,7 +19,7 @@ void main()
     facing = directionToWorld(normal);
     world = toWorld(position);
     air = colour.a;
-    kind = vec3(swatch <= coolGrass ? 1 : 1 - uv0.y, swatch == cliff ? 1 : 0, holdsSnow(swatch));
+    kind = vec3(swatch == grass ? 1 : 1 - uv0.y, swatch >= lightCliff && swatch <= wetCliff ? 1 : 0, holdsSnow(swatch));
     column = uv1;
     gl_Position = toScreen(world);
 }
@@ -28,14 +28,14 @@ void main()
 {
     vec3 up = normalize(facing);
     vec3 albedo = tint;
-    float own = 0;
-    if (kind.y > 0) albedo = mix(albedo, rockColour(world, column), kind.y);
+    if (kind.y > 0) albedo = mix(albedo, rockColour(world, column, tint), kind.y);
     if (kind.x > 0)
     {
         vec4 ground = groundColour(world);
         albedo = mix(albedo, ground.rgb, kind.x);
-        up = normalize(mix(up, vec3(0, 1, 0), kind.x * mix(0.3, 0.65, ground.a)));
+        up = normalize(mix(up, vec3(0, 1, 0), kind.x * max(mix(0.3, 0.65, ground.a), 0.75 - 0.75 * up.y)));
     }
+    albedo = mix(albedo, swatchColour(grass), kind.z * smoothstep(0.35, 0.5, up.y));
     // Rock stands back below the turf that hangs over it.
     vec2 light = bakedLight(world + mix(0.085, 0.16, kind.y) * up);
     result = vec4(mix(shaded(albedo, up, light, air), fogColour(gl_FragCoord.xy), fogAmount(world)), mirrored(world));

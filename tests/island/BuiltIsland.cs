@@ -27,6 +27,7 @@ sealed class BuiltIsland
         var level = new LevelNode();
         level.levelState.index = 0;   // light rock
         island.levelNode = level;
+        island.savedWave = wave;
         scene.Add(new SceneObject("Campaign") { new Campaign { levels = [level] }, new SceneObject("Level") { level, root } });
         foreach (var part in root.AllBelow<IIslandAwake>()) part.OnIslandAwake(island);
         foreach (var part in root.AllBelow<IIslandProcessor>()) Run(part.OnIslandProcess(island, wave));

@@ -60,8 +60,8 @@ sealed class LandPlan
         {
             Vector2 corner = new(side * halfWidth, 0), rim = new(side / 2, 0), back = new(side * halfWidth, 0.5f);
             plan.zones.Add(new(high, [corner, rim, new(side / 2, 0.5f), back]));
-            plan.borders.Add(new(rim, corner, -Vector2.UnitY, -Vector2.UnitY, high, low));
-            plan.borders.Add(new(corner, back, new(-side, 0), new(-side, 0), high, low));
+            plan.AddStraight(rim, corner, -Vector2.UnitY, high, low);
+            plan.AddStraight(corner, back, new(-side, 0), high, low);
         }
         return plan;
     }
@@ -104,8 +104,8 @@ sealed class LandPlan
             borders.Add(new(arc[i], arc[i + 1], a, b, high, low));
         }
         var half = arcSteps / 2;
-        facets.Add(new(arc[..(half + 1)], (isBulge ? away[half / 2] : -away[half / 2]), high, low));
-        facets.Add(new(arc[half..], (isBulge ? away[half + half / 2] : -away[half + half / 2]), high, low));
+        facets.Add(new(arc[..(half + 1)], isBulge ? away[half / 2] : -away[half / 2], high, low));
+        facets.Add(new(arc[half..], isBulge ? away[half + half / 2] : -away[half + half / 2], high, low));
     }
 
     /// <summary>The line from the middle of the cell to the middle of a side.</summary>
@@ -119,8 +119,13 @@ sealed class LandPlan
             if (heightOfFirst == heightOfSecond) return;
             var down = ((Towards(second) - Towards(first)) / 2) * (heightOfFirst > heightOfSecond ? 1 : -1);
             int high = Math.Max(heightOfFirst, heightOfSecond), low = Math.Min(heightOfFirst, heightOfSecond);
-            borders.Add(new(outwards * from, outwards * to, down, down, high, low));
-            facets.Add(new([outwards * from, outwards * to], down, high, low));
+            AddStraight(outwards * from, outwards * to, down, high, low);
         }
+    }
+
+    void AddStraight(Vector2 a, Vector2 b, Vector2 down, int high, int low)
+    {
+        borders.Add(new(a, b, down, down, high, low));
+        facets.Add(new([a, b], down, high, low));
     }
 }

@@ -18,19 +18,39 @@ static class Scenery
             land.Face(Swatch.Step, -Vector3.UnitZ, [new(-half, low, near), new(half, low, near), new(half, high, near), new(-half, high, near)], 0.7f);
             land.Face(Swatch.Path, Vector3.UnitY, [new(-half, high, near), new(half, high, near), new(half, high, far), new(-half, high, far)], [1, 1, 0.85f, 0.85f]);
         }
-        foreach (var side in (float[])[-1, 1])
-        {
-            float inner = side * half, outer = side * (half + bankWidth);
-            Vector3 outwards = new(side, 0, 0), back = new(0, 0, top - foot);
-            const float above = 0.06f;
-            Vector3 a = new(inner, above, foot - 0.05f), b = new(outer, above, foot - 0.05f), rise = new Vector3(0, 1, 0) + back;
-            land.Face(Swatch.Grass, new(0, 1, -1), [a, b, b + rise, a + rise]);
-            land.Face(Swatch.Turf, outwards, [b, b + rise, b + rise - new Vector3(0, 0.14f, 0), b - new Vector3(0, above, 0)]);
-            land.Face(Swatch.Cliff, outwards, [b - new Vector3(0, above, 0), b + rise - new Vector3(0, 0.14f, 0), new(outer, 0, top)], 0.8f);
-            land.Face(Swatch.Turf, -outwards, [a, a + rise, a + rise - new Vector3(0, 0.2f, 0), a - new Vector3(0, above, 0)], 0.8f);
-            land.Face(Swatch.Turf, -Vector3.UnitZ, [a, b, b - new Vector3(0, above, 0), a - new Vector3(0, above, 0)]);
-        }
+        foreach (var side in (float[])[-1, 1]) Bank(land, side * half, side * (half + bankWidth), foot, top);
         land.Box(Swatch.Step, Swatch.Path, new(-half - 0.03f, 0.9f, top - 0.05f), new(half + 0.03f, 1.05f, top + 0.16f));
+    }
+
+    /// <summary>Turf on a low wall beside the steps.</summary>
+    static void Bank(Sculpture land, float inner, float outer, float foot, float top)
+    {
+        const int width = 7, walls = 5;
+        const float round = 0.04f;
+        var side = Math.Sign(outer);
+        var up = new Vector3(0, top - foot, -1).Normalised();
+        Vector3 outwards = new(side, 0, 0);
+        Span<SheetCorner> corners = stackalloc SheetCorner[4 * width];
+        for (var i = 0; i < 4; i++)
+        {
+            // It begins with a soft toe.
+            var (z, y) = i switch { 0 => (foot - 0.07f, -0.03f), 1 => (foot - 0.04f, 0.035f), 2 => (foot + 0.04f, 0.09f), _ => (top + 0.02f, 1.05f) };
+            var row = corners[(i * width)..];
+            row[0] = new(new(inner, y - 0.2f, z), -outwards, Swatch.Turf, 0.8f);
+            row[1] = new(new(inner, y - round / 2, z), up - outwards, Swatch.Rim);
+            row[2] = new(new(inner + side * round, y, z), up, Swatch.Rim) { Cover = 0 };
+            row[3] = new(new(outer - side * round, y, z), up, Swatch.Rim) { Cover = 0 };
+            row[4] = new(new(outer, y - round, z), up + outwards, Swatch.Rim);
+            row[5] = new(new(outer, y - 0.12f, z), outwards, Swatch.Turf);
+            row[6] = new(new(outer - side * 0.02f, y - 0.15f, z), outwards, Swatch.Soil, 0.8f);
+        }
+        land.Sheet(width, corners);
+        for (var i = 0; i < walls; i++)
+        {
+            float from = Maths.Lerp(foot, top, i / (float)walls), to = Maths.Lerp(foot, top, (i + 1) / (float)walls), x = outer - side * (i % 2 == 0 ? 0.015f : 0.03f);
+            var swatch = (i % 3) switch { 0 => Swatch.Cliff, 1 => Swatch.LightCliff, _ => Swatch.DarkCliff };
+            land.Face(swatch, outwards, [new(x, -0.02f, from), new(x, -0.02f, to), new(x, (i + 1) / (float)walls - 0.08f, to), new(x, i / (float)walls - 0.08f, from)], [0.8f, 0.8f, 1, 1]);
+        }
     }
 
     /// <summary>Broken columns, such as lie below cliffs and stand in the sea.</summary>

@@ -94,7 +94,7 @@ sealed class Sculpture
             var normal = matrix.TransformVector(corner.Normal).Normalised();
             mesh.Add(new(matrix.TransformPoint(corner.Place), normal, new((float)corner.Swatch, corner.Cover), corner.Swatch.Colour().WithAlpha(corner.Air).ToBytes())
             {
-                Uv1 = corner.ToColumn, Uv2 = corner.Push, Uv3 = new(corner.Hang, 0),
+                Uv1 = corner.ToColumn, Uv2 = corner.Push, Uv3 = new(corner.Hang, corner.Ebb),
             });
         }
         for (var i = 0; i + width < corners.Length; i++)
@@ -159,6 +159,7 @@ readonly record struct SheetCorner(Vector3 Place, Vector3 Normal, Swatch Swatch,
     public Vector2 ToColumn { get; init; }
     public Vector2 Push { get; init; }
 
-    /// <summary>How far it may hang down.</summary>
+    /// <summary>How far it may hang down, at the rims of turf and, in longer waves, on beaches.</summary>
     public float Hang { get; init; }
+    public float Ebb { get; init; }
 }

@@ -13,7 +13,7 @@ static class Terrain
     /// <summary>How far soldiers keep from every edge.</summary>
     const float walkingMargin = 0.05f;
 
-    const float beachDepth = 0.14f, beachWidth = 0.45f, beachWave = 0.12f;
+    const float beachDepth = 0.1f, beachWidth = 0.45f, beachWave = 0.3f;
 
     /// <summary>Level ground at half the height of a cell.</summary>
     public static void Ground(Sculpture land, LandPlan plan, float y, bool isBeach)
@@ -57,9 +57,9 @@ static class Terrain
             section[1] = On(overhang - bevel, 0.004f, 0.15f, Swatch.Rim) with { Cover = 0.4f };
             section[2] = On(overhang - bevel * 0.3f, -bevel * 0.3f, 0.7f, Swatch.Rim);
             section[3] = On(overhang, -bevel, 1, Swatch.Turf);
-            section[4] = On(overhang - 0.005f, -capDepth * 0.75f, 1.1f, Swatch.Turf) with { Hang = capWave };
-            section[5] = On(overhang - 0.012f, -capDepth * 0.8f, 1.1f, Swatch.Soil) with { Hang = capWave };
-            section[6] = On(overhang - 0.03f, -capDepth, 1.5f, Swatch.Soil, 0.8f) with { Hang = capWave };
+            section[4] = On(overhang - 0.005f, -capDepth * 0.6f, 1.05f, Swatch.Turf) with { Hang = capWave };
+            section[5] = On(overhang - 0.01f, -capDepth * 0.72f, 1.1f, Swatch.Soil) with { Hang = capWave };
+            section[6] = On(overhang - 0.025f, -capDepth, 1.4f, Swatch.Soil, 0.9f) with { Hang = capWave };
             section[7] = On(-0.01f, -capDepth + 0.02f, 2, Swatch.Soil, 0.5f) with { Hang = capWave };
 
             // lean: a quarter turn from up to outwards, and another one to down.
@@ -75,7 +75,7 @@ static class Terrain
     /// <summary>An upright column of rock with narrow bevels. How far it stands out is left to each place of the island.</summary>
     static void Wall(Sculpture land, LandPlan.Facet facet, float foot, float top)
     {
-        const float edge = 0.022f, behind = edge + 0.01f, crease = 0.15f;
+        const float edge = 0.014f, behind = edge + 0.01f, crease = 0.15f;
         Vector2 first = facet.foot[0], last = facet.foot[^1], middle = (first + last) / 2, along = (last - first).Normalised();
         Span<(Vector2 place, Vector2 normal, bool moves)> plan = stackalloc (Vector2, Vector2, bool)[facet.foot.Length + 2 + 6];
         var count = 0;
@@ -122,7 +122,7 @@ static class Terrain
             const float near = 0.02f;
             var height = Height(p);
             var slope = new Vector2(Height(p + new Vector2(near, 0)) - height, Height(p + new Vector2(0, near)) - height) / near;
-            return new(At(p, height), At(-slope, 1), Swatch.Grass) { Hang = beachWave * Fall(p) };
+            return new(At(p, height), At(-slope, 1), Swatch.Grass) { Ebb = beachWave * Fall(p) };
         }
 
         float Height(Vector2 p) => y - beachDepth * Fall(p) * Fall(p);

@@ -6,6 +6,9 @@ public sealed class MeshMerger : IslandComponent, IIslandProcessor, IIslandFirst
 {
     const int verticesPerStep = 40;
 
+    /// <summary>The share of the softening that goes sideways: more of it, and cliffs lean.</summary>
+    const float upright = 0.35f;
+
     /// <summary>Copies of materials with a keyword switched on. All islands share them.</summary>
     static readonly Dictionary<(Material, string), Material> materialVariants = [];
 
@@ -67,7 +70,7 @@ public sealed class MeshMerger : IslandComponent, IIslandProcessor, IIslandFirst
         for (var i = 0; i < mesh.VertexCount; i++)
         {
             ref var vertex = ref mesh.Vertices[i];
-            vertex.Position += space.GetSmoothingOffset(vertex.Position);
+            vertex.Position += space.GetSmoothingOffset(vertex.Position) * new Vector3(upright, 1, upright);
             vertex.Tangent = new(0, 0, 0, space.GetNormalLinear(vertex.Position).W);
             if (i % verticesPerStep == 0) yield return new("SoftenTangents");
         }

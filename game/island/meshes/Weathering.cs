@@ -14,10 +14,11 @@ static class Weathering
         mesh.Append(module, toIsland);
         foreach (ref var vertex in mesh.Vertices[first..])
         {
-            var luck = LuckOf(vertex.Position + InPlan(vertex.Uv1));
-            vertex.Position += InPlan(vertex.Uv2) * luck.X;
-            vertex.Position.Y -= vertex.Uv3.X * Noise.At(vertex.Position.X * 3.1f, vertex.Position.Z * 3.1f);
-            vertex.Position += new Vector3(Stray(vertex.Position.X, vertex.Position.Z), 0, Stray(vertex.Position.Z + 31, vertex.Position.X));
+            var luck = vertex.Uv1.Equals(default) ? default : LuckOf(vertex.Position + InPlan(vertex.Uv1));
+            vertex.Position += InPlan(vertex.Uv2) * Math.Max(0, 2 * luck.X - 1);   // half of the columns stand in line
+            var (x, z) = (vertex.Position.X, vertex.Position.Z);
+            vertex.Position.Y -= vertex.Uv3.X * Noise.At(x * 3.1f, z * 3.1f) + vertex.Uv3.Y * Noise.At(x * 1.4f, z * 1.4f);
+            vertex.Position += new Vector3(Stray(x, z), 0, Stray(z + 31, x));
             vertex.Uv1 = luck;
             vertex.Uv2 = vertex.Uv3 = default;
         }

@@ -14,9 +14,11 @@ sealed class GroundMap
     /// <summary>Nearer than this the way to the shore is exact.</summary>
     const float exact = 0.7f;
 
+    const float pathWidth = 0.17f;
+
     readonly int width, depth;
     readonly Vector2 origin;
-    readonly float[] ways, waysToBeach;
+    readonly float[] ways, waysToBeach, waysToPath;
     readonly TexturePool pool;
     Texture? texture;
 
@@ -30,7 +32,9 @@ sealed class GroundMap
         ways = new float[width * depth];
         waysToBeach = new float[width * depth];
         Array.Fill(ways, farthest);
+        waysToPath = new float[width * depth];
         Array.Fill(waysToBeach, farthest);
+        Array.Fill(waysToPath, farthest);
     }
 
     /// <summary>Finds where a mesh meets the water.</summary>
@@ -45,9 +49,9 @@ sealed class GroundMap
             if (Crosses(b, c, ref meeting[count])) count++;
             if (count < 2 && Crosses(c, a, ref meeting[count])) count++;
             if (count < 2) continue;
-            AddShore(ways, meeting[0], meeting[1], exact);
+            Shorten(ways, meeting[0], meeting[1], exact);
             var isLevel = Vector3.Cross(b - a, c - a).Normalised().Y > 0.6f;
-            if (isLevel) AddShore(waysToBeach, meeting[0], meeting[1], 1);
+            if (isLevel) Shorten(waysToBeach, meeting[0], meeting[1], 1);
         }
 
         Vector3 Corner(int i) => matrix.TransformPoint(mesh.Vertices[mesh.Indices[i]].Position);
@@ -62,7 +66,8 @@ sealed class GroundMap
         }
     }
 
-    void AddShore(float[] ways, Vector2 a, Vector2 b, float reach)
+    /// <summary>Takes a line into account for all places within reach.</summary>
+    void Shorten(float[] ways, Vector2 a, Vector2 b, float reach)
     {
         var area = Rect.Between(Vector2.Min(a, b), Vector2.Max(a, b)).Grown(reach);
         Int2 from = Vector2.Max((area.Min - origin) * perUnit, Vector2.Zero).FloorToInt();
@@ -75,13 +80,32 @@ sealed class GroundMap
             }
     }
 
+    /// <summary>Draws a path that goes round its corners in curves and strays a little.</summary>
+    public void AddPath(List<Vector2> points)
+    {
+        for (var i = 0; i < points.Count; i++)
+            points[i] += new Vector2(Noise.At(points[i].X * 1.3f + 0.4f, points[i].Y * 1.3f) - 0.5f, Noise.At(points[i].Y * 1.3f + 0.4f, points[i].X * 1.3f + 9) - 0.5f) * 0.5f;
+        for (var round = 0; round < 3; round++)
+        {
+            var soft = new List<Vector2> { points[0] };
+            for (var i = 1; i < points.Count; i++)
+            {
+                soft.Add(Maths.Lerp(points[i - 1], points[i], 0.25f));
+                soft.Add(Maths.Lerp(points[i - 1], points[i], 0.75f));
+            }
+            soft.Add(points[^1]);
+            points = soft;
+        }
+        for (var i = 1; i < points.Count; i++) Shorten(waysToPath, points[i - 1], points[i], pathWidth);
+    }
+
     /// <summary>Finds the ways from places further off, and shows all to the shaders.</summary>
     public void Finish()
     {
         for (var i = 0; i < ways.Length; i++) Shorten(i, -1);
         for (var i = ways.Length - 1; i >= 0; i--) Shorten(i, 1);
         var pixels = texture!.Pixels;
-        for (var i = 0; i < ways.Length; i++) pixels[i] = new Colour(ways[i], ways[i] / farthest, 0, 1 - waysToBeach[i]);
+        for (var i = 0; i < ways.Length; i++) pixels[i] = new Colour(ways[i], ways[i] / farthest, 1 - waysToPath[i] / pathWidth, 1 - waysToBeach[i]);
         texture.Changed();
     }
 

@@ -20,6 +20,9 @@ public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter
             ground.AddShore(mesh, renderer.Transform.WorldMatrix);
             yield return step;
         }
+        Vector3[] doors = [.. island.Object.AllBelow<House>().Select(house => house.Transform.TransformPoint(new(0, 0, -0.4f)))];
+        foreach (var path in new FootPaths(island.voxelSpace, island.savedWave!).Join(doors)) ground.AddPath(path);
+        yield return step;
         ground.Finish();
         yield return step;
         light = new(relief, size, island.texturePool);
