@@ -21,6 +21,8 @@ static class IslandTemplate
             new SceneObject("Paint") { island.painter },
             new SceneObject("Voxels") { island.voxelSpace },
             new SceneObject("Modules") { island.moduleContainer },
+            new SceneObject("Cliffs", GameLayers.modules.number) { new IslandMeshColliders() },
+            new SceneObject("Rock", GameLayers.voxels.number) { new VoxelColliders() },
             new SceneObject("Ground") { island.navigationManager, island.navigationManager.navigationMesh },
             new SceneObject("Land") { new MeshMerger() },
             new SceneObject("Light") { island.aoBaker, new CliffColorizer(), new LandBaker() },

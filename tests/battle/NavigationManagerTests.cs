@@ -1,3 +1,4 @@
+using Tests.Islands;
 using Varnhold;
 using Tests.Islands;
 using Varnhold.Skerrywar;
