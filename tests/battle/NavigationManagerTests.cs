@@ -1,6 +1,5 @@
 using Tests.Islands;
 using Varnhold;
-using Tests.Islands;
 using Varnhold.Skerrywar;
 
 namespace Tests.Battle;

@@ -3,6 +3,9 @@ namespace Varnhold.Skerrywar.Forestry;
 /// <summary>Covers an island with grass and trees when somebody comes for the first time.</summary>
 public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
 {
+    /// <summary>What trees spread out above the ground: it keeps the sun off.</summary>
+    public readonly List<Box> canopies = [];
+
     public IEnumerator<GenInfo> OnIslandFirstEnter(Island island)
     {
         var planted = new SceneObject("temp");
