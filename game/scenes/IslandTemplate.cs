@@ -21,7 +21,7 @@ static class IslandTemplate
             new SceneObject("Paint") { island.painter },
             new SceneObject("Voxels") { island.voxelSpace },
             new SceneObject("Modules") { island.moduleContainer },
-            new SceneObject("Cliffs", GameLayers.modules.number) { new IslandMeshColliders() },
+            new SceneObject("Surfaces", GameLayers.modules.number) { new IslandMeshColliders() },
             new SceneObject("Rock", GameLayers.voxels.number) { new VoxelColliders() },
             new SceneObject("Ground") { island.navigationManager, island.navigationManager.navigationMesh },
             new SceneObject("Land") { new MeshMerger() },

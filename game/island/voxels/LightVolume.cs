@@ -75,9 +75,9 @@ sealed class LightVolume
             texture.pixels[texture.PixelIndex(cell)] = default;
             return;
         }
-        const float skyReach = 2.6f;
+        const float skyReach = 2.6f, sunReach = 25;   // which leads out of any island
         var (air, sunlight) = BelowTrees(place, sun[0]);
-        texture.pixels[texture.PixelIndex(cell)] = new((byte)(Share(place, sky, skyReach) * air), (byte)(Share(place, sun, float.MaxValue) * sunlight), 0);
+        texture.pixels[texture.PixelIndex(cell)] = new((byte)(Share(place, sky, skyReach) * air), (byte)(Share(place, sun, sunReach) * sunlight), 0);
     }
 
     /// <summary>How much of the sky and of the sun the trees let through.</summary>
