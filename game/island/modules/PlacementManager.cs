@@ -62,12 +62,13 @@ public sealed class PlacementManager : Singleton<PlacementManager>
 
     void BuildPlacements(Module[] modules)
     {
-        var groups = new Dictionary<(string sets, string key), Placement>();
+        // What the solver reads from the first module of a placement has to be true of all.
+        var groups = new Dictionary<(string sets, string key, int houseValue, float beachValue), Placement>();
         foreach (var module in modules)
         {
             foreach (var oriented in module.orientedModules)
             {
-                var group = (module.SetsKey, oriented.key);
+                var group = (module.SetsKey, oriented.key, module.houseValue, module.beachValue);
                 if (groups.TryGetValue(group, out var placement)) placement.AddModule(oriented);
                 else placements.Add(groups[group] = new(oriented, placements.Count));
             }
