@@ -1,3 +1,4 @@
+using Tests.Islands;
 using Varnhold;
 using Varnhold.Skerrywar;
 

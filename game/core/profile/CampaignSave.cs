@@ -1,3 +1,5 @@
+using Varnhold.Skerrywar.WorldEnvironment;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>What is saved of a campaign.</summary>
@@ -5,4 +7,7 @@ public sealed class CampaignSave
 {
     /// <summary>How far the raiders have come. They start off the map.</summary>
     public int vikingFrontierPosition = -2;
+
+    /// <summary>Goes on from island to island.</summary>
+    public WorldWeather.WeatherSystem weatherSystem;
 }

@@ -8,5 +8,8 @@ public sealed class House : Component
 
     public int coins = 1;
 
+    /// <summary>Where its smoke rises.</summary>
+    public Vector3 smokePoint => Transform.Position;
+
     public bool IsCollapsed => false;
 }
