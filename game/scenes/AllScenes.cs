@@ -5,6 +5,7 @@ public static class AllScenes
 {
     public static void Define()
     {
+        InputMaps.Define();
         Scenes.Define("Start", StartScene.Build);
         Scenes.Define(BattleScene.Name, BattleScene.Build);
     }

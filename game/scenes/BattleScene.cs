@@ -10,10 +10,12 @@ static class BattleScene
         new GameSetup(),
         new IslandGameplayManager(),
         new LevelPauser(),
+        new SquadSelector(),
         new IslandStateGenerationBlocker(),
         States(),
         Sea(),
-        View(),
+        new SceneObject("Mirror") { new SeaMirror { layers = ~GameLayers.background.mask } },
+        BattleView.Build(),
     };
 
     static SceneObject Sea()
@@ -22,13 +24,6 @@ static class BattleScene
         var mesh = new Mesh { Name = "Sea" };
         mesh.AddQuad(new(new(-far, level, -far)), new(new(-far, level, far)), new(new(far, level, far)), new(new(far, level, -far)));
         return new("Sea", GameLayers.background.number) { new MeshRenderer(mesh, new Material(Shader.Named("sea"))) };
-    }
-
-    static SceneObject View()
-    {
-        var view = new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, OrthographicSize = 6, Near = -100, Far = 100 }, new SeaMirror { layers = ~GameLayers.background.mask } };
-        view.Transform.LocalEuler = new(30, 35, 0);
-        return view;
     }
 
     /// <summary>Who leads through a battle switches the inner states; the outer ones follow.</summary>

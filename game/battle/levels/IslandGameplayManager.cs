@@ -43,6 +43,10 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
 
     public IslandStateTree islandStateTree { get; private set; } = null!;
     public LevelPauser levelPauser { get; private set; } = null!;
+    public LevelCamera levelCamera { get; private set; } = null!;
+    public SquadSelector squadSelector { get; private set; } = null!;
+    public PointerRationalizer pointerRationalizer { get; private set; } = null!;
+    public CursorManager cursorManager { get; private set; } = null!;
 
     /// <summary>The island that the player is on.</summary>
     public WeakRef<Island> currentIsland { get; } = new();
@@ -57,6 +61,10 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     {
         islandStateTree = Find<IslandStateTree>();
         levelPauser = Find<LevelPauser>();
+        levelCamera = Find<LevelCamera>();
+        squadSelector = Find<SquadSelector>();
+        pointerRationalizer = Find<PointerRationalizer>();
+        cursorManager = Find<CursorManager>();
         foreach (var part in AllBelow<IAwake>(inactive: true)) part.OnAwake(this);
         longSetups = AllBelow<ISetupIslandCoroutine>(inactive: true);
         setups = AllBelow<ISetupIsland>(inactive: true);

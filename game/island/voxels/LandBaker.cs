@@ -29,7 +29,7 @@ public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter
         foreach (var path in new FootPaths(island.voxelSpace, island.savedWave!).Join(doors)) ground.AddPath(path);
         yield return step;
         for (var steps = ground.Finish(); steps.MoveNext();) yield return step;
-        light = new(relief, size, island.texturePool);
+        light = new(relief, size, island.texturePool, island.Object.GetBelow<ForestPlanter>()?.canopies ?? []);
         for (var steps = light.Bake(Shader.Globals.GetVector("_SunDirection").AsVector3()); steps.MoveNext();) yield return steps.Current;
     }
 

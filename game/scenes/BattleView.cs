@@ -1,0 +1,50 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>How a battle is looked at: the camera on its rig, and what lets the player move it.</summary>
+static class BattleView
+{
+    /// <summary>Belongs below the <see cref="IslandGameplayManager"/>, which connects its parts.</summary>
+    public static SceneObject Build() => new("View") { Rig(), Controls() };
+
+    static SceneObject Rig()
+    {
+        // An orthographic camera that stands in the middle of the island also sees what is behind it.
+        var camera = new Camera { IsMain = true, Orthographic = true, Near = -100, Far = 100 };
+        var eye = new SceneObject("Camera")
+        {
+            camera,
+            new CameraLimiter(),
+            new CameraZoomer { seeker = new() { maxSeekVelocity = 40, minSeekVelocity = 0.05f, acceleration = 200, decelerationDist = 4, maxError = 0.01f } },
+            new CameraDragger { rotationMultiplier = 180 },
+            new CameraSpinner(),
+            new CameraRotator(),
+            new CameraSeeker(),
+            new CameraFocuser(),
+        };
+        var aside = new SceneObject("Aside") { eye };
+        var pitch = new SceneObject("Pitch") { aside };
+        var yaw = new SceneObject("Yaw") { pitch };
+        var height = new SceneObject("Height") { yaw };
+        var rig = new SceneObject("Rig") { height };
+        eye.Add(new LevelCamera
+        {
+            Camera = camera, rootPanTransform = rig.Transform, panYTransform = height.Transform, yawTransform = yaw.Transform,
+            pitchTransform = pitch.Transform, panXTransform = aside.Transform,
+        });
+        return rig;
+    }
+
+    /// <summary>The view takes the pointer where no menu does.</summary>
+    static SceneObject Controls()
+    {
+        const int behindTheMenus = -100;
+        var pointer = new PointerRationalizer();
+        return new("Controls")
+        {
+            new InputHelpers(),
+            new CursorManager { pointerRationalizer = pointer },
+            new CameraController(),
+            new SceneObject("Pointer", new RectTransform()) { new Canvas { SortingOrder = behindTheMenus }, new EmptyGraphic(), pointer },
+        };
+    }
+}
