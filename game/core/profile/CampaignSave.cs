@@ -10,4 +10,7 @@ public sealed class CampaignSave
 
     /// <summary>Goes on from island to island.</summary>
     public WorldWeather.WeatherSystem weatherSystem;
+
+    /// <summary>The time of year. A whole number is the middle of a winter.</summary>
+    public float year2 = 0.3f;
 }
