@@ -17,7 +17,7 @@ static class IslandTemplate
             island,
             new SceneObject("English") { english, english.flow },
             new SceneObject("Vikings") { viking, viking.flow, island.raid },
-            new SceneObject("Air") { island.fog },
+            Surroundings.Air(island.fog),
             new SceneObject("Paint") { island.painter },
             new SceneObject("Voxels") { island.voxelSpace },
             new SceneObject("Modules") { island.moduleContainer },
