@@ -3,15 +3,7 @@ namespace Engine;
 public sealed class BoxCollider : SolidCollider
 {
     /// <summary>Edge to edge, in the object's own space.</summary>
-    public Vector3 Size
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    } = Vector3.One;
+    public Vector3 Size { get; set => Reshape(ref field, value); } = Vector3.One;
 
     private protected override Solid Place(Vector3 centre, Quaternion rotation, Vector3 scale) =>
         new(centre, rotation, Vector3.Abs(Size) * scale / 2, 0);

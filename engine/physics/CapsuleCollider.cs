@@ -3,37 +3,13 @@ namespace Engine;
 /// <summary>A rod with round ends, upright or along the object's forward direction.</summary>
 public sealed class CapsuleCollider : SolidCollider
 {
-    public float Radius
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    } = 0.5f;
+    public float Radius { get; set => Reshape(ref field, value); } = 0.5f;
 
     /// <summary>From end to end. Shorter than twice the radius makes a ball.</summary>
-    public float Height
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    } = 2;
+    public float Height { get; set => Reshape(ref field, value); } = 2;
 
     /// <summary>Along z instead of y, like the hull of a ship.</summary>
-    public bool Lying
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    }
+    public bool Lying { get; set => Reshape(ref field, value); }
 
     private protected override Solid Place(Vector3 centre, Quaternion rotation, Vector3 scale)
     {

@@ -64,6 +64,12 @@ public abstract class Collider : Component
         Colliders.moved.Add(this);
     }
 
+    private protected void Reshape<T>(ref T part, T value)
+    {
+        part = value;
+        Changed();
+    }
+
     /// <summary>Brings shape, bounds and place among the others up to date.</summary>
     internal void Refresh()
     {

@@ -16,15 +16,7 @@ public abstract class SolidCollider : Collider
     }
 
     /// <summary>The middle, in the object's own space.</summary>
-    public Vector3 Centre
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    }
+    public Vector3 Centre { get; set => Reshape(ref field, value); }
 
     /// <summary>The shape in the world, from the absolute scale along the object's axes.</summary>
     private protected abstract Solid Place(Vector3 centre, Quaternion rotation, Vector3 scale);

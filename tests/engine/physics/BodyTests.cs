@@ -238,6 +238,23 @@ public sealed class BodyTests : PhysicsTest
     }
 
     [Fact]
+    public void A_copy_of_a_template_has_its_shape_and_mass_but_not_its_motion()
+    {
+        var template = new SceneObject("template")
+        {
+            new CapsuleCollider { Radius = 0.2f, Height = 3, Lying = true, Centre = Vector3.UnitX },
+            new RigidBody { Mass = 5, UseGravity = false, Velocity = Vector3.UnitX },
+        };
+        var copy = template.Clone();
+        scene.Add(copy);
+        var (hull, body) = (copy.Get<CapsuleCollider>()!, copy.Get<RigidBody>()!);
+        Near(new(0.4f, 0.4f, 3), hull.Bounds.Size);
+        Near(Vector3.UnitX, hull.Bounds.Centre);
+        Assert.Equal((5, false, Vector3.Zero), (body.Mass, body.UseGravity, body.Velocity));
+        Assert.Same(body, hull.Body);
+    }
+
+    [Fact]
     public void A_wrong_calculation_in_one_place_stops_nothing_else()
     {
         Ground();
