@@ -9,6 +9,12 @@ if (args is [Bench.Drawing.StartBench.EmptyWindowWord])
     return;
 }
 
+if (args is ["islands"])
+{
+    Bench.IslandReport.Write();
+    return;
+}
+
 // In this process, so that a run needs no second build: dotnet run -c Release --project bench -- --filter '*Objects*'
 var job = Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance);
 BenchmarkSwitcher.FromAssembly(typeof(Bench.ObjectsBench).Assembly).Run(args, DefaultConfig.Instance.AddJob(job));

@@ -27,7 +27,7 @@ static class FirstChapter
     public static Campaign Open()
     {
         var campaign = new Campaign { meshPool = new() };
-        var map = new SceneObject("First chapter") { campaign, campaign.meshPool };
+        var map = new SceneObject("First chapter") { campaign, campaign.meshPool, new PaintAtlas() };
         var difficulty = new CampaignDifficultySettings();
         foreach (var topology in Levels)
         {

@@ -28,7 +28,8 @@ sealed class BuiltIsland
         level.levelState.index = 0;   // light rock
         island.levelNode = level;
         island.savedWave = wave;
-        scene.Add(new SceneObject("Campaign") { new Campaign { levels = [level] }, new SceneObject("Level") { level, root } });
+        var pool = new MeshPool();
+        scene.Add(new SceneObject("Campaign") { new Campaign { levels = [level], meshPool = pool }, pool, new SceneObject("Level") { level, root } });
         foreach (var part in root.AllBelow<IIslandAwake>()) part.OnIslandAwake(island);
         foreach (var part in root.AllBelow<IIslandProcessor>()) Run(part.OnIslandProcess(island, wave));
         Run(wave.Place(modules.Transform));

@@ -123,13 +123,16 @@ public sealed class DistanceField
         distance = 0;
         var corners = place.triangle!.vertices;
         var w = place.weights;
+        Vector3 distances = default;
         for (var i = 0; i < 3; i++)
         {
-            if (w[i] <= 0) continue;   // on the opposite side; the corner may be out of reach
             ref var corner = ref flowContents[corners[i].index];
+            distances[i] = corner.distance;
+            if (w[i] <= 0) continue;   // on the opposite side; the corner may be out of reach
             direction += w[i] * corner.direction;
             distance += w[i] * corner.distance;
         }
+        if (distance is > 0 and < float.PositiveInfinity) direction = place.triangle.LeadOn(direction, distances, Math.Min(1, distance));
     }
 
     bool IsOn(NavigationMesh? mesh) => mesh is not null && mesh == navMesh.Target;

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Varnhold.Skerrywar.TriFlow;
 
 /// <summary>Tells, everywhere on an island, how far the nearest of a faction's people is, who that is, and which way leads there.</summary>
@@ -11,6 +13,9 @@ public sealed class TriFlowField
 
     /// <summary>From here on the exact place of the source does not matter.</summary>
     const float Far = 6;
+
+    /// <summary>The usual length of a direction.</summary>
+    const float Pace = 0.5f;
 
     public readonly NavigationMesh navMesh;
 
@@ -75,8 +80,8 @@ public sealed class TriFlowField
     public Vector3 GetDirection(NavPos place)
     {
         if (IsElsewhere(place)) return Vector3.Zero;
-        MeanOfSameKind(ref place, ownDistance: 0, out _, out var dir);
-        dir = KeepOnGround(dir, ref place);
+        ref var closest = ref MeanOfSameKind(ref place, ownDistance: 0, out _, out var dir);
+        dir = LeadOn(dir, ref closest, ref place);
         return float.IsNaN(dir.X) ? Vector3.Zero : dir;
     }
 
@@ -124,7 +129,7 @@ public sealed class TriFlowField
             if (IsBeside(ref data, place)) newDistance = StraightDistance(ref data, ref place);
         }
         data = nearest.data;
-        newDir = KeepOnGround(newDir, ref place);
+        newDir = LeadOn(newDir, ref nearest, ref place);
         if (!float.IsNaN(newDistance)) distance = newDistance;
         if (!float.IsNaN(newDir.X)) dir = newDir;
     }
@@ -156,7 +161,9 @@ public sealed class TriFlowField
         for (var i = 0; i < 3; i++)
         {
             ref var node = ref nodes[corners[i].index];
-            if (!closest.SameKind(node) || Vector3.Dot(closest.dir, node.dir) <= 0) continue;
+            // Where a source stands right on the closest corner, no way leads down from there.
+            var isSource = node.seeded && Unsafe.AreSame(ref node, ref closest);
+            if (!isSource && (!closest.SameKind(node) || Vector3.Dot(closest.dir, node.dir) <= 0)) continue;
             sum += w[i];
             if (node.seeded)
             {
@@ -173,6 +180,18 @@ public sealed class TriFlowField
         distance /= sum;
         dir /= sum;
         return ref closest;
+    }
+
+    /// <summary>Sees to it that a direction leads on to the source, and not over the rim.</summary>
+    Vector3 LeadOn(Vector3 dir, ref TriFlowNode nearest, ref NavPos place)
+    {
+        var triangle = place.triangle!;
+        if (nearest.distance < MaxDistance && nearest.data.navPos.triangle != triangle)
+        {
+            var corners = triangle.vertices;
+            dir = triangle.LeadOn(dir, new(nodes[corners.first.index].distance, nodes[corners.second.index].distance, nodes[corners.third.index].distance), Pace);
+        }
+        return KeepOnGround(dir, ref place);
     }
 
     /// <summary>Turns a direction that leads over the rim along it, the more the nearer the rim is, towards the end that is nearer to a source.</summary>

@@ -130,7 +130,7 @@ public sealed class IslandGenerator : Component
             }
             currentProxy = proxy;
             proxy.SetState(IslandProxy.ProxyState.Building);
-            var steps = BuildIsland(proxy);
+            using var steps = BuildIsland(proxy);
             while (Advance(steps, out var step))
             {
                 if (!step.isBroken)
@@ -151,7 +151,8 @@ public sealed class IslandGenerator : Component
     {
         var island = proxy.CreateIsland(islandContainer);
         yield return new("Instantiate Island", GenInfo.InterruptMode.forceInterrupt);
-        for (var steps = island.Process(proxy.levelNode, proxy.layout!); steps.MoveNext();) yield return steps.Current;
+        using var steps = island.Process(proxy.levelNode, proxy.layout!);
+        while (steps.MoveNext()) yield return steps.Current;
         proxy.FinishBuild();
     }
 

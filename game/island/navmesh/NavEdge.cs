@@ -79,9 +79,16 @@ public sealed class NavEdge
         }
     }
 
-    /// <summary>Ground that rises towards its rim ends at a wall.</summary>
-    bool DropsBeyond(NavTriangle triangle) =>
-        Vector3.Dot(inwardNormal.Flatten().Normalised(), triangle.Normal.Flatten()) < 0.1f;
+    /// <summary>Looks from just above the rim to just below what would go on behind it.</summary>
+    bool DropsBeyond(NavTriangle triangle)
+    {
+        var inward = inwardNormal.Flatten().Normalised();
+        // Ground that rises towards its rim ends at a wall.
+        if (Vector3.Dot(inward, triangle.Normal.Flatten()) >= 0.1f) return false;
+        var from = midpoint + new Vector3(0, 0.15f, 0) + inward * 0.05f;
+        var to = midpoint - new Vector3(0, 0.03f, 0) - inward * 0.3f;
+        return !Physics.Raycast(from, to - from, out _, Vector3.Distance(from, to), GameLayers.modules.mask);
+    }
 
     internal void Clear()
     {

@@ -73,6 +73,21 @@ public sealed class NavTriangle(NavigationMesh mesh)
     float Weight(int corner, Vector2 point) =>
         Vector2.Dot(barycentricGradients[corner].ToGround2D(), point - edges[corner].midpoint.ToGround2D());
 
+    /// <summary>
+    /// Sees to it that a direction drawn from those at the corners leads on. At the end of a wall, where all ways turn
+    /// back, they may cancel each other out.
+    /// </summary>
+    /// <param name="distances">How far each corner is from the goal.</param>
+    /// <param name="pace">How long the direction should be.</param>
+    public Vector3 LeadOn(Vector3 direction, Vector3 distances, float pace)
+    {
+        var away = barycentricGradients.first * distances.X + barycentricGradients.second * distances.Y + barycentricGradients.third * distances.Z;
+        if (away.Near(Vector3.Zero)) return direction;
+        var shortest = -away.Normalised();
+        // Half the pace is enough: the ways from corner to corner bend more softly than the shortest one.
+        return Maths.Lerp(direction, shortest * pace, 1 - Vector3.Dot(direction, shortest) / (pace / 2));
+    }
+
     public bool ContainsPoint(Vector2 point)
     {
         for (var k = 0; k < 3; k++)
@@ -93,6 +108,7 @@ public sealed class NavTriangle(NavigationMesh mesh)
         edge = null;
         vertex = null;
         var closest = point;
+        var nearest = float.PositiveInfinity;
         for (var k = 0; k < 3; k++)
         {
             var side = edges[k];
@@ -100,12 +116,14 @@ public sealed class NavTriangle(NavigationMesh mesh)
             var away = point - side.VertexA.Position2D;
             var inside = Vector2.Dot(normal, away);
             if (inside >= 0) continue;
-            slot = k;
-            edge = side;
             var along = Vector2.Dot(side.direction2D, away);
-            vertex = along <= 0 ? side.VertexA : along >= side.length2D ? side.VertexB : null;
-            closest = vertex?.Position2D ?? point - normal * inside;
-            break;
+            var end = along <= 0 ? side.VertexA : along >= side.length2D ? side.VertexB : null;
+            var candidate = end?.Position2D ?? point - normal * inside;
+            var distance = Vector2.DistanceSquared(candidate, point);
+            if (distance >= nearest) continue;
+            nearest = distance;
+            closest = candidate;
+            (slot, edge, vertex) = (k, side, end);
         }
         return closest;
     }
