@@ -29,6 +29,7 @@ static class IslandTemplate
             new SceneObject("Wind") { island.wind },
             new SceneObject("Village") { island.village },
             new SceneObject("Beaches") { island.beaches },
+            new SceneObject("Sight from above") { new TopdownCamera() },
         };
         return island;
     }
