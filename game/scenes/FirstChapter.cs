@@ -45,6 +45,7 @@ static class FirstChapter
         {
             levelTopology = topology, index = topology.index, unlocked = true, width = setting.width, height = setting.height,
             coinTarget = setting.coinTarget, seed1 = setting.seed1, seed2 = setting.seed2,
+            Grasses = Forests.Meadow, Forestes = Forests.Wild,
         };
     }
 }
