@@ -15,7 +15,7 @@ static class Buildings
         Walls(shape, size, height);
         Roof(shape, size, height, hasTurf);
         shape.Box(Swatch.Stone, Swatch.Stone, new(size.X * 0.22f, eaves * height, -0.06f), new(size.X * 0.22f + 0.11f, (ridge + 0.12f) * height, 0.05f));
-        shape.Box(Swatch.Stone, Swatch.Dark, new(size.X * 0.22f - 0.02f, (ridge + 0.1f) * height, -0.08f), new(size.X * 0.22f + 0.13f, (ridge + 0.14f) * height, 0.07f));
+        shape.Box(Swatch.Stone, Swatch.Stone, new(size.X * 0.22f - 0.02f, (ridge + 0.1f) * height, -0.08f), new(size.X * 0.22f + 0.13f, (ridge + 0.14f) * height, 0.07f));
         var house = new SceneObject("House", GameLayers.houses.number)
         {
             new House { houseType = type, coins = coins },
