@@ -22,16 +22,19 @@ static class IslandReport
         PrefabManager.Instance.island = IslandTemplate.Build();
         Console.WriteLine($"Library and template: {timer.ElapsedMilliseconds} ms");
 
-        StepByStep(scene);
-        InFrames(scene);
+        SceneObject container = new("Islands"), map = new("Map");
+        var generator = new IslandGenerator { islandContainer = container.Transform };
+        var campaigns = new CampaignManager { islandGenerator = generator, campaignContainer = map.Transform };
+        scene.Add(new SceneObject("Campaigns") { campaigns, generator, container, map });
+        StepByStep(campaigns);
+        InFrames(campaigns);
     }
 
     /// <summary>In one go on this thread, to see where the time goes.</summary>
-    static void StepByStep(Scene scene)
+    static void StepByStep(CampaignManager campaigns)
     {
         var times = new Dictionary<string, (double total, double longest)>();
-        var campaign = FirstChapter.Open();
-        scene.Add(campaign.Object);
+        var campaign = Open(campaigns);
         for (var i = 0; i <= islands; i++)
         {
             var layout = new DominoSolver("Bench", new(8, 3, 8), 0, i * 1000, 3, 7, []);
@@ -64,25 +67,18 @@ static class IslandReport
                 times[key] = (total + time, Math.Max(longest, time));
             }
         }
-        campaign.DestroyCampaign();
         Console.WriteLine($"\nMean of {islands} islands of 8 x 3 x 8, and the longest single step, in ms");
         foreach (var (key, (total, longest)) in times) Console.WriteLine($"{key,-44}{total / islands,9:0.0}{longest,9:0.0}");
     }
 
     /// <summary>As in the game: laid out on workers, built and entered in slices.</summary>
-    static void InFrames(Scene scene)
+    static void InFrames(CampaignManager campaigns)
     {
-        SceneObject container = new("Islands"), map = new("Map");
-        var generator = new IslandGenerator { islandContainer = container.Transform };
-        var manager = new CampaignManager { islandGenerator = generator, campaignContainer = map.Transform };
-        scene.Add(new SceneObject("Campaigns") { manager, generator, container, map });
         double longestBuild = 0, longestEntry = 0;
         int built = 0, buildFrames = 0, entryFrames = 0;
         for (var round = 0; round < 2; round++)
         {
-            var campaign = FirstChapter.Open();
-            for (var steps = manager.BuildCampaign(campaign); steps.MoveNext();) { }
-            foreach (var level in campaign.levels)
+            foreach (var level in Open(campaigns).levels)
             {
                 level.levelState.seed1 = round + 10 * level.index;
                 level.proxy.RequestGeneration();
@@ -99,6 +95,13 @@ static class IslandReport
             }
         }
         Console.WriteLine($"\nIn the game, {built} islands: {buildFrames / built} frames from request to island, the longest {longestBuild:0.0} ms; {entryFrames / built} frames to enter, the longest {longestEntry:0.0} ms");
+    }
+
+    static Campaign Open(CampaignManager campaigns)
+    {
+        var campaign = FirstChapter.Open();
+        for (var steps = campaigns.BuildCampaign(campaign); steps.MoveNext();) { }
+        return campaign;
     }
 
     static double TimeOf(Action work)

@@ -39,3 +39,24 @@ vec4 groundColour(vec3 world)
     vec3 beach = mix(swatchColour(wetSand), swatchColour(sand), smoothstep(0.03, 0.09, height));
     return vec4(mix(colour, beach, sandy), sandy);
 }
+
+uniform sampler2D _PaintTex;           // a cell each: blood, soot, and where an island is at all
+uniform vec4 _PaintTexVolume;
+uniform vec4 _PaintTexSize = vec4(1);
+uniform vec4 _PaintTexOffset;          // from the island to its place among those of all levels
+uniform vec4 _BloodColor = vec4(1, 0, 0, 1);
+
+// What battles have left on a surface.
+vec3 painted(vec3 albedo, vec3 world)
+{
+    if (_PaintTexVolume.y < 2) return albedo;
+    vec3 at = world + _PaintTexOffset.xyz - 0.5;
+    float level = clamp(floor(at.y), 0, _PaintTexVolume.y - 2);
+    vec2 uv = (vec2(at.x + level * _PaintTexVolume.x, at.z) + 0.5) / _PaintTexSize.xy;
+    vec2 marks = mix(texture(_PaintTex, uv).rg, texture(_PaintTex, uv + vec2(_PaintTexVolume.x / _PaintTexSize.x, 0)).rg, clamp(at.y - level, 0, 1));
+    if (marks.r + marks.g < 0.01) return albedo;
+    // Splashes and clouds rather than cells
+    float ragged = noise(world.xz * 9 + world.y * 5) - 0.5;
+    albedo = mix(albedo, albedo * 0.28, 0.9 * smoothstep(0.1, 0.9, marks.g + 0.3 * ragged));
+    return mix(albedo, 0.55 * _BloodColor.rgb * (0.4 + 0.6 * albedo), 0.85 * smoothstep(0.28, 0.4, marks.r + 0.5 * ragged));
+}

@@ -36,6 +36,7 @@ void main()
         up = normalize(mix(up, vec3(0, 1, 0), kind.x * max(mix(0.3, 0.65, ground.a), 0.75 - 0.75 * up.y)));
     }
     albedo = mix(albedo, swatchColour(grass), kind.z * smoothstep(0.35, 0.5, up.y));
+    albedo = painted(albedo, world);
     // Rock stands back below the turf that hangs over it.
     vec2 light = bakedLight(world + mix(0.085, 0.16, kind.y) * up);
     result = vec4(mix(shaded(albedo, up, light, air), fogColour(gl_FragCoord.xy), fogAmount(world)), mirrored(world));

@@ -27,7 +27,7 @@ static class FirstChapter
     public static Campaign Open()
     {
         var campaign = new Campaign { meshPool = new() };
-        var map = new SceneObject("First chapter") { campaign, campaign.meshPool };
+        var map = new SceneObject("First chapter") { campaign, campaign.meshPool, new PaintAtlas() };
         var difficulty = new CampaignDifficultySettings();
         foreach (var topology in Levels)
         {
@@ -45,6 +45,7 @@ static class FirstChapter
         {
             levelTopology = topology, index = topology.index, unlocked = true, width = setting.width, height = setting.height,
             coinTarget = setting.coinTarget, seed1 = setting.seed1, seed2 = setting.seed2,
+            Grasses = Forests.Meadow, Forestes = Forests.Wild,
         };
     }
 }

@@ -10,7 +10,7 @@ static class IslandTemplate
         var island = new Island
         {
             playerFaction = english, enemyFaction = viking, raid = new(), painter = new(), fog = new(), voxelSpace = new(), moduleContainer = new(),
-            navigationManager = new() { navigationMesh = new(), navMaterial = IslandMaterials.walkable }, aoBaker = new(), wind = new(), village = new(), beaches = new(),
+            navigationManager = new() { navigationMesh = new() }, aoBaker = new(), wind = new(), village = new(), beaches = new(),
         };
         _ = new SceneObject("Island")
         {
@@ -21,10 +21,13 @@ static class IslandTemplate
             new SceneObject("Paint") { island.painter },
             new SceneObject("Voxels") { island.voxelSpace },
             new SceneObject("Modules") { island.moduleContainer },
+            new SceneObject("Surfaces", GameLayers.modules.number) { new IslandMeshColliders() },
+            new SceneObject("Rock", GameLayers.voxels.number) { new VoxelColliders() },
             new SceneObject("Ground") { island.navigationManager, island.navigationManager.navigationMesh },
             new SceneObject("Land") { new MeshMerger() },
-            new SceneObject("Light") { island.aoBaker, new CliffColorizer(), new LandBaker() },
             new SceneObject("Wind") { island.wind },
+            new SceneObject("Forest") { new ForestPlanter(), new SpriteMerger() },
+            new SceneObject("Light") { island.aoBaker, new CliffColorizer(), new LandBaker() },
             new SceneObject("Village") { island.village },
             new SceneObject("Beaches") { island.beaches },
         };

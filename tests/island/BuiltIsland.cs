@@ -31,20 +31,31 @@ sealed class BuiltIsland
         var pool = new MeshPool();
         scene.Add(new SceneObject("Campaign") { new Campaign { levels = [level], meshPool = pool }, pool, new SceneObject("Level") { level, root } });
         foreach (var part in root.AllBelow<IIslandAwake>()) part.OnIslandAwake(island);
-        foreach (var part in root.AllBelow<IIslandProcessor>()) Run(part.OnIslandProcess(island, wave));
-        Run(wave.Place(modules.Transform));
+        foreach (var part in root.AllBelow<IIslandProcessor>()) Run(part, part.OnIslandProcess(island, wave));
+        Run(modules, wave.Place(modules.Transform));
     }
 
     public void Enter()
     {
-        foreach (var part in island.Object.AllBelow<IIslandFirstEnter>()) Run(part.OnIslandFirstEnter(island));
-        foreach (var part in island.Object.AllBelow<IIslandEnter>()) Run(part.OnIslandEnter(island));
+        foreach (var part in island.Object.AllBelow<IIslandFirstEnter>()) Run(part, part.OnIslandFirstEnter(island));
+        foreach (var part in island.Object.AllBelow<IIslandEnter>()) Run(part, part.OnIslandEnter(island));
     }
 
-    public static int Run(IEnumerator<GenInfo> steps)
+    public readonly List<(string part, double milliseconds, int steps, double worst)> times = [];
+
+    void Run(object part, IEnumerator<GenInfo> steps)
     {
-        var count = 0;
-        while (steps.MoveNext()) count++;
-        return count;
+        var (count, worst, all) = (0, 0.0, 0.0);
+        while (true)
+        {
+            var start = System.Diagnostics.Stopwatch.GetTimestamp();
+            var more = steps.MoveNext();
+            var time = System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            all += time;
+            worst = Math.Max(worst, time);
+            if (!more) break;
+            count++;
+        }
+        times.Add((part.GetType().Name, all, count, worst));
     }
 }

@@ -33,7 +33,7 @@ public sealed class IslandGeneratorTests : IslandTest
     static Island TemplateWith(Component part)
     {
         var island = new Island { moduleContainer = new(), village = new() };
-        _ = new SceneObject("Island") { island, island.village, new SceneObject("Modules") { island.moduleContainer }, new SceneObject("Part") { part } };
+        _ = new SceneObject("Island") { island, new SceneObject("Modules") { island.moduleContainer }, new SceneObject("Part") { part } };
         return island;
     }
 

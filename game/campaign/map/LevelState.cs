@@ -37,6 +37,9 @@ public sealed class LevelState
     public CheckpointState checkpointState;
     public List<LevelObjectReference> objectReferences = [];
 
+    /// <summary>What grows on the island: everywhere, and where nobody can walk. Not saved.</summary>
+    public List<ForestDef> Grasses = [], Forestes = [];
+
     /// <summary>Its place in the campaign's atlases, in cells.</summary>
     public int rectMinX, rectMinY, rectWidth, rectHeight;
 

@@ -5,4 +5,7 @@ public sealed class CampaignSave
 {
     /// <summary>How far the raiders have come. They start off the map.</summary>
     public int vikingFrontierPosition = -2;
+
+    /// <summary>The time of year. A whole number is the middle of a winter.</summary>
+    public float year2 = 0.3f;
 }

@@ -15,8 +15,13 @@ static class Buildings
         Walls(shape, size, height);
         Roof(shape, size, height, hasTurf);
         shape.Box(Swatch.Stone, Swatch.Stone, new(size.X * 0.22f, eaves * height, -0.06f), new(size.X * 0.22f + 0.11f, (ridge + 0.12f) * height, 0.05f));
-        shape.Box(Swatch.Stone, Swatch.Dark, new(size.X * 0.22f - 0.02f, (ridge + 0.1f) * height, -0.08f), new(size.X * 0.22f + 0.13f, (ridge + 0.14f) * height, 0.07f));
-        var house = new SceneObject("House") { new House { houseType = type, coins = coins }, new MeshRenderer(shape.mesh, IslandMaterials.house) };
+        shape.Box(Swatch.Stone, Swatch.Stone, new(size.X * 0.22f - 0.02f, (ridge + 0.1f) * height, -0.08f), new(size.X * 0.22f + 0.13f, (ridge + 0.14f) * height, 0.07f));
+        var house = new SceneObject("House", GameLayers.houses.number)
+        {
+            new House { houseType = type, coins = coins },
+            new BoxCollider { Centre = new(0, ridge * height / 2, 0), Size = new(size.X, ridge * height, size.Y) },
+        };
+        Household.MoveIn(house, shape.mesh, size, height);
         house.Transform.LocalPosition = place;
         return house;
     }

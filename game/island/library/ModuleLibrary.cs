@@ -14,6 +14,14 @@ public static class ModuleLibrary
     /// <summary>Builds the library in a scene.</summary>
     public static PlacementManager AddTo(Scene scene)
     {
+        var built = Build();
+        scene.Add(built.Object);
+        return built;
+    }
+
+    /// <summary>On any thread: until it is put into a scene, nobody else knows of it.</summary>
+    public static PlacementManager Build()
+    {
         var library = new LibraryBuilder();
         AddSea(library);
         AddLand(library);
@@ -21,7 +29,7 @@ public static class ModuleLibrary
         AddHouses(library);
         library.AddSet("Checkpoint", [On(flat, "Standing stones", Scenery.Checkpoint)], Score(20), new ForcedNavigability(), AtMost(1))
             .defaultState = ModuleSet.DefaultState.Disabled;
-        return library.Open(scene);
+        return library.Finish();
     }
 
     static void AddSea(LibraryBuilder library)
@@ -44,13 +52,13 @@ public static class ModuleLibrary
         ], Score(1.1f));
 
         var all = Land.All().Where(land => !land.IsPassage).ToArray();
-        AddEdges("cliffs", land => !land.Has(0) && land.Has(1) && land.Has(2));
-        AddEdges("rims", land => land.Has(0) && land.Highest > 0, atSea: false, () => new HeightRules { minHeightOffset = 1 });
-        AddEdges("beaches", land => land.Has(0) && land.Highest == 1, atSea: true, AtSeaLevel, () => new BeachWish());
-        AddEdges("shores", land => land.Has(0) && land.Highest == 2, atSea: true, AtSeaLevel);
+        AddEdges("cliffs", "Cliff", land => !land.Has(0) && land.Has(1) && land.Has(2));
+        AddEdges("rims", "Rim", land => land.Has(0) && land.Highest > 0, atSea: false, () => new HeightRules { minHeightOffset = 1 });
+        AddEdges("beaches", "Beach", land => land.Has(0) && land.Highest == 1, atSea: true, AtSeaLevel, () => new BeachWish());
+        AddEdges("shores", "Shore", land => land.Has(0) && land.Highest == 2, atSea: true, AtSeaLevel);
 
         // Edges that run straight on are a little more wanted than bends, and these more than corners that stand out.
-        void AddEdges(string name, Predicate<Land> belongs, bool atSea = false, params Func<SetRule>[] rules)
+        void AddEdges(string names, string name, Predicate<Land> belongs, bool atSea = false, params Func<SetRule>[] rules)
         {
             Add("Straight ", land => land.IsStraight, 1);
             Add("Bent ", land => !land.IsStraight && !land.IsBulge, 0.95f);
@@ -59,7 +67,7 @@ public static class ModuleLibrary
             void Add(string kind, Predicate<Land> shape, float score)
             {
                 Module[] modules = [.. from land in all where belongs(land) && shape(land) from isJoined in land.Joints select Plain(name, land, atSea, isJoined)];
-                var set = library.AddSet(kind + name, modules, Score(score));
+                var set = library.AddSet(kind + names, modules, Score(score));
                 foreach (var rule in rules) set.Object.Add(rule());
             }
         }
@@ -79,11 +87,11 @@ public static class ModuleLibrary
         library.AddSet("Caves", [
             On(cliff, "Cave", land => Scenery.Cave(land, 0, 0.42f)),
             new ModuleMaker("Sea cave").Column(seaCliff, atSea: true).With(land => Scenery.Cave(land, -0.2f, 0.55f)).Make(),
-        ], new CaveRule(), AtMost(1));
+        ], new CaveRule(), Score(0.45f), AtMost(1));
         library.AddSet("Waterfalls", [
             new ModuleMaker("Waterfall").Column(seaCliff, 2, atSea: true).With(land => Scenery.Waterfall(land, 1, -0.1f)).Make(),
             new ModuleMaker("High waterfall").Column(new(0, 0, 3, 3), 3, atSea: true).With(land => Scenery.Waterfall(land, 2, -0.1f)).Make(),
-        ], new WaterfallRule(), Score(0.8f), AtMost(1));
+        ], new WaterfallRule(), Score(0.45f), AtMost(1));
         library.AddSet("Rubble", [
             On(cliff, "Rubble", land => Scenery.Columns(land, 4, 4, new(0.1f, -0.03f, -0.18f), 0.2f, 0.34f)),
             On(cliff, "Rubble", land => Scenery.Columns(land, 5, 3, new(-0.2f, -0.03f, -0.15f), 0.14f, 0.5f)),

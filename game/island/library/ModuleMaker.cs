@@ -23,8 +23,8 @@ sealed class ModuleMaker
     /// <param name="notch">Half the width of a gap in its edge.</param>
     public ModuleMaker Column(Land ground, int storeys = 1, int z = 0, bool atSea = false, bool isJoined = true, bool hasOwnWays = false, float notch = 0)
     {
-        // Two pieces of ground that don't touch lead nowhere.
-        var isWalkable = isJoined || !ground.IsSaddle(0);
+        // Where two pieces of ground don't touch, nobody gets from one to the other.
+        var isWalkable = isJoined || !(ground.IsSaddle(0) && ground.IsPassage);
         var place = Matrix4x4.CreateTranslation(0, 0, z);
         land.matrix = water.matrix = walkable.matrix = collider.matrix = place;
         for (var y = 0; y < storeys; y++)

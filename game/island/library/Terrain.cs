@@ -169,7 +169,19 @@ static class Terrain
     public static void Walkable(Sculpture walkable, LandPlan plan, float y)
     {
         foreach (var zone in plan.zones)
-            if (zone.height == 1) walkable.Face(Swatch.Grass, Vector3.UnitY, [.. zone.outline.Select(p => At(Inside(p), y))]);
+        {
+            if (zone.height != 1) continue;
+            Vector2[] inside = [.. zone.outline.Select(Inside)];
+            if (HasRoom(zone.outline, inside)) walkable.Face(Swatch.Grass, Vector3.UnitY, [.. inside.Select(p => At(p, y))]);
+        }
+
+        // A nook that is too narrow for a soldier turns over.
+        static bool HasRoom(Vector2[] outline, Vector2[] inside)
+        {
+            for (var i = 2; i < outline.Length; i++)
+                if (Vector2.Cross(inside[i - 1] - inside[0], inside[i] - inside[0]) * Vector2.Cross(outline[i - 1] - outline[0], outline[i] - outline[0]) <= 0) return false;
+            return true;
+        }
 
         Vector2 Inside(Vector2 p)
         {

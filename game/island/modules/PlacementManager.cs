@@ -40,8 +40,8 @@ public sealed class PlacementManager : Singleton<PlacementManager>
     {
         if (libraryModules.Count == 0) return;
         var modules = libraryModules.ToArray();
-        var processors = Object.Root.AllBelow<ModuleProcessor>();
-        moduleSets = [.. setsRoot.AllBelow<ModuleSet>()];
+        var processors = Object.Root.AllBelow<ModuleProcessor>(inactive: true);
+        moduleSets = [.. setsRoot.AllBelow<ModuleSet>(inactive: true)];
         foreach (var processor in processors) processor.ProcessModules(modules);
         foreach (var processor in processors) processor.PostProcessModules(modules);
         BuildPlacements(modules);
@@ -62,12 +62,13 @@ public sealed class PlacementManager : Singleton<PlacementManager>
 
     void BuildPlacements(Module[] modules)
     {
-        var groups = new Dictionary<(string sets, string key), Placement>();
+        // What the solver reads from the first module of a placement has to be true of all.
+        var groups = new Dictionary<(string sets, string key, int houseValue, float beachValue), Placement>();
         foreach (var module in modules)
         {
             foreach (var oriented in module.orientedModules)
             {
-                var group = (module.SetsKey, oriented.key);
+                var group = (module.SetsKey, oriented.key, module.houseValue, module.beachValue);
                 if (groups.TryGetValue(group, out var placement)) placement.AddModule(oriented);
                 else placements.Add(groups[group] = new(oriented, placements.Count));
             }

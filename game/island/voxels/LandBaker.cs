@@ -25,7 +25,7 @@ public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter
         yield return step;
         ground.Finish();
         yield return step;
-        light = new(relief, size, island.texturePool);
+        light = new(relief, size, island.texturePool, island.Object.GetBelow<ForestPlanter>()?.canopies ?? []);
         for (var steps = light.Bake(Shader.Globals.GetVector("_SunDirection").AsVector3()); steps.MoveNext();) yield return steps.Current;
     }
 

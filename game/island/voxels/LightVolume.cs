@@ -12,6 +12,7 @@ sealed class LightVolume
     const float nearSurface = 0.25f;
 
     readonly Relief relief, surroundings;
+    readonly List<Box> canopies;
     readonly Fake3dTex texture;
     readonly Int3 size;
     readonly Vector3 origin;
@@ -19,8 +20,10 @@ sealed class LightVolume
     readonly bool[] isSolid;
 
     /// <param name="island">Its size in units.</param>
-    public LightVolume(Relief relief, Vector2 island, TexturePool pool)
+    /// <param name="canopies">Round things in the air that keep light off what lies below them.</param>
+    public LightVolume(Relief relief, Vector2 island, TexturePool pool, List<Box> canopies)
     {
+        this.canopies = canopies;
         this.relief = relief;
         surroundings = relief.Widened((int)(nearSurface * Relief.perUnit));
         var room = new Vector3(island.X + 2 * margin, Math.Max(relief.highest, 0) + below + above, island.Y + 2 * margin);
@@ -72,8 +75,25 @@ sealed class LightVolume
             texture.pixels[texture.PixelIndex(cell)] = default;
             return;
         }
-        const float skyReach = 2.6f;
-        texture.pixels[texture.PixelIndex(cell)] = new(Share(place, sky, skyReach), Share(place, sun, float.MaxValue), 0);
+        const float skyReach = 2.6f, sunReach = 25;   // which leads out of any island
+        var (air, sunlight) = BelowTrees(place, sun[0]);
+        texture.pixels[texture.PixelIndex(cell)] = new((byte)(Share(place, sky, skyReach) * air), (byte)(Share(place, sun, sunReach) * sunlight), 0);
+    }
+
+    /// <summary>How much of the sky and of the sun the trees let through.</summary>
+    (float Air, float Sun) BelowTrees(Vector3 place, Vector3 towardsSun)
+    {
+        const float dim = 0.45f;
+        float air = 1, sun = 1;
+        foreach (var canopy in canopies)
+        {
+            Vector3 from = (place - canopy.Centre) / canopy.HalfSize, way = towardsSun / canopy.HalfSize;
+            var along = -Vector3.Dot(from, way) / way.LengthSquared();
+            if (along > 0) sun *= Maths.SmoothStep(0.75f, 1.2f, (from + way * along).Length());
+            var radius = canopy.HalfSize.X;
+            if (place.Y < canopy.Centre.Y) air *= 1 - dim * Maths.SmoothStep(2.2f * radius, 0.4f * radius, Vector3.Distance(place, canopy.Centre));
+        }
+        return (air, sun);
     }
 
     /// <summary>Of the rays that get so far, in 255ths.</summary>

@@ -103,6 +103,8 @@ public sealed record Mood
         values.Set("_SunDirection", TowardsSun.Normalised());
         values.Set("_Shallow", Shallow);
         values.Set("_SnowCover", HasSnow ? 1f : 0);
+        values.Set("_PadBelow", PadBelow);
+        values.Set("_PadAbove", PadAbove);
         values.Set("_Swatches", Swatches.Of(this));
     }
 }

@@ -32,10 +32,12 @@ public sealed class SeaMirror : Component
         view.Transform.SetPose(place with { Y = 2 * level - place.Y }, Maths.Euler(-angles.X, angles.Y, -angles.Z));
 
         var (width, height) = ((int)main.PixelArea.Width, (int)main.PixelArea.Height);
-        if (view.Target is { } old && (old.Width, old.Height) == (width, height)) return;
-        view.Target?.Release();
-        view.Target = new(width, height) { Name = "Mirror" };
-        Shader.Globals.Set("_Mirror", view.Target);
+        if (view.Target is not { } old || (old.Width, old.Height) != (width, height))
+        {
+            view.Target?.Release();
+            view.Target = new(width, height) { Name = "Mirror" };
+        }
+        Shader.Globals.Set("_Mirror", view.Target);   // again and again, as another scene's mirror may just have gone
     }
 
     protected override void OnDestroy()
