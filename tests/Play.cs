@@ -30,12 +30,13 @@ public sealed class Play : IDisposable
     public void Seconds(double seconds) => Frames((int)Math.Ceiling(seconds * 60));
 
     /// <summary>Goes on until something is true, and fails if it does not come to pass in time.</summary>
-    public void Until(Func<bool> condition, double seconds = 30)
+    /// <param name="frame">Longer frames come to the point sooner where nobody watches: they are painted without a graphics card.</param>
+    public void Until(Func<bool> condition, double seconds = 30, double frame = 1 / 60.0)
     {
-        for (var left = seconds * 60; !condition(); left--)
+        for (var left = seconds; !condition(); left -= frame)
         {
             Assert.True(left > 0, $"Not within {seconds} seconds");
-            Frames();
+            GameLoop.Frame(frame);
         }
     }
 
