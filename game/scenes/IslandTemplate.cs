@@ -17,7 +17,7 @@ static class IslandTemplate
             island,
             new SceneObject("English") { english, english.flow },
             new SceneObject("Vikings") { viking, viking.flow, island.raid },
-            new SceneObject("Air") { island.fog },
+            Surroundings.Air(island.fog),
             new SceneObject("Paint") { island.painter },
             new SceneObject("Voxels") { island.voxelSpace },
             new SceneObject("Modules") { island.moduleContainer },
@@ -27,9 +27,10 @@ static class IslandTemplate
             new SceneObject("Land") { new MeshMerger() },
             new SceneObject("Wind") { island.wind },
             new SceneObject("Forest") { new ForestPlanter(), new SpriteMerger() },
-            new SceneObject("Light") { island.aoBaker, new CliffColorizer(), new LandBaker() },
+            new SceneObject("Light") { island.aoBaker, new CliffColorizer(), new LandBaker(), new WindowLights() },
             new SceneObject("Village") { island.village },
             new SceneObject("Beaches") { island.beaches },
+            new SceneObject("Sight from above") { new TopdownCamera() },
         };
         return island;
     }

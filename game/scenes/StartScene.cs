@@ -14,8 +14,7 @@ static class StartScene
         var level = (Settings.GetInt(lastLevel, -1) + 1) % FirstChapter.Levels.Count;
         Settings.Set(lastLevel, level);
 
-        var mood = level switch { 3 => Mood.Winter, 2 or 4 => Mood.Dusk, _ => Mood.Morning };
-        var title = TitleScene.Build(mood, titlePlace);
+        var title = TitleScene.Build(FirstChapter.Levels[level].levelSetting.sceneSetting!.mood, titlePlace);
         yield return title;
 
         SceneObject islands = new("Islands"), map = new("Map");
