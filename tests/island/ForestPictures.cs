@@ -56,6 +56,21 @@ public sealed class ForestPictures : Drawing.DrawingTest
         camera.Transform.SetPose(new(0, 0.9f, 0), Maths.Euler(WorldConstants.viewAngle, mood.FirstYaw, 0));
         scene.Add(camera);
         Frames(2);
+        if (zoom < 3)
+        {
+            var houses = island.village.houses;
+            var torch = new Torch();
+            for (var i = 0; i < 4; i++) houses[0].TorchLanded(torch);
+            houses[0].arsonists.Add(new Arsonist());
+            for (var i = 0; i < 4; i++) houses[2].TorchLanded(torch);
+            houses[2].TorchThrown(torch);
+            houses[2].TorchLanded(torch);
+            Screen.SetSize(64, 36);
+            Frames(40, 0.1);
+            Screen.SetSize(1920, 1080);
+            Frames(2);
+            Console.WriteLine($"{houses[0].fire} {houses[0].IsStanding} {houses[2].IsCollapsed} left {island.village.housesLeft}");
+        }
         Artifacts.Save(Screen.Capture(), $"forest-{name}-{seed}");
         Screen.Samples = 0;
         foreach (var merger in island.Object.AllBelow<SpriteMergerObject>()) Console.WriteLine($"{merger.Name} {merger.mesh.VertexCount / 4}");

@@ -14,7 +14,7 @@ public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter
         ground = new(size, island.texturePool);
         foreach (var renderer in island.Object.AllBelow<MeshRenderer>())
         {
-            if (renderer is not { Enabled: true, Mesh: { } mesh, Material.Shader.Name: "land" }) continue;
+            if (renderer is not { Enabled: true, Mesh: { } mesh, Material.Shader.Name: "land" or "house" }) continue;
             relief.Add(mesh, renderer.Transform.WorldMatrix);
             yield return step;
             ground.AddShore(mesh, renderer.Transform.WorldMatrix);
