@@ -8,6 +8,7 @@ static class BattleScene
     public static SceneObject Build() => new(Name)
     {
         new GameSetup(),
+        new ShaderConstants(),
         new IslandGameplayManager(),
         new LevelPauser(),
         new SquadSelector(),
@@ -16,6 +17,7 @@ static class BattleScene
         Sea(),
         new SceneObject("Mirror") { new SeaMirror { layers = ~GameLayers.background.mask } },
         BattleView.Build(),
+        Surroundings.Build(),
     };
 
     static SceneObject Sea()

@@ -16,9 +16,12 @@ static class BattleView
             new CameraLimiter(),
             new CameraZoomer { seeker = new() { maxSeekVelocity = 40, minSeekVelocity = 0.05f, acceleration = 200, decelerationDist = 4, maxError = 0.01f } },
             new CameraDragger { rotationMultiplier = 180 },
-            new CameraSpinner(),
-            new CameraRotator(),
-            new CameraSeeker(),
+            new CameraSpinner { exponentialSlowdown = 0.15f, linearSlowdown = 20 },
+            new CameraRotator { mover = new() { maxSpeed = 150, acceleration = 600, deceleration = 600 } },
+            new CameraSeeker
+            {
+                seeker = new() { mode = SimpleLinearSeeker.SeekMode.angle, maxSeekVelocity = 360, minSeekVelocity = 2, acceleration = 1500, decelerationDist = 45, maxError = 0.2f },
+            },
             new CameraFocuser(),
         };
         var aside = new SceneObject("Aside") { eye };

@@ -5,22 +5,22 @@ static class FirstChapter
 {
     public static IReadOnlyList<LevelTopology> Levels { get; } =
     [
-        Level(1, width: 8, height: 3, coins: 7),
-        Level(2, width: 7, height: 3, coins: 6),
-        Level(3, width: 8, height: 2, coins: 7),
-        Level(4, width: 8, height: 3, coins: 8),
-        Level(5, width: 9, height: 2, coins: 8),
-        Level(6, width: 9, height: 3, coins: 9),
+        Level(1, width: 8, height: 3, coins: 7, SceneSettings.springMorning),
+        Level(2, width: 7, height: 3, coins: 6, SceneSettings.summerNoon),
+        Level(3, width: 8, height: 2, coins: 7, SceneSettings.autumnDusk),
+        Level(4, width: 8, height: 3, coins: 8, SceneSettings.winter),
+        Level(5, width: 9, height: 2, coins: 8, SceneSettings.night),
+        Level(6, width: 9, height: 3, coins: 9, SceneSettings.rain),
     ];
 
     /// <summary>Gives the first level an island for sure, when nothing else does.</summary>
     public const int provenSeed = 1;
 
-    static LevelTopology Level(int index, byte width, byte height, byte coins) => new()
+    static LevelTopology Level(int index, byte width, byte height, byte coins, SceneSetting scene) => new()
     {
         Name = $"Level {index}",
         index = index,
-        levelSetting = new() { Name = $"Level {index}", index = index, width = width, height = height, coinTarget = coins },
+        levelSetting = new() { Name = $"Level {index}", index = index, width = width, height = height, coinTarget = coins, sceneSetting = scene },
     };
 
     /// <summary>A campaign of all levels, none of them played.</summary>

@@ -10,14 +10,14 @@ static class IslandTemplate
         var island = new Island
         {
             playerFaction = english, enemyFaction = viking, raid = new(), painter = new(), fog = new(), voxelSpace = new(), moduleContainer = new(),
-            navigationManager = new() { navigationMesh = new(), navMaterial = IslandMaterials.walkable }, aoBaker = new(), wind = new(), village = new(), beaches = new(),
+            navigationManager = new() { navigationMesh = new() }, aoBaker = new(), wind = new(), village = new(), beaches = new(),
         };
         _ = new SceneObject("Island")
         {
             island,
             new SceneObject("English") { english, english.flow },
             new SceneObject("Vikings") { viking, viking.flow, island.raid },
-            new SceneObject("Air") { island.fog },
+            Surroundings.Air(island.fog),
             new SceneObject("Paint") { island.painter },
             new SceneObject("Voxels") { island.voxelSpace },
             new SceneObject("Modules") { island.moduleContainer },

@@ -9,6 +9,9 @@ sealed class Opening : Component
 
     public SceneObject title = null!;
 
+    /// <summary>The island can be seen whole.</summary>
+    public bool isOver { get; private set; }
+
     /// <summary>Its place among the campaign's levels.</summary>
     public int level;
 
@@ -16,8 +19,9 @@ sealed class Opening : Component
 
     IEnumerator Run()
     {
-        yield return null;    // the sea is seen before anything that takes time
-        ModuleLibrary.AddTo(Object.Scene!);
+        var library = Task.Run(ModuleLibrary.Build);
+        while (!library.IsCompleted) yield return null;
+        Object.Scene!.Add(library.Result.Object);
         PrefabManager.Instance.island = IslandTemplate.Build();
         yield return null;
         Scenes.Load(BattleScene.Name);
@@ -39,6 +43,7 @@ sealed class Opening : Component
         title.Destroy();
         yield return IslandGameplayManager.Instance.EnterIsland(node.island);
         yield return MoveVeil(1, 0, openingSeconds);
+        isOver = true;
     }
 
     static IEnumerator Make(IslandProxy proxy)

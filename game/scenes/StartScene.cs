@@ -3,17 +3,18 @@ namespace Varnhold.Skerrywar;
 /// <summary>What the game opens on: a quiet sea, while an island is made in the background.</summary>
 static class StartScene
 {
+    /// <summary>The setting that remembers where the game opened last, so that it opens elsewhere.</summary>
+    public const string lastLevel = "LastLevel";
+
     /// <summary>The title's skerry lies far from where the islands stand.</summary>
     static readonly Vector3 titlePlace = new(300, 0, 0);
 
     public static IEnumerable<SceneObject> Build()
     {
-        const string lastLevel = "LastLevel";
         var level = (Settings.GetInt(lastLevel, -1) + 1) % FirstChapter.Levels.Count;
         Settings.Set(lastLevel, level);
 
-        var mood = level switch { 3 => Mood.Winter, 2 or 4 => Mood.Dusk, _ => Mood.Morning };
-        var title = TitleScene.Build(mood, titlePlace);
+        var title = TitleScene.Build(FirstChapter.Levels[level].levelSetting.sceneSetting!.mood, titlePlace);
         yield return title;
 
         SceneObject islands = new("Islands"), map = new("Map");

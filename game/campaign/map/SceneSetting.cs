@@ -1,9 +1,17 @@
+using Varnhold.Skerrywar.WorldEnvironment;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>How a level's island looks: its hour, its season and its colours.</summary>
 public sealed class SceneSetting : DataAsset
 {
     public int index;
+
+    /// <summary>The palette that everything is drawn in. The colours below are taken from it.</summary>
+    public Mood mood = Mood.Morning;
+
+    /// <summary>What it is like when the player comes. None: as the weather happens to be.</summary>
+    public WorldWeather.WeatherKey? weather;
 
     /// <summary>0 to 1, from one winter to the next.</summary>
     public float year;

@@ -14,6 +14,14 @@ public static class ModuleLibrary
     /// <summary>Builds the library in a scene.</summary>
     public static PlacementManager AddTo(Scene scene)
     {
+        var built = Build();
+        scene.Add(built.Object);
+        return built;
+    }
+
+    /// <summary>On any thread: until it is put into a scene, nobody else knows of it.</summary>
+    public static PlacementManager Build()
+    {
         var library = new LibraryBuilder();
         AddSea(library);
         AddLand(library);
@@ -21,7 +29,7 @@ public static class ModuleLibrary
         AddHouses(library);
         library.AddSet("Checkpoint", [On(flat, "Standing stones", Scenery.Checkpoint)], Score(20), new ForcedNavigability(), AtMost(1))
             .defaultState = ModuleSet.DefaultState.Disabled;
-        return library.Open(scene);
+        return library.Finish();
     }
 
     static void AddSea(LibraryBuilder library)

@@ -37,13 +37,14 @@ sealed class GroundMap
         Array.Fill(waysToPath, farthest);
     }
 
-    /// <summary>Finds where a mesh meets the water.</summary>
-    public void AddShore(Mesh mesh, Matrix4x4 matrix)
+    /// <summary>Finds where some triangles of a mesh meet the water.</summary>
+    public void AddShore(Mesh mesh, Matrix4x4 matrix, Range triangles)
     {
         Span<Vector2> meeting = stackalloc Vector2[3];
-        for (var i = 0; i < mesh.IndexCount; i += 3)
+        var indices = mesh.Indices[triangles];
+        for (var i = 0; i < indices.Length; i += 3)
         {
-            Vector3 a = Corner(i), b = Corner(i + 1), c = Corner(i + 2);
+            Vector3 a = At(mesh, matrix, indices[i]), b = At(mesh, matrix, indices[i + 1]), c = At(mesh, matrix, indices[i + 2]);
             var count = 0;
             if (Crosses(a, b, ref meeting[count])) count++;
             if (Crosses(b, c, ref meeting[count])) count++;
@@ -54,7 +55,7 @@ sealed class GroundMap
             if (isLevel) Shorten(waysToBeach, meeting[0], meeting[1], 1);
         }
 
-        Vector3 Corner(int i) => matrix.TransformPoint(mesh.Vertices[mesh.Indices[i]].Position);
+        static Vector3 At(Mesh mesh, Matrix4x4 matrix, int index) => matrix.TransformPoint(mesh.Vertices[index].Position);
 
         static bool Crosses(Vector3 a, Vector3 b, ref Vector2 at)
         {
@@ -99,14 +100,22 @@ sealed class GroundMap
         for (var i = 1; i < points.Count; i++) Shorten(waysToPath, points[i - 1], points[i], pathWidth);
     }
 
-    /// <summary>Finds the ways from places further off, and shows all to the shaders.</summary>
-    public void Finish()
+    /// <summary>Finds the ways from places further off, row by row there and back, and shows all to the shaders.</summary>
+    public IEnumerator<GenInfo> Finish()
     {
-        for (var i = 0; i < ways.Length; i++) Shorten(i, -1);
-        for (var i = ways.Length - 1; i >= 0; i--) Shorten(i, 1);
-        var pixels = texture!.Pixels;
-        for (var i = 0; i < ways.Length; i++) pixels[i] = new Colour(ways[i], ways[i] / farthest, 1 - waysToPath[i] / pathWidth, 1 - waysToBeach[i]);
-        texture.Changed();
+        var step = new GenInfo("Baking land");
+        for (var i = 0; i < ways.Length; i++)
+        {
+            Shorten(i, -1);
+            if (i % width == 0) yield return step;
+        }
+        for (var i = ways.Length - 1; i >= 0; i--)
+        {
+            Shorten(i, 1);
+            texture!.Pixels[i] = new Colour(ways[i], ways[i] / farthest, 1 - waysToPath[i] / pathWidth, 1 - waysToBeach[i]);
+            if (i % width == 0) yield return step;
+        }
+        texture!.Changed();
     }
 
     /// <summary>Takes the way over the neighbours in the row before or behind, or beside it.</summary>

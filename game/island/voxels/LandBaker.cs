@@ -3,6 +3,8 @@ namespace Varnhold.Skerrywar;
 /// <summary>Bakes what the shaders of the land and the sea have to know of an island: its light and shadows, its shore and its paths.</summary>
 public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter, IIslandDestroyEntered
 {
+    const int indicesPerStep = 3000;
+
     LightVolume? light;
     GroundMap? ground;
 
@@ -15,16 +17,18 @@ public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter
         foreach (var renderer in island.Object.AllBelow<MeshRenderer>())
         {
             if (renderer is not { Enabled: true, Mesh: { } mesh, Material.Shader.Name: "land" or "house" }) continue;
-            relief.Add(mesh, renderer.Transform.WorldMatrix);
-            yield return step;
-            ground.AddShore(mesh, renderer.Transform.WorldMatrix);
-            yield return step;
+            for (var i = 0; i < mesh.IndexCount; i += indicesPerStep)
+            {
+                var triangles = i..Math.Min(i + indicesPerStep, mesh.IndexCount);
+                relief.Add(mesh, renderer.Transform.WorldMatrix, triangles);
+                ground.AddShore(mesh, renderer.Transform.WorldMatrix, triangles);
+                yield return step;
+            }
         }
-        Vector3[] doors = [.. island.Object.AllBelow<House>().Select(house => house.Transform.TransformPoint(new(0, 0, -0.4f)))];
+        Vector3[] doors = [.. island.Object.AllBelow<House>().Select(house => house.Transform.TransformPoint(house.doorPoint))];
         foreach (var path in new FootPaths(island.voxelSpace, island.savedWave!).Join(doors)) ground.AddPath(path);
         yield return step;
-        ground.Finish();
-        yield return step;
+        for (var steps = ground.Finish(); steps.MoveNext();) yield return step;
         light = new(relief, size, island.texturePool, island.Object.GetBelow<ForestPlanter>()?.canopies ?? []);
         for (var steps = light.Bake(Shader.Globals.GetVector("_SunDirection").AsVector3()); steps.MoveNext();) yield return steps.Current;
     }

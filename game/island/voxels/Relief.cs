@@ -23,11 +23,11 @@ sealed class Relief
 
     public float highest { get; private set; } = nothing;
 
-    /// <summary>Adds what stands higher than what is there. Steep faces count with their upper edge only.</summary>
-    public void Add(Mesh mesh, Matrix4x4 matrix)
+    /// <summary>Adds those triangles of a mesh that stand higher than what is there.</summary>
+    public void Add(Mesh mesh, Matrix4x4 matrix, Range triangles)
     {
         var corners = mesh.Vertices;
-        var indices = mesh.Indices;
+        var indices = mesh.Indices[triangles];
         for (var i = 0; i < indices.Length; i += 3)
             Add(matrix.TransformPoint(corners[indices[i]].Position), matrix.TransformPoint(corners[indices[i + 1]].Position), matrix.TransformPoint(corners[indices[i + 2]].Position));
     }
@@ -62,23 +62,17 @@ sealed class Relief
         return (uint)column < (uint)width && (uint)row < (uint)depth ? heights[row * width + column] : nothing;
     }
 
-    /// <summary>The highest within a distance, for all places at once.</summary>
-    public Relief Widened(int pixels)
+    /// <summary>The highest within a distance, for all places at once; first along the rows, then across them.</summary>
+    public Relief Widened(int pixels) => Widened(pixels, 1, width).Widened(pixels, width, depth);
+
+    Relief Widened(int pixels, int stride, int length)
     {
         var wide = new Relief(new(origin, new Vector2(width, depth) / perUnit)) { highest = highest };
-        var rows = new float[heights.Length];
         for (var i = 0; i < heights.Length; i++)
         {
-            var x = i % width;
+            var place = i / stride % length;
             var best = nothing;
-            for (var j = Math.Max(-pixels, -x); j <= Math.Min(pixels, width - 1 - x); j++) best = Math.Max(best, heights[i + j]);
-            rows[i] = best;
-        }
-        for (var i = 0; i < heights.Length; i++)
-        {
-            var y = i / width;
-            var best = nothing;
-            for (var j = Math.Max(-pixels, -y); j <= Math.Min(pixels, depth - 1 - y); j++) best = Math.Max(best, rows[i + j * width]);
+            for (var j = Math.Max(-pixels, -place); j <= Math.Min(pixels, length - 1 - place); j++) best = Math.Max(best, heights[i + j * stride]);
             wide.heights[i] = best;
         }
         return wide;

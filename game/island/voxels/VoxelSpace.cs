@@ -101,19 +101,18 @@ public sealed class VoxelSpace : IslandComponent, IIslandProcessor
     static int Index(Vector3 at, Vector3 grid) => VectorUtility.FlatIndex((Int3)(at + new Vector3(0.1f)), (Int3)grid);
 
     /// <summary>Normal and openness.</summary>
-    public Vector4 GetCellValue(Vector3 cell) => GetCell(cell) is var found ? new(found.normal, found.openness) : default;
+    public Vector4 GetCellValue(Vector3 cell) => ValueOf(GetCell(cell));
+
+    static Vector4 ValueOf(VoxelCell cell) => new(cell.normal, cell.openness);
 
     /// <summary>Normal and openness at a point, blended from the cells around it. Near the border of the grid it fades.</summary>
     public Vector4 GetNormalLinear(Vector3 point)
     {
         var result = Vector4.Zero;
-        var at = point - cellOffset;
-        var lowest = at.Floor();
+        var grid = (Int3)size;
+        var (lowest, inside) = Split(point - cellOffset);
         for (var i = 0; i < 8; i++)
-        {
-            var cell = lowest + WorldConstants.cubeCornerCells[i];
-            if (bounds.Contains(cell)) result += GetCellValue(cell) * Share(at - lowest, i);
-        }
+            if (IndexAround(lowest, i, grid) is >= 0 and var index) result += ValueOf(cells[index]) * Share(inside, i);
         return result;
     }
 
@@ -127,22 +126,30 @@ public sealed class VoxelSpace : IslandComponent, IIslandProcessor
     public float GetFillLinear(Vector3 point)
     {
         var result = 0f;
-        var at = point - voxelOffset;
-        var lowest = at.Floor();
+        var grid = (Int3)voxelGridSize;
+        var (lowest, inside) = Split(point - voxelOffset);
         for (var i = 0; i < 8; i++)
-        {
-            var voxel = lowest + WorldConstants.cubeCornerCells[i];
-            if (voxelBounds.Contains(voxel)) result += GetVoxel(voxel).fill * Share(at - lowest, i);
-        }
+            if (IndexAround(lowest, i, grid) is >= 0 and var index) result += voxels[index].fill * Share(inside, i);
         return result;
     }
 
-    /// <summary>How much a corner of a unit cube counts for a point inside it.</summary>
-    static float Share(Vector3 inside, int corner)
+    /// <summary>The lowest of the eight whole points around a place, and the way from there.</summary>
+    static (Int3 lowest, Vector3 inside) Split(Vector3 at)
     {
-        var share = VectorUtility.LerpPerComponent(Vector3.One - inside, inside, WorldConstants.cubeCornerCells[corner]);
-        return share.X * share.Y * share.Z;
+        var lowest = at.Floor();
+        return ((Int3)lowest, at - lowest);
     }
+
+    /// <summary>One of the eight points around a place; −1 outside the grid.</summary>
+    static int IndexAround(Int3 lowest, int corner, Int3 grid)
+    {
+        int x = lowest.x + (corner & 1), y = lowest.y + (corner >> 1 & 1), z = lowest.z + (corner >> 2);
+        return (uint)x < (uint)grid.x && (uint)y < (uint)grid.y && (uint)z < (uint)grid.z ? x + grid.x * (y + grid.y * z) : -1;
+    }
+
+    /// <summary>How much a corner of a unit cube counts for a point inside it.</summary>
+    static float Share(Vector3 inside, int corner) =>
+        ((corner & 1) != 0 ? inside.X : 1 - inside.X) * ((corner & 2) != 0 ? inside.Y : 1 - inside.Y) * ((corner & 4) != 0 ? inside.Z : 1 - inside.Z);
 
     /// <summary>How far a vertex at a point moves to make the island soft. Everything that stands on it moves alike.</summary>
     public Vector3 GetSmoothingOffset(Vector3 point)

@@ -42,6 +42,7 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
     CameraSeeker seeker = null!;
     CameraZoomer zoomer = null!;
     CameraRotator rotator = null!;
+    CameraLimiter limiter = null!;
 
     double yawPressTime = double.NegativeInfinity, pinchTime = double.NegativeInfinity;
 
@@ -61,6 +62,7 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
         seeker = levelCamera.Get<CameraSeeker>()!;
         zoomer = levelCamera.Get<CameraZoomer>()!;
         rotator = levelCamera.Get<CameraRotator>()!;
+        limiter = levelCamera.Get<CameraLimiter>()!;
         pointerRationalizer = manager.pointerRationalizer;
         pointerRationalizer.PointerDown += (_, _) => StopTurning();
         pointerRationalizer.Click += (_, _) =>
@@ -178,7 +180,12 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
         var value = ApplyDeadZone(player[panVerticalAction].Value, CrossAxisDeadZone(player[yawAction].Value));
         panVelocity = Maths.Lerp(panVelocity, Settings.invertGamePadCameraY ? -value : value, Time.RealDelta * panSoftness);
         if (Math.Abs(panVelocity) < slowestPan) panVelocity = 0;
-        else levelCamera.PanBy(new(0, panVelocity * levelCamera.ViewHeight * panSpeed * Time.RealDelta, 0));
+        var way = panVelocity * levelCamera.ViewHeight * panSpeed * Time.RealDelta;
+        // Near its limits it slows down instead of hitting them.
+        var (lowest, highest) = limiter.HeightLimits;
+        var height = levelCamera.PanPosition.Y;
+        var part = Math.Min(Time.RealDelta * panSoftness, 1);
+        levelCamera.PanBy(new(0, Math.Clamp(way, Math.Min(lowest - height, 0) * part, Math.Max(highest - height, 0) * part), 0));
     }
 
     void UpdateZoom()

@@ -3,11 +3,8 @@ namespace Varnhold.Skerrywar;
 /// <summary>Blood has a layer of its own, so that players can do without it.</summary>
 public static class BloodLayer
 {
-    public static void ApplyBloodLayer(this Camera camera, UserSettings settings)
-    {
-        var blood = Layer.Mask("Blood");
-        camera.Layers = settings.showBlood ? camera.Layers | blood : camera.Layers & ~blood;
-    }
+    public static void ApplyBloodLayer(this Camera camera, UserSettings settings) =>
+        camera.Layers = settings.showBlood ? camera.Layers | GameLayers.blood.mask : camera.Layers & ~GameLayers.blood.mask;
 
     /// <summary>Keeps to the player's choice from now on, for as long as the camera lives.</summary>
     public static void WatchBloodSetting(this Camera camera)

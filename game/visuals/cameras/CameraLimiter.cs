@@ -56,10 +56,10 @@ public sealed class CameraLimiter : LevelCameraComponent
     void MeasureIsland(Island island, float fogRadius)
     {
         var slope = MathF.Tan(camera.GetPitch() * Maths.DegreesToRadians);
-        (terrainLow, terrainHigh, houseHigh) = (float.MaxValue, float.MinValue, float.MinValue);
-        foreach (var box in (ReadOnlySpan<Box>)[new(new(0, island.size.Y / 2, 0), island.size / 2)])
+        terrainLow = terrainHigh = houseHigh = 0;
+        foreach (var collider in island.GetBelow<VoxelColliders>(inactive: true)?.colliders ?? [])
         {
-            var (centre, half) = (box.Centre, box.HalfSize);
+            var (centre, half) = collider.Bounds;
             foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(1, 1), (-1, 1), (-1, -1), (1, -1)])
             {
                 var corner = centre + half * new Vector3(x, 1, z);
@@ -85,16 +85,20 @@ public sealed class CameraLimiter : LevelCameraComponent
         if (!camera.HasPicture) return;
         camera.SetViewWidth(Math.Clamp(camera.GetViewWidth(), MinWidth, MaxWidth));
         if (camera.HeightLocked) return;
+        var (lowest, highest) = HeightLimits;
         var place = camera.PanPosition;
-        camera.PanPosition = place with { Y = ClampHeight(place.Y) };
+        camera.PanPosition = place with { Y = Math.Clamp(place.Y, lowest, highest) };
     }
 
     /// <summary>Lets the island's ends get as far as the frame's, and stands it on the lower one if it is smaller than the frame.</summary>
-    float ClampHeight(float height)
+    public (float Lowest, float Highest) HeightLimits
     {
-        var seen = camera.ViewHeight * WorldConstants.viewStretch;
-        var frame = camera.DefaultScreenRect;
-        var lowest = bottom + seen * (0.5f - frame.Min.Y);
-        return Math.Clamp(height, lowest, lowest + Math.Max(0, top - bottom - seen * frame.Height));
+        get
+        {
+            var seen = camera.ViewHeight * WorldConstants.viewStretch;
+            var frame = camera.DefaultScreenRect;
+            var lowest = bottom + seen * (0.5f - frame.Min.Y);
+            return (lowest, lowest + Math.Max(0, top - bottom - seen * frame.Height));
+        }
     }
 }

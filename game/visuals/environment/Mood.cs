@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>The light and the colours of an hour and a season. Everything in the world is drawn in those of one mood.</summary>
-public sealed record Mood
+public sealed record Mood : IShared
 {
     public required Colour Sea { get; init; }
     public required Colour MirroredSky { get; init; }
@@ -86,19 +86,65 @@ public sealed record Mood
         HasSnow = true, TowardsSun = new(0.81f, 0.39f, 0.44f), FirstYaw = -38,
     };
 
+    public static Mood Noon { get; } = new()
+    {
+        Sea = Colour.Hex("124656"), MirroredSky = Colour.Hex("5f9aa8"), Foam = Colour.Hex("fbfaf0"),
+        FogTop = Colour.Hex("d5e6e6"), FogBottom = Colour.Hex("93c0cf"), FogGlow = Colour.Hex("fff6da"),
+        Sun = Colour.Hex("fff0c8") * 0.98f, AmbientUp = Colour.Hex("8ba0b6"), AmbientDown = Colour.Hex("66788c"), AmbientCorner = Colour.Hex("5a7a94"),
+        Grass = Colour.Hex("86a858"), WarmGrass = Colour.Hex("aab163"), CoolGrass = Colour.Hex("6d9a5f"), GrassRim = Colour.Hex("c3d186"), GrassSide = Colour.Hex("687b42"), Soil = Colour.Hex("7a6350"),
+        Path = Colour.Hex("d9c58f"), Step = Colour.Hex("bfa978"), Sand = Colour.Hex("f0deab"), WetSand = Colour.Hex("bca77c"), Shallow = Colour.Hex("4fb0a2"),
+        Cliff = [Colour.Hex("d8ccbc"), Colour.Hex("beb2ab"), Colour.Hex("a29aa0"), Colour.Hex("587078")],
+        PadBelow = Colour.Hex("35655a"), PadAbove = Colour.Hex("709c5c"),
+        TowardsSun = new(-0.56f, 0.78f, 0.05f), FirstYaw = 35,
+    };
+
+    /// <summary>The moon stands where the sun was, and all that is warm is behind windows.</summary>
+    public static Mood Night { get; } = new()
+    {
+        Sea = Colour.Hex("0f1d36"), MirroredSky = Colour.Hex("33456c"), Foam = Colour.Hex("9db0cf"),
+        FogTop = Colour.Hex("3a4a72"), FogBottom = Colour.Hex("202d4e"), FogGlow = Colour.Hex("8394bd"),
+        Sun = Colour.Hex("93aee0") * 0.62f, AmbientUp = Colour.Hex("4a5a88"), AmbientDown = Colour.Hex("353f68"), AmbientCorner = Colour.Hex("4a4f86"),
+        Grass = Colour.Hex("8ca47a"), WarmGrass = Colour.Hex("9fa67e"), CoolGrass = Colour.Hex("769a84"), GrassRim = Colour.Hex("c2cfa8"), GrassSide = Colour.Hex("6c7a60"), Soil = Colour.Hex("70605c"),
+        Path = Colour.Hex("c9bb98"), Step = Colour.Hex("b0a286"), Sand = Colour.Hex("e2d3b0"), WetSand = Colour.Hex("a89a86"), Shallow = Colour.Hex("35587a"),
+        Cliff = [Colour.Hex("d2c8bf"), Colour.Hex("b8adb0"), Colour.Hex("9d94a4"), Colour.Hex("55627a")],
+        PadBelow = Colour.Hex("35585e"), PadAbove = Colour.Hex("6a8a74"),
+        TowardsSun = new(-0.8f, 0.58f, 0.16f), FirstYaw = 35,
+    };
+
+    /// <summary>Wet ground under a sky that is still to come: the clouds themselves are the weather's.</summary>
+    public static Mood Rain { get; } = Morning with
+    {
+        Sea = Colour.Hex("1d3a46"), Sun = Colour.Hex("ffe2b4") * 0.95f,
+        Grass = Colour.Hex("7f9f62"), WarmGrass = Colour.Hex("9aa468"), CoolGrass = Colour.Hex("6c9468"), GrassRim = Colour.Hex("b6c68c"), GrassSide = Colour.Hex("627046"), Soil = Colour.Hex("655246"),
+        Path = Colour.Hex("b3a075"), Step = Colour.Hex("a08c68"), Sand = Colour.Hex("cdb98c"), WetSand = Colour.Hex("a08c6c"),
+        Cliff = [Colour.Hex("bfb2a6"), Colour.Hex("a5999a"), Colour.Hex("8e8490"), Colour.Hex("525f6a")],
+    };
+
+    /// <summary>Of a sky without a gap.</summary>
+    public Colour Cloud
+    {
+        get
+        {
+            var open = Colour.Lerp(FogTop, FogBottom, 0.5f);
+            var grey = (open.R + open.G + open.B) / 3;
+            return Colour.Lerp(open, new(grey * 0.95f, grey, grey * 1.04f), 0.75f) * new Colour(0.86f, 0.86f, 0.86f);
+        }
+    }
+
     /// <summary>Lets all shaders know.</summary>
-    public void Apply()
+    /// <param name="clouds">The share of the sky that they cover. They take the sun away and spread its light evenly.</param>
+    public void Apply(float clouds = 0)
     {
         var values = Shader.Globals;
         values.Set("_SeaColour", Sea);
-        values.Set("_MirroredSky", MirroredSky);
+        values.Set("_MirroredSky", Colour.Lerp(MirroredSky, Cloud, 0.55f * clouds));
         values.Set("_Foam", Foam);
-        values.Set("_FogTop", FogTop);
-        values.Set("_FogBottom", FogBottom);
-        values.Set("_FogGlow", FogGlow);
-        values.Set("_SunColour", Sun);
-        values.Set("_AmbientUp", AmbientUp);
-        values.Set("_AmbientDown", AmbientDown);
+        values.Set("_FogTop", Colour.Lerp(FogTop, Cloud, 0.9f * clouds));
+        values.Set("_FogBottom", Colour.Lerp(FogBottom, Cloud * new Colour(0.93f, 0.94f, 0.96f), 0.8f * clouds));
+        values.Set("_FogGlow", Colour.Lerp(FogGlow, Cloud * new Colour(1.06f, 1.05f, 1.04f), 0.9f * clouds));
+        values.Set("_SunColour", Sun * (1 - 0.82f * clouds));
+        values.Set("_AmbientUp", Colour.Lerp(AmbientUp, Cloud, 0.8f * clouds));
+        values.Set("_AmbientDown", Colour.Lerp(AmbientDown, Cloud * new Colour(0.74f, 0.76f, 0.8f), 0.6f * clouds));
         values.Set("_AmbientCorner", AmbientCorner);
         values.Set("_SunDirection", TowardsSun.Normalised());
         values.Set("_Shallow", Shallow);
