@@ -26,6 +26,6 @@ vec2 bakedLight(vec3 world)
 vec3 shaded(vec3 albedo, vec3 normal, vec2 light, float crease)
 {
     float air = pow(min(1, 1.04 * light.x / mix(0.5, 1, max(0, normal.y))), 1.1) * crease;
-    vec3 colour = lit(albedo, normal, air, smoothstep(0.08, 0.92, light.y));
-    return colour - 0.5 * max(colour - 0.84, 0);   // nothing glares
+    vec3 received = lit(vec3(1), normal, air, smoothstep(0.08, 0.92, light.y));
+    return albedo * (received - 0.6 * max(received - 1.05, 0));   // nothing glares
 }

@@ -2,9 +2,10 @@
 #include "noise.glsl"
 #include "baked.glsl"
 
-const int grass = 0, warmGrass = 1, coolGrass = 2, path = 6, lightCliff = 8, cliff = 9, darkCliff = 10, wetCliff = 11, stone = 12, sand = 13, wetSand = 14, roof = 20, darkRoof = 21;
+const int grass = 0, warmGrass = 1, coolGrass = 2, path = 6, lightCliff = 8, cliff = 9, darkCliff = 10, wetCliff = 11, stone = 12, sand = 13, wetSand = 14, water = 15, roof = 20, darkRoof = 21;
 
 uniform sampler2D _Swatches;           // a pixel each
+uniform vec4 _Foam = vec4(0.957, 0.953, 0.902, 1);
 uniform float _SnowCover;              // 1 when it lies on whatever is level
 uniform sampler2D _CliffTex;           // bands of rock: dark or not, and how light
 uniform vec4 _CliffParams = vec4(0.7, 0.46, 0, 0.7);
@@ -45,6 +46,16 @@ uniform vec4 _PaintTexVolume;
 uniform vec4 _PaintTexSize = vec4(1);
 uniform vec4 _PaintTexOffset;          // from the island to its place among those of all levels
 uniform vec4 _BloodColor = vec4(1, 0, 0, 1);
+
+// A brook that falls over an edge: strands of foam run down it, more and more of them.
+vec3 waterfallColour(vec3 world, vec3 normal)
+{
+    vec2 along = normalize(normal.xz + vec2(1e-4, 0));
+    float across = dot(world.xz, vec2(along.y, -along.x)), steep = 1 - normal.y;
+    float strands = noise(vec2(across * 22, (world.y + dot(world.xz, along)) * 1.6 + _Time.x * mix(0.5, 2.2, steep)));
+    float foam = smoothstep(0.62, 0.8, strands + 0.25 * steep * smoothstep(1.2, -0.1, world.y) + 0.5 * smoothstep(0.2, -0.1, world.y));
+    return mix(swatchColour(water) * 1.15, _Foam.rgb, 0.9 * foam);
+}
 
 // What battles have left on a surface.
 vec3 painted(vec3 albedo, vec3 world)

@@ -8,7 +8,7 @@ passed vec3 tint;
 passed vec3 facing;
 passed vec3 world;
 passed float air;
-passed vec3 kind;     // how much of it is turf, rock and snow
+passed vec3 kind;     // how much of it is turf, rock and, where it is level, snow; less than nothing is running water
 passed vec2 column;
 
 #ifdef VERTEX
@@ -19,7 +19,7 @@ void main()
     facing = directionToWorld(normal);
     world = toWorld(position);
     air = colour.a;
-    kind = vec3(swatch == grass ? 1 : 1 - uv0.y, swatch >= lightCliff && swatch <= wetCliff ? 1 : 0, holdsSnow(swatch));
+    kind = vec3(swatch == grass ? 1 : 1 - uv0.y, swatch >= lightCliff && swatch <= wetCliff ? 1 : 0, swatch == water ? -1 : holdsSnow(swatch));
     column = uv1;
     gl_Position = toScreen(world);
 }
@@ -35,7 +35,8 @@ void main()
         albedo = mix(albedo, ground.rgb, kind.x);
         up = normalize(mix(up, vec3(0, 1, 0), kind.x * max(mix(0.3, 0.65, ground.a), 0.75 - 0.75 * up.y)));
     }
-    albedo = mix(albedo, swatchColour(grass), kind.z * smoothstep(0.35, 0.5, up.y));
+    if (kind.z < 0) albedo = waterfallColour(world, up);
+    else albedo = mix(albedo, swatchColour(grass), kind.z * smoothstep(0.35, 0.5, up.y));
     albedo = painted(albedo, world);
     // Rock stands back below the turf that hangs over it.
     vec2 light = bakedLight(world + mix(0.085, 0.16, kind.y) * up);

@@ -115,11 +115,7 @@ static class Scenery
             float high = Maths.Lerp(edge + 0.012f, foot, i / (float)steps), low = Maths.Lerp(edge + 0.012f, foot, (i + 1) / (float)steps);
             float from = Out(i), to = Out(i + 1);
             land.Face(Swatch.Water, -Vector3.UnitZ, [new(-half, high, from), new(half, high, from), new(half, low, to), new(-half, low, to)]);
-            var strand = half * (i % 2 == 0 ? 0.35f : -0.4f);
-            land.Face(Swatch.Foam, -Vector3.UnitZ, [new(strand - 0.03f, high, from - 0.005f), new(strand + 0.03f, high, from - 0.005f), new(strand + 0.03f, low, to - 0.005f), new(strand - 0.03f, low, to - 0.005f)]);
         }
-        for (var i = 0; i < 5; i++)
-            land.Box(Swatch.Foam, Swatch.Foam, new(-half - 0.05f + i * 0.08f, foot - 0.02f, -0.26f - i % 2 * 0.05f), new(-half + 0.02f + i * 0.08f, foot + 0.03f, -0.17f));
 
         static float Out(int i) => -0.06f - 0.1f * MathF.Sqrt(i / (float)steps);
     }

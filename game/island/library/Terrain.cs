@@ -7,6 +7,9 @@ static class Terrain
 {
     const float capDepth = 0.15f, capWave = 0.07f, overhang = 0.07f, bevel = 0.042f, rimWidth = 0.09f;
 
+    /// <summary>The ground reaches a little into the next cells, so that no gap opens where it is softened.</summary>
+    const float overlap = 1.02f;
+
     /// <summary>How far the columns of a cliff stand out at most.</summary>
     const float standing = 0.06f;
 
@@ -22,7 +25,7 @@ static class Terrain
         {
             if (zone.height != 1) continue;
             if (isBeach) Beach(land, plan, zone.outline, y);
-            else land.Face(Swatch.Grass, Vector3.UnitY, [.. zone.outline.Select(p => At(p, y))]);
+            else land.Face(Swatch.Grass, Vector3.UnitY, [.. zone.outline.Select(p => At(p * overlap, y))]);
         }
     }
 
@@ -122,7 +125,7 @@ static class Terrain
             const float near = 0.02f;
             var height = Height(p);
             var slope = new Vector2(Height(p + new Vector2(near, 0)) - height, Height(p + new Vector2(0, near)) - height) / near;
-            return new(At(p, height), At(-slope, 1), Swatch.Grass) { Ebb = beachWave * Fall(p) };
+            return new(At(p * overlap, height), At(-slope, 1), Swatch.Grass) { Ebb = beachWave * Fall(p) };
         }
 
         float Height(Vector2 p) => y - beachDepth * Fall(p) * Fall(p);
