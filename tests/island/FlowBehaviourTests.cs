@@ -93,9 +93,16 @@ public sealed class FlowBehaviourTests : NavMeshTest
         var broken = somebody with { navPos = new(new NavTriangle(mesh)) };
         Report(20, somebody);
         var before = flow.field!.GetDistance(On(mesh, 3.5f, 0.5f));
+        var errors = new List<string>();
+        for (var i = 0; i < 1000 && errors.Count == 0; i++)   // a first exception takes its time
+        {
+            Report(1, somebody, broken);
+            errors.AddRange(TakeExceptions());
+        }
         Report(10, somebody, broken);
+        errors.AddRange(TakeExceptions());
+        Assert.Single(errors);
         Assert.Equal(before, flow.field.GetDistance(On(mesh, 3.5f, 0.5f)));
-        Assert.Single(TakeExceptions());
         Report(20, somebody);
         Assert.True(IsFollowing);
     }

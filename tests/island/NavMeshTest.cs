@@ -62,9 +62,10 @@ public abstract class NavMeshTest : WorldTest
         Assert.True(manager.navigationMesh.isBuilt);
         return manager.navigationMesh;
     }
+}
 
-    sealed class ModulesLayer : Component, IIslandAwake
-    {
-        public void OnIslandAwake(Island island) => Object.Layer = GameLayers.modules.number;
-    }
+/// <summary>Puts what is added to an island where the land belongs.</summary>
+sealed class ModulesLayer : Component, IIslandAwake
+{
+    public void OnIslandAwake(Island island) => Object.Layer = GameLayers.modules.number;
 }

@@ -132,7 +132,7 @@ public sealed class DistanceField
             direction += w[i] * corner.direction;
             distance += w[i] * corner.distance;
         }
-        if (distance is > 0 and < float.PositiveInfinity) direction = place.triangle.LeadOn(direction, distances, Math.Min(1, distance));
+        if (distance is > 0 and < float.PositiveInfinity) direction = place.triangle.LeadOn(direction, w, distances, Math.Min(1, distance));
     }
 
     bool IsOn(NavigationMesh? mesh) => mesh is not null && mesh == navMesh.Target;

@@ -189,7 +189,7 @@ public sealed class TriFlowField
         if (nearest.distance < MaxDistance && nearest.data.navPos.triangle != triangle)
         {
             var corners = triangle.vertices;
-            dir = triangle.LeadOn(dir, new(nodes[corners.first.index].distance, nodes[corners.second.index].distance, nodes[corners.third.index].distance), Pace);
+            dir = triangle.LeadOn(dir, place.weights, new(nodes[corners.first.index].distance, nodes[corners.second.index].distance, nodes[corners.third.index].distance), Pace);
         }
         return KeepOnGround(dir, ref place);
     }

@@ -75,17 +75,31 @@ public sealed class NavTriangle(NavigationMesh mesh)
 
     /// <summary>
     /// Sees to it that a direction drawn from those at the corners leads on. At the end of a wall, where all ways turn
-    /// back, they may cancel each other out.
+    /// back, they may cancel each other out, or lead against the wall for ever.
     /// </summary>
+    /// <param name="weights">Of the corners, at the point.</param>
     /// <param name="distances">How far each corner is from the goal.</param>
     /// <param name="pace">How long the direction should be.</param>
-    public Vector3 LeadOn(Vector3 direction, Vector3 distances, float pace)
+    public Vector3 LeadOn(Vector3 direction, Vector3 weights, Vector3 distances, float pace)
     {
-        var away = barycentricGradients.first * distances.X + barycentricGradients.second * distances.Y + barycentricGradients.third * distances.Z;
-        if (away.Near(Vector3.Zero)) return direction;
-        var shortest = -away.Normalised();
+        var uphill = barycentricGradients.first * distances.X + barycentricGradients.second * distances.Y + barycentricGradients.third * distances.Z;
+        direction = AtLeastAlong(direction, -uphill.Normalised(), pace, nearness: 1);
+        if (firstBorderEdgeSlot < 0) return direction;
+        for (var k = 0; k < 3; k++)
+        {
+            // Whoever goes against the rim moves along it, so that has to lead on, too.
+            if (!edges[k].isBorder || Vector3.Dot(direction, edgeNormals[k]) >= 0) continue;
+            var isNextNearer = distances[(k + 1) % 3] < distances[(k + 2) % 3];
+            direction = AtLeastAlong(direction, (isNextNearer ? edgeVectors[k] : -edgeVectors[k]).Normalised(), pace, nearness: 1 - weights[k]);
+        }
+        return direction;
+    }
+
+    static Vector3 AtLeastAlong(Vector3 direction, Vector3 way, float pace, float nearness)
+    {
         // Half the pace is enough: the ways from corner to corner bend more softly than the shortest one.
-        return Maths.Lerp(direction, shortest * pace, 1 - Vector3.Dot(direction, shortest) / (pace / 2));
+        var missing = Math.Clamp(1 - Vector3.Dot(direction, way) / (pace / 2), 0, 1);
+        return way.Near(Vector3.Zero) ? direction : Maths.Lerp(direction, way * pace, nearness * missing);
     }
 
     public bool ContainsPoint(Vector2 point)
