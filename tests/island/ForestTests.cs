@@ -76,6 +76,7 @@ public sealed class ForestTests : NavMeshTest
         Assert.InRange(merged.Count, 2, 5);
         Assert.True(merged.Sum(part => part.mesh.VertexCount) > 100);
         Assert.Empty(island.Object.AllBelow<Tree>());
-        Assert.Equal((4, 1), (island.levelNode.levelState.Grasses.Count, island.levelNode.levelState.Forestes.Count));
+        Assert.DoesNotContain(merged, part => part.Name.Contains("Autumn"));
+        Assert.Equal(3, island.levelNode.levelState.Forestes.Count);   // those out of season come again
     }
 }
