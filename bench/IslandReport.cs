@@ -43,6 +43,7 @@ static class IslandReport
             Note("Layout: attempts", layout.Solve());
             var island = PrefabManager.Instance.island.Clone(campaign.Object);
             Note("Building", island.Process(campaign.levels[0], layout));
+            campaign.levels[0].levelState.houses = [.. island.village.houses.Select(house => new HouseState(house))];
             island.Object.Active = true;
             Note("First visit", island.Enter());
             island.DestroyIsland();

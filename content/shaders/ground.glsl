@@ -53,7 +53,7 @@ vec3 waterfallColour(vec3 world, vec3 normal)
     vec2 along = normalize(normal.xz + vec2(1e-4, 0));
     float across = dot(world.xz, vec2(along.y, -along.x)), steep = 1 - normal.y;
     float strands = noise(vec2(across * 22, (world.y + dot(world.xz, along)) * 1.6 + _Time.x * mix(0.5, 2.2, steep)));
-    float foam = smoothstep(0.62, 0.8, strands + 0.25 * steep * smoothstep(1.2, -0.1, world.y) + 0.5 * smoothstep(0.2, -0.1, world.y));
+    float foam = smoothstep(0.5, 0.7, strands + 0.12 * steep + 0.5 * smoothstep(0.25, -0.1, world.y));
     return mix(swatchColour(water) * 1.15, _Foam.rgb, 0.9 * foam);
 }
 

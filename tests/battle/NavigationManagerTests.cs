@@ -13,7 +13,7 @@ public sealed class NavigationManagerTests : WorldTest
     public void Soldiers_can_walk_on_the_land_and_nowhere_else(int seed)
     {
         var mesh = new NavigationMesh();
-        var manager = new NavigationManager { navigationMesh = mesh, navMaterial = IslandMaterials.walkable };
+        var manager = new NavigationManager { navigationMesh = mesh };
         var built = new BuiltIsland(scene, new(8, 3, 8), seed, mesh, manager);
         Assert.True(mesh.triangleCount > 100);
         Assert.InRange(mesh.reachableFraction, 0.5f, 1);

@@ -3,13 +3,14 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Islands;
 
-/// <summary>An island from a seed with its land alone, taken through its steps at once.</summary>
+/// <summary>An island from a seed with the voxels and modules that all others need, and those parts that a test is about.</summary>
 sealed class BuiltIsland
 {
     public readonly Island island;
     public readonly SavedWave wave;
+    public readonly Campaign campaign;
 
-    /// <param name="parts">Parts of the island, in their order. None: all of the land.</param>
+    /// <param name="parts">In their order.</param>
     public BuiltIsland(Scene scene, Int3 size, int seed, params ReadOnlySpan<Component> parts)
     {
         var library = ModuleLibrary.AddTo(scene);
@@ -18,44 +19,35 @@ sealed class BuiltIsland
         for (var steps = solver.Solve(); steps.MoveNext();) { }
         wave = solver.result!;
 
-        var space = new VoxelSpace();
-        var modules = new ModuleContainer();
-        island = new() { voxelSpace = space, moduleContainer = modules, size = size };
-        var root = new SceneObject("Island") { island, space, modules };
-        foreach (var part in parts.IsEmpty ? [new MeshMerger(), new AoBaker(), new CliffColorizer(), new LandBaker()] : parts) root.Add(part);
+        var level = new LevelNode { levelState = { width = (byte)size.x, height = (byte)size.y } };
+        var (space, modules, painter) = (new VoxelSpace(), new ModuleContainer(), new Painter());
+        island = new() { voxelSpace = space, moduleContainer = modules, painter = painter, size = size, levelNode = level, savedWave = wave };
+        campaign = new() { levels = [level], meshPool = new() };
+        var root = new SceneObject("Island") { island, space, modules, painter };
+        foreach (var part in parts) root.Add(part);
+        var atlas = new PaintAtlas();
+        scene.Add(new SceneObject("Campaign") { campaign, campaign.meshPool, atlas, new SceneObject("Level") { level, root } });
 
-        var level = new LevelNode();
-        level.levelState.index = 0;   // light rock
-        island.levelNode = level;
-        island.savedWave = wave;
-        var pool = new MeshPool();
-        scene.Add(new SceneObject("Campaign") { new Campaign { levels = [level], meshPool = pool }, pool, new SceneObject("Level") { level, root } });
+        Run(atlas.OnCampaignGeneration(campaign));
         foreach (var part in root.AllBelow<IIslandAwake>()) part.OnIslandAwake(island);
-        foreach (var part in root.AllBelow<IIslandProcessor>()) Run(part, part.OnIslandProcess(island, wave));
-        Run(modules, wave.Place(modules.Transform));
+        foreach (var part in root.AllBelow<IIslandProcessor>()) Run(part.OnIslandProcess(island, wave));
     }
 
     public void Enter()
     {
-        foreach (var part in island.Object.AllBelow<IIslandFirstEnter>()) Run(part, part.OnIslandFirstEnter(island));
-        foreach (var part in island.Object.AllBelow<IIslandEnter>()) Run(part, part.OnIslandEnter(island));
+        foreach (var part in island.AllBelow<IIslandFirstEnter>()) Run(part.OnIslandFirstEnter(island));
+        foreach (var part in island.AllBelow<IIslandEnter>()) Run(part.OnIslandEnter(island));
     }
 
-    public readonly List<(string part, double milliseconds, int steps, double worst)> times = [];
-
-    void Run(object part, IEnumerator<GenInfo> steps)
+    public void Destroy()
     {
-        var (count, worst, all) = (0, 0.0, 0.0);
-        while (true)
-        {
-            var start = System.Diagnostics.Stopwatch.GetTimestamp();
-            var more = steps.MoveNext();
-            var time = System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            all += time;
-            worst = Math.Max(worst, time);
-            if (!more) break;
-            count++;
-        }
-        times.Add((part.GetType().Name, all, count, worst));
+        foreach (var part in island.AllBelow<IIslandDestroyEntered>()) part.OnIslandDestroyEntered(island);
+        foreach (var part in island.AllBelow<IIslandDestroy>()) part.OnIslandDestroy(island);
+        island.Object.DestroyNow();
+    }
+
+    static void Run(IEnumerator<GenInfo> steps)
+    {
+        while (steps.MoveNext()) { }
     }
 }

@@ -19,9 +19,9 @@ public sealed class IslandMemoryTests : IslandTest
         Scenes.Define(BattleScene.Name, () => []);
 
         var seen = new List<WeakReference>();
-        for (var round = 0; round < 3; round++) PlayCampaign(campaigns, round, seen);
+        for (var round = 0; round < 7; round++) PlayCampaign(campaigns, round, seen);
         var before = Measure();
-        for (var round = 3; round < 8; round++) PlayCampaign(campaigns, round, seen);
+        for (var round = 7; round < 12; round++) PlayCampaign(campaigns, round, seen);
         var growth = Measure() - before;
         Assert.True(seen.Count >= 15);
         Assert.DoesNotContain(seen, island => island.IsAlive);

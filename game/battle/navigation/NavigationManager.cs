@@ -12,7 +12,7 @@ public sealed class NavigationManager : IslandComponent, IIslandProcessor
     public NavigationMesh navigationMesh = null!;
 
     /// <summary>Marks the pieces.</summary>
-    public Material navMaterial = null!;
+    public Material navMaterial = IslandMaterials.walkable;
 
     /// <summary>Ground that soldiers can't get to. Trees may stand there.</summary>
     public List<NavTriangle> unreachableTriangles { get; private set; } = [];

@@ -84,8 +84,9 @@ static class Buildings
                 for (var j = 0; j < courses; j++)
                 {
                     float high = j / (float)courses, low = (j + 1) / (float)courses;
-                    var swatch = hasTurf ? j == courses - 1 ? Swatch.Turf : Swatch.CoolGrass : j % 2 == 0 ? Swatch.Roof : Swatch.DarkRoof;
-                    shape.Face(swatch, new(0, 1, side), [On(from, high), On(to, high), On(to, low), On(from, low)]);
+                    var swatch = !hasTurf ? Swatch.Roof : j == courses - 1 ? Swatch.Turf : Swatch.CoolGrass;
+                    var underNext = hasTurf ? 1 : 0.55f;   // each course lies a little below the one above it
+                    shape.Face(swatch, new(0, 1, side), [On(from, high), On(to, high), On(to, low), On(from, low)], [underNext, underNext, 1, 1]);
                 }
                 var below = new Vector3(0, -roofDepth, 0);
                 shape.Face(hasTurf ? Swatch.Soil : Swatch.DarkWood, new(0, 0, side), [On(from, 1), On(to, 1), On(to, 1) + below, On(from, 1) + below]);

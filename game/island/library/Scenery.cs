@@ -117,7 +117,7 @@ static class Scenery
             land.Face(Swatch.Water, -Vector3.UnitZ, [new(-half, high, from), new(half, high, from), new(half, low, to), new(-half, low, to)]);
         }
 
-        static float Out(int i) => -0.06f - 0.1f * MathF.Sqrt(i / (float)steps);
+        static float Out(int i) => -0.08f - 0.1f * MathF.Sqrt(i / (float)steps);
     }
 
     /// <summary>A boat that was pulled up the sand.</summary>
