@@ -4,9 +4,20 @@ namespace Varnhold.Skerrywar;
 static class BattleView
 {
     /// <summary>Belongs below the <see cref="IslandGameplayManager"/>, which connects its parts.</summary>
-    public static SceneObject Build() => new("View") { Rig(), Controls() };
+    public static SceneObject Build()
+    {
+        const int behindEverything = -1000;
+        var smooth = new RawImage { CatchesPointer = false, Enabled = false };
+        return new("View")
+        {
+            Rig(smooth),
+            Controls(),
+            new SceneObject("Smooth", new RectTransform()) { new Canvas { SortingOrder = behindEverything }, smooth },
+        };
+    }
 
-    static SceneObject Rig()
+    /// <param name="smooth">Covers the screen.</param>
+    static SceneObject Rig(RawImage smooth)
     {
         // An orthographic camera that stands in the middle of the island also sees what is behind it.
         var camera = new Camera { IsMain = true, Orthographic = true, Near = -100, Far = 100 };
@@ -24,6 +35,7 @@ static class BattleView
             },
             new CameraFocuser(),
         };
+        eye.Add(new SceneObject("Smooth") { new Camera { Near = camera.Near, Far = camera.Far }, new CameraAntiAliaser { gameCamera = camera, targetImage = smooth } });
         var aside = new SceneObject("Aside") { eye };
         var pitch = new SceneObject("Pitch") { aside };
         var yaw = new SceneObject("Yaw") { pitch };

@@ -30,6 +30,7 @@ static class IslandTemplate
             new SceneObject("Light") { island.aoBaker, new CliffColorizer(), new LandBaker() },
             new SceneObject("Village") { island.village },
             new SceneObject("Beaches") { island.beaches },
+            new SceneObject("Sight from above") { new TopdownCamera() },
         };
         return island;
     }

@@ -7,6 +7,10 @@ namespace Varnhold.Skerrywar;
 /// </remarks>
 public sealed partial class NavigationMesh : Component
 {
+    /// <summary>That of the island where the player is.</summary>
+    public static NavigationMesh? Current =>
+        CampaignManager.HasInstance ? CampaignManager.Instance.GetCampaign()?.activeLevel?.island?.navigationMesh : null;
+
     /// <summary>What the opacity of a sprite on this ground says about the ground: 0.5 on land, 0 on decks.</summary>
     public float surfaceShade = 0.5f;
 

@@ -124,6 +124,7 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
 
     protected override void OnUpdate()
     {
+        if (!levelCamera.HasPicture) return;
         // A view that is switched off in the middle of a drag does not tell its end.
         var isDragged = pointerRationalizer.IsState(PointerState.Dragging);
         if (dragger.isDragging && !isDragged) dragger.EndDrag();

@@ -70,7 +70,7 @@ public sealed class CameraLimiter : LevelCameraComponent
         }
         foreach (var house in island.village.houses)
         {
-            var roof = house.Transform.Position;
+            var roof = house.worldBounds.Centre + Vector3.UnitY * house.worldBounds.HalfSize.Y;
             houseHigh = Math.Max(houseHigh, roof.Y + roof.GroundLength() * slope);
         }
         var seaHeight = fogRadius * slope;
