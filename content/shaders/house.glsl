@@ -34,7 +34,7 @@ void main()
     float patches = cloudNoise(world.xz * 5 + world.y * 3);
     float black = smoothstep(0, 0.35, _Char * 1.5 + 0.5 * height - 0.45 - 0.5 * patches) * step(0.001, _Char);
     vec3 albedo = mix(tint, swatchColour(grass), kind.y * smoothstep(0.35, 0.5, up.y));
-    albedo = mix(albedo, 0.3 * albedo + vec3(0.06, 0.05, 0.07), black);
+    albedo = mix(albedo, 0.4 * albedo + vec3(0.07, 0.055, 0.07), black);
     vec3 shade = shaded(albedo, up, bakedLight(world + 0.085 * up), air);
     shade = mix(shade, tint, kind.x * (1 - smoothstep(0.5, 1, _Char)));
     result = vec4(mix(shade, fogColour(gl_FragCoord.xy), fogAmount(world)), mirrored(world));

@@ -25,8 +25,7 @@ public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter
                 yield return step;
             }
         }
-        Vector3[] doors = [.. island.Object.AllBelow<House>().Select(house => house.Transform.TransformPoint(house.doorPoint))];
-        foreach (var path in new FootPaths(island.voxelSpace, island.savedWave!).Join(doors)) ground.AddPath(path);
+        foreach (var path in FootPaths.On(island)) ground.AddPath(path);
         yield return step;
         for (var steps = ground.Finish(); steps.MoveNext();) yield return step;
         light = new(relief, size, island.texturePool, island.Object.GetBelow<ForestPlanter>()?.canopies ?? []);
