@@ -41,13 +41,15 @@ static class Household
 
         var fire = Effects.Fire(new(size.X * 0.9f, 0.3f * height, size.Y * 0.9f), 1);
         fire.Transform.LocalPosition = new(0, 0.42f * height, 0);
-        var hearth = Effects.Smoke(Colour.Hex("f4f1ee"), Colour.Hex("c9c4d2"), 0.05f, default);
+        var hearth = Effects.Smoke(Colour.Hex("f1eeee").WithAlpha(0.55f), Colour.Hex("bdb8cc"), 0.07f, default);
         hearth.Name = "Hearth";
+        house.hearth = hearth.Get<ParticleEffect>()!;
+        house.hearth.Rate = 11;
+        house.hearth.Speed = (0.5f, 0.6f);
         var burning = new SceneObject("Smoke") { new WindSmoke() };
         hearth.Transform.LocalPosition = burning.Transform.LocalPosition = new(size.X * 0.22f + 0.055f, 0.95f * height, 0.01f);
 
         house.body = new(shape, IslandMaterials.house);
-        house.hearth = hearth.Get<ParticleEffect>();
         house.animator = new(plan);
         building.Add(house.animator);
         building.Add(new SceneObject("Body") { house.body });
