@@ -2,7 +2,7 @@
 #include "noise.glsl"
 #include "baked.glsl"
 
-const int grass = 0, warmGrass = 1, coolGrass = 2, path = 6, lightCliff = 8, cliff = 9, darkCliff = 10, wetCliff = 11, stone = 12, sand = 13, wetSand = 14, water = 15, roof = 20, darkRoof = 21;
+const int grass = 0, warmGrass = 1, coolGrass = 2, path = 6, lightCliff = 8, cliff = 9, darkCliff = 10, wetCliff = 11, stone = 12, sand = 13, wetSand = 14, water = 15, roof = 20, darkRoof = 21, window = 22;
 
 uniform sampler2D _Swatches;           // a pixel each
 uniform vec4 _Foam = vec4(0.957, 0.953, 0.902, 1);
