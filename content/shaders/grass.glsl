@@ -30,6 +30,6 @@ void main()
     vec4 picture = texture(_MainTex, uv);
     if (picture.a <= (seenInMirror() ? 0.5 : 0.02)) discard;
     vec3 shade = shaded(picture.rgb, vec3(0, 1, 0), bakedLight(foot + vec3(0, 0.1, 0)), 1);
-    result = vec4(mix(shade, fogColour(gl_FragCoord.xy), fogAmount(world)), seenInMirror() ? mirrored(world) : picture.a);
+    result = vec4(mix(shade, fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y)), seenInMirror() ? mirrored(world) : picture.a);
 }
 #endif

@@ -12,6 +12,7 @@ passed float air;
 passed vec2 kind;       // how much of it is lamplight, and how much holds snow
 passed float height;    // above its floor
 uniform float _Char;    // 0 to 1
+uniform float _Lamps;   // 0 by day, 1 at night
 
 #ifdef VERTEX
 void main()
@@ -36,7 +37,7 @@ void main()
     vec3 albedo = mix(tint, swatchColour(grass), kind.y * smoothstep(0.35, 0.5, up.y));
     albedo = mix(albedo, 0.4 * albedo + vec3(0.07, 0.055, 0.07), black);
     vec3 shade = shaded(albedo, up, bakedLight(world + 0.085 * up), air);
-    shade = mix(shade, tint, kind.x * (1 - smoothstep(0.5, 1, _Char)));
-    result = vec4(mix(shade, fogColour(gl_FragCoord.xy), fogAmount(world)), mirrored(world));
+    shade = mix(shade, tint * mix(0.85, 1.1, _Lamps), kind.x * (1 - smoothstep(0.5, 1, _Char)));
+    result = vec4(mix(shade, fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y)), mirrored(world));
 }
 #endif

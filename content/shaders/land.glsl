@@ -10,8 +10,6 @@ passed vec3 world;
 passed float air;
 passed vec3 kind;     // how much of it is turf, rock and, where it is level, snow; less than nothing is running water
 passed vec2 column;
-passed float shine;   // behind windows
-uniform float _Lamps;
 
 #ifdef VERTEX
 void main()
@@ -23,7 +21,6 @@ void main()
     air = colour.a;
     kind = vec3(swatch == grass ? 1 : 1 - uv0.y, swatch >= lightCliff && swatch <= wetCliff ? 1 : 0, swatch == water ? -1 : holdsSnow(swatch));
     column = uv1;
-    shine = swatch == window ? 1 : 0;
     gl_Position = toScreen(world);
 }
 #else
@@ -43,7 +40,6 @@ void main()
     albedo = painted(albedo, world);
     // Rock stands back below the turf that hangs over it.
     vec2 light = bakedLight(world + mix(0.085, 0.16, kind.y) * up);
-    vec3 colour = mix(shaded(albedo, up, light, air), tint * mix(0.85, 1.1, _Lamps), shine);
-    result = vec4(mix(colour, fogColour(gl_FragCoord.xy), fogAmount(world)), mirrored(world));
+    result = vec4(mix(shaded(albedo, up, light, air), fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y)), mirrored(world));
 }
 #endif
