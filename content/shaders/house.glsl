@@ -3,8 +3,6 @@
 #include "fog.glsl"
 #include "ground.glsl"
 
-const int window = 22;
-
 passed vec3 tint;
 passed vec3 facing;
 passed vec3 world;
