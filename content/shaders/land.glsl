@@ -10,8 +10,6 @@ passed vec3 world;
 passed float air;
 passed vec3 kind;     // how much of it is turf, rock and, where it is level, snow; less than nothing is running water
 passed vec2 column;
-passed float shine;   // behind windows
-uniform float _Lamps;
 
 #ifdef VERTEX
 void main()
@@ -23,7 +21,6 @@ void main()
     air = colour.a;
     kind = vec3(swatch == grass ? 1 : 1 - uv0.y, swatch >= lightCliff && swatch <= wetCliff ? 1 : 0, swatch == water ? -1 : holdsSnow(swatch));
     column = uv1;
-    shine = swatch == window ? 1 : 0;
     gl_Position = toScreen(world);
 }
 #else

@@ -38,6 +38,7 @@ sealed class Opening : Component
             yield return Make(node.proxy);
         }
 
+        campaign.save.year2 = node.levelState.levelTopology!.levelSetting.sceneSetting!.year;
         yield return MoveVeil(0, 1, closingSeconds);
         yield return node.island!.EnterOverFrames();
         title.Destroy();
