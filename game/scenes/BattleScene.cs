@@ -20,7 +20,7 @@ static class BattleScene
         Surroundings.Build(),
     };
 
-    static SceneObject Sea()
+    public static SceneObject Sea()
     {
         const float far = 90, level = -0.105f;
         var mesh = new Mesh { Name = "Sea" };

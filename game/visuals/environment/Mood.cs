@@ -45,6 +45,9 @@ public sealed record Mood : IShared
     /// <summary>It covers turf and trees, and nothing flowers.</summary>
     public bool HasSnow { get; init; }
 
+    /// <summary>How far the light of windows reaches: not at all by day, 1 at night.</summary>
+    public float Lamps { get; init; }
+
     public required Vector3 TowardsSun { get; init; }
 
     /// <summary>Which way the camera looks at first, in degrees: the sun stands well to it.</summary>
@@ -71,7 +74,7 @@ public sealed record Mood : IShared
         Path = Colour.Hex("d0b995"), Step = Colour.Hex("bba88d"), Sand = Colour.Hex("f3dfbd"), WetSand = Colour.Hex("b59f90"), Shallow = Colour.Hex("5c7a90"),
         Cliff = [Colour.Hex("d6c7b8"), Colour.Hex("bdaeab"), Colour.Hex("a497a0"), Colour.Hex("5d6a74")],
         PadBelow = Colour.Hex("37585e"), PadAbove = Colour.Hex("667f68"),
-        TowardsSun = new(-0.87f, 0.44f, 0.21f), FirstYaw = 35,
+        Lamps = 0.5f, TowardsSun = new(-0.87f, 0.44f, 0.21f), FirstYaw = 35,
     };
 
     public static Mood Winter { get; } = new()
@@ -108,7 +111,7 @@ public sealed record Mood : IShared
         Path = Colour.Hex("c9bb98"), Step = Colour.Hex("b0a286"), Sand = Colour.Hex("e2d3b0"), WetSand = Colour.Hex("a89a86"), Shallow = Colour.Hex("35587a"),
         Cliff = [Colour.Hex("d2c8bf"), Colour.Hex("b8adb0"), Colour.Hex("9d94a4"), Colour.Hex("55627a")],
         PadBelow = Colour.Hex("35585e"), PadAbove = Colour.Hex("6a8a74"),
-        TowardsSun = new(-0.8f, 0.58f, 0.16f), FirstYaw = 35,
+        Lamps = 1, TowardsSun = new(-0.8f, 0.58f, 0.16f), FirstYaw = 35,
     };
 
     /// <summary>Wet ground under a sky that is still to come: the clouds themselves are the weather's.</summary>
@@ -146,6 +149,7 @@ public sealed record Mood : IShared
         values.Set("_AmbientUp", Colour.Lerp(AmbientUp, Cloud, 0.8f * clouds));
         values.Set("_AmbientDown", Colour.Lerp(AmbientDown, Cloud * new Colour(0.74f, 0.76f, 0.8f), 0.6f * clouds));
         values.Set("_AmbientCorner", AmbientCorner);
+        values.Set("_Lamps", Math.Max(Lamps, 0.4f * clouds));
         values.Set("_SunDirection", TowardsSun.Normalised());
         values.Set("_Shallow", Shallow);
         values.Set("_SnowCover", HasSnow ? 1f : 0);

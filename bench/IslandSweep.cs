@@ -1,0 +1,39 @@
+using System.Collections.Concurrent;
+using Engine;
+using Varnhold;
+
+namespace Bench;
+
+/// <summary>Islands of every size that the game knows, for rich and poor levels: do they get done within five attempts?</summary>
+static class IslandSweep
+{
+    const int seeds = 100, fewAttempts = 5;
+
+    readonly record struct Wish(int Width, int Height, int Coins, int Beach);
+
+    public static void Run()
+    {
+        GameLoop.Reset();
+        var library = ModuleLibrary.AddTo(Scenes.Create("Library"));
+        Wish[] wishes = [.. from width in Enumerable.Range(6, 6) from height in Enumerable.Range(1, 4) from coins in (int[])[3, 7, 12] from beach in (int[])[0, 3, 6]
+                            select new Wish(width, height, coins, beach)];
+        var slow = new ConcurrentDictionary<Wish, (int count, string reasons)>();
+        Parallel.ForEach(wishes, new ParallelOptions { MaxDegreeOfParallelism = Math.Clamp(Environment.ProcessorCount - 2, 1, 7) }, wish =>
+        {
+            var reasons = new Dictionary<string, int>();
+            var count = 0;
+            for (var seed = 0; seed < seeds; seed++)
+            {
+                var solver = new DominoSolver("Island", new(wish.Width, wish.Height, wish.Width), 0, seed * 1000, wish.Beach, wish.Coins, [], library);
+                solver.onFailure += reason => reasons[reason] = reasons.GetValueOrDefault(reason) + 1;
+                foreach (var _ in solver.Setup()) { }
+                for (var steps = solver.Solve(); steps.MoveNext();) { }
+                if (!solver.solved || solver.resetCount >= fewAttempts) count++;
+            }
+            slow[wish] = (count, string.Join(", ", reasons.OrderByDescending(reason => reason.Value).Select(reason => $"{reason.Value} × {reason.Key}")));
+        });
+        var late = slow.Where(result => result.Value.count > seeds / 100).OrderByDescending(result => result.Value.count).ToArray();
+        Console.WriteLine($"{wishes.Length - late.Length} of {wishes.Length} wishes are met within {fewAttempts} attempts for 99 of {seeds} seeds. The others:");
+        foreach (var (wish, (count, reasons)) in late) Console.WriteLine($"{wish}: {count} late. {reasons}");
+    }
+}
