@@ -42,6 +42,7 @@ sealed class Opening : Component
         yield return node.island!.EnterOverFrames();
         title.Destroy();
         yield return IslandGameplayManager.Instance.EnterIsland(node.island);
+        IslandGameplayManager.Instance.islandStateTree.startGameState.Activate();
         yield return MoveVeil(1, 0, openingSeconds);
         isOver = true;
     }
