@@ -86,7 +86,7 @@ public sealed record Mood : IShared
         Path = Colour.Hex("d8d2cc"), Step = Colour.Hex("c4bcb2"), Sand = Colour.Hex("e6e0d6"), WetSand = Colour.Hex("a8a49c"), Shallow = Colour.Hex("7fa9b8"),
         Cliff = [Colour.Hex("c4bfc4"), Colour.Hex("a9a6b2"), Colour.Hex("9091a2"), Colour.Hex("566678")],
         PadBelow = Colour.Hex("3c6268"), PadAbove = Colour.Hex("eef1f5"),
-        HasSnow = true, Lamps = 0.1f, TowardsSun = new(0.66f, 0.39f, -0.65f), FirstYaw = 35,
+        HasSnow = true, Lamps = 0.1f, TowardsSun = new(0.81f, 0.39f, 0.44f), FirstYaw = -38,
     };
 
     public static Mood Noon { get; } = new()
@@ -117,7 +117,7 @@ public sealed record Mood : IShared
     /// <summary>Wet ground under a sky that is still to come: the clouds themselves are the weather's.</summary>
     public static Mood Rain { get; } = Morning with
     {
-        Sea = Colour.Hex("1d3a46"), Sun = Colour.Hex("ffe2b4") * 0.95f,
+        Sea = Colour.Hex("1d3a46"), Shallow = Colour.Hex("56827f"), Sun = Colour.Hex("ffe2b4") * 0.95f,
         Grass = Colour.Hex("7f9f62"), WarmGrass = Colour.Hex("9aa468"), CoolGrass = Colour.Hex("6c9468"), GrassRim = Colour.Hex("b6c68c"), GrassSide = Colour.Hex("627046"), Soil = Colour.Hex("655246"),
         Path = Colour.Hex("b3a075"), Step = Colour.Hex("a08c68"), Sand = Colour.Hex("cdb98c"), WetSand = Colour.Hex("a08c6c"),
         Cliff = [Colour.Hex("bfb2a6"), Colour.Hex("a5999a"), Colour.Hex("8e8490"), Colour.Hex("525f6a")],
