@@ -15,7 +15,7 @@ public sealed class IslandSoundTests : Sound.SoundTest
         Read(string.Join('\n', ((string[])["Mus/GreenMeadows", "Mus/StartGame", "Mus/LevelWon", "Mus/LevelLost", "Mus/ResultScreen", "Amb/Ocean", "Amb/Seagulls", "Amb/Wind", "Amb/Slow", "Amb/Waterfall", "Amb/Rain"])
             .Select(name => $"event {name}\n  loop 1\n  volume by Intensity 0:-20 1:0\n  noise pink")) + "\nbus All\nsnapshot Normal\nsnapshot Paused\n  All -5");
         island.levelNode = new();
-        scene.Add(new SceneObject("Level") { island.levelNode });
+        scene.Add(new SceneObject("Campaign") { new Campaign(), new SceneObject("Level") { island.levelNode } });
         scene.Add(new SceneObject("Island") { island });
         scene.Add(new SceneObject("Sound") { new AudioStateListener() });
         var battle = scene.Add(BattleScene.Build());

@@ -16,7 +16,7 @@ public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake, Is
 
     const float mixSeconds = 0.1f;
 
-    static readonly AudioEventReference resultMusic = "Mus/ResultScreen", waterfallLoop = "Amb/Waterfall", windLoop = "Amb/Wind", slowLoop = "Amb/Slow";
+    const string resultMusic = "Mus/ResultScreen", waterfallLoop = "Amb/Waterfall", windLoop = "Amb/Wind", slowLoop = "Amb/Slow";
 
     /// <summary>Of the mix, for slow and for normal game time.</summary>
     public string paused = "Paused", unpaused = "Normal";
@@ -56,14 +56,14 @@ public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake, Is
     protected override void OnEnable()
     {
         CallRepeating(StartIslandMusic, islandMusicDelay, islandMusicRepeat);
-        AudioEventWrapper.PostEvent(windLoop.id);
-        Sounds.SetParameter(windLoop.id, "Intensity", Wind * windIntensity);
+        AudioEventWrapper.PostEvent(windLoop);
+        Sounds.SetParameter(windLoop, "Intensity", Wind * windIntensity);
     }
 
     protected override void OnDisable()
     {
         StopIslandMusic();
-        AudioEventWrapper.PostEvent(windLoop.id, action: AudioAction.Stop);
+        AudioEventWrapper.PostEvent(windLoop, action: AudioAction.Stop);
         Mixer.MoveTo(unpaused, mixSeconds);
     }
 
@@ -73,16 +73,16 @@ public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake, Is
         (duckLevel, waterfallLevel, nextSplash) = (1, -1, 0);
         splashes = island.AllBelow<WaterfallSplash>(inactive: true);
         foreach (var splash in splashes) splash.state = SplashVisibility.Hidden;
-        if (splashes.Count > 0) AudioEventWrapper.PostEvent(waterfallLoop.id);
-        AudioEventWrapper.PostEvent(slowLoop.id);
-        Sounds.SetParameter(slowLoop.id, "Slow", 0);
+        if (splashes.Count > 0) AudioEventWrapper.PostEvent(waterfallLoop);
+        AudioEventWrapper.PostEvent(slowLoop);
+        Sounds.SetParameter(slowLoop, "Slow", 0);
     }
 
     public void OnWipe(Island island)
     {
         splashes.Clear();
-        AudioEventWrapper.PostEvent(waterfallLoop.id, action: AudioAction.Stop);
-        AudioEventWrapper.PostEvent(slowLoop.id, action: AudioAction.Stop);
+        AudioEventWrapper.PostEvent(waterfallLoop, action: AudioAction.Stop);
+        AudioEventWrapper.PostEvent(slowLoop, action: AudioAction.Stop);
     }
 
     protected override void OnUpdate()
@@ -91,7 +91,7 @@ public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake, Is
         if (Math.Abs(lastWind - wind) > windStep)
         {
             lastWind = wind;
-            Sounds.SetParameter(windLoop.id, "Intensity", wind * windIntensity);
+            Sounds.SetParameter(windLoop, "Intensity", wind * windIntensity);
         }
         if (splashes.Count > 0) HearWaterfalls();
     }
@@ -110,7 +110,7 @@ public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake, Is
         level *= duckLevel;
         if (level == waterfallLevel) return;
         waterfallLevel = level;
-        Sounds.SetParameter(waterfallLoop.id, "Level", level);
+        Sounds.SetParameter(waterfallLoop, "Level", level);
     }
 
     string ChooseIslandMusic()
@@ -138,12 +138,12 @@ public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake, Is
 
     void OnTimeScaleChanged(float scale)
     {
-        Sounds.SetParameter(slowLoop.id, "Slow", scale is > 0 and < 1 ? 1 : 0);
+        Sounds.SetParameter(slowLoop, "Slow", scale is > 0 and < 1 ? 1 : 0);
         if (IsRunning) Mixer.MoveTo(scale < 1 ? paused : unpaused, mixSeconds);
     }
 
     void OnEndOfLevelActiveChanged(bool isActive)
     {
-        if (endOfLevel?.Result == LevelResult.Won) AudioEventWrapper.PostEvent(resultMusic.id, action: isActive ? AudioAction.Play : AudioAction.Stop);
+        if (endOfLevel?.Result == LevelResult.Won) AudioEventWrapper.PostEvent(resultMusic, action: isActive ? AudioAction.Play : AudioAction.Stop);
     }
 }

@@ -116,14 +116,14 @@ public sealed class WeatherTests : WorldTest
     public void Time_goes_on_in_battles_only(bool plays, bool isTaught, bool clock, bool runs)
     {
         environment.OnSetup(island);
-        Assert.Equal(0.45f, environment.day);
+        Assert.Equal(0.45f, environment.day.value);
         var states = battle.islandStateTree;
         states.islandState.Activate();
         states.playState.SetActive(plays);
         states.tutorialState.SetActive(isTaught);
         states.clockState.SetActive(clock);
         Frames(100, 0.1);
-        Assert.Equal(runs ? 0.453f : 0.45f, environment.day, 1e-4f);
+        Assert.Equal(runs ? 0.453f : 0.45f, environment.day.value, 1e-4f);
     }
 
     [Fact]
@@ -132,7 +132,7 @@ public sealed class WeatherTests : WorldTest
         environment.OnSetup(island);
         island.levelNode.levelState.levelTopology = null;
         environment.OnSetup(island);
-        Assert.Equal(0.45f, environment.day);
+        Assert.Equal(0.45f, environment.day.value);
         Assert.True(environment.Object.Active);
     }
 

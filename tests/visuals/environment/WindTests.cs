@@ -53,7 +53,7 @@ public sealed class WindTests : WorldTest
     {
         for (var work = wind.OnIslandEnter(island); work.MoveNext();) { }
         var texture = Shader.Globals.GetTexture("_WindTex")!;
-        var cell = new Int3(3, 5, 4);
+        var cell = new Int3(3, 3, 4);
         var colour = (Colour)texture[cell.x + cell.y * (int)wind.gridSize.X, cell.z];
         var velocity = new Vector3(colour.R - 0.5f, colour.G - 0.5f, colour.B - 0.5f) * 4;
         var expected = Vector3.Clamp(wind.SampleWind(island.voxelSpace.voxelOffset + cell), new(-2), new(2));
