@@ -47,6 +47,7 @@ sealed class Opening : Component
         yield return node.island!.EnterOverFrames();
         title.Destroy();
         yield return IslandGameplayManager.Instance.EnterIsland(node.island);
+        IslandGameplayManager.Instance.islandStateTree.startGameState.Activate();
 
         var camera = LevelCamera.Instance;
         camera.Yaw = setting.mood.FirstYaw - glide;
