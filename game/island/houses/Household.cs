@@ -14,6 +14,6 @@ static class Household
         var chimney = new SceneObject("Smoke") { new WindSmoke() };
         chimney.Transform.LocalPosition = new(size.X * 0.22f + 0.055f, 0.95f * height, 0.01f);
         building.Add(chimney);
-        building.Add(new SceneObject("Body") { new MeshRenderer(shape, IslandMaterials.house) });
+        building.Add(new SceneObject("Body", building.Layer) { new MeshRenderer(shape, IslandMaterials.house) });
     }
 }
