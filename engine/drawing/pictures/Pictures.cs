@@ -27,7 +27,7 @@ public static class Pictures
         if (Find(name) is { } file)
         {
             In(FolderOf(file));
-            return sprites[name];
+            if (sprites.TryGetValue(name, out var loaded)) return loaded;
         }
         Log.Error($"There is no picture {Root}/**/{name}.svg");
         return sprites[name] = new Atlas("missing", [VectorPicture.Missing(name)], grain: 1).Sprites[0];
@@ -41,7 +41,7 @@ public static class Pictures
         if (atlases.TryGetValue(folder, out var known)) return known;
         FitScreen();
         if (!FilesByFolder.Contains(folder)) Log.Error($"There are no pictures in {Root}/{folder}");
-        var atlas = new Atlas(folder, [.. FilesByFolder[folder].AsParallel().AsOrdered().Select(VectorPicture.Load)], grain);
+        var atlas = new Atlas(folder, [.. FilesByFolder[folder].AsParallel().AsOrdered().SelectMany(VectorPicture.Load)], grain);
         foreach (var sprite in atlas.Sprites)
             if (!sprites.TryAdd(sprite.Name, sprite)) Log.Error($"{Root}/{folder}/{sprite.Name}.svg has the name of a picture elsewhere and won't be found by it");
         return atlases[folder] = atlas;
@@ -66,7 +66,12 @@ public static class Pictures
         grain = 1;
     }
 
-    static string? Find(string name) => FilesByFolder.SelectMany(f => f).FirstOrDefault(f => Path.GetFileNameWithoutExtension(f.AsSpan()).SequenceEqual(name));
+    /// <summary>The file that draws a picture, which may be one of its layers.</summary>
+    static string? Find(string name)
+    {
+        var file = name.Split('.')[0];
+        return FilesByFolder.SelectMany(f => f).FirstOrDefault(f => Path.GetFileNameWithoutExtension(f.AsSpan()).SequenceEqual(file));
+    }
 
     static string FolderOf(string file) => Path.GetDirectoryName(Path.GetRelativePath(Root, file))!.Replace('\\', '/');
 }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Xml;
+using System.Xml.Linq;
 using SkiaSharp;
 using Svg.Skia;
 
@@ -10,6 +11,9 @@ namespace Engine;
 /// What a sprite needs besides its picture stands in the root element: <c>data-pivot="0.5 0"</c> (fractions of the size),
 /// <c>data-border="12"</c> or <c>"left bottom right top"</c> (widths that a nine-slice does not stretch),
 /// <c>data-pixels-per-unit="200"</c>, and <c>data-mesh="tight"</c> for an outline that follows the shape.
+/// Pictures that are laid over each other name their common point in place of the pivot, in their own coordinates:
+/// <c>data-origin="128 128"</c>. With <c>data-layers="true"</c> each group of the drawing is a picture of its own, named
+/// "file.group", so that one can be tinted without the others.
 /// </remarks>
 sealed class VectorPicture
 {
@@ -44,38 +48,63 @@ sealed class VectorPicture
     /// <summary>A checker that nobody overlooks, in place of a picture that is missing or broken.</summary>
     public static VectorPicture Missing(string name) => new(name, null, MissingSize, MissingSize);
 
-    /// <summary>The checker, with a line in the log, if the file can't be used.</summary>
-    public static VectorPicture Load(string path)
+    /// <summary>The pictures of a file; the checker, with a line in the log, if it can't be used.</summary>
+    public static VectorPicture[] Load(string path)
     {
         var name = Path.GetFileNameWithoutExtension(path);
-        if (Content.Bytes(path) is not { } bytes) return Missing(name);
+        if (Content.Bytes(path) is not { } bytes) return [Missing(name)];
         try
         {
-            var picture = new SKSvg().Load(new MemoryStream(bytes));
-            if (picture is null || picture.CullRect.IsEmpty) throw new FormatException("it draws nothing");
             using var reader = XmlReader.Create(new MemoryStream(bytes), new() { DtdProcessing = DtdProcessing.Ignore });
-            reader.MoveToContent();
-            return new(name, picture, (int)MathF.Ceiling(picture.CullRect.Width), (int)MathF.Ceiling(picture.CullRect.Height))
-            {
-                Pivot = Numbers(reader, "data-pivot") is [var x, var y] ? new(x, y) : new(0.5f),
-                PixelsPerUnit = Numbers(reader, "data-pixels-per-unit") is [var pixels] ? pixels : 100,
-                Border = Numbers(reader, "data-border") switch
-                {
-                    [var all] => Border.All(all),
-                    [var left, var bottom, var right, var top] => new(left, bottom, right, top),
-                    _ => default,
-                },
-                HasTightMesh = reader.GetAttribute("data-mesh") == "tight",
-            };
+            var drawing = XElement.Load(reader);
+            return (string?)drawing.Attribute("data-layers") == "true" ? [.. LayersOf(drawing).Select(l => Read($"{name}.{l.Name}", l.Drawing))] : [Read(name, drawing)];
         }
         catch (Exception e) when (e is XmlException or FormatException or ArgumentException or InvalidOperationException)
         {
             Log.Error($"Can't draw {path}: {e.Message}");
-            return Missing(name);
+            return [Missing(name)];
         }
     }
 
-    static float[] Numbers(XmlReader reader, string attribute) => reader.GetAttribute(attribute) is { } text
+    static IEnumerable<(string Name, XElement Drawing)> LayersOf(XElement drawing)
+    {
+        foreach (var layer in drawing.Elements().Where(IsGroup))
+        {
+            var alone = new XElement(drawing);
+            alone.Elements().Where(e => IsGroup(e) && (string?)e.Attribute("id") != (string?)layer.Attribute("id")).Remove();
+            yield return ((string?)layer.Attribute("id") ?? throw new FormatException("a layer has no id"), alone);
+        }
+
+        static bool IsGroup(XElement e) => e.Name.LocalName == "g";
+    }
+
+    static VectorPicture Read(string name, XElement drawing)
+    {
+        var picture = new SKSvg().FromSvg(drawing.ToString(SaveOptions.DisableFormatting));
+        if (picture is null || picture.CullRect.IsEmpty) throw new FormatException("it draws nothing");
+        return new(name, picture, (int)MathF.Ceiling(picture.CullRect.Width), (int)MathF.Ceiling(picture.CullRect.Height))
+        {
+            Pivot = PivotOf(drawing),
+            PixelsPerUnit = Numbers(drawing, "data-pixels-per-unit") is [var pixels] ? pixels : 100,
+            Border = Numbers(drawing, "data-border") switch
+            {
+                [var all] => Border.All(all),
+                [var left, var bottom, var right, var top] => new(left, bottom, right, top),
+                _ => default,
+            },
+            HasTightMesh = (string?)drawing.Attribute("data-mesh") == "tight",
+        };
+    }
+
+    static Vector2 PivotOf(XElement drawing)
+    {
+        if (Numbers(drawing, "data-pivot") is [var x, var y]) return new(x, y);
+        if (Numbers(drawing, "data-origin") is not [var originX, var originY]) return new(0.5f);
+        if (Numbers(drawing, "viewBox") is not [var left, var top, var width, var height]) throw new FormatException("an origin needs a viewBox");
+        return new((originX - left) / width, 1 - (originY - top) / height);
+    }
+
+    static float[] Numbers(XElement drawing, string attribute) => (string?)drawing.Attribute(attribute) is { } text
         ? Array.ConvertAll(text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries), n => float.Parse(n, CultureInfo.InvariantCulture))
         : [];
 

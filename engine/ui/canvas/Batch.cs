@@ -1,11 +1,15 @@
 namespace Engine;
 
-/// <summary>Graphics that are drawn in one call: one material, one texture, one cut.</summary>
+/// <summary>Graphics that are drawn in one call: one material, one cut, and few textures.</summary>
 sealed class Batch
 {
-    static readonly int mainTexture = Shader.Id("_MainTex");
+    /// <summary>Where the standard shader finds its textures. Any other one knows only the first.</summary>
+    static readonly int[] places = [Shader.Id("_MainTex"), Shader.Id("_SecondTex"), Shader.Id("_ThirdTex"), Shader.Id("_FourthTex")];
+
+    static readonly Shader standard = Shader.Named("interface");
 
     readonly List<BatchEntry> entries = [];
+    readonly List<Texture> textures = [], lastTextures = [];
     MaterialVariant? variant;
     Rect reach;
     bool isChanged;
@@ -14,23 +18,34 @@ sealed class Batch
 
     public Material Material { get; private set; } = null!;
 
-    public Texture Texture { get; private set; } = null!;
+    /// <summary>In the order of their places; none if nothing needs one.</summary>
+    public IReadOnlyList<Texture> Textures => textures;
 
-    /// <summary>The texture, as the shader gets it.</summary>
+    /// <summary>The textures, as the shader gets them.</summary>
     public PropertyBlock Properties { get; } = new();
 
     /// <summary>Pixels of the screen that it keeps to.</summary>
     public Rect? Cut { get; private set; }
 
     /// <summary>Empties the batch for another use. True if it will be drawn in another way than before.</summary>
-    public bool Begin(Material material, Texture texture, Rect? cut)
+    public bool Begin(Material material, Rect? cut)
     {
         entries.Clear();
         isChanged = false;
-        if (Matches(material, texture, cut)) return false;
-        (Material, Texture, Cut) = (material, texture, cut);
+        lastTextures.Clear();
+        lastTextures.AddRange(textures);
+        textures.Clear();
+        if (Material == material && Cut == cut) return false;
+        (Material, Cut) = (material, cut);
         variant = StencilMaterials.Find(material);
-        Properties.Set(mainTexture, texture);
+        return true;
+    }
+
+    /// <summary>Hands on the textures once all entries are there. True if they are others than before.</summary>
+    public bool SettleTextures()
+    {
+        if (textures.SequenceEqual(lastTextures)) return false;
+        for (var i = 0; i < places.Length; i++) Properties.Set(places[i], i < textures.Count ? textures[i] : Texture.White);
         return true;
     }
 
@@ -38,20 +53,37 @@ sealed class Batch
     public void Rest()
     {
         entries.Clear();
-        (Material, Texture, Cut, variant) = (null!, null!, null, null);
+        textures.Clear();
+        lastTextures.Clear();
+        (Material, Cut, variant) = (null!, null, null);
         Properties.ClearValues();
     }
 
     /// <summary>Materials may change at any time, their variants for masks follow here.</summary>
     public void UpdateMaterial() => variant?.Update();
 
-    public bool Matches(Material material, Texture texture, Rect? cut) => Material == material && Texture == texture && Cut == cut;
+    /// <param name="texture">None where any will do.</param>
+    public bool Matches(Material material, Texture? texture, Rect? cut) =>
+        Material == material && Cut == cut && (texture is null || textures.Contains(texture) || textures.Count < (material.Shader == standard ? places.Length : 1));
 
     public void Add(BatchEntry entry)
     {
         var added = entry.Item.Reach;
         reach = entries.Count == 0 ? added : Rect.Between(Vector2.Min(reach.Min, added.Min), Vector2.Max(reach.Max, added.Max));
         entries.Add(entry);
+        var place = PlaceOf(entry.Texture);
+        if (entry.texturePlace == place) return;
+        entry.texturePlace = place;
+        entry.revision = -1;
+    }
+
+    int PlaceOf(Texture? texture)
+    {
+        if (texture is null) return 0;
+        var place = textures.IndexOf(texture);
+        if (place >= 0) return place;
+        textures.Add(texture);
+        return textures.Count - 1;
     }
 
     public bool Touches(Rect area)
@@ -83,7 +115,7 @@ sealed class Batch
         {
             if (entry.revision == entry.Item.Revision) continue;
             entry.revision = entry.Item.Revision;
-            entry.Item.Write(vertices.Slice(entry.firstVertex, entry.Item.VertexCount), indices.Slice(entry.firstIndex, entry.Item.IndexCount), entry.firstVertex, tinted: entry.Kind == DrawingKind.Picture);
+            entry.Item.Write(vertices.Slice(entry.firstVertex, entry.Item.VertexCount), indices.Slice(entry.firstIndex, entry.Item.IndexCount), entry.firstVertex, entry.texturePlace, tinted: entry.Kind == DrawingKind.Picture);
         }
     }
 }

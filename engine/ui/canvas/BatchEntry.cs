@@ -15,6 +15,9 @@ sealed class BatchEntry(CanvasItem item, DrawingKind kind)
     public Batch? batch;
     public int firstVertex, firstIndex, revision;
 
+    /// <summary>Which of the batch's textures it shows.</summary>
+    public int texturePlace;
+
     public CanvasItem Item => item;
 
     public DrawingKind Kind => kind;
@@ -39,7 +42,8 @@ sealed class BatchEntry(CanvasItem item, DrawingKind kind)
         }
     }
 
-    public Texture Texture => kind == DrawingKind.MaskEnd ? Texture.White : item.Graphic.DrawnTexture ?? Texture.White;
+    /// <summary>None where any will do.</summary>
+    public Texture? Texture => kind == DrawingKind.MaskEnd ? Texture.White : item.Graphic.DrawnTexture;
 
     public void ForgetMaterial() => chosen = null;
 }

@@ -45,7 +45,7 @@ public static class MeshShapes
         return new Vector2(sin, cos) / Math.Max(Math.Abs(sin), Math.Abs(cos)) * 0.5f + new Vector2(0.5f);
     }
 
-    /// <summary>A box with round corners, for the shader "shape": one rectangle that its pixels are cut out of, so it is sharp at any size.</summary>
+    /// <summary>A box with round corners, for the standard material: one rectangle that its pixels are cut out of, so it is sharp at any size.</summary>
     /// <param name="radius">Of the corners; at most half the shorter side.</param>
     /// <param name="line">Only a line of this width along the inside of the rim.</param>
     /// <param name="blur">Standard deviation of a soft rim.</param>

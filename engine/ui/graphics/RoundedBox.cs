@@ -12,14 +12,12 @@ public readonly record struct BoxShadow(Colour Colour, float Blur, float Drop = 
 /// <summary>A panel, pill, disc or ring: sharp at any size, with its line, edge, shadow and glow in one graphic.</summary>
 /// <remarks>
 /// The rectangle is the outer rim at rest. Edge and shadow grow with the local z scale, so a control that is raised by it
-/// looks raised. Everything a box can show shares one material, and goes in one call with all other boxes.
+/// looks raised. Everything a box can show shares the standard material and needs no texture, so it goes in one call with whatever words or pictures lie around.
 /// </remarks>
 public sealed class RoundedBox : Graphic
 {
     /// <summary>As a radius: half the shorter side, which makes a pill, or a disc of a square.</summary>
     public const float Round = float.MaxValue;
-
-    internal static Material Shape { get; } = new(Shader.Named("shape"), "Shape");
 
     public float Radius
     {
@@ -73,7 +71,7 @@ public sealed class RoundedBox : Graphic
         set => Write(ref field, value);
     } = 1;
 
-    protected override Material StandardMaterial => Shape;
+    internal override bool HasTexture => false;
 
     protected override void Fill(Mesh mesh)
     {

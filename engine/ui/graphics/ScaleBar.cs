@@ -17,8 +17,15 @@ public sealed class ScaleBar : Graphic
         set => Write(ref field, value);
     } = 1;
 
-    /// <summary>Width of the line along the rim and of the ticks.</summary>
+    /// <summary>Width of the line along the rim.</summary>
     public float Line
+    {
+        get;
+        set => Write(ref field, value);
+    }
+
+    /// <summary>Width of the ticks.</summary>
+    public float Tick
     {
         get;
         set => Write(ref field, value);
@@ -37,7 +44,7 @@ public sealed class ScaleBar : Graphic
         set => Write(ref field, value);
     } = Colour.White;
 
-    protected override Material StandardMaterial => RoundedBox.Shape;
+    internal override bool HasTexture => false;
 
     protected override void Fill(Mesh mesh)
     {
@@ -46,7 +53,7 @@ public sealed class ScaleBar : Graphic
         mesh.AddRoundedBox(inside, RoundedBox.Round, Colour);
         mesh.AddRoundedBox(inside, RoundedBox.Round, FillColour, upTo: Amount);
         for (var i = 1; i < Parts; i++)
-            mesh.AddRoundedBox(new(inside.X + inside.Width * i / Parts - Line / 2, inside.Y, Line, inside.Height), 0, LineColour);
+            mesh.AddRoundedBox(new(inside.X + inside.Width * i / Parts - Tick / 2, inside.Y, Tick, inside.Height), 0, LineColour);
         if (Line > 0) mesh.AddRoundedBox(bar, RoundedBox.Round, LineColour, Line);
     }
 

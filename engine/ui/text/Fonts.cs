@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>How heavy letters are.</summary>
-public enum FontWeight { SemiBold = 600, Black = 900 }
+public enum FontWeight { SemiBold = 600, Bold = 700, Black = 900 }
 
 /// <summary>The fonts of the machine, in the order in which they are asked for a letter.</summary>
 public static class Fonts

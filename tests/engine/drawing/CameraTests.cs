@@ -173,7 +173,7 @@ public sealed class CameraTests : DrawingTest
             canvas.Add(new SceneObject("Element", rect) { i % 2 == 0 ? (Graphic)new Image { Sprite = Pictures.Named("coin") } : new Text { Value = "7", Size = 12 } });
         }
         Frames(2);
-        Assert.InRange(DrawStatistics.DrawCalls, 10, 59);
+        Assert.InRange(DrawStatistics.DrawCalls, 9, 59);
     }
 
     [Fact]

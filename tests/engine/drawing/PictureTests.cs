@@ -65,6 +65,20 @@ public sealed class PictureTests : DrawingTest
     }
 
     [Fact]
+    public void Groups_of_a_layered_drawing_are_pictures_that_lie_on_each_other()
+    {
+        Write("face", 40, 20, "<defs><rect id='half' width='20' height='20'/></defs><g id='light' fill='#f00'><use href='#half'/></g><g id='line' fill='#00f'><rect x='20' width='20' height='20'/></g>",
+            "data-layers='true' data-origin='10 5'");
+        var (light, line) = (Pictures.Named("face.light"), Pictures.Named("face.line"));
+        Assert.Equal((new(1, 0, 0), 0), (ColourAt(light, 0.25f, 0.5f), ColourAt(light, 0.75f, 0.5f).A));
+        Assert.Equal((0, new(0, 0, 1)), (ColourAt(line, 0.25f, 0.5f).A, ColourAt(line, 0.75f, 0.5f)));
+        Assert.Equal((new(0.25f, 0.75f), light.Bounds), (light.Pivot, line.Bounds));
+        Assert.Empty(logged);
+        Assert.Equal(64, Pictures.Named("face.hair").Area.Width);
+        Assert.Single(logged);
+    }
+
+    [Fact]
     public void Clear_pixels_beside_a_shape_have_its_colour()
     {
         Write("spot", 32, 32, "<circle cx='16' cy='16' r='10' fill='#ff8000'/>");

@@ -26,7 +26,7 @@ public sealed class CanvasTests : InterfaceTest
         foreach (var batch in Batches)
         {
             var edges = batch.Mesh.Vertices.ToArray().Chunk(4).Select(corners => FormattableString.Invariant($"{corners[0].Position.X:0.##}"));
-            all.Add($"{(batch.Material == glow ? "glow" : batch.Texture.Name)} {string.Join(" ", edges)}");
+            all.Add($"{(batch.Material == glow ? "glow" : string.Join('+', batch.Textures.Select(t => t.Name)))} {string.Join(" ", edges)}");
         }
         return string.Join(", ", all);
     }
@@ -40,20 +40,29 @@ public sealed class CanvasTests : InterfaceTest
         foreach (var x in (ReadOnlySpan<int>)[0, 20, 40])
         {
             canvas.Add(PatchAt(x));
-            canvas.Add(Box("picture", x + 2, 2, 5, 5, new RawImage { Texture = wood }));
+            canvas.Add(Box("glowing", x + 2, 2, 5, 5, new Patch { Material = glow }));
         }
         Frames();
-        Assert.Equal("White 0 20 40, wood 2 22 42", Drawn());
+        Assert.Equal("White 0 20 40, glow 2 22 42", Drawn());
 
-        canvas.Add(PatchAt(23));       // covers a picture, so it must come after it
+        canvas.Add(PatchAt(23));       // covers one that glows, so it must come after it
         canvas.Add(PatchAt(60));       // covers nothing
         canvas.Add(Box("glowing", 80, 0, 10, 10, new Patch { Material = glow }));
         Frames();
-        Assert.Equal("White 0 20 40, wood 2 22 42, White 23 60, glow 80", Drawn());
+        Assert.Equal("White 0 20 40, glow 2 22 42 80, White 23 60", Drawn());
     }
 
     [Fact]
-    public void Two_hundred_elements_of_two_kinds_take_two_calls()
+    public void Four_textures_go_together()
+    {
+        Texture[] textures = [new(1, 1) { Name = "clay" }, new(1, 1) { Name = "iron" }, new(1, 1) { Name = "straw" }, stone, wood];
+        for (var i = 0; i < 10; i++) canvas.Add(Box("picture", i, 0, 10, 10, new RawImage { Texture = textures[i % 5] }));
+        Frames();
+        Assert.Equal("clay+iron+straw+stone 0 1 2 3, wood+clay+iron+straw 4 5 6 7, stone+wood 8 9", Drawn());
+    }
+
+    [Fact]
+    public void Two_hundred_elements_of_two_kinds_take_one_call()
     {
         for (var i = 0; i < 100; i++)
         {
@@ -61,7 +70,7 @@ public sealed class CanvasTests : InterfaceTest
             button.Add(Box("picture", 10, 10, 20, 20, new RawImage { Texture = wood }));
         }
         Frames();
-        Assert.Equal(2, Batches.Length);
+        Assert.Equal(1, Batches.Length);
     }
 
     [Fact]

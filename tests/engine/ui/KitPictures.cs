@@ -66,7 +66,7 @@ public sealed class KitPictures : DrawingTest
 
         var settings = kit.Add(At("settings", 64, 500, 484, 250, Panel(28, neat: true)));
         settings.Add(Word("Music", 40, 50, 150, 50, 40, ink, alignment: TextAlignment.MiddleLeft));
-        settings.Add(At("music", 187, 59, 256, 30, new ScaleBar { Parts = 8, Amount = 0.65f, Line = 5, LineColour = ink, Colour = paper, FillColour = lamp }));
+        settings.Add(At("music", 187, 59, 256, 30, new ScaleBar { Parts = 8, Amount = 0.65f, Line = 5, Tick = 5, LineColour = ink, Colour = paper, FillColour = lamp }));
         settings.Add(At("knob", 324, 40, 63, 63, Knob(edge: 6)));
         settings.Add(Word("Shake", 40, 150, 150, 50, 40, ink, alignment: TextAlignment.MiddleLeft));
         foreach (var on in (bool[])[true, false])
@@ -97,7 +97,7 @@ public sealed class KitPictures : DrawingTest
 
         var purse = kit.Add(At("purse", 576, 892, 256, 82, new RoundedBox { Radius = RoundedBox.Round, Colour = paper, Line = 4, LineColour = ink, Edge = 6, Shadow = new(ink.WithAlpha(0.22f), Blur: 10, Drop: 12) }));
         purse.Add(Word("1,240", 76, 0, 120, 80, 44, ink, FontWeight.Black));
-        kit.Add(At("progress", 580, 992, 464, 30, new ScaleBar { Parts = 10, Amount = 0.7f, Line = 5, LineColour = ink, Colour = paper, FillColour = lamp }));
+        kit.Add(At("progress", 580, 992, 464, 30, new ScaleBar { Parts = 10, Amount = 0.7f, Line = 5, Tick = 5, LineColour = ink, Colour = paper, FillColour = lamp }));
 
         // What the other half of the sheet has in pictures, here as plain shapes
         kit.Add(At("chosen ring", 1200, 120, 160, 160, new RoundedBox { Radius = RoundedBox.Round, Colour = paper, Line = 16, LineColour = lamp, Glow = new(glow, Blur: 10, Spread: 16) }));

@@ -1,0 +1,150 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Things to press, pull and write in, ready to be placed. Each has a <see cref="Look"/> that waits to be told its state.</summary>
+public static class Controls
+{
+    /// <summary>Parts of a disc's width.</summary>
+    const float pictureSize = 0.66f, markSize = 0.52f;
+
+    /// <summary>A pill with words; 88 high or more.</summary>
+    public static SceneObject Button(string name, RectTransform place, string words, bool leads = false, float size = Lettering.button)
+    {
+        const float side = 24;
+        return Control(name, place, new ControlLook { leads = leads }, new SceneObject("Words", new RectTransform().Fill()) { Lettering.Name(words, size) }.Inset(side));
+    }
+
+    /// <summary>A disc with a mark in ink.</summary>
+    public static SceneObject Disc(string name, RectTransform place, string mark) =>
+        Control(name, place, new ControlLook(), Marks.Mark(new RectTransform { SizeDelta = place.SizeDelta * markSize }, mark));
+
+    /// <summary>A disc with a picture, which can be armed and has to cool down.</summary>
+    /// <param name="title">On the tag above it while it is chosen.</param>
+    public static SceneObject Ability(string name, RectTransform place, string picture, string title)
+    {
+        var look = new ControlLook
+        {
+            plate = new() { Radius = RoundedBox.Round, Colour = Palette.paper, Line = 4, LineColour = Palette.ink, CatchesPointer = false },
+            wedge = new() { Radius = RoundedBox.Round, Colour = Palette.ink.WithAlpha(0.62f), CatchesPointer = false },
+            seconds = Lettering.Name("", 64, Palette.paper),
+            tag = Panels.Tooltip(new() { AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), Pivot = new(0.5f, 0), AnchoredPosition = new(0, 40), SizeDelta = new(0, 68) },
+                Lettering.Name(title), RoundedBox.Round),
+        };
+        var size = (place.SizeDelta + new Vector2(Relief.control.line)) * pictureSize;
+        return new(name, place)
+        {
+            look,
+            TouchArea.Around(place.SizeDelta),
+            Face(look,
+                new("Plate", new RectTransform().Fill(ControlLook.ring)) { look.plate },
+                Content(look, Marks.Icon(new() { SizeDelta = size }, picture)),
+                new("Wedge", new RectTransform().Fill(Relief.control.line)) { look.wedge },
+                new("Seconds", new RectTransform().Fill()) { look.seconds, new TextOutline { Width = 6, Colour = Palette.ink } }),
+            look.tag,
+        };
+    }
+
+    /// <summary>An owned amount that leads to where there is more of it; 80 high.</summary>
+    public static SceneObject Purse(string name, RectTransform place, string picture, string amount)
+    {
+        return Control(name, place, new ControlLook { relief = Relief.cell },
+            Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(7, 0)), picture),
+            new SceneObject("Amount", new RectTransform().Fill()) { Lettering.Name(amount, Lettering.figure) }.Inset(76, 60),
+            Marks.Mark(RectTransform.At(new(1, 0.5f), new(24), new(-27, 0)), "plus", Palette.softInk));
+    }
+
+    /// <summary>Somebody to choose: the paper ring becomes the lamp's.</summary>
+    public static SceneObject Person(string name, RectTransform place, Likeness likeness) =>
+        Control(name, place, new ControlLook(), Portrait.Framed(place.SizeDelta, likeness));
+
+    /// <summary>A line of a list. The one that is chosen lies in the light.</summary>
+    public static SceneObject Row(string name, float height, string mark, string words, string note)
+    {
+        var look = new RowLook { ground = new() { Radius = 18 }, words = Lettering.Plain(words), content = new() };
+        return new(name, new RectTransform { SizeDelta = new(0, height) })
+        {
+            look, look.ground, look.content,
+            new LayoutElement { PreferredSize = new(-1, height) },
+            new RowLayout { Padding = new(22, 0, 20, 0), Spacing = 19, Alignment = new(0, 0.5f) },
+            Marks.Mark(new RectTransform { SizeDelta = new(height / 2) }, mark),
+            new SceneObject("Words", new RectTransform()) { look.words, new LayoutElement { PreferredSize = new(0, -1), FlexibleSize = new(1, -1) } },
+            new SceneObject("Note", new RectTransform()) { Lettering.Note(note) },
+        };
+    }
+
+    /// <summary>Two ends, lamp on the one that is on.</summary>
+    public static SceneObject Switch(string name, RectTransform place, bool isOn)
+    {
+        var look = new ControlLook { relief = Relief.smallKnob };
+        var slide = new SwitchLook { track = new() { Radius = RoundedBox.Round, Line = 5, LineColour = Palette.ink, CatchesPointer = false }, knob = new() { SizeDelta = new(48) }, isOn = isOn };
+        return new(name, place)
+        {
+            look, slide,
+            TouchArea.Around(place.SizeDelta),
+            new SceneObject("Track", new RectTransform().Fill(-2.5f)) { slide.track },
+            new SceneObject("Knob", slide.knob) { Face(look) },
+        };
+    }
+
+    /// <summary>A scale with a knob on it.</summary>
+    /// <param name="parts">Between the ticks.</param>
+    public static SceneObject Slider(string name, RectTransform place, float value, int parts)
+    {
+        const float knob = 60, height = 26;
+        var look = new ControlLook { relief = Relief.knob };
+        var bar = Marks.Bar(new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(5, height + 5) }, value, parts);
+        var grip = new RectTransform { SizeDelta = new(knob), AnchoredPosition = new(0, 3) };
+        var slider = new Slider { Knob = grip };
+        slider.Changed.Bind(bar.Get<ScaleBar>()!, static (b, v) => b.Amount = v);
+        var made = new SceneObject(name, place) { look, slider, TouchArea.Around(place.SizeDelta), bar, new SceneObject("Knob", grip) { Face(look) } };
+        slider.Value = value;
+        return made;
+    }
+
+    /// <summary>A line to write in.</summary>
+    public static SceneObject Field(string name, RectTransform place, string hint)
+    {
+        const float side = 36;
+        var line = new InputField { Text = Lettering.Plain(""), Placeholder = Lettering.Plain(hint, colour: Palette.softInk), Colour = Palette.ink };
+        line.Text.BestFit = false;   // a long line slides along instead
+        var look = new ControlLook { relief = new(5, 0, default) };
+        return new(name, place)
+        {
+            look, new FieldFocus { field = line, look = look },
+            Face(look),
+            new SceneObject("Line", new RectTransform().Fill())
+            {
+                line, new RectMask(),
+                new SceneObject("Words", new RectTransform().Fill()) { line.Text },
+                new SceneObject("Hint", new RectTransform().Fill()) { line.Placeholder },
+            }.Inset(side),
+        };
+    }
+
+    /// <summary>The tree of every control: an area that catches the pointer and stays, and a face that moves with all that is on it.</summary>
+    public static SceneObject Control(string name, RectTransform place, ControlLook look, params ReadOnlySpan<SceneObject> content) =>
+        new(name, place) { look, TouchArea.Around(place.SizeDelta), Face(look, Content(look, content)) };
+
+    static SceneObject Face(ControlLook look, params ReadOnlySpan<SceneObject> content)
+    {
+        look.face = new() { Radius = RoundedBox.Round, CatchesPointer = false };
+        var face = new SceneObject("Face", new RectTransform().Fill()) { look.face };
+        foreach (var part in content) face.Add(part);
+        return face;
+    }
+
+    static SceneObject Content(ControlLook look, params ReadOnlySpan<SceneObject> parts)
+    {
+        look.content = new();
+        var content = new SceneObject("Content", new RectTransform().Fill()) { look.content };
+        foreach (var part in parts) content.Add(part);
+        return content;
+    }
+
+    /// <summary>Keeps room free at the sides.</summary>
+    static SceneObject Inset(this SceneObject stretched, float left, float? right = null)
+    {
+        var place = (RectTransform)stretched.Transform;
+        (place.OffsetMin, place.OffsetMax) = (new(left, 0), new(-(right ?? left), 0));
+        return stretched;
+    }
+}

@@ -1,0 +1,45 @@
+using Qel.Utilities;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Small signs on and beside other things: pictures, dots, figures, stars, bars.</summary>
+public static class Marks
+{
+    /// <summary>A picture in its own colours.</summary>
+    public static SceneObject Icon(RectTransform place, string picture) => new(picture, place) { new Image { Sprite = Pictures.Named(picture), CatchesPointer = false } };
+
+    /// <summary>A sign in one colour, ink unless said otherwise.</summary>
+    public static SceneObject Mark(RectTransform place, string picture, Colour? colour = null) =>
+        new(picture, place) { new Image { Sprite = Pictures.Named(picture), Colour = colour ?? Palette.ink, CatchesPointer = false } };
+
+    /// <summary>"Something new"; with a number only if it counts something. Sits at the upper right.</summary>
+    public static SceneObject News(RectTransform place, int count = 0)
+    {
+        var dot = new SceneObject("News", place) { Dot(Palette.ember) };
+        if (count > 0) dot.Add(Figure(count, 32));
+        return dot;
+    }
+
+    /// <summary>Charges, levels, heads. Sits at the lower right.</summary>
+    public static SceneObject Counter(RectTransform place, int count) => new("Counter", place) { Dot(Palette.ink), Figure(count, 32) };
+
+    static RoundedBox Dot(Colour colour) => new() { Radius = RoundedBox.Round, Colour = colour, Line = 4, LineColour = Palette.paper, CatchesPointer = false };
+
+    static SceneObject Figure(int count, float size) => new("Figure", new RectTransform().Fill(6)) { Lettering.Name(IntStringCache.GetNumber(count), size, Palette.paper) };
+
+    /// <summary>A row of stars as high as its place, those that are won first.</summary>
+    public static SceneObject Stars(RectTransform place, int won, int count = 3)
+    {
+        var stars = new SceneObject("Stars", place) { new RowLayout { Spacing = -2 } };
+        var size = new Vector2(place.SizeDelta.Y);
+        for (var i = 0; i < count; i++) stars.Add(Icon(new RectTransform { SizeDelta = size }, i < won ? "star" : "star-open"));
+        return stars;
+    }
+
+    /// <summary>An amount on a scale.</summary>
+    /// <param name="parts">Between the ticks; 1 for none.</param>
+    public static SceneObject Bar(RectTransform place, float amount, int parts) => new("Bar", place)
+    {
+        new ScaleBar { Amount = amount, Parts = parts, Line = 5, Tick = 4, LineColour = Palette.ink, Colour = Palette.paper, FillColour = Palette.lamp, CatchesPointer = false },
+    };
+}

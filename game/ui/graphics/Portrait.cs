@@ -1,0 +1,103 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Draws a <see cref="Likeness"/>: all its parts in one graphic, from the banner to the helmet.</summary>
+public sealed class Portrait : Graphic
+{
+    /// <summary>Side of the square that the parts are drawn in, and what each of their layers is called.</summary>
+    const float side = 256;
+    const string lightLayer = "light", shadeLayer = "shade";
+
+    static Atlas Parts => Pictures.In("portraits");
+
+    public Likeness likeness
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkVerticesDirty();
+        }
+    }
+
+    /// <summary>Of the corners that it is cut to.</summary>
+    public float radius
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkVerticesDirty();
+        }
+    } = RoundedBox.Round;
+
+    public override Texture MainTexture => Parts.Sprites[0].Texture;
+
+    /// <summary>A disc with the portrait, for people who can't be pressed.</summary>
+    public static SceneObject Disc(RectTransform place, Likeness likeness)
+    {
+        var disc = new SceneObject("Portrait", place)
+        {
+            new SceneObject("Frame", new RectTransform().Fill(-2)) { new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.paper, Line = 4, LineColour = Palette.ink, Shadow = Relief.cell.shadow } },
+        };
+        foreach (var part in Framed(place.SizeDelta, likeness)) disc.Add(part);
+        return disc;
+    }
+
+    /// <summary>The picture and the line around it, which leave a ring of a disc free.</summary>
+    public static SceneObject[] Framed(Vector2 disc, Likeness likeness)
+    {
+        const float ring = 0.0925f, line = 3.5f;
+        var hole = disc * (1 - ring);
+        return
+        [
+            new("Picture", new RectTransform { SizeDelta = hole }) { new Portrait { likeness = likeness, CatchesPointer = false } },
+            new("Rim", new RectTransform { SizeDelta = hole + new Vector2(1) }) { new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Line = line, LineColour = Palette.ink, CatchesPointer = false } },
+        ];
+    }
+
+    protected override void Fill(Mesh mesh)
+    {
+        Span<Vector2> rim = stackalloc Vector2[Cutout.rimLength];
+        Cutout.RoundRim(RectTransform.Rect, radius, rim);
+        var p = likeness;
+        Add(mesh, rim, p.cloth.pattern is null ? null : "cloth", p.cloth.tone);
+        Add(mesh, rim, p.cloth.pattern, p.cloth.tone);
+        Add(mesh, rim, p.hairBehind, p.hair);
+        Add(mesh, rim, p.cloakCut, p.cloak);
+        if (p.hasFur) Add(mesh, rim, "fur", default);
+        Add(mesh, rim, p.head is null ? null : "neck", p.skin);
+        Add(mesh, rim, p.head, p.skin);
+        Add(mesh, rim, p.paint, default);
+        Add(mesh, rim, p.mood, p.hair);
+        Add(mesh, rim, p.beard, p.hair);
+        if (p.beard is not null) Add(mesh, rim, "moustache", p.hair);
+        Add(mesh, rim, p.cut, p.hair);
+        Add(mesh, rim, p.helmet, p.cloak);
+    }
+
+    /// <summary>Light and shaded planes take the colours of what they belong to, all else is as drawn.</summary>
+    void Add(Mesh mesh, ReadOnlySpan<Vector2> rim, string? part, Tone tone)
+    {
+        if (part is null) return;
+        var sprites = Parts.Sprites;
+        var isThere = false;
+        for (var i = 0; i < sprites.Count; i++)
+        {
+            var name = sprites[i].Name.AsSpan();
+            if (!name.StartsWith(part) || name[part.Length] != '.') continue;
+            isThere = true;
+            var layer = name[(part.Length + 1)..];
+            var colour = layer.SequenceEqual(lightLayer) ? tone.light : layer.SequenceEqual(shadeLayer) ? tone.shade : Colour.White;
+            Add(mesh, rim, sprites[i], colour * Colour);
+        }
+        if (!isThere) throw new ArgumentException($"No portrait has a part \"{part}\"");
+    }
+
+    void Add(Mesh mesh, ReadOnlySpan<Vector2> rim, Sprite sprite, Colour colour)
+    {
+        var place = RectTransform.Rect;
+        var scale = place.Width / side;
+        var area = new Rect(place.Centre - sprite.Pivot * sprite.Area.Size * scale, sprite.Area.Size * scale);
+        mesh.AddCut(rim, area, sprite.UvArea, colour);
+    }
+}

@@ -1,0 +1,52 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>The look of a line in a list, which lies flat and is only lit.</summary>
+public sealed class RowLook : Look
+{
+    readonly AgentStateRoot motions = new(1);
+    readonly TargetAnimator<Colour> lighting;
+
+    public RoundedBox ground = null!;
+    public Text words = null!;
+
+    /// <summary>Pales while the line can't be used.</summary>
+    public CanvasGroup content = null!;
+
+    public RowLook() => lighting = new("Light", () => ground.Colour, c => ground.Colour = c, motions.rootState, LerpTowardsColor.standard);
+
+    public override ControlState state
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Show();
+            if (value == ControlState.Pressed) lighting.Complete();
+        }
+    }
+
+    Colour Light => state switch
+    {
+        ControlState.Hover => Palette.glow.WithAlpha(0.2f),
+        ControlState.Focus => Palette.glow.WithAlpha(0.35f),
+        ControlState.Chosen => Palette.glow.WithAlpha(0.55f),
+        ControlState.Pressed => Palette.shadedPaper,
+        _ => Palette.glow.WithAlpha(0),
+    };
+
+    void Show()
+    {
+        lighting.Target = Light;
+        words.Weight = state == ControlState.Chosen ? FontWeight.Bold : FontWeight.SemiBold;
+        content.Alpha = state == ControlState.Closed ? 0.35f : 1;
+    }
+
+    protected override void OnEnable()
+    {
+        Show();
+        lighting.Complete();
+    }
+
+    protected override void OnUpdate() => motions.UpdateStates();
+}
