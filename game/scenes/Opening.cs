@@ -3,7 +3,10 @@ namespace Varnhold.Skerrywar;
 /// <summary>Leads from the title's sea to the first island: fog closes over the one and lets the other appear.</summary>
 sealed class Opening : Component
 {
-    const float closingSeconds = 1.6f, openingSeconds = 4;
+    const float closingSeconds = 1.6f, openingSeconds = 5;
+
+    /// <summary>Degrees that the camera turns meanwhile.</summary>
+    const float glide = 25;
 
     static readonly int veilId = Shader.Id("_FogVeil");
 
@@ -38,11 +41,20 @@ sealed class Opening : Component
             yield return Make(node.proxy);
         }
 
-        yield return MoveVeil(0, 1, closingSeconds);
+        yield return Move(closingSeconds, way => Shader.Globals.Set(veilId, way));
         yield return node.island!.EnterOverFrames();
         title.Destroy();
         yield return IslandGameplayManager.Instance.EnterIsland(node.island);
-        yield return MoveVeil(1, 0, openingSeconds);
+
+        var camera = LevelCamera.Instance;
+        camera.Yaw = node.levelState.levelTopology!.levelSetting.sceneSetting!.mood.FirstYaw - glide;
+        var turned = 0f;
+        yield return Move(openingSeconds, way =>
+        {
+            Shader.Globals.Set(veilId, 1 - way);
+            camera.Yaw += way * glide - turned;    // on top of what the player does
+            turned = way * glide;
+        });
         isOver = true;
     }
 
@@ -54,13 +66,14 @@ sealed class Opening : Component
         while (proxy.isBusy) yield return null;
     }
 
-    static IEnumerator MoveVeil(float from, float to, float seconds)
+    /// <summary>From 0 to 1, soft at both ends.</summary>
+    static IEnumerator Move(float seconds, Action<float> show)
     {
         for (var t = 0f; t < 1; t += Time.RealDelta / seconds)
         {
-            Shader.Globals.Set(veilId, Maths.Lerp(from, to, Maths.SmoothStep(0, 1, t)));
+            show(Maths.SmoothStep(0, 1, t));
             yield return null;
         }
-        Shader.Globals.Set(veilId, to);
+        show(1);
     }
 }

@@ -34,6 +34,20 @@ public sealed class OpeningTests
         play.Frames(2);
         play.Save($"islands/{name}");
     }
+
+    [Fact]
+    public void There_one_can_look_around()
+    {
+        using var play = OpenAt(0);
+        var camera = LevelCamera.Instance;
+        var (yaw, height) = (camera.Yaw, camera.ViewHeight);
+        play.Drag(new(40, 45), new(120, 45));
+        play.Seconds(1);
+        Assert.NotEqual(yaw, camera.Yaw, 20f);
+        InputQueue.TurnWheel(new(0, 1));
+        play.Seconds(1);
+        Assert.NotEqual(height, camera.ViewHeight, 0.3f);
+    }
 }
 
 public sealed class LastResortTests : Islands.IslandTest
