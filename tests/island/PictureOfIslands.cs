@@ -1,5 +1,6 @@
 using Tests.Drawing;
 using Varnhold;
+using Varnhold.Skerrywar;
 
 namespace Tests.Islands;
 
@@ -14,6 +15,7 @@ public sealed class PictureOfIslands : DrawingTest
     {
         Screen.SetSize(columns * 400, rows * 280);
         Screen.Samples = 4;
+        Mood.Morning.Apply();
         var library = ModuleLibrary.AddTo(scene);
         var view = Maths.Euler(30, 35, 0);
         Vector3 right = Vector3.Transform(Vector3.UnitX, view), up = Vector3.Transform(Vector3.UnitY, view);
