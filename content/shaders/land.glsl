@@ -40,7 +40,6 @@ void main()
     albedo = painted(albedo, world);
     // Rock stands back below the turf that hangs over it.
     vec2 light = bakedLight(world + mix(0.085, 0.16, kind.y) * up);
-    vec3 colour = mix(shaded(albedo, up, light, air), tint * mix(0.85, 1.1, _Lamps), shine);
-    result = vec4(mix(colour, fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y)), mirrored(world));
+    result = vec4(mix(shaded(albedo, up, light, air), fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y)), mirrored(world));
 }
 #endif
