@@ -3,10 +3,10 @@ using Varnhold.Skerrywar.App;
 namespace Tests;
 
 /// <summary>The real program, played by a test: on a screen in memory, a frame whenever the test says so.</summary>
-/// <remarks>An exception that the program logs fails the test when it is disposed.</remarks>
+/// <remarks>An exception or error that the program logs, such as a shader that can't be used, fails the test when it is disposed.</remarks>
 public sealed class Play : IDisposable
 {
-    readonly List<string> exceptions = [];
+    readonly List<string> errors = [];
 
     /// <param name="words">As on the command line.</param>
     public Play(params string[] words)
@@ -19,7 +19,7 @@ public sealed class Play : IDisposable
 
     void Listen(LogKind kind, string message, string trace)
     {
-        if (kind == LogKind.Exception) exceptions.Add(message + "\n" + trace);
+        if (kind is LogKind.Exception or LogKind.Error) errors.Add(message + "\n" + trace);
     }
 
     public void Frames(int count = 1)
@@ -82,6 +82,6 @@ public sealed class Play : IDisposable
         GameLoop.Reset();
         Screen.Close();
         Log.Written -= Listen;
-        Assert.True(exceptions.Count == 0, string.Join("\n", exceptions));
+        Assert.True(errors.Count == 0, string.Join("\n", errors));
     }
 }
