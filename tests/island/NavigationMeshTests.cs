@@ -1,4 +1,5 @@
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.TriFlow;
 
 namespace Tests.Islands;
 
@@ -181,6 +182,13 @@ public sealed class NavigationMeshTests : NavMeshTest
         Assert.Same(drawn, mesh.ToRenderMesh(drawn));
         Assert.Equal((16, 48), (drawn.VertexCount, drawn.IndexCount));
         Assert.Equal(mesh.bounds, drawn.Bounds);
+
+        var renderer = new MeshRenderer();
+        var shown = new TriFlowVisualizer();
+        scene.Add(new SceneObject("Shown") { renderer, shown });
+        var island = new Island { navigationManager = new() { navigationMesh = mesh } };
+        for (var steps = shown.OnIslandProcess(island, null!); steps.MoveNext();) { }
+        Assert.Equal(16, renderer.Mesh!.VertexCount);
     }
 
     [Fact]
