@@ -36,6 +36,14 @@ vec2 acrossView(vec3 world)
     return vec2(dot(world.xz, vec2(ahead.y, -ahead.x)), dot(world.xz, ahead));
 }
 
+// distance: from where the fog begins (0) to where it is all (1).
+float fogAt(float distance, float height)
+{
+    float amount = smoothstep(0, 1, distance + 1.7 * _FogVeil);
+    // It lies on the water: what stands out of it shows its head first.
+    return amount * (1 - 0.35 * smoothstep(0, 1.6, height) * (1 - smoothstep(0.75, 1, amount)));
+}
+
 // How much of the fog's colour a place has, 0 to 1. The edge is drawn out into slowly drifting streaks.
 float fogAmount(vec3 world)
 {
@@ -43,7 +51,5 @@ float fogAmount(vec3 world)
     float distance = (length(world.xz - _FogReach.zw) - _FogReach.x) / (_FogReach.y - _FogReach.x) + 0.9 * streaks;
     // An island keeps the water around its shores clear.
     if (_GroundArea.z > 0) distance = (8 * groundAt(world).g + 3.2 * streaks - 0.9) / 4.2;
-    float amount = smoothstep(0, 1, distance + 1.7 * _FogVeil);
-    // It lies on the water: what stands out of it shows its head first.
-    return amount * (1 - 0.35 * smoothstep(0, 1.6, world.y) * (1 - smoothstep(0.75, 1, amount)));
+    return fogAt(distance, world.y);
 }

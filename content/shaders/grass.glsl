@@ -20,8 +20,7 @@ void main()
     vec3 right = transpose(mat3(_View))[0];
     uv = uv0;
     foot = toWorld(position) + vec3(0, sunkBy, 0);
-    float grows = (1 - _SnowCover) * step(groundAt(foot).b, 0.15);   // not under snow nor on paths
-    world = foot + (right * uv1.x + vec3(0, uv1.y, 0)) * grows;
+    world = foot + (right * uv1.x + vec3(0, uv1.y, 0)) * (1 - _SnowCover);   // nothing grows through it
     world += _WindDir.xyz * max(0, uv1.y) * 0.1 * _WindSpeed * (1 + sin(_Time.x * 2.3 + dot(foot, vec3(3))));
     gl_Position = toScreen(world);
 }
@@ -31,6 +30,6 @@ void main()
     vec4 picture = texture(_MainTex, uv);
     if (picture.a <= (seenInMirror() ? 0.5 : 0.02)) discard;
     vec3 shade = shaded(picture.rgb, vec3(0, 1, 0), bakedLight(foot + vec3(0, 0.1, 0)), 1);
-    result = vec4(mix(shade, fogColour(gl_FragCoord.xy), fogAmount(world)), seenInMirror() ? mirrored(world) : picture.a);
+    result = vec4(mix(shade, fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y)), seenInMirror() ? mirrored(world) : picture.a);
 }
 #endif

@@ -2,7 +2,7 @@
 #include "noise.glsl"
 #include "baked.glsl"
 
-const int grass = 0, warmGrass = 1, coolGrass = 2, path = 6, lightCliff = 8, cliff = 9, darkCliff = 10, wetCliff = 11, stone = 12, sand = 13, wetSand = 14, water = 15, roof = 20, darkRoof = 21;
+const int grass = 0, warmGrass = 1, coolGrass = 2, path = 6, lightCliff = 8, cliff = 9, darkCliff = 10, wetCliff = 11, stone = 12, sand = 13, wetSand = 14, water = 15, roof = 20, darkRoof = 21, window = 22;
 
 uniform sampler2D _Swatches;           // a pixel each
 uniform vec4 _Foam = vec4(0.957, 0.953, 0.902, 1);
@@ -27,7 +27,7 @@ vec3 rockColour(vec3 world, vec2 column, vec3 own)
 vec4 groundColour(vec3 world)
 {
     vec4 ground = groundAt(world);
-    float patches = cloudNoise(world.xz * 0.55 + 3.7);
+    float patches = 0.65 * noise(world.xz * 0.55 + 3.7) + 0.35 * noise(world.xz * 1.3 + 9.1);
     vec3 colour = mix(swatchColour(grass), swatchColour(warmGrass), smoothstep(0.5, 0.72, patches));
     colour = mix(colour, swatchColour(coolGrass), smoothstep(0.5, 0.3, patches));
     float across = dot(world.xz, vec2(0.83, 0.56)) * 4;
@@ -36,7 +36,7 @@ vec4 groundColour(vec3 world)
     colour = mix(colour, swatchColour(path), smoothstep(0.3, 0.7, ground.b));
 
     float height = world.y - _SeaLevel;
-    float sandy = smoothstep(0.02, -0.02, ground.r - 0.75 - 0.2 * (noise(world.xz * 2.3) - 0.5)) * step(height, 0.4);
+    float sandy = smoothstep(0.02, -0.02, ground.r - 0.75 - 0.3 * (patches - 0.5)) * step(height, 0.4);
     vec3 beach = mix(swatchColour(wetSand), swatchColour(sand), smoothstep(0.03, 0.09, height));
     return vec4(mix(colour, beach, sandy), sandy);
 }
@@ -52,8 +52,9 @@ vec3 waterfallColour(vec3 world, vec3 normal)
 {
     vec2 along = normalize(normal.xz + vec2(1e-4, 0));
     float across = dot(world.xz, vec2(along.y, -along.x)), steep = 1 - normal.y;
-    float strands = noise(vec2(across * 22, (world.y + dot(world.xz, along)) * 1.6 + _Time.x * mix(0.5, 2.2, steep)));
-    float foam = smoothstep(0.5, 0.7, strands + 0.12 * steep + 0.5 * smoothstep(0.25, -0.1, world.y));
+    float down = (world.y + dot(world.xz, along)) * 5 + _Time.x * mix(1.5, 7, steep);
+    float strands = 0.5 + 0.5 * sin(across * 70 + 2.5 * sin(down * 0.7 + across * 25)) * sin(down + across * 40);
+    float foam = smoothstep(0.6, 0.85, strands + 0.12 * steep + 0.5 * smoothstep(0.25, -0.1, world.y));
     return mix(swatchColour(water) * 1.15, _Foam.rgb, 0.9 * foam);
 }
 

@@ -40,6 +40,6 @@ void main()
     albedo = painted(albedo, world);
     // Rock stands back below the turf that hangs over it.
     vec2 light = bakedLight(world + mix(0.085, 0.16, kind.y) * up);
-    result = vec4(mix(shaded(albedo, up, light, air), fogColour(gl_FragCoord.xy), fogAmount(world)), mirrored(world));
+    result = vec4(mix(shaded(albedo, up, light, air), fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y)), mirrored(world));
 }
 #endif

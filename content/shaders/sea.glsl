@@ -36,10 +36,10 @@ float strokes(vec2 at, vec2 cell, float share, float thickness)
 }
 
 // A line of foam along the shore, which comes and goes with the waves. whole: how much of it there is at a time.
-float foamLine(float way, float at, float width, float whole, vec2 place)
+float foamLine(float way, float at, float width, float whole, float luck)
 {
     float edge = 0.7 * fwidth(way) + 0.006;
-    float broken = smoothstep(1 - whole, 1.15 - whole, noise(place * 1.9 + vec2(at * 31 + _Time.x * 0.07, at * 17)));
+    float broken = smoothstep(1 - whole, 1.15 - whole, luck);
     return smoothstep(width + edge, width - edge, abs(way - at) * 2) * broken;
 }
 
@@ -47,7 +47,7 @@ float foamLine(float way, float at, float width, float whole, vec2 place)
 vec4 mirrorAt(vec2 at, float most)
 {
     const float depth = 0.1;
-    float shift = (noise(vec2(at.y / depth, _Time.x * 0.7)) - 0.5) * 2 * most * (0.3 + noise(vec2(at.y * 1.3, _Time.x * 0.2)));
+    float shift = (noise(vec2(at.y / depth, _Time.x * 0.7)) - 0.5) * 2 * most * (0.8 + 0.5 * sin(at.y * 4.1 + _Time.x * 0.3));
     vec3 right = transpose(mat3(_View))[0] * shift;
     vec2 screen = gl_FragCoord.xy * _TargetSize.zw;
     return texture(_Mirror, vec2(screen.x + (_ViewProjection * vec4(right, 0)).x * 0.5, 1 - screen.y));
@@ -63,16 +63,17 @@ void main()
     vec3 sea = mix(_SeaColour.rgb, mirror, 0.62);
     sea = mix(sea, _Shallow.rgb, 0.75 * smoothstep(0, 0.9, ground.a));
     // Wide calm shades, where a breath of wind goes over the water.
-    sea = mix(sea, _SeaColour.rgb, 0.25 * smoothstep(0.5, 0.8, cloudNoise(at * vec2(0.12, 0.7) + vec2(-_Time.x * 0.03, 5))));
+    sea = mix(sea, _SeaColour.rgb, 0.25 * smoothstep(0.5, 0.8, noise(at * vec2(0.12, 0.7) + vec2(-_Time.x * 0.03, 5))));
     float light = strokes(at, vec2(2.6, 0.34), 0.34, 0.035) + 0.55 * strokes(at + vec2(5, 0.1), vec2(4.2, 1.1), 0.25, 0.09);
     sea = mix(sea, mix(_Foam.rgb, fog, 0.5), 0.28 * min(light, 1));
     if (ground.r < 0.6)
     {
         float beach = smoothstep(0.3, 0.8, ground.a);
+        float luck = noise(world.xz * 1.9 + vec2(_Time.x * 0.07, 0));
         float way = ground.r + 0.05 * (noise(world.xz * 3.7 + vec2(_Time.x * 0.1, 0)) - 0.5) - 0.015 * sin(_Time.x * 0.8);
         float foam = smoothstep(0.02, -0.02, way - mix(0.035, 0.1, beach));
-        foam = max(foam, 0.75 * foamLine(way, mix(0.15, 0.24, beach), 0.032, 0.55, world.xz));
-        foam = max(foam, 0.5 * foamLine(way, mix(0.3, 0.42, beach), 0.022, 0.4, world.xz));
+        foam = max(foam, 0.75 * foamLine(way, mix(0.15, 0.24, beach), 0.032, 0.55, luck));
+        foam = max(foam, 0.5 * foamLine(way, mix(0.3, 0.42, beach), 0.022, 0.4, 1 - luck));
         sea = mix(sea, _Foam.rgb, foam);
     }
     result = vec4(mix(sea, fog, fogAmount(world)), 1);

@@ -124,6 +124,6 @@ void main()
     vec4 place = toScreen(at);
     gl_FragDepth = place.z / place.w * 0.5 + 0.5;
     vec3 shade = shaded(albedo, up, bakedLight(at + 0.12 * up), air);
-    result = vec4(mix(shade, fogColour(gl_FragCoord.xy), fogAmount(at)), seenInMirror() ? mirrored(at) : cover);
+    result = vec4(mix(shade, fogColour(gl_FragCoord.xy), fogAt(-0.2, at.y)), seenInMirror() ? mirrored(at) : cover);
 }
 #endif

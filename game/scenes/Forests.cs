@@ -3,32 +3,34 @@ namespace Varnhold.Skerrywar;
 /// <summary>What grows on islands.</summary>
 static class Forests
 {
-    static readonly Material needles = new(Shader.Named("tree"), "Pine"), blossoms = Blossoms(), turf = new(Shader.Named("grass"), "Grass");
+    static readonly Material needles = new(Shader.Named("tree"), "Pine"), turf = new(Shader.Named("grass"), "Grass");
+    static readonly Material blossoms = Leaves("Blossom", "efd3cb", "b98f98"), gold = Leaves("Autumn", "dba65e", "9a5a48");
 
     /// <summary>Their proportions tell the shader what they stand for.</summary>
     static readonly Texture pad = new(3, 1) { Name = "Pad" }, stem = new(1, 16) { Name = "Stem" };
 
-    static Material Blossoms()
+    static Material Leaves(string name, string above, string below)
     {
-        var material = new Material(Shader.Named("tree"), "Blossom");
-        material.Set("_Blossom", Colour.Hex("efd3cb"));
-        material.Set("_BlossomBelow", Colour.Hex("b98f98"));
+        var material = new Material(Shader.Named("tree"), name);
+        material.Set("_Blossom", Colour.Hex(above));
+        material.Set("_BlossomBelow", Colour.Hex(below));
         return material;
     }
 
-    /// <summary>On every meadow: grass in patches, flowers, and a tree here and there near a rim.</summary>
+    /// <summary>On every meadow: grass in patches, flowers, and a pine here and there near a rim.</summary>
     public static List<ForestDef> Meadow { get; } =
     [
         Forest("Tufts", new() { density = -0.1f, randomRadius = new(0.8f, 1.2f), densityModifiers = [Patches(0.45f, 0.75f, 0.5f), DryLand] }, Plants("tuft-", 4)),
         Forest("Flowers", new() { density = -0.1f, randomRadius = new(0.8f, 1.2f), densityModifiers = [Patches(0.55f, 0.8f, 0.4f), DryLand] }, Plants("flowers-", 3)),
         Forest("Lone pines", new() { density = -0.05f, densityModifiers = [Patches(0.5f, 0.7f, 0.3f), NearRim, AwayFromHouses, DryLand] }, Pine(0.8f, 3, needles), Pine(1, 3, needles)),
-        Forest("Blossom", new() { density = -0.05f, densityModifiers = [Patches(0.6f, 0.8f, 0.2f), NearRim, AwayFromHouses, DryLand] }, Pine(0.7f, 3, blossoms)),
     ];
 
-    /// <summary>Where nobody walks.</summary>
+    /// <summary>Where nobody walks: pines all year, and others in their season.</summary>
     public static List<ForestDef> Wild { get; } =
     [
         Forest("Pines", new() { density = 0.75f, densityModifiers = [DryLand] }, Pine(0.75f, 2, needles), Pine(0.95f, 3, needles), Pine(1.2f, 4, needles)),
+        Forest("Blossom", new() { minMonth = 2, maxMonth = 4, density = 0.75f, dominance = 0.15f, densityModifiers = [DryLand] }, Pine(0.7f, 3, blossoms), Pine(0.85f, 3, blossoms)),
+        Forest("Autumn", new() { minMonth = 8, maxMonth = 10, density = 0.75f, dominance = 0.6f, densityModifiers = [DryLand] }, Pine(0.8f, 2, gold), Pine(1, 3, gold)),
     ];
 
     static ForestModifier Patches(float from, float to, float density) => new(ModifierParameter.PerlinNoise, ModifierMode.Add, from, to, 0, density);

@@ -10,7 +10,7 @@ static class IslandTemplate
         var island = new Island
         {
             playerFaction = english, enemyFaction = viking, raid = new(), painter = new(), fog = new(), voxelSpace = new(), moduleContainer = new(),
-            navigationManager = new() { navigationMesh = new() }, aoBaker = new(), wind = new(), village = new(), beaches = new(),
+            navigationManager = new() { navigationMesh = new(), navMaterial = IslandMaterials.walkable }, aoBaker = new(), wind = new(), village = new(), beaches = new(),
         };
         _ = new SceneObject("Island")
         {
@@ -27,7 +27,7 @@ static class IslandTemplate
             new SceneObject("Land") { new MeshMerger() },
             new SceneObject("Wind") { island.wind },
             new SceneObject("Forest") { new ForestPlanter(), new SpriteMerger() },
-            new SceneObject("Light") { island.aoBaker, new CliffColorizer(), new LandBaker() },
+            new SceneObject("Light") { island.aoBaker, new CliffColorizer(), new LandBaker(), new WindowLights() },
             new SceneObject("Village") { island.village },
             new SceneObject("Beaches") { island.beaches },
             new SceneObject("Sight from above") { new TopdownCamera() },

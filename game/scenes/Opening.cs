@@ -41,13 +41,16 @@ sealed class Opening : Component
             yield return Make(node.proxy);
         }
 
+        var setting = node.levelState.levelTopology!.levelSetting.sceneSetting!;
+        campaign.save.year2 = setting.year;
         yield return Move(closingSeconds, way => Shader.Globals.Set(veilId, way));
         yield return node.island!.EnterOverFrames();
         title.Destroy();
         yield return IslandGameplayManager.Instance.EnterIsland(node.island);
+        IslandGameplayManager.Instance.islandStateTree.startGameState.Activate();
 
         var camera = LevelCamera.Instance;
-        camera.Yaw = node.levelState.levelTopology!.levelSetting.sceneSetting!.mood.FirstYaw - glide;
+        camera.Yaw = setting.mood.FirstYaw - glide;
         var turned = 0f;
         yield return Move(openingSeconds, way =>
         {

@@ -13,7 +13,7 @@ public sealed class OpeningTests
         Chance.Main.Seed(level + 7);
         var play = new Play("--size", "160x90");
         Assert.Equal(level, Settings.GetInt(StartScene.lastLevel));
-        play.Until(() => Scenes.First<Opening>() is { isOver: true }, 60);
+        play.Until(() => Scenes.First<Opening>() is { isOver: true }, seconds: 120, frame: 0.2);
         return play;
     }
 

@@ -17,7 +17,7 @@ public sealed class House : Component
 
     const string burningSound = "Sfx/House/Fire";
     static readonly AudioEventReference usualDestroyedSound = "Sfx/House/Destroyed";
-    static readonly ShaderId fireId = "_Fire";
+    static readonly ShaderId fireId = "_Fire", charId = "_Char";
     static readonly int fireParameter = Animator.Id("Fire"), pillagedParameter = Animator.Id("Pillaged");
 
     // Set by the template
@@ -36,6 +36,10 @@ public sealed class House : Component
 
     public AudioEventReference? destroyedSound;
 
+    /// <summary>What is seen of it, and the smoke from its chimney while all is well.</summary>
+    public MeshRenderer? body;
+    public ParticleEffect? hearth;
+
     /// <summary>A torch has landed.</summary>
     public event Action? onHit;
 
@@ -43,6 +47,7 @@ public sealed class House : Component
     public event Action? onDone;
     public event Action<SceneObject>? onDoneWithObject;
 
+    readonly PropertyBlock properties = new();
     readonly AgentStateRoot stateRoot = new(6);
     AgentState intact = null!, burning = null!, destroying = null!, pillaged = null!, fireAudio = null!, anySmoothFire = null!, invulnerable = null!;
 
@@ -131,7 +136,11 @@ public sealed class House : Component
         invulnerable = new("Invulnerable", root);
 
         fireAnim = new(() => fireIntensity, ShowFire, root, new LerpTowards(1, 1));
-        pillaged.onActiveChanged += value => animator?.Set(pillagedParameter, value);
+        pillaged.onActiveChanged += value =>
+        {
+            animator?.Set(pillagedParameter, value);
+            ShowDamage();
+        };
         intact.onExit += () => fireAnim.Target = 0;
         intact.AddUpdate(RunPillageTimer);
         burning.onExit += () => fireAnim.Target = 0;
@@ -244,6 +253,23 @@ public sealed class House : Component
         }
         anySmoothFire.SetActive(intensity > 0);
         animator?.Set(fireParameter, intensity);
+        ShowDamage();
+    }
+
+    void ShowDamage()
+    {
+        const float mostWhileStanding = 0.6f;
+        properties.Set(charId, pillaged.isActive ? 1 : Math.Min(fireIntensity * mostWhileStanding, mostWhileStanding));
+        body?.SetProperties(properties);
+        if (hearth is null || hearth.IsEmitting == (fireIntensity == 0 && !pillaged.isActive)) return;
+        if (hearth.IsEmitting) hearth.Stop();
+        else hearth.Play();
+    }
+
+    /// <summary>Lets the smoke of the chimney go with the wind.</summary>
+    public void SetWind(Vector3 direction)
+    {
+        if (hearth is not null) hearth.Pull = direction * 0.35f;
     }
 
     void TellFireSound() => Sounds.SetParameter(burningSound, "Intensity", fireIntensity, Object);

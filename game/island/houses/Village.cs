@@ -40,11 +40,15 @@ public sealed class Village : IslandComponent, IIslandProcessor, IIslandEnter, I
 
     public IEnumerator<GenInfo> OnIslandEnter(Island island)
     {
+        foreach (var house in houses) house.SetWind(island.wind.windDirection);
+        return OnIslandReset(island);
+    }
+
+    public IEnumerator<GenInfo> OnIslandReset(Island island)
+    {
         ApplyHouseStates(island);
         yield return new("Reapply House States");
     }
-
-    public IEnumerator<GenInfo> OnIslandReset(Island island) => OnIslandEnter(island);
 
     public IEnumerator<GenInfo> OnIslandWipe(Island island)
     {

@@ -15,5 +15,5 @@ public static class IslandMaterials
     /// <summary>What stops arrows and axes, and where ships run aground. Never seen.</summary>
     public static readonly Material collider = new(Shader.Named("plain"), "Collider") { IsInvisible = true };
 
-    public static readonly Material house = new(Shader.Named("land"), "House");
+    public static readonly Material house = new(Shader.Named("house"), "House");
 }

@@ -79,6 +79,9 @@ sealed class FootPaths
         }
     }
 
+    public static IEnumerable<List<Vector2>> On(Island island) => new FootPaths(island.voxelSpace, island.savedWave!)
+        .Join([.. island.Object.AllBelow<House>().Select(static house => house.Transform.TransformPoint(house.doorPoint))]);
+
     /// <summary>From each door the way to the nearest path that is there already, or to a beach.</summary>
     public IEnumerable<List<Vector2>> Join(IReadOnlyList<Vector3> doors)
     {

@@ -16,7 +16,7 @@ public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter
         ground = new(size, island.texturePool);
         foreach (var renderer in island.Object.AllBelow<MeshRenderer>())
         {
-            if (renderer is not { Enabled: true, Mesh: { } mesh, Material.Shader.Name: "land" }) continue;
+            if (renderer is not { Enabled: true, Mesh: { } mesh, Material.Shader.Name: "land" or "house" }) continue;
             for (var i = 0; i < mesh.IndexCount; i += indicesPerStep)
             {
                 var triangles = i..Math.Min(i + indicesPerStep, mesh.IndexCount);
@@ -25,8 +25,7 @@ public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter
                 yield return step;
             }
         }
-        Vector3[] doors = [.. island.Object.AllBelow<House>().Select(house => house.Transform.TransformPoint(new(0, 0, -0.4f)))];
-        foreach (var path in new FootPaths(island.voxelSpace, island.savedWave!).Join(doors)) ground.AddPath(path);
+        foreach (var path in FootPaths.On(island)) ground.AddPath(path);
         yield return step;
         for (var steps = ground.Finish(); steps.MoveNext();) yield return step;
         light = new(relief, size, island.texturePool, island.Object.GetBelow<ForestPlanter>()?.canopies ?? []);

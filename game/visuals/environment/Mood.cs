@@ -45,6 +45,9 @@ public sealed record Mood : IShared
     /// <summary>It covers turf and trees, and nothing flowers.</summary>
     public bool HasSnow { get; init; }
 
+    /// <summary>How far the light of windows reaches: not at all by day, 1 at night.</summary>
+    public float Lamps { get; init; }
+
     public required Vector3 TowardsSun { get; init; }
 
     /// <summary>Which way the camera looks at first, in degrees: the sun stands well to it.</summary>
@@ -71,7 +74,7 @@ public sealed record Mood : IShared
         Path = Colour.Hex("d0b995"), Step = Colour.Hex("bba88d"), Sand = Colour.Hex("f3dfbd"), WetSand = Colour.Hex("b59f90"), Shallow = Colour.Hex("5c7a90"),
         Cliff = [Colour.Hex("d6c7b8"), Colour.Hex("bdaeab"), Colour.Hex("a497a0"), Colour.Hex("5d6a74")],
         PadBelow = Colour.Hex("37585e"), PadAbove = Colour.Hex("667f68"),
-        TowardsSun = new(-0.87f, 0.44f, 0.21f), FirstYaw = 35,
+        Lamps = 0.5f, TowardsSun = new(-0.87f, 0.44f, 0.21f), FirstYaw = 35,
     };
 
     public static Mood Winter { get; } = new()
@@ -83,16 +86,16 @@ public sealed record Mood : IShared
         Path = Colour.Hex("d8d2cc"), Step = Colour.Hex("c4bcb2"), Sand = Colour.Hex("e6e0d6"), WetSand = Colour.Hex("a8a49c"), Shallow = Colour.Hex("7fa9b8"),
         Cliff = [Colour.Hex("c4bfc4"), Colour.Hex("a9a6b2"), Colour.Hex("9091a2"), Colour.Hex("566678")],
         PadBelow = Colour.Hex("3c6268"), PadAbove = Colour.Hex("eef1f5"),
-        HasSnow = true, TowardsSun = new(0.81f, 0.39f, 0.44f), FirstYaw = -38,
+        HasSnow = true, Lamps = 0.1f, TowardsSun = new(0.81f, 0.39f, 0.44f), FirstYaw = -38,
     };
 
     public static Mood Noon { get; } = new()
     {
         Sea = Colour.Hex("124656"), MirroredSky = Colour.Hex("5f9aa8"), Foam = Colour.Hex("fbfaf0"),
         FogTop = Colour.Hex("d5e6e6"), FogBottom = Colour.Hex("93c0cf"), FogGlow = Colour.Hex("fff6da"),
-        Sun = Colour.Hex("fff0c8") * 0.98f, AmbientUp = Colour.Hex("8ba0b6"), AmbientDown = Colour.Hex("66788c"), AmbientCorner = Colour.Hex("5a7a94"),
-        Grass = Colour.Hex("86a858"), WarmGrass = Colour.Hex("aab163"), CoolGrass = Colour.Hex("6d9a5f"), GrassRim = Colour.Hex("c3d186"), GrassSide = Colour.Hex("687b42"), Soil = Colour.Hex("7a6350"),
-        Path = Colour.Hex("d9c58f"), Step = Colour.Hex("bfa978"), Sand = Colour.Hex("f0deab"), WetSand = Colour.Hex("bca77c"), Shallow = Colour.Hex("4fb0a2"),
+        Sun = Colour.Hex("fff0cc") * 0.74f, AmbientUp = Colour.Hex("8ba0b6"), AmbientDown = Colour.Hex("66788c"), AmbientCorner = Colour.Hex("5a7a94"),
+        Grass = Colour.Hex("8aa765"), WarmGrass = Colour.Hex("aab16f"), CoolGrass = Colour.Hex("729a69"), GrassRim = Colour.Hex("c2ce90"), GrassSide = Colour.Hex("6c7c4a"), Soil = Colour.Hex("7a6350"),
+        Path = Colour.Hex("d2bf90"), Step = Colour.Hex("bba67a"), Sand = Colour.Hex("e6d5a8"), WetSand = Colour.Hex("bca77c"), Shallow = Colour.Hex("4fb0a2"),
         Cliff = [Colour.Hex("d8ccbc"), Colour.Hex("beb2ab"), Colour.Hex("a29aa0"), Colour.Hex("587078")],
         PadBelow = Colour.Hex("35655a"), PadAbove = Colour.Hex("709c5c"),
         TowardsSun = new(-0.56f, 0.78f, 0.05f), FirstYaw = 35,
@@ -108,13 +111,13 @@ public sealed record Mood : IShared
         Path = Colour.Hex("c9bb98"), Step = Colour.Hex("b0a286"), Sand = Colour.Hex("e2d3b0"), WetSand = Colour.Hex("a89a86"), Shallow = Colour.Hex("35587a"),
         Cliff = [Colour.Hex("d2c8bf"), Colour.Hex("b8adb0"), Colour.Hex("9d94a4"), Colour.Hex("55627a")],
         PadBelow = Colour.Hex("35585e"), PadAbove = Colour.Hex("6a8a74"),
-        TowardsSun = new(-0.8f, 0.58f, 0.16f), FirstYaw = 35,
+        Lamps = 1, TowardsSun = new(-0.8f, 0.58f, 0.16f), FirstYaw = 35,
     };
 
     /// <summary>Wet ground under a sky that is still to come: the clouds themselves are the weather's.</summary>
     public static Mood Rain { get; } = Morning with
     {
-        Sea = Colour.Hex("1d3a46"), Sun = Colour.Hex("ffe2b4") * 0.95f,
+        Sea = Colour.Hex("1d3a46"), Shallow = Colour.Hex("56827f"), Sun = Colour.Hex("ffe2b4") * 0.95f,
         Grass = Colour.Hex("7f9f62"), WarmGrass = Colour.Hex("9aa468"), CoolGrass = Colour.Hex("6c9468"), GrassRim = Colour.Hex("b6c68c"), GrassSide = Colour.Hex("627046"), Soil = Colour.Hex("655246"),
         Path = Colour.Hex("b3a075"), Step = Colour.Hex("a08c68"), Sand = Colour.Hex("cdb98c"), WetSand = Colour.Hex("a08c6c"),
         Cliff = [Colour.Hex("bfb2a6"), Colour.Hex("a5999a"), Colour.Hex("8e8490"), Colour.Hex("525f6a")],
@@ -146,6 +149,7 @@ public sealed record Mood : IShared
         values.Set("_AmbientUp", Colour.Lerp(AmbientUp, Cloud, 0.8f * clouds));
         values.Set("_AmbientDown", Colour.Lerp(AmbientDown, Cloud * new Colour(0.74f, 0.76f, 0.8f), 0.6f * clouds));
         values.Set("_AmbientCorner", AmbientCorner);
+        values.Set("_Lamps", Math.Max(Lamps, 0.4f * clouds));
         values.Set("_SunDirection", TowardsSun.Normalised());
         values.Set("_Shallow", Shallow);
         values.Set("_SnowCover", HasSnow ? 1f : 0);

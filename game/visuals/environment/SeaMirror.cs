@@ -31,7 +31,8 @@ public sealed class SeaMirror : Component
         var (place, angles) = (main.Transform.Position, main.Transform.Euler);
         view.Transform.SetPose(place with { Y = 2 * level - place.Y }, Maths.Euler(-angles.X, angles.Y, -angles.Z));
 
-        var (width, height) = ((int)main.PixelArea.Width, (int)main.PixelArea.Height);
+        // The water blurs it anyway.
+        var (width, height) = (Math.Max(1, (int)main.PixelArea.Width / 2), Math.Max(1, (int)main.PixelArea.Height / 2));
         if (view.Target is not { } old || (old.Width, old.Height) != (width, height))
         {
             view.Target?.Release();
