@@ -32,7 +32,7 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
         foreach (var tree in planted.AllBelow<Tree>())
         {
             var place = tree.Transform.Position.ToGround2D();
-            var room = pathWidth / 2 + tree.radius * tree.Transform.LocalScale.X * 0.8f;
+            var room = pathWidth / 2 + tree.radius * tree.Transform.LocalScale.X * 1.5f;
             if (Array.Exists(paths, path => IsNear(path, place, room))) tree.Object.Destroy();
         }
     }
