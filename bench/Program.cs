@@ -15,6 +15,12 @@ if (args is ["islands"])
     return;
 }
 
+if (args is ["layouts"])
+{
+    Bench.IslandSweep.Run();
+    return;
+}
+
 // In this process, so that a run needs no second build: dotnet run -c Release --project bench -- --filter '*Objects*'
 var job = Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance);
 BenchmarkSwitcher.FromAssembly(typeof(Bench.ObjectsBench).Assembly).Run(args, DefaultConfig.Instance.AddJob(job));

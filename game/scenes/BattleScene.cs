@@ -11,6 +11,7 @@ static class BattleScene
         new ShaderConstants(),
         new IslandGameplayManager(),
         new LevelPauser(),
+        new EndOfLevel(),
         new SquadSelector(),
         new IslandStateGenerationBlocker(),
         States(),
@@ -52,7 +53,8 @@ static class BattleScene
                 Put("Pause", tree.pauseState),
                 Put("Selection", tree.selectionState),
                 Put("Confirmation", tree.confirmState),
-                Put("Clock", tree.clockState)),
+                Put("Clock", tree.clockState),
+                new SceneObject("Ambience") { new IslandAmbiance() }),
         };
     }
 

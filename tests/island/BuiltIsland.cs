@@ -33,18 +33,21 @@ sealed class BuiltIsland
         foreach (var part in root.AllBelow<IIslandProcessor>()) Run(part.OnIslandProcess(island, wave));
     }
 
+    /// <summary>Of the island's own parts: houses would miss the wind.</summary>
     public void Enter()
     {
-        foreach (var part in island.AllBelow<IIslandFirstEnter>()) Run(part.OnIslandFirstEnter(island));
-        foreach (var part in island.AllBelow<IIslandEnter>()) Run(part.OnIslandEnter(island));
+        foreach (var part in Own<IIslandFirstEnter>()) Run(part.OnIslandFirstEnter(island));
+        foreach (var part in Own<IIslandEnter>()) Run(part.OnIslandEnter(island));
     }
 
     public void Destroy()
     {
-        foreach (var part in island.AllBelow<IIslandDestroyEntered>()) part.OnIslandDestroyEntered(island);
-        foreach (var part in island.AllBelow<IIslandDestroy>()) part.OnIslandDestroy(island);
+        foreach (var part in Own<IIslandDestroyEntered>()) part.OnIslandDestroyEntered(island);
+        foreach (var part in Own<IIslandDestroy>()) part.OnIslandDestroy(island);
         island.Object.DestroyNow();
     }
+
+    IEnumerable<T> Own<T>() => island.Object.Components.OfType<T>();
 
     static void Run(IEnumerator<GenInfo> steps)
     {

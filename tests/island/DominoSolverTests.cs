@@ -1,4 +1,5 @@
 using Varnhold;
+using Varnhold.SetRules;
 using Varnhold.Skerrywar;
 
 namespace Tests.Islands;
@@ -60,5 +61,52 @@ public class DominoSolverTests : IslandTest
 
         for (var steps = first.Solve(); steps.MoveNext();) { }
         Assert.NotEqual(expected, Describe(first.result!));
+    }
+
+    /// <summary>Fails islands as soon as one of its pieces is placed.</summary>
+    sealed class Veto : SetRule, IOnPlaced
+    {
+        public Func<DominoSolver, bool> allows = _ => false;
+
+        public override void Register(DominoSolver solver, IReadOnlyList<DominoType> types)
+        {
+            foreach (var type in types) type.Add(this);
+        }
+
+        public bool OnPlaced(Domino domino, DominoSolver solver) => allows(solver);
+    }
+
+    [Fact]
+    public void WhatIsTooMuchToAskIsEasedAndTheSeedRemembersIt()
+    {
+        // Nothing but an attempt with eased wishes is good enough here.
+        const int easedSeeds = 0x7FF80000;
+        var library = Library(builder => builder.AddSet("Houses", [Hut()], new HouseSet(), new HeightRules { maxHeightFactor = 0 }, new Veto { allows = solver => solver.seed2 >= easedSeeds }));
+        var solver = new DominoSolver("Greedy", new(6, 2, 6), 0, 0, minimumBeach: float.PositiveInfinity, 7, [], library);
+        var failures = 0;
+        solver.onFailure += _ => failures++;
+        Assert.False(Run(solver).isBroken);
+        Assert.InRange(failures, 12, 60);
+        Assert.InRange(solver.minimumBeach, 1, 6);
+
+        var again = new DominoSolver("Again", new(6, 2, 6), 0, solver.seed2, float.PositiveInfinity, 7, [], library);
+        Run(again);
+        Assert.Equal((0, Describe(solver.result!)), (again.resetCount, Describe(again.result!)));
+    }
+
+    [Fact]
+    public void TheImpossibleEndsWithAReport()
+    {
+        var library = Library(builder => builder.AddSet("Houses", [Hut()], new HouseSet(), new Veto()));
+        var solver = new DominoSolver("Cursed", new(6, 2, 6), 0, 0, 3, 7, [], library);
+        var end = Run(solver);
+        Assert.True(end.isBroken);
+        Assert.Contains("Cursed", end.text);
+        Assert.Null(solver.result);
+
+        var stopped = new DominoSolver("Stopped", new(6, 2, 6), 0, 0, 3, 7, [], library);
+        stopped.onFailure += _ => stopped.stopRequested = true;
+        Assert.False(Run(stopped).isBroken);
+        Assert.InRange(stopped.resetCount, 1, 2);
     }
 }

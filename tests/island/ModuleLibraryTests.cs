@@ -82,8 +82,11 @@ public sealed class ModuleLibraryTests : IslandTest
             var village = solver.result!.dominos.Where(domino => domino.placement.house).SelectMany(land.PartsOf).Distinct().ToArray();
             Assert.Single(village);
             foreach (var domino in solver.result.dominos)
+            {
+                if (domino.placement.forcedNavigability) Assert.Equal(Slot.State.Navigable, solver.SlotAt((Int3)domino.offset).state);
                 if (domino.placement.navigable && solver.SlotAt((Int3)domino.offset).state == Slot.State.Navigable)
                     Assert.True(land.PartsOf(domino).Contains(village[0]), $"Nobody gets to {domino.orientedModule} of island {seed}");
+            }
         }
     }
 

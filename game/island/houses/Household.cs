@@ -53,7 +53,7 @@ static class Household
         house.body = new(shape, IslandMaterials.house);
         house.animator = new(plan);
         building.Add(house.animator);
-        building.Add(new SceneObject("Body") { house.body });
+        building.Add(new SceneObject("Body", building.Layer) { house.body });
         building.Add(burning);
         building.Add(hearth);
         building.Add(fire);

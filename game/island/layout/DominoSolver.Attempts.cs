@@ -112,8 +112,8 @@ public sealed partial class DominoSolver
 
     static float Extent(Box box) => box.Size.X + box.Size.Z;
 
-    Domino? FirstHouse() => order.Find(domino => domino.state == Domino.State.idle && domino.placement.house && IsAffordable(domino)
-        && houseSet is not null && domino.placement.sets.Contains(houseSet));
+    Domino? FirstHouse() => houseSet is null ? null
+        : order.Find(domino => domino.state == Domino.State.idle && houseSet.Contains(domino.placement.firstModule) && IsAffordable(domino));
 
     /// <summary>An island for few coins has no rich houses.</summary>
     bool IsAffordable(Domino house) => wantedCoins >= smallTarget || house.placement.firstModule.houseValue <= wantedCoins;
@@ -151,12 +151,11 @@ public sealed partial class DominoSolver
     }
 
     /// <summary>What leads to other storeys and towards the rim is worth more.</summary>
-    float Gain(Domino candidate)
-    {
-        var reached = navigableBounds.Including(candidate.worldNavigableBounds).Size - navigableBounds.Size;
-        var opened = openBounds.Including(candidate.worldOpenBounds).Size - openBounds.Size;
-        return Factor(reached) * Factor(opened);
+    float Gain(Domino candidate) => Gain(navigableBounds, candidate.worldNavigableBounds) * Gain(openBounds, candidate.worldOpenBounds);
 
-        float Factor(Vector3 growth) => (growth.Y != 0 ? size.y * risingFactor : 1) * (growth.X != 0 || growth.Z != 0 ? wideningFactor : 1);
+    float Gain(Box known, Box added)
+    {
+        var beyond = Vector3.Abs(added.Centre - known.Centre) + added.HalfSize - known.HalfSize;
+        return (beyond.Y > 0 ? size.y * risingFactor : 1) * (beyond.X > 0 || beyond.Z > 0 ? wideningFactor : 1);
     }
 }

@@ -21,33 +21,34 @@ public sealed partial class DominoSolver
         foreach (var rule in type.allowPlacement)
             if (!rule.AllowPlacement(position, placement, this)) return false;
         foreach (var claim in placement.claims)
-            if (!IsAllowed(claim, position + claim.pos)) return false;
+            if (!IsAllowed(claim, SlotAt(position + claim.pos))) return false;
 
         var domino = new Domino(type, position);
         foreach (var claim in placement.claims)
         {
-            var cell = position + claim.pos;
-            SlotAt(cell).AddCandidate(domino, claim);
-            for (var i = 0; i < 8; i++) CornerSlotAt(cell + WorldConstants.cubeCornerCells[i]).AddCandidate(i, claim.cornersInside[i]);
+            var slot = SlotAt(position + claim.pos);
+            slot.AddCandidate(domino, claim);
+            for (var i = 0; i < 8; i++) slot.corners[i].AddCandidate(i, claim.cornersInside[i]);
         }
         foreach (var rule in type.onCreated) rule.OnDominoAdded(domino, this);
         added.Add(domino);
         return true;
     }
 
-    bool IsAllowed(Claim claim, Int3 cell)
+    bool IsAllowed(Claim claim, Slot slot)
     {
         for (var i = 0; i < 8; i++)
         {
-            var mode = CornerSlotAt(cell + WorldConstants.cubeCornerCells[i]).mode;
+            var mode = slot.corners[i].mode;
             if (mode != CornerSlot.CornerMode.any && mode == CornerSlot.CornerMode.inside != claim.cornersInside[i]) return false;
         }
         const int down = 5;
-        if (cell.y == 0 && claim.edges[down].Count > 0) return false;
+        var isLowest = slot.position.y == 0;
+        if (isLowest && claim.edges[down].Count > 0) return false;
         for (var side = 0; side < 6; side++)
         {
-            if (Contains(cell + WorldConstants.directions[side]) || (cell.y == 0 && side == down)) continue;
-            if (cell.y == 0 ? !library.edgeModules.Matches(claim.keys[side], side) : claim.mode[side] != Claim.FaceMode.Outside) return false;
+            if (slot.neighbours[side] is not null || (isLowest && side == down)) continue;
+            if (isLowest ? !library.edgeModules.Matches(claim.keys[side], side) : claim.mode[side] != Claim.FaceMode.Outside) return false;
         }
         return true;
     }
@@ -56,9 +57,11 @@ public sealed partial class DominoSolver
     public bool DominoFits(Domino domino)
     {
         foreach (var claim in domino.placement.claims)
+        {
+            var slot = SlotAt(domino.position + claim.pos);
             for (var side = 0; side < 6; side++)
-                if (SlotBeside(domino.position + claim.pos, side) is { } next
-                    && next.CountShowing(WorldConstants.oppositeDirection[side], claim.keys[side]) == 0) return false;
+                if (slot.neighbours[side] is { } next && next.CountShowing(WorldConstants.oppositeDirection[side], claim.keys[side]) == 0) return false;
+        }
         return true;
     }
 
@@ -144,10 +147,10 @@ public sealed partial class DominoSolver
         foreach (var claim in domino.placement.claims)
         {
             if (!claim.anyNavigable) continue;
-            var cell = domino.position + claim.pos;
-            if (SlotAt(cell).state == Slot.State.Open) return true;
+            var slot = SlotAt(domino.position + claim.pos);
+            if (slot.state == Slot.State.Open) return true;
             for (var side = 0; side < 6; side++)
-                if (claim.navigable[side] && claim.mode[side] == Claim.FaceMode.Internal && SlotBeside(cell, side) is { state: not Slot.State.Unclear }) return true;
+                if (claim.navigable[side] && claim.mode[side] == Claim.FaceMode.Internal && slot.neighbours[side] is { state: not Slot.State.Unclear }) return true;
         }
         return false;
     }
@@ -166,7 +169,7 @@ public sealed partial class DominoSolver
         for (var side = 0; side < 6; side++)
         {
             if (!claim.navigable[side] || claim.mode[side] == Claim.FaceMode.Internal) continue;
-            if (SlotBeside(slot.position, side) is { hasDomino: false, state: Slot.State.Unclear } next) Open(next);
+            if (slot.neighbours[side] is { hasDomino: false, state: Slot.State.Unclear } next) Open(next);
         }
         return true;
     }
@@ -221,7 +224,7 @@ public sealed partial class DominoSolver
                 if (domino.type.onLast.Count > 0 && !TellLast(domino, slot, claim, side)) return false;
                 continue;
             }
-            if (SlotBeside(slot.position, side) is not { } next) continue;
+            if (slot.neighbours[side] is not { } next) continue;
             var opposite = WorldConstants.oppositeDirection[side];
             if (next.CountShowing(opposite, key) == 0) continue;
             foreach (var number in library.ClaimsShowing(opposite, key))
@@ -252,7 +255,7 @@ public sealed partial class DominoSolver
         for (var i = 0; i < 8; i++)
         {
             var inside = claim.cornersInside[i];
-            var corner = CornerSlotAt(slot.position + WorldConstants.cubeCornerCells[i]);
+            var corner = slot.corners[i];
             var wasUnclear = corner.GetState() == CornerSlot.CornerState.Unclear;
             if (corner.CountDown(i, inside)) RemoveWishes(corner, inside);
             if (wasUnclear && corner.GetState() == CornerSlot.CornerState.Inside) CheckView(corner);

@@ -100,14 +100,16 @@ public sealed partial class DominoSolver
         this.coinTarget = coinTarget;
         this.includedSetNames = includedSetNames;
         this.library = library ?? PlacementManager.Instance;
+        foreach (var wanted in includedSetNames)
+            if (!Array.Exists(this.library.moduleSets, set => set.cachedName == wanted)) Log.Error($"{name}: there is no set of modules named \"{wanted}\"");
         gridBounds = new((size - Vector3.One) / 2, (Vector3)size / 2);
         filledPerLayer = new int[size.y];
         savedFilledPerLayer = new int[size.y];
         coinsPerLayer = new int[size.y];
     }
 
-    /// <summary>A level without ships may ask for endless beaches. Half the way round the island is what a shore can offer.</summary>
-    static float MostBeach(Int3 size) => size.x + size.z - 4;
+    /// <summary>A level without ships may ask for endless beaches. As long as one side of the island is what any shore can offer.</summary>
+    static float MostBeach(Int3 size) => (size.x + size.z) / 2f;
 
     /// <summary>All claims of the library, by the numbers that <see cref="Slot.candidates"/> uses.</summary>
     public IReadOnlyList<Claim> claims => library.claims;
@@ -125,13 +127,6 @@ public sealed partial class DominoSolver
     public bool Contains(Int3 cell) => (uint)cell.x < (uint)size.x && (uint)cell.y < (uint)size.y && (uint)cell.z < (uint)size.z;
 
     public Slot SlotAt(Int3 cell) => slots[cell.x + size.x * (cell.y + size.y * cell.z)];
-
-    /// <summary>The next cell over; none beyond the grid.</summary>
-    public Slot? SlotBeside(Int3 cell, int side)
-    {
-        var next = cell + WorldConstants.directions[side];
-        return Contains(next) ? SlotAt(next) : null;
-    }
 
     public CornerSlot CornerSlotAt(Int3 corner) => cornerSlots[corner.x + (size.x + 1) * (corner.y + (size.y + 1) * corner.z)];
 
@@ -177,10 +172,21 @@ public sealed partial class DominoSolver
         var corners = size + new Int3(1, 1, 1);
         cornerSlots = new CornerSlot[corners.CellCount()];
         for (var i = 0; i < cornerSlots.Length; i++)
-            cornerSlots[i] = new(new(i % corners.x, i / corners.x % corners.y, i / (corners.x * corners.y)), viewRays.rays.Count);
+        {
+            var corner = new Int3(i % corners.x, i / corners.x % corners.y, i / (corners.x * corners.y));
+            // Above the lowest storey, the land ends before the grid does.
+            var isShell = corner.y > 0 && (corner.x == 0 || corner.x == size.x || corner.z == 0 || corner.z == size.z || corner.y == size.y);
+            cornerSlots[i] = new(corner, viewRays.rays.Count, isShell ? CornerSlot.CornerMode.outside : CornerSlot.CornerMode.any);
+        }
         slots = new Slot[size.CellCount()];
         for (var i = 0; i < slots.Length; i++)
             slots[i] = new(new(i % size.x, i / size.x % size.y, i / (size.x * size.y)), claims.Count, library.keyCount);
+        foreach (var slot in slots)
+        {
+            for (var i = 0; i < 8; i++) slot.corners[i] = CornerSlotAt(slot.position + WorldConstants.cubeCornerCells[i]);
+            for (var side = 0; side < 6; side++)
+                if (slot.position + WorldConstants.directions[side] is var next && Contains(next)) slot.neighbours[side] = SlotAt(next);
+        }
     }
 
     List<DominoType> MakeTypes()

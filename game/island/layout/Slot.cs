@@ -17,6 +17,11 @@ public sealed class Slot
 
     public readonly Int3 position;
 
+    /// <summary>By side; none beyond the grid.</summary>
+    public readonly Slot?[] neighbours = new Slot?[6];
+
+    public readonly CornerSlot[] corners = new CornerSlot[8];
+
     /// <summary>The one that was placed here.</summary>
     public Domino? domino;
 

@@ -32,7 +32,7 @@ public static class ModuleLibrary
         return library.Finish();
     }
 
-    static void AddSea(LibraryBuilder library)
+    internal static void AddSea(LibraryBuilder library)
     {
         var air = Plain("Air", nothing);
         air.empty = true;
@@ -41,7 +41,7 @@ public static class ModuleLibrary
         library.AddSet("Skerries", [Skerry(1, 4, 0.5f), Skerry(2, 6, 0.9f), Skerry(3, 5, 0.35f)], AtSeaLevel(), AtMost(1, perWidth: 0.25f));
     }
 
-    static void AddLand(LibraryBuilder library)
+    internal static void AddLand(LibraryBuilder library)
     {
         library.AddSet("Rock", [Plain("Rock", new(2, 2, 2, 2))], Score(0.5f));
         library.AddSet("Meadows", [
@@ -136,11 +136,11 @@ public static class ModuleLibrary
     {
         const float foot = -1.2f, top = 0.1f;
         var maker = new ModuleMaker("Stairs").Column(flat, z: -1, hasOwnWays: true).Column(cliff, 2, hasOwnWays: true)
-            .With(land => Scenery.Stairs(land, foot, 0));
+            .With(land => Scenery.Stairs(land, foot, 0, edge: 0));
         Flight(maker, -1.5f, foot, top);
         foreach (var side in (float[])[-0.5f, 0.5f])
-            maker.Way(new(side, 0, -1.5f), new(side, 0, -1), new(side, 0, -0.5f), new(side, 0, -margin), new(side * 0.98f, 0, -margin), new(side * 2 * halfSteps, 0, foot));
-        maker.Way(new(-0.5f, 1, margin), new(-halfSteps, 1, top), new(halfSteps, 1, top), new(0.5f, 1, margin), new(0.5f, 1, 0.5f), new(0, 1, 0.5f), new(-0.5f, 1, 0.5f));
+            maker.Way(new(side * 2 * halfSteps, 0, foot), new(side, 0, -1.5f), new(side, 0, -1), new(side, 0, -0.5f), new(side, 0, -margin), new(side * 0.98f, 0, -margin));
+        maker.Way(new(0, 1, 0.5f), new(-0.5f, 1, 0.5f), new(-0.5f, 1, margin), new(-halfSteps, 1, top), new(halfSteps, 1, top), new(0.5f, 1, margin), new(0.5f, 1, 0.5f));
         return maker.Make();
     }
 
@@ -149,7 +149,7 @@ public static class ModuleLibrary
     {
         const float foot = -0.44f, top = 0.44f;
         var maker = new ModuleMaker("Steps").Column(cliff, 2, hasOwnWays: true, notch: halfSteps)
-            .With(land => Scenery.Stairs(land, foot, top));
+            .With(land => Scenery.Stairs(land, foot, top, edge: 0));
         Flight(maker, -0.5f, foot, top);
         maker.Way(new(-halfSteps, 1, top), new(halfSteps, 1, top), new(0.5f, 1, 0.5f), new(0, 1, 0.5f), new(-0.5f, 1, 0.5f));
         foreach (var side in (float[])[-1, 1])
@@ -163,7 +163,7 @@ public static class ModuleLibrary
     /// <summary>The way from the southern side of a module to the foot of its steps, and up.</summary>
     static void Flight(ModuleMaker maker, float south, float foot, float top)
     {
-        maker.Way(new(-0.5f, 0, south), new(0, 0, south), new(0.5f, 0, south), new(halfSteps, 0, foot), new(-halfSteps, 0, foot));
+        maker.Way(new(-halfSteps, 0, foot), new(-0.5f, 0, south), new(0, 0, south), new(0.5f, 0, south), new(halfSteps, 0, foot));
         maker.Way(new(-halfSteps, 0, foot), new(halfSteps, 0, foot), new(halfSteps, 1, top), new(-halfSteps, 1, top));
     }
 }

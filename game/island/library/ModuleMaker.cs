@@ -53,7 +53,14 @@ sealed class ModuleMaker
         return this;
     }
 
-    /// <summary>Adds a place to walk on. Where it touches another one, both need the same corners.</summary>
+    /// <summary>Draws a line on a side of the last cell, which then only fits where a neighbour draws the same.</summary>
+    public ModuleMaker Draw(Edge edge)
+    {
+        module.cells[^1].edges.Add(edge);
+        return this;
+    }
+
+    /// <summary>Adds a place to walk on. Where it touches another one, both need the same corners. All of it has to be seen from the first.</summary>
     public ModuleMaker Way(params ReadOnlySpan<Vector3> corners)
     {
         walkable.Face(Swatch.Path, Vector3.UnitY, corners);

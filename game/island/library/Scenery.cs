@@ -6,8 +6,8 @@ static class Scenery
     const float stepWidth = 0.6f, bankWidth = 0.17f;
 
     /// <summary>Seven stone steps between banks of turf, from the ground in the south up to an edge in the north.</summary>
-    /// <param name="top">Where the edge is, along z.</param>
-    public static void Stairs(Sculpture land, float foot, float top)
+    /// <param name="edge">Where the cliff begins, along z. From there on the steps are cut into it.</param>
+    public static void Stairs(Sculpture land, float foot, float top, float edge)
     {
         const int steps = 7;
         const float half = stepWidth / 2;
@@ -18,23 +18,24 @@ static class Scenery
             land.Face(Swatch.Step, -Vector3.UnitZ, [new(-half, low, near), new(half, low, near), new(half, high, near), new(-half, high, near)], 0.7f);
             land.Face(Swatch.Path, Vector3.UnitY, [new(-half, high, near), new(half, high, near), new(half, high, far), new(-half, high, far)], [1, 1, 0.85f, 0.85f]);
         }
-        foreach (var side in (float[])[-1, 1]) Bank(land, side * half, side * (half + bankWidth), foot, top);
+        foreach (var side in (float[])[-1, 1]) Bank(land, side * half, side * (half + bankWidth), foot, top, edge);
         land.Box(Swatch.Step, Swatch.Path, new(-half - 0.03f, 0.9f, top - 0.05f), new(half + 0.03f, 1.05f, top + 0.16f));
     }
 
     /// <summary>Turf on a low wall beside the steps.</summary>
-    static void Bank(Sculpture land, float inner, float outer, float foot, float top)
+    static void Bank(Sculpture land, float inner, float outer, float foot, float top, float edge)
     {
         const int width = 7, walls = 5;
         const float round = 0.04f;
         var side = Math.Sign(outer);
+        var height = (edge - foot) / (top - foot);
         var up = new Vector3(0, top - foot, -1).Normalised();
         Vector3 outwards = new(side, 0, 0);
         Span<SheetCorner> corners = stackalloc SheetCorner[4 * width];
         for (var i = 0; i < 4; i++)
         {
             // It begins with a soft toe.
-            var (z, y) = i switch { 0 => (foot - 0.07f, -0.03f), 1 => (foot - 0.04f, 0.035f), 2 => (foot + 0.04f, 0.09f), _ => (top + 0.02f, 1.05f) };
+            var (z, y) = i switch { 0 => (foot - 0.07f, -0.03f), 1 => (foot - 0.04f, 0.035f), 2 => (foot + 0.04f, 0.09f), _ => (edge + 0.02f, height + 0.05f) };
             var row = corners[(i * width)..];
             row[0] = new(new(inner, y - 0.2f, z), -outwards, Swatch.Turf, 0.8f);
             row[1] = new(new(inner, y - round / 2, z), up - outwards, Swatch.Rim);
@@ -47,9 +48,9 @@ static class Scenery
         land.Sheet(width, corners);
         for (var i = 0; i < walls; i++)
         {
-            float from = Maths.Lerp(foot, top, i / (float)walls), to = Maths.Lerp(foot, top, (i + 1) / (float)walls), x = outer - side * (i % 2 == 0 ? 0.015f : 0.03f);
+            float from = Maths.Lerp(foot, edge, i / (float)walls), to = Maths.Lerp(foot, edge, (i + 1) / (float)walls), x = outer - side * (i % 2 == 0 ? 0.015f : 0.03f);
             var swatch = (i % 3) switch { 0 => Swatch.Cliff, 1 => Swatch.LightCliff, _ => Swatch.DarkCliff };
-            land.Face(swatch, outwards, [new(x, -0.02f, from), new(x, -0.02f, to), new(x, (i + 1) / (float)walls - 0.08f, to), new(x, i / (float)walls - 0.08f, from)], [0.8f, 0.8f, 1, 1]);
+            land.Face(swatch, outwards, [new(x, -0.1f, from), new(x, -0.1f, to), new(x, height * (i + 1) / walls - 0.08f, to), new(x, height * i / walls - 0.08f, from)], [0.8f, 0.8f, 1, 1]);
         }
     }
 
@@ -131,10 +132,10 @@ static class Scenery
             {
                 Vector3 a = Hull(i, side, 1), b = Hull(i + 1, side, 1), c = Hull(i + 1, side, 0), d = Hull(i, side, 0);
                 land.Face(Swatch.Wood, new(0, 0, side), [a, b, c, d]);
-                land.Face(Swatch.DarkWood, new(0, 1, -side), [a, b, c, d], 0.7f);
+                land.Face(Swatch.Step, new(0, 1, -side), [a, b, c, d], 0.8f);
             }
         }
-        land.Box(Swatch.Wood, Swatch.Wood, new(-0.02f, 0.06f, -0.07f), new(0.03f, 0.08f, 0.07f));
+        land.Box(Swatch.Path, Swatch.Path, new(-0.02f, 0.06f, -0.08f), new(0.03f, 0.08f, 0.08f));
         land.matrix = Matrix4x4.Identity;
 
         static Vector3 Hull(int i, float side, float up)

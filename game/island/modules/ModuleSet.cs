@@ -36,6 +36,7 @@ public sealed class ModuleSet : ModuleProcessor
     {
         cachedName = Name;
         rules = [.. Object.Components.OfType<SetRule>()];
+        foreach (var rule in rules) _ = rule.moduleSet;   // looked up now, as other threads will ask for it
         foreach (var module in modules)
         {
             if (module.empty || !HasCellInside(module)) continue;

@@ -48,6 +48,7 @@ public sealed class PlacementManager : Singleton<PlacementManager>
         NumberKeys();
         NumberClaims();
         edgeModules.TakeKeys();
+        ReportFaults();
 
         foreach (var module in modules)
         {
@@ -59,6 +60,19 @@ public sealed class PlacementManager : Singleton<PlacementManager>
 
     /// <summary>The library itself is never seen.</summary>
     protected override void OnStart() => Object.Active = false;
+
+    /// <summary>What is wrong with a library shows here, with names, and not as islands that never get done.</summary>
+    void ReportFaults()
+    {
+        const int down = 5;   // the lowest cells need nobody below them
+        foreach (var claim in claims)
+            for (var side = 0; side < 6; side++)
+                if (side != down && ClaimsShowing(WorldConstants.oppositeDirection[side], claim.keys[side]).IsEmpty)
+                    Log.Error($"Module {claimants[claim.number]} can stand nowhere: nothing fits its side towards {WorldConstants.directions[side]}");
+        foreach (var set in moduleSets)
+            if (set.modules.Count == 0) Log.Error($"Set {set.cachedName} has no modules");
+        if (!placements.Exists(placement => placement.house)) Log.Error($"{Object.Path} has no houses");
+    }
 
     void BuildPlacements(Module[] modules)
     {

@@ -17,7 +17,7 @@ public sealed class CaveRule : SetRule, IOnPlaced
         {
             foreach (var side in sides)
             {
-                if (solver.SlotBeside(domino.position + claim.pos, side) is not { } slot) continue;
+                if (solver.SlotAt(domino.position + claim.pos).neighbours[side] is not { } slot) continue;
                 for (var i = slot.candidates.Length - 1; i >= 0; i--)
                 {
                     if (slot.candidates[i] is not { state: Domino.State.idle } twin || twin.placement.firstModule != domino.placement.firstModule) continue;

@@ -12,7 +12,7 @@ public sealed class NoMirrors : SetRule, IOnLast
 
     public bool OnLast(Domino last, DominoSolver solver, int side, Claim claim, Slot slot)
     {
-        if (solver.SlotBeside(slot.position, side) is not { hasDomino: false } neighbour) return true;
+        if (slot.neighbours[side] is not { hasDomino: false } neighbour) return true;
         var mirrored = last.placement.firstOrientedModule.settings.matrix * Matrix4x4.CreateScale(Mirror(WorldConstants.directionComponent[side]));
         foreach (var number in solver.ClaimsShowing(WorldConstants.oppositeDirection[side], claim.keys[side]))
         {
