@@ -11,6 +11,7 @@ public sealed class LevelCameraTests : WorldTest
 
     public LevelCameraTests()
     {
+        (Screen.Width, Screen.Height) = (1280, 720);
         scene.Add(SmallBattle.Build());
         manager = SmallBattle.Begin();
         camera = manager.levelCamera;
