@@ -19,7 +19,9 @@ public static class Program
             return 2;
         }
         if (!Start(options)) return 1;
+        Mixer.Open();
         GameLoop.Run();
+        Mixer.Close();
         Screen.Close();
         return 0;
     }
