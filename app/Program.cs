@@ -18,6 +18,7 @@ public static class Program
                 """);
             return 2;
         }
+        Settings.Open(Path.Combine(UserFiles.Folder, "settings.json"));
         if (!Start(options)) return 1;
         Mixer.Open();
         GameLoop.Run();

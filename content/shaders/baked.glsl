@@ -4,7 +4,7 @@
 uniform sampler2D _GroundTex;          // from above: ways to the shore, in units and in eights of units; a path; nearness to a beach
 uniform vec4 _GroundArea;              // its lower left corner, and one by its size
 
-vec4 groundAt(vec3 world) { return texture(_GroundTex, (world.xz - _GroundArea.xy) * _GroundArea.zw); }
+vec4 groundAt(vec3 world) { return _GroundArea.z > 0 ? texture(_GroundTex, (world.xz - _GroundArea.xy) * _GroundArea.zw) : vec4(1, 1, 0, 0); }
 
 uniform sampler2D _LightTex;
 uniform vec4 _LightVolume = vec4(1);   // points along x, y and z; then how many a unit

@@ -15,6 +15,9 @@ void main()
 void main()
 {
     result = texture(_MainTex, uv);
+#ifdef _STAMP
+    if (result.a == 0) discard;   // leaves what was there
+#endif
 #ifdef _OPAQUE
     result.a = 1;   // shaders of the world use it for other things
 #endif

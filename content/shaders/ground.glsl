@@ -19,8 +19,8 @@ vec3 rockColour(vec3 world, vec2 column, vec3 own)
 {
     vec4 band = texture(_CliffTex, vec2(0.5, column.y));
     vec3 tone = column.y == 0 ? own : swatchColour(column.y < 0.36 ? cliff : column.y < 0.72 ? lightCliff : darkCliff);
-    tone *= mix(1, mix(_CliffParams.x, _CliffParams.y, band.r) / 0.7, 0.6) * (0.97 + 0.06 * band.g);
-    return mix(swatchColour(wetCliff), tone, smoothstep(0.06, 0.3, world.y - _SeaLevel + 0.1 * column.x));
+    tone *= mix(1, mix(_CliffParams.x, _CliffParams.y, band.r) / 0.7, 0.35) * (0.97 + 0.06 * band.g);
+    return mix(swatchColour(wetCliff), tone, smoothstep(0.04, 0.22, world.y - _SeaLevel + 0.08 * column.x));
 }
 
 // Meadows in patches, mown in stripes; a path; sand towards the water. a: how much of it is sand.

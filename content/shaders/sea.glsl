@@ -57,7 +57,7 @@ void main()
 {
     vec3 fog = fogColour(gl_FragCoord.xy);
     vec2 at = acrossView(world);
-    vec4 ground = _GroundArea.z > 0 ? groundAt(world) : vec4(1, 1, 0, 0);
+    vec4 ground = groundAt(world);
     vec4 above = mirrorAt(at, mix(0.023, 0.07, ground.r));
     vec3 mirror = mix(mix(_MirroredSky.rgb, fog, 0.3), above.rgb, above.a);
     vec3 sea = mix(_SeaColour.rgb, mirror, 0.62);

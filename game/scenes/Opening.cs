@@ -3,6 +3,9 @@ namespace Varnhold.Skerrywar;
 /// <summary>Leads from the title's sea to the first island: fog closes over the one and lets the other appear.</summary>
 sealed class Opening : Component
 {
+    /// <summary>The sea is worth a look, however soon the island is ready.</summary>
+    const float calmSeconds = 3;
+
     const float closingSeconds = 1.6f, openingSeconds = 5;
 
     /// <summary>Degrees that the camera turns meanwhile.</summary>
@@ -41,6 +44,7 @@ sealed class Opening : Component
             yield return Make(node.proxy);
         }
 
+        while (Time.RealNow < calmSeconds) yield return null;
         var setting = node.levelState.levelTopology!.levelSetting.sceneSetting!;
         campaign.save.year2 = setting.year;
         yield return Move(closingSeconds, way => Shader.Globals.Set(veilId, way));

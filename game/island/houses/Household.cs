@@ -47,6 +47,7 @@ static class Household
         house.hearth.Rate = 11;
         house.hearth.Speed = (0.5f, 0.6f);
         var burning = new SceneObject("Smoke") { new WindSmoke() };
+        burning.Active = false;
         hearth.Transform.LocalPosition = burning.Transform.LocalPosition = new(size.X * 0.22f + 0.055f, 0.95f * height, 0.01f);
 
         house.body = new(shape, IslandMaterials.house);

@@ -17,6 +17,8 @@ static class Scenery
             float low = i / (float)steps, high = (i + 1) / (float)steps;
             land.Face(Swatch.Step, -Vector3.UnitZ, [new(-half, low, near), new(half, low, near), new(half, high, near), new(-half, high, near)], 0.7f);
             land.Face(Swatch.Path, Vector3.UnitY, [new(-half, high, near), new(half, high, near), new(half, high, far), new(-half, high, far)], [1, 1, 0.85f, 0.85f]);
+            foreach (var side in (float[])[-half, half])
+                land.Face(Swatch.Step, new(side, 0, 0), [new(side, low - 0.1f, near), new(side, high, near), new(side, high, far), new(side, low - 0.1f, far)], 0.8f);
         }
         foreach (var side in (float[])[-1, 1]) Bank(land, side * half, side * (half + bankWidth), foot, top, edge);
         land.Box(Swatch.Step, Swatch.Path, new(-half - 0.03f, 0.9f, top - 0.05f), new(half + 0.03f, 1.05f, top + 0.16f));
@@ -35,7 +37,7 @@ static class Scenery
         for (var i = 0; i < 4; i++)
         {
             // It begins with a soft toe.
-            var (z, y) = i switch { 0 => (foot - 0.07f, -0.03f), 1 => (foot - 0.04f, 0.035f), 2 => (foot + 0.04f, 0.09f), _ => (edge + 0.02f, height + 0.05f) };
+            var (z, y) = i switch { 0 => (foot - 0.07f, -0.03f), 1 => (foot - 0.04f, 0.045f), 2 => (foot + 0.04f, 0.12f), _ => (edge + 0.02f, height + 0.07f) };
             var row = corners[(i * width)..];
             row[0] = new(new(inner, y - 0.2f, z), -outwards, Swatch.Turf, 0.8f);
             row[1] = new(new(inner, y - round / 2, z), up - outwards, Swatch.Rim);

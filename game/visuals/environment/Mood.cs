@@ -120,7 +120,6 @@ public sealed record Mood : IShared
         Sea = Colour.Hex("1d3a46"), Shallow = Colour.Hex("56827f"), Sun = Colour.Hex("ffe2b4") * 0.95f,
         Grass = Colour.Hex("7f9f62"), WarmGrass = Colour.Hex("9aa468"), CoolGrass = Colour.Hex("6c9468"), GrassRim = Colour.Hex("b6c68c"), GrassSide = Colour.Hex("627046"), Soil = Colour.Hex("655246"),
         Path = Colour.Hex("b3a075"), Step = Colour.Hex("a08c68"), Sand = Colour.Hex("cdb98c"), WetSand = Colour.Hex("a08c6c"),
-        Cliff = [Colour.Hex("bfb2a6"), Colour.Hex("a5999a"), Colour.Hex("8e8490"), Colour.Hex("525f6a")],
     };
 
     /// <summary>Of a sky without a gap.</summary>
@@ -138,6 +137,7 @@ public sealed record Mood : IShared
     /// <param name="clouds">The share of the sky that they cover. They take the sun away and spread its light evenly.</param>
     public void Apply(float clouds = 0)
     {
+        clouds *= clouds;    // the first ones pass beside the sun
         var values = Shader.Globals;
         values.Set("_SeaColour", Sea);
         values.Set("_MirroredSky", Colour.Lerp(MirroredSky, Cloud, 0.55f * clouds));
@@ -147,7 +147,7 @@ public sealed record Mood : IShared
         values.Set("_FogGlow", Colour.Lerp(FogGlow, Cloud * new Colour(1.06f, 1.05f, 1.04f), 0.9f * clouds));
         values.Set("_SunColour", Sun * (1 - 0.82f * clouds));
         values.Set("_AmbientUp", Colour.Lerp(AmbientUp, Cloud, 0.8f * clouds));
-        values.Set("_AmbientDown", Colour.Lerp(AmbientDown, Cloud * new Colour(0.74f, 0.76f, 0.8f), 0.6f * clouds));
+        values.Set("_AmbientDown", Colour.Lerp(AmbientDown, Cloud * new Colour(0.86f, 0.88f, 0.93f), 0.6f * clouds));
         values.Set("_AmbientCorner", AmbientCorner);
         values.Set("_Lamps", Math.Max(Lamps, 0.4f * clouds));
         values.Set("_SunDirection", TowardsSun.Normalised());

@@ -13,7 +13,11 @@ public sealed class WindParticleTests : Drawing.DrawingTest
         rain = WorldWeather.Instance.rainParticles;
         foreach (var part in weather.AllBelow<Component>())
             if (part is WorldWeather or TimeOfDay or EnvironmentManager or WeatherAudio or WorldWind) part.Enabled = false;
-        Shader.Globals.Set("_Tex2World", Matrix4x4.CreateScale(10, 10, 10) * Matrix4x4.CreateTranslation(-5, -5, -5));
+        new Wind
+        {
+            tex2World = Matrix4x4.CreateScale(10) * Matrix4x4.CreateTranslation(-5, -5, -5),
+            world2Tex = Matrix4x4.CreateTranslation(5, 5, 5) * Matrix4x4.CreateScale(0.1f),
+        }.PublishMatrices();
     }
 
     Texture State(RenderTexture texture) => texture.ReadBack();
@@ -29,6 +33,19 @@ public sealed class WindParticleTests : Drawing.DrawingTest
         var pixels = State(rain.texture0).Pixels;
         Assert.Equal(rain.particleCount, pixels.Length);
         Assert.Equal(amount, pixels.Count(p => p.A > 0) / (float)pixels.Length, 0.04f);
+    }
+
+    [Fact]
+    public void One_can_be_put_to_a_place()
+    {
+        rain.Prewarm(2, 1);
+        rain.Step(0.1f);
+        var others = State(rain.texture0).Pixels[1..50];
+        rain.SpawnAt(new(2, 1, -2));
+        rain.Step(0.001f);   // from the first texture, in which it is put, into the second
+        var state = State(rain.texture0).Pixels;
+        Assert.Equal(others, state[1..50]);
+        Assert.True(Math.Abs(state[0].R - 0.7f * 255) < 2 && Math.Abs(state[0].G - 0.6f * 255) < 2 && Math.Abs(state[0].B - 0.3f * 255) < 2, state[0].ToString());
     }
 
     [Fact]
