@@ -20,7 +20,9 @@ public static class Program
         }
         Settings.Open(Path.Combine(UserFiles.Folder, "settings.json"));
         if (!Start(options)) return 1;
+        Mixer.Open();
         GameLoop.Run();
+        Mixer.Close();
         Screen.Close();
         return 0;
     }
