@@ -52,7 +52,7 @@ static class Scenery
         {
             float from = Maths.Lerp(foot, edge, i / (float)walls), to = Maths.Lerp(foot, edge, (i + 1) / (float)walls), x = outer - side * (i % 2 == 0 ? 0.015f : 0.03f);
             var swatch = (i % 3) switch { 0 => Swatch.Cliff, 1 => Swatch.LightCliff, _ => Swatch.DarkCliff };
-            land.Face(swatch, outwards, [new(x, -0.02f, from), new(x, -0.02f, to), new(x, height * (i + 1) / walls - 0.08f, to), new(x, height * i / walls - 0.08f, from)], [0.8f, 0.8f, 1, 1]);
+            land.Face(swatch, outwards, [new(x, -0.1f, from), new(x, -0.1f, to), new(x, height * (i + 1) / walls - 0.08f, to), new(x, height * i / walls - 0.08f, from)], [0.8f, 0.8f, 1, 1]);
         }
     }
 
