@@ -18,8 +18,11 @@ public static class Program
                 """);
             return 2;
         }
+        Settings.Open(Path.Combine(UserFiles.Folder, "settings.json"));
         if (!Start(options)) return 1;
+        Mixer.Open();
         GameLoop.Run();
+        Mixer.Close();
         Screen.Close();
         return 0;
     }

@@ -1,10 +1,11 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using Engine;
 using Varnhold;
 
 namespace Bench;
 
-/// <summary>Islands of every size that the game knows, for rich and poor levels: do they get done within five attempts?</summary>
+/// <summary>How long players may have to wait for an island, and whether every kind of level gets one within five attempts.</summary>
 static class IslandSweep
 {
     const int seeds = 100, fewAttempts = 5;
@@ -15,6 +16,36 @@ static class IslandSweep
     {
         GameLoop.Reset();
         var library = ModuleLibrary.AddTo(Scenes.Create("Library"));
+        foreach (var (width, height) in ((int, int)[])[(8, 3), (6, 2), (8, 3), (11, 4)]) MeasureTimes(library, width, height);   // the first ones only warm up
+        TryWishes(library);
+    }
+
+    static void MeasureTimes(PlacementManager library, int width, int height)
+    {
+        const int islands = 300;
+        var times = new double[islands];
+        var pieces = 0;
+        for (var seed = 0; seed < islands; seed++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            pieces += Solve(library, new(width, height, 7, 3), seed).placedCount;
+            times[seed] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        Array.Sort(times);
+        Console.WriteLine($"{width} × {height} × {width}: median {times[islands / 2]:F1} ms, 95th percentile {times[islands * 95 / 100]:F1} ms, {pieces / times.Sum() * 1000:F0} pieces a second");
+    }
+
+    static DominoSolver Solve(PlacementManager library, Wish wish, int seed, Action<string>? onFailure = null)
+    {
+        var solver = new DominoSolver("Island", new(wish.Width, wish.Height, wish.Width), 0, seed * 1000, wish.Beach, wish.Coins, [], library);
+        solver.onFailure += onFailure;
+        foreach (var _ in solver.Setup()) { }
+        for (var steps = solver.Solve(); steps.MoveNext();) { }
+        return solver;
+    }
+
+    static void TryWishes(PlacementManager library)
+    {
         Wish[] wishes = [.. from width in Enumerable.Range(6, 6) from height in Enumerable.Range(1, 4) from coins in (int[])[3, 7, 12] from beach in (int[])[0, 3, 6]
                             select new Wish(width, height, coins, beach)];
         var slow = new ConcurrentDictionary<Wish, (int count, string reasons)>();
@@ -24,10 +55,7 @@ static class IslandSweep
             var count = 0;
             for (var seed = 0; seed < seeds; seed++)
             {
-                var solver = new DominoSolver("Island", new(wish.Width, wish.Height, wish.Width), 0, seed * 1000, wish.Beach, wish.Coins, [], library);
-                solver.onFailure += reason => reasons[reason] = reasons.GetValueOrDefault(reason) + 1;
-                foreach (var _ in solver.Setup()) { }
-                for (var steps = solver.Solve(); steps.MoveNext();) { }
+                var solver = Solve(library, wish, seed, reason => reasons[reason] = reasons.GetValueOrDefault(reason) + 1);
                 if (!solver.solved || solver.resetCount >= fewAttempts) count++;
             }
             slow[wish] = (count, string.Join(", ", reasons.OrderByDescending(reason => reason.Value).Select(reason => $"{reason.Value} × {reason.Key}")));

@@ -1,4 +1,4 @@
-// Tufts and flowers: small pictures that stand in the turf and turn towards whoever looks.
+// Tufts and flowers: small pictures that stand in the turf and turn towards whoever looks. Fallen leaves lie on it.
 #include "common.glsl"
 #include "baked.glsl"
 #include "fog.glsl"
@@ -19,7 +19,7 @@ void main()
     const float sunkBy = 0.09;   // the ground that is walked on lies lower than the turf
     vec3 right = transpose(mat3(_View))[0];
     uv = uv0;
-    foot = toWorld(position) + vec3(0, sunkBy, 0);
+    foot = toWorld(position) + vec3(0, uv1 == vec2(0) ? sunkBy + 0.015 : sunkBy, 0);
     world = foot + (right * uv1.x + vec3(0, uv1.y, 0)) * (1 - _SnowCover);   // nothing grows through it
     world += _WindDir.xyz * max(0, uv1.y) * 0.1 * _WindSpeed * (1 + sin(_Time.x * 2.3 + dot(foot, vec3(3))));
     gl_Position = toScreen(world);

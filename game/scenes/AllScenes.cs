@@ -7,6 +7,7 @@ public static class AllScenes
     {
         InputMaps.Define();
         Scenes.Keep(new("Pointer") { new PointerPicture() });
+        Scenes.Keep(new("Ears") { new SoundListener(), new ClaimableAudioListener() });
         Scenes.Define("Start", StartScene.Build);
         Scenes.Define(BattleScene.Name, BattleScene.Build);
     }

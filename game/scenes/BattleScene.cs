@@ -5,20 +5,38 @@ static class BattleScene
 {
     public const string Name = "IslandGameplay";
 
-    public static SceneObject Build() => new(Name)
+    public static SceneObject Build()
     {
-        new GameSetup(),
-        new ShaderConstants(),
-        new IslandGameplayManager(),
-        new LevelPauser(),
-        new SquadSelector(),
-        new IslandStateGenerationBlocker(),
-        States(),
-        Sea(),
-        new SceneObject("Mirror") { new SeaMirror { layers = ~GameLayers.background.mask } },
-        BattleView.Build(),
-        Surroundings.Build(),
-    };
+        var states = new IslandStateTree
+        {
+            islandState = new(), pauseState = new(), startGameState = new() { exclusive = true }, loadoutState = new() { exclusive = true },
+            deployState = new() { exclusive = true }, playState = new() { exclusive = true }, prepareState = new() { exclusive = true },
+            tutorialState = new(), battleState = new() { exclusive = true }, selectionState = new(), confirmState = new(),
+            endOfLevelState = new() { exclusive = true }, resultIntroState = new() { exclusive = true },
+            rewardRevealState = new() { exclusive = true }, resultButtonsState = new() { exclusive = true }, clockState = new(),
+        };
+        var surroundings = Surroundings.Build();
+        surroundings.Active = false;    // until an island is set up
+        return new(Name)
+        {
+            new GameSetup(),
+            new ShaderConstants(),
+            new IslandGameplayManager(),
+            new LevelPauser(),
+            new EndOfLevel(),
+            new SquadSelector(),
+            new IslandStateGenerationBlocker(),
+            States(states),
+            new SceneObject("Sight")
+            {
+                new StateDependent { rules = [new() { states = [states.islandState] }] },
+                Sea(),
+                new SceneObject("Mirror") { new SeaMirror { layers = ~GameLayers.background.mask } },
+                BattleView.Build(),
+            },
+            surroundings,
+        };
+    }
 
     public static SceneObject Sea()
     {
@@ -29,32 +47,22 @@ static class BattleScene
     }
 
     /// <summary>Who leads through a battle switches the inner states; the outer ones follow.</summary>
-    static SceneObject States()
+    static SceneObject States(IslandStateTree tree) => new("States")
     {
-        var tree = new IslandStateTree
-        {
-            islandState = new(), pauseState = new(), startGameState = new() { exclusive = true }, loadoutState = new() { exclusive = true },
-            deployState = new() { exclusive = true }, playState = new() { exclusive = true }, prepareState = new() { exclusive = true },
-            tutorialState = new(), battleState = new() { exclusive = true }, selectionState = new(), confirmState = new(),
-            endOfLevelState = new() { exclusive = true }, resultIntroState = new() { exclusive = true },
-            rewardRevealState = new() { exclusive = true }, resultButtonsState = new() { exclusive = true }, clockState = new(),
-        };
-        return new("States")
-        {
-            tree,
-            Put("Island", tree.islandState,
-                Put("Start", tree.startGameState,
-                    Put("Loadout", tree.loadoutState),
-                    Put("Play", tree.playState,
-                        Put("Deploy", tree.deployState), Put("Prepare", tree.prepareState), Put("Tutorial", tree.tutorialState), Put("Battle", tree.battleState))),
-                Put("End", tree.endOfLevelState,
-                    Put("Result", tree.resultIntroState), Put("Reward", tree.rewardRevealState), Put("Buttons", tree.resultButtonsState)),
-                Put("Pause", tree.pauseState),
-                Put("Selection", tree.selectionState),
-                Put("Confirmation", tree.confirmState),
-                Put("Clock", tree.clockState)),
-        };
-    }
+        tree,
+        Put("Island", tree.islandState,
+            Put("Start", tree.startGameState,
+                Put("Loadout", tree.loadoutState),
+                Put("Play", tree.playState,
+                    Put("Deploy", tree.deployState), Put("Prepare", tree.prepareState), Put("Tutorial", tree.tutorialState), Put("Battle", tree.battleState))),
+            Put("End", tree.endOfLevelState,
+                Put("Result", tree.resultIntroState), Put("Reward", tree.rewardRevealState), Put("Buttons", tree.resultButtonsState)),
+            Put("Pause", tree.pauseState),
+            Put("Selection", tree.selectionState),
+            Put("Confirmation", tree.confirmState),
+            Put("Clock", tree.clockState),
+            new SceneObject("Ambience") { new IslandAmbiance() }),
+    };
 
     static SceneObject Put(string name, State state, params ReadOnlySpan<SceneObject> inner)
     {

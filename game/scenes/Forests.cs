@@ -29,8 +29,8 @@ static class Forests
     public static List<ForestDef> Wild { get; } =
     [
         Forest("Pines", new() { density = 0.75f, densityModifiers = [DryLand] }, Pine(0.75f, 2, needles), Pine(0.95f, 3, needles), Pine(1.2f, 4, needles)),
-        Forest("Blossom", new() { minMonth = 2, maxMonth = 4, density = 0.75f, dominance = 0.15f, densityModifiers = [DryLand] }, Pine(0.7f, 3, blossoms), Pine(0.85f, 3, blossoms)),
-        Forest("Autumn", new() { minMonth = 8, maxMonth = 10, density = 0.75f, dominance = 0.6f, densityModifiers = [DryLand] }, Pine(0.8f, 2, gold), Pine(1, 3, gold)),
+        Forest("Blossom", new() { minMonth = 2, maxMonth = 4, density = 0.75f, dominance = 0.15f, densityModifiers = [DryLand] }, Shedding(Pine(0.7f, 3, blossoms), "petals"), Shedding(Pine(0.85f, 3, blossoms), "petals")),
+        Forest("Autumn", new() { minMonth = 8, maxMonth = 10, density = 0.75f, dominance = 0.6f, densityModifiers = [DryLand] }, Shedding(Pine(0.8f, 2, gold), "leaves"), Shedding(Pine(1, 3, gold), "leaves")),
     ];
 
     static ForestModifier Patches(float from, float to, float density) => new(ModifierParameter.PerlinNoise, ModifierMode.Add, from, to, 0, density);
@@ -67,6 +67,16 @@ static class Forests
             part.Add(new TreeCanopy());
             tree.Add(part);
         }
+        return tree;
+    }
+
+    /// <summary>What falls from the tree lies around it.</summary>
+    static SceneObject Shedding(SceneObject tree, string litter)
+    {
+        var part = Part("Litter", Pictures.Named(litter), turf);
+        part.Add(new TreeShadow());
+        part.Transform.LocalEuler = new(-90, 0, 0);
+        tree.Add(part);
         return tree;
     }
 

@@ -27,8 +27,8 @@ static class IslandTemplate
             new SceneObject("Land") { new MeshMerger() },
             new SceneObject("Wind") { island.wind },
             new SceneObject("Forest") { new ForestPlanter(), new SpriteMerger() },
-            new SceneObject("Light") { island.aoBaker, new CliffColorizer(), new LandBaker(), new WindowLights() },
-            new SceneObject("Village") { island.village },
+            new SceneObject("Light") { island.aoBaker, new CliffColorizer(), new LandBaker() },
+            new SceneObject("Village") { island.village, new WindowLights() },
             new SceneObject("Beaches") { island.beaches },
             new SceneObject("Sight from above") { new TopdownCamera() },
         };

@@ -3,7 +3,13 @@ namespace Varnhold.Skerrywar;
 /// <summary>Leads from the title's sea to the first island: fog closes over the one and lets the other appear.</summary>
 sealed class Opening : Component
 {
-    const float closingSeconds = 1.6f, openingSeconds = 4;
+    /// <summary>The sea is worth a look, however soon the island is ready.</summary>
+    const float calmSeconds = 3;
+
+    const float closingSeconds = 1.6f, openingSeconds = 5;
+
+    /// <summary>Degrees that the camera turns meanwhile.</summary>
+    const float glide = 25;
 
     static readonly int veilId = Shader.Id("_FogVeil");
 
@@ -38,12 +44,24 @@ sealed class Opening : Component
             yield return Make(node.proxy);
         }
 
-        campaign.save.year2 = node.levelState.levelTopology!.levelSetting.sceneSetting!.year;
-        yield return MoveVeil(0, 1, closingSeconds);
+        while (Time.RealNow < calmSeconds) yield return null;
+        var setting = node.levelState.levelTopology!.levelSetting.sceneSetting!;
+        campaign.save.year2 = setting.year;
+        yield return Move(closingSeconds, way => Shader.Globals.Set(veilId, way));
         yield return node.island!.EnterOverFrames();
         title.Destroy();
         yield return IslandGameplayManager.Instance.EnterIsland(node.island);
-        yield return MoveVeil(1, 0, openingSeconds);
+        IslandGameplayManager.Instance.islandStateTree.startGameState.Activate();
+
+        var camera = LevelCamera.Instance;
+        camera.Yaw = setting.mood.FirstYaw - glide;
+        var turned = 0f;
+        yield return Move(openingSeconds, way =>
+        {
+            Shader.Globals.Set(veilId, 1 - way);
+            camera.Yaw += way * glide - turned;    // on top of what the player does
+            turned = way * glide;
+        });
         isOver = true;
     }
 
@@ -55,13 +73,14 @@ sealed class Opening : Component
         while (proxy.isBusy) yield return null;
     }
 
-    static IEnumerator MoveVeil(float from, float to, float seconds)
+    /// <summary>From 0 to 1, soft at both ends.</summary>
+    static IEnumerator Move(float seconds, Action<float> show)
     {
         for (var t = 0f; t < 1; t += Time.RealDelta / seconds)
         {
-            Shader.Globals.Set(veilId, Maths.Lerp(from, to, Maths.SmoothStep(0, 1, t)));
+            show(Maths.SmoothStep(0, 1, t));
             yield return null;
         }
-        Shader.Globals.Set(veilId, to);
+        show(1);
     }
 }

@@ -10,7 +10,7 @@ static class SceneSettings
     public static readonly SceneSetting autumnDusk = Of("Autumn dusk", Mood.Dusk, year: 0.75f, hour: 18.5f, new() { cloudCoverage = 0.05f, wind = 0.25f, temperature = 0.6f });
 
     public static readonly SceneSetting winter = Of("Winter", Mood.Winter, year: 0.02f, hour: 11,
-        new() { cloudCoverage = 0.35f, snowfall = 0.35f, snowCoverage = 1, wind = 0.1f, temperature = -0.5f });
+        new() { cloudCoverage = 0.3f, snowfall = 0.3f, snowCoverage = 1, wind = 0.1f, temperature = -0.5f });
 
     public static readonly SceneSetting night = Of("Night", Mood.Night, year: 0.45f, hour: 23, new() { wind = 0.1f, temperature = 0.8f });
 

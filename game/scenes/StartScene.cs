@@ -23,6 +23,7 @@ static class StartScene
         {
             new CampaignManager { islandGenerator = generator, campaignContainer = map.Transform },
             generator, islands, map,
+            new AudioStateListener(),
             new Opening { title = title, level = level },
         };
     }

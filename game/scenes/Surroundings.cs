@@ -24,9 +24,9 @@ static class Surroundings
     /// <summary>Belongs below the <see cref="IslandGameplayManager"/>.</summary>
     public static SceneObject Build()
     {
-        var rain = Falling("Rain", new(128, 64), new(Texture.White, new(0, 0, 0.016f, 0.34f), new(0.5f), 1), Colour.Hex("dfe9f2").WithAlpha(0.34f), fallSpeed: 7, lightness: 0.6f, flutter: 0);
+        var rain = Falling("Rain", new(128, 64), [new(Texture.White, new(0, 0, 0.016f, 0.34f), new(0.5f), 1)], Colour.Hex("dfe9f2").WithAlpha(0.34f), fallSpeed: 7, lightness: 0.6f, flutter: 0);
         rain.drawMaterial.Switch("_STREAKS");
-        var snow = Falling("Snow", new(64, 64), Pictures.In("effects").Sprites.First(sprite => sprite.Name == "spark"), Colour.Hex("fbfdff").WithAlpha(0.9f), fallSpeed: 0.55f, lightness: 0.5f, flutter: 0.5f);
+        var snow = Falling("Snow", new(64, 64), Flakes(0.028f, 0.04f, 0.056f), Colour.Hex("fbfdff").WithAlpha(0.85f), fallSpeed: 0.55f, lightness: 0.5f, flutter: 0.5f);
         return new("Environment")
         {
             new EnvironmentManager(),
@@ -39,6 +39,7 @@ static class Surroundings
                     rainParticles = rain, snowParticles = snow, timeBetweenChanges = new(0.03f, 0.12f),   // a battle lasts a tenth of a day
                     temperature = new Vector4(-0.5f, 0.3f, 0.8f, 0.4f),
                 },
+                new WeatherAudio(),
             },
             rain.Object, snow.Object,
         };
@@ -46,7 +47,14 @@ static class Surroundings
 
     static readonly Gradient sunlight = new((0, Colour.Hex("93aee0")), (0.45f, Colour.Hex("ffa066")), (0.65f, Colour.Hex("ffd698")), (1, Colour.Hex("fff0c8")));
 
-    static WindParticleSystem Falling(string name, Vector2 count, Sprite look, Colour colour, float fallSpeed, float lightness, float flutter)
+    /// <param name="sizes">In units.</param>
+    static Sprite[] Flakes(params float[] sizes)
+    {
+        var round = Pictures.In("effects").Sprites.First(sprite => sprite.Name == "spark");
+        return Array.ConvertAll(sizes, size => new Sprite(round.Texture, round.Area, new(0.5f), round.Area.Width / size) { UvArea = round.UvArea });
+    }
+
+    static WindParticleSystem Falling(string name, Vector2 count, Sprite[] looks, Colour colour, float fallSpeed, float lightness, float flutter)
     {
         Material move = new(Shader.Named("weather-step"), name + " moves"), draw = new(Shader.Named("weather"), name);
         foreach (var material in (Material[])[move, draw])
@@ -56,7 +64,7 @@ static class Surroundings
         }
         move.Set("_Flutter", flutter);
         draw.Set("_Color", colour);
-        var system = new WindParticleSystem { texSize = count, sprites = [look], srcMoveMaterial = move, drawMaterial = draw };
+        var system = new WindParticleSystem { texSize = count, sprites = looks, srcMoveMaterial = move, drawMaterial = draw };
         _ = new SceneObject(name, GameLayers.background.number) { system };
         return system;
     }

@@ -16,17 +16,23 @@ public sealed class NavigationPicture : Drawing.DrawingTest
         Screen.SetSize(1920, 1080);
         Mood.Morning.Apply();
         Shader.Globals.Set("_FogReach", new Vector4(5.5f, 13, 0, 0));
-        var manager = new NavigationManager { navigationMesh = new(), navMaterial = IslandMaterials.walkable };
-        var island = new BuiltIsland(scene, new(8, 3, 8), 5, new ModulesLayer(), new IslandMeshColliders(), manager.navigationMesh, manager,
-            new MeshMerger(), new AoBaker(), new CliffColorizer(), new LandBaker());
-        island.Enter();
+        var island = IslandTemplate.Build();
+        var level = new LevelNode { difficultySettings = new() };
+        scene.Add(new SceneObject("Campaign") { new Campaign { meshPool = new(), levels = [level] }, new SceneObject("Level") { level, island.Object } });
+        var layout = new DominoSolver("Island", new(8, 3, 8), 0, 5000, 3, 7, [], ModuleLibrary.AddTo(scene));
+        foreach (var _ in layout.Setup()) { }
+        Go(layout.Solve());
+        Go(island.Process(level, layout));
+        level.levelState.houses = [.. island.village.houses.Select(house => new HouseState(house))];
+        island.Object.Active = true;
+        Go(island.Enter());
         var camera = new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, OrthographicSize = 4.4f, Near = -100, Far = 100 } };
         camera.Transform.SetPose(new(0, 0.9f, 0), Maths.Euler(50, 45, 0));
         scene.Add(camera);
         Frames();
 
         DebugLines.Visible = true;
-        var mesh = manager.navigationMesh;
+        var mesh = island.navigationMesh;
         foreach (var edge in mesh.edges)
             DebugLines.Draw(edge.VertexA.position, edge.VertexB.position, !edge.isBorder ? inner : edge.IsSubmergedCliff ? shore : edge.isCliff ? cliff : wall);
         var builder = new TriFlowBuilder(mesh);
@@ -39,6 +45,11 @@ public sealed class NavigationPicture : Drawing.DrawingTest
         DebugLines.Visible = false;
         Artifacts.Save(Screen.Capture(), "island-navigation");
         Screen.Samples = 0;
+
+        static void Go(IEnumerator<GenInfo> steps)
+        {
+            while (steps.MoveNext()) Assert.False(steps.Current.isBroken, steps.Current.text);
+        }
 
         static void Arrow(Vector3 at, Vector3 along)
         {

@@ -28,6 +28,12 @@ public sealed class WalkingTests : NavMeshTest
         Assert.Empty(Walk(Ground(["########", "########", "###  ###", "########"]), goals: 20, walkers: 20));
         Assert.Empty(Walk(Ground(["#######", "      #", "#######", "#      ", "#######"], (x, z) => x * 0.3f), goals: 20, walkers: 20));
 
+        // Two fields with a single triangle between them
+        var passage = NewMesh();
+        List<Vector3> corners = [new(0, 0, 0), new(0, 0, 1), new(1, 0, 1), new(1, 0, 0), new(1.6f, 0, 0.4f), new(1.8f, 0, 1.6f), new(2.4f, 0, 1)];
+        Build(passage, corners, [0, 1, 2, 0, 2, 3, 3, 2, 4, 2, 5, 4, 4, 5, 6]);
+        Assert.Empty(Walk(passage, goals: passage.vertexCount, walkers: 50));
+
         // A wall without any width between two fields: only at its end can one get around it.
         var mesh = NewMesh();
         List<Vector3> points = [new(0, 0, 0), new(0, 0, 2), new(1, 0, 2), new(1, 0, 0), new(1.02f, 0, 2), new(2, 0, 2), new(2, 0, 0), new(1, 0, -0.5f)];

@@ -13,7 +13,7 @@ public sealed class OpeningTests
         Chance.Main.Seed(level + 7);
         var play = new Play("--size", "160x90");
         Assert.Equal(level, Settings.GetInt(StartScene.lastLevel));
-        play.Until(() => Scenes.First<Opening>() is { isOver: true }, 60);
+        play.Until(() => Scenes.First<Opening>() is { isOver: true }, seconds: 120, frame: 0.2);
         return play;
     }
 
@@ -33,6 +33,20 @@ public sealed class OpeningTests
         Screen.SetSize(1920, 1080);
         play.Frames(2);
         play.Save($"islands/{name}");
+    }
+
+    [Fact]
+    public void There_one_can_look_around()
+    {
+        using var play = OpenAt(0);
+        var camera = LevelCamera.Instance;
+        var (yaw, height) = (camera.Yaw, camera.ViewHeight);
+        play.Drag(new(40, 45), new(120, 45));
+        play.Seconds(1);
+        Assert.NotEqual(yaw, camera.Yaw, 20f);
+        InputQueue.TurnWheel(new(0, 1));
+        play.Seconds(1);
+        Assert.NotEqual(height, camera.ViewHeight, 0.3f);
     }
 }
 

@@ -15,10 +15,10 @@ public sealed class SettingPictures
     public void An_island(int level)
     {
         Settings.Open(null);
-        Settings.Set("LastLevel", level - 1);
+        Settings.Set(StartScene.lastLevel, level - 1);
         using var play = new Play("--size", "96x54");   // nobody looks at the way there
         play.Until(() => IslandGameplayManager.HasInstance && IslandGameplayManager.Instance.islandStateTree.islandState.IsActive, 600);
-        play.Seconds(6);
+        play.Until(() => Scenes.First<Opening>() is { isOver: true });
         Screen.SetSize(1280, 720);
         Screen.Samples = 4;
         play.Frames(3);

@@ -70,6 +70,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         setups = AllBelow<ISetupIsland>(inactive: true);
         wipes = AllBelow<IWipeIsland>(inactive: true);
         leaves = AllBelow<ILeaveIsland>(inactive: true);
+        if (AudioStateListener.HasInstance) AudioStateListener.Instance.RegisterIslandStates(this);
         if (CampaignManager.HasInstance) CampaignManager.Instance.onExitCampaign += HandleExitCampaign;
     }
 

@@ -24,16 +24,18 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
         yield return new("ForestPlanter");
     }
 
-    /// <summary>Nobody lets grass grow on a path, or a tree over it.</summary>
+    /// <summary>Nobody lets grass grow on paths and stairs, or a tree over them.</summary>
     static void ClearPaths(SceneObject planted, Island island)
     {
-        const float pathWidth = 0.17f;
+        const float pathWidth = 0.17f, steep = 0.85f;
         List<Vector2>[] paths = [.. FootPaths.On(island)];
+        NavTriangle[] stairs = [.. island.navigationMesh.triangles.Where(static triangle => triangle.Normal.Y < steep)];
         foreach (var tree in planted.AllBelow<Tree>())
         {
             var place = tree.Transform.Position.ToGround2D();
-            var room = pathWidth / 2 + tree.radius * tree.Transform.LocalScale.X * 0.8f;
-            if (Array.Exists(paths, path => IsNear(path, place, room))) tree.Object.Destroy();
+            var room = pathWidth / 2 + tree.radius * tree.Transform.LocalScale.X * 1.5f;
+            if (Array.Exists(paths, path => IsNear(path, place, room)) || Array.Exists(stairs, step => Vector2.Distance(step.ClosestPoint(place), place) < room))
+                tree.Object.Destroy();
         }
     }
 

@@ -108,7 +108,6 @@ public sealed class House : Component
         this.village = village;
         smoke = GetBelow<WindSmoke>(inactive: true);
         smokePoint = (smoke?.Transform ?? Transform).Position;
-        if (smoke is not null) smoke.Object.Active = false;
         BuildStates();
         FindGround(mesh);
 

@@ -47,12 +47,13 @@ static class Household
         house.hearth.Rate = 11;
         house.hearth.Speed = (0.5f, 0.6f);
         var burning = new SceneObject("Smoke") { new WindSmoke() };
+        burning.Active = false;
         hearth.Transform.LocalPosition = burning.Transform.LocalPosition = new(size.X * 0.22f + 0.055f, 0.95f * height, 0.01f);
 
         house.body = new(shape, IslandMaterials.house);
         house.animator = new(plan);
         building.Add(house.animator);
-        building.Add(new SceneObject("Body") { house.body });
+        building.Add(new SceneObject("Body", building.Layer) { house.body });
         building.Add(burning);
         building.Add(hearth);
         building.Add(fire);

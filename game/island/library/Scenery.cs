@@ -123,6 +123,14 @@ static class Scenery
         static float Out(int i) => -0.08f - 0.1f * MathF.Sqrt(i / (float)steps);
     }
 
+    /// <summary>Where a waterfall is heard, a little before its foot.</summary>
+    public static SceneObject Splash()
+    {
+        var splash = new SceneObject("Splash") { new WaterfallSplash { radius = 0.12f } };
+        splash.Transform.LocalPosition = new(0, 0.1f, -0.35f);
+        return splash;
+    }
+
     /// <summary>A boat that was pulled up the sand.</summary>
     public static void Boat(Sculpture land, Vector3 middle, float turn)
     {

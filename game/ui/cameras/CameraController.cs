@@ -111,11 +111,12 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
     {
         a = b = default;
         var count = 0;
-        foreach (var touch in Controllers.Touches)
+        var touches = Controllers.Touches;
+        for (var i = 0; i < touches.Count; i++)
         {
-            if (!touch.IsDown) continue;
-            if (count++ == 0) a = touch.Position;
-            else b = touch.Position;
+            if (!touches[i].IsDown) continue;
+            if (count++ == 0) a = touches[i].Position;
+            else b = touches[i].Position;
         }
         return count == 2;
     }

@@ -56,8 +56,6 @@ public sealed class CursorWrapper : ScriptableObjectSingleton<CursorWrapper>
         else RemoveBlocker(owner);
     }
 
-    protected override void OnEntered() => SetCursor(defaultCursor, defaultHotspot);
-
     static void RefreshVisibility()
     {
         visibilityBlockers.RemoveAll(static b => !b.IsAlive());

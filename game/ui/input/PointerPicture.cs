@@ -18,6 +18,8 @@ sealed class PointerPicture : Component
     {
         if (!painting.IsCompleted) return;
         Object.Destroy();
-        Assets.Enter(new CursorWrapper { defaultCursor = painting.Result, defaultHotspot = tip * scale });
+        var cursor = CursorWrapper.Instance;
+        (cursor.defaultCursor, cursor.defaultHotspot) = (painting.Result, tip * scale);
+        CursorWrapper.SetCursor(null, default);
     }
 }

@@ -24,8 +24,6 @@ public sealed class ClaimableAudioListener : Component
         if (priorityClaimant == claimant) priorityClaimant = null;
     }
 
-    protected override void OnCreate() => Scenes.Keep(Object);
-
     protected override void OnLateUpdate()
     {
         claimants.RemoveAll(static c => c.IsDestroyed);

@@ -11,11 +11,9 @@ public sealed class CameraAntiAliaser : Component
     /// <summary>Covers the screen, behind the menus.</summary>
     public RawImage targetImage = null!;
 
-    public Shader shader = Shader.Named("downsample");
-
     readonly DrawList shrinking = new();
+    readonly Material downsampleMaterial = new Material(Shader.Named("copy")).Switch("_OPAQUE");
     Camera aaCamera = null!;
-    Material downsampleMaterial = null!;
     RenderTexture? hiResTexture, lowResTexture;
     int savedCullingMask;
 
@@ -34,7 +32,6 @@ public sealed class CameraAntiAliaser : Component
 
     protected override void OnCreate()
     {
-        downsampleMaterial = new(shader);
         aaCamera = Get<Camera>()!;
         aaCamera.Layers = LevelCamera.Instance.defaultCullingMask;
         aaCamera.BeforeDrawing += FitTextures;

@@ -67,6 +67,4 @@ public sealed class CameraDragger : LevelCameraComponent
         var boost = Maths.Lerp(flickBoost, longDragBoost, Maths.InverseLerp(flickTime, longDragTime, dragStartStamp.unscaledTimeSince));
         return dragVelocity with { X = Math.Clamp(dragVelocity.X * boost, -dragReleaseSpeedLimit, dragReleaseSpeedLimit) };
     }
-
-    protected override void Tick() { }
 }

@@ -78,8 +78,6 @@ public sealed class CameraLimiter : LevelCameraComponent
         top = Math.Max(seaHeight, Math.Max(terrainHigh, houseHigh));
     }
 
-    protected override void Tick() { }
-
     protected override void OnLateUpdate()
     {
         if (!camera.HasPicture) return;

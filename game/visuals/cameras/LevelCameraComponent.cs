@@ -39,7 +39,7 @@ public abstract class LevelCameraComponent : Component,
     protected virtual void OnIslandSetup() { }
 
     /// <summary>A frame of motion.</summary>
-    protected abstract void Tick();
+    protected virtual void Tick() { }
 
     protected sealed override void OnUpdate()
     {

@@ -86,16 +86,16 @@ public sealed record Mood : IShared
         Path = Colour.Hex("d8d2cc"), Step = Colour.Hex("c4bcb2"), Sand = Colour.Hex("e6e0d6"), WetSand = Colour.Hex("a8a49c"), Shallow = Colour.Hex("7fa9b8"),
         Cliff = [Colour.Hex("c4bfc4"), Colour.Hex("a9a6b2"), Colour.Hex("9091a2"), Colour.Hex("566678")],
         PadBelow = Colour.Hex("3c6268"), PadAbove = Colour.Hex("eef1f5"),
-        HasSnow = true, TowardsSun = new(0.81f, 0.39f, 0.44f), FirstYaw = -38,
+        HasSnow = true, Lamps = 0.1f, TowardsSun = new(0.81f, 0.39f, 0.44f), FirstYaw = -38,
     };
 
     public static Mood Noon { get; } = new()
     {
         Sea = Colour.Hex("124656"), MirroredSky = Colour.Hex("5f9aa8"), Foam = Colour.Hex("fbfaf0"),
         FogTop = Colour.Hex("d5e6e6"), FogBottom = Colour.Hex("93c0cf"), FogGlow = Colour.Hex("fff6da"),
-        Sun = Colour.Hex("fff0c8") * 0.98f, AmbientUp = Colour.Hex("8ba0b6"), AmbientDown = Colour.Hex("66788c"), AmbientCorner = Colour.Hex("5a7a94"),
-        Grass = Colour.Hex("86a858"), WarmGrass = Colour.Hex("aab163"), CoolGrass = Colour.Hex("6d9a5f"), GrassRim = Colour.Hex("c3d186"), GrassSide = Colour.Hex("687b42"), Soil = Colour.Hex("7a6350"),
-        Path = Colour.Hex("d9c58f"), Step = Colour.Hex("bfa978"), Sand = Colour.Hex("f0deab"), WetSand = Colour.Hex("bca77c"), Shallow = Colour.Hex("4fb0a2"),
+        Sun = Colour.Hex("fff0cc") * 0.74f, AmbientUp = Colour.Hex("8ba0b6"), AmbientDown = Colour.Hex("66788c"), AmbientCorner = Colour.Hex("5a7a94"),
+        Grass = Colour.Hex("8aa765"), WarmGrass = Colour.Hex("aab16f"), CoolGrass = Colour.Hex("729a69"), GrassRim = Colour.Hex("c2ce90"), GrassSide = Colour.Hex("6c7c4a"), Soil = Colour.Hex("7a6350"),
+        Path = Colour.Hex("d2bf90"), Step = Colour.Hex("bba67a"), Sand = Colour.Hex("e6d5a8"), WetSand = Colour.Hex("bca77c"), Shallow = Colour.Hex("4fb0a2"),
         Cliff = [Colour.Hex("d8ccbc"), Colour.Hex("beb2ab"), Colour.Hex("a29aa0"), Colour.Hex("587078")],
         PadBelow = Colour.Hex("35655a"), PadAbove = Colour.Hex("709c5c"),
         TowardsSun = new(-0.56f, 0.78f, 0.05f), FirstYaw = 35,
@@ -117,10 +117,9 @@ public sealed record Mood : IShared
     /// <summary>Wet ground under a sky that is still to come: the clouds themselves are the weather's.</summary>
     public static Mood Rain { get; } = Morning with
     {
-        Sea = Colour.Hex("1d3a46"), Sun = Colour.Hex("ffe2b4") * 0.95f,
+        Sea = Colour.Hex("1d3a46"), Shallow = Colour.Hex("56827f"), Sun = Colour.Hex("ffe2b4") * 0.95f,
         Grass = Colour.Hex("7f9f62"), WarmGrass = Colour.Hex("9aa468"), CoolGrass = Colour.Hex("6c9468"), GrassRim = Colour.Hex("b6c68c"), GrassSide = Colour.Hex("627046"), Soil = Colour.Hex("655246"),
         Path = Colour.Hex("b3a075"), Step = Colour.Hex("a08c68"), Sand = Colour.Hex("cdb98c"), WetSand = Colour.Hex("a08c6c"),
-        Cliff = [Colour.Hex("bfb2a6"), Colour.Hex("a5999a"), Colour.Hex("8e8490"), Colour.Hex("525f6a")],
     };
 
     /// <summary>Of a sky without a gap.</summary>
@@ -138,6 +137,7 @@ public sealed record Mood : IShared
     /// <param name="clouds">The share of the sky that they cover. They take the sun away and spread its light evenly.</param>
     public void Apply(float clouds = 0)
     {
+        clouds *= clouds;    // the first ones pass beside the sun
         var values = Shader.Globals;
         values.Set("_SeaColour", Sea);
         values.Set("_MirroredSky", Colour.Lerp(MirroredSky, Cloud, 0.55f * clouds));
@@ -147,7 +147,7 @@ public sealed record Mood : IShared
         values.Set("_FogGlow", Colour.Lerp(FogGlow, Cloud * new Colour(1.06f, 1.05f, 1.04f), 0.9f * clouds));
         values.Set("_SunColour", Sun * (1 - 0.82f * clouds));
         values.Set("_AmbientUp", Colour.Lerp(AmbientUp, Cloud, 0.8f * clouds));
-        values.Set("_AmbientDown", Colour.Lerp(AmbientDown, Cloud * new Colour(0.74f, 0.76f, 0.8f), 0.6f * clouds));
+        values.Set("_AmbientDown", Colour.Lerp(AmbientDown, Cloud * new Colour(0.86f, 0.88f, 0.93f), 0.6f * clouds));
         values.Set("_AmbientCorner", AmbientCorner);
         values.Set("_Lamps", Math.Max(Lamps, 0.4f * clouds));
         values.Set("_SunDirection", TowardsSun.Normalised());

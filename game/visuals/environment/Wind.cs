@@ -19,8 +19,8 @@ public sealed partial class Wind : IslandComponent, IIslandFirstEnter, IIslandEn
     Vector3 origin;
 
     /// <summary>From 0 to 1 along each side of the box of air to the world, and back.</summary>
-    public Matrix4x4 tex2World { get; private set; }
-    public Matrix4x4 world2Tex { get; private set; }
+    [NotCloned] public Matrix4x4 tex2World { get; set; }
+    [NotCloned] public Matrix4x4 world2Tex { get; set; }
 
     /// <summary>Where it blows to when nothing is in its way.</summary>
     public Vector3 windDirection { get; private set; } = Vector3.UnitZ;

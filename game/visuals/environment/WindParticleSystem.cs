@@ -6,7 +6,7 @@ public sealed class WindParticleSystem : Component
     static readonly ShaderId amountId = "_Amount", interpolatorId = "_Interpolator", randomId = "_Random", deltaTimeId = "_DeltaTime";
 
     /// <summary>Leaves the new ones in a texture and all others as they are.</summary>
-    static readonly Material alphaBlitMaterial = new(Shader.Named("particle-spawn"), "Spawned particles");
+    static readonly Material alphaBlitMaterial = new Material(Shader.Named("copy"), "Spawned particles").Switch("_STAMP");
 
     /// <summary>Its looks owe nothing to the game's chance, and must not change it.</summary>
     static readonly Chance chance = new(17);

@@ -251,6 +251,8 @@ public sealed class CameraFeelTests : IDisposable
         play.Frames();
         Assert.True(InputHelpersSay(ControllerKind.Mouse));
         Assert.True(Cursor.Visible);
+        InputQueue.Disconnect(pad);
+        play.Frames();
 
         float Push(Func<float> value, PadAxis axis, float tilt, int frames) =>
             Glide(value, () => InputQueue.Tilt(pad, axis, tilt), frames, () => InputQueue.Tilt(pad, axis, 0));

@@ -14,6 +14,7 @@ public sealed class PointerTests : WorldTest
 
     public PointerTests()
     {
+        (Screen.Width, Screen.Height) = (1280, 720);
         InputMaps.Define();
         scene.Add(SmallBattle.Build());
         var manager = SmallBattle.Begin();

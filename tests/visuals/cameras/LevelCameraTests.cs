@@ -11,6 +11,7 @@ public sealed class LevelCameraTests : WorldTest
 
     public LevelCameraTests()
     {
+        (Screen.Width, Screen.Height) = (1280, 720);
         scene.Add(SmallBattle.Build());
         manager = SmallBattle.Begin();
         camera = manager.levelCamera;
@@ -56,7 +57,7 @@ public sealed class LevelCameraTests : WorldTest
         zoomer.Pinch(default, new(100, 0));
         Frames(200);
         limiter.GetHeightRange(1, out var low, out var high);
-        Assert.Equal(Math.Max(7, high - low) * 16 / 9 / (0.85f * WorldConstants.viewStretch), camera.GetViewWidth(), 0.02f);
+        Assert.Equal(Math.Max(7, high - low) * camera.Camera.Aspect / (0.85f * WorldConstants.viewStretch), camera.GetViewWidth(), 0.02f);
         Assert.Equal((low + high) / 2, camera.PanPosition.Y, 0.01f);
 
         camera.PanPosition = new(1, 50, 2);
