@@ -66,6 +66,7 @@ static class Surroundings
         draw.Set("_Color", colour);
         var system = new WindParticleSystem { texSize = count, sprites = looks, srcMoveMaterial = move, drawMaterial = draw };
         _ = new SceneObject(name, GameLayers.background.number) { system };
+        system.Object.Active = false;    // until some falls
         return system;
     }
 }

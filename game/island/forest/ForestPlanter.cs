@@ -15,6 +15,7 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
 
         foreach (var _ in ForestDef.Generate(island.navigationMesh.vertices, planted.Transform, level.Grasses)) yield return new("Planting grass");
         ClearPaths(planted, island);
+        yield return new("Planting grass");
         var inSeason = level.Forestes.Where(forest => forest.IsInSeason(year));
         foreach (var _ in ForestDef.Generate(island.navigationManager.unreachableVertices, planted.Transform, inSeason)) yield return new("Planting trees");
 

@@ -127,7 +127,8 @@ public static class ModuleLibrary
 
     static Module Skerry(int seed, int columns, float height) =>
         new ModuleMaker("Skerry").Column(nothing, atSea: true)
-            .With(land => Scenery.Columns(land, seed, columns, new(0, -0.3f, 0), 0.25f, height + 0.3f)).Make();
+            .With(land => Scenery.Columns(land, seed, columns, new(0, -0.3f, 0), 0.25f, height + 0.3f))
+            .Obstacle(new(-0.25f, -0.3f, -0.25f), new(0.25f, height, 0.25f)).Make();
 
     const float halfSteps = 0.3f, margin = 0.05f;
 

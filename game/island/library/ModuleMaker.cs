@@ -53,6 +53,13 @@ sealed class ModuleMaker
         return this;
     }
 
+    /// <summary>Adds something solid, around which ships have to find their way.</summary>
+    public ModuleMaker Obstacle(Vector3 min, Vector3 max)
+    {
+        collider.Box(Swatch.Stone, Swatch.Stone, min, max);
+        return this;
+    }
+
     /// <summary>Draws a line on a side of the last cell, which then only fits where a neighbour draws the same.</summary>
     public ModuleMaker Draw(Edge edge)
     {

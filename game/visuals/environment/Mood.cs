@@ -117,9 +117,19 @@ public sealed record Mood : IShared
     /// <summary>Wet ground under a sky that is still to come: the clouds themselves are the weather's.</summary>
     public static Mood Rain { get; } = Morning with
     {
-        Sea = Colour.Hex("1d3a46"), Shallow = Colour.Hex("56827f"), Sun = Colour.Hex("ffe2b4") * 0.95f,
-        Grass = Colour.Hex("7f9f62"), WarmGrass = Colour.Hex("9aa468"), CoolGrass = Colour.Hex("6c9468"), GrassRim = Colour.Hex("b6c68c"), GrassSide = Colour.Hex("627046"), Soil = Colour.Hex("655246"),
-        Path = Colour.Hex("b3a075"), Step = Colour.Hex("a08c68"), Sand = Colour.Hex("cdb98c"), WetSand = Colour.Hex("a08c6c"),
+        Sea = Colour.Hex("1d3a46"),
+        Shallow = Colour.Hex("56827f"),
+        Sun = Colour.Hex("ffe2b4") * 0.95f,
+        Grass = Colour.Hex("7f9f62"),
+        WarmGrass = Colour.Hex("9aa468"),
+        CoolGrass = Colour.Hex("6c9468"),
+        GrassRim = Colour.Hex("b6c68c"),
+        GrassSide = Colour.Hex("627046"),
+        Soil = Colour.Hex("655246"),
+        Path = Colour.Hex("b3a075"),
+        Step = Colour.Hex("a08c68"),
+        Sand = Colour.Hex("cdb98c"),
+        WetSand = Colour.Hex("a08c6c"),
     };
 
     /// <summary>Of a sky without a gap.</summary>

@@ -37,7 +37,10 @@ public sealed partial class WorldWeather
                 if (now.cloudCoverage == value) return;
                 current = now with
                 {
-                    cloudCoverage = value, rainfall = Math.Min(now.rainfall, value), snowfall = Math.Min(now.snowfall, value), thunder = Math.Min(now.thunder, value),
+                    cloudCoverage = value,
+                    rainfall = Math.Min(now.rainfall, value),
+                    snowfall = Math.Min(now.snowfall, value),
+                    thunder = Math.Min(now.thunder, value),
                 };
             }
         }

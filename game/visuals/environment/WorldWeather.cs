@@ -59,9 +59,12 @@ public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentM
 
         // Each moves on in every second frame, and is drawn halfway in the other.
         var (moving, waiting) = stepRainNext ? (rainParticles, snowParticles) : (snowParticles, rainParticles);
-        moving.Step(Time.Delta * 2);
-        moving.SetInterpolator(0);
-        waiting.SetInterpolator(0.5f);
+        if (moving.Object.Active)
+        {
+            moving.Step(Time.Delta * 2);
+            moving.SetInterpolator(0);
+        }
+        if (waiting.Object.Active) waiting.SetInterpolator(0.5f);
         stepRainNext = !stepRainNext;
     }
 

@@ -143,7 +143,7 @@ public sealed class WeatherTests : WorldTest
     public void The_sun_goes_round_in_a_day(float hour, float x, float y)
     {
         setting.dayTime = hour;
-        environment.GetBelow<TimeOfDay>()!.ApplyLighting(setting);
+        environment.GetBelow<TimeOfDay>(inactive: true)!.ApplyLighting(setting);
         Assert.Equal(x, Shader.Globals.GetVector("_SunDir").X, 1e-5f);
         Assert.Equal(y, Shader.Globals.GetVector("_SunDir").Y, 1e-5f);
     }
