@@ -33,6 +33,22 @@ public sealed class LandTests : WorldTest
     }
 
     [Fact]
+    public void An_outline_is_the_land_seen_from_behind()
+    {
+        var merger = new MeshMerger { outlineMaterial = IslandMaterials.land };
+        var built = new BuiltIsland(scene, new(6, 2, 6), 4, merger);
+        var outline = merger.container.AllBelow<MeshRenderer>().Single(renderer => renderer.Material!.IsOn("_OUTLINE_ON")).Mesh!;
+        var land = merger.renderers[0].Mesh!;
+        Assert.Equal(land.VertexCount, outline.VertexCount);
+        Assert.Equal(land.Indices[1], outline.Indices[2]);
+        Assert.Equal(1, outline.Vertices[0].Tangent.Length(), 3);   // the way it is blown up
+
+        built.Enter();
+        built.island.voxelSpace.GetNormal(land.Vertices[0].Position, out var normal, out var openness);
+        Assert.True(land.Vertices[0].Tangent.Near(new(normal.Normalised(), openness)));
+    }
+
+    [Fact]
     public void Materials_have_one_variant_for_each_keyword()
     {
         Material rock = new(Shader.Named("land"), "Rock"), sand = new(Shader.Named("land"), "Sand");

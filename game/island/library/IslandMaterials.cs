@@ -3,7 +3,7 @@ namespace Varnhold;
 /// <summary>What the meshes of modules are for. The island merges them by these.</summary>
 public static class IslandMaterials
 {
-    /// <summary>Everything that is seen of the land. Its outline is drawn, too.</summary>
+    /// <summary>Everything that is seen of the land.</summary>
     public static readonly Material land = new(Shader.Named("land"), "Land");
 
     /// <summary>The surface of the sea around the land. Never seen: the sea is one.</summary>
