@@ -18,8 +18,11 @@ public static class Program
                 """);
             return 2;
         }
+        Settings.Open(Path.Combine(UserFiles.Folder, "settings.json"));
         if (!Start(options)) return 1;
+        Mixer.Open();
         GameLoop.Run();
+        Mixer.Close();
         Screen.Close();
         return 0;
     }
@@ -30,7 +33,7 @@ public static class Program
         Screen.Samples = 8;   // smooth edges make half of the picture
         if (!Screen.Open("Skerrywar", options.Width, options.Height, options.Offscreen)) return false;
         AllScenes.Define();
-        Scenes.Load("Title");
+        Scenes.Load("Start");
         if (options.Pictures is { } folder) Scenes.Keep(new("Photographer") { new Photographer(folder, options.Moments) });
         return true;
     }

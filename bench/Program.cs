@@ -11,6 +11,12 @@ if (args is [Bench.Drawing.StartBench.EmptyWindowWord])
 
 if (args is ["islands"])
 {
+    Bench.IslandReport.Write();
+    return;
+}
+
+if (args is ["layouts"])
+{
     Bench.IslandSweep.Run();
     return;
 }

@@ -3,10 +3,10 @@ using Varnhold.Skerrywar.App;
 namespace Tests;
 
 /// <summary>The real program, played by a test: on a screen in memory, a frame whenever the test says so.</summary>
-/// <remarks>An exception that the program logs fails the test when it is disposed.</remarks>
+/// <remarks>An exception or error that the program logs, such as a shader that can't be used, fails the test when it is disposed.</remarks>
 public sealed class Play : IDisposable
 {
-    readonly List<string> exceptions = [];
+    readonly List<string> errors = [];
 
     /// <param name="words">As on the command line.</param>
     public Play(params string[] words)
@@ -19,7 +19,7 @@ public sealed class Play : IDisposable
 
     void Listen(LogKind kind, string message, string trace)
     {
-        if (kind == LogKind.Exception) exceptions.Add(message + "\n" + trace);
+        if (kind is LogKind.Exception or LogKind.Error) errors.Add(message + "\n" + trace);
     }
 
     public void Frames(int count = 1)
@@ -30,12 +30,13 @@ public sealed class Play : IDisposable
     public void Seconds(double seconds) => Frames((int)Math.Ceiling(seconds * 60));
 
     /// <summary>Goes on until something is true, and fails if it does not come to pass in time.</summary>
-    public void Until(Func<bool> condition, double seconds = 30)
+    /// <param name="frame">Longer frames come to the point sooner where nobody watches: they are painted without a graphics card.</param>
+    public void Until(Func<bool> condition, double seconds = 30, double frame = 1 / 60.0)
     {
-        for (var left = seconds * 60; !condition(); left--)
+        for (var left = seconds; !condition(); left -= frame)
         {
             Assert.True(left > 0, $"Not within {seconds} seconds");
-            Frames();
+            GameLoop.Frame(frame);
         }
     }
 
@@ -81,6 +82,6 @@ public sealed class Play : IDisposable
         GameLoop.Reset();
         Screen.Close();
         Log.Written -= Listen;
-        Assert.True(exceptions.Count == 0, string.Join("\n", exceptions));
+        Assert.True(errors.Count == 0, string.Join("\n", errors));
     }
 }

@@ -1,4 +1,4 @@
-// Fills a target with a texture, as it is.
+// Fills a target with a texture, as it is. From one of twice the size it takes the mean of four pixels each.
 #include "common.glsl"
 #pragma depth off
 
@@ -12,5 +12,14 @@ void main()
     gl_Position = toScreen(toWorld(position));
 }
 #else
-void main() { result = texture(_MainTex, uv); }
+void main()
+{
+    result = texture(_MainTex, uv);
+#ifdef _STAMP
+    if (result.a == 0) discard;   // leaves what was there
+#endif
+#ifdef _OPAQUE
+    result.a = 1;   // shaders of the world use it for other things
+#endif
+}
 #endif

@@ -1,18 +1,20 @@
 // The air: one backdrop of fog and sky, into which everything far away fades without a seam.
 #include "noise.glsl"
-#include "light.glsl"
+#include "baked.glsl"
 
 uniform vec4 _FogTop = vec4(0.906, 0.827, 0.761, 1);
 uniform vec4 _FogBottom = vec4(0.635, 0.749, 0.792, 1);
 uniform vec4 _FogGlow = vec4(1, 0.906, 0.749, 1);
 uniform vec4 _FogReach = vec4(100, 200, 0, 0);   // how far from its middle the fog begins and where it is all; then the middle, x and z
+uniform float _FogVeil;    // 1: it has come so close that nothing else can be seen
+uniform float _SeaLevel;
 uniform vec4 _Time;
 
 // A mirror on the water shows things as they are seen from below, upside down.
 bool seenInMirror() { return _View[1].z > 0; }
 
 // How clearly the water shows a place, 0 to 1: what stands high above it fades. 1 for what is seen directly.
-float mirrored(vec3 world) { return seenInMirror() ? exp(-0.3 * max(world.y, 0)) * step(0, world.y) : 1; }
+float mirrored(vec3 world) { return seenInMirror() ? exp(-0.3 * max(world.y - _SeaLevel, 0)) * step(_SeaLevel, world.y) : 1; }
 
 // The fog's colour depends on the place on the screen alone, and on the side where the sun is.
 vec3 fogColour(vec2 pixel)
@@ -34,12 +36,20 @@ vec2 acrossView(vec3 world)
     return vec2(dot(world.xz, vec2(ahead.y, -ahead.x)), dot(world.xz, ahead));
 }
 
+// distance: from where the fog begins (0) to where it is all (1).
+float fogAt(float distance, float height)
+{
+    float amount = smoothstep(0, 1, distance + 1.7 * _FogVeil);
+    // It lies on the water: what stands out of it shows its head first.
+    return amount * (1 - 0.35 * smoothstep(0, 1.6, height) * (1 - smoothstep(0.75, 1, amount)));
+}
+
 // How much of the fog's colour a place has, 0 to 1. The edge is drawn out into slowly drifting streaks.
 float fogAmount(vec3 world)
 {
     float streaks = cloudNoise(acrossView(world) * vec2(0.083, 0.42) + vec2(_Time.x * 0.012, 0)) - 0.5;
-    float distance = (length(world.xz - _FogReach.zw) - _FogReach.x) / (_FogReach.y - _FogReach.x);
-    float amount = smoothstep(0, 1, distance + 0.9 * streaks);
-    // It lies on the water: what stands out of it shows its head first.
-    return amount * (1 - 0.35 * smoothstep(0, 1.6, world.y) * (1 - smoothstep(0.75, 1, amount)));
+    float distance = (length(world.xz - _FogReach.zw) - _FogReach.x) / (_FogReach.y - _FogReach.x) + 0.9 * streaks;
+    // An island keeps the water around its shores clear.
+    if (_GroundArea.z > 0) distance = (8 * groundAt(world).g + 3.2 * streaks - 0.9) / 4.2;
+    return fogAt(distance, world.y);
 }

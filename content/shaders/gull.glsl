@@ -25,5 +25,5 @@ void main()
     gl_Position = toScreen(billboard(vec2(corner.x * cos(bank) - corner.y * sin(bank), corner.x * sin(bank) + corner.y * cos(bank))));
 }
 #else
-void main() { result = vec4(mix(tint.rgb, fogColour(gl_FragCoord.xy), 0.25), tint.a); }
+void main() { result = vec4(mix(tint.rgb, fogColour(gl_FragCoord.xy), 0.25), tint.a * (1 - _FogVeil)); }
 #endif

@@ -10,7 +10,10 @@ passed vec3 round;    // the same as a way from its middle, as the viewer sees i
 passed vec4 tint;
 passed float luck;
 uniform vec4 _Shade = vec4(0.6, 0.55, 0.65, 1);    // what is left of the colour on the dark side
+uniform float _FogVeil;
 uniform vec3 _SunDirection = vec3(-0.84, 0.53, 0.11);
+uniform vec4 _SunColour = vec4(1, 0.839, 0.596, 1);
+uniform vec4 _AmbientUp = vec4(0.533, 0.576, 0.659, 1);
 
 #ifdef VERTEX
 void main()
@@ -30,6 +33,7 @@ void main()
     vec3 normal = vec3(round.xy, -sqrt(max(0, 1 - dot(round.xy, round.xy))));
     vec3 sun = mat3(_View) * _SunDirection;
     float light = smoothstep(-0.5, 0.7, dot(normal, sun) + bulges);
-    result = vec4(tint.rgb * mix(_Shade.rgb, vec3(1), light), tint.a * smoothstep(1, 0.25, r));
+    vec3 hour = min(_AmbientUp.rgb + 0.5 * _SunColour.rgb, vec3(1));   // smoke is not white at night
+    result = vec4(tint.rgb * hour * mix(_Shade.rgb, vec3(1), light), tint.a * (1 - _FogVeil) * smoothstep(1, 0.25, r));
 }
 #endif

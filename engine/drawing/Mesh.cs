@@ -17,7 +17,7 @@ public sealed class Mesh : Resource
     /// <summary>Three a triangle.</summary>
     public Span<int> Indices => indices.AsSpan(0, IndexCount);
 
-    /// <summary>What the mesh reaches, for culling. Once set by hand it stays: a shader may move vertices beyond them.</summary>
+    /// <summary>What the mesh reaches, for culling. Set by hand it stays until the mesh is cleared: a shader may move vertices beyond them.</summary>
     public Box Bounds
     {
         get
@@ -41,6 +41,7 @@ public sealed class Mesh : Resource
     public void Clear()
     {
         VertexCount = IndexCount = 0;
+        boundsByHand = false;
         Changed();
     }
 

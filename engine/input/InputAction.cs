@@ -21,7 +21,8 @@ public sealed class InputAction
     /// <summary>Null if no map has ever mentioned it.</summary>
     public static InputAction? Find(string name) => all.Find(a => a.Name == name);
 
-    internal static InputAction Mention(string name)
+    /// <summary>The action of this name. One that no map has mentioned yet is never done, until a map does.</summary>
+    public static InputAction Mention(string name)
     {
         var action = Find(name);
         if (action is null) all.Add(action = new(all.Count, name));

@@ -12,8 +12,17 @@ public sealed class Campaign : Component
     /// <summary>The level whose island the player is on.</summary>
     [NotCloned] public LevelNode? activeLevel;
 
-    /// <summary>What all chance on this campaign's islands grows from.</summary>
-    [NotCloned] public int seed;
+    [NotCloned] public CampaignSave save = new();
 
-    public int NextRandomInt() => seed;
+    /// <summary>Any whole number but the largest, by the game's own chance.</summary>
+    public int NextRandomInt() => Chance.Main.Int(int.MinValue, int.MaxValue);
+
+    /// <summary>It goes for good, with all its islands.</summary>
+    public void DestroyCampaign()
+    {
+        foreach (var level in levels) level.proxy.DestroyIsland();
+        foreach (var part in AllBelow<ICampaignDestroy>(inactive: true)) part.OnCampaignDestroy(this);
+        texturePool.Clear();
+        Object.Destroy();
+    }
 }

@@ -1,6 +1,12 @@
+using System.Diagnostics;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>An island with all that stands on it, and its way through building, visits and battles.</summary>
+/// <remarks>
+/// The parts below it do the work, in the order in which they stand there. Their steps are handed on to whoever asked, who
+/// spreads them over frames.
+/// </remarks>
 public sealed class Island : Component
 {
     public enum IslandPhase
@@ -17,6 +23,8 @@ public sealed class Island : Component
         Playing = 3,
     }
 
+    const float enterBudgetMs = 16;
+
     // Set by the template
     public Faction playerFaction = null!;
     public Faction enemyFaction = null!;
@@ -31,6 +39,9 @@ public sealed class Island : Component
     public Raid raid = null!;
     public Wind wind = null!;
 
+    /// <summary>Longships and the raid stand still.</summary>
+    [NotCloned] public bool raidsPaused;
+
     /// <summary>In cells.</summary>
     [NotCloned] public Vector3 size = new(8, 4, 8);
 
@@ -39,13 +50,206 @@ public sealed class Island : Component
 
     [NotCloned] public LevelNode levelNode = null!;
 
+    /// <summary>Holds what only lives as long as a battle.</summary>
+    public Transform? runContainer { get; private set; }
+
     public IslandPhase state { get; private set; }
 
     public bool wasEntered { get; private set; }
+
+    /// <summary>How much shore for longships it has to have, in units.</summary>
+    public float minimumBeach { get; private set; }
+
+    /// <summary>Picked up from fallen raiders in this battle.</summary>
+    public int enemyGold
+    {
+        get => gold;
+        set
+        {
+            gold = value;
+            onEnemyGoldChanged?.Invoke(value);
+        }
+    }
+
+    public event Action<int>? onEnemyGoldChanged;
+
+    int gold;
+    List<IIslandFirstEnter> firstEnterHooks = [];
+    List<IIslandEnter> enterHooks = [];
+    List<IIslandPlay> playHooks = [];
+    List<IIslandReset> resetHooks = [];
+    List<IIslandWipe> wipeHooks = [];
+    List<IIslandLeave> leaveHooks = [];
 
     public MeshPool meshPool => levelNode.campaign!.meshPool;
 
     public TexturePool texturePool => levelNode.campaign!.texturePool;
 
     public NavigationMesh navigationMesh => navigationManager.navigationMesh;
+
+    /// <summary>Builds it, once. A broken step says that it is of no use.</summary>
+    public IEnumerator<GenInfo> Process(LevelNode node, DominoSolver layout)
+    {
+        onEnemyGoldChanged = null;
+        var wave = savedWave = layout.result!;
+        levelNode = node;
+        size = layout.size;
+        minimumBeach = layout.wantedBeach;
+        state = IslandPhase.Processing;
+        foreach (var hook in AllBelow<IIslandAwake>(inactive: true)) hook.OnIslandAwake(this);
+        foreach (var component in AllBelow<IslandComponent>())
+        {
+            yield return default;
+            component.SetIsland(this);
+        }
+        foreach (var processor in AllBelow<IIslandProcessor>())
+        {
+            using var steps = processor.OnIslandProcess(this, wave);
+            bool goesOn;
+            do
+            {
+                goesOn = steps.MoveNext();
+                yield return steps.Current;
+            }
+            while (goesOn);
+        }
+        yield return default;
+
+        firstEnterHooks = AllBelow<IIslandFirstEnter>(inactive: true);
+        enterHooks = AllBelow<IIslandEnter>(inactive: true);
+        playHooks = AllBelow<IIslandPlay>(inactive: true);
+        resetHooks = AllBelow<IIslandReset>(inactive: true);
+        wipeHooks = AllBelow<IIslandWipe>(inactive: true);
+        leaveHooks = AllBelow<IIslandLeave>(inactive: true);
+        state = IslandPhase.Idle;
+        yield return default;
+        yield return default;
+        Object.Active = false;
+    }
+
+    IEnumerable<GenInfo> Run<T>(List<T> hooks, Func<T, IEnumerator<GenInfo>> start)
+    {
+        foreach (var hook in hooks)
+        {
+            using var steps = start(hook);
+            while (steps.MoveNext()) yield return steps.Current;
+        }
+    }
+
+    /// <summary>The player comes.</summary>
+    public IEnumerator<GenInfo> Enter()
+    {
+        state = IslandPhase.Playing;
+        gold = 0;
+        levelNode.campaign!.activeLevel = levelNode;
+        var rect = levelNode.levelState.spriteRect;
+        Shader.Globals.Set("_WaveSize", size);
+        Shader.Globals.Set("_LevelRect", new Vector4(rect.Min, rect.Max.X, rect.Max.Y));
+        if (!wasEntered)
+        {
+            foreach (var step in Run(firstEnterHooks, hook => hook.OnIslandFirstEnter(this))) yield return step;
+            wasEntered = true;
+            savedWave = null;
+        }
+        foreach (var step in Run(enterHooks, hook => hook.OnIslandEnter(this))) yield return step;
+    }
+
+    /// <summary>The same, a slice a frame. What is left to chance on the way depends on one draw alone, not on the number of frames.</summary>
+    public IEnumerator EnterOverFrames()
+    {
+        var chance = Chance.Main;
+        var before = chance.State;
+        var arrived = false;
+        IslandGenerator.AddBlockers(this, null);
+        try
+        {
+            Object.Active = true;
+            chance.Seed(unchecked(levelNode.campaign!.NextRandomInt() + levelNode.index * 98765));
+            using var steps = Enter();
+            var start = Stopwatch.GetTimestamp();
+            while (steps.MoveNext())
+            {
+                if (Stopwatch.GetElapsedTime(start).TotalMilliseconds <= enterBudgetMs) continue;
+                var own = chance.State;
+                chance.State = before;
+                yield return null;
+                start = Stopwatch.GetTimestamp();
+                before = chance.State;
+                chance.State = own;
+            }
+            arrived = true;
+        }
+        finally
+        {
+            chance.State = before;
+            if (!arrived) IslandGenerator.RemoveBlockers(this, null);
+        }
+        yield return ExtraSceneManagement.LoadIfAbsent("IslandGameplay");
+    }
+
+    /// <summary>A battle is set up.</summary>
+    public IEnumerator<GenInfo> Play()
+    {
+        var container = new SceneObject("RunContainer");
+        Object.Add(container);
+        runContainer = container.Transform;
+        var chance = Chance.Main;
+        var before = chance.State;
+        try
+        {
+            chance.Seed(unchecked(levelNode.campaign!.NextRandomInt() + levelNode.index * 7652132));
+            foreach (var step in Run(playHooks, hook => hook.OnIslandPlay(this))) yield return step;
+        }
+        finally { chance.State = before; }
+        yield return default;
+    }
+
+    /// <summary>Gets it ready for another battle.</summary>
+    public IEnumerator<GenInfo> ResetIsland()
+    {
+        foreach (var step in Run(resetHooks, hook => hook.OnIslandReset(this))) yield return step;
+    }
+
+    /// <summary>Clears the traces of a battle.</summary>
+    public IEnumerator<GenInfo> Wipe()
+    {
+        foreach (var step in Run(wipeHooks, hook => hook.OnIslandWipe(this))) yield return step;
+        runContainer.Alive()?.Object.Destroy();
+        runContainer = null;
+        yield return default;
+    }
+
+    /// <summary>The player leaves.</summary>
+    public IEnumerator<GenInfo> Leave()
+    {
+        levelNode.campaign!.activeLevel = null;
+        state = IslandPhase.Idle;
+        foreach (var step in Run(leaveHooks, hook => hook.OnIslandLeave(this))) yield return step;
+        Object.Active = false;
+        IslandGenerator.RemoveBlockers(this, null);
+        yield return default;
+    }
+
+    /// <summary>It goes for good.</summary>
+    public void DestroyIsland()
+    {
+        if (wasEntered)
+            foreach (var hook in AllBelow<IIslandDestroyEntered>(inactive: true)) hook.OnIslandDestroyEntered(this);
+        foreach (var hook in AllBelow<IIslandDestroy>(inactive: true)) hook.OnIslandDestroy(this);
+        Object.Destroy();
+    }
+
+    /// <summary>What became of the houses, type by type, for the report on a battle.</summary>
+    public List<Protocol.House> GetHouseSummary()
+    {
+        var summary = new List<Protocol.House>();
+        foreach (var house in village.houses)
+        {
+            var entry = summary.Find(e => e.Type == house.houseType);
+            if (entry is null) summary.Add(entry = new() { Type = house.houseType });
+            if (house.IsCollapsed) entry.CollapsedCount++;
+            else entry.RemainCount++;
+        }
+        return summary;
+    }
 }

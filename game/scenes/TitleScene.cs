@@ -6,17 +6,15 @@ static class TitleScene
     /// <summary>Not seen in the water.</summary>
     const int unmirrored = 1;
 
-    public static SceneObject Build() => Build(Mood.Morning);
-
     /// <summary>Everything is placed as the camera sees it: x to the right, z away from it.</summary>
-    public static SceneObject Build(Mood mood)
+    public static SceneObject Build(Mood mood, Vector3 place = default)
     {
         mood.Apply();
-        Shader.Globals.Set("_FogReach", new Vector4(0.6f, 9, 0, 0));
+        Shader.Globals.Set("_FogReach", new Vector4(0.6f, 9, place.X, place.Z));
         var title = new SceneObject("Title")
         {
             new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, Near = -100, Far = 100 }, new TitleView() },
-            new SeaMirror { layers = ~(1 << unmirrored) },
+            new SeaMirror { layers = ~(1 << unmirrored), level = 0 },
             Sea(),
             Skerry(mood),
             Stones(mood, new(-5.2f, 0, 4.6f), 7, 1.1f),
@@ -25,11 +23,11 @@ static class TitleScene
             Mist(),
             Gulls(),
         };
-        title.Transform.LocalEuler = new(0, mood.FirstYaw, 0);
+        title.Transform.SetPose(place, Maths.Euler(0, mood.FirstYaw, 0));
         return title;
     }
 
-    internal static SceneObject Sea()
+    public static SceneObject Sea()
     {
         const float far = 60;
         var mesh = new Mesh { Name = "Sea" };

@@ -17,7 +17,9 @@ public abstract class IslandTest : WorldTest
         ModuleLibrary.AddSea(builder);
         ModuleLibrary.AddLand(builder);
         add(builder);
-        return builder.Open(scene);
+        var built = builder.Finish();
+        scene.Add(built.Object);
+        return built;
     }
 
     private protected static Module Hut(int coins = 1) => new ModuleMaker("Hut").Column(new(1, 1, 1, 1)).Add(Buildings.House(1, coins, Vector2.One / 2, 1, hasTurf: true)).Make();

@@ -1,5 +1,6 @@
 using Tests.Drawing;
 using Varnhold;
+using Varnhold.Skerrywar;
 
 namespace Tests.Islands;
 
@@ -7,6 +8,7 @@ namespace Tests.Islands;
 public sealed class PictureOfIslands : DrawingTest
 {
     const int columns = 6, rows = 4;
+    static readonly Material sea = new(Shader.Named("lit"), "Sea");
     const float width = 11.5f, height = 8;
 
     [Fact]
@@ -14,13 +16,14 @@ public sealed class PictureOfIslands : DrawingTest
     {
         Screen.SetSize(columns * 400, rows * 280);
         Screen.Samples = 4;
+        Mood.Morning.Apply();
         var library = ModuleLibrary.AddTo(scene);
         var view = Maths.Euler(30, 35, 0);
         Vector3 right = Vector3.Transform(Vector3.UnitX, view), up = Vector3.Transform(Vector3.UnitY, view);
         var camera = new SceneObject("Camera") { new Camera { Orthographic = true, OrthographicSize = rows * height / 2, Near = -100, Far = 100, Background = Colour.Hex("3a6a78") } };
         camera.Transform.SetPose(up * 0.8f, view);
         scene.Add(camera);
-        foreach (var material in (Material[])[IslandMaterials.land, IslandMaterials.water, IslandMaterials.house]) material.Set("_FogReach", new Vector2(200, 300));
+        foreach (var material in (Material[])[IslandMaterials.land, sea, IslandMaterials.house]) material.Set("_FogReach", new Vector2(200, 300));
 
         for (var i = 0; i < columns * rows; i++)
         {
@@ -51,7 +54,7 @@ public sealed class PictureOfIslands : DrawingTest
                     if (renderer.Material == material) merged.Append(renderer.Mesh!, domino.orientedModule.settings.matrix * Matrix4x4.CreateTranslation(domino.offset) * island.module2World);
                 foreach (ref var vertex in merged.Vertices[first..]) vertex.Colour = Higher(vertex.Colour, MathF.Floor(vertex.Position.Y + 0.05f));
             }
-            yield return new(merged, material);
+            yield return new(merged, material == IslandMaterials.water ? sea : material);
         }
     }
 

@@ -13,7 +13,9 @@ sealed class PixelRules(GL gl)
     {
         if (state == wanted) return;
         state = wanted;
-        Switch(EnableCap.Blend, wanted.Blend != Blend.None);
+        Switch(EnableCap.Blend, wanted.Blend is not (Blend.None or Blend.Coverage));
+        Switch(EnableCap.SampleAlphaToCoverage, wanted.Blend == Blend.Coverage);
+        Switch(EnableCap.SampleAlphaToOne, wanted.Blend == Blend.Coverage);
         var (source, under) = wanted.Blend switch
         {
             Blend.Alpha => (BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha),

@@ -2,7 +2,8 @@ using System.Globalization;
 
 namespace Engine;
 
-enum Blend { None, Alpha, Premultiplied, Add, Multiply }
+/// <remarks>Coverage is solid: opacity says how much of a pixel the shape covers, which smooths edges that its triangles don't have.</remarks>
+enum Blend { None, Alpha, Premultiplied, Add, Multiply, Coverage }
 
 enum Cull { Back, Front, None }
 
@@ -33,7 +34,7 @@ readonly record struct RenderState(Blend Blend, Cull Cull, Depth Depth, int Queu
             };
             if (!known) throw new FormatException($"#pragma {name} {value} is no setting");
         }
-        var blended = blend != Blend.None;
+        var blended = blend is not (Blend.None or Blend.Coverage);
         return new(blend, cull, depth ?? (blended ? Depth.Read : Depth.On), queue ?? (blended ? Blended : Solid));
     }
 

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Owns the battle on an island and leads all who take part through it.</summary>
-public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>
+/// <summary>Owns the battle on an island and leads all who take part through it. They stand below it.</summary>
+public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IGameSetup
 {
     /// <summary>Is told when the battle scene wakes.</summary>
     public interface IAwake
@@ -37,5 +37,123 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>
     public interface IExitCampaign
     {
         void OnExitCampaign(CampaignManager manager, Campaign campaign);
+    }
+
+    const float enterBudgetMs = 15;
+
+    public IslandStateTree islandStateTree { get; private set; } = null!;
+    public LevelPauser levelPauser { get; private set; } = null!;
+    public LevelCamera levelCamera { get; private set; } = null!;
+    public SquadSelector squadSelector { get; private set; } = null!;
+    public PointerRationalizer pointerRationalizer { get; private set; } = null!;
+    public CursorManager cursorManager { get; private set; } = null!;
+
+    /// <summary>The island that the player is on.</summary>
+    public WeakRef<Island> currentIsland { get; } = new();
+
+    List<ISetupIslandCoroutine> longSetups = [];
+    List<ISetupIsland> setups = [];
+    List<IWipeIsland> wipes = [];
+    List<ILeaveIsland> leaves = [];
+
+    /// <summary>Finds its parts. Whoever comes later is not told of anything.</summary>
+    public void OnGameAwake()
+    {
+        islandStateTree = Find<IslandStateTree>();
+        levelPauser = Find<LevelPauser>();
+        levelCamera = Find<LevelCamera>();
+        squadSelector = Find<SquadSelector>();
+        pointerRationalizer = Find<PointerRationalizer>();
+        cursorManager = Find<CursorManager>();
+        foreach (var part in AllBelow<IAwake>(inactive: true)) part.OnAwake(this);
+        longSetups = AllBelow<ISetupIslandCoroutine>(inactive: true);
+        setups = AllBelow<ISetupIsland>(inactive: true);
+        wipes = AllBelow<IWipeIsland>(inactive: true);
+        leaves = AllBelow<ILeaveIsland>(inactive: true);
+        if (AudioStateListener.HasInstance) AudioStateListener.Instance.RegisterIslandStates(this);
+        if (CampaignManager.HasInstance) CampaignManager.Instance.onExitCampaign += HandleExitCampaign;
+    }
+
+    T Find<T>() where T : class => GetBelow<T>(inactive: true) ?? throw new InvalidOperationException($"{Object.Path} has no {typeof(T).Name} below it");
+
+    void HandleExitCampaign(CampaignManager manager, Campaign campaign)
+    {
+        foreach (var part in AllBelow<IExitCampaign>(inactive: true)) part.OnExitCampaign(manager, campaign);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (CampaignManager.HasInstance) CampaignManager.Instance.onExitCampaign -= HandleExitCampaign;
+    }
+
+    /// <summary>The player has come to an island: everything is set up for it, a slice a frame.</summary>
+    public Routine EnterIsland(Island island)
+    {
+        islandStateTree.islandState.Activate();
+        currentIsland.Target = island;
+        return StartRoutine(SequenceSlicer.Slice(enterBudgetMs, SetupSequence()));
+    }
+
+    public IEnumerator<GenInfo> SetupSequence()
+    {
+        var island = currentIsland.Target!;
+        using var steps = island.Play();
+        while (steps.MoveNext()) yield return steps.Current;
+        foreach (var part in longSetups)
+            for (var work = part.OnSetup(island); work.MoveNext();) yield return new("IslandGamplayManager.SetupCoroutines");
+        foreach (var part in setups)
+        {
+            part.OnSetup(island);
+            yield return new("IslandGamplayManager.Setups");
+        }
+    }
+
+    public IEnumerator<GenInfo> WipeSequence()
+    {
+        var island = currentIsland.Target!;
+        islandStateTree.islandState.Deactivate();
+        foreach (var part in wipes)
+        {
+            part.OnWipe(island);
+            yield return default;
+        }
+        using var steps = island.Wipe();
+        while (steps.MoveNext()) yield return steps.Current;
+    }
+
+    public IEnumerator<GenInfo> ResetSequence()
+    {
+        var island = currentIsland.Target!;
+        island.Object.Active = false;
+        yield return new("resetting island", GenInfo.InterruptMode.nonInterupptable);
+        island.Object.Active = true;
+        yield return new("resetting island");
+        using var steps = island.ResetIsland();
+        while (steps.MoveNext()) yield return steps.Current;
+    }
+
+    /// <summary>The same island once more.</summary>
+    public IEnumerator<GenInfo> RestartSequence()
+    {
+        foreach (var part in (IEnumerator<GenInfo>[])[WipeSequence(), ResetSequence()])
+            while (part.MoveNext()) yield return part.Current;
+        islandStateTree.islandState.Activate();
+        using var steps = SetupSequence();
+        while (steps.MoveNext()) yield return steps.Current;
+    }
+
+    /// <param name="reset">Get the island ready for another battle.</param>
+    public IEnumerator<GenInfo> LeaveSequence(bool reset)
+    {
+        var island = currentIsland.Target!;
+        foreach (var part in (IEnumerator<GenInfo>[])[WipeSequence(), .. reset ? [ResetSequence()] : Array.Empty<IEnumerator<GenInfo>>(), island.Leave()])
+            while (part.MoveNext()) yield return part.Current;
+        foreach (var part in leaves)
+        {
+            part.OnLeave(island);
+            yield return new("Leaving island");
+        }
+        island.Object.Active = false;
+        currentIsland.Target = null;
     }
 }

@@ -4,16 +4,58 @@ namespace Varnhold.Skerrywar;
 public sealed class LevelState
 {
     /// <summary>From 1 on.</summary>
-    public int index = 1;
+    public int index;
 
     public int seed1;
 
     /// <summary>The attempt that gave the island.</summary>
     public int seed2;
 
-    /// <summary>Of the island, in cells.</summary>
-    public int width = 8, height = 3;
+    /// <summary>The seeds have given an island before.</summary>
+    public bool goodSeed;
 
-    /// <summary>How much the houses should be worth together.</summary>
-    public int coinTarget = 7;
+    /// <summary>Of the island, in cells.</summary>
+    public byte width, height;
+
+    public byte playCount;
+
+    /// <summary>How much the houses should be worth together, and how much they are.</summary>
+    public byte coinTarget, coinCount;
+
+    /// <summary>In the order in which they are built; none before the island was built for the first time.</summary>
+    public HouseState[] houses = [];
+
+    public byte stepsFromStart, stepsFromEnd;
+
+    /// <summary>How far the raiders have to come to take it.</summary>
+    public byte frontierDepth;
+
+    /// <summary>Its picture for the map has been made.</summary>
+    public bool hasSprite;
+
+    public bool unlocked;
+    public CheckpointState checkpointState;
+    public List<LevelObjectReference> objectReferences = [];
+
+    /// <summary>What grows on the island: everywhere, and where nobody can walk. Not saved.</summary>
+    public List<ForestDef> Grasses = [], Forestes = [];
+
+    /// <summary>Its place in the campaign's atlases, in cells.</summary>
+    public int rectMinX, rectMinY, rectWidth, rectHeight;
+
+    /// <summary>What it was made from. Not saved.</summary>
+    public LevelTopology? levelTopology;
+
+    public int rectMaxX => rectMinX + rectWidth;
+
+    public int rectMaxY => rectMinY + rectHeight;
+
+    public Rect spriteRect
+    {
+        get => new(rectMinX, rectMinY, rectWidth, rectHeight);
+        set => (rectMinX, rectMinY, rectWidth, rectHeight) = ((int)value.X, (int)value.Y, (int)value.Width, (int)value.Height);
+    }
+
+    /// <summary>In cells.</summary>
+    public Vector3 size => new(width, height, width);
 }

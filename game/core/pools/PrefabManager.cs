@@ -3,6 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>Templates and settings that are needed everywhere. Filled once when the game starts.</summary>
 public sealed class PrefabManager : ScriptableObjectSingleton<PrefabManager>
 {
+    public Island island = null!;
     public SceneObject jumpTrail = null!;
     public Mesh[] corpseMeshes = [];
     public Material corpseMaterial = null!;

@@ -5,8 +5,8 @@ public abstract class Singleton<T> : Component where T : Singleton<T>
 {
     static T? instance;
 
-    /// <summary>The one created last that still lives. Null while there is none; ask <see cref="HasInstance"/> where that may be.</summary>
-    public static T Instance => instance.IsAlive() ? instance : (instance = Scenes.First<T>())!;
+    /// <summary>The one created last that still lives, or one that is off yet. Null while there is none; ask <see cref="HasInstance"/> where that may be.</summary>
+    public static T Instance => instance.IsAlive() ? instance : (instance = Scenes.First<T>() ?? Scenes.First<T>(inactive: true))!;
 
     public static bool HasInstance => Instance is not null;
 

@@ -32,10 +32,18 @@ public sealed partial class DominoSolver
 
     int easing => seed2 >= easedSeeds ? ((seed2 - easedSeeds) >> easingBits) + 1 : 0;
 
-    /// <summary>What is left of the wishes in the present attempt.</summary>
-    float wantedBeach;
+    /// <summary>What is left of <see cref="minimumBeach"/> in the present attempt.</summary>
+    public float wantedBeach { get; private set; }
 
     int wantedCoins;
+
+    /// <summary>Lets the next attempts ask for less beach and fewer coins. False if they ask for nothing any more.</summary>
+    public bool Ease()
+    {
+        if (easing >= easings) return false;
+        seed2 = easedSeeds | easing << easingBits | seed2 & (1 << easingBits) - 1;
+        return true;
+    }
 
     /// <summary>Makes attempts until one succeeds. The last step is broken if none does, and <see cref="message"/> says why.</summary>
     public IEnumerator<GenInfo> Solve()
@@ -53,15 +61,11 @@ public sealed partial class DominoSolver
             if (stopRequested) yield break;
             onFailure(message);
             Reset();
-            if (++failures % attemptsBeforeEasing == 0)
+            if (++failures % attemptsBeforeEasing == 0 && !Ease())
             {
-                if (easing >= easings)
-                {
-                    Fail($"{name}: no island of {size} cells was found in {failures} attempts, the last one without wishes for beaches and coins. It ended with: {message}");
-                    yield return new(message, GenInfo.InterruptMode.broken);
-                    yield break;
-                }
-                seed2 = easedSeeds | easing << easingBits | seed2 & (1 << easingBits) - 1;
+                Fail($"{name}: no island of {size} cells was found in {failures} attempts, the last one without wishes for beaches and coins. It ended with: {message}");
+                yield return new(message, GenInfo.InterruptMode.broken);
+                yield break;
             }
             yield return new("Resetting");
         }

@@ -15,13 +15,13 @@ static class Buildings
         Walls(shape, size, height);
         Roof(shape, size, height, hasTurf);
         shape.Box(Swatch.Stone, Swatch.Stone, new(size.X * 0.22f, eaves * height, -0.06f), new(size.X * 0.22f + 0.11f, (ridge + 0.12f) * height, 0.05f));
-        shape.Box(Swatch.Stone, Swatch.Dark, new(size.X * 0.22f - 0.02f, (ridge + 0.1f) * height, -0.08f), new(size.X * 0.22f + 0.13f, (ridge + 0.14f) * height, 0.07f));
-        var house = new SceneObject("House", Math.Max(Layer.Named("Houses"), 0))
+        shape.Box(Swatch.Stone, Swatch.Stone, new(size.X * 0.22f - 0.02f, (ridge + 0.1f) * height, -0.08f), new(size.X * 0.22f + 0.13f, (ridge + 0.14f) * height, 0.07f));
+        var house = new SceneObject("House", GameLayers.houses.number)
         {
             new House { houseType = type, coins = coins },
-            new MeshRenderer(shape.mesh, IslandMaterials.house),
             new BoxCollider { Centre = new(0, ridge * height / 2, 0), Size = new(size.X, ridge * height, size.Y) },
         };
+        Household.MoveIn(house, shape.mesh, size, height);
         house.Transform.LocalPosition = place;
         return house;
     }
@@ -84,8 +84,9 @@ static class Buildings
                 for (var j = 0; j < courses; j++)
                 {
                     float high = j / (float)courses, low = (j + 1) / (float)courses;
-                    var swatch = hasTurf ? j == courses - 1 ? Swatch.Turf : Swatch.CoolGrass : j % 2 == 0 ? Swatch.Roof : Swatch.DarkRoof;
-                    shape.Face(swatch, new(0, 1, side), [On(from, high), On(to, high), On(to, low), On(from, low)]);
+                    var swatch = !hasTurf ? Swatch.Roof : j == courses - 1 ? Swatch.Turf : Swatch.CoolGrass;
+                    var underNext = hasTurf ? 1 : 0.55f;   // each course lies a little below the one above it
+                    shape.Face(swatch, new(0, 1, side), [On(from, high), On(to, high), On(to, low), On(from, low)], [underNext, underNext, 1, 1]);
                 }
                 var below = new Vector3(0, -roofDepth, 0);
                 shape.Face(hasTurf ? Swatch.Soil : Swatch.DarkWood, new(0, 0, side), [On(from, 1), On(to, 1), On(to, 1) + below, On(from, 1) + below]);

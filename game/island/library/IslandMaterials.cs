@@ -3,17 +3,17 @@ namespace Varnhold;
 /// <summary>What the meshes of modules are for. The island merges them by these.</summary>
 public static class IslandMaterials
 {
-    /// <summary>Everything that is seen of the land. Its outline is drawn, too.</summary>
-    public static readonly Material land = new(Shader.Named("lit"), "Land");
+    /// <summary>Everything that is seen of the land.</summary>
+    public static readonly Material land = new(Shader.Named("land"), "Land");
 
-    /// <summary>The sea around the land, from which the fog goes on.</summary>
-    public static readonly Material water = new(Shader.Named("lit"), "Water");
+    /// <summary>The surface of the sea around the land. Never seen: the sea is one.</summary>
+    public static readonly Material water = new(Shader.Named("plain"), "Water") { IsInvisible = true };
 
     /// <summary>Where soldiers can walk. Never seen.</summary>
-    public static readonly Material walkable = new(Shader.Named("plain"), "Walkable");
+    public static readonly Material walkable = new(Shader.Named("plain"), "Walkable") { IsInvisible = true };
 
     /// <summary>What stops arrows and axes, and where ships run aground. Never seen.</summary>
-    public static readonly Material collider = new(Shader.Named("plain"), "Collider");
+    public static readonly Material collider = new(Shader.Named("plain"), "Collider") { IsInvisible = true };
 
-    public static readonly Material house = new(Shader.Named("lit"), "House");
+    public static readonly Material house = new(Shader.Named("house"), "House");
 }

@@ -9,7 +9,6 @@ namespace Varnhold;
 sealed class LandPlan
 {
     public const float bend = 0.28f;
-    const int arcSteps = 4;
 
     /// <summary>A part of the cell without a border in it: 0 is air or water, 1 ground in the middle of the cell, 2 solid up to its ceiling.</summary>
     public readonly record struct Zone(int height, Vector2[] outline);
@@ -20,8 +19,12 @@ sealed class LandPlan
         public Vector2 down => (downAtA + downAtB).Normalised();
     }
 
+    /// <summary>One upright facet of a cliff, along the border between two zones.</summary>
+    public readonly record struct Facet(Vector2[] foot, Vector2 down, int high, int low);
+
     public readonly List<Zone> zones = [];
     public readonly List<Border> borders = [];
+    public readonly List<Facet> facets = [];
 
     readonly int[] outer = new int[4];
 
@@ -29,14 +32,15 @@ sealed class LandPlan
     readonly int[] inner = new int[4];
 
     /// <param name="storey">Which of the column's cells, from 0.</param>
-    public LandPlan(Land land, int storey, bool isJoined)
+    /// <param name="arcSteps">How many straight pieces make a bend.</param>
+    public LandPlan(Land land, int storey, bool isJoined, int arcSteps = 4)
     {
         for (var i = 0; i < 4; i++)
         {
             outer[i] = Math.Clamp(land[i] - storey, 0, 2);
             inner[i] = (IsSolidInside(land, i, storey, isJoined) ? 1 : 0) + (IsSolidInside(land, i, storey + 1, isJoined) ? 1 : 0);
         }
-        for (var i = 0; i < 4; i++) AddQuarter(i);
+        for (var i = 0; i < 4; i++) AddQuarter(i, arcSteps);
         // Between the quarters: south, north, west and east of the middle
         AddLine(0, 1, new(0, -1));
         AddLine(2, 3, new(0, 1));
@@ -56,8 +60,8 @@ sealed class LandPlan
         {
             Vector2 corner = new(side * halfWidth, 0), rim = new(side / 2, 0), back = new(side * halfWidth, 0.5f);
             plan.zones.Add(new(high, [corner, rim, new(side / 2, 0.5f), back]));
-            plan.borders.Add(new(rim, corner, -Vector2.UnitY, -Vector2.UnitY, high, low));
-            plan.borders.Add(new(corner, back, new(-side, 0), new(-side, 0), high, low));
+            plan.AddStraight(rim, corner, -Vector2.UnitY, high, low);
+            plan.AddStraight(corner, back, new(-side, 0), high, low);
         }
         return plan;
     }
@@ -73,7 +77,7 @@ sealed class LandPlan
     /// <summary>From the middle of the cell into a quarter.</summary>
     static Vector2 Towards(int corner) => new(corner % 2 == 0 ? -1 : 1, corner / 2 == 0 ? -1 : 1);
 
-    void AddQuarter(int corner)
+    void AddQuarter(int corner, int arcSteps)
     {
         var towards = Towards(corner);
         var arc = new Vector2[arcSteps + 1];
@@ -93,11 +97,15 @@ sealed class LandPlan
         zones.Add(new(outer[corner], [towards / 2, east, .. arc, north]));
         zones.Add(new(inner[corner], [Vector2.Zero, .. arc]));
         var isBulge = outer[corner] > inner[corner];
+        int high = Math.Max(outer[corner], inner[corner]), low = Math.Min(outer[corner], inner[corner]);
         for (var i = 0; i < arcSteps; i++)
         {
             var (a, b) = isBulge ? (away[i], away[i + 1]) : (-away[i], -away[i + 1]);
-            borders.Add(new(arc[i], arc[i + 1], a, b, Math.Max(outer[corner], inner[corner]), Math.Min(outer[corner], inner[corner])));
+            borders.Add(new(arc[i], arc[i + 1], a, b, high, low));
         }
+        var half = arcSteps / 2;
+        facets.Add(new(arc[..(half + 1)], isBulge ? away[half / 2] : -away[half / 2], high, low));
+        facets.Add(new(arc[half..], isBulge ? away[half + half / 2] : -away[half + half / 2], high, low));
     }
 
     /// <summary>The line from the middle of the cell to the middle of a side.</summary>
@@ -110,7 +118,14 @@ sealed class LandPlan
         {
             if (heightOfFirst == heightOfSecond) return;
             var down = ((Towards(second) - Towards(first)) / 2) * (heightOfFirst > heightOfSecond ? 1 : -1);
-            borders.Add(new(outwards * from, outwards * to, down, down, Math.Max(heightOfFirst, heightOfSecond), Math.Min(heightOfFirst, heightOfSecond)));
+            int high = Math.Max(heightOfFirst, heightOfSecond), low = Math.Min(heightOfFirst, heightOfSecond);
+            AddStraight(outwards * from, outwards * to, down, high, low);
         }
+    }
+
+    void AddStraight(Vector2 a, Vector2 b, Vector2 down, int high, int low)
+    {
+        borders.Add(new(a, b, down, down, high, low));
+        facets.Add(new([a, b], down, high, low));
     }
 }

@@ -47,10 +47,10 @@ sealed class LibraryBuilder
     }
 
     /// <summary>Makes the library ready for use.</summary>
-    public PlacementManager Open(Scene scene)
+    public PlacementManager Finish()
     {
-        scene.Add(root);
         manager.OnPostprocessScene();
+        sets.Active = false;    // nothing of it has to wake
         return manager;
     }
 }

@@ -14,6 +14,14 @@ public static class ModuleLibrary
     /// <summary>Builds the library in a scene.</summary>
     public static PlacementManager AddTo(Scene scene)
     {
+        var built = Build();
+        scene.Add(built.Object);
+        return built;
+    }
+
+    /// <summary>On any thread: until it is put into a scene, nobody else knows of it.</summary>
+    public static PlacementManager Build()
+    {
         var library = new LibraryBuilder();
         AddSea(library);
         AddLand(library);
@@ -21,7 +29,7 @@ public static class ModuleLibrary
         AddHouses(library);
         library.AddSet("Checkpoint", [On(flat, "Standing stones", Scenery.Checkpoint)], Score(20), new ForcedNavigability(), AtMost(1))
             .defaultState = ModuleSet.DefaultState.Disabled;
-        return library.Open(scene);
+        return library.Finish();
     }
 
     internal static void AddSea(LibraryBuilder library)
@@ -85,8 +93,8 @@ public static class ModuleLibrary
             new ModuleMaker("Sea cave").Column(seaCliff, atSea: true).With(land => Scenery.Cave(land, -0.2f, 0.55f)).Make(),
         ], new CaveRule(), Score(0.45f), AtMost(1));
         library.AddSet("Waterfalls", [
-            new ModuleMaker("Waterfall").Column(seaCliff, 2, atSea: true).With(land => Scenery.Waterfall(land, 1, -0.1f)).Make(),
-            new ModuleMaker("High waterfall").Column(new(0, 0, 3, 3), 3, atSea: true).With(land => Scenery.Waterfall(land, 2, -0.1f)).Make(),
+            new ModuleMaker("Waterfall").Column(seaCliff, 2, atSea: true).With(land => Scenery.Waterfall(land, 1, -0.1f)).Add(Scenery.Splash()).Make(),
+            new ModuleMaker("High waterfall").Column(new(0, 0, 3, 3), 3, atSea: true).With(land => Scenery.Waterfall(land, 2, -0.1f)).Add(Scenery.Splash()).Make(),
         ], new WaterfallRule(), Score(0.45f), AtMost(1));
         library.AddSet("Rubble", [
             On(cliff, "Rubble", land => Scenery.Columns(land, 4, 4, new(0.1f, -0.03f, -0.18f), 0.2f, 0.34f)),

@@ -39,7 +39,8 @@ sealed class ModuleMaker
                 Terrain.Water(water, plan);
                 module.beachValue += plan.borders.Where(border => border is { high: 1, low: 0 }).Sum(border => Vector2.Distance(border.a, border.b)) * usableBeach;
             }
-            if (isWalkable && !hasOwnWays) Terrain.Walkable(walkable, plan, y);
+            // In a finer bend, the margin would fold the ground beside it.
+            if (isWalkable && !hasOwnWays) Terrain.Walkable(walkable, new(ground, y, isJoined, arcSteps: 2), y);
             Terrain.Collider(collider, plan, y);
         }
         land.matrix = water.matrix = walkable.matrix = collider.matrix = Matrix4x4.Identity;

@@ -17,21 +17,43 @@ static class Scenery
             float low = i / (float)steps, high = (i + 1) / (float)steps;
             land.Face(Swatch.Step, -Vector3.UnitZ, [new(-half, low, near), new(half, low, near), new(half, high, near), new(-half, high, near)], 0.7f);
             land.Face(Swatch.Path, Vector3.UnitY, [new(-half, high, near), new(half, high, near), new(half, high, far), new(-half, high, far)], [1, 1, 0.85f, 0.85f]);
+            foreach (var side in (float[])[-half, half])
+                land.Face(Swatch.Step, new(side, 0, 0), [new(side, low - 0.1f, near), new(side, high, near), new(side, high, far), new(side, low - 0.1f, far)], 0.8f);
         }
-        foreach (var side in (float[])[-1, 1])
-        {
-            float inner = side * half, outer = side * (half + bankWidth);
-            Vector3 outwards = new(side, 0, 0);
-            const float above = 0.06f;
-            var height = (edge - foot) / (top - foot);
-            Vector3 a = new(inner, above, foot - 0.05f), b = new(outer, above, foot - 0.05f), rise = new(0, height, edge - foot);
-            land.Face(Swatch.Grass, new(0, 1, -1), [a, b, b + rise, a + rise]);
-            land.Face(Swatch.Turf, outwards, [b, b + rise, b + rise - new Vector3(0, 0.14f, 0), b - new Vector3(0, above, 0)]);
-            land.Face(Swatch.Cliff, outwards, [b - new Vector3(0, above, 0), b + rise - new Vector3(0, 0.14f, 0), new(outer, 0, edge)], 0.8f);
-            land.Face(Swatch.Turf, -outwards, [a, a + rise, a + rise - new Vector3(0, 0.2f, 0), a - new Vector3(0, above, 0)], 0.8f);
-            land.Face(Swatch.Turf, -Vector3.UnitZ, [a, b, b - new Vector3(0, above, 0), a - new Vector3(0, above, 0)]);
-        }
+        foreach (var side in (float[])[-1, 1]) Bank(land, side * half, side * (half + bankWidth), foot, top, edge);
         land.Box(Swatch.Step, Swatch.Path, new(-half - 0.03f, 0.9f, top - 0.05f), new(half + 0.03f, 1.05f, top + 0.16f));
+    }
+
+    /// <summary>Turf on a low wall beside the steps.</summary>
+    static void Bank(Sculpture land, float inner, float outer, float foot, float top, float edge)
+    {
+        const int width = 7, walls = 5;
+        const float round = 0.04f;
+        var side = Math.Sign(outer);
+        var height = (edge - foot) / (top - foot);
+        var up = new Vector3(0, top - foot, -1).Normalised();
+        Vector3 outwards = new(side, 0, 0);
+        Span<SheetCorner> corners = stackalloc SheetCorner[4 * width];
+        for (var i = 0; i < 4; i++)
+        {
+            // It begins with a soft toe.
+            var (z, y) = i switch { 0 => (foot - 0.07f, -0.03f), 1 => (foot - 0.04f, 0.045f), 2 => (foot + 0.04f, 0.12f), _ => (edge + 0.02f, height + 0.07f) };
+            var row = corners[(i * width)..];
+            row[0] = new(new(inner, y - 0.2f, z), -outwards, Swatch.Turf, 0.8f);
+            row[1] = new(new(inner, y - round / 2, z), up - outwards, Swatch.Rim);
+            row[2] = new(new(inner + side * round, y, z), up, Swatch.Rim) { Cover = 0 };
+            row[3] = new(new(outer - side * round, y, z), up, Swatch.Rim) { Cover = 0 };
+            row[4] = new(new(outer, y - round, z), up + outwards, Swatch.Rim);
+            row[5] = new(new(outer, y - 0.12f, z), outwards, Swatch.Turf);
+            row[6] = new(new(outer - side * 0.02f, y - 0.15f, z), outwards, Swatch.Soil, 0.8f);
+        }
+        land.Sheet(width, corners);
+        for (var i = 0; i < walls; i++)
+        {
+            float from = Maths.Lerp(foot, edge, i / (float)walls), to = Maths.Lerp(foot, edge, (i + 1) / (float)walls), x = outer - side * (i % 2 == 0 ? 0.015f : 0.03f);
+            var swatch = (i % 3) switch { 0 => Swatch.Cliff, 1 => Swatch.LightCliff, _ => Swatch.DarkCliff };
+            land.Face(swatch, outwards, [new(x, -0.1f, from), new(x, -0.1f, to), new(x, height * (i + 1) / walls - 0.08f, to), new(x, height * i / walls - 0.08f, from)], [0.8f, 0.8f, 1, 1]);
+        }
     }
 
     /// <summary>Broken columns, such as lie below cliffs and stand in the sea.</summary>
@@ -96,13 +118,17 @@ static class Scenery
             float high = Maths.Lerp(edge + 0.012f, foot, i / (float)steps), low = Maths.Lerp(edge + 0.012f, foot, (i + 1) / (float)steps);
             float from = Out(i), to = Out(i + 1);
             land.Face(Swatch.Water, -Vector3.UnitZ, [new(-half, high, from), new(half, high, from), new(half, low, to), new(-half, low, to)]);
-            var strand = half * (i % 2 == 0 ? 0.35f : -0.4f);
-            land.Face(Swatch.Foam, -Vector3.UnitZ, [new(strand - 0.03f, high, from - 0.005f), new(strand + 0.03f, high, from - 0.005f), new(strand + 0.03f, low, to - 0.005f), new(strand - 0.03f, low, to - 0.005f)]);
         }
-        for (var i = 0; i < 5; i++)
-            land.Box(Swatch.Foam, Swatch.Foam, new(-half - 0.05f + i * 0.08f, foot - 0.02f, -0.26f - i % 2 * 0.05f), new(-half + 0.02f + i * 0.08f, foot + 0.03f, -0.17f));
 
-        static float Out(int i) => -0.06f - 0.1f * MathF.Sqrt(i / (float)steps);
+        static float Out(int i) => -0.08f - 0.1f * MathF.Sqrt(i / (float)steps);
+    }
+
+    /// <summary>Where a waterfall is heard, a little before its foot.</summary>
+    public static SceneObject Splash()
+    {
+        var splash = new SceneObject("Splash") { new WaterfallSplash { radius = 0.12f } };
+        splash.Transform.LocalPosition = new(0, 0.1f, -0.35f);
+        return splash;
     }
 
     /// <summary>A boat that was pulled up the sand.</summary>

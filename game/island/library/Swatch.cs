@@ -1,3 +1,5 @@
+using Varnhold.Skerrywar;
+
 namespace Varnhold;
 
 /// <summary>What a piece of surface is made of. Its colour belongs to the season.</summary>
@@ -19,4 +21,35 @@ static class Swatches
     }.Select(hex => Engine.Colour.Hex(hex))];
 
     public static Engine.Colour Colour(this Swatch swatch) => spring[(int)swatch];
+
+    static readonly Texture palette = new(spring.Length, 1) { Name = "Swatches", Filter = TextureFilter.Point };
+
+    /// <summary>The colours of a season and an hour, a pixel each. There is one such texture: it shows the last mood that was asked for.</summary>
+    public static Texture Of(Mood mood)
+    {
+        for (var i = 0; i < spring.Length; i++) palette.Pixels[i] = ((Swatch)i).ColourIn(mood);
+        palette.Changed();
+        return palette;
+    }
+
+    static Engine.Colour ColourIn(this Swatch swatch, Mood mood) => swatch switch
+    {
+        Swatch.Grass => mood.Grass,
+        Swatch.WarmGrass => mood.WarmGrass,
+        Swatch.CoolGrass => mood.CoolGrass,
+        Swatch.Rim => mood.GrassRim,
+        Swatch.Turf => mood.GrassSide,
+        Swatch.Soil => mood.Soil,
+        Swatch.Path => mood.Path,
+        Swatch.Step => mood.Step,
+        Swatch.LightCliff => mood.Cliff[0],
+        Swatch.Cliff => mood.Cliff[1],
+        Swatch.DarkCliff => mood.Cliff[2],
+        Swatch.WetCliff => mood.Cliff[3],
+        Swatch.Sand => mood.Sand,
+        Swatch.WetSand => mood.WetSand,
+        Swatch.Water => mood.Shallow,
+        Swatch.Foam => mood.Foam,
+        _ => swatch.Colour(),
+    };
 }

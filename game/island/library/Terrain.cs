@@ -5,12 +5,18 @@ namespace Varnhold;
 /// <summary>Turf on stone columns: the shapes of the land, made from the plan of a storey.</summary>
 static class Terrain
 {
-    const float capDepth = 0.16f, capWave = 0.025f, overhang = 0.05f, bevel = 0.042f;
+    const float capDepth = 0.15f, capWave = 0.07f, overhang = 0.07f, bevel = 0.042f, rimWidth = 0.09f;
+
+    /// <summary>The ground reaches a little into the next cells, so that no gap opens where it is softened.</summary>
+    const float overlap = 1.02f;
+
+    /// <summary>How far the columns of a cliff stand out at most.</summary>
+    const float standing = 0.06f;
 
     /// <summary>How far soldiers keep from every edge.</summary>
     const float walkingMargin = 0.05f;
 
-    const float beachDepth = 0.14f, beachWidth = 0.4f;
+    const float beachDepth = 0.1f, beachWidth = 0.45f, beachWave = 0.3f;
 
     /// <summary>Level ground at half the height of a cell.</summary>
     public static void Ground(Sculpture land, LandPlan plan, float y, bool isBeach)
@@ -19,7 +25,7 @@ static class Terrain
         {
             if (zone.height != 1) continue;
             if (isBeach) Beach(land, plan, zone.outline, y);
-            else land.Face(Swatch.Grass, Vector3.UnitY, [.. zone.outline.Select(p => At(p, y))]);
+            else land.Face(Swatch.Grass, Vector3.UnitY, [.. zone.outline.Select(p => At(p * overlap, y))]);
         }
     }
 
@@ -29,112 +35,102 @@ static class Terrain
     {
         foreach (var border in plan.borders)
         {
-            var isGround = border.high == 1;
-            if (isGround && atSea)
-            {
-                Slope(land, border, y);
-                continue;
-            }
-            if (isGround) Cap(land, border, y);
-            var top = isGround ? y - capDepth / 2 : y + 0.5f;
-            var foot = border.low == 1 ? y : y - 0.5f;
-            Wall(land, border, foot, top, atSea && border.low == 0);
+            if (border.high != 1) continue;
+            if (atSea) Slope(land, border, y);
+            else Cap(land, border, y);
+        }
+        foreach (var facet in plan.facets)
+        {
+            if (facet.high == 1 && atSea) continue;
+            Wall(land, facet, foot: facet.low == 1 ? y - 0.02f : y - 0.5f, top: facet.high == 1 ? y - capDepth / 2 : y + 0.5f);
         }
     }
 
-    /// <summary>A rounded edge of grass that hangs over a little, with soil below it.</summary>
+    /// <summary>A rounded edge of turf that hangs over a little, with soil below it.</summary>
     static void Cap(Sculpture land, LandPlan.Border border, float y)
     {
+        const int width = 8;
         var steps = Math.Max(1, Maths.Round(Vector2.Distance(border.a, border.b) / 0.1f));
-        for (var i = 0; i < steps; i++)
+        Span<SheetCorner> corners = stackalloc SheetCorner[(steps + 1) * width];
+        for (var i = 0; i <= steps; i++)
         {
-            float from = i / (float)steps, to = (i + 1) / (float)steps;
-            var (a, downAtA) = Along(border, from);
-            var (b, downAtB) = Along(border, to);
-            float depthAtA = Depth(a), depthAtB = Depth(b);
-            var outwards = At(border.down, 0);
-            Vector3 Out(Vector2 p, Vector2 down, float by, float below) => At(p + down * by, y - below);
-            land.Face(Swatch.Rim, outwards + Vector3.UnitY, [At(a, y), At(b, y), Out(b, downAtB, overhang, bevel), Out(a, downAtA, overhang, bevel)]);
-            land.Face(Swatch.Turf, outwards, [Out(a, downAtA, overhang, bevel), Out(b, downAtB, overhang, bevel), Out(b, downAtB, overhang, depthAtB), Out(a, downAtA, overhang, depthAtA)]);
-            land.Face(Swatch.Soil, -Vector3.UnitY, [Out(a, downAtA, overhang, depthAtA), Out(b, downAtB, overhang, depthAtB), At(b, y - depthAtB), At(a, y - depthAtA)], 0.7f);
-        }
+            var (edge, down) = Along(border, i / (float)steps);
+            var section = corners[(i * width)..];
+            section[0] = On(-rimWidth, 0.006f, 0, Swatch.Rim) with { Cover = 0 };
+            section[1] = On(overhang - bevel, 0.004f, 0.15f, Swatch.Rim) with { Cover = 0.4f };
+            section[2] = On(overhang - bevel * 0.3f, -bevel * 0.3f, 0.7f, Swatch.Rim);
+            section[3] = On(overhang, -bevel, 1, Swatch.Turf);
+            section[4] = On(overhang - 0.005f, -capDepth * 0.6f, 1.05f, Swatch.Turf) with { Hang = capWave };
+            section[5] = On(overhang - 0.01f, -capDepth * 0.72f, 1.1f, Swatch.Soil) with { Hang = capWave };
+            section[6] = On(overhang - 0.025f, -capDepth, 1.4f, Swatch.Soil, 0.9f) with { Hang = capWave };
+            section[7] = On(-0.01f, -capDepth + 0.02f, 2, Swatch.Soil, 0.5f) with { Hang = capWave };
 
-        // The same at the sides of the cell, whichever way the module is turned.
-        static float Depth(Vector2 p) => capDepth + capWave * MathF.Cos(p.Length() * 8 * MathF.PI);
+            // lean: a quarter turn from up to outwards, and another one to down.
+            SheetCorner On(float outwards, float above, float lean, Swatch swatch, float air = 1)
+            {
+                var (sin, cos) = MathF.SinCos(lean * MathF.PI / 2);
+                return new(At(edge + down * outwards, y + above), At(down * sin, cos), swatch, air);
+            }
+        }
+        land.Sheet(width, corners);
     }
 
-    /// <summary>Upright stone columns, some of them standing out.</summary>
-    static void Wall(Sculpture land, LandPlan.Border border, float foot, float top, bool isWet)
+    /// <summary>An upright column of rock with narrow bevels. How far it stands out is left to each place of the island.</summary>
+    static void Wall(Sculpture land, LandPlan.Facet facet, float foot, float top)
     {
-        const float width = 0.17f;
-        var steps = Math.Max(1, Maths.Round(Vector2.Distance(border.a, border.b) / width));
-        for (var i = 0; i < steps; i++)
-        {
-            var (a, downAtA) = Along(border, i / (float)steps);
-            var (b, downAtB) = Along(border, (i + 1) / (float)steps);
-            // What decides is the distance from the middle of the cell: that is the same for the cell above, however it is turned.
-            var (swatch, standing) = ((a + b) / 2).Length() switch
-            {
-                < 0.15f => (Swatch.Cliff, 0.05f),
-                < 0.33f => (Swatch.LightCliff, 0f),
-                _ => (Swatch.DarkCliff, 0.03f),
-            };
-            Vector2 frontA = a + downAtA * standing, frontB = b + downAtB * standing, along = (b - a).Normalised();
-            Stripe(frontA, frontB, border.down, swatch);
-            if (standing == 0) continue;
-            Stripe(a, frontA, -along, swatch);
-            Stripe(frontB, b, along, swatch);
-        }
+        const float edge = 0.014f, behind = edge + 0.01f, crease = 0.15f;
+        Vector2 first = facet.foot[0], last = facet.foot[^1], middle = (first + last) / 2, along = (last - first).Normalised();
+        Span<(Vector2 place, Vector2 normal, bool moves)> plan = stackalloc (Vector2, Vector2, bool)[facet.foot.Length + 2 + 6];
+        var count = 0;
+        plan[count++] = (first - facet.down * behind, -along, false);
+        plan[count++] = (first - facet.down * edge, -along, true);
+        plan[count++] = (first - facet.down * edge, facet.down - along, true);
+        plan[count++] = (first + along * edge, facet.down - along, true);
+        plan[count++] = (first + along * edge, facet.down, true);
+        foreach (var between in facet.foot.AsSpan()[1..^1]) plan[count++] = (between, facet.down, true);
+        plan[count++] = (last - along * edge, facet.down, true);
+        plan[count++] = (last - along * edge, facet.down + along, true);
+        plan[count++] = (last - facet.down * edge, facet.down + along, true);
+        plan[count++] = (last - facet.down * edge, along, true);
+        plan[count++] = (last - facet.down * behind, along, false);
 
-        void Stripe(Vector2 from, Vector2 to, Vector2 towards, Swatch swatch)
+        Span<SheetCorner> corners = stackalloc SheetCorner[count * 3];
+        for (var i = 0; i < count; i++)
         {
-            const float wetLine = 0.1f;
-            var start = foot;
-            if (isWet && foot < wetLine)
-            {
-                land.Face(Swatch.WetCliff, At(towards, 0), [At(from, foot), At(to, foot), At(to, wetLine), At(from, wetLine)], 0.8f);
-                start = wetLine;
-            }
-            land.Face(swatch, At(towards, 0), [At(from, start), At(to, start), At(to, top), At(from, top)], [isWet ? 0.9f : 0.7f, isWet ? 0.9f : 0.7f, 1, 1]);
+            var (place, normal, moves) = plan[i];
+            var corner = new SheetCorner(At(place, foot), At(normal, 0), Swatch.Cliff, facet.low == 1 ? 0.75f : 1) { ToColumn = middle - place, Push = moves ? facet.down * standing : default };
+            corners[i] = corner;
+            corners[count + i] = corner with { Place = At(place, Math.Min(foot + crease, (foot + top) / 2)), Air = 1 };
+            corners[count * 2 + i] = corner with { Place = At(place, top), Air = 1 };
         }
+        land.Sheet(count, corners[..(count * 3)]);
     }
 
     /// <summary>Sand that falls towards the water.</summary>
     static void Beach(Sculpture land, LandPlan plan, Vector2[] outline, float y)
     {
-        for (var i = 2; i < outline.Length; i++) Split(outline[0], outline[i - 1], outline[i], 2);
-
-        void Split(Vector2 a, Vector2 b, Vector2 c, int times)
+        const int steps = 4;
+        Span<SheetCorner> corners = stackalloc SheetCorner[(steps + 1) * (steps + 1)];
+        for (var i = 2; i < outline.Length; i++)
         {
-            if (times > 0)
-            {
-                Vector2 ab = (a + b) / 2, bc = (b + c) / 2, ca = (c + a) / 2;
-                Split(a, ab, ca, times - 1);
-                Split(ab, b, bc, times - 1);
-                Split(ca, bc, c, times - 1);
-                Split(ab, bc, ca, times - 1);
-                return;
-            }
-            var first = land.mesh.VertexCount;
-            land.Face(Swatch.Sand, Vector3.UnitY, [On(a), On(b), On(c)]);
-            var added = land.mesh.Vertices[first..];
-            for (var i = 0; i < added.Length; i++) Paint(ref added[i], WayToWater(i == 0 ? a : i == 1 ? b : c));
+            // A triangle as a sheet whose first row is one point.
+            for (var j = 0; j <= steps; j++)
+                for (var k = 0; k <= steps; k++)
+                    corners[j * (steps + 1) + k] = On(Maths.Lerp(outline[0], Maths.Lerp(outline[i - 1], outline[i], k / (float)steps), j / (float)steps));
+            land.Sheet(steps + 1, corners);
         }
 
-        // Light falls on sand as if it lay flat, and grass grows where it is dry.
-        static void Paint(ref Vertex vertex, float wayToWater)
+        SheetCorner On(Vector2 p)
         {
-            float grass = Maths.SmoothStep(0.3f, 0.42f, wayToWater), wet = Maths.SmoothStep(0.12f, 0.04f, wayToWater);
-            vertex.Normal = Vector3.UnitY;
-            vertex.Uv1 = new(grass, wet);
-            vertex.Colour = Colour.Lerp(Colour.Lerp(Swatch.Sand.Colour(), Swatch.WetSand.Colour(), wet), Swatch.Grass.Colour(), grass).ToBytes();
+            const float near = 0.02f;
+            var height = Height(p);
+            var slope = new Vector2(Height(p + new Vector2(near, 0)) - height, Height(p + new Vector2(0, near)) - height) / near;
+            return new(At(p * overlap, height), At(-slope, 1), Swatch.Grass) { Ebb = beachWave * Fall(p) };
         }
 
-        Vector3 On(Vector2 p)
-        {
-            var fall = Math.Clamp(1 - WayToWater(p) / beachWidth, 0, 1);
-            return At(p, y - beachDepth * fall * fall);
-        }
+        float Height(Vector2 p) => y - beachDepth * Fall(p) * Fall(p);
+
+        float Fall(Vector2 p) => Math.Clamp(1 - WayToWater(p) / beachWidth, 0, 1);
 
         float WayToWater(Vector2 p)
         {
@@ -150,7 +146,7 @@ static class Terrain
     {
         const float reach = 0.2f, depth = 0.4f;
         land.Face(Swatch.WetSand, At(border.down, 1),
-            [At(border.a, y - beachDepth), At(border.b, y - beachDepth), At(border.b + border.downAtB * reach, y - depth), At(border.a + border.downAtA * reach, y - depth)]);
+            [At(border.a, y - beachDepth - beachWave), At(border.b, y - beachDepth - beachWave), At(border.b + border.downAtB * reach, y - depth), At(border.a + border.downAtA * reach, y - depth)]);
     }
 
     /// <summary>The surface of the sea. The second texture coordinate is 1 at the shore and 0 where the sea is open.</summary>

@@ -40,8 +40,8 @@ public sealed class PlacementManager : Singleton<PlacementManager>
     {
         if (libraryModules.Count == 0) return;
         var modules = libraryModules.ToArray();
-        var processors = Object.Root.AllBelow<ModuleProcessor>();
-        moduleSets = [.. setsRoot.AllBelow<ModuleSet>()];
+        var processors = Object.Root.AllBelow<ModuleProcessor>(inactive: true);
+        moduleSets = [.. setsRoot.AllBelow<ModuleSet>(inactive: true)];
         foreach (var processor in processors) processor.ProcessModules(modules);
         foreach (var processor in processors) processor.PostProcessModules(modules);
         BuildPlacements(modules);

@@ -13,6 +13,9 @@ public sealed class SeaMirror : Component
     /// <summary>A bit for each layer that shows in the water.</summary>
     public int layers = Layer.AllLayers;
 
+    /// <summary>Height of the water.</summary>
+    public float level = WorldConstants.waterLevel;
+
     readonly Camera view = new() { Orthographic = true, Order = -1 };
 
     protected override void OnCreate() => Object.Add(new SceneObject("View") { view });
@@ -20,18 +23,22 @@ public sealed class SeaMirror : Component
     protected override void OnLateUpdate()
     {
         if (Camera.Main is not { } main) return;
+        Shader.Globals.Set("_SeaLevel", level);
         view.Layers = layers;
         view.OrthographicSize = main.OrthographicSize;
         (view.Near, view.Far) = (main.Near, main.Far);
         view.Background = Shader.Globals.GetColour("_MirroredSky").WithAlpha(0);
         var (place, angles) = (main.Transform.Position, main.Transform.Euler);
-        view.Transform.SetPose(place with { Y = -place.Y }, Maths.Euler(-angles.X, angles.Y, -angles.Z));
+        view.Transform.SetPose(place with { Y = 2 * level - place.Y }, Maths.Euler(-angles.X, angles.Y, -angles.Z));
 
-        var (width, height) = ((int)main.PixelArea.Width, (int)main.PixelArea.Height);
-        if (view.Target is { } old && (old.Width, old.Height) == (width, height)) return;
-        view.Target?.Release();
-        view.Target = new(width, height) { Name = "Mirror" };
-        Shader.Globals.Set("_Mirror", view.Target);
+        // The water blurs it anyway.
+        var (width, height) = (Math.Max(1, (int)main.PixelArea.Width / 2), Math.Max(1, (int)main.PixelArea.Height / 2));
+        if (view.Target is not { } old || (old.Width, old.Height) != (width, height))
+        {
+            view.Target?.Release();
+            view.Target = new(width, height) { Name = "Mirror" };
+        }
+        Shader.Globals.Set("_Mirror", view.Target);   // again and again, as another scene's mirror may just have gone
     }
 
     protected override void OnDestroy()

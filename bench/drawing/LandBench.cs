@@ -1,0 +1,60 @@
+using System.Numerics;
+using BenchmarkDotNet.Attributes;
+using Engine;
+using Varnhold;
+using Varnhold.Skerrywar;
+
+namespace Bench.Drawing;
+
+/// <summary>A finished island with its sea and mirror at 1920 × 1080: one frame, pixels and all.</summary>
+[MemoryDiagnoser]
+public class LandBench
+{
+    readonly Texture pixel = new(1, 1);
+
+    [GlobalSetup]
+    public void Open()
+    {
+        GameLoop.Reset();
+        Screen.Samples = 0;
+        Screen.Open("Bench", 1920, 1080, offscreen: true);
+        Mood.Morning.Apply();
+        var scene = Scenes.Create("Bench");
+        ModuleLibrary.AddTo(scene);
+        var layout = new DominoSolver("Bench", new(8, 3, 8), 0, 0, 3, 7, []);
+        foreach (var _ in layout.Setup()) { }
+        for (var steps = layout.Solve(); steps.MoveNext();) { }
+
+        var island = IslandTemplate.Build();
+        var level = new LevelNode { difficultySettings = new(), levelState = { Grasses = Forests.Meadow, Forestes = Forests.Wild, width = 8, height = 3 } };
+        var campaign = new Campaign { levels = [level], meshPool = new() };
+        scene.Add(new SceneObject("Campaign") { campaign, campaign.meshPool, new SceneObject("Level") { level, island.Object } });
+        for (var steps = island.Process(level, layout); steps.MoveNext();) { }
+        level.levelState.houses = [.. island.village.houses.Select(house => new HouseState(house))];
+        island.Object.Active = true;
+        for (var steps = island.Enter(); steps.MoveNext();) { }
+        Shader.Globals.Set("_FogReach", new Vector4(4.9f, 9.5f, 0, 0));
+        scene.Add(BattleScene.Sea());
+        scene.Add(new SceneObject("Mirror") { new SeaMirror { layers = ~GameLayers.background.mask } });
+        var view = new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, OrthographicSize = 4.9f, Near = -100, Far = 100 } };
+        view.Transform.SetPose(new(0, 0.9f, 0), Maths.Euler(WorldConstants.viewAngle, Mood.Morning.FirstYaw, 0));
+        scene.Add(view);
+        Frame();
+        Frame();
+        var used = System.Diagnostics.Process.GetCurrentProcess().TotalProcessorTime;
+        for (var i = 0; i < 10; i++) Frame();
+        Console.WriteLine($"// Processor time of a frame: {(System.Diagnostics.Process.GetCurrentProcess().TotalProcessorTime - used).TotalMilliseconds / 10:f0} ms over all cores");
+        Console.WriteLine($"// Draw calls: {DrawStatistics.DrawCalls}, triangles: {DrawStatistics.Triangles}");
+    }
+
+    /// <summary>Asking for a pixel makes the device finish its work.</summary>
+    [Benchmark]
+    public void Frame()
+    {
+        GameLoop.Frame(1 / 60.0);
+        Device.Current!.ReadPixels(null, 0, 0, pixel);
+    }
+
+    [GlobalCleanup]
+    public void Close() => Screen.Close();
+}

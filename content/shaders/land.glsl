@@ -1,0 +1,45 @@
+// The land: turf, rock, sand and whatever stands on them, in baked light.
+// colour.a: how open a corner lies. uv0: its swatch, and how much of that shows over the grass around. uv1: luck of its column of rock.
+#include "common.glsl"
+#include "fog.glsl"
+#include "ground.glsl"
+
+passed vec3 tint;
+passed vec3 facing;
+passed vec3 world;
+passed float air;
+passed vec3 kind;     // how much of it is turf, rock and, where it is level, snow; less than nothing is running water
+passed vec2 column;
+
+#ifdef VERTEX
+void main()
+{
+    int swatch = int(uv0.x + 0.5);
+    tint = swatchColour(swatch);
+    facing = directionToWorld(normal);
+    world = toWorld(position);
+    air = colour.a;
+    kind = vec3(swatch == grass ? 1 : 1 - uv0.y, swatch >= lightCliff && swatch <= wetCliff ? 1 : 0, swatch == water ? -1 : holdsSnow(swatch));
+    column = uv1;
+    gl_Position = toScreen(world);
+}
+#else
+void main()
+{
+    vec3 up = normalize(facing);
+    vec3 albedo = tint;
+    if (kind.y > 0) albedo = mix(albedo, rockColour(world, column, tint), kind.y);
+    if (kind.x > 0)
+    {
+        vec4 ground = groundColour(world);
+        albedo = mix(albedo, ground.rgb, kind.x);
+        up = normalize(mix(up, vec3(0, 1, 0), kind.x * max(mix(0.3, 0.65, ground.a), 0.75 - 0.75 * up.y)));
+    }
+    if (kind.z < 0) albedo = waterfallColour(world, up);
+    else albedo = mix(albedo, swatchColour(grass), kind.z * smoothstep(0.35, 0.5, up.y));
+    albedo = painted(albedo, world);
+    // Rock stands back below the turf that hangs over it.
+    vec2 light = bakedLight(world + mix(0.085, 0.16, kind.y) * up);
+    result = vec4(mix(shaded(albedo, up, light, air), fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y)), mirrored(world));
+}
+#endif

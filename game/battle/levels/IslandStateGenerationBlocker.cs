@@ -1,0 +1,14 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>While the player is on an island, no other one is built; from the landing to the end of a battle none is laid out either.</summary>
+public sealed class IslandStateGenerationBlocker : Component, IslandGameplayManager.IAwake
+{
+    public void OnAwake(IslandGameplayManager manager)
+    {
+        var states = manager.islandStateTree;
+        states.islandState.Activated += () => IslandGenerator.AddBlockers(this, null);
+        states.islandState.Deactivated += () => IslandGenerator.RemoveBlockers(this, this);
+        states.deployState.Activated += () => IslandGenerator.AddBlockers(null, this);
+        states.playState.Deactivated += () => IslandGenerator.RemoveBlockers(null, this);
+    }
+}

@@ -1,0 +1,4 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>A raider who sets houses on fire.</summary>
+public sealed class Arsonist : Component;

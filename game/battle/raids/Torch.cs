@@ -1,0 +1,4 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Thrown at houses.</summary>
+public sealed class Torch : Component;

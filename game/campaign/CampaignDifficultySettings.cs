@@ -1,0 +1,11 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>What makes a campaign harder or easier.</summary>
+public sealed class CampaignDifficultySettings : DataAsset
+{
+    /// <summary>How much of a house one torch sets on fire.</summary>
+    public float torchDamage = 0.3f;
+
+    /// <summary>How many torches a second fly at one house, by the number of arsonists there.</summary>
+    public Curve timerPerArsonist = Curve.Linear((1, 0.3f), (8, 1));
+}

@@ -1,0 +1,15 @@
+namespace Varnhold.Skerrywar.Chapter;
+
+// What parts of a campaign implement to take part in its life, in the order of the tree.
+
+/// <summary>Gets ready whenever the campaign is opened.</summary>
+public interface ICampaignGenerator
+{
+    IEnumerator<GenInfo> OnCampaignGeneration(Campaign campaign);
+}
+
+/// <summary>The campaign goes for good.</summary>
+public interface ICampaignDestroy
+{
+    void OnCampaignDestroy(Campaign campaign);
+}

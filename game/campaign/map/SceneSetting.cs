@@ -1,0 +1,35 @@
+using Varnhold.Skerrywar.WorldEnvironment;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>How a level's island looks: its hour, its season and its colours.</summary>
+public sealed class SceneSetting : DataAsset
+{
+    public int index;
+
+    /// <summary>The palette that everything is drawn in. The colours below are taken from it.</summary>
+    public Mood mood = Mood.Morning;
+
+    /// <summary>What it is like when the player comes. None: as the weather happens to be.</summary>
+    public WorldWeather.WeatherKey? weather;
+
+    /// <summary>0 to 1, from one winter to the next.</summary>
+    public float year;
+
+    /// <summary>0 to 1, from midnight to midnight.</summary>
+    public float dayTime;
+
+    /// <summary>Times the colours of the sun.</summary>
+    public float sunIntensity = 10;
+
+    /// <summary>Times both colours of the air.</summary>
+    public float ambientIntensity = 1;
+
+    public Colour seaColor, fogColor, minAmbientColor, maxAmbientColor, cloudColor;
+
+    public Colour LandColor, EdgeColor, ShadowColor, RoadColor, CliffTop;
+
+    public Colour RoofColor = new(0, 1, 1);
+    public Colour WallColor = new(0.9f, 0.9f, 0.85f);
+    public Colour BrickColor = new(0.9f, 0.9f, 0.85f);
+}

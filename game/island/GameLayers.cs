@@ -1,0 +1,66 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>The layers of the world by name, and the masks for what is asked of them again and again.</summary>
+public static class GameLayers
+{
+    /// <summary>A layer that was looked up once.</summary>
+    public sealed class Layer(string name)
+    {
+        public readonly string name = name;
+
+        /// <summary>−1 for a name that no layer has.</summary>
+        public readonly int number = Engine.Layer.Named(name);
+
+        public readonly int mask = Engine.Layer.Mask(name);
+    }
+
+    static readonly string[] names =
+    [
+        "Modules", "Voxels", "Background", "Mirror", "Houses", "Landings", "Longships", "LongshipModules", "EnBodies", "ViBodies",
+        "EnShields", "ViShields", "EnProjectiles", "ViProjectiles", "ArrowBlocker", "Debris", "Blood", "Standards", "Campaign",
+    ];
+
+    static GameLayers()
+    {
+        const int first = 8;   // the ones before are the engine's and the interface's
+        for (var i = 0; i < names.Length; i++) Engine.Layer.Define(first + i, names[i]);
+        modules = new("Modules");
+        voxels = new("Voxels");
+        background = new("Background");
+        mirror = new("Mirror");
+        houses = new("Houses");
+        landings = new("Landings");
+        longshipModules = new("LongshipModules");
+        debris = new("Debris");
+        enBodies = new("EnBodies");
+        viBodies = new("ViBodies");
+        enShields = new("EnShields");
+        viShields = new("ViShields");
+        enProjectiles = new("EnProjectiles");
+        viProjectiles = new("ViProjectiles");
+        arrowBlocker = new("ArrowBlocker");
+        blood = new("Blood");
+        sightBlockersMask = Engine.Layer.Mask("Voxels", "Houses", "ArrowBlocker");
+        moduleSurfacesMask = Engine.Layer.Mask("Modules", "LongshipModules");
+        selectionMask = Engine.Layer.Mask("Modules", "EnBodies", "Longships", "Houses", "Standards");
+        cursorMask = Engine.Layer.Mask("Modules", "Houses");
+    }
+
+    public static readonly Layer modules, voxels, background, mirror, houses, landings, longshipModules, debris;
+
+    /// <summary>Defenders ("En") and raiders ("Vi").</summary>
+    public static readonly Layer enBodies, viBodies, enShields, viShields, enProjectiles, viProjectiles;
+
+    public static readonly Layer arrowBlocker, blood;
+
+    /// <summary>What nobody can see or shoot through.</summary>
+    public static readonly int sightBlockersMask;
+
+    /// <summary>What soldiers stand on, ashore and aboard.</summary>
+    public static readonly int moduleSurfacesMask;
+
+    /// <summary>What a player points at to choose a squad.</summary>
+    public static readonly int selectionMask;
+
+    public static readonly int cursorMask;
+}

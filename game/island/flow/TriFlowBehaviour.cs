@@ -1,0 +1,99 @@
+namespace Varnhold.Skerrywar.TriFlow;
+
+/// <summary>Keeps the flow field that leads to a faction's people up to date while they fight.</summary>
+/// <remarks>
+/// Everybody on the island reports once a frame. After that the result of the last pass is taken over, and the next one
+/// starts from the reports, beside the rest of the frame.
+/// </remarks>
+public sealed class TriFlowBehaviour : IslandComponent, IIslandAwake, IIslandFirstEnter, IIslandPlay, IIslandWipe
+{
+    /// <summary>How long a frame may be held up by a pass. Then the field stays as it is for one frame more.</summary>
+    const float FramePatience = 1;
+
+    /// <summary>The same when a battle is over. No pass comes near it.</summary>
+    const float LastPatience = 1000;
+
+    readonly List<TriFlowSource> pending = [];
+    Faction? faction;
+    NavigationMesh? navMesh;
+    TriFlowWorker? worker;
+
+    /// <summary>What everybody reads. There from the first visit on.</summary>
+    public TriFlowField? field { get; private set; }
+
+    /// <summary>Both sides are on the island, and the field follows them.</summary>
+    public bool active { get; private set; }
+
+    public void OnIslandAwake(Island island)
+    {
+        Enabled = false;
+        faction = GetAbove<Faction>();
+    }
+
+    public IEnumerator<GenInfo> OnIslandFirstEnter(Island island)
+    {
+        navMesh = island.navigationMesh;
+        worker = new(navMesh);
+        yield return new("TriFlowBehavior");
+        field = new(navMesh);
+        yield return new("TriFlowBehavior");
+    }
+
+    public IEnumerator<GenInfo> OnIslandPlay(Island island)
+    {
+        Enabled = true;
+        yield return new("Start Triflow");
+    }
+
+    public IEnumerator<GenInfo> OnIslandWipe(Island island)
+    {
+        Rest();
+        pending.Clear();
+        Enabled = false;
+        yield return new("End Triflow");
+    }
+
+    protected override void OnDestroy()
+    {
+        Rest();
+        pending.Clear();
+    }
+
+    /// <summary>Leads the field to somebody, for the next pass. Whoever stands on no ground of this island is passed over.</summary>
+    public void AddPending(Data data)
+    {
+        if (data.navPos.isValid && data.navPos.mesh == navMesh) pending.Add(new(data));
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (worker is null || island is not { state: Island.IslandPhase.Playing }) return;
+        if (worker.Finish(FramePatience)) HandOver(worker);
+        pending.Clear();
+    }
+
+    void HandOver(TriFlowWorker worker)
+    {
+        if (pending.Count == 0 || faction is not { enemy.agents.Count: > 0 })
+        {
+            if (active) Rest();
+            return;
+        }
+        if (!active) IslandGenerator.AddBlockers(this, this);
+        active = true;
+        if (!worker.hasFailed) worker.builder.CopyFieldTo(field!);
+        worker.builder.SetSources(pending);
+        worker.Begin();
+    }
+
+    /// <summary>Leads nowhere any more.</summary>
+    void Rest()
+    {
+        active = false;
+        IslandGenerator.RemoveBlockers(this, this);
+        if (worker is null) return;
+        if (worker.Finish(LastPatience)) worker.builder.Clear();
+        else worker = new(navMesh!);   // the old one works on for nobody
+        field?.Reset();
+    }
+}

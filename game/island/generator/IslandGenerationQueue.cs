@@ -1,0 +1,122 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>The levels whose islands are wanted. Several are laid out at once on worker threads, the most urgent first.</summary>
+public sealed class IslandGenerationQueue
+{
+    const int startsPerStep = 4;
+
+    /// <summary>Two processors are left to the game.</summary>
+    public static int maxThreads { get; } = Math.Clamp(Environment.ProcessorCount - 2, 1, 7);
+
+    readonly List<IslandProxy> generateQueue = new(16), activeWorkers = new(maxThreads), buildQueue = new(16);
+
+    /// <summary>The workers may work.</summary>
+    public bool running { get; private set; }
+
+    public IslandGenerationQueue() =>
+        Log.Info($"Logical cores available: {Environment.ProcessorCount}, allowing {maxThreads} threads for island generation");
+
+    public int Count => generateQueue.Count + activeWorkers.Count + buildQueue.Count;
+
+    public bool HasPending => Count > 0;
+
+    public void Enqueue(IslandProxy proxy)
+    {
+        if (proxy.state == IslandProxy.ProxyState.Ready || generateQueue.Contains(proxy) || activeWorkers.Contains(proxy) || buildQueue.Contains(proxy)) return;
+        generateQueue.Add(proxy);
+        proxy.SetState(IslandProxy.ProxyState.GenerateQueue);
+        generateQueue.Sort();
+    }
+
+    public IslandProxy? TakeNextToBuild()
+    {
+        if (buildQueue.Count == 0) return null;
+        var next = buildQueue[0];
+        buildQueue.RemoveAt(0);
+        return next;
+    }
+
+    /// <summary>Once a frame: takes what the workers have finished, and gives them more.</summary>
+    public void Step()
+    {
+        if (CollectFinished())
+        {
+            generateQueue.Sort();
+            buildQueue.Sort();
+        }
+        for (var starts = startsPerStep; starts > 0 && activeWorkers.Count < maxThreads && generateQueue.Count > 0; starts--) StartNext();
+    }
+
+    bool CollectFinished()
+    {
+        var any = false;
+        for (var i = activeWorkers.Count - 1; i >= 0; i--)
+        {
+            var proxy = activeWorkers[i];
+            if (!proxy.worker!.IsFinished) continue;
+            any = true;
+            activeWorkers.RemoveAt(i);
+            if (proxy.worker.exception is { } exception) proxy.StartAnew(exception.Message);
+            else if (!proxy.layout!.solved) proxy.StartAnew(proxy.layout.message);
+            else
+            {
+                proxy.SetState(IslandProxy.ProxyState.BuildQueue);
+                buildQueue.Add(proxy);
+            }
+        }
+        return any;
+    }
+
+    void StartNext()
+    {
+        var proxy = generateQueue[0];
+        generateQueue.RemoveAt(0);
+        proxy.SetState(IslandProxy.ProxyState.Generating);
+        try
+        {
+            proxy.worker!.Start(IslandGenerator.GenerateLayout(proxy.layout!), proxy.layout!.name);
+            activeWorkers.Add(proxy);
+        }
+        catch (Exception e)
+        {
+            proxy.SetState(IslandProxy.ProxyState.None);
+            generateQueue.Add(proxy);
+            Log.Exception(e, proxy);
+        }
+    }
+
+    public void Pause()
+    {
+        running = false;
+        foreach (var proxy in activeWorkers) proxy.worker!.Pause();
+    }
+
+    public void Resume()
+    {
+        running = true;
+        foreach (var proxy in activeWorkers) proxy.worker!.Resume();
+    }
+
+    public void StopAll()
+    {
+        foreach (var proxy in activeWorkers) proxy.StopWorker();
+        foreach (var proxy in activeWorkers) proxy.worker!.Stop(wait: true);
+        Clear();
+    }
+
+    /// <summary>The same, without making anybody wait.</summary>
+    public IEnumerator StopAllSequence()
+    {
+        foreach (var proxy in activeWorkers) proxy.StopWorker();
+        do yield return null;
+        while (activeWorkers.Exists(proxy => !proxy.worker!.IsFinished));
+        Clear();
+    }
+
+    void Clear()
+    {
+        generateQueue.Clear();
+        activeWorkers.Clear();
+        buildQueue.Clear();
+    }
+}

@@ -1,0 +1,175 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Makes islands: lays them out on worker threads and builds them here, a little every frame.</summary>
+public sealed class IslandGenerator : Component
+{
+    const float BuildBudgetMs = 2.5f;
+
+    static readonly List<object> buildBlockers = [], generationBlockers = [];
+
+    /// <summary>There is one in the game.</summary>
+    public static IslandGenerator? instance { get; private set; }
+
+    /// <summary>Islands hang below it.</summary>
+    public Transform islandContainer = null!;
+
+    readonly IslandGenerationQueue queue = new();
+
+    IEnumerator? buildRoutine;
+    IslandProxy? currentProxy;
+
+    /// <summary>Somebody still waits for an island.</summary>
+    public bool isBusy => queue.HasPending || currentProxy is not null;
+
+    // Others may hold the work up, also before there is a generator
+
+    public static bool IsBuildingBlocked => HasLiving(buildBlockers);
+
+    /// <param name="build">No island is built as long as it blocks.</param>
+    /// <param name="generation">No island is laid out as long as it blocks.</param>
+    public static void AddBlockers(object? build, object? generation)
+    {
+        if (build is not null && !buildBlockers.Contains(build)) buildBlockers.Add(build);
+        if (generation is not null && !generationBlockers.Contains(generation)) generationBlockers.Add(generation);
+        instance?.ApplyBlockers();
+    }
+
+    public static void RemoveBlockers(object? build, object? generation)
+    {
+        if (build is not null) buildBlockers.Remove(build);
+        if (generation is not null) generationBlockers.Remove(generation);
+        instance?.ApplyBlockers();
+    }
+
+    static bool HasLiving(List<object> blockers)
+    {
+        for (var i = blockers.Count - 1; i >= 0; i--)
+            if (!blockers[i].IsAlive()) blockers.RemoveAt(i);
+        return blockers.Count > 0;
+    }
+
+    void ApplyBlockers()
+    {
+        if (HasLiving(generationBlockers) == queue.running)
+        {
+            if (queue.running) queue.Pause();
+            else queue.Resume();
+        }
+        if (currentProxy?.island.Alive() is { } half) half.Object.Active = !IsBuildingBlocked;
+    }
+
+    protected override void OnCreate()
+    {
+        instance = this;
+        ApplyBlockers();
+        buildRoutine = SequenceSlicer.Slice(BuildBudgetMs, Build());
+        if (Stack.HasInstance) Stack.Instance.noCampaignState.Activated += ResetGenerator;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!HasLiving(generationBlockers)) queue.Step();
+        if (!IsBuildingBlocked) buildRoutine?.MoveNext();
+    }
+
+    protected override void OnQuit() => Stop();
+
+    protected override void OnDestroy()
+    {
+        Stop();
+        if (instance == this) instance = null;
+    }
+
+    void Stop()
+    {
+        buildRoutine = null;
+        currentProxy = null;
+        queue.StopAll();
+    }
+
+    public void Enqueue(IslandProxy proxy) => queue.Enqueue(proxy);
+
+    /// <summary>Forgets all islands and starts afresh.</summary>
+    public void ResetGenerator()
+    {
+        Stop();
+        islandContainer.Object.DestroyChildren();
+        buildRoutine = SequenceSlicer.Slice(BuildBudgetMs, Build());
+    }
+
+    /// <summary>Forgets all islands, without making anybody wait. Nothing is built from then on until <see cref="ResetGenerator"/>.</summary>
+    public IEnumerator ClearAll()
+    {
+        AddBlockers(this, this);
+        try
+        {
+            buildRoutine = null;
+            currentProxy = null;
+            for (var steps = queue.StopAllSequence(); steps.MoveNext();) yield return null;
+            islandContainer.Object.DestroyChildren();
+        }
+        finally { RemoveBlockers(this, this); }
+    }
+
+    /// <summary>The work of one worker thread.</summary>
+    public static IEnumerator<GenInfo> GenerateLayout(DominoSolver layout)
+    {
+        if (!layout.solved)
+            foreach (var _ in layout.Setup()) yield return new("Setup");
+        for (var steps = layout.Solve(); steps.MoveNext();) yield return steps.Current;
+    }
+
+    IEnumerator<GenInfo> Build()
+    {
+        while (true)
+        {
+            if (queue.TakeNextToBuild() is not { } proxy)
+            {
+                yield return new("Nothing", GenInfo.InterruptMode.forceInterrupt);
+                continue;
+            }
+            currentProxy = proxy;
+            proxy.SetState(IslandProxy.ProxyState.Building);
+            using var steps = BuildIsland(proxy);
+            while (Advance(steps, out var step))
+            {
+                if (!step.isBroken)
+                {
+                    yield return step;
+                    continue;
+                }
+                proxy.DestroyIsland();
+                proxy.StartAnew(step.text ?? "");
+                break;
+            }
+            currentProxy = null;
+            yield return new("Island Done", GenInfo.InterruptMode.forceInterrupt);
+        }
+    }
+
+    IEnumerator<GenInfo> BuildIsland(IslandProxy proxy)
+    {
+        var island = proxy.CreateIsland(islandContainer);
+        yield return new("Instantiate Island", GenInfo.InterruptMode.forceInterrupt);
+        using var steps = island.Process(proxy.levelNode, proxy.layout!);
+        while (steps.MoveNext()) yield return steps.Current;
+        proxy.FinishBuild();
+    }
+
+    /// <summary>An island on which something fails counts as broken.</summary>
+    static bool Advance(IEnumerator<GenInfo> steps, out GenInfo step)
+    {
+        try
+        {
+            var goesOn = steps.MoveNext();
+            step = steps.Current;
+            return goesOn;
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, "Building an island");
+            step = new(e.Message, GenInfo.InterruptMode.broken);
+            return true;
+        }
+    }
+}

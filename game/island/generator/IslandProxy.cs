@@ -1,0 +1,168 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Stands for the island of a level before, while and after it is made. The lower its priority, the sooner it is made.</summary>
+public sealed class IslandProxy : ChildComponent<LevelNode>, IComparable<IslandProxy>
+{
+    public enum ProxyState
+    {
+        None = 0,
+
+        /// <summary>Waits for a worker.</summary>
+        GenerateQueue = 1,
+
+        /// <summary>A worker lays it out.</summary>
+        Generating = 2,
+
+        /// <summary>Waits to be built.</summary>
+        BuildQueue = 3,
+
+        Building = 4,
+        Ready = 5,
+    }
+
+    /// <summary>So many islands turn out useless before the level asks for less, and again after each easing.</summary>
+    const int failuresBeforeEasing = 2;
+
+    public event Action<ProxyState>? stateChanged;
+
+    /// <summary>What is being laid out or built.</summary>
+    public DominoSolver? layout { get; private set; }
+
+    public GenerationThread? worker { get; private set; }
+
+    public Island? island { get; private set; }
+
+    public ProxyState state { get; private set; }
+
+    /// <summary>The player waits for it.</summary>
+    [NotCloned] public bool requested;
+
+    public int priority { get; private set; } = -1;
+
+    int failures;
+
+    public LevelNode levelNode => GetParent()!;
+
+    public bool isBusy => state is not (ProxyState.None or ProxyState.Ready);
+
+    public void SetState(ProxyState value)
+    {
+        if (state == value) return;
+        state = value;
+        stateChanged?.Invoke(value);
+    }
+
+    public int CompareTo(IslandProxy? other) => priority.CompareTo(other!.priority);
+
+    public void UpdatePriority() => priority = ComputePriority();
+
+    public int ComputePriority()
+    {
+        var (node, level) = (levelNode, levelNode.levelState);
+        if (node.IsBehindFrontier) return level.hasSprite ? -1 : int.MaxValue;
+        if (requested) return 0;
+        if (node.isPlayable) return level.playCount != 0 ? level.stepsFromEnd + 1000 : level.stepsFromStart + 100;
+        return (int)Math.Min(node.stepsFromUnlock * 1000L + level.stepsFromEnd + 1000, int.MaxValue);
+    }
+
+    /// <summary>Only while nothing is under way.</summary>
+    public void RequestGeneration()
+    {
+        failures = 0;
+        Request(levelNode.levelState.seed2);
+    }
+
+    void Request(int seed2)
+    {
+        var (node, level) = (levelNode, levelNode.levelState);
+        var tiles = (from reference in level.objectReferences where reference.key == LevelObjectReference.LevelObjectKind.Tiles select reference.name).ToList();
+        if (level.checkpointState != CheckpointState.None) tiles.Add("Checkpoint");
+        layout = new(node.Name, new(level.width, level.height, level.width), level.seed1, seed2, node.minimumBeach, level.coinTarget, tiles);
+        worker = new();
+        IslandGenerator.instance!.Enqueue(this);
+    }
+
+    /// <summary>After an island that nobody could use. The next ones grow from other seeds, then for smaller wishes, until the level gives up.</summary>
+    /// <param name="reason">What was wrong with it.</param>
+    public void StartAnew(string reason)
+    {
+        var attempt = layout!.seed2;
+        failures++;
+        Log.Warning($"{levelNode.Name}: the island of seed {layout.seed1} + {attempt} is thrown away. {reason}");
+        SetState(ProxyState.None);
+        if (failures % failuresBeforeEasing == 0 && !layout.Ease())
+        {
+            Log.Error($"{levelNode.Name}: there is no island for this level. {failures} were made and thrown away");
+            Forget();
+        }
+        else if (layout.solved) IslandGenerator.instance!.Enqueue(this);
+        else Request(unchecked(layout.seed2 + 1));
+    }
+
+    void Forget()
+    {
+        layout = null;
+        worker = null;
+        priority = -1;
+        requested = false;
+    }
+
+    /// <summary>Ends what the worker does as soon as it can, without waiting for it.</summary>
+    public void StopWorker()
+    {
+        layout!.stopRequested = true;
+        worker!.Stop(wait: false);
+    }
+
+    public Island CreateIsland(Transform parent) => island = PrefabManager.Instance.island.Clone(parent.Object, levelNode.Name);
+
+    /// <summary>The island stands. What it turned out to be becomes part of the level.</summary>
+    public void FinishBuild()
+    {
+        var level = levelNode.levelState;
+        level.seed2 = layout!.seed2;
+        TakeHouses(level, island!.village.houses);
+        var isFirst = !level.goodSeed;
+        level.goodSeed = true;
+        layout.Release();
+        Forget();
+        SetState(ProxyState.Ready);
+        if (isFirst) BalanceCoins(level.coinTarget - level.coinCount);
+    }
+
+    static void TakeHouses(LevelState level, IReadOnlyList<House> houses)
+    {
+        var known = level.houses;
+        level.houses = [.. houses.Select((house, i) => Take(house, i < known.Length ? known[i] : null))];
+        if (known.Length == 0) level.coinCount = (byte)Math.Min(houses.Sum(house => house.coins), byte.MaxValue);
+
+        HouseState Take(House house, HouseState? old)
+        {
+            var taken = new HouseState(house);
+            if (old is { } state) (taken.condition, taken.type) = (state.condition, state.type);
+            else if (known.Length > 0 && level.playCount != 0) taken.condition = HouseState.HouseCondition.Saved;
+            return taken;
+        }
+    }
+
+    /// <summary>What this level holds less than planned, others shall hold more: those of which nothing has been made yet.</summary>
+    void BalanceCoins(int missing)
+    {
+        var levels = levelNode.campaign!.levels;
+        for (var i = 0; i < levels.Count * 10 && missing != 0; i++)
+        {
+            var other = levels[i % levels.Count];
+            if (other.levelState.goodSeed || other.proxy.state != ProxyState.None) continue;
+            var change = Math.Sign(missing);
+            if (other.levelState.coinTarget + change is < 2 or > byte.MaxValue) continue;
+            other.levelState.coinTarget = (byte)(other.levelState.coinTarget + change);
+            missing -= change;
+        }
+    }
+
+    public void DestroyIsland()
+    {
+        if (island.IsAlive()) island.DestroyIsland();
+        island = null;
+    }
+}

@@ -1,0 +1,38 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>What is saved about a house.</summary>
+public struct HouseState
+{
+    /// <summary>What the last battle has made of it.</summary>
+    public enum HouseCondition : byte { Intact = 0, Pillaged = 1, Saved = 2 }
+
+    public HouseCondition condition;
+
+    /// <summary>Coins.</summary>
+    public byte value;
+
+    public int type;
+
+    /// <summary>Its plan: x and z on the island.</summary>
+    public float xMin, yMin, width, height;
+
+    public HouseState(House house)
+    {
+        value = (byte)Math.Clamp(house.coins, 0, byte.MaxValue);
+        type = house.houseType;
+        UpdateFootprint(house);
+    }
+
+    public readonly int availableCoins => condition == HouseCondition.Intact ? value : 0;
+
+    public Rect rect
+    {
+        readonly get => new(xMin, yMin, width, height);
+        set => (xMin, yMin, width, height) = value;
+    }
+
+    public void UpdateFootprint(House house) =>
+        rect = Rect.Between(house.worldBounds.Min.ToGround2D(), house.worldBounds.Max.ToGround2D());
+
+    public override readonly string ToString() => $"{condition} - {value} coins, {rect}";
+}

@@ -1,0 +1,145 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Turns the many small meshes of an island's modules into one for each material, and softens them.</summary>
+/// <remarks>A material may have three variants, told by a keyword: as it stands, as the water shows it, and as an outline around it.</remarks>
+public sealed class MeshMerger : IslandComponent, IIslandProcessor, IIslandFirstEnter
+{
+    const int verticesPerStep = 40;
+
+    /// <summary>The share of the softening that goes sideways: more of it, and cliffs lean.</summary>
+    const float upright = 0.35f;
+
+    /// <summary>Copies of materials with a keyword switched on. All islands share them.</summary>
+    static readonly Dictionary<(Material, string), Material> materialVariants = [];
+
+    /// <summary>Empty meshes for any merger.</summary>
+    static readonly Stack<Mesh> meshPool = [];
+
+    static readonly ShaderId mirrorId = "_Mirror";
+
+    /// <summary>Gets an outline.</summary>
+    public Material? outlineMaterial;
+
+    readonly List<Mesh> ownMeshes = new(6);
+
+    /// <summary>Those that show the island as it stands.</summary>
+    public List<MeshRenderer> renderers { get; } = new(3);
+
+    /// <summary>The mesh with the outline, once there is one.</summary>
+    Mesh? outlined;
+
+    /// <summary>The parent of all that is merged.</summary>
+    public Transform container { get; private set; } = null!;
+
+    public IEnumerator<GenInfo> OnIslandProcess(Island island, SavedWave wave)
+    {
+        var step = new GenInfo("Merging Meshes");
+        container = Object.Add(new SceneObject("Mesh Merger Container")).Transform;
+        yield return step;
+
+        // In the order in which the materials were met
+        var merged = new List<(Material material, Mesh mesh)>();
+        foreach (var domino in wave.dominos)
+        {
+            var matrix = domino.ToIsland(wave);
+            foreach (var source in domino.orientedModule.module.meshes)
+            {
+                if (source is not { Mesh: { } mesh, Material: { IsInvisible: false } material }) continue;
+                var index = merged.FindIndex(entry => entry.material == material);
+                if (index < 0)
+                {
+                    index = merged.Count;
+                    merged.Add((material, GetPooledMesh()));
+                }
+                merged[index].mesh.AppendWeathered(mesh, matrix);
+                yield return step;
+            }
+        }
+        foreach (var (material, mesh) in merged)
+        {
+            for (var steps = Soften(mesh, island.voxelSpace); steps.MoveNext();) yield return steps.Current;
+            for (var steps = Show(material, mesh); steps.MoveNext();) yield return steps.Current;
+        }
+    }
+
+    public IEnumerator<GenInfo> OnIslandFirstEnter(Island island) => outlined is null ? Enumerable.Empty<GenInfo>().GetEnumerator() : BakeTangents(outlined);
+
+    /// <summary>Moves all vertices onto the island's soft surface, and notes how open they lie.</summary>
+    static IEnumerator<GenInfo> Soften(Mesh mesh, VoxelSpace space)
+    {
+        for (var i = 0; i < mesh.VertexCount; i++)
+        {
+            ref var vertex = ref mesh.Vertices[i];
+            vertex.Position += space.GetSmoothingOffset(vertex.Position) * new Vector3(upright, 1, upright);
+            vertex.Tangent = new(0, 0, 0, space.GetNormalLinear(vertex.Position).W);
+            if (i % verticesPerStep == 0) yield return new("SoftenTangents");
+        }
+        mesh.Changed();
+    }
+
+    /// <summary>Writes into a mesh which way the island faces around each vertex, and how open it lies.</summary>
+    public IEnumerator<GenInfo> BakeTangents(Mesh mesh)
+    {
+        var space = island!.voxelSpace;
+        for (var i = 0; i < mesh.VertexCount; i++)
+        {
+            space.GetNormal(mesh.Vertices[i].Position, out var normal, out var openness);
+            mesh.Vertices[i].Tangent = new(normal.Normalised(), openness);
+            if (i % verticesPerStep == 0) yield return new("SoftenTangents");
+        }
+        mesh.Changed();
+    }
+
+    IEnumerator<GenInfo> Show(Material material, Mesh mesh)
+    {
+        var step = new GenInfo("Merging Meshes");
+        ownMeshes.Add(mesh);
+        var group = new SceneObject(material.Name);
+        container.Object.Add(group);
+        renderers.Add(AddVariant(group, GameLayers.modules.number, material, "_STATIC_ON", "_Static", mesh));
+        yield return step;
+        if (!material.Has(mirrorId) && material != outlineMaterial) yield break;
+
+        // Both look at it from behind, and blow it up along its soft normals.
+        var back = GetPooledMesh();
+        back.Append(mesh, Matrix4x4.Identity);
+        ownMeshes.Add(back);
+        for (var steps = back.SoftNormalsToTangentsStepwise(); steps.MoveNext();) yield return step;
+        Mesh.FlipWinding(back.Indices);
+        if (material.Has(mirrorId)) AddVariant(group, GameLayers.mirror.number, material, "_MIRROR_ON", "_Mirror", back);
+        if (material != outlineMaterial) yield break;
+        AddVariant(group, 0, material, "_OUTLINE_ON", "_Outline", back);
+        outlined = mesh;
+        yield return step;
+    }
+
+    static MeshRenderer AddVariant(SceneObject group, int layer, Material material, string keyword, string property, Mesh mesh)
+    {
+        var renderer = new MeshRenderer(mesh, GetMaterialVariant(material, keyword, property));
+        group.Add(new SceneObject(keyword, layer) { renderer });
+        return renderer;
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var mesh in ownMeshes)
+        {
+            mesh.Clear();
+            meshPool.Push(mesh);
+        }
+        ownMeshes.Clear();
+        renderers.Clear();
+    }
+
+    public static Mesh GetPooledMesh() => meshPool.TryPop(out var mesh) ? mesh : new();
+
+    /// <summary>The material with a keyword on, and a value that says so. Always the same copy.</summary>
+    public static Material GetMaterialVariant(Material material, string keyword, string property)
+    {
+        if (materialVariants.TryGetValue((material, keyword), out var known)) return known;
+        var variant = material.Copy().Switch(keyword);
+        variant.Name = $"{material.Name} {keyword}";
+        variant.Set(property, 1f);
+        return materialVariants[(material, keyword)] = variant;
+    }
+}

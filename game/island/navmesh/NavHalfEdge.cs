@@ -1,0 +1,33 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>An edge as seen from one of its ends.</summary>
+public sealed class NavHalfEdge
+{
+    public NavEdge edge;
+
+    /// <summary>How much of what lies around its origin lies beside it. The weights around a vertex add up to 1.</summary>
+    public float weight;
+
+    /// <summary>It runs from the edge's A to B.</summary>
+    public readonly bool isForward;
+
+    internal NavHalfEdge(NavEdge edge, bool isForward)
+    {
+        this.edge = edge;
+        this.isForward = isForward;
+        Origin.halfEdges.Add(this);
+    }
+
+    public NavVertex Origin => isForward ? edge.VertexA : edge.VertexB;
+
+    public NavVertex Destination => isForward ? edge.VertexB : edge.VertexA;
+
+    public Vector3 Direction => isForward ? edge.direction : -edge.direction;
+
+    /// <summary>The one whose corners follow each other in this direction.</summary>
+    public NavTriangle? Triangle => isForward ? edge.triangles.first : edge.triangles.second;
+
+    public NavTriangle? OppositeTriangle => isForward ? edge.triangles.second : edge.triangles.first;
+
+    internal void Clear() => edge = null!;
+}

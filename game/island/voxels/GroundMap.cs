@@ -1,0 +1,144 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>An island from above, for the colours of its ground and of the sea around it: how far the shore is, and where paths run.</summary>
+/// <remarks>Red is the way to the shore in units, green the same in eights of units, blue a path, and opacity how near a beach is.</remarks>
+sealed class GroundMap
+{
+    const int perUnit = 16;
+
+    /// <summary>How far the sea is told of the land.</summary>
+    public const float margin = 6;
+
+    const float farthest = 8;
+
+    /// <summary>Nearer than this the way to the shore is exact.</summary>
+    const float exact = 0.7f;
+
+    const float pathWidth = 0.17f;
+
+    readonly int width, depth;
+    readonly Vector2 origin;
+    readonly float[] ways, waysToBeach, waysToPath;
+    readonly TexturePool pool;
+    Texture? texture;
+
+    /// <param name="island">Its size in units.</param>
+    public GroundMap(Vector2 island, TexturePool pool)
+    {
+        this.pool = pool;
+        origin = -island / 2 - new Vector2(margin);
+        (width, depth) = ((int)(-origin.X * 2 * perUnit), (int)(-origin.Y * 2 * perUnit));
+        texture = pool.Get(width, depth, TextureFilter.Linear);
+        ways = new float[width * depth];
+        waysToBeach = new float[width * depth];
+        Array.Fill(ways, farthest);
+        waysToPath = new float[width * depth];
+        Array.Fill(waysToBeach, farthest);
+        Array.Fill(waysToPath, farthest);
+    }
+
+    /// <summary>Finds where some triangles of a mesh meet the water.</summary>
+    public void AddShore(Mesh mesh, Matrix4x4 matrix, Range triangles)
+    {
+        Span<Vector2> meeting = stackalloc Vector2[3];
+        var indices = mesh.Indices[triangles];
+        for (var i = 0; i < indices.Length; i += 3)
+        {
+            Vector3 a = At(mesh, matrix, indices[i]), b = At(mesh, matrix, indices[i + 1]), c = At(mesh, matrix, indices[i + 2]);
+            var count = 0;
+            if (Crosses(a, b, ref meeting[count])) count++;
+            if (Crosses(b, c, ref meeting[count])) count++;
+            if (count < 2 && Crosses(c, a, ref meeting[count])) count++;
+            if (count < 2) continue;
+            Shorten(ways, meeting[0], meeting[1], exact);
+            var isLevel = Vector3.Cross(b - a, c - a).Normalised().Y > 0.6f;
+            if (isLevel) Shorten(waysToBeach, meeting[0], meeting[1], 1);
+        }
+
+        static Vector3 At(Mesh mesh, Matrix4x4 matrix, int index) => matrix.TransformPoint(mesh.Vertices[index].Position);
+
+        static bool Crosses(Vector3 a, Vector3 b, ref Vector2 at)
+        {
+            float above = a.Y - WorldConstants.waterLevel, below = b.Y - WorldConstants.waterLevel;
+            if (above > 0 == below > 0) return false;
+            var point = Maths.Lerp(a, b, above / (above - below));
+            at = new(point.X, point.Z);
+            return true;
+        }
+    }
+
+    /// <summary>Takes a line into account for all places within reach.</summary>
+    void Shorten(float[] ways, Vector2 a, Vector2 b, float reach)
+    {
+        var area = Rect.Between(Vector2.Min(a, b), Vector2.Max(a, b)).Grown(reach);
+        Int2 from = Vector2.Max((area.Min - origin) * perUnit, Vector2.Zero).FloorToInt();
+        Int2 to = Vector2.Min((area.Max - origin) * perUnit, new(width - 1, depth - 1)).FloorToInt();
+        for (var y = from.y; y <= to.y; y++)
+            for (var x = from.x; x <= to.x; x++)
+            {
+                ref var way = ref ways[y * width + x];
+                way = Math.Min(way, VectorUtility.DistanceToSegment(a, b, origin + new Vector2(x + 0.5f, y + 0.5f) / perUnit));
+            }
+    }
+
+    /// <summary>Draws a path that goes round its corners in curves and strays a little.</summary>
+    public void AddPath(List<Vector2> points)
+    {
+        for (var i = 0; i < points.Count; i++)
+            points[i] += new Vector2(Noise.At(points[i].X * 1.3f + 0.4f, points[i].Y * 1.3f) - 0.5f, Noise.At(points[i].Y * 1.3f + 0.4f, points[i].X * 1.3f + 9) - 0.5f) * 0.5f;
+        for (var round = 0; round < 3; round++)
+        {
+            var soft = new List<Vector2> { points[0] };
+            for (var i = 1; i < points.Count; i++)
+            {
+                soft.Add(Maths.Lerp(points[i - 1], points[i], 0.25f));
+                soft.Add(Maths.Lerp(points[i - 1], points[i], 0.75f));
+            }
+            soft.Add(points[^1]);
+            points = soft;
+        }
+        for (var i = 1; i < points.Count; i++) Shorten(waysToPath, points[i - 1], points[i], pathWidth);
+    }
+
+    /// <summary>Finds the ways from places further off, row by row there and back, and shows all to the shaders.</summary>
+    public IEnumerator<GenInfo> Finish()
+    {
+        var step = new GenInfo("Baking land");
+        for (var i = 0; i < ways.Length; i++)
+        {
+            Shorten(i, -1);
+            if (i % width == 0) yield return step;
+        }
+        for (var i = ways.Length - 1; i >= 0; i--)
+        {
+            Shorten(i, 1);
+            texture!.Pixels[i] = new Colour(ways[i], ways[i] / farthest, 1 - waysToPath[i] / pathWidth, 1 - waysToBeach[i]);
+            if (i % width == 0) yield return step;
+        }
+        texture!.Changed();
+    }
+
+    /// <summary>Takes the way over the neighbours in the row before or behind, or beside it.</summary>
+    void Shorten(int i, int side)
+    {
+        const float straight = 1f / perUnit, diagonal = 1.4142f / perUnit;
+        var (x, row) = (i % width, i + side * width);
+        var best = ways[i];
+        if ((uint)(x + side) < (uint)width) best = Math.Min(best, ways[i + side] + straight);
+        if ((uint)row < (uint)ways.Length)
+        {
+            best = Math.Min(best, ways[row] + straight);
+            if (x > 0) best = Math.Min(best, ways[row - 1] + diagonal);
+            if (x < width - 1) best = Math.Min(best, ways[row + 1] + diagonal);
+        }
+        ways[i] = best;
+    }
+
+    public void Publish()
+    {
+        Shader.Globals.Set("_GroundTex", texture);
+        Shader.Globals.Set("_GroundArea", new Vector4(origin.X, origin.Y, perUnit / (float)width, perUnit / (float)depth));
+    }
+
+    public void Release() => pool.Release(ref texture);
+}

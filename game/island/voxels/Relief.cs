@@ -1,0 +1,80 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>An island seen from above: how high it stands at each of many small places.</summary>
+sealed class Relief
+{
+    public const int perUnit = 16;
+    public const float nothing = -10;
+
+    readonly float[] heights;
+    readonly Vector2 origin;
+
+    public readonly int width, depth;
+
+    /// <param name="area">In the plan.</param>
+    public Relief(Rect area)
+    {
+        origin = area.Min;
+        width = (int)MathF.Ceiling(area.Width * perUnit);
+        depth = (int)MathF.Ceiling(area.Height * perUnit);
+        heights = new float[width * depth];
+        Array.Fill(heights, nothing);
+    }
+
+    public float highest { get; private set; } = nothing;
+
+    /// <summary>Adds those triangles of a mesh that stand higher than what is there.</summary>
+    public void Add(Mesh mesh, Matrix4x4 matrix, Range triangles)
+    {
+        var corners = mesh.Vertices;
+        var indices = mesh.Indices[triangles];
+        for (var i = 0; i < indices.Length; i += 3)
+            Add(matrix.TransformPoint(corners[indices[i]].Position), matrix.TransformPoint(corners[indices[i + 1]].Position), matrix.TransformPoint(corners[indices[i + 2]].Position));
+    }
+
+    void Add(Vector3 a, Vector3 b, Vector3 c)
+    {
+        Vector2 p = InPixels(a), q = InPixels(b), r = InPixels(c);
+        var area = Cross(q - p, r - p);
+        if (Math.Abs(area) < 1e-4f) return;
+        Vector2 min = Vector2.Min(p, Vector2.Min(q, r)), max = Vector2.Max(p, Vector2.Max(q, r));
+        int left = Math.Max(0, (int)MathF.Ceiling(min.X)), right = Math.Min(width - 1, (int)MathF.Floor(max.X));
+        int near = Math.Max(0, (int)MathF.Ceiling(min.Y)), far = Math.Min(depth - 1, (int)MathF.Floor(max.Y));
+        for (var y = near; y <= far; y++)
+            for (var x = left; x <= right; x++)
+            {
+                var at = new Vector2(x, y);
+                float u = Cross(r - q, at - q) / area, v = Cross(p - r, at - r) / area, w = 1 - u - v;
+                if (u < 0 || v < 0 || w < 0) continue;
+                ref var height = ref heights[y * width + x];
+                height = Math.Max(height, u * a.Y + v * b.Y + w * c.Y);
+                highest = Math.Max(highest, height);
+            }
+
+        static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+    }
+
+    Vector2 InPixels(Vector3 point) => (new Vector2(point.X, point.Z) - origin) * perUnit - new Vector2(0.5f);
+
+    public float At(float x, float z)
+    {
+        int column = (int)((x - origin.X) * perUnit), row = (int)((z - origin.Y) * perUnit);
+        return (uint)column < (uint)width && (uint)row < (uint)depth ? heights[row * width + column] : nothing;
+    }
+
+    /// <summary>The highest within a distance, for all places at once; first along the rows, then across them.</summary>
+    public Relief Widened(int pixels) => Widened(pixels, 1, width).Widened(pixels, width, depth);
+
+    Relief Widened(int pixels, int stride, int length)
+    {
+        var wide = new Relief(new(origin, new Vector2(width, depth) / perUnit)) { highest = highest };
+        for (var i = 0; i < heights.Length; i++)
+        {
+            var place = i / stride % length;
+            var best = nothing;
+            for (var j = Math.Max(-pixels, -place); j <= Math.Min(pixels, length - 1 - place); j++) best = Math.Max(best, heights[i + j * stride]);
+            wide.heights[i] = best;
+        }
+        return wide;
+    }
+}

@@ -1,0 +1,74 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Everything around the island that the player is on: its states, cameras and weather.</summary>
+static class BattleScene
+{
+    public const string Name = "IslandGameplay";
+
+    public static SceneObject Build()
+    {
+        var states = new IslandStateTree
+        {
+            islandState = new(), pauseState = new(), startGameState = new() { exclusive = true }, loadoutState = new() { exclusive = true },
+            deployState = new() { exclusive = true }, playState = new() { exclusive = true }, prepareState = new() { exclusive = true },
+            tutorialState = new(), battleState = new() { exclusive = true }, selectionState = new(), confirmState = new(),
+            endOfLevelState = new() { exclusive = true }, resultIntroState = new() { exclusive = true },
+            rewardRevealState = new() { exclusive = true }, resultButtonsState = new() { exclusive = true }, clockState = new(),
+        };
+        var surroundings = Surroundings.Build();
+        surroundings.Active = false;    // until an island is set up
+        return new(Name)
+        {
+            new GameSetup(),
+            new ShaderConstants(),
+            new IslandGameplayManager(),
+            new LevelPauser(),
+            new EndOfLevel(),
+            new SquadSelector(),
+            new IslandStateGenerationBlocker(),
+            States(states),
+            new SceneObject("Sight")
+            {
+                new StateDependent { rules = [new() { states = [states.islandState] }] },
+                Sea(),
+                new SceneObject("Mirror") { new SeaMirror { layers = ~GameLayers.background.mask } },
+                BattleView.Build(),
+            },
+            surroundings,
+        };
+    }
+
+    public static SceneObject Sea()
+    {
+        const float far = 90, level = -0.105f;
+        var mesh = new Mesh { Name = "Sea" };
+        mesh.AddQuad(new(new(-far, level, -far)), new(new(-far, level, far)), new(new(far, level, far)), new(new(far, level, -far)));
+        return new("Sea", GameLayers.background.number) { new MeshRenderer(mesh, new Material(Shader.Named("sea"))) };
+    }
+
+    /// <summary>Who leads through a battle switches the inner states; the outer ones follow.</summary>
+    static SceneObject States(IslandStateTree tree) => new("States")
+    {
+        tree,
+        Put("Island", tree.islandState,
+            Put("Start", tree.startGameState,
+                Put("Loadout", tree.loadoutState),
+                Put("Play", tree.playState,
+                    Put("Deploy", tree.deployState), Put("Prepare", tree.prepareState), Put("Tutorial", tree.tutorialState), Put("Battle", tree.battleState))),
+            Put("End", tree.endOfLevelState,
+                Put("Result", tree.resultIntroState), Put("Reward", tree.rewardRevealState), Put("Buttons", tree.resultButtonsState)),
+            Put("Pause", tree.pauseState),
+            Put("Selection", tree.selectionState),
+            Put("Confirmation", tree.confirmState),
+            Put("Clock", tree.clockState),
+            new SceneObject("Ambience") { new IslandAmbiance() }),
+    };
+
+    static SceneObject Put(string name, State state, params ReadOnlySpan<SceneObject> inner)
+    {
+        var place = new SceneObject(name) { state };
+        foreach (var child in inner) place.Add(child);
+        place.Active = false;
+        return place;
+    }
+}

@@ -1,0 +1,67 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>How a battle is looked at: the camera on its rig, and what lets the player move it.</summary>
+static class BattleView
+{
+    /// <summary>Belongs below the <see cref="IslandGameplayManager"/>, which connects its parts.</summary>
+    public static SceneObject Build()
+    {
+        const int behindEverything = -1000;
+        var smooth = new RawImage { CatchesPointer = false, Enabled = false };
+        return new("View")
+        {
+            Rig(smooth),
+            Controls(),
+            new SceneObject("Smooth", new RectTransform()) { new Canvas { SortingOrder = behindEverything }, smooth },
+        };
+    }
+
+    /// <param name="smooth">Covers the screen.</param>
+    static SceneObject Rig(RawImage smooth)
+    {
+        // It stands in the middle of the island and also sees what is behind it.
+        var camera = new Camera { IsMain = true, Orthographic = true, Near = -100, Far = 100 };
+        // What glides gets slower with the way that is left, at a rate of its highest speed by the distance where that begins:
+        // ten times a second for the zoom, eight times for the turn to another side. So nothing ends with a jerk.
+        var eye = new SceneObject("Camera")
+        {
+            camera,
+            new CameraLimiter(),
+            new CameraZoomer { seeker = new() { maxSeekVelocity = 40, minSeekVelocity = 0.05f, acceleration = 200, decelerationDist = 4, maxError = 0.01f } },
+            new CameraDragger { rotationMultiplier = 180 },
+            new CameraSpinner { exponentialSlowdown = 0.15f, linearSlowdown = 20 },
+            new CameraRotator { mover = new() { maxSpeed = 150, acceleration = 600, deceleration = 600 } },
+            new CameraSeeker
+            {
+                seeker = new() { mode = SimpleLinearSeeker.SeekMode.angle, maxSeekVelocity = 360, minSeekVelocity = 2, acceleration = 1500, decelerationDist = 45, maxError = 0.2f },
+            },
+            new CameraFocuser(),
+        };
+        eye.Add(new SceneObject("Smooth") { new Camera { Near = camera.Near, Far = camera.Far }, new CameraAntiAliaser { gameCamera = camera, targetImage = smooth } });
+        var aside = new SceneObject("Aside") { eye };
+        var pitch = new SceneObject("Pitch") { aside };
+        var yaw = new SceneObject("Yaw") { pitch };
+        var height = new SceneObject("Height") { yaw };
+        var rig = new SceneObject("Rig") { height };
+        eye.Add(new LevelCamera
+        {
+            Camera = camera, rootPanTransform = rig.Transform, panYTransform = height.Transform, yawTransform = yaw.Transform,
+            pitchTransform = pitch.Transform, panXTransform = aside.Transform,
+        });
+        return rig;
+    }
+
+    /// <summary>The view takes the pointer where no menu does.</summary>
+    static SceneObject Controls()
+    {
+        const int behindTheMenus = -100;
+        var pointer = new PointerRationalizer();
+        return new("Controls")
+        {
+            new InputHelpers(),
+            new CursorManager { pointerRationalizer = pointer },
+            new CameraController(),
+            new SceneObject("Pointer", new RectTransform()) { new Canvas { SortingOrder = behindTheMenus }, new EmptyGraphic(), pointer },
+        };
+    }
+}

@@ -1,0 +1,61 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Makes a building a house that people live in and raiders burn.</summary>
+static class Household
+{
+    const string standing = "Standing", falling = "Falling", ruin = "Ruin";
+
+    /// <summary>It shakes, then sinks into itself, fast at first.</summary>
+    static readonly Clip fall = Shape(new(1.5f), Curve.Soft((0, 1), (0.25f, 0.96f), (0.9f, 0.36f), (1.05f, 0.4f), (1.5f, ruinHeight)), Curve.Soft((0, 0), (0.1f, 2.5f), (0.2f, -2), (0.9f, 5), (1.5f, ruinTilt)))
+        .Call(1.5f, nameof(House.Done));
+
+    static readonly AnimatorPlan plan = new()
+    {
+        new AnimatorLayer
+        {
+            new AnimatorState(standing),
+            new AnimatorState(falling, fall),
+            new AnimatorState(ruin, Shape(new(1, loops: true), Curve.Linear((0, ruinHeight), (1, ruinHeight)), Curve.Linear((0, ruinTilt), (1, ruinTilt)))),
+            { standing, falling, When.On("Pillaged") },
+            { falling, ruin, When.Ended },
+            { ruin, standing, When.Off("Pillaged") },
+        },
+        new AnimatorLayer { new AnimatorState("Flames", "Fire", (0, Flames(0)), (1, Flames(mostFlames))) },
+    };
+
+    const float ruinHeight = 0.38f, ruinTilt = 4, mostFlames = 15;
+
+    static Clip Shape(Clip clip, Curve height, Curve tilt) =>
+        clip.Move((Transform t) => t.LocalScale.Y, height, "Body").Move((Transform t) => t.LocalEuler.Z, tilt, "Body");
+
+    static Clip Flames(float rate) => new Clip(1, loops: true).Move((ParticleEffect e) => e.Rate, Curve.Linear((0, rate), (1, rate)), "Fire");
+
+    /// <param name="size">Of its plan.</param>
+    /// <param name="height">Times that of the usual house.</param>
+    public static void MoveIn(SceneObject building, Mesh shape, Vector2 size, float height)
+    {
+        const float around = 0.3f, below = 0.4f;
+        var house = building.Get<House>()!;
+        house.doorPoint = new(0.4f - size.X / 2, 0, -size.Y / 2 - 0.1f);
+        house.navBounds = new(default, new(size.X / 2 + around, below, size.Y / 2 + around));
+
+        var fire = Effects.Fire(new(size.X * 0.9f, 0.3f * height, size.Y * 0.9f), 1);
+        fire.Transform.LocalPosition = new(0, 0.42f * height, 0);
+        var hearth = Effects.Smoke(Colour.Hex("f1eeee").WithAlpha(0.55f), Colour.Hex("bdb8cc"), 0.07f, default);
+        hearth.Name = "Hearth";
+        house.hearth = hearth.Get<ParticleEffect>()!;
+        house.hearth.Rate = 11;
+        house.hearth.Speed = (0.5f, 0.6f);
+        var burning = new SceneObject("Smoke") { new WindSmoke() };
+        burning.Active = false;
+        hearth.Transform.LocalPosition = burning.Transform.LocalPosition = new(size.X * 0.22f + 0.055f, 0.95f * height, 0.01f);
+
+        house.body = new(shape, IslandMaterials.house);
+        house.animator = new(plan);
+        building.Add(house.animator);
+        building.Add(new SceneObject("Body", building.Layer) { house.body });
+        building.Add(burning);
+        building.Add(hearth);
+        building.Add(fire);
+    }
+}

@@ -1,0 +1,46 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>What the controls do until the player changes them.</summary>
+static class InputMaps
+{
+    /// <summary>To be called before anybody plays.</summary>
+    public static void Define() => InputPlayer.DefaultMaps =
+    [
+        new(ControllerKind.Keyboard)
+        {
+            // Positive turns to what is left of the island in the picture.
+            { "CameraYaw", Key.D, Key.A },
+            { "CameraYaw", Key.Right, Key.Left },
+            { "CameraPanVertical", Key.S, Key.W },
+            { "CameraPanVertical", Key.Down, Key.Up },
+            { "CameraZoomDigital", Key.F, Key.R },
+            { "CameraZoomDigital", Key.Minus, Key.Equal },
+            { "CameraZoomDigital", Key.KeypadMinus, Key.KeypadPlus },
+            { "UIHorizontal", Key.Left, Key.Right },
+            { "UIVertical", Key.Down, Key.Up },
+            { "UISubmit", Key.Enter },
+            { "UISubmit", Key.KeypadEnter },
+            { "UISubmit", Key.Space },
+            { "UICancel", Key.Escape },
+            { "UITabLeft", Key.PageUp },
+            { "UITabRight", Key.PageDown },
+        },
+        new(ControllerKind.Mouse) { { "CameraZoomWheel", MouseAxis.Wheel } },
+        new(ControllerKind.Joystick)
+        {
+            { "CameraYaw", PadAxis.RightX.Positive, PadAxis.RightX.Negative },
+            { "CameraPanVertical", PadAxis.RightY },
+            { "CameraZoomAnalog", PadAxis.LeftTrigger, PadAxis.RightTrigger },
+            { "UIHorizontal", PadAxis.LeftX },
+            { "UIHorizontal", PadButton.Left, PadButton.Right },
+            { "UIVertical", PadAxis.LeftY },
+            { "UIVertical", PadButton.Down, PadButton.Up },
+            { "UISubmit", PadButton.South },
+            { "UICancel", PadButton.East },
+            { "UISecondary", PadButton.West },
+            { "UITertiary", PadButton.North },
+            { "UITabLeft", PadButton.LeftShoulder },
+            { "UITabRight", PadButton.RightShoulder },
+        },
+    ];
+}

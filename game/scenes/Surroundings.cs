@@ -1,0 +1,72 @@
+using Varnhold.Skerrywar.WorldEnvironment;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>What is around an island: its mist, and the light, the wind and the weather of a battle.</summary>
+static class Surroundings
+{
+    /// <summary>The air of one island. It stands before all that is baked in its light.</summary>
+    public static SceneObject Air(Fog fog)
+    {
+        fog.fogCollider = new() { Trigger = true, Height = 0 };
+        fog.fogParticles = new()
+        {
+            Material = new(Shader.Named("mist")), Sprites = [new(Texture.White, new(0, 0, 12, 1), new(0.5f, 0.1f), 1)],
+            Shape = EmitShape.Ring(1.9f), Rate = 0.5f, Life = (25, 40), Speed = 0, Pull = new(0.002f, 0, 0), InRealTime = true, HeadStart = 60,
+            Size = (0.35f, 0.55f), Colours = new((0, Colour.White.WithAlpha(0.3f)), (1, Colour.White.WithAlpha(0.65f))),
+            ColourOverLife = new((0, Colour.White.WithAlpha(0)), (0.25f, Colour.White), (0.75f, Colour.White), (1, Colour.White.WithAlpha(0))),
+        };
+        var mist = new SceneObject("Mist", GameLayers.background.number) { fog.fogParticles };
+        mist.Transform.LocalEuler = new(90, 0, 0);
+        return new("Air") { fog, new Daylight(), new SceneObject("Reach", GameLayers.background.number) { fog.fogCollider }, mist };
+    }
+
+    /// <summary>Belongs below the <see cref="IslandGameplayManager"/>.</summary>
+    public static SceneObject Build()
+    {
+        var rain = Falling("Rain", new(128, 64), [new(Texture.White, new(0, 0, 0.016f, 0.34f), new(0.5f), 1)], Colour.Hex("dfe9f2").WithAlpha(0.34f), fallSpeed: 7, lightness: 0.6f, flutter: 0);
+        rain.drawMaterial.Switch("_STREAKS");
+        var snow = Falling("Snow", new(64, 64), Flakes(0.028f, 0.04f, 0.056f), Colour.Hex("fbfdff").WithAlpha(0.85f), fallSpeed: 0.55f, lightness: 0.5f, flutter: 0.5f);
+        return new("Environment")
+        {
+            new EnvironmentManager(),
+            new SceneObject("Light") { new TimeOfDay { sideSunColor = sunlight, upSunColor = sunlight } },
+            new SceneObject("Wind") { new WorldWind() },
+            new SceneObject("Weather")
+            {
+                new WorldWeather
+                {
+                    rainParticles = rain, snowParticles = snow, timeBetweenChanges = new(0.03f, 0.12f),   // a battle lasts a tenth of a day
+                    temperature = new Vector4(-0.5f, 0.3f, 0.8f, 0.4f),
+                },
+                new WeatherAudio(),
+            },
+            rain.Object, snow.Object,
+        };
+    }
+
+    static readonly Gradient sunlight = new((0, Colour.Hex("93aee0")), (0.45f, Colour.Hex("ffa066")), (0.65f, Colour.Hex("ffd698")), (1, Colour.Hex("fff0c8")));
+
+    /// <param name="sizes">In units.</param>
+    static Sprite[] Flakes(params float[] sizes)
+    {
+        var round = Pictures.In("effects").Sprites.First(sprite => sprite.Name == "spark");
+        return Array.ConvertAll(sizes, size => new Sprite(round.Texture, round.Area, new(0.5f), round.Area.Width / size) { UvArea = round.UvArea });
+    }
+
+    static WindParticleSystem Falling(string name, Vector2 count, Sprite[] looks, Colour colour, float fallSpeed, float lightness, float flutter)
+    {
+        Material move = new(Shader.Named("weather-step"), name + " moves"), draw = new(Shader.Named("weather"), name);
+        foreach (var material in (Material[])[move, draw])
+        {
+            material.Set("_FallSpeed", fallSpeed);
+            material.Set("_Lightness", lightness);
+        }
+        move.Set("_Flutter", flutter);
+        draw.Set("_Color", colour);
+        var system = new WindParticleSystem { texSize = count, sprites = looks, srcMoveMaterial = move, drawMaterial = draw };
+        _ = new SceneObject(name, GameLayers.background.number) { system };
+        system.Object.Active = false;    // until some falls
+        return system;
+    }
+}

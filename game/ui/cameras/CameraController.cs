@@ -1,0 +1,226 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Turns what the player does into movements of the battle's camera: with keys, gamepad, mouse or fingers.</summary>
+[Order(BeforeTheCamera)]
+public sealed class CameraController : Component, IslandGameplayManager.IAwake, CursorManager.IDragListener
+{
+    const int BeforeTheCamera = -100;
+
+    /// <summary>Seconds. A key let go sooner was only tapped, which brings the next view instead of a bit of movement.</summary>
+    const float TapTime = 0.175f;
+
+    /// <summary>Some rates are made for frames of this length.</summary>
+    const float framesPerSecond = 60;
+
+    /// <summary>Steps of zoom in such a frame.</summary>
+    const float digitalZoom = 0.5f, analogZoom = 0.4f;
+
+    /// <summary>View heights a second.</summary>
+    const float panSpeed = 0.75f;
+
+    /// <summary>How quickly the camera starts to rise and stops.</summary>
+    const float panSoftness = 15;
+
+    /// <summary>Slower than this, in view heights a second, is standing still.</summary>
+    const float slowestPan = 1e-3f;
+
+    /// <summary>Widths that no limit allows, to get to the limits.</summary>
+    const float nearest = 0, farthest = 1000;
+
+    public int playerId;
+
+    readonly InputActionReference yawAction = "CameraYaw", panVerticalAction = "CameraPanVertical";
+    readonly InputActionReference zoomWheelAction = "CameraZoomWheel", zoomAnalogAction = "CameraZoomAnalog", zoomDigitalAction = "CameraZoomDigital";
+    readonly AudioEventReference tapLeftSound = "UI/InGame/TapLeft", tapRightSound = "UI/InGame/TapRight";
+    readonly AudioEventReference zoomInSound = "UI/InGame/ZoomIn", zoomOutSound = "UI/InGame/ZoomOut", errorSound = "UI/InGame/Error";
+
+    InputPlayer player = null!;
+    PointerRationalizer pointerRationalizer = null!;
+    LevelCamera levelCamera = null!;
+    CameraDragger dragger = null!;
+    CameraSpinner spinner = null!;
+    CameraSeeker seeker = null!;
+    CameraZoomer zoomer = null!;
+    CameraRotator rotator = null!;
+    CameraLimiter limiter = null!;
+
+    double yawPressTime = double.NegativeInfinity, pinchTime = double.NegativeInfinity;
+
+    /// <summary>For how many seconds the zoom key has been held; negative while it brings the island nearer.</summary>
+    float zoomHoldTime;
+
+    float panVelocity;
+
+    static UserSettings Settings => Profile.settings;
+
+    public void OnAwake(IslandGameplayManager manager)
+    {
+        player = InputPlayer.Get(playerId);
+        levelCamera = manager.levelCamera;
+        dragger = levelCamera.Get<CameraDragger>()!;
+        spinner = levelCamera.Get<CameraSpinner>()!;
+        seeker = levelCamera.Get<CameraSeeker>()!;
+        zoomer = levelCamera.Get<CameraZoomer>()!;
+        rotator = levelCamera.Get<CameraRotator>()!;
+        limiter = levelCamera.Get<CameraLimiter>()!;
+        pointerRationalizer = manager.pointerRationalizer;
+        pointerRationalizer.PointerDown += (_, _) => StopTurning();
+        pointerRationalizer.Click += (_, _) =>
+        {
+            StopTurning();
+            panVelocity = 0;
+        };
+        manager.cursorManager.PushDragListener(this);
+        manager.levelPauser.pausedChanged += paused => { if (paused) StopTurning(); };
+    }
+
+    void StopTurning()
+    {
+        spinner.StopSpinning();
+        seeker.StopSeeking();
+    }
+
+    // The pointer
+
+    public void OnDragStart(PointerButton button)
+    {
+        dragger.BeginDrag();
+        panVelocity = 0;
+    }
+
+    public void OnDrag(PointerButton button, Vector2 delta)
+    {
+        if (!TwoFingers(out _, out _)) dragger.OnDrag(delta);
+    }
+
+    public void OnDragEnd(PointerButton button)
+    {
+        var thrown = dragger.EndDrag();
+        // Of two fingers one always leaves first. What the other does on its way is no throw.
+        if (Time.RealNow - pinchTime > TapTime) spinner.Spin(thrown.X);
+    }
+
+    public void SetActive(bool active)
+    {
+        if (!active) dragger.EndDrag();
+    }
+
+    public void OverrideCursorTexture(PointerState state, ref Texture? texture, ref Vector2 hotspot) { }
+
+    static bool TwoFingers(out Vector2 a, out Vector2 b)
+    {
+        a = b = default;
+        var count = 0;
+        var touches = Controllers.Touches;
+        for (var i = 0; i < touches.Count; i++)
+        {
+            if (!touches[i].IsDown) continue;
+            if (count++ == 0) a = touches[i].Position;
+            else b = touches[i].Position;
+        }
+        return count == 2;
+    }
+
+    // Each frame
+
+    protected override void OnUpdate()
+    {
+        if (!levelCamera.HasPicture) return;
+        // A view that is switched off in the middle of a drag does not tell its end.
+        var isDragged = pointerRationalizer.IsState(PointerState.Dragging);
+        if (dragger.isDragging && !isDragged) dragger.EndDrag();
+        // Every frame, not only when a finger moves: slow ones don't move in each.
+        if (dragger.isDragging && TwoFingers(out var a, out var b))
+        {
+            zoomer.Pinch(a, b);
+            pinchTime = Time.RealNow;
+        }
+        if (!dragger.isDragging)
+        {
+            UpdateYaw();
+            UpdateVerticalPan();
+        }
+        // A wheel is turned for what is under the pointer, which may be a menu.
+        if (InputHelpers.IsNotUsingMouse() || !pointerRationalizer.IsState(PointerState.None)) UpdateZoom();
+    }
+
+    /// <summary>Once the camera has moved, and before any billboard turns to it.</summary>
+    protected override void OnLateUpdate() => Billboard.UpdateCameraRotation();
+
+    void UpdateYaw()
+    {
+        var yaw = player[yawAction];
+        var value = Settings.invertGamePadCameraX ? -yaw.Value : yaw.Value;
+        if (yaw.Positive.Pressed || yaw.Negative.Pressed)
+        {
+            spinner.StopSpinning();
+            seeker.CancelIfOpposite(value);
+            yawPressTime = Time.RealNow;
+        }
+        var wasTapped = Time.RealNow - yawPressTime < TapTime;
+        if (!yaw.Positive.Held && !yaw.Negative.Held)
+        {
+            var wasReleased = yaw.Positive.Released || yaw.Negative.Released;
+            if (!wasReleased || InputHelpers.IsControllerType(ControllerKind.Joystick) || Settings.suppressCameraRotateSnap) return;
+            spinner.StopSpinning();
+            if (wasTapped) TurnToNextView(rotator.RotationVelocity);
+            return;
+        }
+        if (!wasTapped) seeker.StopSeeking();
+        rotator.SetRotateInput(ApplyDeadZone(value, CrossAxisDeadZone(player[panVerticalAction].Value)));
+    }
+
+    void TurnToNextView(float direction)
+    {
+        seeker.StepLatches(direction, 1);
+        AudioEventWrapper.PostEvent(direction > 0 ? tapLeftSound : tapRightSound);
+        rotator.StopRotating();
+    }
+
+    void UpdateVerticalPan()
+    {
+        var value = ApplyDeadZone(player[panVerticalAction].Value, CrossAxisDeadZone(player[yawAction].Value));
+        panVelocity = Maths.Lerp(panVelocity, Settings.invertGamePadCameraY ? -value : value, Time.RealDelta * panSoftness);
+        if (Math.Abs(panVelocity) < slowestPan) panVelocity = 0;
+        var way = panVelocity * levelCamera.ViewHeight * panSpeed * Time.RealDelta;
+        // Near its limits it slows down instead of hitting them.
+        var (lowest, highest) = limiter.HeightLimits;
+        var height = levelCamera.PanPosition.Y;
+        var part = Math.Min(Time.RealDelta * panSoftness, 1);
+        levelCamera.PanBy(new(0, Math.Clamp(way, Math.Min(lowest - height, 0) * part, Math.Max(highest - height, 0) * part), 0));
+    }
+
+    void UpdateZoom()
+    {
+        var frames = Time.RealDelta * framesPerSecond;
+        var digital = -player[zoomDigitalAction].Value;
+        if (digital != 0)
+        {
+            zoomer.StepZoom(frames * digital * digitalZoom);
+            zoomHoldTime = digital * zoomHoldTime < 0 ? 0 : zoomHoldTime + Math.Sign(digital) * Time.RealDelta;
+            return;
+        }
+        if (zoomHoldTime != 0 && Math.Abs(zoomHoldTime) < TapTime && !Settings.suppressCameraZoomSnap) ZoomAllTheWay(zoomHoldTime < 0);
+        zoomHoldTime = 0;
+
+        if (player[zoomAnalogAction].Value is not 0 and var analog) zoomer.StepZoom(frames * -analog * analogZoom);
+        else if (player[zoomWheelAction].Value is not 0 and var wheel) zoomer.StepZoom(-wheel);
+    }
+
+    void ZoomAllTheWay(bool closer)
+    {
+        var before = zoomer.seeker.target;
+        zoomer.ZoomTo(closer ? nearest : farthest);
+        AudioEventWrapper.PostEvent(zoomer.seeker.target == before ? errorSound : closer ? zoomInSound : zoomOutSound);
+    }
+
+    /// <summary>Nothing below the dead zone; what is left is stretched from 0 to 1.</summary>
+    static float ApplyDeadZone(float value, float deadZone) => Math.Abs(value) < deadZone ? 0 : Math.Sign(value) * Maths.InverseLerp(deadZone, 1, Math.Abs(value));
+
+    /// <summary>The further a stick is pushed along one axis, the more the other one needs to count: nobody pushes quite straight.</summary>
+    static float CrossAxisDeadZone(float other)
+    {
+        const float smallest = 0.15f, largest = 0.275f;
+        return Maths.Lerp(smallest, largest, Math.Abs(ApplyDeadZone(other, smallest)));
+    }
+}

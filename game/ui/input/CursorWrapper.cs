@@ -1,0 +1,64 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>The mouse pointer: its picture, and whether it is seen at all.</summary>
+public sealed class CursorWrapper : ScriptableObjectSingleton<CursorWrapper>
+{
+    /// <summary>Those who don't want it to be seen.</summary>
+    static readonly List<object> visibilityBlockers = new(8);
+
+    static Texture? textureCache;
+
+    public Texture? defaultCursor;
+
+    /// <summary>The pixel that points, from the picture's upper left.</summary>
+    public Vector2 defaultHotspot;
+
+    static CursorWrapper()
+    {
+        UserSettings.onUpdated += FollowSettings;
+        FollowSettings(Profile.settings);
+    }
+
+    public static CursorLock lockState
+    {
+        get => Cursor.Lock;
+        set => Cursor.Lock = value;
+    }
+
+    public static bool visible => Cursor.Visible;
+
+    /// <param name="texture">None: the usual one.</param>
+    public static void SetCursor(Texture? texture, Vector2 hotspot)
+    {
+        if (texture is null) (texture, hotspot) = (Instance.defaultCursor, Instance.defaultHotspot);
+        if (texture == textureCache) return;
+        textureCache = texture;
+        Cursor.Show(texture, hotspot);
+    }
+
+    public static void AddBlocker(object blocker)
+    {
+        if (visibilityBlockers.Contains(blocker)) return;
+        visibilityBlockers.Add(blocker);
+        RefreshVisibility();
+    }
+
+    public static void RemoveBlocker(object blocker)
+    {
+        if (visibilityBlockers.Remove(blocker)) RefreshVisibility();
+    }
+
+    /// <summary>Who plays with fingers needs none.</summary>
+    static void FollowSettings(UserSettings settings)
+    {
+        var owner = typeof(UserSettings);
+        if (settings.cursorBehaviour == UserSettings.CursorBehaviour.Touch) AddBlocker(owner);
+        else RemoveBlocker(owner);
+    }
+
+    static void RefreshVisibility()
+    {
+        visibilityBlockers.RemoveAll(static b => !b.IsAlive());
+        Cursor.Visible = visibilityBlockers.Count == 0;
+    }
+}

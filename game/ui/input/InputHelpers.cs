@@ -1,0 +1,76 @@
+namespace Qel.Input;
+
+/// <summary>Knows what the player plays with: much looks and works differently for a gamepad.</summary>
+[Order(BeforeAllWhoAsk)]
+public sealed class InputHelpers : Component
+{
+    const int BeforeAllWhoAsk = -1000;
+
+    static InputPlayer? mainPlayer;
+    static ControllerKind currentControllerType = ControllerKind.Mouse;
+    static event Action<ControllerKind>? OnInputTypeChanged;
+    static event Action? OnJoystickDisconnected;
+
+    /// <summary>Null before the player has touched anything.</summary>
+    public static Controller? GetLastActiveController() => mainPlayer?.LastController;
+
+    /// <summary>Fingers count as a mouse.</summary>
+    public static ControllerKind GetCurrentControllerType() => GetLastActiveController()?.Kind ?? ControllerKind.Mouse;
+
+    public static bool IsControllerType(ControllerKind kind) => GetCurrentControllerType() == kind;
+
+    public static bool IsNotUsingMouse() => !IsControllerType(ControllerKind.Mouse);
+
+    public static void AddInputTypeChangedListener(Action<ControllerKind> handler) => OnInputTypeChanged += handler;
+
+    public static void RemoveInputTypeChangedListener(Action<ControllerKind> handler) => OnInputTypeChanged -= handler;
+
+    /// <summary>The gamepad in use was unplugged. It is still listed at that moment.</summary>
+    public static void AddJoystickDisconnectedListener(Action handler) => OnJoystickDisconnected += handler;
+
+    public static void RemoveJoystickDisconnectedListener(Action handler) => OnJoystickDisconnected -= handler;
+
+    protected override void OnCreate()
+    {
+        Controllers.Disconnecting += OnControllerPreDisconnect;
+        mainPlayer = InputPlayer.Get(0);
+        currentControllerType = ControllerKind.Mouse;
+        OnUpdate();
+    }
+
+    protected override void OnDestroy()
+    {
+        Controllers.Disconnecting -= OnControllerPreDisconnect;
+        CursorWrapper.RemoveBlocker(this);
+    }
+
+    protected override void OnUpdate()
+    {
+        AssignActiveJoystick();
+        var type = GetCurrentControllerType();
+        if (type == currentControllerType) return;
+        currentControllerType = type;
+        OnInputTypeChanged?.Invoke(type);
+        if (type == ControllerKind.Joystick) CursorWrapper.AddBlocker(this);
+        else CursorWrapper.RemoveBlocker(this);
+    }
+
+    /// <summary>The first gamepad that is touched belongs to the player.</summary>
+    static void AssignActiveJoystick()
+    {
+        var pads = Controllers.Gamepads;
+        for (var i = 0; i < pads.Count; i++)
+            if (pads[i].Player == mainPlayer) return;
+        for (var i = 0; i < pads.Count; i++)
+        {
+            if (!pads[i].UsedThisFrame) continue;
+            pads[i].Player = mainPlayer;
+            return;
+        }
+    }
+
+    static void OnControllerPreDisconnect(Gamepad pad)
+    {
+        if (pad.Player == mainPlayer) OnJoystickDisconnected?.Invoke();
+    }
+}

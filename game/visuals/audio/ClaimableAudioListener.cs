@@ -1,0 +1,33 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>The game's ears. They outlive the scenes and are always where the camera is that shows the game.</summary>
+[Order(AfterTheCameraHasMoved)]
+public sealed class ClaimableAudioListener : Component
+{
+    const int AfterTheCameraHasMoved = 800;
+
+    /// <summary>The last one has the ears.</summary>
+    static readonly List<Component> claimants = [];
+
+    /// <summary>Has them before all others, as long as it lives.</summary>
+    static Component? priorityClaimant;
+
+    public static void Claim(Component claimant, bool priority)
+    {
+        if (claimant.IsAlive() && !claimants.Contains(claimant)) claimants.Add(claimant);
+        if (priority) priorityClaimant = claimant;
+    }
+
+    public static void Release(Component claimant)
+    {
+        claimants.Remove(claimant);
+        if (priorityClaimant == claimant) priorityClaimant = null;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        claimants.RemoveAll(static c => c.IsDestroyed);
+        var holder = priorityClaimant.Alive() ?? (claimants.Count > 0 ? claimants[^1] : null);
+        if (holder is not null) Transform.SetPose(holder.Transform.Position, holder.Transform.Rotation);
+    }
+}

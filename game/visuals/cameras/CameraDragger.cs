@@ -1,0 +1,70 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Lets the island follow a finger or the mouse: sideways it turns, up and down it moves. Measures how it is let go.</summary>
+public sealed class CameraDragger : LevelCameraComponent
+{
+    /// <summary>Units a second in which the measured speed follows the real one.</summary>
+    const float measuring = 20;
+
+    /// <summary>In degrees a second: while it turns fast it does not also rise or sink.</summary>
+    const float levelSpeed = 400, freeSpeed = 200;
+
+    /// <summary>Short flicks count for more than their speed, long drags for less.</summary>
+    const float flickBoost = 1.5f, longDragBoost = 0.8f, flickTime = 0.0333f, longDragTime = 0.3333f;
+
+    /// <summary>Degrees for a drag across the whole screen.</summary>
+    public float rotationMultiplier = 1;
+
+    /// <summary>Let go slower than this, it stands still. In degrees a second.</summary>
+    public float dragReleaseSpeedThreshold = 95;
+
+    public float dragReleaseSpeedLimit = 1000;
+
+    /// <summary>After a rest of so many seconds, it was not thrown.</summary>
+    public float dragReleaseThresholdTime = 0.15f;
+
+    public bool isDragging { get; private set; }
+
+    FrameStamp dragStartStamp, lastDragStamp;
+    Vector2 dragVelocity;   // degrees and units a second
+
+    public void BeginDrag()
+    {
+        dragStartStamp = FrameStamp.now;
+        lastDragStamp = FrameStamp.zero;
+        dragVelocity = default;
+        isDragging = true;
+    }
+
+    /// <param name="delta">In pixels.</param>
+    public void OnDrag(Vector2 delta)
+    {
+        if (!camera.HasPicture) return;
+        var turn = rotationMultiplier * delta.X / Screen.Width;
+        var rise = -delta.Y / Screen.Height * camera.ViewHeight * WorldConstants.viewStretch;
+        var elapsed = Math.Max(lastDragStamp.unscaledTimeSince, Time.RealDelta);
+        if (elapsed > dragReleaseThresholdTime)
+        {
+            dragStartStamp = FrameStamp.now;
+            dragVelocity = new Vector2(turn, rise) / Time.RealDelta;
+        }
+        else dragVelocity = Maths.Lerp(dragVelocity, new Vector2(turn, rise) / elapsed, elapsed * measuring);
+        lastDragStamp = FrameStamp.now;
+
+        var level = Maths.InverseLerp(levelSpeed, freeSpeed, Math.Abs(dragVelocity.X));
+        rise *= level * level;
+        dragVelocity.Y *= level * level;
+        camera.YawBy(turn);
+        camera.PanBy(new(0, rise, 0));
+    }
+
+    /// <summary>Gives the speed at which it was thrown: degrees of yaw and units of height a second.</summary>
+    public Vector2 EndDrag()
+    {
+        isDragging = false;
+        if (lastDragStamp.unscaledTimeSince > dragReleaseThresholdTime || lastDragStamp.framesSince > 1) return default;
+        if (Math.Abs(dragVelocity.X) < dragReleaseSpeedThreshold) return default;
+        var boost = Maths.Lerp(flickBoost, longDragBoost, Maths.InverseLerp(flickTime, longDragTime, dragStartStamp.unscaledTimeSince));
+        return dragVelocity with { X = Math.Clamp(dragVelocity.X * boost, -dragReleaseSpeedLimit, dragReleaseSpeedLimit) };
+    }
+}

@@ -1,0 +1,102 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Keeps the view on the island: not too near, not too far, and no higher or lower than there is something to see.</summary>
+/// <remarks>
+/// Heights are measured as they appear: what lies away from the island's axis rises and sinks in the picture while the camera
+/// turns. So they hold for every yaw.
+/// </remarks>
+public sealed class CameraLimiter : LevelCameraComponent
+{
+    [ByValue]
+    public sealed class Settings
+    {
+        /// <summary>Units from the left to the right edge.</summary>
+        public float orthoWidthMin = 7.5f, orthoWidthMax = 12;
+    }
+
+    /// <summary>Of the island's apparent height, where a battle begins.</summary>
+    const float firstHeight = 0.6f;
+
+    const float firstYaw = 45;
+
+    public PlatformVariantSettings<Settings> platformSettings = new();
+
+    /// <summary>The end of a battle shows at least so much.</summary>
+    public float FitWidth { get; set; }
+
+    /// <summary>All of the island with its fog.</summary>
+    public float islandMaxWidth { get; private set; }
+
+    float terrainLow, terrainHigh, houseHigh, bottom, top;
+
+    public float MinWidth => platformSettings.CurrentSettings.orthoWidthMin;
+
+    public float MaxWidth => Math.Max(islandMaxWidth, platformSettings.CurrentSettings.orthoWidthMax);
+
+    /// <summary>From the island's lowest to its highest apparent height.</summary>
+    /// <param name="mode">1: with the roofs of its houses.</param>
+    public float GetHeightRange(int mode, out float low, out float high)
+    {
+        low = terrainLow;
+        high = mode == 1 ? Math.Max(terrainHigh, houseHigh) : terrainHigh;
+        return high - low;
+    }
+
+    protected override void OnIslandSetup()
+    {
+        var island = CurrentIsland!;
+        var fogRadius = island.fog.outerRadius;
+        MeasureIsland(island, fogRadius);
+        islandMaxWidth = 2 * fogRadius;
+        FitWidth = MathF.Sqrt(island.size.X * island.size.Z);
+        camera.PanPosition = new(0, Maths.Lerp(terrainLow, terrainHigh, firstHeight), 0);
+        camera.Yaw = firstYaw;
+    }
+
+    void MeasureIsland(Island island, float fogRadius)
+    {
+        var slope = MathF.Tan(camera.GetPitch() * Maths.DegreesToRadians);
+        terrainLow = terrainHigh = houseHigh = 0;
+        foreach (var collider in island.GetBelow<VoxelColliders>(inactive: true)?.colliders ?? [])
+        {
+            var (centre, half) = collider.Bounds;
+            foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(1, 1), (-1, 1), (-1, -1), (1, -1)])
+            {
+                var corner = centre + half * new Vector3(x, 1, z);
+                var sway = corner.GroundLength() * slope;
+                terrainLow = Math.Min(terrainLow, corner.Y - sway);
+                terrainHigh = Math.Max(terrainHigh, corner.Y + sway);
+            }
+        }
+        foreach (var house in island.village.houses)
+        {
+            var roof = house.worldBounds.Centre + Vector3.UnitY * house.worldBounds.HalfSize.Y;
+            houseHigh = Math.Max(houseHigh, roof.Y + roof.GroundLength() * slope);
+        }
+        var seaHeight = fogRadius * slope;
+        bottom = Math.Min(-seaHeight, terrainLow);
+        top = Math.Max(seaHeight, Math.Max(terrainHigh, houseHigh));
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (!camera.HasPicture) return;
+        camera.SetViewWidth(Math.Clamp(camera.GetViewWidth(), MinWidth, MaxWidth));
+        if (camera.HeightLocked) return;
+        var (lowest, highest) = HeightLimits;
+        var place = camera.PanPosition;
+        camera.PanPosition = place with { Y = Math.Clamp(place.Y, lowest, highest) };
+    }
+
+    /// <summary>Lets the island's ends get as far as the frame's, and stands it on the lower one if it is smaller than the frame.</summary>
+    public (float Lowest, float Highest) HeightLimits
+    {
+        get
+        {
+            var seen = camera.ViewHeight * WorldConstants.viewStretch;
+            var frame = camera.DefaultScreenRect;
+            var lowest = bottom + seen * (0.5f - frame.Min.Y);
+            return (lowest, lowest + Math.Max(0, top - bottom - seen * frame.Height));
+        }
+    }
+}

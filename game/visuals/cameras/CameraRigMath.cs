@@ -1,0 +1,27 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>What is often asked of a camera rig. Its zoom is set by the width of what it sees, since islands are wider than high.</summary>
+public static class CameraRigMath
+{
+    extension(ICameraRig rig)
+    {
+        /// <summary>False for a minimised window. Its aspect is of no use, and widths made from it would stay wrong for good.</summary>
+        public bool HasPicture => Screen.Width > 0 && Screen.Height > 0;
+
+        public float Aspect => rig.Camera.Aspect;
+
+        public float GetViewWidth() => rig.ViewHeight * rig.Aspect;
+
+        public void SetViewWidth(float width) => rig.ViewHeight = width / rig.Aspect;
+
+        /// <summary>How far it looks down, in degrees.</summary>
+        public float GetPitch() => rig.Camera.Transform.Euler.X;
+
+        /// <summary>The way in the world that leads as <paramref name="direction"/> does on the screen: x to the right, z away from the camera.</summary>
+        public Vector3 GroundRelative(Vector3 direction) => Vector3.Transform(direction, Maths.LookRotation(rig.Camera.Transform.Forward.Flatten()));
+
+        public void PanBy(Vector3 way) => rig.PanPosition += way;
+
+        public void YawBy(float degrees) => rig.Yaw += degrees;
+    }
+}

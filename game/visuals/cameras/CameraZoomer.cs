@@ -1,0 +1,111 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Widens and narrows the view: in steps, by two fingers, or all the way to a width.</summary>
+/// <remarks>Enabled only while there is something to do.</remarks>
+public sealed class CameraZoomer : LevelCameraComponent
+{
+    /// <summary>In pixels a second. Fingers that seem faster have only been reported late.</summary>
+    const float fastestPinch = 1300;
+
+    /// <summary>Two fingers on one point have no distance that could be compared with another.</summary>
+    const float smallestPinch = 1;
+
+    const float pinchExponent = 2 / 3f;
+
+    /// <summary>Of view widths.</summary>
+    public SimpleLinearSeeker seeker = new();
+
+    /// <summary>How much wider one step makes the view.</summary>
+    public float steppedMovementExponent = 1.04f;
+
+    /// <summary>Where a battle begins.</summary>
+    public float defaultOtrthoWidth = 16;
+
+    /// <summary>The player can't zoom: the end of the battle is shown. Holds until the next island.</summary>
+    [NotCloned] public bool zoomLocked;
+
+    bool pinching;
+    float pinchStartDistance, pinchDistance, pinchStartWidth;
+    FrameStamp lastPinch = FrameStamp.minValue;
+    CameraLimiter? limiter;
+
+    public CameraZoomer() => Enabled = false;
+
+    float MinWidth => Limiter?.MinWidth ?? float.MinValue;
+
+    float MaxWidth => Limiter?.MaxWidth ?? float.MaxValue;
+
+    CameraLimiter? Limiter => limiter ??= Get<CameraLimiter>();
+
+    /// <param name="steps">Above 0 the view gets wider.</param>
+    public void StepZoom(float steps)
+    {
+        if (zoomLocked || pinching) return;
+        var factor = MathF.Pow(steppedMovementExponent, steps);
+        seeker.CancelIfOpposed(factor - 1);
+        var width = camera.GetViewWidth();
+        // Steps that follow quickly add up.
+        var from = seeker.IsSettled ? width : seeker.target;
+        Seek(width, factor * from);
+    }
+
+    /// <summary>Glides to a width, or as near to it as the limits allow.</summary>
+    public void ZoomTo(float width)
+    {
+        if (zoomLocked) return;
+        pinching = false;
+        Seek(camera.GetViewWidth(), width);
+    }
+
+    void Seek(float from, float to)
+    {
+        seeker.position = from;
+        seeker.target = Math.Clamp(to, MinWidth, MaxWidth);
+        Enabled = true;
+    }
+
+    /// <summary>Lets the width follow two fingers, given where they are on the screen. To be called each frame while they are there.</summary>
+    public void Pinch(Vector2 a, Vector2 b)
+    {
+        if (zoomLocked) return;
+        var distance = Math.Max(Vector2.Distance(a, b), smallestPinch);
+        if (!pinching) BeginPinch(distance);
+        else
+        {
+            pinchDistance = Maths.MoveTowards(pinchDistance, distance, Time.RealDelta * fastestPinch);
+            var wanted = pinchStartWidth * MathF.Pow(pinchStartDistance / pinchDistance, pinchExponent);
+            var width = Math.Clamp(wanted, MinWidth, MaxWidth);
+            camera.SetViewWidth(width);
+            // From a limit the way back starts at once.
+            if (width != wanted) BeginPinch(distance);
+        }
+        lastPinch = FrameStamp.now;
+    }
+
+    void BeginPinch(float distance)
+    {
+        pinchStartDistance = pinchDistance = distance;
+        pinchStartWidth = camera.GetViewWidth();
+        pinching = true;
+        seeker.Stop();
+        Enabled = true;
+    }
+
+    protected override void OnIslandSetup()
+    {
+        camera.SetViewWidth(defaultOtrthoWidth);
+        zoomLocked = false;
+    }
+
+    protected override void Tick()
+    {
+        if (pinching) return;
+        if (seeker.Step(DeltaTime)) camera.SetViewWidth(seeker.position);
+        else Enabled = false;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (pinching && !lastPinch.isCurrentFrame) pinching = Enabled = false;
+    }
+}

@@ -1,0 +1,166 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>The camera of a battle. It turns about the island and is raised and lowered, but never moved aside.</summary>
+/// <remarks>
+/// It hangs on a chain of things, each of which gets one movement. How it moves is up to the <see cref="LevelCameraComponent"/>s
+/// beside it.
+/// </remarks>
+public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
+    IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+{
+    /// <summary>How quickly the locked height gets to its target.</summary>
+    const float heightSpeed = 5;
+
+    // The chain, from the outermost on. Set by the scene.
+
+    /// <summary>Moves towards the chosen squad.</summary>
+    public Transform rootPanTransform = null!;
+
+    public Transform panYTransform = null!;
+    public Transform yawTransform = null!;
+    public Transform pitchTransform = null!;
+
+    /// <summary>Moves the picture aside, so that the island stands in the middle of the <see cref="ScreenRect"/>.</summary>
+    public Transform panXTransform = null!;
+
+    public Camera Camera { get; set; } = null!;
+
+    /// <summary>While a squad is chosen and time runs slowly, the picture is this much smaller.</summary>
+    public float squadSelectZoom = 0.975f;
+
+    /// <summary>How far it follows the chosen squad, 1 being all the way.</summary>
+    public float squadSelectPullFactor = 1.04f;
+
+    /// <summary>How quickly both come and go.</summary>
+    public float squadSelectTransitionSpeed = 11;
+
+    public Rect DefaultScreenRect { get; set; } = new(0.025f, 0.05f, 0.95f, 0.85f);
+
+    public Rect ScreenRect { get; private set; }
+
+    public bool HeightLocked { get; private set; }
+
+    /// <summary>Where the locked height goes.</summary>
+    public float targetHeight { get; private set; }
+
+    /// <summary>The layers that the scene lets it see.</summary>
+    public int defaultCullingMask { get; private set; }
+
+    /// <summary>Told the width of the view, in units, whenever that is set.</summary>
+    public event Action<float>? viewWidthChanged;
+
+    [Cloned] float viewHeight = 10;
+    float zoomFactor = 1;
+    Vector3 pullOffset;
+    SquadSelector? squadSelector;
+
+    public LevelCamera() => ScreenRect = DefaultScreenRect;
+
+    public float ViewHeight
+    {
+        get => viewHeight;
+        set
+        {
+            viewHeight = value;
+            ApplyView();
+        }
+    }
+
+    public float Yaw
+    {
+        get => yawTransform.Euler.Y;
+        set => yawTransform.Rotation = Maths.Euler(0, value, 0);
+    }
+
+    public Vector3 PanPosition
+    {
+        get => panYTransform.Position;
+        set => panYTransform.Position = HeightLocked ? value with { Y = panYTransform.Position.Y } : value;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        defaultCullingMask = Camera.Layers;
+        pitchTransform.LocalRotation = Maths.Euler(WorldConstants.viewAngle, 0, 0);
+        Camera.WatchBloodSetting();
+    }
+
+    protected override void OnEnable() => ClaimableAudioListener.Claim(this, priority: false);
+
+    protected override void OnDisable() => ClaimableAudioListener.Release(this);
+
+    public void OnAwake(IslandGameplayManager manager) => squadSelector = manager.squadSelector;
+
+    public void OnSetup(Island island) => ResetRig();
+
+    public void OnWipe(Island island) => ResetRig();
+
+    void ResetRig()
+    {
+        HeightLocked = false;
+        zoomFactor = 1;
+        pullOffset = default;
+        rootPanTransform.Position = default;
+        ScreenRect = DefaultScreenRect;
+        ApplyView();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!this.HasPicture) return;
+        var transition = Time.RealDelta * squadSelectTransitionSpeed;
+        zoomFactor = Maths.Lerp(zoomFactor, Time.Scale is > 0 and < 1 ? squadSelectZoom : 1, transition);
+        ApplyView();
+
+        var leader = squadSelector?.selected?.HeroAgent;
+        var pull = leader is { Object.ActiveInScene: true } ? leader.Transform.Position * squadSelectPullFactor : default;
+        rootPanTransform.Position = pullOffset = Maths.Lerp(pullOffset, pull, transition);
+
+        if (!HeightLocked) return;
+        var place = panYTransform.Position;
+        panYTransform.Position = place with { Y = Maths.Lerp(place.Y, targetHeight, Time.RealDelta * heightSpeed) };
+    }
+
+    void ApplyView()
+    {
+        if (!this.HasPicture) return;
+        Camera.OrthographicSize = viewHeight * 0.5f * zoomFactor;
+        UpdatePanX();
+        viewWidthChanged?.Invoke(this.GetViewWidth());
+    }
+
+    void UpdatePanX() =>
+        panXTransform.LocalPosition = panXTransform.LocalPosition with { X = (ScreenRect.Centre.X - 0.5f) * Camera.GetHalfExtents().X * -2 };
+
+    /// <summary>Frames the island in a part of the screen, because something else needs the rest.</summary>
+    public void SetScreenRect(Rect rect)
+    {
+        ScreenRect = rect;
+        UpdatePanX();
+    }
+
+    /// <summary>Glides to a height and stays there, whatever the player does.</summary>
+    public void FocusHeight(float height)
+    {
+        targetHeight = height;
+        HeightLocked = true;
+    }
+
+    public void ReleaseHeight() => HeightLocked = false;
+
+    /// <summary>Shows the whole island at the end of a battle. The player can't zoom from then on.</summary>
+    /// <param name="mode">1: with the roofs of its houses.</param>
+    /// <param name="reservedFraction">Of the screen's height, for other things.</param>
+    public void FrameIsland(int mode, float reservedFraction)
+    {
+        const float smallestRange = 7;
+        var limiter = Get<CameraLimiter>()!;
+        var zoomer = Get<CameraZoomer>()!;
+        var range = limiter.GetHeightRange(mode, out var low, out var high);
+        if (PlatformInfo.IsPlatform(EPlatform.PC) && Profile.settings.pcScaleMode == UserSettings.PcScaleMode.Desktop) range = Math.Max(range, smallestRange);
+        zoomer.ZoomTo(Math.Max(limiter.FitWidth, range * this.Aspect / ((1 - reservedFraction) * WorldConstants.viewStretch)));
+        zoomer.zoomLocked = true;
+        FocusHeight((low + high) / 2);
+    }
+}

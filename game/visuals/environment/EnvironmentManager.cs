@@ -1,0 +1,82 @@
+namespace Varnhold.Skerrywar.WorldEnvironment;
+
+/// <summary>The hour, the season and the colours of the island that the player is on. What makes light, wind and weather stands below it.</summary>
+public sealed class EnvironmentManager : Singleton<EnvironmentManager>, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+{
+    /// <summary>Below the manager: the player has come to a level.</summary>
+    public interface IStartLevel
+    {
+        void StartLevel(EnvironmentManager manager, LevelNode level);
+    }
+
+    /// <summary>Below the manager: the level is over.</summary>
+    public interface IEndLevel
+    {
+        void EndLevel(EnvironmentManager manager, LevelNode level);
+    }
+
+    public Day day;
+
+    /// <summary>Days in a second of the game.</summary>
+    public float daySpeed = 0.0003f;
+
+    public bool alwaysAdvance;
+
+    /// <summary>Of the level that the player is on.</summary>
+    [NotCloned] public SceneSetting? sceneSetting;
+
+    List<IStartLevel> startLevelListeners = [];
+    List<IEndLevel> endLevelListeners = [];
+    IslandStateTree states = null!;
+
+    public Year year => sceneSetting?.year ?? 0;
+
+    /// <summary>Time goes on while there is a fight, and while somebody lets it.</summary>
+    public bool IsClockRunning => alwaysAdvance || states.clockState.IsActive || (states.playState.IsActive && !states.tutorialState.IsActive);
+
+    public void OnAwake(IslandGameplayManager manager)
+    {
+        states = manager.islandStateTree;
+        startLevelListeners = AllBelow<IStartLevel>(inactive: true);
+        endLevelListeners = AllBelow<IEndLevel>(inactive: true);
+    }
+
+    public void OnSetup(Island island)
+    {
+        Object.Active = true;
+        var level = island.levelNode;
+        sceneSetting = level.levelState.levelTopology?.levelSetting.sceneSetting;
+        if (sceneSetting is null) LoggerHelper.Error($"Level {level.index} has no scene setting");
+        else
+        {
+            day = sceneSetting.dayTime;
+            Publish(sceneSetting);
+        }
+        foreach (var listener in startLevelListeners) listener.StartLevel(this, level);
+    }
+
+    static void Publish(SceneSetting setting)
+    {
+        var values = Shader.Globals;
+        values.Set("_LandColor", setting.LandColor);
+        values.Set("_EdgeColor", setting.EdgeColor);
+        values.Set("_ShadowColor", setting.ShadowColor);
+        values.Set("_RoadColor", setting.RoadColor);
+        values.Set("_CliffTop", setting.CliffTop);
+        values.Set("_RoofColor", setting.RoofColor);
+        values.Set("_WallColor", setting.WallColor);
+        values.Set("_BrickColor", setting.BrickColor);
+        values.Set("_SunIntensity", setting.sunIntensity);
+    }
+
+    public void OnWipe(Island island)
+    {
+        Object.Active = false;
+        foreach (var listener in endLevelListeners) listener.EndLevel(this, island.levelNode);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (IsClockRunning) day += Time.Delta * daySpeed;
+    }
+}

@@ -1,0 +1,59 @@
+namespace Varnhold.Skerrywar.WorldEnvironment;
+
+/// <summary>What is heard of the weather: a loop each, as loud as it is strong.</summary>
+public sealed class WeatherAudio : ChildComponent<WorldWeather>
+{
+    /// <summary>A sound that goes on as long as there is something to be heard.</summary>
+    [ByValue]
+    public sealed class WeatherLoop(string loopString, string intensityString)
+    {
+        public string loopString = loopString, intensityString = intensityString;
+
+        /// <summary>Where it is heard from. None: everywhere.</summary>
+        [NotCloned] public Component? source;
+
+        public bool playing { get; private set; }
+
+        public float intensity
+        {
+            get;
+            set
+            {
+                if (field == value) return;
+                field = value;
+                if (playing != value > 0)
+                {
+                    playing = value > 0;
+                    AudioEventWrapper.PostEvent(loopString, source, playing ? AudioAction.Play : AudioAction.Stop);
+                }
+                if (playing) Sounds.SetParameter(loopString, intensityString, value, source?.Object);
+            }
+        }
+
+        public WeatherLoop() : this("", "") { }
+    }
+
+    const string intensity = "Intensity";
+
+    public WeatherLoop wind = new("Amb/WeatherWind", intensity), rain = new("Amb/Rain", intensity), snow = new("Amb/Snow", intensity);
+    public WeatherLoop thunder = new("Amb/Thunder", intensity), night = new("Amb/Night", intensity);
+
+    /// <summary>Less snow on the ground is not heard.</summary>
+    public float minSnowCoverage = 0.3f;
+
+    protected override void OnCreate() => wind.source = rain.source = snow.source = thunder.source = this;
+
+    protected override void OnUpdate()
+    {
+        if (GetParent() is not { } weather) return;
+        var now = weather.weatherSystem.current;
+        wind.intensity = now.wind * 0.1f;
+        rain.intensity = now.rainfall;
+        thunder.intensity = now.thunder;
+        snow.intensity = Math.Max(now.snowfall, Maths.InverseLerp(minSnowCoverage, 1, now.snowCoverage));
+        night.intensity = snow.intensity < 0.05f && EnvironmentManager.Instance.day.dayPhase == DayPhase.Night ? 1 : 0;
+    }
+
+    /// <summary>The night goes on around whoever leaves the island.</summary>
+    protected override void OnDisable() => wind.intensity = rain.intensity = snow.intensity = thunder.intensity = 0;
+}

@@ -1,0 +1,174 @@
+namespace Varnhold.Skerrywar.WorldEnvironment;
+
+/// <summary>Thousands of drops or flakes that live on the graphics device alone: a pixel each in one of two textures, of which a step fills the other.</summary>
+public sealed class WindParticleSystem : Component
+{
+    static readonly ShaderId amountId = "_Amount", interpolatorId = "_Interpolator", randomId = "_Random", deltaTimeId = "_DeltaTime";
+
+    /// <summary>Leaves the new ones in a texture and all others as they are.</summary>
+    static readonly Material alphaBlitMaterial = new Material(Shader.Named("copy"), "Spawned particles").Switch("_STAMP");
+
+    /// <summary>Its looks owe nothing to the game's chance, and must not change it.</summary>
+    static readonly Chance chance = new(17);
+
+    /// <summary>Start as if it had been raining for a while.</summary>
+    public bool randomizeStart = true;
+
+    /// <summary>Seconds a step while it gets ready.</summary>
+    public float timeStep = 0.1f;
+
+    /// <summary>One particle a pixel. Taken to the nearest powers of two.</summary>
+    public Vector2 texSize = new(64, 64);
+
+    /// <summary>What they look like, in turn. All in one texture.</summary>
+    public Sprite[] sprites = [];
+
+    /// <summary>Mirror every second one.</summary>
+    public bool flipX, flipY;
+
+    /// <summary>Moves them; each system takes a copy.</summary>
+    public Material srcMoveMaterial = null!;
+
+    public Material drawMaterial = null!;
+
+    /// <summary>The share of them that can be seen.</summary>
+    [NotCloned] public float amount;
+
+    readonly DrawList orders = new();
+    readonly PropertyBlock propertyBlock = new();
+    Mesh? particleMesh;
+    MeshRenderer renderer = null!;
+    Material moveMaterial = null!;
+    Texture? randomTex;
+    Texture srcTex = null!;
+    int spawnCount, appliedSpawnCount;
+    bool stepFromTexture0;
+
+    public RenderTexture texture0 { get; private set; } = null!;
+    public RenderTexture texture1 { get; private set; } = null!;
+
+    public int textureWidth => Maths.ClosestPowerOfTwo((int)texSize.X);
+    public int textureHeight => Maths.ClosestPowerOfTwo((int)texSize.Y);
+    public int particleCount => textureWidth * textureHeight;
+
+    protected override void OnCreate() => Init();
+
+    protected override void OnDestroy()
+    {
+        if (particleMesh is null) return;
+        texture0.Release();
+        texture1.Release();
+    }
+
+    public void Init()
+    {
+        if (particleMesh is not null) return;
+        int width = textureWidth, height = textureHeight;
+        particleMesh = BuildMesh(width, height);
+        texture0 = new(width, height, TargetFormat.RgbaHalf) { Name = "Particles 0", Filter = TextureFilter.Point };
+        texture1 = new(width, height, TargetFormat.RgbaHalf) { Name = "Particles 1", Filter = TextureFilter.Point };
+        srcTex = new(width, height) { Filter = TextureFilter.Point };
+        var noiseTex = new Texture(width, height) { Filter = TextureFilter.Point };
+        foreach (ref var pixel in noiseTex.Pixels.AsSpan())
+        {
+            var point = chance.InUnitSphere() + new Vector3(0.5f);
+            pixel = new Colour(point.X, point.Y, point.Z, chance.Float());
+        }
+
+        renderer = Object.GetOrAdd<MeshRenderer>();
+        renderer.Mesh = particleMesh;
+        renderer.Material = drawMaterial;
+        propertyBlock.Set(ShaderId.mainTexId, sprites[0].Texture);
+        propertyBlock.Set("_PosTex0", texture0);
+        propertyBlock.Set("_PosTex1", texture1);
+        renderer.SetProperties(propertyBlock);
+
+        moveMaterial = srcMoveMaterial.Copy();
+        moveMaterial.Set(deltaTimeId, timeStep);
+        moveMaterial.Set("_NoiseTex", noiseTex);
+        if (randomizeStart) Prewarm(100, 7);
+    }
+
+    /// <summary>Four corners in one spot for each: the shader finds the particle's place and spreads them.</summary>
+    Mesh BuildMesh(int width, int height)
+    {
+        var mesh = new Mesh { Name = "Wind particles", Bounds = new(default, new(10)) };
+        var looks = Array.ConvertAll(sprites, sprite => new SpriteBounds(sprite));
+        for (var i = 0; i < width * height; i++)
+        {
+            var look = looks[i % looks.Length];
+            var texel = new Vector2(i % width / (float)width, i / width / (float)height);
+            var mirror = (flipX && chance.Bool() ? 1 : 0) | (flipY && chance.Bool() ? 2 : 0);
+            var first = mesh.VertexCount;
+            for (var corner = 0; corner < 4; corner++)
+                mesh.Add(new(default, default, look.GetUvCorner(corner ^ mirror)) { Uv1 = look.GetCorner(corner), Uv2 = texel });
+            mesh.AddTriangle(first, first + 1, first + 2);
+            mesh.AddTriangle(first + 2, first + 1, first + 3);
+        }
+        return mesh;
+    }
+
+    /// <summary>Spreads them anywhere.</summary>
+    public void Randomize()
+    {
+        if (randomTex is null)
+        {
+            randomTex = new(textureWidth, textureHeight) { Filter = TextureFilter.Point };
+            foreach (ref var pixel in randomTex.Pixels.AsSpan()) pixel = new Colour(chance.Float(), chance.Float(), chance.Float());
+        }
+        orders.Reset();
+        orders.Copy(randomTex, texture0).Copy(randomTex, texture1).Execute();
+    }
+
+    /// <summary>Lets twice so many steps pass at once, each so many times as long as usual.</summary>
+    public void Prewarm(int steps, float multiplier)
+    {
+        Init();
+        Randomize();
+        moveMaterial.Set(amountId, amount);
+        moveMaterial.Set(deltaTimeId, timeStep * multiplier);
+        orders.Reset();
+        for (var i = 0; i < steps; i++) orders.Copy(texture0, texture1, moveMaterial).Copy(texture1, texture0, moveMaterial);
+        orders.Execute();
+        moveMaterial.Set(deltaTimeId, timeStep);
+    }
+
+    public void Step(float seconds)
+    {
+        var (source, target) = stepFromTexture0 ? (texture0, texture1) : (texture1, texture0);
+        ApplySpawns(source);
+        moveMaterial.Set(amountId, amount);
+        moveMaterial.Set(deltaTimeId, seconds);
+        moveMaterial.Set(randomId, new Vector4(chance.Float(), chance.Float(), chance.Float(), chance.Float()));
+        orders.Reset();
+        orders.Copy(source, target, moveMaterial).Execute();
+        stepFromTexture0 = !stepFromTexture0;
+    }
+
+    /// <summary>Draws them on their way between the last two steps: 0 is the older one.</summary>
+    public void SetInterpolator(float t)
+    {
+        propertyBlock.Set(interpolatorId, (stepFromTexture0 ? 1 : 0) + t);
+        renderer.SetProperties(propertyBlock);
+    }
+
+    /// <summary>Puts one particle to a place in the world with the next step.</summary>
+    public void SpawnAt(Vector3 position)
+    {
+        var slot = spawnCount % particleCount;
+        var place = Wind.currentWorld2Tex.TransformPoint(position);
+        srcTex.Pixels[slot] = new Colour(place.X, place.Y, place.Z);
+        foreach (ref var vertex in particleMesh!.Vertices.Slice(slot * 4, 4)) vertex.Uv3 = new((float)Time.SinceLevelLoad, chance.Float());
+        spawnCount++;
+    }
+
+    void ApplySpawns(RenderTexture state)
+    {
+        if (appliedSpawnCount == spawnCount) return;
+        srcTex.Changed();
+        particleMesh!.Changed();
+        orders.Reset();
+        orders.Copy(srcTex, state, alphaBlitMaterial).Execute();
+        for (; appliedSpawnCount < spawnCount; appliedSpawnCount++) srcTex.Pixels[appliedSpawnCount % particleCount] = default;
+    }
+}

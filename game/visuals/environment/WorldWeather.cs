@@ -1,0 +1,134 @@
+namespace Varnhold.Skerrywar.WorldEnvironment;
+
+/// <summary>Makes the weather: a chain of keys, each drawn from the one before it and from the month.</summary>
+public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentManager.IStartLevel, EnvironmentManager.IEndLevel
+{
+    static readonly ShaderId cloudCoverageId = "_CloudCoverage", snowAmountId = "_SnowAmount", yearId = "_Year", frostId = "_Frost", saturationId = "_Saturation";
+
+    // Winter, spring, summer and autumn
+
+    public MonthlyProbability cloudsProbability = new Vector4(0.7f, 0.2f, 0.1f, 0.7f);
+    public MonthlyProbability windProbability = new Vector4(0.3f, 0.1f, 0.1f, 0.5f);
+    public MonthlyProbability precipitationProbability = new Vector4(0.9f, 0.7f, 0.7f, 0.8f);
+    public MonthlyProbability thunderProbability = new Vector4(0, 0, 0.8f, 0.4f);
+
+    /// <summary>Under a closed sky. A clear one makes winters colder and summers warmer.</summary>
+    public MonthlyProbability temperature = new Vector4(0, 0, 0.8f, 0.4f);
+
+    /// <summary>Between two keys, in days: at least and at most.</summary>
+    public Vector2 timeBetweenChanges = new(1, 4);
+
+    /// <summary>How likely a key changes each of wind, clouds and rain.</summary>
+    public float changeProbability = 0.4f;
+
+    public WindParticleSystem snowParticles = null!, rainParticles = null!;
+
+    [NotCloned] public WeatherSystem weatherSystem;
+
+    bool stepRainNext;
+
+    public void StartLevel(EnvironmentManager manager, LevelNode level)
+    {
+        weatherSystem = level.campaign?.save.weatherSystem ?? default;
+        // Every level begins on its first day, whatever day it was on the island before.
+        if (weatherSystem.time > manager.day) weatherSystem.MoveTo(manager.day);
+        if (manager.sceneSetting?.weather is { } weather) weatherSystem.current = weather with { time = manager.day };
+        AdvanceWeather(manager.year, manager.day);
+        var now = weatherSystem.current;
+        Prepare(snowParticles, now.snowfall);
+        Prepare(rainParticles, now.rainfall);
+    }
+
+    static void Prepare(WindParticleSystem particles, float amount)
+    {
+        particles.Object.Active = amount > 0;
+        particles.amount = amount;
+        if (amount > 0) particles.Prewarm(200, 4);
+    }
+
+    public void EndLevel(EnvironmentManager manager, LevelNode level)
+    {
+        if (level.campaign is { } campaign) campaign.save.weatherSystem = weatherSystem;
+    }
+
+    protected override void OnUpdate()
+    {
+        var manager = EnvironmentManager.Instance;
+        AdvanceWeather(manager.year, manager.day);
+        ApplyWeather();
+
+        // Each moves on in every second frame, and is drawn halfway in the other.
+        var (moving, waiting) = stepRainNext ? (rainParticles, snowParticles) : (snowParticles, rainParticles);
+        if (moving.Object.Active)
+        {
+            moving.Step(Time.Delta * 2);
+            moving.SetInterpolator(0);
+        }
+        if (waiting.Object.Active) waiting.SetInterpolator(0.5f);
+        stepRainNext = !stepRainNext;
+    }
+
+    /// <summary>Goes on to a moment, with as many new keys as it takes.</summary>
+    public void AdvanceWeather(Year year, float day)
+    {
+        weatherSystem.time = day;
+        Shader.Globals.Set(yearId, (float)year);
+        while (weatherSystem.key1.time < day)
+        {
+            var (before, last) = (weatherSystem.key0, weatherSystem.key1);
+            var next = NextKey(last, year);
+            rainParticles.Object.Active = before.rainfall > 0 || last.rainfall > 0 || next.rainfall > 0;
+            snowParticles.Object.Active = before.snowfall > 0 || last.snowfall > 0 || next.snowfall > 0;
+            (weatherSystem.key0, weatherSystem.key1) = (last, next);
+        }
+    }
+
+    WeatherKey NextKey(in WeatherKey last, Year year)
+    {
+        var chance = Chance.Main;
+        var month = year.month;
+        var next = last;
+        var days = chance.Float(timeBetweenChanges.X, timeBetweenChanges.Y);
+        next.time += days;
+        if (IsLikely(changeProbability)) next.wind = Math.Clamp(chance.Float() + windProbability[month] - 1, 0, 1);
+        if (IsLikely(changeProbability)) next.cloudCoverage = IsLikely(cloudsProbability[month]) ? 1 : 0;
+
+        var precipitation = 0f;
+        if (next.cloudCoverage == 1)
+        {
+            var isNew = last.cloudCoverage < 0.5f || IsLikely(changeProbability);
+            precipitation = isNew ? Math.Clamp(chance.Float() + 2 * precipitationProbability[month] - 1, 0, 1) : last.precipitation;
+        }
+        next.temperature = temperature[month] - 2 * year.winterSummerWave * (1 - next.cloudCoverage);
+        (next.snowfall, next.rainfall) = next.temperature < 0 ? (precipitation, 0f) : (0f, precipitation);
+        next.thunder = next.rainfall > 0.2f && IsLikely(thunderProbability[month]) ? 1 : 0;
+
+        var cover = Maths.MoveTowards(last.snowCoverage, 1, days * (next.snowfall + last.snowfall) * 0.2f);
+        cover = Maths.MoveTowards(cover, 0, days * next.rainfall * 2);
+        next.snowCoverage = Maths.MoveTowards(cover, 0, days * Math.Max(0, next.temperature) * 0.5f);
+        return next;
+
+        bool IsLikely(float probability) => chance.Float() < probability;
+    }
+
+    /// <summary>Lets shaders and particles know what it is like now.</summary>
+    public void ApplyWeather()
+    {
+        var now = weatherSystem.current;
+        var values = Shader.Globals;
+        var clouds = now.cloudCoverage;
+        values.Set(cloudCoverageId, new Vector4(clouds, Maths.Lerp(1.05f, 0.7f, clouds) * values.GetFloat(saturationId), Maths.Lerp(1, 0.4f, clouds), 0));
+        values.Set(snowAmountId, now.snowCoverage);
+        values.Set(frostId, now.frost);
+        values.Switch("_FROST_ON", now.frost > 0);
+        values.Switch("_SNOW_ON", now.snowCoverage > 0);
+        Fall(snowParticles, now.snowfall);
+        Fall(rainParticles, now.rainfall);
+    }
+
+    static void Fall(WindParticleSystem particles, float amount)
+    {
+        if (amount > 0) particles.Object.Active = true;
+        particles.amount = amount;
+    }
+}

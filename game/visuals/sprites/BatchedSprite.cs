@@ -1,0 +1,173 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Draws a sprite as four corners that know all about it, so that any number of sprites goes into one call.</summary>
+/// <remarks>
+/// The object's sprite renderer goes on holding picture, colour and material, but no longer draws. The shader puts each
+/// corner at the pivot plus its offset (uv1) along the right (normal) and up (tangent) axes. The tangent's w says how far
+/// the sprite reaches.
+/// </remarks>
+public class BatchedSprite : Component
+{
+    const string mirrorKeyword = "_MIRROR_ON";
+
+    static readonly ShaderId mirrorId = "_Mirror";
+
+    /// <summary>Those of sprites that are gone.</summary>
+    static readonly Stack<Mesh> freeMeshes = new(128);
+
+    /// <summary>Added to how far it reaches.</summary>
+    public float tangentW;
+
+    SpriteRenderer? knownRenderer;
+    PropertyBlock? ownProperties;
+    SpriteBounds spriteBounds;
+
+    /// <summary>As it stands, and as the water shows it if the material has a variant for that.</summary>
+    MeshRenderer[] childRenderers = [];
+
+    /// <summary>None before the start.</summary>
+    protected Mesh? mesh { get; private set; }
+
+    public SpriteRenderer spriteRenderer => knownRenderer.Alive() ?? (knownRenderer = Get<SpriteRenderer>()!);
+
+    public Sprite? sprite
+    {
+        get => spriteRenderer.Sprite;
+        set
+        {
+            if (value == sprite) return;
+            spriteRenderer.Sprite = value;
+            if (mesh is null) return;
+            SetupMesh(mesh, value);
+            propertyBlock.Set(ShaderId.mainTexId, value?.Texture);
+            ApplyPropertyBlock();
+        }
+    }
+
+    /// <summary>Its opacity says something about the ground below, if the material wants to know.</summary>
+    public Colour color
+    {
+        get => spriteRenderer.Colour;
+        set
+        {
+            if (value.Near(color)) return;
+            spriteRenderer.Colour = value;
+            RefreshColor();
+        }
+    }
+
+    public Material? material
+    {
+        get => spriteRenderer.Material;
+        set
+        {
+            if (value == material || value is null) return;
+            spriteRenderer.Material = value;
+            for (var i = 0; i < childRenderers.Length; i++) childRenderers[i].Material = i == 0 ? value : MirrorVariantOf(value);
+        }
+    }
+
+    /// <summary>After changing it, call <see cref="ApplyPropertyBlock"/>.</summary>
+    public PropertyBlock propertyBlock
+    {
+        get
+        {
+            if (ownProperties is not null) return ownProperties;
+            ownProperties = new();
+            ownProperties.Set(ShaderId.mainTexId, sprite?.Texture);
+            return ownProperties;
+        }
+    }
+
+    protected override void OnCreate() => StartDrawing();
+
+    /// <summary>Also for sprites that were put together at run time and have to be ready at once.</summary>
+    public void StartDrawing()
+    {
+        if (mesh is not null) return;
+        mesh = TakeMesh();
+        SetupMesh(mesh, sprite);
+        RefreshColor();
+        var source = spriteRenderer.Material!;
+        childRenderers = source.Has(mirrorId) ? [AddChild(source, ""), AddChild(MirrorVariantOf(source), " " + mirrorKeyword)] : [AddChild(source, "")];
+        spriteRenderer.Enabled = false;
+        ApplyPropertyBlock();
+    }
+
+    MeshRenderer AddChild(Material material, string suffix)
+    {
+        var renderer = new MeshRenderer(mesh!, material);
+        Object.Add(new SceneObject(Name + suffix, Object.Layer) { renderer });
+        return renderer;
+    }
+
+    /// <summary>Writes what depends on the sprite.</summary>
+    protected virtual void SetupMesh(Mesh mesh, Sprite? sprite)
+    {
+        if (sprite is null)
+        {
+            foreach (ref var vertex in mesh.Vertices) vertex.Uv1 = default;
+            mesh.Changed();
+            return;
+        }
+        spriteBounds = SpriteBoundsCache.GetSpriteBounds(sprite);
+        for (var i = 0; i < 4; i++) mesh.Vertices[i].Uv0 = spriteBounds.GetUvCorner(i);
+        WriteScale(mesh);
+    }
+
+    void WriteScale(Mesh mesh)
+    {
+        var scale = Transform.WorldScale;
+        var bounds = spriteBounds.vertexBounds;
+        var reach = (Math.Max(bounds.Width / 2, -bounds.Y) + tangentW) * scale.Z;
+        for (var i = 0; i < 4; i++)
+        {
+            mesh.Vertices[i].Uv1 = spriteBounds.GetCorner(i) * scale.XY();
+            mesh.Vertices[i].Tangent = new(0, 1, 0, reach);
+        }
+        mesh.Changed();
+    }
+
+    /// <summary>To be called after the object's scale has changed.</summary>
+    public void RefreshScale()
+    {
+        if (mesh is not null) WriteScale(mesh);
+    }
+
+    public void RefreshColor()
+    {
+        if (mesh is null) return;
+        foreach (ref var vertex in mesh.Vertices) vertex.Colour = color;
+        mesh.Changed();
+    }
+
+    public void ApplyPropertyBlock()
+    {
+        foreach (var renderer in childRenderers) renderer.SetProperties(propertyBlock);
+    }
+
+    /// <summary>What somebody else needs who draws the sprite in its place.</summary>
+    public virtual PropertyBlock GetDrawPropertyBlock() => propertyBlock;
+
+    /// <summary>Sprites with the same can be drawn together.</summary>
+    public virtual (Texture? texture, Material? material) GetBatchKey() => (sprite?.Texture, material);
+
+    protected override void OnDestroy()
+    {
+        if (mesh is not null) freeMeshes.Push(mesh);
+        mesh = null;
+    }
+
+    /// <summary>Four corners on one spot. They may still look like another sprite.</summary>
+    static Mesh TakeMesh()
+    {
+        if (freeMeshes.TryPop(out var used)) return used;
+        var mesh = new Mesh { Name = "Sprite" };
+        for (var i = 0; i < 4; i++) mesh.Add(new(default, Vector3.UnitX, default));
+        SpriteQuadMesh.WriteTriangles(mesh.AddIndices(6));
+        mesh.Bounds = new(default, new(50));   // where its shader puts it is not for the mesh to know
+        return mesh;
+    }
+
+    static Material MirrorVariantOf(Material material) => MeshMerger.GetMaterialVariant(material, mirrorKeyword, "_Mirror");
+}

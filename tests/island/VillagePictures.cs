@@ -1,0 +1,63 @@
+using Varnhold.Skerrywar;
+
+namespace Tests.Islands;
+
+/// <summary>Houses and trees for people to look at, with a house on fire and one that was.</summary>
+public sealed class VillagePictures : Drawing.DrawingTest
+{
+    readonly List<string> errors = [];
+
+    public VillagePictures() => Log.Written += Listen;
+
+    public override void Dispose()
+    {
+        Log.Written -= Listen;
+        base.Dispose();
+        Assert.Empty(errors);   // such as a shader that doesn't compile
+    }
+
+    void Listen(LogKind kind, string message, string trace)
+    {
+        if (kind == LogKind.Error) errors.Add(message);
+    }
+
+    [Theory]
+    [InlineData("spring", 8, 0.25f, 2.2f)]
+    [InlineData("autumn", 8, 0.75f, 4.9f)]
+    [InlineData("winter", 5, 0, 4.9f)]
+    public void An_island_with_its_people_s_things(string name, int seed, float year, float zoom)
+    {
+        Screen.Samples = 4;
+        Screen.SetSize(64, 36);
+        var mood = name switch { "winter" => Mood.Winter, "autumn" => Mood.Dusk, _ => Mood.Morning };
+        mood.Apply();
+        var island = WholeIsland.Build(scene, seed, year);
+        WholeIsland.Run(island.Enter());
+        Shader.Globals.Set("_FogReach", new Vector4(5.5f, 13, 0, 0));
+        scene.Add(BattleScene.Sea());
+        scene.Add(new SceneObject("Mirror") { new SeaMirror { layers = ~GameLayers.background.mask } });
+        var camera = new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, OrthographicSize = zoom, Near = -100, Far = 100 } };
+        camera.Transform.SetPose(new(0, 0.9f, 0), Maths.Euler(WorldConstants.viewAngle, mood.FirstYaw, 0));
+        scene.Add(camera);
+
+        var houses = island.village.houses;
+        houses[0].arsonists.Add(new());
+        Burn(houses[0], 4);
+        Burn(houses[2], 5);
+        Frames(50, 0.1);
+        Screen.SetSize(1920, 1080);
+        Frames(2);
+        Artifacts.Save(Screen.Capture(), "village-" + name);
+        Screen.Samples = 0;
+    }
+
+    static void Burn(House house, int torches)
+    {
+        var torch = new Torch();
+        for (var i = 0; i < torches; i++)
+        {
+            house.TorchThrown(torch);
+            house.TorchLanded(torch);
+        }
+    }
+}

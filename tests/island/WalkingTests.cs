@@ -1,0 +1,86 @@
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.TriFlow;
+
+namespace Tests.Islands;
+
+/// <summary>What all ground is for: whoever follows a field gets there, wherever both are.</summary>
+public sealed class WalkingTests : NavMeshTest
+{
+    const float Stride = 0.03f;
+
+    readonly Chance chance = new(7);
+
+    [Theory]
+    [InlineData(6, 2, 0)]
+    [InlineData(8, 3, 1)]
+    [InlineData(8, 3, 4)]
+    [InlineData(11, 4, 2)]
+    public void AlmostEverybodyArrivesOnAnIsland(int width, int height, int seed)
+    {
+        // Beside stairs, two equally long ways may hold up somebody who walks alone.
+        var stuck = Walk(IslandGround(new(width, height, width), seed), goals: 10, walkers: 40);
+        Assert.True(stuck.Count <= 4, string.Join('\n', stuck));
+    }
+
+    [Fact]
+    public void EverybodyArrivesWhereWaysAreNarrowOrTurnBack()
+    {
+        Assert.Empty(Walk(Ground(["########", "########", "###  ###", "########"]), goals: 20, walkers: 20));
+        Assert.Empty(Walk(Ground(["#######", "      #", "#######", "#      ", "#######"], (x, z) => x * 0.3f), goals: 20, walkers: 20));
+
+        // Two fields with a single triangle between them
+        var passage = NewMesh();
+        List<Vector3> corners = [new(0, 0, 0), new(0, 0, 1), new(1, 0, 1), new(1, 0, 0), new(1.6f, 0, 0.4f), new(1.8f, 0, 1.6f), new(2.4f, 0, 1)];
+        Build(passage, corners, [0, 1, 2, 0, 2, 3, 3, 2, 4, 2, 5, 4, 4, 5, 6]);
+        Assert.Empty(Walk(passage, goals: passage.vertexCount, walkers: 50));
+
+        // A wall without any width between two fields: only at its end can one get around it.
+        var mesh = NewMesh();
+        List<Vector3> points = [new(0, 0, 0), new(0, 0, 2), new(1, 0, 2), new(1, 0, 0), new(1.02f, 0, 2), new(2, 0, 2), new(2, 0, 0), new(1, 0, -0.5f)];
+        Build(mesh, points, [0, 1, 3, 1, 2, 3, 3, 4, 6, 4, 5, 6, 0, 3, 7, 3, 6, 7]);
+        Assert.Empty(Walk(mesh, goals: mesh.vertexCount, walkers: 50));
+    }
+
+    /// <returns>Who got stuck, and where.</returns>
+    List<string> Walk(NavigationMesh mesh, int goals, int walkers)
+    {
+        var stuck = new List<string>();
+        for (var i = 0; i < goals; i++)
+        {
+            var goal = mesh.vertices[chance.Int(mesh.vertexCount)];
+            var distances = new DistanceField(mesh, goal.index, "Goal");
+            var flow = new TriFlowBuilder(mesh);
+            flow.SetSources([new(new(null, goal.AsNavPos, dangerous: false, hittable: true, 0, 1))]);
+            for (var pass = 0; pass < 100; pass++) flow.Build();
+            for (var k = 0; k < walkers; k++)
+            {
+                var start = SomewhereOn(mesh);
+                var most = (int)(4 * distances.SampleDistance(start) / Stride) + 50;
+                Follow(start, most, place => (distances.SampleDirection(place), distances.SampleDistance(place)));
+                Follow(start, most, place => (flow.field.GetDirection(place).Normalised(), flow.field.GetDistance(place)));
+            }
+        }
+        return stuck;
+
+        void Follow(NavPos place, int mostSteps, Func<NavPos, (Vector3 Direction, float Distance)> ask)
+        {
+            var start = place;
+            for (var step = 0; step < mostSteps; step++)
+            {
+                var (direction, distance) = ask(place);
+                if (distance < 0.2f) return;
+                place.Move(direction * Stride);
+                Assert.True(place.triangle!.ContainsPoint(Maths.Lerp(place.xz, place.triangle.centre.ToGround2D(), 0.01f)), $"Off the ground at {place.position}");
+            }
+            stuck.Add($"From {start.position} one only gets to {place.position}, {ask(place).Distance} away, going {ask(place).Direction}");
+        }
+    }
+
+    NavPos SomewhereOn(NavigationMesh mesh)
+    {
+        var triangle = mesh.triangles[chance.Int(mesh.triangleCount)];
+        var corners = triangle.vertices;
+        var side = Maths.Lerp(corners.first.position, corners.second.position, chance.Float());
+        return new(triangle, Maths.Lerp(side, corners.third.position, chance.Float()));
+    }
+}

@@ -1,0 +1,77 @@
+using Varnhold;
+using Varnhold.Skerrywar;
+
+namespace Tests.Game;
+
+public sealed class OpeningTests
+{
+    /// <summary>Starts the game and waits for its island, in a small window, since the waiting is painted too.</summary>
+    static Play OpenAt(int level)
+    {
+        Settings.Open(null);
+        Settings.Set(StartScene.lastLevel, level - 1);
+        Chance.Main.Seed(level + 7);
+        var play = new Play("--size", "160x90");
+        Assert.Equal(level, Settings.GetInt(StartScene.lastLevel));
+        play.Until(() => Scenes.First<Opening>() is { isOver: true }, seconds: 120, frame: 0.2);
+        return play;
+    }
+
+    [Theory]
+    [InlineData(0, "spring-morning")]
+    [InlineData(1, "summer-noon")]
+    [InlineData(2, "autumn-dusk")]
+    [InlineData(3, "winter")]
+    [InlineData(4, "night")]
+    [InlineData(5, "rain")]
+    public void Leads_to_the_island_of_another_season_each_time(int level, string name)
+    {
+        using var play = OpenAt(level);
+        var campaign = CampaignManager.Instance.GetCampaign()!;
+        Assert.Equal(campaign.levels[level], campaign.activeLevel);
+        Assert.Null(Scenes.First<TitleView>());
+        Screen.SetSize(1920, 1080);
+        play.Frames(2);
+        play.Save($"islands/{name}");
+    }
+
+    [Fact]
+    public void There_one_can_look_around()
+    {
+        using var play = OpenAt(0);
+        var camera = LevelCamera.Instance;
+        var (yaw, height) = (camera.Yaw, camera.ViewHeight);
+        play.Drag(new(40, 45), new(120, 45));
+        play.Seconds(1);
+        Assert.NotEqual(yaw, camera.Yaw, 20f);
+        InputQueue.TurnWheel(new(0, 1));
+        play.Seconds(1);
+        Assert.NotEqual(height, camera.ViewHeight, 0.3f);
+    }
+}
+
+public sealed class LastResortTests : Islands.IslandTest
+{
+    [Fact]
+    public void The_seed_for_bad_days_gives_an_island_at_once()
+    {
+        var log = new List<string>();
+        void Listen(LogKind kind, string message, string trace) => log.Add(message);
+        Log.Written += Listen;
+        PrefabManager.Instance.island = IslandTemplate.Build();
+        SceneObject islands = new("Islands"), map = new("Map");
+        var generator = new IslandGenerator { islandContainer = islands.Transform };
+        scene.Add(new SceneObject("Campaigns") { generator, islands, map });
+        var campaigns = map.Add(new CampaignManager { islandGenerator = generator, campaignContainer = map.Transform });
+        var campaign = FirstChapter.Open();
+        for (var steps = campaigns.BuildCampaign(campaign); steps.MoveNext();) { }
+
+        var level = campaign.levels[0];
+        level.levelState.seed1 = FirstChapter.provenSeed;
+        level.proxy.RequestGeneration();
+        for (; level.proxy.isBusy; Thread.Sleep(1)) Frames();
+        Log.Written -= Listen;
+        Assert.DoesNotContain(log, line => line.Contains("thrown away"));
+        Assert.Equal(IslandProxy.ProxyState.Ready, level.proxy.state);
+    }
+}

@@ -1,0 +1,292 @@
+using Varnhold.Skerrywar;
+
+namespace Tests.UI;
+
+/// <summary>The real program, played with real input: what the player does moves the view as far as it should, and softly.</summary>
+public sealed class CameraFeelTests : IDisposable
+{
+    const float narrowest = 7.5f, widest = 18;
+
+    static readonly Vector2 middle = new(320, 180);
+
+    readonly Play play;
+    readonly IslandGameplayManager manager;
+    readonly LevelCamera camera;
+
+    public CameraFeelTests()
+    {
+        Settings.Open(null);
+        play = new("--size", "640x360");
+        Screen.Samples = 0;
+        Scenes.Define("Test", SmallBattle.Build);
+        Scenes.Load("Test", alone: true);
+        play.Frames(2);
+        manager = SmallBattle.Begin();
+        camera = manager.levelCamera;
+        InputQueue.MoveMouse(middle);
+        play.Frames(2);
+    }
+
+    public void Dispose() => play.Dispose();
+
+    float Width => camera.GetViewWidth();
+
+    float Height => camera.PanPosition.Y;
+
+    void ZoomTo(float width)
+    {
+        camera.Get<CameraZoomer>()!.ZoomTo(width);
+        play.Seconds(2);
+        Assert.Equal(width, Width, 0.02f);
+    }
+
+    /// <summary>Does something and follows a value until it rests. It may only go one way, and has to slow down before it stops.</summary>
+    /// <returns>The last value.</returns>
+    float Glide(Func<float> value, Action act, int frames = 0, Action? end = null)
+    {
+        var steps = new List<float>();
+        var before = value();
+        act();
+        for (var rest = 0; frames >= 0 || rest < 15; frames--)
+        {
+            if (frames == 0) end?.Invoke();
+            play.Frames();
+            steps.Add(Maths.DeltaAngle(before, before = value()));
+            rest = steps[^1] == 0 ? rest + 1 : 0;
+            Assert.True(steps.Count < 600, "Never comes to rest");
+        }
+        steps.RemoveAll(s => s == 0);
+        var fastest = steps.Max(Math.Abs);
+        Assert.True(steps.TrueForAll(s => s * steps[0] > 0), "Goes back");
+        Assert.True(Math.Abs(steps[^1]) < 0.12f * fastest, $"Stops with a jerk: {string.Join(" ", steps)}");
+        return before;
+    }
+
+    float Hold(Func<float> value, InputControl key, int frames = 60) =>
+        Glide(value, () => InputQueue.Press(key), frames, () => InputQueue.Release(key));
+
+    [Fact]
+    public void A_notch_of_the_wheel_is_a_small_step()
+    {
+        ZoomTo(narrowest);
+        Assert.Equal(narrowest * 1.04f, Glide(() => Width, () => InputQueue.TurnWheel(new(0, -1))), 0.02f);
+        ZoomTo(widest);
+        Assert.Equal(widest / 1.04f, Glide(() => Width, () => InputQueue.TurnWheel(new(0, 1))), 0.02f);
+        Assert.Equal(widest / MathF.Pow(1.04f, 4), Glide(() => Width, () => InputQueue.TurnWheel(new(0, 3))), 0.02f);
+
+        // Over a menu the wheel is the menu's.
+        InputQueue.MouseLeft();
+        play.Frames();
+        InputQueue.TurnWheel(new(0, 3));
+        play.Frames(5);
+        Assert.Equal(PointerState.None, manager.pointerRationalizer.State);
+        Assert.Equal(widest / MathF.Pow(1.04f, 4), Width, 0.02f);
+    }
+
+    [Fact]
+    public void Keys_move_the_view_and_let_it_come_to_rest()
+    {
+        ZoomTo(narrowest);
+        var (lowest, highest) = camera.Get<CameraLimiter>()!.HeightLimits;
+        Assert.Equal(lowest, Hold(() => Height, Key.S, 120), 0.01f);
+        Assert.InRange(Hold(() => Height, Key.W, 30), lowest + 1, highest - 1);
+        Assert.Equal(highest, Hold(() => Height, Key.Up, 120), 0.01f);
+        Assert.InRange(Hold(() => Width, Key.F, 30), narrowest * 1.5f, widest * 0.9f);
+        Assert.Equal(widest, Hold(() => Width, Key.Minus), 0.02f);
+
+        var yaw = camera.Yaw;
+        Assert.InRange(Maths.DeltaAngle(yaw, Hold(() => camera.Yaw, Key.A)), 120, 170);
+        Assert.InRange(Maths.DeltaAngle(yaw, Hold(() => camera.Yaw, Key.Right)), -5, 5);
+        Assert.InRange(Hold(() => Width, Key.R, 30), narrowest * 1.1f, widest * 0.7f);
+        Assert.Equal(narrowest, Hold(() => Width, Key.Equal), 0.02f);
+    }
+
+    [Fact]
+    public void A_tap_brings_the_next_side_or_the_nearest_view()
+    {
+        Assert.Equal(145, Glide(() => camera.Yaw, () => play.Press(Key.A, 3)), 0.5f);
+        Assert.Equal(35, Glide(() => camera.Yaw, () => play.Press(Key.D, 3)), 0.5f);
+        // The second tap goes on from where the first one leads.
+        Assert.Equal(235, Glide(() => camera.Yaw, () =>
+        {
+            play.Press(Key.A, 3);
+            play.Press(Key.A, 3);
+        }), 0.5f);
+        Assert.Equal(narrowest, Glide(() => Width, () => play.Press(Key.R, 3)), 0.02f);
+        Assert.Equal(widest, Glide(() => Width, () => play.Press(Key.F, 3)), 0.02f);
+
+        Profile.settings.suppressCameraRotateSnap = Profile.settings.suppressCameraZoomSnap = true;
+        try
+        {
+            play.Press(Key.A, 3);
+            play.Press(Key.R, 3);
+            play.Seconds(1);
+            Assert.InRange(camera.Yaw, 235, 240);
+            Assert.InRange(Width, widest * 0.9f, widest * 0.96f);
+        }
+        finally { Profile.settings.suppressCameraRotateSnap = Profile.settings.suppressCameraZoomSnap = false; }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_island_follows_mouse_and_finger(bool finger)
+    {
+        foreach (var width in (float[])[narrowest, widest])
+        {
+            ZoomTo(width);
+            var yaw = camera.Yaw;
+            Drag(finger, middle, middle + new Vector2(320, 0), frames: 60);
+            Assert.InRange(Maths.DeltaAngle(yaw, camera.Yaw), 84, 90.1f);   // the first pixels only tell that it is a drag
+            AssertStands();
+
+            // Up and down it stays under the pointer, as far as the limits allow.
+            Drag(finger, middle, middle - new Vector2(0, 150), frames: 60);
+            var before = camera.Camera.WorldToScreen(default).Y;
+            Drag(finger, middle, middle + new Vector2(0, 30), frames: 10);
+            Assert.InRange(camera.Camera.WorldToScreen(default).Y - before, 18, 30.1f);
+            AssertStands();
+        }
+
+        var turned = camera.Yaw;
+        Drag(finger, middle, middle + new Vector2(150, 0), frames: 8);
+        var thrown = Glide(() => camera.Yaw, () => { });
+        Assert.InRange((thrown - turned + 360) % 360, 120, 260);
+    }
+
+    void Drag(bool finger, Vector2 from, Vector2 to, int frames)
+    {
+        if (!finger)
+        {
+            play.Drag(from, to, frames);
+            return;
+        }
+        InputQueue.BeginTouch(7, from);
+        play.Frames();
+        for (var i = 1; i <= frames; i++)
+        {
+            InputQueue.MoveTouch(7, Maths.Lerp(from, to, i / (float)frames));
+            play.Frames();
+        }
+        InputQueue.EndTouch(7, to);
+        play.Frames();
+    }
+
+    void AssertStands()
+    {
+        var (yaw, height, width) = (camera.Yaw, Height, Width);
+        play.Frames(30);
+        Assert.Equal((yaw, height, width), (camera.Yaw, Height, Width));
+    }
+
+    [Fact]
+    public void Two_fingers_zoom_and_one_of_them_turns_on()
+    {
+        ZoomTo(widest);
+        Pinch(100, 300, frames: 60);
+        Assert.InRange(Width, widest * 0.48f, widest * 0.56f);   // a third of the distance, to the power of two thirds
+        // Slow fingers don't move in every frame.
+        var width = Width;
+        Pinch(300, 240, frames: 240);
+        Assert.InRange(Width / width, 1.06f, 1.17f);
+        Pinch(300, 20, frames: 60);
+        Assert.Equal(widest, Width, 0.02f);
+
+        // On one point they have no distance.
+        Pinch(60, 0, frames: 20);
+        Assert.InRange(Width, narrowest, widest + 0.01f);
+        Assert.True(float.IsFinite(Height) && float.IsFinite(camera.Yaw));
+        AssertStands();
+
+        void Pinch(float from, float to, int frames)
+        {
+            var half = new Vector2(0.5f, 0);
+            InputQueue.BeginTouch(1, middle - from * half);
+            InputQueue.BeginTouch(2, middle + from * half);
+            play.Frames();
+            for (var i = 1; i <= frames; i++)
+            {
+                var distance = MathF.Round(Maths.Lerp(from, to, i / (float)frames));
+                InputQueue.MoveTouch(1, middle - distance * half);
+                InputQueue.MoveTouch(2, middle + distance * half);
+                play.Frames();
+            }
+            InputQueue.EndTouch(1, middle - to * half);
+            play.Frames();
+            // The other finger leaves with a swing, which is no throw.
+            var yaw = camera.Yaw;
+            InputQueue.MoveTouch(2, middle + to * half + new Vector2(20, 0));
+            play.Frames();
+            InputQueue.EndTouch(2, middle + to * half + new Vector2(20, 0));
+            play.Frames(2);
+            Assert.InRange(Maths.DeltaAngle(yaw, camera.Yaw), 0.1f, 8);
+            AssertStands();
+        }
+    }
+
+    [Fact]
+    public void A_gamepad_moves_the_view_and_hides_the_pointer()
+    {
+        var pad = new Gamepad("Pad", 1, 2);
+        InputQueue.Connect(pad);
+        InputQueue.Press(pad, PadButton.South);
+        play.Frames();
+        InputQueue.Release(pad, PadButton.South);
+        play.Frames();
+        Assert.True(InputHelpersSay(ControllerKind.Joystick));
+        Assert.False(Cursor.Visible);
+
+        ZoomTo(narrowest);
+        Assert.InRange(Push(() => Width, PadAxis.LeftTrigger, 1, 30), narrowest * 1.4f, widest);
+        Assert.Equal(widest, Push(() => Width, PadAxis.LeftTrigger, 1, 60), 0.02f);
+        Assert.InRange(Push(() => Width, PadAxis.RightTrigger, 1, 30), narrowest, widest / 1.4f);
+        var yaw = camera.Yaw;
+        Assert.InRange(Maths.DeltaAngle(yaw, Push(() => camera.Yaw, PadAxis.RightX, -1, 60)), 120, 170);
+        yaw = camera.Yaw;
+        Assert.InRange(Maths.DeltaAngle(yaw, Push(() => camera.Yaw, PadAxis.RightX, 0.5f, 60)), -90, -30);
+        var height = Height;
+        Assert.True(Push(() => Height, PadAxis.RightY, -1, 20) < height - 0.5f);
+
+        InputQueue.MoveMouse(middle + Vector2.One);
+        play.Frames();
+        Assert.True(InputHelpersSay(ControllerKind.Mouse));
+        Assert.True(Cursor.Visible);
+        InputQueue.Disconnect(pad);
+        play.Frames();
+
+        float Push(Func<float> value, PadAxis axis, float tilt, int frames) =>
+            Glide(value, () => InputQueue.Tilt(pad, axis, tilt), frames, () => InputQueue.Tilt(pad, axis, 0));
+
+        static bool InputHelpersSay(ControllerKind kind) => Qel.Input.InputHelpers.IsControllerType(kind);
+    }
+
+    [Fact]
+    public void A_minimised_window_changes_nothing()
+    {
+        InputQueue.Press(Key.F);
+        play.Frames(3);
+        var (width, height) = (Screen.Width, Screen.Height);
+        var before = Width;
+        (Screen.Width, Screen.Height) = (0, 0);
+        play.Frames(10);
+        InputQueue.Release(Key.F);
+        play.Frames(10);
+        (Screen.Width, Screen.Height) = (width, height);
+        play.Frames();
+        Assert.InRange(Width, before, before * 1.1f);
+    }
+
+    [Fact]
+    public void A_view_that_goes_off_under_the_finger_lets_go()
+    {
+        InputQueue.Press(PointerButton.Left);
+        play.Frames();
+        InputQueue.MoveMouse(middle + new Vector2(100, 0));
+        play.Frames();
+        Assert.True(camera.Get<CameraDragger>()!.isDragging);
+        manager.pointerRationalizer.Object.Active = false;
+        play.Frames();
+        var yaw = camera.Yaw;
+        Assert.True(Maths.DeltaAngle(yaw, Hold(() => camera.Yaw, Key.A, 30)) > 30);
+    }
+}

@@ -1,0 +1,28 @@
+using Varnhold.Skerrywar;
+
+namespace Tests.UI;
+
+/// <summary>A battle's view of an island of two blocks, which are low and wide, and high behind it on the left.</summary>
+static class SmallBattle
+{
+    public static SceneObject Build()
+    {
+        var rock = new VoxelColliders();
+        BoxCollider low = new() { Size = new(8, 1, 8), Centre = new(0, 0.5f, 0) }, high = new() { Size = new(3, 3, 3), Centre = new(-2, 1.5f, 2) };
+        rock.colliders.AddRange([low, high]);
+        var island = new Island { fog = new(), village = new(), size = new(8, 3, 8) };
+        return new("Battle")
+        {
+            new GameSetup(), new IslandGameplayManager(), new IslandStateTree(), new LevelPauser(), new SquadSelector(), BattleView.Build(),
+            new SceneObject("Island") { island, island.fog, island.village, rock, low, high },
+        };
+    }
+
+    /// <summary>Lets the battle begin.</summary>
+    public static IslandGameplayManager Begin()
+    {
+        var manager = IslandGameplayManager.Instance;
+        foreach (var part in manager.AllBelow<IslandGameplayManager.ISetupIsland>(inactive: true)) part.OnSetup(manager.GetBelow<Island>()!);
+        return manager;
+    }
+}

@@ -1,0 +1,56 @@
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.WorldEnvironment;
+
+namespace Tests.Visuals;
+
+public sealed class IslandSoundTests : Sound.SoundTest
+{
+    readonly IslandStateTree states;
+    readonly EndOfLevel end;
+    readonly Island island = new() { fog = new(), village = new() };
+    readonly IslandGameplayManager manager;
+
+    public IslandSoundTests()
+    {
+        Read(string.Join('\n', ((string[])["Mus/GreenMeadows", "Mus/StartGame", "Mus/LevelWon", "Mus/LevelLost", "Mus/ResultScreen", "Amb/Ocean", "Amb/Seagulls", "Amb/Wind", "Amb/Slow", "Amb/Waterfall", "Amb/Rain"])
+            .Select(name => $"event {name}\n  loop 1\n  volume by Intensity 0:-20 1:0\n  noise pink")) + "\nbus All\nsnapshot Normal\nsnapshot Paused\n  All -5");
+        island.levelNode = new();
+        scene.Add(new SceneObject("Campaign") { new Campaign(), new SceneObject("Level") { island.levelNode } });
+        scene.Add(new SceneObject("Island") { island });
+        scene.Add(new SceneObject("Sound") { new AudioStateListener() });
+        var battle = scene.Add(BattleScene.Build());
+        manager = battle.Get<IslandGameplayManager>()!;
+        (states, end) = (manager.islandStateTree, battle.Get<EndOfLevel>()!);
+        for (var entering = manager.EnterIsland(island); !entering.Done;) Frames();
+    }
+
+    static string Heard => string.Join(' ', Sounds.Names.Where(name => Sounds.IsPlaying(name)).Select(name => name.Split('/')[1]).Order(StringComparer.Ordinal));
+
+    [Fact]
+    public void Each_part_of_a_visit_has_its_sounds()
+    {
+        Frames(2);
+        Assert.Equal("GreenMeadows Slow Wind", Heard);
+        states.startGameState.Activate();
+        Assert.Equal("GreenMeadows Ocean Seagulls Slow StartGame Wind", Heard);
+        states.battleState.Activate();
+        Assert.Equal("Ocean Slow StartGame Wind", Heard);
+        Frames(61, 1);
+        Assert.DoesNotContain("GreenMeadows", Heard);
+        end.TriggerEndOfLevel(LevelResult.Won);
+        Assert.Equal("LevelWon ResultScreen Slow StartGame", Heard);
+        for (var steps = manager.WipeSequence(); steps.MoveNext();) { }
+        Assert.Equal("LevelWon StartGame", Heard);
+    }
+
+    [Fact]
+    public void The_weather_is_heard_as_long_as_it_lasts()
+    {
+        WorldWeather.Instance.weatherSystem.rainfall = 0.5f;
+        Frames(2);
+        Assert.Contains("Rain", Heard);
+        WorldWeather.Instance.weatherSystem.rainfall = 0;
+        Frames(2);
+        Assert.DoesNotContain("Rain", Heard);
+    }
+}

@@ -1,0 +1,38 @@
+using Tests.UI;
+using Varnhold.Skerrywar;
+
+namespace Tests.Visuals;
+
+public sealed class CameraAntiAliaserTests : Drawing.DrawingTest
+{
+    [Fact]
+    public void Shows_the_same_picture_with_softer_edges()
+    {
+        var roof = new Mesh();
+        roof.AddQuad(new(new(-4, 0, -4)), new(new(-4, 1, 4)), new(new(4, 2, 4)), new(new(4, 0, -4)));
+        scene.Add(new SceneObject("Roof") { new MeshRenderer(roof, new Material(Shader.Named("plain"))) });
+        scene.Add(SmallBattle.Build());
+        SmallBattle.Begin();
+        var settings = Profile.settings;
+        Texture plain = Take(UserSettings.AntiAliasing.None), smooth = Take(UserSettings.AntiAliasing.AACamera), after = Take(UserSettings.AntiAliasing.None);
+        Assert.Equal(2, plain.Pixels.Distinct().Count());
+        Assert.InRange(smooth.Pixels.Distinct().Count(), 4, 6);
+        Assert.InRange(plain.Pixels.Zip(smooth.Pixels, (a, b) => Math.Abs(a.R - b.R)).Average(), 0.05, 2);
+        Assert.Equal(plain.Pixels, after.Pixels);
+
+        Texture Take(UserSettings.AntiAliasing level)
+        {
+            settings.antiAliasingLevel = level;
+            settings.Apply(false);
+            Frames(3);
+            return Screen.Capture();
+        }
+    }
+
+    public override void Dispose()
+    {
+        Profile.settings.antiAliasingLevel = UserSettings.AntiAliasing.MSAA8x;
+        Screen.Samples = 0;
+        base.Dispose();
+    }
+}

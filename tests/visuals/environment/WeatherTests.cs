@@ -1,0 +1,175 @@
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.WorldEnvironment;
+using static Varnhold.Skerrywar.WorldEnvironment.WorldWeather;
+
+namespace Tests.Visuals;
+
+public sealed class WeatherTests : WorldTest
+{
+    readonly IslandGameplayManager battle;
+    readonly EnvironmentManager environment;
+    readonly WorldWeather weather;
+    readonly Island island = new();
+    readonly Campaign campaign = new();
+    readonly SceneSetting setting = new() { dayTime = 0.45f, year = 0.5f };
+
+    public WeatherTests()
+    {
+        var level = island.levelNode = new() { levelState = { levelTopology = new() { levelSetting = new() { sceneSetting = setting } } } };
+        campaign.levels.Add(level);
+        scene.Add(new SceneObject("Campaign") { campaign, new SceneObject("Level") { level } });
+        var root = BattleScene.Build();
+        scene.Add(root);
+        battle = root.Get<IslandGameplayManager>()!;
+        (environment, weather) = (EnvironmentManager.Instance, WorldWeather.Instance);
+    }
+
+    static WeatherSystem Between(WeatherKey a, WeatherKey b, float time) => new(time, a, b);
+
+    [Theory]
+    [InlineData(10, 12, 11, 0.5f)]
+    [InlineData(10, 12, 9, 0)]
+    [InlineData(10, 12, 13, 1)]
+    [InlineData(7, 7, 7, 1)]
+    [InlineData(12, 10, 11.5f, 0.25f)]
+    public void Weather_goes_from_key_to_key(float from, float to, float now, float expected)
+    {
+        var system = Between(new() { time = from }, new() { time = to, wind = 1 }, now);
+        Assert.Equal((expected, expected), (system.t, system.wind));
+    }
+
+    /// <summary>Before: cloud, rain, snow, thunder; what is set; after.</summary>
+    [Theory]
+    [InlineData(0.2f, 0, 0.5f, 0.9f, "rain", 0.8f, 0.8f, 0.8f, 0.2f, 0.8f)]
+    [InlineData(0.3f, 0.6f, 0, 0, "snow", 0.7f, 0.7f, 0.3f, 0.7f, 0)]
+    [InlineData(0.4f, 0.2f, 0, 0, "thunder", 0.6f, 0.6f, 0.6f, 0, 0.6f)]
+    [InlineData(1, 0.5f, 0.2f, 0.4f, "cloud", 0.1f, 0.1f, 0.1f, 0.1f, 0.1f)]
+    public void What_is_set_stays_possible(float cloud, float rain, float snow, float thunder, string what, float value, float cloudAfter, float rainAfter, float snowAfter, float thunderAfter)
+    {
+        var system = default(WeatherSystem);
+        system.current = new() { cloudCoverage = cloud, rainfall = rain, snowfall = snow, thunder = thunder };
+        switch (what)
+        {
+            case "rain": system.rainfall = value; break;
+            case "snow": system.snowfall = value; break;
+            case "thunder": system.thunder = value; break;
+            default: system.cloudCoverage = value; break;
+        }
+        Assert.Equal(cloudAfter, system.cloudCoverage, 1e-5f);
+        Assert.Equal(rainAfter, system.rainfall, 1e-5f);
+        Assert.Equal(snowAfter, system.snowfall, 1e-5f);
+        Assert.Equal(thunderAfter, system.thunder, 1e-5f);
+    }
+
+    [Fact]
+    public void Seasons_begin_in_December_March_June_and_September()
+    {
+        MonthlyProbability table = new Vector4(0.9f, 0.7f, 0.6f, 0.8f);
+        Assert.Equal([0.9f, 0.9f, 0.7f, 0.7f, 0.7f, 0.6f, 0.6f, 0.6f, 0.8f, 0.8f, 0.8f, 0.9f], table);
+    }
+
+    [Theory]
+    [InlineData(0, false, true)]
+    [InlineData(0.5f, true, false)]
+    public void Winters_bring_snow_and_summers_rain(float year, bool rains, bool snows)
+    {
+        setting.year = year;
+        environment.sceneSetting = setting;
+        foreach (var table in (MonthlyProbability[])[weather.cloudsProbability, weather.precipitationProbability]) Array.Fill(table.probabilities, 2);
+        weather.changeProbability = 2;
+        weather.AdvanceWeather(year, 5);
+        Assert.InRange(5, weather.weatherSystem.key0.time, weather.weatherSystem.key1.time);
+        var key = weather.weatherSystem.key1;
+        Assert.Equal((1f, rains, snows), (key.cloudCoverage, key.rainfall > 0, key.snowfall > 0));
+        Assert.Equal(snows, key.snowCoverage > 0.5f);
+    }
+
+    [Fact]
+    public void Nothing_is_drawn_while_the_next_key_lies_ahead()
+    {
+        weather.weatherSystem = Between(new() { time = 1 }, new() { time = 3, wind = 1 }, 1);
+        Chance.Main.Seed(4);
+        weather.AdvanceWeather(0, 2);
+        Assert.Equal(new Chance(4).Float(), Chance.Main.Float());
+        Assert.Equal(0.5f, weather.weatherSystem.wind);
+    }
+
+    [Fact]
+    public void The_weather_goes_on_from_island_to_island()
+    {
+        // Its next change would come on a day that no battle gets to.
+        campaign.save.weatherSystem = Between(new() { time = 7 }, new() { time = 7.02f, wind = 1 }, 7.01f);
+        environment.OnSetup(island);
+        Assert.Equal(0.45f, weather.weatherSystem.time);
+        Assert.Equal(0.5f, weather.weatherSystem.wind, 1e-3f);
+        Assert.Equal(0.46f, weather.weatherSystem.key1.time, 1e-3f);
+        environment.OnWipe(island);
+        Assert.Equal(weather.weatherSystem, campaign.save.weatherSystem);
+        Assert.False(environment.Object.Active);
+    }
+
+    [Theory]
+    [InlineData(false, false, false, false)]
+    [InlineData(true, false, false, true)]
+    [InlineData(true, true, false, false)]
+    [InlineData(true, true, true, true)]
+    public void Time_goes_on_in_battles_only(bool plays, bool isTaught, bool clock, bool runs)
+    {
+        environment.OnSetup(island);
+        Assert.Equal(0.45f, environment.day.value);
+        var states = battle.islandStateTree;
+        states.islandState.Activate();
+        states.playState.SetActive(plays);
+        states.tutorialState.SetActive(isTaught);
+        states.clockState.SetActive(clock);
+        Frames(100, 0.1);
+        Assert.Equal(runs ? 0.453f : 0.45f, environment.day.value, 1e-4f);
+    }
+
+    [Fact]
+    public void A_level_without_a_setting_keeps_the_last_one()
+    {
+        environment.OnSetup(island);
+        island.levelNode.levelState.levelTopology = null;
+        environment.OnSetup(island);
+        Assert.Equal(0.45f, environment.day.value);
+        Assert.True(environment.Object.Active);
+    }
+
+    [Theory]
+    [InlineData(0.25f, 1, 0)]
+    [InlineData(0.5f, 0, 1)]
+    [InlineData(0, 0, -1)]
+    public void The_sun_goes_round_in_a_day(float hour, float x, float y)
+    {
+        setting.dayTime = hour;
+        environment.GetBelow<TimeOfDay>(inactive: true)!.ApplyLighting(setting);
+        Assert.Equal(x, Shader.Globals.GetVector("_SunDir").X, 1e-5f);
+        Assert.Equal(y, Shader.Globals.GetVector("_SunDir").Y, 1e-5f);
+    }
+
+    [Fact]
+    public void Clouds_take_the_sun_away()
+    {
+        environment.OnSetup(island);
+        weather.weatherSystem.current = new() { time = 0.45f };
+        Frames(2);
+        var clear = Shader.Globals.GetColour("_SunColour").R;
+        weather.weatherSystem.cloudCoverage = 1;
+        Frames(2);
+        Assert.InRange(Shader.Globals.GetColour("_SunColour").R, 0, clear * 0.3f);
+    }
+
+    [Fact]
+    public void The_clocks_of_the_wind_run_faster_in_a_storm()
+    {
+        environment.OnSetup(island);
+        var wind = WorldWind.Instance;
+        weather.weatherSystem.current = new() { time = 0.45f, wind = 1 };
+        Assert.Equal(4, wind.speedFactor);
+        wind.Reset();
+        Frames(20, 0.05);
+        Assert.Equal(4, wind.windTime, 1e-3f);
+        Assert.Equal(2, wind.sqrtWindTime, 1e-3f);
+    }
+}
