@@ -13,7 +13,7 @@ public sealed class MenuPictures
     public void All_words_have_room_in_every_language(string language)
     {
         using var play = new Play("--size", "1280x720");
-        Scenes.Unload(Scenes.Find("Title")!);
+        foreach (var scene in Scenes.All.ToArray()) Scenes.Unload(scene);
         var menu = SampleMenu.Open(language);
         Save();
         foreach (var text in menu.AllBelow<Text>())

@@ -42,7 +42,7 @@ public sealed class SampleMenuTests : IDisposable
 
     SceneObject Open(string language = "en")
     {
-        Scenes.Unload(Scenes.Find("Title")!);
+        foreach (var scene in Scenes.All.ToArray()) Scenes.Unload(scene);
         var menu = SampleMenu.Open(language);
         foreach (var look in menu.AllBelow<Look>()) look.Object.Add(new Hand());
         play.Frames(2);
