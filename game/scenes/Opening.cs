@@ -1,19 +1,24 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Leads from the title's sea to the first island: fog closes over the one and lets the other appear.</summary>
+/// <summary>Leads from the bare sky to the title's sea, and from there to the first island: fog lets the one appear, closes over it and opens on the other.</summary>
 sealed class Opening : Component
 {
     /// <summary>The sea is worth a look, however soon the island is ready.</summary>
     const float calmSeconds = 3;
 
-    const float closingSeconds = 1.6f, openingSeconds = 5;
+    const float firstSeconds = 1.2f, closingSeconds = 1.6f, openingSeconds = 4;
+
+    /// <summary>The title's skerry lies far from where the islands stand.</summary>
+    static readonly Vector3 titlePlace = new(300, 0, 0);
 
     /// <summary>Degrees that the camera turns meanwhile.</summary>
     const float glide = 25;
 
     static readonly int veilId = Shader.Id("_FogVeil");
 
-    public SceneObject title = null!;
+    public SceneObject sky = null!;
+
+    public Mood mood = null!;
 
     /// <summary>The island can be seen whole.</summary>
     public bool isOver { get; private set; }
@@ -25,9 +30,14 @@ sealed class Opening : Component
 
     IEnumerator Run()
     {
+        yield return null;
+        Shader.Globals.Set(veilId, 1);
+        var title = Object.Scene!.Add(TitleScene.Build(mood, titlePlace));
+        sky.Destroy();
+        StartRoutine(Move(firstSeconds, way => Shader.Globals.Set(veilId, 1 - way)));
         var library = Task.Run(ModuleLibrary.Build);
         while (!library.IsCompleted) yield return null;
-        Object.Scene!.Add(library.Result.Object);
+        Object.Scene.Add(library.Result.Object);
         PrefabManager.Instance.island = IslandTemplate.Build();
         yield return null;
         Scenes.Load(BattleScene.Name);

@@ -6,16 +6,14 @@ static class StartScene
     /// <summary>The setting that remembers where the game opened last, so that it opens elsewhere.</summary>
     public const string lastLevel = "LastLevel";
 
-    /// <summary>The title's skerry lies far from where the islands stand.</summary>
-    static readonly Vector3 titlePlace = new(300, 0, 0);
-
     public static IEnumerable<SceneObject> Build()
     {
         var level = (Settings.GetInt(lastLevel, -1) + 1) % FirstChapter.Levels.Count;
         Settings.Set(lastLevel, level);
 
-        var title = TitleScene.Build(FirstChapter.Levels[level].levelSetting.sceneSetting!.mood, titlePlace);
-        yield return title;
+        var mood = FirstChapter.Levels[level].levelSetting.sceneSetting!.mood;
+        var sky = TitleScene.Sky(mood);
+        yield return sky;
 
         SceneObject islands = new("Islands"), map = new("Map");
         var generator = new IslandGenerator { islandContainer = islands.Transform };
@@ -24,7 +22,7 @@ static class StartScene
             new CampaignManager { islandGenerator = generator, campaignContainer = map.Transform },
             generator, islands, map,
             new AudioStateListener(),
-            new Opening { title = title, level = level },
+            new Opening { sky = sky, mood = mood, level = level },
         };
     }
 }
