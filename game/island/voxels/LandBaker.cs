@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>Bakes what the shaders of the land and the sea have to know of an island: its light and shadows, its shore and its paths.</summary>
 public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter, IIslandDestroyEntered
 {
-    const int indicesPerStep = 3000;
+    const int indicesPerStep = 900;
 
     LightVolume? light;
     GroundMap? ground;
@@ -14,6 +14,7 @@ public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter
         var size = new Vector2(island.size.X, island.size.Z);
         var relief = new Relief(Rect.Between(-size / 2, size / 2).Grown(1));
         ground = new(size, island.texturePool);
+        yield return step;
         foreach (var renderer in island.Object.AllBelow<MeshRenderer>())
         {
             if (renderer is not { Enabled: true, Mesh: { } mesh, Material.Shader.Name: "land" or "house" }) continue;
@@ -25,10 +26,14 @@ public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter
                 yield return step;
             }
         }
-        foreach (var path in FootPaths.On(island)) ground.AddPath(path);
-        yield return step;
+        foreach (var path in FootPaths.On(island))
+        {
+            ground.AddPath(path);
+            yield return new("Baking paths");
+        }
         for (var steps = ground.Finish(); steps.MoveNext();) yield return step;
         light = new(relief, size, island.texturePool, island.Object.GetBelow<ForestPlanter>()?.canopies ?? []);
+        yield return new("Baking surroundings");
         for (var steps = light.Bake(Shader.Globals.GetVector("_SunDirection").AsVector3()); steps.MoveNext();) yield return steps.Current;
     }
 
