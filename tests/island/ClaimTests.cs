@@ -70,6 +70,18 @@ public sealed class ClaimTests : WorldTest
         Assert.Throws<KeyNotFoundException>(() => placement.GetClaim(new(1, 0, 0)));
     }
 
+    [Theory]
+    [InlineData(2.4f, true)]
+    [InlineData(2.5f, true)]
+    [InlineData(3.5f, false)]
+    [InlineData(1.4f, false)]
+    public void AModuleKnowsItsCells(float x, bool expected)
+    {
+        var module = new ModuleMaker("Hall").Column(new(1, 1, 1, 1)).Column(new(1, 1, 1, 1), z: 1).Make();
+        module.Transform.LocalPosition = new(2, 0, 5);
+        Assert.Equal(expected, module.HasCellAt(new(x, 0.3f, 6)));
+    }
+
     [Fact]
     public void ASavedIslandStandsAroundTheMiddleOfTheWorld()
     {

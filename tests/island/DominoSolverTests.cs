@@ -95,6 +95,18 @@ public class DominoSolverTests : IslandTest
     }
 
     [Fact]
+    public void AGridWithoutPiecesForItIsNoIsland()
+    {
+        var builder = new LibraryBuilder();
+        builder.AddBorder("Sea", [new ModuleMaker("Sea").Column(default, atSea: true).Make()], new HeightRules { minHeightOffset = 5 });
+        builder.AddSet("Houses", [Hut()], new HouseSet());
+        var solver = new DominoSolver("Empty", new(6, 1, 6), 0, 0, 0, 7, [], builder.Finish());
+        Assert.True(Run(solver).isBroken);
+        Assert.Contains("Empty", solver.message);
+        Assert.False(solver.solved);
+    }
+
+    [Fact]
     public void TheImpossibleEndsWithAReport()
     {
         var library = Library(builder => builder.AddSet("Houses", [Hut()], new HouseSet(), new Veto()));

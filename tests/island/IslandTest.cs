@@ -25,7 +25,7 @@ public abstract class IslandTest : WorldTest
     private protected static Module Hut(int coins = 1) => new ModuleMaker("Hut").Column(new(1, 1, 1, 1)).Add(Buildings.House(1, coins, Vector2.One / 2, 1, hasTurf: true)).Make();
 
     protected DominoSolver Solver(Int3 size, int seed = 0, float beach = 3, int coins = 7, params string[] sets) =>
-        new($"Island {seed}", size, 0, seed * 1000, beach, coins, sets, library);
+        new($"Island {seed}", size, 0, seed * 1000, beach, coins, sets);
 
     /// <summary>Runs a solver from its set-up to its last step.</summary>
     protected static GenInfo Run(DominoSolver solver)

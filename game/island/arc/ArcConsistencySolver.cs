@@ -15,6 +15,12 @@ public sealed class ArcConsistencySolver : Component
     readonly List<Guess> guesses = [];
     readonly HashSet<Guess> failedOnce = [];
 
+    /// <summary>The rules alone have had their say.</summary>
+    bool isGuessing;
+
+    /// <summary>Where the last attempt failed.</summary>
+    Arc? contradiction;
+
     /// <summary>One step at a time, each of them short. At the end every unknown holds its answer.</summary>
     public IEnumerator Solve()
     {
@@ -61,9 +67,6 @@ public sealed class ArcConsistencySolver : Component
         initialised = true;
     }
 
-    /// <summary>The rules alone have had their say.</summary>
-    bool isGuessing;
-
     /// <summary>From all values to the answer. A false step is a contradiction.</summary>
     IEnumerable<bool> Attempt()
     {
@@ -107,8 +110,6 @@ public sealed class ArcConsistencySolver : Component
         if (isReduced) EnqueueNeighbours(arc.domain);
         return true;
     }
-
-    Arc? contradiction;
 
     IEnumerable<bool> ApplyGuesses()
     {

@@ -48,6 +48,12 @@ public sealed partial class DominoSolver
     /// <summary>Makes attempts until one succeeds. The last step is broken if none does, and <see cref="message"/> says why.</summary>
     public IEnumerator<GenInfo> Solve()
     {
+        if (isImpossible)
+        {
+            Fail($"{name}: the pieces and rules of the library leave nothing for some of {size} cells");
+            yield return new(message, GenInfo.InterruptMode.broken);
+            yield break;
+        }
         if (solved || failed) Reset();
         yield return new("Resolving", GenInfo.InterruptMode.forceInterrupt);
         for (var failures = 0; !ResolvePass().All(isSound => isSound);)

@@ -74,6 +74,9 @@ public sealed partial class DominoSolver
     /// <summary>What went wrong last.</summary>
     public string message { get; private set; } = "";
 
+    /// <summary>The set-up showed that the library has no pieces for this grid.</summary>
+    bool isImpossible;
+
     public bool solved { get; private set; }
     public SavedWave? result { get; private set; }
     public int resetCount { get; private set; }
@@ -134,7 +137,7 @@ public sealed partial class DominoSolver
 
     // Setting up: once an island, whatever the number of attempts
 
-    /// <summary>Finds every candidate, strikes those that can't fit and places what has no alternative. A step a line of cells at most.</summary>
+    /// <summary>Finds every candidate, strikes those that can't fit and places what has no alternative. A step for each kind of piece.</summary>
     public IEnumerable Setup()
     {
         state = State.Setup;
@@ -151,8 +154,9 @@ public sealed partial class DominoSolver
         }
 
         state = State.InitialContradictions;
+        var isSound = Array.TrueForAll(slots, slot => slot.candidateCount > 0);
         foreach (var candidate in candidates)
-            if (!DominoFits(candidate)) RemoveDomino(candidate);
+            if (!DominoFits(candidate)) isSound &= RemoveDomino(candidate);
         yield return null;
         dominoes.AddRange(candidates.Where(candidate => candidate.state != Domino.State.removing));
         placedCount = dominoes.Count(domino => domino.state == Domino.State.done);
@@ -160,7 +164,8 @@ public sealed partial class DominoSolver
 
         state = State.PlacingObvious;
         foreach (var slot in slots)
-            if (slot is { hasDomino: false, candidateCount: 1 }) Place(LastOf(slot)!);
+            if (slot is { hasDomino: false, candidateCount: 1 } && LastOf(slot) is { } last) isSound &= Place(last);
+        isImpossible = !isSound;
         yield return null;
 
         state = State.SavingState;

@@ -75,12 +75,12 @@ static class Buildings
     static void Roof(Sculpture shape, Vector2 size, float height, bool hasTurf)
     {
         const int lengths = 4, courses = 5;
-        float reach = size.X / 2 + 0.07f, out_ = size.Y / 2 + 0.09f;
+        float halfLength = size.X / 2 + 0.07f, halfWidth = size.Y / 2 + 0.09f;
         foreach (var side in (float[])[-1, 1])
         {
             for (var i = 0; i < lengths; i++)
             {
-                float from = Maths.Lerp(-reach, reach, i / (float)lengths), to = Maths.Lerp(-reach, reach, (i + 1) / (float)lengths);
+                float from = Maths.Lerp(-halfLength, halfLength, i / (float)lengths), to = Maths.Lerp(-halfLength, halfLength, (i + 1) / (float)lengths);
                 for (var j = 0; j < courses; j++)
                 {
                     float high = j / (float)courses, low = (j + 1) / (float)courses;
@@ -92,14 +92,14 @@ static class Buildings
                 shape.Face(hasTurf ? Swatch.Soil : Swatch.DarkWood, new(0, 0, side), [On(from, 1), On(to, 1), On(to, 1) + below, On(from, 1) + below]);
                 shape.Face(Swatch.DarkWood, -Vector3.UnitY, [On(from, 1) + below, On(to, 1) + below, On(to, 0) + below, On(from, 0) + below], 0.5f);
             }
-            foreach (var end in (float[])[-reach, reach])
+            foreach (var end in (float[])[-halfLength, halfLength])
                 shape.Face(Swatch.DarkWood, new(end, 0, 0), [On(end, 0), On(end, 1), On(end, 1) - new Vector3(0, roofDepth, 0), On(end, 0) - new Vector3(0, roofDepth, 0)]);
 
             Vector3 On(float x, float down)
             {
-                var top = (ridge - sag * x * x / (reach * reach)) * height;
+                var top = (ridge - sag * x * x / (halfLength * halfLength)) * height;
                 var foot = eaves * height - 0.04f;
-                return new(x, Maths.Lerp(top, foot, down) - 0.03f * MathF.Sin(down * MathF.PI), side * out_ * down);
+                return new(x, Maths.Lerp(top, foot, down) - 0.03f * MathF.Sin(down * MathF.PI), side * halfWidth * down);
             }
         }
     }

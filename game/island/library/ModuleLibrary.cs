@@ -44,12 +44,9 @@ public static class ModuleLibrary
     internal static void AddLand(LibraryBuilder library)
     {
         library.AddSet("Rock", [Plain("Rock", new(2, 2, 2, 2))], Score(0.5f));
-        library.AddSet("Meadows", [
-            Plain("Meadow", flat),
-            On(flat, "Meadow with flowers", land => Scenery.Flowers(land, 1, 7)),
-            On(flat, "Meadow with tufts", land => Scenery.Flowers(land, 2, 3)),
-            On(flat, "Meadow with stones", land => Scenery.Columns(land, 3, 2, new(0.25f, -0.02f, 0.2f), 0.12f, 0.14f)),
-        ], Score(1.1f));
+        library.AddSet("Meadows", Meadows(), Score(1.1f), new HeightRules { minHeightOffset = 1 });
+        // Beaches would be mere strips without land behind them.
+        library.AddSet("Lowlands", Meadows(), Score(1.3f), AtSeaLevel(), new BeachWish());
 
         var all = Land.All().Where(land => !land.IsPassage).ToArray();
         AddEdges("cliffs", "Cliff", land => !land.Has(0) && land.Has(1) && land.Has(2));
@@ -72,6 +69,13 @@ public static class ModuleLibrary
             }
         }
     }
+
+    static Module[] Meadows() => [
+        Plain("Meadow", flat),
+        On(flat, "Meadow with flowers", land => Scenery.Flowers(land, 1, 7)),
+        On(flat, "Meadow with tufts", land => Scenery.Flowers(land, 2, 3)),
+        On(flat, "Meadow with stones", land => Scenery.Columns(land, 3, 2, new(0.25f, -0.02f, 0.2f), 0.12f, 0.14f)),
+    ];
 
     static void AddCharacter(LibraryBuilder library)
     {

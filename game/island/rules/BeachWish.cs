@@ -4,7 +4,7 @@ namespace Varnhold.SetRules;
 public sealed class BeachWish : SetRule
 {
     /// <summary>What a unit of beach for each cell of the island's width adds to the weight.</summary>
-    public float factor = 1;
+    public float factor = 1.5f;
 
     public override void Register(DominoSolver solver, IReadOnlyList<DominoType> types)
     {

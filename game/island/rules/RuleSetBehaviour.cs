@@ -7,6 +7,10 @@ public sealed class RuleSetBehaviour : ModuleProcessor
 
     public override void PostProcessModules(Module[] modules)
     {
-        foreach (var setting in ruleSet.ruleSettings) setting.moduleSet.defaultState = setting.overrideMode;
+        foreach (var setting in ruleSet.ruleSettings)
+        {
+            if (setting.moduleSet.IsAlive()) setting.moduleSet.defaultState = setting.overrideMode;
+            else Log.Error($"{this} names a set that is not there");
+        }
     }
 }
