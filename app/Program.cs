@@ -7,7 +7,9 @@ public static class Program
 {
     public static int Main(string[] words)
     {
+        SystemCulture.UseInvariant();
         Log.Written += WriteErrors;
+        LoggerHelper.Init();
         if (Options.Read(words) is not { } options)
         {
             Console.Error.WriteLine("""

@@ -6,6 +6,7 @@ public static class AllScenes
     public static void Define()
     {
         InputMaps.Define();
+        Scenes.Keep(new("Services") { new GameMaster(), new TimeManager() });
         Scenes.Keep(new("Pointer") { new PointerPicture() });
         Scenes.Keep(new("Ears") { new SoundListener(), new ClaimableAudioListener() });
         Scenes.Define("Start", StartScene.Build);
