@@ -19,9 +19,10 @@ public sealed class PictureOfIslands : DrawingTest
         Mood.Morning.Apply();
         var library = ModuleLibrary.AddTo(scene);
         var view = Maths.Euler(30, 35, 0);
-        Vector3 right = Vector3.Transform(Vector3.UnitX, view), up = Vector3.Transform(Vector3.UnitY, view);
+        var right = Vector3.Transform(Vector3.UnitX, view);
+        var ahead = Vector3.Cross(right, Vector3.UnitY) * 2;   // level ground looks half as deep as it is
         var camera = new SceneObject("Camera") { new Camera { Orthographic = true, OrthographicSize = rows * height / 2, Near = -100, Far = 100, Background = Colour.Hex("3a6a78") } };
-        camera.Transform.SetPose(up * 0.8f, view);
+        camera.Transform.SetPose(new(0, 0.8f, 0), view);
         scene.Add(camera);
         foreach (var material in (Material[])[IslandMaterials.land, sea, IslandMaterials.house]) material.Set("_FogReach", new Vector2(200, 300));
 
@@ -31,7 +32,7 @@ public sealed class PictureOfIslands : DrawingTest
             foreach (var _ in solver.Setup()) { }
             for (var steps = solver.Solve(); steps.MoveNext();) { }
             var island = new SceneObject("Island " + i);
-            island.Transform.LocalPosition = right * (i % columns - (columns - 1) / 2f) * width - up * (i / columns - (rows - 1) / 2f) * height;
+            island.Transform.LocalPosition = right * (i % columns - (columns - 1) / 2f) * width - ahead * (i / columns - (rows - 1) / 2f) * height;
             scene.Add(island);
             foreach (var part in Merge(solver.result!)) island.Add(new SceneObject("Part") { part });
             for (var steps = solver.result!.Place(island.Transform); steps.MoveNext();) { }   // brings the houses
