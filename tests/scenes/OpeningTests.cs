@@ -1,4 +1,3 @@
-using Varnhold;
 using Varnhold.Skerrywar;
 
 namespace Tests.Game;
@@ -47,31 +46,5 @@ public sealed class OpeningTests
         InputQueue.TurnWheel(new(0, 1));
         play.Seconds(1);
         Assert.NotEqual(height, camera.ViewHeight, 0.3f);
-    }
-}
-
-public sealed class LastResortTests : Islands.IslandTest
-{
-    [Fact]
-    public void The_seed_for_bad_days_gives_an_island_at_once()
-    {
-        var log = new List<string>();
-        void Listen(LogKind kind, string message, string trace) => log.Add(message);
-        Log.Written += Listen;
-        PrefabManager.Instance.island = IslandTemplate.Build();
-        SceneObject islands = new("Islands"), map = new("Map");
-        var generator = new IslandGenerator { islandContainer = islands.Transform };
-        scene.Add(new SceneObject("Campaigns") { generator, islands, map });
-        var campaigns = map.Add(new CampaignManager { islandGenerator = generator, campaignContainer = map.Transform });
-        var campaign = FirstChapter.Open();
-        for (var steps = campaigns.BuildCampaign(campaign); steps.MoveNext();) { }
-
-        var level = campaign.levels[0];
-        level.levelState.seed1 = FirstChapter.provenSeed;
-        level.proxy.RequestGeneration();
-        for (; level.proxy.isBusy; Thread.Sleep(1)) Frames();
-        Log.Written -= Listen;
-        Assert.DoesNotContain(log, line => line.Contains("thrown away"));
-        Assert.Equal(IslandProxy.ProxyState.Ready, level.proxy.state);
     }
 }

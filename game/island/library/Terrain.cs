@@ -157,12 +157,13 @@ static class Terrain
             if (zone.height != 0) continue;
             var first = water.mesh.VertexCount;
             water.Face(Swatch.Water, Vector3.UnitY, [.. zone.outline.Select(p => At(p, WorldConstants.waterLevel))]);
-            for (var i = 0; i < zone.outline.Length; i++)
+            foreach (ref var vertex in water.mesh.Vertices[first..])
             {
+                var p = new Vector2(vertex.Position.X, vertex.Position.Z);
                 var nearest = 0.5f;
                 foreach (var border in plan.borders)
-                    if (border.low == 0) nearest = Math.Min(nearest, VectorUtility.DistanceToSegment(border.a, border.b, zone.outline[i]));
-                water.mesh.Vertices[first + i].Uv0.Y = 1 - nearest * 2;
+                    if (border.low == 0) nearest = Math.Min(nearest, VectorUtility.DistanceToSegment(border.a, border.b, p));
+                vertex.Uv0.Y = 1 - nearest * 2;
             }
         }
     }
