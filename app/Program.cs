@@ -22,6 +22,7 @@ public static class Program
         }
         Settings.Open(Path.Combine(UserFiles.Folder, "settings.json"));
         if (!Start(options)) return 1;
+        GameLoop.Frame(0);   // the sky is seen before anything else is made ready
         Mixer.Open();
         GameLoop.Run();
         Mixer.Close();

@@ -1,15 +1,20 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Which scenes the game has, and what it needs before the first of them.</summary>
+/// <summary>Which scenes the game has, and what outlives them.</summary>
 public static class AllScenes
 {
     public static void Define()
+    {
+        Scenes.Define("Start", StartScene.Build);
+        Scenes.Define(BattleScene.Name, BattleScene.Build);
+    }
+
+    /// <summary>What everything but the bare sky needs.</summary>
+    public static void Serve()
     {
         InputMaps.Define();
         Scenes.Keep(new("Services") { new GameMaster(), new TimeManager() });
         Scenes.Keep(new("Pointer") { new PointerPicture() });
         Scenes.Keep(new("Ears") { new SoundListener(), new ClaimableAudioListener() });
-        Scenes.Define("Start", StartScene.Build);
-        Scenes.Define(BattleScene.Name, BattleScene.Build);
     }
 }

@@ -31,8 +31,10 @@ sealed class Opening : Component
     IEnumerator Run()
     {
         yield return null;
+        AllScenes.Serve();
+        Object.Scene!.Add(StartScene.Campaigns());
         Shader.Globals.Set(veilId, 1);
-        var title = Object.Scene!.Add(TitleScene.Build(mood, titlePlace));
+        var title = Object.Scene.Add(TitleScene.Build(mood, titlePlace));
         sky.Destroy();
         StartRoutine(Move(firstSeconds, way => Shader.Globals.Set(veilId, 1 - way)));
         var library = Task.Run(ModuleLibrary.Build);
@@ -58,8 +60,16 @@ sealed class Opening : Component
         var setting = node.levelState.levelTopology!.levelSetting.sceneSetting!;
         campaign.save.year2 = setting.year;
         yield return Move(closingSeconds, way => Shader.Globals.Set(veilId, way));
-        yield return node.island!.EnterOverFrames();
+
+        // In the thickest fog the bare sky looks the same. It has no edges to smooth either, so where the processor paints, the many frames pass quickly.
         title.Destroy();
+        sky = Object.Scene.Add(TitleScene.Sky(mood));
+        var samples = Screen.Samples;
+        Screen.Samples = 0;
+        yield return node.island!.EnterOverFrames();
+        sky.Destroy();
+        Screen.Samples = samples;
+
         yield return IslandGameplayManager.Instance.EnterIsland(node.island);
         IslandGameplayManager.Instance.islandStateTree.startGameState.Activate();
 
@@ -68,7 +78,7 @@ sealed class Opening : Component
         var turned = 0f;
         yield return Move(openingSeconds, way =>
         {
-            Shader.Globals.Set(veilId, 1 - way);
+            Shader.Globals.Set(veilId, (1 - way) * (1 - way));    // quickly while there is nothing to see yet
             camera.Yaw += way * glide - turned;    // on top of what the player does
             turned = way * glide;
         });

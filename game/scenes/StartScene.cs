@@ -14,15 +14,19 @@ static class StartScene
         var mood = FirstChapter.Levels[level].levelSetting.sceneSetting!.mood;
         var sky = TitleScene.Sky(mood);
         yield return sky;
+        yield return new("Opening") { new Opening { sky = sky, mood = mood, level = level } };
+    }
 
+    /// <summary>Made once the sky is seen.</summary>
+    public static SceneObject Campaigns()
+    {
         SceneObject islands = new("Islands"), map = new("Map");
         var generator = new IslandGenerator { islandContainer = islands.Transform };
-        yield return new("Campaigns")
+        return new("Campaigns")
         {
             new CampaignManager { islandGenerator = generator, campaignContainer = map.Transform },
             generator, islands, map,
             new AudioStateListener(),
-            new Opening { sky = sky, mood = mood, level = level },
         };
     }
 }
