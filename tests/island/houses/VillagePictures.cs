@@ -34,8 +34,7 @@ public sealed class VillagePictures : Drawing.DrawingTest
         var island = WholeIsland.Build(scene, seed, year);
         WholeIsland.Run(island.Enter());
         Shader.Globals.Set("_FogReach", new Vector4(5.5f, 13, 0, 0));
-        scene.Add(BattleScene.Sea());
-        scene.Add(new SceneObject("Mirror") { new SeaMirror { layers = ~GameLayers.background.mask } });
+        scene.Add(Surroundings.Sea(WorldConstants.waterLevel));
         var camera = new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, OrthographicSize = zoom, Near = -100, Far = 100 } };
         camera.Transform.SetPose(new(0, 0.9f, 0), Maths.Euler(WorldConstants.viewAngle, mood.FirstYaw, 0));
         scene.Add(camera);
