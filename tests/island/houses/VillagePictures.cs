@@ -5,20 +5,10 @@ namespace Tests.Islands;
 /// <summary>Houses and trees for people to look at, with a house on fire and one that was.</summary>
 public sealed class VillagePictures : Drawing.DrawingTest
 {
-    readonly List<string> errors = [];
-
-    public VillagePictures() => Log.Written += Listen;
-
     public override void Dispose()
     {
-        Log.Written -= Listen;
         base.Dispose();
-        Assert.Empty(errors);   // such as a shader that doesn't compile
-    }
-
-    void Listen(LogKind kind, string message, string trace)
-    {
-        if (kind == LogKind.Error) errors.Add(message);
+        Assert.Empty(complaints);   // such as a shader that doesn't compile
     }
 
     [Theory]
