@@ -28,8 +28,10 @@ public sealed class LandTests : WorldTest
         Assert.Equal(0, land.VertexCount);
         Assert.Equal(land, MeshMerger.GetPooledMesh());
 
-        int IndicesOf(Material material) => (from domino in built.wave.dominos from source in domino.orientedModule.module.meshes
-                                             where source.Material == material select source.Mesh!.IndexCount).Sum();
+        int IndicesOf(Material material) => (from domino in built.wave.dominos
+                                             from source in domino.orientedModule.module.meshes
+                                             where source.Material == material
+                                             select source.Mesh!.IndexCount).Sum();
     }
 
     [Fact]
