@@ -116,6 +116,9 @@ public sealed class Mesh : Resource
         if (matrix.GetDeterminant() < 0) FlipWinding(triangles);
     }
 
+    /// <summary>Forgets all triangles behind the first so many indices.</summary>
+    public void KeepIndices(int count) => IndexCount = Math.Min(count, IndexCount);
+
     public static void FlipWinding(Span<int> indices)
     {
         for (var i = 0; i + 2 < indices.Length; i += 3) (indices[i + 1], indices[i + 2]) = (indices[i + 2], indices[i + 1]);

@@ -47,7 +47,7 @@ sealed class BuiltIsland
         island.Object.DestroyNow();
     }
 
-    IEnumerable<T> Own<T>() => island.Object.Components.OfType<T>();
+    T[] Own<T>() => [.. island.Object.Components.OfType<T>()];
 
     static void Run(IEnumerator<GenInfo> steps)
     {
