@@ -4,7 +4,7 @@ namespace Varnhold.SetRules;
 public sealed class RisingLand : SetRule, IAllowPlacement
 {
     /// <summary>The share of the island's depth that each storey stands back.</summary>
-    public float stepBack = 0.2f;
+    const float stepBack = 0.2f;
 
     public override void Register(DominoSolver solver, IReadOnlyList<DominoType> types)
     {
