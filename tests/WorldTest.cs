@@ -4,6 +4,8 @@ namespace Tests;
 public abstract class WorldTest : IDisposable
 {
     protected readonly Scene scene;
+    /// <summary>Warnings and errors logged so far.</summary>
+    protected readonly List<string> complaints = [];
     readonly List<string> exceptions = [];
 
     protected WorldTest()
@@ -17,6 +19,7 @@ public abstract class WorldTest : IDisposable
     void Listen(LogKind kind, string message, string trace)
     {
         if (kind == LogKind.Exception) exceptions.Add(message + "\n" + trace);
+        if (kind is LogKind.Warning or LogKind.Error) complaints.Add(message);
     }
 
     /// <summary>Takes the exceptions logged so far, so that they don't fail the test.</summary>

@@ -34,8 +34,7 @@ public class LandBench
         island.Object.Active = true;
         for (var steps = island.Enter(); steps.MoveNext();) { }
         Shader.Globals.Set("_FogReach", new Vector4(4.9f, 9.5f, 0, 0));
-        scene.Add(BattleScene.Sea());
-        scene.Add(new SceneObject("Mirror") { new SeaMirror { layers = ~GameLayers.background.mask } });
+        scene.Add(Surroundings.Sea(WorldConstants.waterLevel));
         var view = new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, OrthographicSize = 4.9f, Near = -100, Far = 100 } };
         view.Transform.SetPose(new(0, 0.9f, 0), Maths.Euler(WorldConstants.viewAngle, Mood.Morning.FirstYaw, 0));
         scene.Add(view);

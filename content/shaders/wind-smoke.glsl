@@ -2,11 +2,12 @@
 // uv0: which way, and how far ahead of the others. uv1: the corner. uv2: luck.
 #include "common.glsl"
 #include "fog.glsl"
+#include "puff.glsl"
 #pragma cull none
 #pragma blend alpha
 
 passed vec2 place;
-passed vec3 round;
+passed vec2 seen;
 passed vec3 world;
 passed float luck;
 passed float thickness;
@@ -28,8 +29,8 @@ void main()
     vec4 now = textureLod(_PosTex, vec2(mix(0.5, 7.5, way) / 8, mix(0.35, uv0.x, 0.25 + 0.5 * way)), 0);
     world = mix(_Bounds_Min.xyz, _Bounds_Max.xyz, now.rgb);
     float size = mix(0.17, 0.62, way) * mix(0.6, 1.1, clamp(_Fire, 0, 1));
-    place = vec2(uv1.x, uv1.y);
-    round = vec3(uv1 * 0.7071, 0);
+    place = uv1;
+    seen = uv1 * 0.7071;
     luck = uv2.y;
     thickness = clamp(_Fire * 2, 0, 1) * smoothstep(0, 0.1, way) * smoothstep(1, 0.4, way);
     mat3 viewer = transpose(mat3(_View));
@@ -38,11 +39,8 @@ void main()
 #else
 void main()
 {
-    float bulges = cloudNoise(place * 1.6 + luck * 97) - 0.5;
-    float r = length(place) + bulges * 0.55;
-    vec3 normal = vec3(round.xy, -sqrt(max(0, 1 - dot(round.xy, round.xy))));
-    float light = smoothstep(-0.5, 0.7, dot(normal, mat3(_View) * _SunDirection.xyz) + bulges);
+    float thick, light = puff(place, seen, luck, thick);
     vec3 colour = smoke * mix(shade, vec3(1), light) * (_AmbientUp.rgb + 0.8 * _SunColour.rgb);
-    result = vec4(mix(colour, fogColour(gl_FragCoord.xy), fogAmount(world)), thickness * smoothstep(1, 0.25, r));
+    result = vec4(mix(colour, fogColour(gl_FragCoord.xy), fogAmount(world)), thickness * thick);
 }
 #endif

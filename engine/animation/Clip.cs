@@ -1,5 +1,4 @@
 using System.Linq.Expressions;
-using System.Reflection;
 
 namespace Engine;
 
@@ -66,36 +65,5 @@ readonly record struct ClipTrack(ClipTarget Target, Curve? Curve, (float At, Cli
         var i = Steps.Length - 1;
         while (i > 0 && Steps[i].At > time + ClipEvent.Tolerance) i--;
         return Steps[i].Value;
-    }
-}
-
-/// <summary>A call in a clip.</summary>
-sealed class ClipEvent(float at, double phase, string method)
-{
-    /// <summary>Times of frames added up may miss a moment by a hair.</summary>
-    public const float Tolerance = 1e-5f;
-
-    public readonly float at = at;
-    public readonly double phase = phase;
-    readonly Dictionary<Type, MethodInvoker?> invokers = [];
-
-    public void Raise(SceneObject thing)
-    {
-        var components = Lists<Component>.Take();
-        components.AddRange(thing.Components);
-        foreach (var component in components)
-        {
-            if (component.IsDestroyed || InvokerFor(component.GetType()) is not { } invoker) continue;
-            try { invoker.Invoke(component); }
-            catch (Exception e) { Log.Exception(e, component); }
-        }
-        Lists<Component>.Return(components);
-    }
-
-    MethodInvoker? InvokerFor(Type type)
-    {
-        if (invokers.TryGetValue(type, out var known)) return known;
-        var found = type.GetMethod(method, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Type.EmptyTypes);
-        return invokers[type] = found is null ? null : MethodInvoker.Create(found);
     }
 }

@@ -7,7 +7,4 @@ public static class Ease
 
     /// <summary>Fast at first, then slowing down.</summary>
     public static float Out(float t) => t * (2 - t);
-
-    /// <summary>Soft at both ends.</summary>
-    public static float InOut(float t) => t * t * (3 - 2 * t);
 }

@@ -13,6 +13,9 @@ public static class Tweens
     public static Tween ScaleTo(this Transform transform, Vector3 to, float seconds) =>
         Tween.Start(transform, () => transform.LocalScale, to, seconds, s => transform.LocalScale = s, Maths.Lerp);
 
+    public static Tween FadeTo(this CanvasGroup group, float alpha, float seconds) =>
+        Tween.Start(group, () => group.Alpha, alpha, seconds, a => group.Alpha = a, Maths.Lerp);
+
     /// <summary>About the own z axis, by any number of degrees.</summary>
     public static Tween TurnBy(this Transform transform, float degrees, float seconds)
     {

@@ -39,7 +39,13 @@ public static class Noise
 
     static float Slope(byte hash, float x, float y) => (hash & 7) switch
     {
-        0 => x, 1 => -x, 2 => y, 3 => -y,
-        4 => (x + y) * 0.7071f, 5 => (x - y) * 0.7071f, 6 => (y - x) * 0.7071f, _ => (-x - y) * 0.7071f,
+        0 => x,
+        1 => -x,
+        2 => y,
+        3 => -y,
+        4 => (x + y) * 0.7071f,
+        5 => (x - y) * 0.7071f,
+        6 => (y - x) * 0.7071f,
+        _ => (-x - y) * 0.7071f,
     };
 }

@@ -41,10 +41,3 @@ sealed class CallbackTable
 
     public bool Has(Callback callback) => (overridden & callback) != 0;
 }
-
-/// <summary>Calls the component earlier (negative) or later than the others in every phase of a frame.</summary>
-[AttributeUsage(AttributeTargets.Class)]
-public sealed class OrderAttribute(int order) : Attribute
-{
-    public int Order => order;
-}

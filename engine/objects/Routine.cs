@@ -1,31 +1,5 @@
 namespace Engine;
 
-/// <summary>Something a routine can wait for. Asked once a frame.</summary>
-public interface IWait
-{
-    bool Done { get; }
-}
-
-/// <summary>What a routine may yield besides null, which waits for the next frame. May be kept and used again.</summary>
-public sealed class Wait
-{
-    internal enum Kind { Seconds, RealSeconds, EndOfFrame }
-
-    internal readonly Kind kind;
-    internal readonly float seconds;
-
-    Wait(Kind kind, float seconds = 0) => (this.kind, this.seconds) = (kind, seconds);
-
-    /// <summary>Until this frame has been drawn.</summary>
-    public static readonly Wait EndOfFrame = new(Kind.EndOfFrame);
-
-    /// <summary>Game time.</summary>
-    public static Wait Seconds(float seconds) => new(Kind.Seconds, seconds);
-
-    /// <summary>Time that also passes while the game is paused or slowed.</summary>
-    public static Wait RealSeconds(float seconds) => new(Kind.RealSeconds, seconds);
-}
-
 /// <summary>Steps of work spread over frames, owned by a component.</summary>
 /// <remarks>
 /// A step may yield null (next frame), a <see cref="Wait"/>, an <see cref="IWait"/> such as a scene load or another
@@ -84,15 +58,13 @@ public sealed class Routine : IWait
         while (!Done)
         {
             var inner = steps.Peek();
-            bool more;
+            var more = false;
             stepping = true;
             try { more = inner.MoveNext(); }
             catch (Exception e)
             {
                 Log.Exception(e, owner);
-                stepping = false;
                 Stop();
-                return;
             }
             stepping = false;
             if (Done) break;

@@ -51,6 +51,12 @@ public sealed class MeshCollider : Collider
 
     internal override bool Contains(Vector3 point) => false;
 
+    internal override void AfterCopy()
+    {
+        built = false;
+        base.AfterCopy();
+    }
+
     /// <summary>Visits the triangles that may touch a box in the world.</summary>
     internal void Within<TVisitor>(Box box, ref TVisitor visitor) where TVisitor : struct, IVisitor<int>, allows ref struct =>
         triangles.Within(box.Through(toLocal), ref visitor);

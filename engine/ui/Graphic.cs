@@ -110,6 +110,14 @@ public abstract class Graphic : Component
         VerticesChanged?.Invoke();
     }
 
+    /// <summary>For the setters of what the vertices are made from.</summary>
+    protected void Write<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        MarkVerticesDirty();
+    }
+
     public void MarkMaterialDirty()
     {
         if (!IsRunning) return;

@@ -184,7 +184,7 @@ public sealed class Island : Component
             chance.State = before;
             if (!arrived) IslandGenerator.RemoveBlockers(this, null);
         }
-        yield return ExtraSceneManagement.LoadIfAbsent("IslandGameplay");
+        yield return ExtraSceneManagement.LoadIfAbsent(BattleScene.Name);
     }
 
     /// <summary>A battle is set up.</summary>

@@ -30,20 +30,11 @@ static class BattleScene
             new SceneObject("Sight")
             {
                 new StateDependent { rules = [new() { states = [states.islandState] }] },
-                Sea(),
-                new SceneObject("Mirror") { new SeaMirror { layers = ~GameLayers.background.mask } },
+                Surroundings.Sea(WorldConstants.waterLevel),
                 BattleView.Build(),
             },
             surroundings,
         };
-    }
-
-    public static SceneObject Sea()
-    {
-        const float far = 90, level = -0.105f;
-        var mesh = new Mesh { Name = "Sea" };
-        mesh.AddQuad(new(new(-far, level, -far)), new(new(-far, level, far)), new(new(far, level, far)), new(new(far, level, -far)));
-        return new("Sea", GameLayers.background.number) { new MeshRenderer(mesh, new Material(Shader.Named("sea"))) };
     }
 
     /// <summary>Who leads through a battle switches the inner states; the outer ones follow.</summary>

@@ -21,6 +21,19 @@ static class Surroundings
         return new("Air") { fog, new Daylight(), new SceneObject("Reach", GameLayers.background.number) { fog.fogCollider }, mist };
     }
 
+    /// <summary>Water as far as one sees, with what it mirrors: all but the background.</summary>
+    public static SceneObject Sea(float level)
+    {
+        const float far = 90;
+        var mesh = new Mesh { Name = "Sea" };
+        mesh.AddQuad(new(new(-far, level, -far)), new(new(-far, level, far)), new(new(far, level, far)), new(new(far, level, -far)));
+        return new("Sea", GameLayers.background.number)
+        {
+            new MeshRenderer(mesh, new Material(Shader.Named("sea"))),
+            new SeaMirror { layers = ~GameLayers.background.mask, level = level },
+        };
+    }
+
     /// <summary>Belongs below the <see cref="IslandGameplayManager"/>.</summary>
     public static SceneObject Build()
     {

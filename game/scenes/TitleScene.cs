@@ -3,9 +3,6 @@ namespace Varnhold.Skerrywar;
 /// <summary>What the game opens on: a quiet sea in the morning fog, and one skerry in it.</summary>
 static class TitleScene
 {
-    /// <summary>Not seen in the water.</summary>
-    const int unmirrored = 1;
-
     /// <summary>Everything is placed as the camera sees it: x to the right, z away from it.</summary>
     public static SceneObject Build(Mood mood, Vector3 place = default)
     {
@@ -14,8 +11,7 @@ static class TitleScene
         var title = new SceneObject("Title")
         {
             new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, Near = -100, Far = 100 }, new TitleView() },
-            new SeaMirror { layers = ~(1 << unmirrored), level = 0 },
-            Sea(),
+            Surroundings.Sea(level: 0),
             Skerry(mood),
             Stones(mood, new(-5.2f, 0, 4.6f), 7, 1.1f),
             Stones(mood, new(-3.9f, 0, 5.6f), 4, 0.5f),
@@ -43,14 +39,6 @@ static class TitleScene
         return sky;
     }
 
-    public static SceneObject Sea()
-    {
-        const float far = 60;
-        var mesh = new Mesh { Name = "Sea" };
-        mesh.AddQuad(new(new(-far, 0, -far)), new(new(-far, 0, far)), new(new(far, 0, far)), new(new(far, 0, -far)));
-        return new("Sea", unmirrored) { new MeshRenderer(mesh, new Material(Shader.Named("sea"))) };
-    }
-
     /// <summary>A few lone columns, highest in the middle.</summary>
     static SceneObject Stones(Mood mood, Vector3 at, int count, float height)
     {
@@ -68,7 +56,7 @@ static class TitleScene
         return stones;
     }
 
-    static SceneObject Mist() => new("Mist", unmirrored)
+    static SceneObject Mist() => new("Mist", GameLayers.background.number)
     {
         new ParticleEffect
         {
@@ -85,7 +73,7 @@ static class TitleScene
         var gulls = new SceneObject("Gulls");
         var chance = new Chance(3);
         for (var i = 0; i < 5; i++)
-            gulls.Add(new SceneObject("Gull", unmirrored)
+            gulls.Add(new SceneObject("Gull", GameLayers.background.number)
             {
                 new MeshRenderer(GullMesh(chance.Float()), material),
                 new Gull { middle = new(-1.9f, 2.6f, 1.5f), reach = new(chance.Float(1, 2.4f), chance.Float(0.2f, 0.5f), chance.Float(0.6f, 1.6f)), secondsPerRound = chance.Float(45, 70), lead = i / 5f },

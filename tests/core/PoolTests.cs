@@ -30,24 +30,8 @@ public sealed class PoolTests : WorldTest
     }
 
     readonly SceneObject list = new("List");
-    readonly List<string> warnings = [];
 
-    public PoolTests()
-    {
-        scene.Add(list);
-        Log.Written += Listen;
-    }
-
-    void Listen(LogKind kind, string message, string trace)
-    {
-        if (kind is LogKind.Warning or LogKind.Error) warnings.Add(message);
-    }
-
-    public override void Dispose()
-    {
-        Log.Written -= Listen;
-        base.Dispose();
-    }
+    public PoolTests() => scene.Add(list);
 
     Row NewRow(string name = "Row") => list.Add(new SceneObject(name) { new Row() }).Get<Row>()!;
 
@@ -150,7 +134,7 @@ public sealed class PoolTests : WorldTest
         Assert.Equal("Pools/Container/ArrowPool/Arrow", a.Object.Path);
         Assert.Equal((1, 1, true), (a.instantiated, a.spawned, a.Object.ActiveInScene));
         Assert.Null(template.GetInstance());
-        Assert.Equal(["Pool failed to spawn an item"], warnings);
+        Assert.Equal(["Pool failed to spawn an item"], complaints);
 
         b.ReturnToPool();
         a.ReturnToPool();
@@ -163,9 +147,9 @@ public sealed class PoolTests : WorldTest
         manager.OnExitCampaign(null!, null!);
         Assert.True(a.IsDestroyed);
         Assert.Empty(manager.container.Children);
-        warnings.Clear();
+        complaints.Clear();
         Assert.NotNull(template.GetInstance());
-        Assert.Equal(["Self-Pooling Prefab [Arrow] is being created on-demand (add it to the pool manager)"], warnings);
+        Assert.Equal(["Self-Pooling Prefab [Arrow] is being created on-demand (add it to the pool manager)"], complaints);
     }
 
     [Fact]
@@ -182,7 +166,7 @@ public sealed class PoolTests : WorldTest
         }
         Assert.Equal([4, 4, 4, 4, 8, 8, 8, 8, 10, 10], counts);
         Assert.Null(template.GetInstance());
-        Assert.Equal(["Pool failed to grow beyond 10", "Pool failed to spawn an item"], warnings);
+        Assert.Equal(["Pool failed to grow beyond 10", "Pool failed to spawn an item"], complaints);
     }
 
     [Fact]
@@ -236,9 +220,9 @@ public sealed class PoolTests : WorldTest
         Assert.Equal((beach, new Vector3(1, 2, 3)), (a.Object.Parent, a.Transform.Position));
         Assert.Equal((null, scene, true), (b.Object.Parent, b.Object.Scene, b.Object.ActiveInScene));
         Assert.Equal(template.Transform.LocalRotation, a.templateLocalRotation);
-        Assert.Empty(warnings);
+        Assert.Empty(complaints);
         Assert.Equal("cs", template.Spawn<Mine>().calls);
-        Assert.Equal(["Mine pool empty, instantiating"], warnings);
+        Assert.Equal(["Mine pool empty, instantiating"], complaints);
 
         a.ReturnToPool();
         a.ReturnToPool();
@@ -246,9 +230,9 @@ public sealed class PoolTests : WorldTest
         Assert.Same(a, template.Spawn<Mine>());
         Assert.NotSame(a, template.Spawn<Mine>());
 
-        warnings.Clear();
+        complaints.Clear();
         other.Spawn<Mine>();
-        Assert.Equal(["No pool for Bomb, creating one"], warnings);
+        Assert.Equal(["No pool for Bomb, creating one"], complaints);
     }
 
     [Fact]
@@ -277,7 +261,7 @@ public sealed class PoolTests : WorldTest
         pool.Release(a);
         pool.Release(b);
         pool.Release(a);
-        Assert.Equal(["Internal error. Trying to destroy object that is already released to pool."], warnings);
+        Assert.Equal(["Internal error. Trying to destroy object that is already released to pool."], complaints);
         Assert.Equal((2, 2, 0), (pool.CreatedCount, pool.InactiveCount, pool.ActiveCount));
         Assert.Same(b, pool.Get());
         Assert.Same(a, pool.Get());

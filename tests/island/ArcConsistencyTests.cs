@@ -6,24 +6,11 @@ public sealed class ArcConsistencyTests : WorldTest
 {
     readonly SceneObject root = new("Puzzle");
     readonly ArcConsistencySolver solver = new();
-    readonly List<string> errors = [];
 
     public ArcConsistencyTests()
     {
         root.Add(solver);
         scene.Add(root);
-        Log.Written += Listen;
-    }
-
-    void Listen(LogKind kind, string message, string trace)
-    {
-        if (kind == LogKind.Error) errors.Add(message);
-    }
-
-    public override void Dispose()
-    {
-        Log.Written -= Listen;
-        base.Dispose();
     }
 
     T Below<T>(T component, SceneObject? parent = null) where T : Component
@@ -66,7 +53,7 @@ public sealed class ArcConsistencyTests : WorldTest
         range.ResetValues();
         range.ResetValues();
         Assert.Equal(expected, range.ValuesText);
-        Assert.Equal(parameter <= 0 && mode != DomainRange.RangeMode.Count ? 1 : 0, errors.Count);
+        Assert.Equal(parameter <= 0 && mode != DomainRange.RangeMode.Count ? 1 : 0, complaints.Count);
     }
 
     [Fact]
@@ -168,7 +155,7 @@ public sealed class ArcConsistencyTests : WorldTest
         foreach (var (x, y) in ((DomainBool, DomainBool)[])[(a, b), (b, c), (c, a)])
             Below(new ArcRule2 { a = x, b = y, condition = new() { expression = "a != b" } });
         Solve();
-        Assert.Empty(errors);
+        Assert.Empty(complaints);
     }
 
     [Fact]
@@ -182,7 +169,7 @@ public sealed class ArcConsistencyTests : WorldTest
         Range(5, 1).Object.Name = "Nothing";
         Solve();
         Assert.Equal("0", a.ValuesText);
-        Assert.Collection(errors,
+        Assert.Collection(complaints,
             error => Assert.Contains("Nothing", error),
             error => Assert.Contains("Broken", error),
             error => Assert.Contains("Half", error),

@@ -11,7 +11,6 @@ public sealed class IslandGeneratorTests : IslandTest
     readonly IslandGenerator generator;
     readonly SceneObject islands = new("Islands");
     readonly Probe probe = new();
-    readonly List<string> log = [];
 
     public IslandGeneratorTests()
     {
@@ -19,15 +18,6 @@ public sealed class IslandGeneratorTests : IslandTest
         scene.Add(new SceneObject("Campaign") { campaign });
         generator = scene.Add(new SceneObject("Generator") { islands }).Add(new IslandGenerator { islandContainer = islands.Transform });
         Probe.work = static (_, _) => null;
-        Log.Written += Listen;
-    }
-
-    void Listen(LogKind kind, string message, string trace) => log.Add(message);
-
-    public override void Dispose()
-    {
-        Log.Written -= Listen;
-        base.Dispose();
     }
 
     static Island TemplateWith(Component part)
@@ -95,7 +85,7 @@ public sealed class IslandGeneratorTests : IslandTest
         Assert.Equal(ProxyState.Ready, level.state);
         Assert.True(seeds[1] > seeds[0]);
         Assert.Equal(seeds[1], level.levelNode.levelState.seed2);
-        Assert.Contains(log, line => line.Contains(reason) && line.Contains(level.levelNode.Name));
+        Assert.Contains(complaints, line => line.Contains(reason) && line.Contains(level.levelNode.Name));
         Assert.Single(islands.Children);
         Assert.Equal(throws ? 1 : 0, TakeExceptions().Count);
     }
@@ -119,7 +109,7 @@ public sealed class IslandGeneratorTests : IslandTest
         Assert.Equal((4, 0), (wishes[0], wishes[^1]));
         Assert.InRange(wishes.Count, 4, 20);
         Assert.Single(islands.Children);
-        Assert.Contains(log, line => line.Contains("no island for this level"));
+        Assert.Contains(complaints, line => line.Contains("no island for this level"));
 
         Probe.work = static (_, _) => null;
         Make(hopeless);

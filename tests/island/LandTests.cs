@@ -28,8 +28,10 @@ public sealed class LandTests : WorldTest
         Assert.Equal(0, land.VertexCount);
         Assert.Equal(land, MeshMerger.GetPooledMesh());
 
-        int IndicesOf(Material material) => (from domino in built.wave.dominos from source in domino.orientedModule.module.meshes
-                                             where source.Material == material select source.Mesh!.IndexCount).Sum();
+        int IndicesOf(Material material) => (from domino in built.wave.dominos
+                                             from source in domino.orientedModule.module.meshes
+                                             where source.Material == material
+                                             select source.Mesh!.IndexCount).Sum();
     }
 
     [Fact]
@@ -95,6 +97,19 @@ public sealed class LandTests : WorldTest
 
         built.Destroy();
         Assert.Equal(light, built.campaign.texturePool.Get(light.Width, light.Height, TextureFilter.Point));
+    }
+
+    /// <summary>Grass keeps off the paths that people know of. These have to be the ones that are seen.</summary>
+    [Fact]
+    public void Paths_are_drawn_where_people_walk()
+    {
+        var built = new BuiltIsland(scene, new(8, 3, 8), 6, new MeshMerger(), new LandBaker());
+        var paths = FootPaths.On(built.island).ToList();
+        built.Enter();
+        var (ground, area) = (Shader.Globals.GetTexture("_GroundTex")!, Shader.Globals.GetVector("_GroundArea"));
+        Assert.NotEmpty(paths);
+        Assert.All(paths.SelectMany(path => path), place =>
+            Assert.InRange(ground[(int)((place.X - area.X) * area.Z * ground.Width), (int)((place.Y - area.Y) * area.W * ground.Height)].B, 128, 255));
     }
 
     [Theory]

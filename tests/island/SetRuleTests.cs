@@ -172,18 +172,14 @@ public sealed class SetRuleTests : IslandTest
     [Fact]
     public void FaultsOfALibraryAreReportedWithTheirNames()
     {
-        var errors = new List<string>();
-        void Listen(LogKind kind, string message, string trace) => errors.Add(message);
-        Log.Written += Listen;
         var lonely = new ModuleMaker("Lonely").Column(flat);
         lonely.Draw(new Edge(new(0.5f, 0, -0.1f), new(0.5f, 0, 0.1f), normal: Vector3.UnitX, side: Vector3.UnitX));
         Library(builder => builder.AddSet("Oddities", [lonely.Make()]).Object.Add(new RuleSetBehaviour { ruleSet = new() { ruleSettings = { new() } } }));
         _ = Solver(new(6, 1, 6), sets: "Volcanoes");
-        Log.Written -= Listen;
-        Assert.Contains(errors, error => error.Contains("Lonely"));
-        Assert.Contains(errors, error => error.Contains("no houses"));
-        Assert.Contains(errors, error => error.Contains("Oddities") && error.Contains("not there"));
-        Assert.Contains(errors, error => error.Contains("Volcanoes"));
+        Assert.Contains(complaints, error => error.Contains("Lonely"));
+        Assert.Contains(complaints, error => error.Contains("no houses"));
+        Assert.Contains(complaints, error => error.Contains("Oddities") && error.Contains("not there"));
+        Assert.Contains(complaints, error => error.Contains("Volcanoes"));
         Assert.Throws<InvalidOperationException>(() => Library(builder => builder.AddSet("Houses", Marked(flat), new HouseSet())));
     }
 }

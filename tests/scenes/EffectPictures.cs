@@ -50,8 +50,7 @@ public sealed class EffectPictures : Drawing.DrawingTest
     public void Foam_splashes_and_trails()
     {
         Look(default);
-        scene.Add(TitleScene.Sea());
-        scene.Add(new("Mirror") { new SeaMirror { layers = 1 } });
+        scene.Add(Surroundings.Sea(level: 0));
         var rock = new SkerryShape(Mood.Morning, new(5));
         for (var i = 0; i < 3; i++) rock.AddColumn(new(-1.6f + i * 0.25f, i % 2 * 0.2f), 0.16f, 0.7f - i * 0.2f, _ => 0);
         Put(new("Rock") { new MeshRenderer(rock.Finish(yaw: 0), SkerryShape.Material) }, 0);

@@ -4,7 +4,6 @@ namespace Tests.Game;
 
 public sealed class FirstChapterTests : Islands.IslandTest
 {
-    readonly List<string> log = [];
     readonly Campaign campaign = FirstChapter.Open();
 
     public FirstChapterTests()
@@ -14,15 +13,6 @@ public sealed class FirstChapterTests : Islands.IslandTest
         var campaigns = new CampaignManager { islandGenerator = new() { islandContainer = islands.Transform }, campaignContainer = map.Transform };
         scene.Add(new SceneObject("Campaigns") { campaigns, campaigns.islandGenerator, islands, map });
         for (var steps = campaigns.BuildCampaign(campaign); steps.MoveNext();) { }
-        Log.Written += Listen;
-    }
-
-    void Listen(LogKind kind, string message, string trace) => log.Add(message);
-
-    public override void Dispose()
-    {
-        Log.Written -= Listen;
-        base.Dispose();
     }
 
     static void Make(LevelNode level)
@@ -37,7 +27,7 @@ public sealed class FirstChapterTests : Islands.IslandTest
     {
         campaign.levels[0].levelState.seed1 = FirstChapter.provenSeed;
         Make(campaign.levels[0]);
-        Assert.DoesNotContain(log, line => line.Contains("thrown away"));
+        Assert.DoesNotContain(complaints, line => line.Contains("thrown away"));
     }
 
     /// <summary>What one island holds more or less than planned, others make up for.</summary>

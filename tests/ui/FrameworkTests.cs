@@ -1,7 +1,7 @@
 using Tests.Interface;
 using Varnhold.Skerrywar;
 
-namespace Tests.Ui;
+namespace Tests.UI;
 
 public sealed class FrameworkTests : InterfaceTest
 {

@@ -54,6 +54,19 @@ public sealed class ShaderConstantsTests : WorldTest
     }
 
     [Fact]
+    public void Changes_without_an_order_act_as_they_came()
+    {
+        var expected = 0f;
+        for (var i = 0; i < 20; i++)
+        {
+            constants.activeModifiers.Add(new() { shaderId = "_TestLight", multiply = 0.5f, add = i });
+            expected = expected * 0.5f + i;
+        }
+        Frames();
+        Assert.Equal(expected, Light);
+    }
+
+    [Fact]
     public void A_change_may_outlive_the_constants()
     {
         var holder = scene.Add(new SceneObject("Change") { new ShaderConstantsOverride { modifiers = [new() { shaderId = "_TestLight" }] } });

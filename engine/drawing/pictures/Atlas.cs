@@ -76,10 +76,8 @@ public sealed class Atlas : IShared
 
     static void Draw(Page page, int grain)
     {
-        using var painted = new SKBitmap(new SKImageInfo(page.Width * grain, page.Height * grain, SKColorType.Rgba8888, SKAlphaType.Premul));
-        using (var canvas = new SKCanvas(painted))
+        using var plain = PaintedPicture.Paint(page.Width * grain, page.Height * grain, grain, canvas =>
         {
-            canvas.Scale(grain);
             foreach (var cell in page.Cells)
             {
                 canvas.Save();
@@ -88,9 +86,7 @@ public sealed class Atlas : IShared
                 cell.Picture.Paint(canvas);
                 canvas.Restore();
             }
-        }
-        using var plain = new SKBitmap(painted.Info.WithAlphaType(SKAlphaType.Unpremul));
-        painted.PeekPixels().ReadPixels(plain.Info, plain.GetPixels(), plain.RowBytes);
+        });
         foreach (var cell in page.Cells)
             PixelEdges.Seal(MemoryMarshal.Cast<byte, Colour32>(plain.GetPixelSpan()), plain.Width,
                 cell.X * grain, cell.Y * grain, cell.Picture.Width * grain, cell.Picture.Height * grain, Padding * grain);

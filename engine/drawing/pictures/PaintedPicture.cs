@@ -1,5 +1,4 @@
 using SkiaSharp;
-using Svg.Skia;
 
 namespace Engine;
 
@@ -11,19 +10,24 @@ public static class PaintedPicture
     /// <param name="scale">Pixels for each one of the file.</param>
     public static Texture Load(string path, float scale = 1)
     {
-        using var file = new SKSvg();
-        if (Content.Bytes(path) is not { } bytes || file.Load(new MemoryStream(bytes)) is not { } picture) return Texture.White;
-        var size = picture.CullRect.Size;
-        using var painted = new SKBitmap(new SKImageInfo((int)(size.Width * scale), (int)(size.Height * scale), SKColorType.Rgba8888, SKAlphaType.Premul));
+        var picture = VectorPicture.Load(path)[0];
+        using var pixels = Paint((int)(picture.Width * scale), (int)(picture.Height * scale), scale, picture.Paint);
+        var texture = new Texture(0, 0) { Name = path };
+        texture.Take(pixels);
+        return texture;
+    }
+
+    /// <summary>What is painted, without the opacity in its colours.</summary>
+    internal static SKBitmap Paint(int width, int height, float scale, Action<SKCanvas> paint)
+    {
+        using var painted = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using (var canvas = new SKCanvas(painted))
         {
             canvas.Scale(scale);
-            canvas.DrawPicture(picture);
+            paint(canvas);
         }
-        using var plain = new SKBitmap(painted.Info.WithAlphaType(SKAlphaType.Unpremul));
+        var plain = new SKBitmap(painted.Info.WithAlphaType(SKAlphaType.Unpremul));
         painted.PeekPixels().ReadPixels(plain.Info, plain.GetPixels(), plain.RowBytes);
-        var texture = new Texture(0, 0) { Name = path };
-        texture.Take(plain);
-        return texture;
+        return plain;
     }
 }

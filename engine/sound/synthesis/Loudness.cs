@@ -11,8 +11,6 @@ static class Loudness
 
     public static float ToGain(float decibels) => decibels <= Silence ? 0 : MathF.Pow(10, decibels / 20);
 
-    public static float ToDecibels(float gain) => gain <= 0 ? float.NegativeInfinity : 20 * MathF.Log10(gain);
-
     /// <summary>The loudest moment of a sound, as the ear weighs pitches: power, 1 being a square wave of full height.</summary>
     public static float LoudestPower(params ReadOnlySpan<float[]> channels)
     {

@@ -45,37 +45,21 @@ public class Image : Graphic
     public ImageMode Mode
     {
         get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            MarkVerticesDirty();
-        }
+        set => Write(ref field, value);
     }
 
     /// <summary>How much of a filled image is seen, 0 to 1.</summary>
     public float FillAmount
     {
         get;
-        set
-        {
-            value = Math.Clamp(value, 0, 1);
-            if (field == value) return;
-            field = value;
-            MarkVerticesDirty();
-        }
+        set => Write(ref field, Math.Clamp(value, 0, 1));
     } = 1;
 
     /// <summary>Filled from the right, from the top, or counter-clockwise.</summary>
     public bool FillsBackwards
     {
         get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            MarkVerticesDirty();
-        }
+        set => Write(ref field, value);
     }
 
     public override Texture? MainTexture => Sprite?.Texture;
@@ -84,8 +68,6 @@ public class Image : Graphic
     public Vector2 NativeSize => Sprite is null ? RectTransform.Size : Sprite.Area.Size * UnitsPerPixel;
 
     float UnitsPerPixel => Sprite is null ? 1 : PixelsPerUnit / Sprite.PixelsPerUnit;
-
-    public void SetNativeSize() => RectTransform.SetSize(NativeSize);
 
     protected override void Fill(Mesh mesh)
     {

@@ -18,12 +18,7 @@ public sealed class RawImage : Graphic
     public Rect UvArea
     {
         get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            MarkVerticesDirty();
-        }
+        set => Write(ref field, value);
     } = new(0, 0, 1, 1);
 
     public override Texture? MainTexture => Texture;

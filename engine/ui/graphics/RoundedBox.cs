@@ -95,11 +95,4 @@ public sealed class RoundedBox : Graphic
 
     /// <summary>Rims inside each other have the same centres to their corners.</summary>
     float RadiusAt(Rect box, float inset) => Math.Max(Math.Min(Radius, Math.Min(box.Width, box.Height) / 2) - inset, 0);
-
-    void Write<T>(ref T field, T value) where T : IEquatable<T>
-    {
-        if (field.Equals(value)) return;
-        field = value;
-        MarkVerticesDirty();
-    }
 }

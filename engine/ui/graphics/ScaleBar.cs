@@ -56,11 +56,4 @@ public sealed class ScaleBar : Graphic
             mesh.AddRoundedBox(new(inside.X + inside.Width * i / Parts - Tick / 2, inside.Y, Tick, inside.Height), 0, LineColour);
         if (Line > 0) mesh.AddRoundedBox(bar, RoundedBox.Round, LineColour, Line);
     }
-
-    void Write<T>(ref T field, T value) where T : IEquatable<T>
-    {
-        if (field.Equals(value)) return;
-        field = value;
-        MarkVerticesDirty();
-    }
 }

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Wishes set by hand. They go before those of a picture, text or group on the same object.</summary>
-public sealed class LayoutElement : Component, ILayoutElement
+public sealed class LayoutElement : LayoutComponent, ILayoutElement
 {
     [Cloned] Vector2 minSize = new(-1), preferredSize = new(-1), flexibleSize = new(-1);
     [Cloned] bool isIgnored;
@@ -29,12 +29,7 @@ public sealed class LayoutElement : Component, ILayoutElement
     public bool IsIgnored
     {
         get => isIgnored;
-        set
-        {
-            if (isIgnored == value) return;
-            isIgnored = value;
-            MarkLayout();
-        }
+        set => Write(ref isIgnored, value);
     }
 
     public LayoutWish Wish(int axis) => new(minSize[axis], preferredSize[axis], flexibleSize[axis]);
@@ -42,18 +37,4 @@ public sealed class LayoutElement : Component, ILayoutElement
     private protected override void OnEntered() => MarkLayout();
 
     private protected override void OnLeft() => MarkLayout();
-
-    internal override void AfterCopy() => MarkLayout();
-
-    void Write(ref Vector2 field, Vector2 value)
-    {
-        if (field.Equals(value)) return;
-        field = value;
-        MarkLayout();
-    }
-
-    void MarkLayout()
-    {
-        if (Object?.Transform is RectTransform rect) Layout.Mark(rect);
-    }
 }

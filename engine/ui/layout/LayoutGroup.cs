@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Puts the children of its object in order: those that are on and not left out by a <see cref="LayoutElement"/>.</summary>
-public abstract class LayoutGroup : Component, ILayoutElement
+public abstract class LayoutGroup : LayoutComponent, ILayoutElement
 {
     [Cloned] Border padding;
     [Cloned] Vector2 alignment = new(0, 1);
@@ -43,15 +43,6 @@ public abstract class LayoutGroup : Component, ILayoutElement
         RectTransform.layoutGroup = null;
     }
 
-    internal override void AfterCopy() => MarkLayout();
-
-    private protected void Write<T>(ref T field, T value) where T : IEquatable<T>
-    {
-        if (field.Equals(value)) return;
-        field = value;
-        MarkLayout();
-    }
-
     private protected float PaddingOf(int axis) => axis == 0 ? padding.Left + padding.Right : padding.Bottom + padding.Top;
 
     /// <summary>What is left of the own length for the children.</summary>
@@ -70,10 +61,5 @@ public abstract class LayoutGroup : Component, ILayoutElement
         for (var i = 0; i < children.Count; i++)
             if (children[i] is { Active: true, Transform: RectTransform rect } child && child.Get<LayoutElement>() is not { Enabled: true, IsIgnored: true })
                 found.Add(rect);
-    }
-
-    void MarkLayout()
-    {
-        if (Object?.Transform is RectTransform rect) Layout.Mark(rect);
     }
 }

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Makes a rectangle as large as its text or its group wants to be.</summary>
-public sealed class SizeFitter : Component
+public sealed class SizeFitter : LayoutComponent
 {
     [Cloned] bool fitsWidth = true, fitsHeight = true;
 
@@ -36,19 +36,5 @@ public sealed class SizeFitter : Component
     private protected override void OnLeft()
     {
         if (RectTransform.sizeFitter == this) RectTransform.sizeFitter = null;
-    }
-
-    internal override void AfterCopy() => MarkLayout();
-
-    void Write(ref bool field, bool value)
-    {
-        if (field == value) return;
-        field = value;
-        MarkLayout();
-    }
-
-    void MarkLayout()
-    {
-        if (Object?.Transform is RectTransform rect) Layout.Mark(rect);
     }
 }

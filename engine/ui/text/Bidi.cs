@@ -190,13 +190,12 @@ sealed class Bidi
         for (var i = bracket + 1; i < count && original[i] == BidiClass.Mark; i++) classes[i] = way;
     }
 
-    static char ClosingOf(char c) => c switch
+    /// <summary>Nothing for a character that opens no pair.</summary>
+    static char ClosingOf(char c)
     {
-        '(' => ')', '[' => ']', '{' => '}',
-        '（' => '）', '［' => '］', '｛' => '｝',
-        '「' => '」', '『' => '』', '《' => '》', '〈' => '〉', '【' => '】',
-        _ => '\0',
-    };
+        const string opening = "([{（［｛「『《〈【", closing = ")]}）］｝」』》〉】";
+        return opening.IndexOf(c) is >= 0 and var i ? closing[i] : '\0';
+    }
 
     /// <summary>Numbers count as running to the left here.</summary>
     static BidiClass? Strong(BidiClass c) => c switch

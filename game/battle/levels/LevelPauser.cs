@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>Whether the player has paused the battle.</summary>
 public sealed class LevelPauser : Singleton<LevelPauser>
 {
-    public Action<bool>? pausedChanged;
+    public event Action<bool>? pausedChanged;
 
     public bool paused { get; private set; }
 

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>A house that raiders burn and defenders save.</summary>
@@ -167,7 +169,7 @@ public sealed class House : Component
             nearest = distance;
             doorVertex = vertex;
         }
-        distanceField = new(mesh, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(inside), "house");
+        distanceField = new(mesh, CollectionsMarshal.AsSpan(inside), "house");
         navPos = new(mesh.vertices[inside[0]]);
         ListPool<int>.Release(inside);
     }

@@ -119,11 +119,6 @@ public sealed partial class DominoSolver
 
     public ReadOnlySpan<int> ClaimsShowing(int side, int key) => library.ClaimsShowing(side, key);
 
-    /// <summary>Where the grid's first cell lies on an island that stands around the origin.</summary>
-    public Vector3 moduleOffset => new((1 - size.x) / 2f, 0, (1 - size.z) / 2f);
-
-    public Matrix4x4 moduleMatrix => Matrix4x4.CreateTranslation(moduleOffset);
-
     /// <summary>How many candidates are still undecided.</summary>
     public int remaining => dominoes.Count - removedCount - placedCount;
 
@@ -178,14 +173,14 @@ public sealed partial class DominoSolver
         cornerSlots = new CornerSlot[corners.CellCount()];
         for (var i = 0; i < cornerSlots.Length; i++)
         {
-            var corner = new Int3(i % corners.x, i / corners.x % corners.y, i / (corners.x * corners.y));
+            var corner = VectorUtility.UnflattenIndex(i, corners);
             // Above the lowest storey, the land ends before the grid does.
             var isShell = corner.y > 0 && (corner.x == 0 || corner.x == size.x || corner.z == 0 || corner.z == size.z || corner.y == size.y);
             cornerSlots[i] = new(corner, viewRays.rays.Count, isShell ? CornerSlot.CornerMode.outside : CornerSlot.CornerMode.any);
         }
         slots = new Slot[size.CellCount()];
         for (var i = 0; i < slots.Length; i++)
-            slots[i] = new(new(i % size.x, i / size.x % size.y, i / (size.x * size.y)), claims.Count, library.keyCount);
+            slots[i] = new(VectorUtility.UnflattenIndex(i, size), claims.Count, library.keyCount);
         foreach (var slot in slots)
         {
             for (var i = 0; i < 8; i++) slot.corners[i] = CornerSlotAt(slot.position + WorldConstants.cubeCornerCells[i]);

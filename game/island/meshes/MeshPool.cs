@@ -6,13 +6,7 @@ public sealed class MeshPool : Component
     readonly List<Mesh> pool = [];
 
     /// <summary>An empty mesh, which belongs to the caller until it is given back.</summary>
-    public Mesh Get()
-    {
-        if (pool.Count == 0) return new Mesh();
-        var mesh = pool[^1];
-        pool.RemoveAt(pool.Count - 1);
-        return mesh;
-    }
+    public Mesh Get() => pool.PopLast() ?? new Mesh();
 
     /// <summary>Takes a mesh back, if there is one, and the holder's reference with it.</summary>
     public void Return(ref Mesh? mesh)

@@ -154,10 +154,10 @@ public sealed class VoxelSpace : IslandComponent, IIslandProcessor
     /// <summary>How far a vertex at a point moves to make the island soft. Everything that stands on it moves alike.</summary>
     public Vector3 GetSmoothingOffset(Vector3 point)
     {
-        const float stillWater = -0.105f, dryLand = -0.005f;
+        const float dryLand = -0.005f;
         var value = GetNormalLinear(point);
         var offset = value.AsVector3() * (openSurface - value.W) * 0.5f;
-        return offset with { Y = offset.Y * Maths.InverseLerp(stillWater, dryLand, point.Y) };
+        return offset with { Y = offset.Y * Maths.InverseLerp(WorldConstants.waterLevel, dryLand, point.Y) };
     }
 
     public bool IsSolid(Vector3 point) => GetVoxel((point - voxelOffset).Round()).IsFull;

@@ -33,7 +33,7 @@ public static class Controls
         return new(name, place)
         {
             look,
-            TouchArea.Around(place.SizeDelta),
+            TouchArea(place.SizeDelta),
             Face(look,
                 new("Plate", new RectTransform().Fill(ControlLook.ring)) { look.plate },
                 Content(look, Marks.Icon(new() { SizeDelta = size }, picture)),
@@ -79,7 +79,7 @@ public static class Controls
         return new(name, place)
         {
             look, slide,
-            TouchArea.Around(place.SizeDelta),
+            TouchArea(place.SizeDelta),
             new SceneObject("Track", new RectTransform().Fill(-2.5f)) { slide.track },
             new SceneObject("Knob", slide.knob) { Face(look) },
         };
@@ -95,7 +95,7 @@ public static class Controls
         var grip = new RectTransform { SizeDelta = new(knob), AnchoredPosition = new(0, 3) };
         var slider = new Slider { Knob = grip };
         slider.Changed.Bind(bar.Get<ScaleBar>()!, static (b, v) => b.Amount = v);
-        var made = new SceneObject(name, place) { look, slider, TouchArea.Around(place.SizeDelta), bar, new SceneObject("Knob", grip) { Face(look) } };
+        var made = new SceneObject(name, place) { look, slider, TouchArea(place.SizeDelta), bar, new SceneObject("Knob", grip) { Face(look) } };
         slider.Value = value;
         return made;
     }
@@ -122,7 +122,7 @@ public static class Controls
 
     /// <summary>The tree of every control: an area that catches the pointer and stays, and a face that moves with all that is on it.</summary>
     public static SceneObject Control(string name, RectTransform place, ControlLook look, params ReadOnlySpan<SceneObject> content) =>
-        new(name, place) { look, TouchArea.Around(place.SizeDelta), Face(look, Content(look, content)) };
+        new(name, place) { look, TouchArea(place.SizeDelta), Face(look, Content(look, content)) };
 
     static SceneObject Face(ControlLook look, params ReadOnlySpan<SceneObject> content)
     {
@@ -138,6 +138,13 @@ public static class Controls
         var content = new SceneObject("Content", new RectTransform().Fill()) { look.content };
         foreach (var part in parts) content.Add(part);
         return content;
+    }
+
+    /// <summary>Stays where it is while the face moves. It is as large as the control, and at least large enough for a finger.</summary>
+    static SceneObject TouchArea(Vector2 control)
+    {
+        const float smallest = 120;
+        return new("Touch", new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, SizeDelta = Vector2.Max(new Vector2(smallest) - control, Vector2.Zero) }) { new EmptyGraphic() };
     }
 
     /// <summary>Keeps room free at the sides.</summary>

@@ -77,6 +77,6 @@ public static class Panels
         var content = new RectTransform { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1), SizeDelta = Vector2.Zero };
         var list = new SceneObject("Rows", content) { new ColumnLayout { StretchesWidth = true }, new SizeFitter { FitsWidth = false } };
         foreach (var row in rows) list.Add(row);
-        return new("List", place) { new RectMask(), new TouchArea(), new ScrollView { Content = content, Horizontal = false }, list };
+        return new("List", place) { new RectMask(), new EmptyGraphic(), new ScrollView { Content = content, Horizontal = false }, list };
     }
 }

@@ -28,18 +28,19 @@ public abstract class DirectionWeighter
     protected abstract Vector2 Flatten(Vector3 point);
 
     /// <summary>The best of them, the first of equal ones, or null if all are out of reach.</summary>
-    public T? FindBest<T>(Vector3 origin, IEnumerable<T> candidates, Vector3 direction, out float bestScore) where T : Component
+    public T? FindBest<T>(Vector3 origin, IReadOnlyList<T> candidates, Vector3 direction, out float bestScore) where T : Component
     {
+        var (from, ahead) = (Flatten(origin), Flatten(direction));
         T? best = null;
         bestScore = rejected;
-        foreach (var candidate in candidates)
+        for (var i = 0; i < candidates.Count; i++)
         {
-            var score = Weigh(Flatten(origin), Flatten(candidate.Transform.Position), Flatten(direction));
-            if (score > bestScore) (best, bestScore) = (candidate, score);
+            var score = Weigh(from, Flatten(candidates[i].Transform.Position), ahead);
+            if (score > bestScore) (best, bestScore) = (candidates[i], score);
         }
         return best;
     }
 
-    public T? FindBest<T>(Vector3 origin, IEnumerable<T> candidates, Vector3 direction) where T : Component =>
+    public T? FindBest<T>(Vector3 origin, IReadOnlyList<T> candidates, Vector3 direction) where T : Component =>
         FindBest(origin, candidates, direction, out _);
 }

@@ -57,7 +57,7 @@ public sealed class ShaderConstants : Singleton<ShaderConstants>, IGameSetup
     protected override void OnLateUpdate()
     {
         globalValues.Clear();
-        activeModifiers.Sort(static (a, b) => a.sortOrder.CompareTo(b.sortOrder));
+        activeModifiers.StableSort(static (a, b) => a.sortOrder.CompareTo(b.sortOrder));
         foreach (var modifier in activeModifiers)
         {
             var value = globalValues.GetValueOrDefault(modifier.shaderId);

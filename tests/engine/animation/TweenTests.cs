@@ -42,6 +42,19 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
+    public void A_part_of_the_interface_fades_while_the_game_is_paused()
+    {
+        var tip = new CanvasGroup();
+        scene.Add(new("tip", new RectTransform()) { tip });
+        Time.Scale = 0;
+        tip.FadeTo(0, 0.2f).Ease(Ease.Linear).InRealTime();
+        Frames(2, 0.1);
+        Assert.Equal(0.5f, tip.Alpha, 0.001f);
+        Frames(1, 0.1);
+        Assert.Equal(0, tip.Alpha);
+    }
+
+    [Fact]
     public void One_follows_another_and_routines_can_wait_for_them()
     {
         var log = new List<string>();

@@ -31,6 +31,16 @@ public sealed class MathsTests
     }
 
     [Fact]
+    public void Turns_take_the_shorter_way()
+    {
+        Assert.Equal(360, Maths.LerpAngle(350, 10, 0.5f));
+        Assert.Equal(-180, Maths.LerpAngle(-170, 170, 0.5f));
+        var there = Maths.Euler(0, 300, 0);
+        AssertNear(Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, -20, 0)), Vector3.Transform(Vector3.UnitZ, Maths.RotateTowards(Quaternion.Identity, there, 20)));
+        Assert.Equal(there, Maths.RotateTowards(Quaternion.Identity, there, 61));
+    }
+
+    [Fact]
     public void Small_vectors_have_no_direction_and_near_ones_are_equal()
     {
         Assert.Equal(Vector3.Zero, new Vector3(9e-6f, 0, 0).Normalised());

@@ -142,6 +142,28 @@ public sealed class RoutineTests : WorldTest
     }
 
     [Fact]
+    public void One_that_fails_while_it_ends_itself_is_let_go_with_all_its_steps()
+    {
+        worker.StartRoutine(Outer());
+        Assert.Single(TakeExceptions());
+        Assert.Equal(["let go"], log);
+
+        IEnumerator Outer()
+        {
+            try { yield return Inner(); }
+            finally { log.Add("let go"); }
+        }
+
+        IEnumerator Inner()
+        {
+            worker.StopRoutines();
+            worker.Object.Active = false;
+            if (log.Count == 0) throw new InvalidOperationException("torn");
+            yield return null;
+        }
+    }
+
+    [Fact]
     public void Calls_come_once_or_again_and_again_and_asking_anew_moves_them()
     {
         worker.CallAfter(worker.Work, 0.05f);

@@ -66,6 +66,16 @@ public sealed class QueryTests : PhysicsTest
     }
 
     [Fact]
+    public void A_collider_that_takes_over_the_fields_of_another_has_its_mesh()
+    {
+        var collider = new MeshCollider { Mesh = new() };
+        Put(default, collider);
+        Assert.False(Physics.Raycast(new(0.5f, 3, 0.2f), down, out _));
+        new MeshCollider { Mesh = Floor() }.CopyTo(collider);
+        Assert.True(Physics.Raycast(new(0.5f, 3, 0.2f), down, out _));
+    }
+
+    [Fact]
     public void One_collider_can_be_asked_alone_even_in_the_way_of_others()
     {
         Put(new(0, 0, -3), new BoxCollider());

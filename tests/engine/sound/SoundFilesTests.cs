@@ -23,7 +23,7 @@ public sealed class SoundFilesTests : SoundTest
             Sounds.Play(sound.Name);
             Hear(sound.Seconds + 0.5);
             var loudness = 10 * MathF.Log10(Loudness.LoudestPower([.. left], [.. right]));
-            var peak = Loudness.ToDecibels(Math.Max(left.Max(MathF.Abs), right.Max(MathF.Abs)));
+            var peak = 20 * MathF.Log10(Math.Max(left.Max(MathF.Abs), right.Max(MathF.Abs)));
             if (loudness is not (> -60 and < -14)) faults.Add($"{sound.Name}: {loudness:0.0} dB is too soft or too loud");
             if (peak > -2.5f) faults.Add($"{sound.Name}: a peak of {peak:0.0} dB is pressed by the mixer");
             if (MathF.Abs(left.Average()) > 0.001f) faults.Add($"{sound.Name}: leans to one side of silence");

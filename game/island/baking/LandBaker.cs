@@ -12,7 +12,7 @@ public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter
     {
         var step = new GenInfo("Baking land");
         var size = new Vector2(island.size.X, island.size.Z);
-        var relief = new Relief(Rect.Between(-size / 2, size / 2).Grown(1));
+        var relief = new HeightMap(Rect.Between(-size / 2, size / 2).Grown(1));
         ground = new(size, island.texturePool);
         yield return step;
         foreach (var renderer in island.Object.AllBelow<MeshRenderer>())

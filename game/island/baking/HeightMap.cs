@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>An island seen from above: how high it stands at each of many small places.</summary>
-sealed class Relief
+sealed class HeightMap
 {
     public const int perUnit = 16;
     public const float nothing = -10;
@@ -12,7 +12,7 @@ sealed class Relief
     public readonly int width, depth;
 
     /// <param name="area">In the plan.</param>
-    public Relief(Rect area)
+    public HeightMap(Rect area)
     {
         origin = area.Min;
         width = (int)MathF.Ceiling(area.Width * perUnit);
@@ -63,11 +63,11 @@ sealed class Relief
     }
 
     /// <summary>The highest within a distance, for all places at once; first along the rows, then across them.</summary>
-    public Relief Widened(int pixels) => Widened(pixels, 1, width).Widened(pixels, width, depth);
+    public HeightMap Widened(int pixels) => Widened(pixels, 1, width).Widened(pixels, width, depth);
 
-    Relief Widened(int pixels, int stride, int length)
+    HeightMap Widened(int pixels, int stride, int length)
     {
-        var wide = new Relief(new(origin, new Vector2(width, depth) / perUnit)) { highest = highest };
+        var wide = new HeightMap(new(origin, new Vector2(width, depth) / perUnit)) { highest = highest };
         for (var i = 0; i < heights.Length; i++)
         {
             var place = i / stride % length;

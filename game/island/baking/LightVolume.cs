@@ -11,7 +11,7 @@ sealed class LightVolume
     /// <summary>Places this far from any surface are in the open.</summary>
     const float nearSurface = 0.25f;
 
-    readonly Relief relief, surroundings;
+    readonly HeightMap relief, surroundings;
     readonly List<Box> canopies;
     readonly Fake3dTex texture;
     readonly Int3 size;
@@ -21,11 +21,11 @@ sealed class LightVolume
 
     /// <param name="island">Its size in units.</param>
     /// <param name="canopies">Round things in the air that keep light off what lies below them.</param>
-    public LightVolume(Relief relief, Vector2 island, TexturePool pool, List<Box> canopies)
+    public LightVolume(HeightMap relief, Vector2 island, TexturePool pool, List<Box> canopies)
     {
         this.canopies = canopies;
         this.relief = relief;
-        surroundings = relief.Widened((int)(nearSurface * Relief.perUnit));
+        surroundings = relief.Widened((int)(nearSurface * HeightMap.perUnit));
         var room = new Vector3(island.X + 2 * margin, Math.Max(relief.highest, 0) + below + above, island.Y + 2 * margin);
         while (MathF.Ceiling(room.X * perUnit) * MathF.Ceiling(room.Y * perUnit) > widestTexture) perUnit--;
         size = (Int3)(room * perUnit + Vector3.One);
@@ -115,7 +115,7 @@ sealed class LightVolume
             if (point.Y > highest) return true;
             var height = relief.At(point.X, point.Z);
             if (height > point.Y) return false;
-            if (height == Relief.nothing && (Math.Abs(point.X) > -origin.X || Math.Abs(point.Z) > -origin.Z)) return true;
+            if (height == HeightMap.nothing && (Math.Abs(point.X) > -origin.X || Math.Abs(point.Z) > -origin.Z)) return true;
         }
         return true;
     }

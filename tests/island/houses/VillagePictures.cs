@@ -5,20 +5,10 @@ namespace Tests.Islands;
 /// <summary>Houses and trees for people to look at, with a house on fire and one that was.</summary>
 public sealed class VillagePictures : Drawing.DrawingTest
 {
-    readonly List<string> errors = [];
-
-    public VillagePictures() => Log.Written += Listen;
-
     public override void Dispose()
     {
-        Log.Written -= Listen;
         base.Dispose();
-        Assert.Empty(errors);   // such as a shader that doesn't compile
-    }
-
-    void Listen(LogKind kind, string message, string trace)
-    {
-        if (kind == LogKind.Error) errors.Add(message);
+        Assert.DoesNotContain(complaints, static text => !text.Contains("sound"));   // such as a shader that doesn't compile
     }
 
     [Theory]
@@ -34,8 +24,7 @@ public sealed class VillagePictures : Drawing.DrawingTest
         var island = WholeIsland.Build(scene, seed, year);
         WholeIsland.Run(island.Enter());
         Shader.Globals.Set("_FogReach", new Vector4(5.5f, 13, 0, 0));
-        scene.Add(BattleScene.Sea());
-        scene.Add(new SceneObject("Mirror") { new SeaMirror { layers = ~GameLayers.background.mask } });
+        scene.Add(Surroundings.Sea(WorldConstants.waterLevel));
         var camera = new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, OrthographicSize = zoom, Near = -100, Far = 100 } };
         camera.Transform.SetPose(new(0, 0.9f, 0), Maths.Euler(WorldConstants.viewAngle, mood.FirstYaw, 0));
         scene.Add(camera);

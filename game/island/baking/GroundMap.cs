@@ -81,22 +81,8 @@ sealed class GroundMap
             }
     }
 
-    /// <summary>Draws a path that goes round its corners in curves and strays a little.</summary>
     public void AddPath(List<Vector2> points)
     {
-        for (var i = 0; i < points.Count; i++)
-            points[i] += new Vector2(Noise.At(points[i].X * 1.3f + 0.4f, points[i].Y * 1.3f) - 0.5f, Noise.At(points[i].Y * 1.3f + 0.4f, points[i].X * 1.3f + 9) - 0.5f) * 0.5f;
-        for (var round = 0; round < 3; round++)
-        {
-            var soft = new List<Vector2> { points[0] };
-            for (var i = 1; i < points.Count; i++)
-            {
-                soft.Add(Maths.Lerp(points[i - 1], points[i], 0.25f));
-                soft.Add(Maths.Lerp(points[i - 1], points[i], 0.75f));
-            }
-            soft.Add(points[^1]);
-            points = soft;
-        }
         for (var i = 1; i < points.Count; i++) Shorten(waysToPath, points[i - 1], points[i], pathWidth);
     }
 

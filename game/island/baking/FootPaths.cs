@@ -80,7 +80,27 @@ sealed class FootPaths
     }
 
     public static IEnumerable<List<Vector2>> On(Island island) => new FootPaths(island.voxelSpace, island.savedWave!)
-        .Join([.. island.Object.AllBelow<House>().Select(static house => house.Transform.TransformPoint(house.doorPoint))]);
+        .Join([.. island.Object.AllBelow<House>().Select(static house => house.Transform.TransformPoint(house.doorPoint))])
+        .Select(Wander);
+
+    /// <summary>People go round corners in curves, and stray a little.</summary>
+    static List<Vector2> Wander(List<Vector2> way)
+    {
+        for (var i = 0; i < way.Count; i++)
+            way[i] += new Vector2(Noise.At(way[i].X * 1.3f + 0.4f, way[i].Y * 1.3f) - 0.5f, Noise.At(way[i].Y * 1.3f + 0.4f, way[i].X * 1.3f + 9) - 0.5f) * 0.5f;
+        for (var round = 0; round < 3; round++)
+        {
+            var soft = new List<Vector2> { way[0] };
+            for (var i = 1; i < way.Count; i++)
+            {
+                soft.Add(Maths.Lerp(way[i - 1], way[i], 0.25f));
+                soft.Add(Maths.Lerp(way[i - 1], way[i], 0.75f));
+            }
+            soft.Add(way[^1]);
+            way = soft;
+        }
+        return way;
+    }
 
     /// <summary>From each door the way to the nearest path that is there already, or to a beach.</summary>
     public IEnumerable<List<Vector2>> Join(IReadOnlyList<Vector3> doors)
