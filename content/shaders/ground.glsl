@@ -36,7 +36,7 @@ vec4 groundColour(vec3 world)
     colour = mix(colour, swatchColour(path), smoothstep(0.3, 0.7, ground.b));
 
     float height = world.y - _SeaLevel;
-    float sandy = smoothstep(0.02, -0.02, ground.r - 0.75 - 0.3 * (patches - 0.5)) * step(height, 0.4);
+    float sandy = smoothstep(0.02, -0.02, ground.r - 0.72 - 0.3 * (patches - 0.5) - 0.35 * (noise(world.xz * 2.7) - 0.5)) * step(height, 0.4);
     vec3 beach = mix(swatchColour(wetSand), swatchColour(sand), smoothstep(0.03, 0.09, height));
     return vec4(mix(colour, beach, sandy), sandy);
 }

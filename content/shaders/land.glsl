@@ -28,11 +28,18 @@ void main()
 {
     vec3 up = normalize(facing);
     vec3 albedo = tint;
-    if (kind.y > 0) albedo = mix(albedo, rockColour(world, column, tint), kind.y);
+    float sandy = 0;
+    if (kind.y > 0)
+    {
+        albedo = mix(albedo, rockColour(world, column, tint), kind.y);
+        // No two columns look quite the same way, so some catch the sun on a cliff in the shade.
+        if (column.y > 0) up = normalize(up + (column.y - 0.5) * kind.y * vec3(up.z, 0, -up.x));
+    }
     if (kind.x > 0)
     {
         vec4 ground = groundColour(world);
         albedo = mix(albedo, ground.rgb, kind.x);
+        sandy = ground.a * kind.x;
         up = normalize(mix(up, vec3(0, 1, 0), kind.x * max(mix(0.3, 0.65, ground.a), 0.75 - 0.75 * up.y)));
     }
     if (kind.z < 0) albedo = waterfallColour(world, up);
@@ -40,6 +47,7 @@ void main()
     albedo = painted(albedo, world);
     // Rock stands back below the turf that hangs over it.
     vec2 light = bakedLight(world + mix(0.085, 0.16, kind.y) * up);
+    light.y = mix(light.y, 1, 0.38 * sandy);   // bright sand lights its own shadows
     result = vec4(mix(shaded(albedo, up, light, air), fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y)), mirrored(world));
 }
 #endif

@@ -48,6 +48,15 @@ public sealed class SetRuleTests : IslandTest
         Assert.Equal(expected, new ProfileLimits().AllowPlacement(new(x, y, z), library.placements[0], Solver(new(11, 8, 11))));
 
     [Theory]
+    [InlineData(0, 0, true)]
+    [InlineData(1, 0, false)]
+    [InlineData(1, 1, true)]
+    [InlineData(2, 2, false)]
+    [InlineData(2, 3, true)]
+    public void LandRisesFromTheSouth(int y, int z, bool expected) =>
+        Assert.Equal(expected, new RisingLand().AllowPlacement(new(4, y, z), library.placements[0], Solver(new(8, 3, 8))));
+
+    [Theory]
     [InlineData(MaxCount.Scope.Set, 8, 3, 0, 3)]
     [InlineData(MaxCount.Scope.Self, 8, 3, 0, 3)]
     [InlineData(MaxCount.Scope.Set, 10, 2, 0.25f, 4)]

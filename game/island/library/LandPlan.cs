@@ -62,6 +62,7 @@ sealed class LandPlan
             plan.zones.Add(new(high, [corner, rim, new(side / 2, 0.5f), back]));
             plan.AddStraight(rim, corner, -Vector2.UnitY, high, low);
             plan.AddStraight(corner, back, new(-side, 0), high, low);
+            plan.borders.Add(new(corner, corner, -Vector2.UnitY, new(-side, 0), high, low));   // turf goes round the corner
         }
         return plan;
     }

@@ -50,7 +50,7 @@ public static class ModuleLibrary
 
         var all = Land.All().Where(land => !land.IsPassage).ToArray();
         AddEdges("cliffs", "Cliff", land => !land.Has(0) && land.Has(1) && land.Has(2));
-        AddEdges("rims", "Rim", land => land.Has(0) && land.Highest > 0, atSea: false, () => new HeightRules { minHeightOffset = 1 });
+        AddEdges("rims", "Rim", land => land.Has(0) && land.Highest > 0, atSea: false, () => new HeightRules { minHeightOffset = 1 }, () => new RisingLand());
         AddEdges("beaches", "Beach", land => land.Has(0) && land.Highest == 1, atSea: true, AtSeaLevel, () => new BeachWish());
         AddEdges("shores", "Shore", land => land.Has(0) && land.Highest == 2, atSea: true, AtSeaLevel);
 

@@ -37,17 +37,21 @@ static class Terrain
         {
             if (border.high != 1) continue;
             if (atSea) Slope(land, border, y);
-            else Cap(land, border, y);
+            else Cap(land, border, y, EndsAtWall(border.a), EndsAtWall(border.b));
         }
         foreach (var facet in plan.facets)
         {
             if (facet.high == 1 && atSea) continue;
-            Wall(land, facet, foot: facet.low == 1 ? y - 0.02f : y - 0.5f, top: facet.high == 1 ? y - capDepth / 2 : y + 0.5f);
+            // Sand falls away below the cliffs beside it.
+            Wall(land, facet, foot: facet.low == 1 && !atSea ? y - 0.02f : y - 0.5f, top: facet.high == 1 ? y - capDepth / 2 : y + 0.5f);
         }
+
+        bool EndsAtWall(Vector2 end) => plan.borders.Exists(other => other.high == 2 && (other.a.Near(end) || other.b.Near(end)));
     }
 
     /// <summary>A rounded edge of turf that hangs over a little, with soil below it.</summary>
-    static void Cap(Sculpture land, LandPlan.Border border, float y)
+    /// <param name="closesAtA">Its end can be seen there, since it stands out from the wall that it runs into.</param>
+    static void Cap(Sculpture land, LandPlan.Border border, float y, bool closesAtA, bool closesAtB)
     {
         const int width = 8;
         var steps = Math.Max(1, Maths.Round(Vector2.Distance(border.a, border.b) / 0.1f));
@@ -73,12 +77,26 @@ static class Terrain
             }
         }
         land.Sheet(width, corners);
+        var along = border.b - border.a;
+        if (closesAtA) Close(corners[..width], border.a, -along);
+        if (closesAtB) Close(corners[^width..], border.b, along);
+
+        void Close(ReadOnlySpan<SheetCorner> section, Vector2 end, Vector2 towards)
+        {
+            Span<SheetCorner> side = stackalloc SheetCorner[width * 2];
+            for (var i = 0; i < width; i++)
+            {
+                side[i] = section[i] with { Normal = At(towards, 0) };
+                side[width + i] = side[i] with { Place = At(end, section[i].Place.Y) };
+            }
+            land.Sheet(width, side);
+        }
     }
 
     /// <summary>An upright column of rock with narrow bevels. How far it stands out is left to each place of the island.</summary>
     static void Wall(Sculpture land, LandPlan.Facet facet, float foot, float top)
     {
-        const float edge = 0.014f, behind = edge + 0.01f, crease = 0.15f;
+        const float edge = 0.014f, behind = edge + 0.01f, crease = 0.15f, belowTurf = 0.5f;
         Vector2 first = facet.foot[0], last = facet.foot[^1], middle = (first + last) / 2, along = (last - first).Normalised();
         Span<(Vector2 place, Vector2 normal, bool moves)> plan = stackalloc (Vector2, Vector2, bool)[facet.foot.Length + 2 + 6];
         var count = 0;
@@ -98,10 +116,10 @@ static class Terrain
         for (var i = 0; i < count; i++)
         {
             var (place, normal, moves) = plan[i];
-            var corner = new SheetCorner(At(place, foot), At(normal, 0), Swatch.Cliff, facet.low == 1 ? 0.75f : 1) { ToColumn = middle - place, Push = moves ? facet.down * standing : default };
+            var corner = new SheetCorner(At(place, foot), At(normal, 0), Swatch.Cliff, facet.low == 1 ? 0.65f : 1) { ToColumn = middle - place, Push = moves ? facet.down * standing : default };
             corners[i] = corner;
             corners[count + i] = corner with { Place = At(place, Math.Min(foot + crease, (foot + top) / 2)), Air = 1 };
-            corners[count * 2 + i] = corner with { Place = At(place, top), Air = 1 };
+            corners[count * 2 + i] = corner with { Place = At(place, top), Air = facet.high == 1 ? belowTurf : 1 };
         }
         land.Sheet(count, corners[..(count * 3)]);
     }
