@@ -18,7 +18,8 @@ sealed class Opening : Component
 
     public SceneObject sky = null!;
 
-    public Mood mood = null!;
+    /// <summary>The hour and weather of the level, which the title has too.</summary>
+    public SceneSetting setting = null!;
 
     /// <summary>The island can be seen whole.</summary>
     public bool isOver { get; private set; }
@@ -34,7 +35,7 @@ sealed class Opening : Component
         AllScenes.Serve();
         Object.Scene!.Add(StartScene.Campaigns());
         Shader.Globals.Set(veilId, 1);
-        var title = Object.Scene.Add(TitleScene.Build(mood, titlePlace));
+        var title = Object.Scene.Add(TitleScene.Build(setting.mood, titlePlace, setting.clouds));
         sky.Destroy();
         StartRoutine(Move(firstSeconds, way => Shader.Globals.Set(veilId, 1 - way)));
         var library = Task.Run(ModuleLibrary.Build);
@@ -57,13 +58,13 @@ sealed class Opening : Component
         }
 
         while (Time.RealNow < calmSeconds) yield return null;
-        var setting = node.levelState.levelTopology!.levelSetting.sceneSetting!;
+        setting = node.levelState.levelTopology!.levelSetting.sceneSetting!;
         campaign.save.year2 = setting.year;
         yield return Move(closingSeconds, way => Shader.Globals.Set(veilId, way));
 
         // In the thickest fog the bare sky looks the same. It has no edges to smooth either, so where the processor paints, the many frames pass quickly.
         title.Destroy();
-        sky = Object.Scene.Add(TitleScene.Sky(mood));
+        sky = Object.Scene.Add(TitleScene.Sky(setting.mood, setting.clouds));
         var samples = Screen.Samples;
         Screen.Samples = 0;
         yield return node.island!.EnterOverFrames();

@@ -11,10 +11,10 @@ static class StartScene
         var level = (Settings.GetInt(lastLevel, -1) + 1) % FirstChapter.Levels.Count;
         Settings.Set(lastLevel, level);
 
-        var mood = FirstChapter.Levels[level].levelSetting.sceneSetting!.mood;
-        var sky = TitleScene.Sky(mood);
+        var setting = FirstChapter.Levels[level].levelSetting.sceneSetting!;
+        var sky = TitleScene.Sky(setting.mood, setting.clouds);
         yield return sky;
-        yield return new("Opening") { new Opening { sky = sky, mood = mood, level = level } };
+        yield return new("Opening") { new Opening { sky = sky, setting = setting, level = level } };
     }
 
     /// <summary>Made once the sky is seen.</summary>

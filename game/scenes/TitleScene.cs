@@ -4,9 +4,9 @@ namespace Varnhold.Skerrywar;
 static class TitleScene
 {
     /// <summary>Everything is placed as the camera sees it: x to the right, z away from it.</summary>
-    public static SceneObject Build(Mood mood, Vector3 place = default)
+    public static SceneObject Build(Mood mood, Vector3 place = default, float clouds = 0)
     {
-        mood.Apply();
+        mood.Apply(clouds);
         Shader.Globals.Set("_FogReach", new Vector4(0.6f, 9, place.X, place.Z));
         var title = new SceneObject("Title")
         {
@@ -24,10 +24,10 @@ static class TitleScene
     }
 
     /// <summary>The bare sky, made in a moment: the title then steps out of it.</summary>
-    public static SceneObject Sky(Mood mood)
+    public static SceneObject Sky(Mood mood, float clouds)
     {
         const float far = 50;
-        mood.Apply();
+        mood.Apply(clouds);
         var mesh = new Mesh { Name = "Sky" };
         mesh.AddQuad(new(new(-far, -far, 0)), new(new(-far, far, 0)), new(new(far, far, 0)), new(new(far, -far, 0)));
         var sky = new SceneObject("Sky")

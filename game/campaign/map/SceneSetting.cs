@@ -13,6 +13,9 @@ public sealed class SceneSetting : DataAsset
     /// <summary>What it is like when the player comes. None: as the weather happens to be.</summary>
     public WorldWeather.WeatherKey? weather;
 
+    /// <summary>The share of the sky that they cover when the player comes.</summary>
+    public float clouds => weather?.cloudCoverage ?? 0;
+
     /// <summary>0 to 1, from one winter to the next.</summary>
     public float year;
 

@@ -9,7 +9,7 @@ public sealed class Daylight : IslandComponent, IIslandFirstEnter, IIslandEnter
 
     static IEnumerator<GenInfo> Shine(Island island)
     {
-        island.levelNode.levelState.levelTopology?.levelSetting.sceneSetting?.mood.Apply();
+        if (island.levelNode.levelState.levelTopology?.levelSetting.sceneSetting is { } setting) setting.mood.Apply(setting.clouds);
         yield return new("Daylight");
     }
 }
