@@ -11,7 +11,8 @@ sealed class LightVolume
     /// <summary>Places this far from any surface are in the open.</summary>
     const float nearSurface = 0.25f;
 
-    readonly HeightMap relief, surroundings;
+    readonly HeightMap relief;
+    HeightMap surroundings = null!;
     readonly List<Box> canopies;
     readonly Fake3dTex texture;
     readonly Int3 size;
@@ -25,7 +26,6 @@ sealed class LightVolume
     {
         this.canopies = canopies;
         this.relief = relief;
-        surroundings = relief.Widened((int)(nearSurface * HeightMap.perUnit));
         var room = new Vector3(island.X + 2 * margin, Math.Max(relief.highest, 0) + below + above, island.Y + 2 * margin);
         while (MathF.Ceiling(room.X * perUnit) * MathF.Ceiling(room.Y * perUnit) > widestTexture) perUnit--;
         size = (Int3)(room * perUnit + Vector3.One);
@@ -38,6 +38,8 @@ sealed class LightVolume
     public IEnumerator<GenInfo> Bake(Vector3 towardsSun)
     {
         var step = new GenInfo("Baking light");
+        surroundings = relief.Widened((int)(nearSurface * HeightMap.perUnit));
+        yield return step;
         var sky = SkyDirections();
         var sun = SunDirections(towardsSun);
         for (var z = 0; z < size.z; z++)
