@@ -17,7 +17,21 @@ static class IslandSweep
         GameLoop.Reset();
         var library = ModuleLibrary.AddTo(Scenes.Create("Library"));
         foreach (var (width, height) in ((int, int)[])[(8, 3), (6, 2), (8, 3), (11, 4)]) MeasureTimes(library, width, height);   // the first ones only warm up
+        MeasureThreads(library);
         TryWishes(library);
+    }
+
+    /// <summary>The same islands on more and more workers.</summary>
+    static void MeasureThreads(PlacementManager library)
+    {
+        const int islands = 400;
+        for (var threads = 1; threads <= 7; threads++)
+        {
+            var (start, before) = (Stopwatch.GetTimestamp(), GC.GetTotalAllocatedBytes(precise: true));
+            Parallel.For(0, islands, new ParallelOptions { MaxDegreeOfParallelism = threads }, seed => Solve(library, new(8, 3, 7, 3), seed));
+            var (seconds, bytes) = (Stopwatch.GetElapsedTime(start).TotalSeconds, GC.GetTotalAllocatedBytes(precise: true) - before);
+            Console.WriteLine($"{threads} threads: {islands / seconds:F0} islands of 8 × 3 × 8 a second, {bytes / islands / 1e6:F1} MB each");
+        }
     }
 
     static void MeasureTimes(PlacementManager library, int width, int height)
