@@ -40,6 +40,7 @@ public static class GameLayers
         viProjectiles = new("ViProjectiles");
         arrowBlocker = new("ArrowBlocker");
         blood = new("Blood");
+        standards = new("Standards");
         sightBlockersMask = Engine.Layer.Mask("Voxels", "Houses", "ArrowBlocker");
         moduleSurfacesMask = Engine.Layer.Mask("Modules", "LongshipModules");
         selectionMask = Engine.Layer.Mask("Modules", "EnBodies", "Longships", "Houses", "Standards");
@@ -52,6 +53,9 @@ public static class GameLayers
     public static readonly Layer enBodies, viBodies, enShields, viShields, enProjectiles, viProjectiles;
 
     public static readonly Layer arrowBlocker, blood;
+
+    /// <summary>The flags that heroes carry.</summary>
+    public static readonly Layer standards;
 
     /// <summary>What nobody can see or shoot through.</summary>
     public static readonly int sightBlockersMask;

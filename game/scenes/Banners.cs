@@ -1,12 +1,15 @@
+using Varnhold.Skerrywar.Flag;
+
 namespace Varnhold.Skerrywar;
 
-/// <summary>The colours that squads wear.</summary>
+/// <summary>The colours that squads wear, and the flags that their heroes carry.</summary>
 static class Banners
 {
     const int side = 256, cell = 64;
 
     static readonly Texture sheet = new(side, side) { Name = "Cloth", Filter = TextureFilter.Point };
     static readonly Dictionary<(Colour, Colour), Sprite> parts = [];
+    static readonly Material cloth = new(Shader.Named("flag"), "Flag");
 
     /// <summary>A cell of the sheet from which the pictures of soldiers take the colours of their clothes: light and shade, side by side.</summary>
     public static Sprite Part(Colour light, Colour shade)
@@ -17,5 +20,46 @@ static class Banners
             for (var x = 0; x < cell; x++) sheet[column * cell + x, row * cell + y] = x < cell / 4 ? light : shade;
         sheet.Changed();
         return parts[(light, shade)] = new(sheet, new(column * cell, row * cell, cell, cell), new(0.5f));
+    }
+
+    /// <summary>What is on a hero's flag.</summary>
+    public static Sprite Emblem(int hero)
+    {
+        ReadOnlySpan<string> emblems = ["sun", "diamond", "waves", "chevron", "ring", "pine"];
+        return Pictures.Named("flag-" + emblems[hero % emblems.Length]);
+    }
+
+    /// <summary>The pole that a hero carries on his back, with the cloth at its tip.</summary>
+    /// <param name="size">Of the hero. Flags are all of one size.</param>
+    public static SceneObject Flag(float size)
+    {
+        const float clothHeight = 1.34f;
+        var shape = BuildPole();
+        MeshRenderer pole = new(shape, cloth), mirrored = new(shape, FlagMesh.MirrorVariantOf(cloth));
+        return At(new(0, 0, -0.09f), new("Flag", GameLayers.standards.number)
+        {
+            new FlagPole(), pole, new SceneObject("Mirror", GameLayers.mirror.number) { mirrored },
+            At(new(0, clothHeight / size, 0), new("Cloth", GameLayers.standards.number)
+            {
+                new FlagPhysics { length = 1.4f }, new FlagMesh { poleRenderers = [pole, mirrored] }, new MeshRenderer { Material = cloth },
+                new SceneObject("Touch", GameLayers.standards.number) { new BoxCollider { Trigger = true }, new Selectable() },
+            }),
+        });
+    }
+
+    static SceneObject At(Vector3 place, SceneObject thing)
+    {
+        thing.Transform.LocalPosition = place;
+        return thing;
+    }
+
+    /// <summary>All corners stand at its foot: the shader spreads them in the plane that the viewer sees.</summary>
+    static Mesh BuildPole()
+    {
+        var sprite = new SpriteBounds(Pictures.Named("flag-pole"));
+        var mesh = new Mesh { Name = "Pole", Bounds = new(default, new(2)) };
+        for (var i = 0; i < 4; i++) mesh.Add(new(default, Vector3.UnitY, sprite.GetUvCorner(i)) { Uv1 = sprite.GetCorner(i) });
+        SpriteQuadMesh.WriteTriangles(mesh.AddIndices(6));
+        return mesh;
     }
 }

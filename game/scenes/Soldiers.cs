@@ -5,6 +5,8 @@ static class Soldiers
 {
     static readonly Material figure = new(Shader.Named("figure"), "Figure");
 
+    const float heroSize = 1.2f;
+
     static readonly AnimatorPlan plan = new()
     {
         new AnimatorLayer
@@ -18,13 +20,15 @@ static class Soldiers
     static Clip Hop(float seconds, float height) => new Clip(seconds, loops: true)
         .Move((Transform t) => t.LocalPosition.Y, Curve.Soft((0, 0), (seconds / 4, height), (seconds / 2, 0), (seconds * 3 / 4, height), (seconds, 0)), "Figure");
 
-    public static Agent Recruit(bool isHero) => Figure(isHero ? "Hero" : "Soldier", GameLayers.enBodies.number, isHero ? 1.2f : 1, person =>
+    public static Agent Recruit(bool isHero) => Figure(isHero ? "Hero" : "Soldier", GameLayers.enBodies.number, isHero ? heroSize : 1, person =>
     {
         person.Add(new EnglishFormationAgent());
         person.Add(new EnglishPatherAgent());
         person.Add(new AgentSelected());
         person.Add(new Selectable());
-        if (isHero) person.Add(new Standard());
+        if (!isHero) return;
+        person.Add(new Standard());
+        person.Add(Banners.Flag(heroSize));
     });
 
     public static Agent Raider() => Figure("Raider", GameLayers.viBodies.number, 1, static _ => { });
