@@ -25,7 +25,7 @@ const vec3 ink = vec3(0.149, 0.188, 0.235);
 void main()
 {
     // All of it is as near as its head. So neither uneven ground nor stairs cut into the legs, and people never cut into each other.
-    const float head = 0.32;
+    const float head = 0.56;
     vec3 ahead = transpose(mat3(_View))[2];
     vec3 up = directionToWorld(tangent.xyz);
     uv = uv0;
@@ -42,7 +42,7 @@ void main()
 float outlineWidth()
 {
     float viewHeight = 2 / length(vec3(_ViewProjection[0].y, _ViewProjection[1].y, _ViewProjection[2].y));
-    return 0.0065 * _TargetSize.y / sqrt(viewHeight);
+    return 0.0058 * _TargetSize.y / sqrt(viewHeight);
 }
 
 // How much of the place the figure covers when it is drawn that much wider all around.
@@ -75,8 +75,9 @@ vec3 dressed(vec3 drawn)
 void main()
 {
     vec4 drawn = texture(_MainTex, uv);
-    float cover = max(drawn.a, widened(outlineWidth()));
-    if (cover < (seenInMirror() ? 0.5 : 0.02)) discard;
+    float around = max(drawn.a, widened(outlineWidth()));
+    float cover = clamp((around - 0.5) / max(fwidth(around), 0.01) + 0.5, 0, 1);    // one pixel from nothing to all
+    if (cover <= (seenInMirror() ? 0.5 : 0)) discard;
 
     vec3 albedo = dressed(drawn.rgb);
     float blood = smoothstep(1 - 0.6 * state.b, 1.05 - 0.6 * state.b, noise(corner * 45 + luck * 90)) * step(0.01, state.b);

@@ -23,7 +23,11 @@ static class Soldiers
         person.Add(new EnglishPatherAgent());
         person.Add(new AgentSelected());
         person.Add(new Selectable());
-        if (isHero) person.Add(new Standard());
+        if (isHero)
+        {
+            agent.baseScale = heroSize;    // he only looks larger
+            person.Add(new Standard());
+        }
         else if (kind == SoldierKind.spearman) person.Child("Figure/Picture")!.Add(Spear(person.Layer));
         return agent;
     }
@@ -31,18 +35,17 @@ static class Soldiers
     public static Agent Raider() => Figure("raider.axeman", GameLayers.viBodies.number, 1);
 
     /// <summary>A raider like two.</summary>
-    public static Agent Brute() => Figure("brute.axeman", GameLayers.viBodies.number, 1, bruteSize);
+    public static Agent Brute() => Figure("brute.axeman", GameLayers.viBodies.number, bruteSize);
 
     /// <param name="look">The name of his picture. Others of that name, with "-left", "-right" and "-land", show his steps.</param>
-    /// <param name="width">How much ground he takes, and his shadow.</param>
-    static Agent Figure(string look, int layer, float size, float width = 1)
+    static Agent Figure(string look, int layer, float size)
     {
         const float shadowRadius = 0.1f;
-        var ground = new SpriteRenderer(new(Texture.White, new(0, 0, 1, 1), new(0.5f), 1 / (2 * shadowRadius * width))) { Material = shadow, Colour = unhurt };
-        var agent = new Agent { groundSprite = ground, baseScale = 1 / width };
+        var ground = new SpriteRenderer(new(Texture.White, new(0, 0, 1, 1), new(0.5f), 1 / (2 * shadowRadius))) { Material = shadow, Colour = unhurt };
+        var agent = new Agent { groundSprite = ground };
         var person = new SceneObject(look, layer)
         {
-            agent, new Body(), new Stun(), new Animator(PlanFor(look)), new SphereCollider { Radius = 0.12f * width, Centre = new(0, 0.15f, 0) }, new Follower(),
+            agent, new Body(), new Stun(), new Animator(PlanFor(look)), new SphereCollider { Radius = 0.12f, Centre = new(0, 0.15f, 0) }, new Follower(),
             new SceneObject("Figure", layer)
             {
                 new SceneObject("Picture", layer)
@@ -61,10 +64,11 @@ static class Soldiers
     /// <summary>In the hand that the picture of a spearman holds out. It is drawn along the pivot's way ahead.</summary>
     static SceneObject Spear(int layer)
     {
+        var behindTheHand = new Vector3(0, -0.05f, 0.1f);    // as the camera looks
         var spear = new SceneObject("Spear", layer) { new SpriteRenderer(Pictures.Named("spear")) { Material = figure, Colour = unhurt }, new BatchedSprite() };
         spear.Transform.LocalEuler = new(90, 0, 0);
         var pivot = new SceneObject("SpearPivot", layer) { spear };
-        pivot.Transform.LocalPosition = new(0.106f, 0.153f, 0.01f);
+        pivot.Transform.LocalPosition = new Vector3(0.122f, 0.176f, 0) + behindTheHand;
         pivot.Transform.LocalEuler = new(-90, 0, 0);
         return pivot;
     }
