@@ -17,7 +17,7 @@ static class Banners
         if (parts.TryGetValue((light, shade), out var known)) return known;
         var (row, column) = Math.DivRem(parts.Count, side / cell);
         for (var y = 0; y < cell; y++)
-            for (var x = 0; x < cell; x++) sheet[column * cell + x, row * cell + y] = x < cell / 4 ? light : shade;
+            for (var x = 0; x < cell; x++) sheet[column * cell + x, row * cell + y] = x < cell / 4 ? shade : light;
         sheet.Changed();
         return parts[(light, shade)] = new(sheet, new(column * cell, row * cell, cell, cell), new(0.5f));
     }
@@ -34,14 +34,12 @@ static class Banners
     public static SceneObject Flag(float size)
     {
         const float clothHeight = 1.34f;
-        var shape = BuildPole();
-        MeshRenderer pole = new(shape, cloth), mirrored = new(shape, FlagMesh.MirrorVariantOf(cloth));
-        return At(new(0, 0, -0.09f), new("Flag", GameLayers.standards.number)
+        return At(new(0, 0, -0.09f), new("Flag", GameLayers.enBodies.number)
         {
-            new FlagPole(), pole, new SceneObject("Mirror", GameLayers.mirror.number) { mirrored },
+            new FlagPole(), new SpriteRenderer(Pictures.Named("pole")) { Material = Soldiers.figure, Colour = Soldiers.unhurt }, new BatchedSprite(),
             At(new(0, clothHeight / size, 0), new("Cloth", GameLayers.standards.number)
             {
-                new FlagPhysics { length = 1.4f }, new FlagMesh { poleRenderers = [pole, mirrored] }, new MeshRenderer { Material = cloth },
+                new FlagPhysics { length = 1.4f }, new FlagMesh(), new MeshRenderer { Material = cloth },
                 new SceneObject("Touch", GameLayers.standards.number) { new BoxCollider { Trigger = true }, new Selectable() },
             }),
         });
@@ -51,15 +49,5 @@ static class Banners
     {
         thing.Transform.LocalPosition = place;
         return thing;
-    }
-
-    /// <summary>All corners stand at its foot: the shader spreads them in the plane that the viewer sees.</summary>
-    static Mesh BuildPole()
-    {
-        var sprite = new SpriteBounds(Pictures.Named("flag-pole"));
-        var mesh = new Mesh { Name = "Pole", Bounds = new(default, new(2)) };
-        for (var i = 0; i < 4; i++) mesh.Add(new(default, Vector3.UnitY, sprite.GetUvCorner(i)) { Uv1 = sprite.GetCorner(i) });
-        SpriteQuadMesh.WriteTriangles(mesh.AddIndices(6));
-        return mesh;
     }
 }

@@ -25,10 +25,10 @@ static class Squads
         return squad;
     }
 
-    public static HeroDefinition Hero(int id, Colour cloth, Colour shade)
+    public static HeroDefinition Hero(int id, Colour cloth, Colour shade, SoldierKind kind = SoldierKind.swordsman)
     {
         var part = Banners.Part(cloth, shade);
-        var soldier = Soldiers.Recruit(isHero: false);
+        var soldier = Soldiers.Recruit(kind);
         soldier.GetBelow<SpriteAnimator>(inactive: true)!.partSprite = part;
         var looks = new MonoHero { agent = soldier, agentSpriteHero = part, agentSpriteMinion = part, flag = Banners.Emblem(id) };
         _ = new SceneObject("Hero") { looks };

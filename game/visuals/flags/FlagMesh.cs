@@ -19,9 +19,6 @@ public sealed class FlagMesh : AgentComponent
     /// <summary>Of flags that are gone.</summary>
     static readonly Stack<Mesh> meshPool = [];
 
-    /// <summary>Of the pole, whose picture lies in the same texture: what has the same values is drawn together.</summary>
-    public MeshRenderer[] poleRenderers = [];
-
     readonly PropertyBlock propertyBlock = new();
     FlagPhysics physics = null!;
     BoxCollider? boxCollider;
@@ -40,11 +37,10 @@ public sealed class FlagMesh : AgentComponent
         boxCollider = GetBelow<BoxCollider>(inactive: true);
         var renderer = Get<MeshRenderer>()!;
         renderer.Mesh = mesh;
-        Object.Add(new SceneObject("Mirror", GameLayers.mirror.number) { new MeshRenderer(mesh, MirrorVariantOf(renderer.Material!)) });
+        var mirrored = MeshMerger.GetMaterialVariant(renderer.Material!, "_MIRROR_ON", "_Mirror");
+        Object.Add(new SceneObject("Mirror", GameLayers.mirror.number) { new MeshRenderer(mesh, mirrored) });
         return mesh;
     }
-
-    public static Material MirrorVariantOf(Material material) => MeshMerger.GetMaterialVariant(material, "_MIRROR_ON", "_Mirror");
 
     static Mesh NewMesh()
     {
@@ -75,7 +71,7 @@ public sealed class FlagMesh : AgentComponent
         spriteBounds = new(flag);
         foreach (ref var vertex in StartDrawing().Vertices) vertex.Colour = hero.color;
         propertyBlock.Set(ShaderId.mainTexId, flag.Texture);
-        foreach (var renderer in (MeshRenderer[])[.. AllBelow<MeshRenderer>(inactive: true), .. poleRenderers]) renderer.SetProperties(propertyBlock);
+        foreach (var renderer in AllBelow<MeshRenderer>(inactive: true)) renderer.SetProperties(propertyBlock);
         FitCollider(spriteBounds.vertexBounds.Width * 0.7f);
     }
 
