@@ -18,10 +18,12 @@ void main()
     dye = colour.rgb;
     // Waves run from the pole to the free end and grow on their way. Each dye has its own beat.
     float along = uv1.x, phase = along * 8.5 - _WindTime * 5.5 + dot(dye, vec3(7, 13, 29));
-    float swing = mix(0.7, 1.1, _WindInterpolator) * smoothstep(0, 0.5, along);
-    world = vec3(uv2, uv3.x) + vec3(0, 0.032 * swing * sin(phase), 0);
+    float swing = mix(0.7, 1.1, _WindInterpolator) * smoothstep(0, 0.4, along);
+    mat3 viewer = transpose(mat3(_View));   // right, up and ahead
+    vec3 aside = 0.05 * viewer[0] * cos(phase);     // seen from its edge, the cloth still has folds
+    world = vec3(uv2, uv3.x) + swing * (vec3(0, 0.032 * sin(phase), 0) + aside);
     fold = swing * cos(phase);
-    gl_Position = toScreen(world + 0.02 * transpose(mat3(_View))[2]);   // behind its pole
+    gl_Position = toScreen(world + 0.02 * viewer[2]);   // behind its pole
 }
 #else
 void main()

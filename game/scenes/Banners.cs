@@ -9,7 +9,7 @@ static class Banners
 
     static readonly Texture sheet = new(side, side) { Name = "Cloth", Filter = TextureFilter.Point };
     static readonly Dictionary<(Colour, Colour), Sprite> parts = [];
-    static readonly Material cloth = new(Shader.Named("flag"), "Flag");
+    static readonly Material cloth = new(Shader.Named("flag"), "Flag"), ray = new(Shader.Named("ray"), "Ray");
 
     /// <summary>A cell of the sheet from which the pictures of soldiers take the colours of their clothes: light and shade, side by side.</summary>
     public static Sprite Part(Colour light, Colour shade)
@@ -29,21 +29,28 @@ static class Banners
         return Pictures.Named("flag-" + emblems[hero % emblems.Length]);
     }
 
-    /// <summary>The pole that a hero carries on his back, with the cloth at its tip.</summary>
+    /// <summary>The flag that a hero carries on his back: always a bit to the left, and behind him.</summary>
     /// <param name="size">Of the hero. Flags are all of one size.</param>
     public static SceneObject Flag(float size)
     {
         const float clothHeight = 1.34f;
-        return At(new(0, 0, -0.09f), new("Flag", GameLayers.enBodies.number)
+        return new("Back")
         {
-            new FlagPole(), new SpriteRenderer(Pictures.Named("pole")) { Material = Soldiers.figure, Colour = Soldiers.unhurt }, new BatchedSprite(),
-            At(new(0, clothHeight / size, 0), new("Cloth", GameLayers.standards.number)
+            new Billboard { stretchHeight = false },
+            At(new(-0.08f, 0, 0.15f), new("Flag", GameLayers.enBodies.number)
             {
-                new FlagPhysics { length = 1.4f }, new FlagMesh(), new MeshRenderer { Material = cloth },
-                new SceneObject("Touch", GameLayers.standards.number) { new BoxCollider { Trigger = true }, new Selectable() },
+                new FlagPole(), new SpriteRenderer(Pictures.Named("pole")) { Material = Soldiers.figure, Colour = Soldiers.unhurt }, new BatchedSprite(),
+                At(new(0, clothHeight / size, 0), new("Cloth", GameLayers.standards.number)
+                {
+                    new FlagPhysics { length = 1.4f }, new FlagMesh(), new MeshRenderer { Material = cloth },
+                    new SceneObject("Touch", GameLayers.standards.number) { new BoxCollider { Trigger = true }, new Selectable() },
+                }),
             }),
-        });
+        };
     }
+
+    /// <summary>The light on a soldier whose squad was chosen. It does not show in the water.</summary>
+    public static SceneObject Ray() => new("Ray", GameLayers.background.number) { new Godray(), new MeshRenderer { Material = ray } };
 
     static SceneObject At(Vector3 place, SceneObject thing)
     {

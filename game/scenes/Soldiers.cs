@@ -24,6 +24,7 @@ static class Soldiers
         person.Add(new EnglishPatherAgent());
         person.Add(new AgentSelected());
         person.Add(new Selectable());
+        person.Add(Banners.Ray());
         if (isHero)
         {
             agent.baseScale = heroSize;    // he only looks larger
