@@ -53,7 +53,7 @@ public sealed class FlagPhysics : AgentComponent
     /// <summary>It may have come somewhere else meanwhile.</summary>
     protected override void OnDisable() => points.Clear();
 
-    protected override void OnUpdate()
+    protected override void OnLateUpdate()
     {
         if (island is null) return;
         if (++index >= points.Count) BeginRound();

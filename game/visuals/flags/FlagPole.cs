@@ -38,7 +38,8 @@ public sealed class FlagPole : AgentComponent
         tipVelocity = default;
     }
 
-    protected override void OnUpdate()
+    /// <summary>After all updates: by then everybody has turned, and what turns to the camera turns in this phase, too.</summary>
+    protected override void OnLateUpdate()
     {
         if (homeParent is null) return;
         if (homeParent.IsDestroyed)
