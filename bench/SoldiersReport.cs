@@ -10,9 +10,12 @@ static class SoldiersReport
 {
     const int warmUp = 600, frames = 600, squadSize = 9;
 
+    /// <summary>So many frames after the last order, a squad gets another one.</summary>
+    const int orderEvery = 120;
+
     public static void Write()
     {
-        Console.WriteLine("soldiers   agents ms   separation ms   whole frame ms   bytes a frame");
+        Console.WriteLine("soldiers   walking   agents ms   separation ms   whole frame ms   bytes a frame");
         foreach (var count in (int[])[50, 200, 800]) Measure(count);
     }
 
@@ -20,18 +23,20 @@ static class SoldiersReport
     {
         GameLoop.Reset();
         Chance.Main.Seed(1);
-        var island = Build(Scenes.Create("Bench"));
-        var updater = new AgentUpdater();
-        island.Object.Root.Scene!.Add(new SceneObject("Updater") { new LevelPauser(), updater });
+        var scene = Scenes.Create("Bench");
+        var battle = scene.Add(BattleScene.Build());
+        var island = Build(scene);
+        var entering = battle.Get<IslandGameplayManager>()!.EnterIsland(island);
+        while (!entering.Done) GameLoop.Frame(1 / 60.0);
+        var updater = battle.Get<AgentUpdater>()!;
         var squads = Enumerable.Range(0, count / squadSize + 1).Select(i => Recruit(island, Math.Min(squadSize, count - i * squadSize))).OfType<EnglishSquad>().ToArray();
         var spots = island.navSpotter.spots;
-        updater.BeginThread();
 
         for (var i = 0; i < warmUp; i++) Frame(i);
-        double agents = 0, separation = 0, whole = 0;
-        var bytes = GC.GetAllocatedBytesForCurrentThread();
+        double agents = 0, separation = 0, whole = 0, walking = 0;
+        var bytes = GC.GetTotalAllocatedBytes(precise: true);
         for (var i = 0; i < frames; i++) whole += Frame(i);
-        bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+        bytes = GC.GetTotalAllocatedBytes(precise: true) - bytes;
 
         // The same again by hand, one part after the other
         updater.EndThread();
@@ -42,13 +47,13 @@ static class SoldiersReport
             agents += Time(() => Agent.UpdateAllAgents(1 / 60f, 1 / 60f));
             frame.Prepare();
             separation += Time(frame.SolveSeparation);
+            walking += Agent.allAgents.Count(static agent => agent.body.moving);
         }
-        Console.WriteLine($"{Agent.allAgents.Count,8} {agents / frames,11:F3} {separation / frames,15:F3} {whole / frames,16:F3} {bytes / frames,15}");
+        Console.WriteLine($"{Agent.allAgents.Count,8} {walking / frames,9:F0} {agents / frames,11:F3} {separation / frames,15:F3} {whole / frames,16:F3} {bytes / frames,15}");
 
         double Frame(int i)
         {
-            // Each squad gets another order every ten seconds, one after the other.
-            if (i % Math.Max(1, 600 / squads.Length) == 0) squads[i * squads.Length / 600 % squads.Length].patherSquad.SetTarget(spots[Chance.Main.Int(spots.Count)], drawRoute: false);
+            if (i % orderEvery is var turn && turn < squads.Length) squads[turn].navSpotController.MoveTo(spots[Chance.Main.Int(spots.Count)], drawRoute: false);
             return Time(static () => GameLoop.Frame(1 / 60.0));
         }
     }
@@ -88,7 +93,6 @@ static class SoldiersReport
         level.levelState.houses = [.. island.village.houses.Select(house => new HouseState(house))];
         island.Object.Active = true;
         Run(island.Enter());
-        Run(island.Play());
         return island;
     }
 
