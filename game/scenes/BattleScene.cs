@@ -33,7 +33,7 @@ static class BattleScene
             new SceneObject("Sounds") { footsteps, combat },
             new SceneObject("Dust") { new DustParticles { dustRenderer = dust }, dust },
             new SceneObject("Marks") { new NavSpotPoolManager() },
-            new SceneObject("Navigator") { new Navigator(), new GameController(), new SceneObject("Spots") { new NavigatorNavSpotPool(), SpotMark() } },
+            new SceneObject("Navigator") { new Navigator(), new GameController(), new SceneObject("Spots") { new NavigatorNavSpotPool(), Marks.Spot() } },
             new SceneObject("Cursors") { new WorldSpaceCursorIconPool(), CursorIcon() },
             States(states),
             new SceneObject("Sight")
@@ -45,8 +45,6 @@ static class BattleScene
             surroundings,
         };
     }
-
-    static SceneObject SpotMark() => new("Mark") { new TargetNavSpot { autoReturnToPool = false } };
 
     static SceneObject CursorIcon()
     {
