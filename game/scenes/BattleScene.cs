@@ -34,7 +34,7 @@ static class BattleScene
             new SceneObject("Dust") { new DustParticles { dustRenderer = dust }, dust },
             new SceneObject("Marks") { new NavSpotPoolManager() },
             new SceneObject("Navigator") { new Navigator(), new GameController(), new SceneObject("Spots") { new NavigatorNavSpotPool(), SpotMark() } },
-            new SceneObject("Cursors") { new WorldSpaceCursorIconPool(), CursorIcon() },
+            Cursors.Build(),
             States(states),
             new SceneObject("Sight")
             {
@@ -47,12 +47,6 @@ static class BattleScene
     }
 
     static SceneObject SpotMark() => new("Mark") { new TargetNavSpot { autoReturnToPool = false } };
-
-    static SceneObject CursorIcon()
-    {
-        SceneObject shadow = new("Shadow") { new SpriteRenderer(Pictures.Named("arrow")) }, icon = new("Icon") { new SpriteRenderer(Pictures.Named("arrow")) };
-        return new("Cursor") { new WorldSpaceCursorIcon { shadow = shadow.Transform, icon = icon.Transform }, shadow, icon };
-    }
 
     /// <summary>Who leads through a battle switches the inner states; the outer ones follow.</summary>
     static SceneObject States(IslandStateTree tree) => new("States")
