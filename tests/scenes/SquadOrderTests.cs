@@ -14,18 +14,18 @@ public sealed class OpenedIsland : IDisposable
         Chance.Main.Seed(7);
         play = new("--size", "160x90");
         play.Until(() => Scenes.First<Opening>() is { isOver: true }, seconds: 120, frame: 0.2);
-        Screen.SetSize(640, 360);
+        Screen.SetSize(320, 180);
         play.Frames(2);
-        play.Save("opened");
     }
 
     public void Dispose() => play.Dispose();
 }
 
 /// <summary>Each way to play chooses a squad and sends it to another place, where it arrives.</summary>
-public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedIsland>
+public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedIsland>, IDisposable
 {
     readonly Play play = island.play;
+    readonly Gamepad pad = new("Pad", 1, 2);
 
     static SquadSelector Squads => IslandGameplayManager.Instance.squadSelector;
 
@@ -119,34 +119,86 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     [Fact]
     public void With_a_gamepad()
     {
-        var pad = new Gamepad("Pad", 1, 2);
-        InputQueue.Connect(pad);
-        Press(PadButton.LeftStick);    // the first touch makes it the player's
+        Plug();
         Press(PadButton.RightShoulder);
         var squad = Squads.selected!;
-        var home = squad.navSpotController.NavSpot;
-        var cursor = IslandGameplayManager.Instance.GetBelow<WorldSpaceNavSpotCursor>()!;
-        Assert.Equal(home, cursor.HoveredSpot);
-        InputQueue.Tilt(pad, PadAxis.LeftX, 1);
-        play.Seconds(0.3);
-        play.Save("cursor-moving");
-        InputQueue.Tilt(pad, PadAxis.LeftX, 0);
-        play.Seconds(0.3);
-        var spot = cursor.HoveredSpot!;
-        Assert.NotEqual(home, spot);
-        Screen.SetSize(1600, 900);
-        play.Seconds(0.3);
-        play.Save("cursor");
-        Screen.SetSize(640, 360);
+        Assert.Equal(squad.navSpotController.NavSpot, Cursor.HoveredSpot);
+        // A short push leads to the spot next to it, a long one goes on until the stick is let go.
+        var first = Push(0.1);
+        Assert.InRange(Vector3.Distance(squad.navSpotController.NavSpot!.Transform.Position, first.Transform.Position), 0.9f, 2.4f);
+        var second = Push(0.6);
+        Assert.NotEqual(first, second);
         Press(PadButton.South);
-        Arrives(squad, spot);
+        Arrives(squad, second);
 
-        void Press(PadButton button)
+        NavSpot Push(double seconds)
+        {
+            var right = LevelCamera.Instance.Transform.Right;
+            var before = Cursor.HoveredSpot!.Transform.Position;
+            // Wherever the squad stands, there is land towards the island's middle.
+            var way = -MathF.Sign(Vector3.Dot(before, right));
+            InputQueue.Tilt(pad, PadAxis.LeftX, way);
+            play.Seconds(seconds);
+            InputQueue.Tilt(pad, PadAxis.LeftX, 0);
+            play.Seconds(0.3);
+            var spot = Cursor.HoveredSpot!;
+            Assert.True(Vector3.Dot(spot.Transform.Position - before, right * way) > 0.5f);
+            return spot;
+        }
+    }
+
+    [Fact]
+    public void The_cross_of_a_gamepad_steers_the_cursor_or_chooses_squads()
+    {
+        Plug();
+        Press(PadButton.LeftShoulder);
+        var reached = new HashSet<NavSpot?>();
+        foreach (var way in (PadButton[])[PadButton.Up, PadButton.Down, PadButton.Left, PadButton.Right])
+        {
+            Press(way);
+            reached.Add(Cursor.HoveredSpot);
+        }
+        Assert.InRange(reached.Count, 2, 4);
+        SetLayout(UserSettings.GamepadLayout.QuickSelect);
+        foreach (var (button, number) in ((PadButton, int)[])[(PadButton.Left, 1), (PadButton.Up, 2), (PadButton.Right, 3)])
+        {
+            if (Squads.selectedIndex == number - 1) Press(PadButton.East);
+            Press(button);
+            Assert.Equal((Squad(number), Squad(number).navSpotController.NavSpot), (Squads.selected, Cursor.HoveredSpot));
+        }
+        SetLayout(UserSettings.GamepadLayout.Classic);
+        Press(PadButton.East);
+        Assert.Null(Squads.selected);
+
+        static void SetLayout(UserSettings.GamepadLayout layout)
+        {
+            Profile.settings.gamepadLayout = layout;
+            Profile.settings.Apply(markDirty: false);
+        }
+    }
+
+    static WorldSpaceNavSpotCursor Cursor => IslandGameplayManager.Instance.GetBelow<WorldSpaceNavSpotCursor>()!;
+
+    void Plug()
+    {
+        InputQueue.Connect(pad);
+        Press(PadButton.LeftStick);    // the first touch makes it the player's
+    }
+
+    void Press(params ReadOnlySpan<PadButton> buttons)
+    {
+        foreach (var button in buttons)
         {
             InputQueue.Press(pad, button);
-            play.Frames();
+            play.Frames(2);
             InputQueue.Release(pad, button);
-            play.Frames();
+            play.Frames(2);
         }
+    }
+
+    public void Dispose()
+    {
+        InputQueue.Disconnect(pad);
+        play.Frames();
     }
 }
