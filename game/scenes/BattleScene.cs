@@ -34,7 +34,7 @@ static class BattleScene
             new SceneObject("Dust") { new DustParticles { dustRenderer = dust }, dust },
             new SceneObject("Marks") { new NavSpotPoolManager() },
             new SceneObject("Navigator") { new Navigator(), new GameController(), new SceneObject("Spots") { new NavigatorNavSpotPool(), Marks.Spot() } },
-            new SceneObject("Cursors") { new WorldSpaceCursorIconPool(), CursorIcon() },
+            Cursors.Build(),
             States(states),
             new SceneObject("Sight")
             {
@@ -44,12 +44,6 @@ static class BattleScene
             },
             surroundings,
         };
-    }
-
-    static SceneObject CursorIcon()
-    {
-        SceneObject shadow = new("Shadow") { new SpriteRenderer(Pictures.Named("arrow")) }, icon = new("Icon") { new SpriteRenderer(Pictures.Named("arrow")) };
-        return new("Cursor") { new WorldSpaceCursorIcon { shadow = shadow.Transform, icon = icon.Transform }, shadow, icon };
     }
 
     /// <summary>Who leads through a battle switches the inner states; the outer ones follow.</summary>
