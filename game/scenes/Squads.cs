@@ -23,10 +23,10 @@ static class Squads
         return squad;
     }
 
-    public static HeroDefinition Hero(int id, Colour cloth, Colour shade)
+    public static HeroDefinition Hero(int id, Colour cloth, Colour shade, SoldierKind kind = SoldierKind.swordsman)
     {
         var part = Banners.Part(cloth, shade);
-        var soldier = Soldiers.Recruit(isHero: false);
+        var soldier = Soldiers.Recruit(kind);
         soldier.GetBelow<SpriteAnimator>(inactive: true)!.partSprite = part;
         var looks = new MonoHero { agent = soldier, agentSpriteHero = part, agentSpriteMinion = part, flag = Pictures.Named("soldier") };
         _ = new SceneObject("Hero") { looks };
