@@ -28,7 +28,7 @@ static class Squads
         var part = Banners.Part(cloth, shade);
         var soldier = Soldiers.Recruit(kind);
         soldier.GetBelow<SpriteAnimator>(inactive: true)!.partSprite = part;
-        var looks = new MonoHero { agent = soldier, agentSpriteHero = part, agentSpriteMinion = part, flag = Pictures.Named("soldier") };
+        var looks = new MonoHero { agent = soldier, agentSpriteHero = part, agentSpriteMinion = part, flag = Banners.Emblem(id) };
         _ = new SceneObject("Hero") { looks };
         return new(id) { color = cloth, monoHero = looks };
     }
