@@ -14,7 +14,7 @@ static class Banners
         if (parts.TryGetValue((light, shade), out var known)) return known;
         var (row, column) = Math.DivRem(parts.Count, side / cell);
         for (var y = 0; y < cell; y++)
-            for (var x = 0; x < cell; x++) sheet[column * cell + x, row * cell + y] = x < cell / 4 ? light : shade;
+            for (var x = 0; x < cell; x++) sheet[column * cell + x, row * cell + y] = x < cell / 4 ? shade : light;
         sheet.Changed();
         return parts[(light, shade)] = new(sheet, new(column * cell, row * cell, cell, cell), new(0.5f));
     }
