@@ -59,7 +59,7 @@ static class BattleView
         return new("Controls")
         {
             new InputHelpers(),
-            new CursorManager { pointerRationalizer = pointer },
+            new CursorManager { pointerRationalizer = pointer, joystickXAxisName = "CursorHorizontal", joystickYAxisName = "CursorVertical" },
             new CameraController(),
             new SceneObject("Pointer", new RectTransform()) { new Canvas { SortingOrder = behindTheMenus }, new EmptyGraphic(), pointer },
         };
