@@ -72,22 +72,29 @@ vec3 dressed(vec3 drawn)
     return rest + cloth * texture(_PartTex, cell + vec2(0.125, 0.1)).rgb + shade * texture(_PartTex, cell + vec2(0.03)).rgb + hair * hairColour();
 }
 
+// One pixel from nothing to all.
+float sharp(float cover) { return clamp((cover - 0.5) / max(fwidth(cover), 0.01) + 0.5, 0, 1); }
+
 void main()
 {
     vec4 drawn = texture(_MainTex, uv);
-    float around = max(drawn.a, widened(outlineWidth()));
-    float cover = clamp((around - 0.5) / max(fwidth(around), 0.01) + 0.5, 0, 1);    // one pixel from nothing to all
-    if (cover <= (seenInMirror() ? 0.5 : 0)) discard;
+    float width = outlineWidth();
+    float figure = sharp(max(drawn.a, widened(width))), halo = 0;
+    if (_SelectionColor.a > 0) halo = sharp(widened(width * (1 + 0.9 * _SelectionColor.a)));
+    if (max(figure, halo) <= (seenInMirror() ? 0.5 : 0)) discard;
 
     vec3 albedo = dressed(drawn.rgb);
-    float blood = smoothstep(1 - 0.6 * state.b, 1.05 - 0.6 * state.b, noise(corner * 45 + luck * 90)) * step(0.01, state.b);
-    albedo = mix(albedo, vec3(0.55, 0.13, 0.12), 0.75 * blood);
+    float stains = noise(mat2(0.8, 0.6, -0.6, 0.8) * corner * 34 + luck * 90);
+    float blood = smoothstep(0.3, 0.2, corner.y) * state.b * smoothstep(0, 0.04, stains - 0.86 + 0.28 * state.b);
+    albedo = mix(albedo, vec3(0.55, 0.13, 0.12), min(0.85, 2 * blood));
     albedo = mix(ink, albedo, drawn.a);
 
     vec2 light = mix(vec2(1), bakedLight(foot + vec3(0, 0.12, 0)), min(1, 2 * state.a));
     vec3 ambient = 0.79 * _AmbientUp.rgb + 0.36, sun = 0.29 * _SunColour.rgb * _SunColour.rgb;
     albedo *= ambient * mix(mix(_AmbientCorner.rgb, vec3(1), 0.45), vec3(1), light.x) + sun * light.y;
-    albedo = mix(albedo, _SelectionColor.rgb, 0.3 * _SelectionColor.a) * (1 + 0.15 * _Hover);
-    result = vec4(mix(albedo, fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y)), seenInMirror() ? mirrored(world) * exp(-0.66 * max(0, world.y - _SeaLevel)) : cover);
+    albedo *= 1 + 0.12 * max(_SelectionColor.a, _Hover);
+    albedo = mix(mix(_SelectionColor.rgb, vec3(1), 0.45), albedo, figure);
+    result = vec4(mix(albedo, fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y)),
+        seenInMirror() ? mirrored(world) * exp(-0.66 * max(0, world.y - _SeaLevel)) : max(figure, halo));
 }
 #endif

@@ -33,20 +33,21 @@ public sealed class PeoplePictures
         }
 
         var marching = (EnglishSquad)squads[2];
-        SquadSelector.Instance.SelectSquad(marching, playSound: false);
-        marching.agents[1].health = 0.5f;
-        marching.agents[2].health = 0.2f;
         var spots = CampaignManager.Instance.GetCampaign()!.activeLevel!.island!.navSpotter.spots;
-        SquadOrders.OrderMove(marching, spots.Where(static s => s.navPos.position.Y is > 0.3f and < 1.4f).MaxBy(s => s.navPos.edgeDistance)!);
-        for (var i = 0; i < 6; i++)
+        SquadOrders.OrderMove(marching, spots.Where(static s => s.navPos.position.Y is > 0.3f and < 1.4f).MaxBy(static s => s.navPos.edgeDistance)!);
+        for (var i = 0; i < 3; i++)
         {
+            Screen.SetSize(160, 90);
+            play.Seconds(1.5);
+            Screen.SetSize(1920, 1080);
             camera.PanPosition = marching.agents[0].worldPosition;
             play.Frames(2);
             play.Save($"people/{name}-march-{i}");
-            if (i == 0) SquadSelector.Instance.SelectSquad(null, playSound: false);
-            Screen.SetSize(160, 90);
-            play.Seconds(0.7);
-            Screen.SetSize(1920, 1080);
         }
+        marching.agents[1].health = 0.5f;
+        marching.agents[2].health = 0.2f;
+        marching.SetSelected(true, showEffect: false);
+        play.Seconds(0.3);
+        play.Save($"people/{name}-selected");
     }
 }
