@@ -41,6 +41,7 @@ public static class GameLayers
         arrowBlocker = new("ArrowBlocker");
         blood = new("Blood");
         cursors = new("Cursors");
+        standards = new("Standards");
         sightBlockersMask = Engine.Layer.Mask("Voxels", "Houses", "ArrowBlocker");
         moduleSurfacesMask = Engine.Layer.Mask("Modules", "LongshipModules");
         selectionMask = Engine.Layer.Mask("Modules", "EnBodies", "Longships", "Houses", "Standards");
@@ -56,6 +57,9 @@ public static class GameLayers
 
     /// <summary>The balls that gamepads roll over an island.</summary>
     public static readonly Layer cursors;
+
+    /// <summary>The flags that heroes carry.</summary>
+    public static readonly Layer standards;
 
     /// <summary>What nobody can see or shoot through.</summary>
     public static readonly int sightBlockersMask;

@@ -7,7 +7,12 @@ sealed class Garrison : Component
 
     public IEnumerator Arrive(Island island)
     {
-        HeroDefinition[] heroes = [Squads.Hero(1, Colour.Hex("fbbf35"), Colour.Hex("dc9428")), Squads.Hero(2, Colour.Hex("4f9ade"), Colour.Hex("2f6fb4")), Squads.Hero(3, Colour.Hex("5ed3c4"), Colour.Hex("2f9c95"))];
+        HeroDefinition[] heroes =
+        [
+            Squads.Hero(1, Colour.Hex("fbbf35"), Colour.Hex("dc9428"), SoldierKind.swordsman),
+            Squads.Hero(2, Colour.Hex("4f9ade"), Colour.Hex("2f6fb4"), SoldierKind.archer),
+            Squads.Hero(3, Colour.Hex("5ed3c4"), Colour.Hex("2f9c95"), SoldierKind.spearman),
+        ];
         var template = Squads.English();
         var spots = island.navSpotter.spots.OrderByDescending(static s => s.navPos.edgeDistance + s.navPos.position.Y).Take(heroes.Length).ToArray();
         for (var i = 0; i < Math.Min(heroes.Length, spots.Length); i++)

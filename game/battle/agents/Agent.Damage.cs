@@ -54,6 +54,7 @@ public sealed partial class Agent
     /// <summary>Leaves the game.</summary>
     public void Despawn()
     {
+        if (IsDestroyed) return;
         Despawning?.Invoke();
         DespawnedAt?.Invoke(Transform.Position);
         Object.Destroy();

@@ -220,7 +220,7 @@ public sealed partial class Agent : Component, IClickReceiver
     public Vector3 GetPositionCentre() => worldPosition + Vector3.UnitY * CentreHeight;
 
     /// <summary>Ahead, along the ground.</summary>
-    public Vector3 SurfaceForward => navPos.isValid ? Vector3.Cross(Transform.Right, navPos.normal) : Transform.Forward;
+    public Vector3 SurfaceForward => navPos.isValid ? Vector3.Cross(Transform.Right, navPos.transform!.TransformDirection(navPos.normal)) : Transform.Forward;
 
     public SphereCollider? collider => knownCollider.Alive() ?? (knownCollider = Get<SphereCollider>());
 
@@ -246,7 +246,7 @@ public sealed partial class Agent : Component, IClickReceiver
     }
 
     /// <summary>It can walk straight there.</summary>
-    public bool CanReach(Agent? other) => other is { aliveAndGrounded.isActive: true } && navPos.TriCast(other.navPos);
+    public bool CanReach(Agent? other) => other.Alive() is { aliveAndGrounded.isActive: true } present && navPos.TriCast(present.navPos);
 
     /// <summary>The T on the agent's own object; a new one, ready for use, if there is none yet.</summary>
     public T GetOrAddComponent<T>() where T : AgentComponent, new()
@@ -310,6 +310,7 @@ public sealed partial class Agent : Component, IClickReceiver
             aliveAndGrounded.onExit += ResetFlowData;
         }
         foreach (var part in AllBelow<IAgentSetup>()) part.Setup(this);
+        RefreshAliveAndGrounded();   // what they begin with waits until it is in play
         grounded.onEnter += CheckGroundedNavPos;
         spawned.onActiveChanged += UpdateRegistration;
         dead.AddUpdate(DespawnIfDeadTooLong);

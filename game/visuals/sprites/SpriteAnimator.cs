@@ -8,6 +8,11 @@ public sealed class SpriteAnimator : BatchedSprite
 
     static readonly ShaderId partTexId = "_PartTex";
 
+    static int count;
+
+    /// <summary>Tells the shader, from 0 to 1, what makes this figure differ from the next.</summary>
+    readonly float luck = ++count * 0.618034f % 1;
+
     /// <summary>Written by clips.</summary>
     public Sprite? animatedSprite;
 
@@ -49,6 +54,7 @@ public sealed class SpriteAnimator : BatchedSprite
     protected override void SetupMesh(Mesh mesh, Sprite? sprite)
     {
         base.SetupMesh(mesh, sprite);
+        foreach (ref var vertex in mesh.Vertices) vertex.Uv2 = new(luck, 0);
         var width = sprite?.Bounds.Width ?? 0;
         mesh.Bounds = new(default, new(width / 2, 50, width / 2));
     }
