@@ -8,10 +8,11 @@ static class Soldiers
 {
     const float heroSize = 1.2f, bruteSize = 1.6f;
 
-    static readonly Material figure = new(Shader.Named("figure"), "Figure"), shadow = new(Shader.Named("shadow"), "Shadow");
+    public static readonly Material figure = new(Shader.Named("figure"), "Figure");
+    static readonly Material shadow = new(Shader.Named("shadow"), "Shadow");
 
     /// <summary>For the shader: whole, and standing on the ground.</summary>
-    static readonly Colour unhurt = new(0, 0, 0, 0.5f);
+    public static readonly Colour unhurt = new(0, 0, 0, 0.5f);
 
     static readonly Dictionary<string, AnimatorPlan> plans = [];
 
@@ -23,10 +24,12 @@ static class Soldiers
         person.Add(new EnglishPatherAgent());
         person.Add(new AgentSelected());
         person.Add(new Selectable());
+        person.Add(Banners.Ray());
         if (isHero)
         {
             agent.baseScale = heroSize;    // he only looks larger
             person.Add(new Standard());
+            person.Child("Figure")!.Add(Banners.Flag(heroSize));
         }
         else if (kind == SoldierKind.spearman) person.Child("Figure/Picture")!.Add(Spear(person.Layer));
         return agent;

@@ -208,6 +208,20 @@ public sealed class AgentTests : BattlefieldTest
     }
 
     [Fact]
+    public void An_order_is_obeyed_at_once()
+    {
+        var squad = Recruit(SpotAt(-2, -2));
+        Frames(300);
+        Assert.All(squad.agents, static agent => Assert.True(agent.body.standingState.isActive));
+        var (places, bodies) = (squad.agents.ConvertAll(static agent => agent.worldPosition), squad.agents.ConvertAll(static agent => agent.Transform.Position));
+        squad.navSpotController.MoveTo(SpotAt(2, 2), drawRoute: false);
+        Frames();
+        Assert.All(squad.agents.Zip(places), static pair => Assert.NotEqual(pair.Second, pair.First.worldPosition));
+        Frames(2);
+        Assert.All(squad.agents.Zip(bodies), static pair => Assert.False(pair.First.Transform.Position.Near(pair.Second)));
+    }
+
+    [Fact]
     public void Orders_keep_the_say_until_they_give_it_up()
     {
         var agent = Raider(0, 0, equip: static person => person.Add(new SceneObject("Orders") { new Order { leads = false }, new Order { leads = true } }));

@@ -17,6 +17,11 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
     /// <summary>The squad goes elsewhere, and the agent already knows the way.</summary>
     public event Action<IPathTarget?>? targetChanged;
 
+    /// <summary>Seconds.</summary>
+    const float patience = 0.4f;
+
+    float heldUp, lastDistance;
+
     EnglishPatherSquad? patherSquad;
     NavSpotFormationSquad? formation;
     EnglishFormationAgent formationAgent = null!;
@@ -46,13 +51,25 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
         (direction, distance) = (Vector3.Zero, 0);
         if (patherSquad?.target is not { } target) return;
         target.SampleDistanceDir(place, out direction, out distance);
+        var toTarget = distance;
         formationAgent.SampleSlot(place, ref direction, ref distance);
+        if (formationAgent.Enabled && distance == toTarget && distance < 2) distance += Vector3.Distance(target.navPos.position, formationAgent.slot.navPos.position);
     }
 
     public void ApplyWalk()
     {
-        agent.heading = agent.orderDirection;
+        agent.heading = agent.orderDirection + StepAside();
         agent.friendlyYield = Maths.Lerp(yieldInPlace, yieldOnTheWay, agent.orderDistance) * formationAgent.movability;
+    }
+
+    /// <summary>Who gets no further for a while steps aside, always to his right: so two who meet where it is narrow get past each other.</summary>
+    Vector3 StepAside()
+    {
+        var way = agent.orderDirection.Flatten();
+        var isHeldUp = agent.orderDistance > 1 && lastDistance - agent.orderDistance < agent.baseSpeed * Time.Delta / 4;
+        lastDistance = agent.orderDistance;
+        heldUp = Math.Max(0, heldUp + (isHeldUp ? Time.Delta : -Time.Delta));
+        return new Vector3(way.Z, 0, -way.X) * ((int)(heldUp / patience) % 3) switch { 1 => 1, 2 => -1, _ => 0 };
     }
 
     public void ApplyOrder()

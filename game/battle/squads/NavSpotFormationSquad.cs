@@ -104,8 +104,7 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
         {
             var slot = slots[i];
             slot.offset = grid.SlotOffset(i) * (2 * spacing * RadiusOf(slot));
-            slot.navPos = spot.navPos;
-            isSpoilt |= !slot.navPos.Move(slot.offset);
+            isSpoilt |= !Place(slot, spot);
             slot.forward = forward;
             slot.lastMove = Vector3.Zero;
         }
@@ -117,6 +116,20 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
         }
         StartRoutine(Turn(distance, forward, spot.facing));
         previousNavSpot = spot;
+    }
+
+    /// <summary>Puts a place where it belongs, or as near as one can see from the spot: who stands on the spot can go straight there.</summary>
+    /// <returns>Whether it is where it belongs.</returns>
+    static bool Place(FormationSlot slot, NavSpot spot)
+    {
+        for (var share = 1f; share > 0; share -= 0.2f)
+        {
+            slot.navPos = spot.navPos;
+            var hasArrived = slot.navPos.Move(slot.offset * share);
+            if (spot.navPos.TriCast(slot.navPos)) return hasArrived && share == 1;
+        }
+        slot.navPos = spot.navPos;
+        return false;
     }
 
     static float RadiusOf(FormationSlot slot) => slot.owner.GetAgent()!.Radius;
@@ -148,7 +161,9 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
         }
         foreach (var slot in slots)
         {
-            if (!slot.lastMove.Equals(Vector3.Zero)) slot.navPos.Move(slot.lastMove);
+            if (slot.lastMove.Equals(Vector3.Zero)) continue;
+            var pushed = slot.navPos + slot.lastMove;
+            if (navSpot!.navPos.TriCast(pushed)) slot.navPos = pushed;
             slot.lastMove = Vector3.Zero;
         }
         return moved;

@@ -126,7 +126,7 @@ public sealed class WorldSpaceNavSpotCursor : Component, CursorManager.IJoystick
                     stick.spotTaken = true;
                 }
             }
-            stick.lastInput = stick.previousInput;
+            stick.lastInput = stick.previousInput.Equals(Vector3.Zero) ? push : stick.previousInput;    // a stick that springs back says nothing
             stick.releaseTime = 0;
             stick.heldTime += Time.RealDelta;
         }
