@@ -22,6 +22,7 @@ public sealed class FigureTests : BattlefieldTest
     [Fact]
     public void Sixty_soldiers_with_their_shadows_take_few_draw_calls()
     {
+        Scenes.First<Camera>()!.Layers = GameLayers.enBodies.mask;
         Frames(2);
         var empty = DrawStatistics.DrawCalls;
         EnglishSquad[] squads = [Recruit(SpotAt(-2, 0), 20), Recruit(SpotAt(0, 0), 20), Recruit(SpotAt(2, 0), 20)];
@@ -31,6 +32,29 @@ public sealed class FigureTests : BattlefieldTest
         squads[2].hoverState.Activate();
         Frames(60);
         Assert.InRange(DrawStatistics.DrawCalls - empty, 3, 9);
+    }
+
+    /// <summary>For the eye.</summary>
+    [Fact]
+    public void Everybody_in_a_row()
+    {
+        Agent[] kinds = [.. Enum.GetValues<SoldierKind>().Select(static kind => Soldiers.Recruit(kind)), Soldiers.Recruit(isHero: true), Soldiers.Raider(), Soldiers.Brute()];
+        for (var i = 0; i < kinds.Length; i++)
+        {
+            var band = Squads.Raiders().CreateSquad(At(i * 0.6f - 1.8f, 0), vikings);
+            band.SpawnAgents(kinds[i], 1);
+            band.agents[0].SpawnAgent();
+            if (i < 5) band.agents[0].spriteAnimator!.SetPartSprite(Banners.Part(Colour.Hex("b28ae8"), Colour.Hex("8660bf")));
+        }
+        Screen.SetSize(1280, 400);
+        Screen.Samples = 8;
+        var camera = Scenes.First<Camera>()!;
+        camera.OrthographicSize = 0.8f;
+        camera.Background = Colour.Hex("a9b070");
+        camera.Transform.Position = new(0, 0.35f, 0);
+        Frames(3);
+        Artifacts.Save(Screen.Capture(), "people/kinds");
+        Screen.Samples = 0;
     }
 
     [Fact]
