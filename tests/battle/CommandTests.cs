@@ -30,17 +30,6 @@ public sealed class CommandTests : WorldTest
         updater.BeginThread();
     }
 
-    EnglishSquad Recruit(NavSpot spot)
-    {
-        var squad = (EnglishSquad)Squads.English().CreateSquad(spot.navPos, island.playerFaction);
-        squad.hero = Squads.Hero(1, Colour.White, Colour.Black);
-        squad.SpawnHero(spot.navPos);
-        for (var steps = squad.SpawnSoldiers(spot); steps.MoveNext();) { }
-        foreach (var agent in squad.agents) agent.SpawnAgent();
-        squad.RaiseSquadSpawnComplete();
-        return squad;
-    }
-
     [Theory]
     [InlineData(1)]
     [InlineData(8)]
@@ -50,7 +39,7 @@ public sealed class CommandTests : WorldTest
         Open(seed);
         var chance = new Chance(seed);
         var spots = island.navSpotter.spots;
-        EnglishSquad[] squads = [Recruit(spots[5]), Recruit(spots[15]), Recruit(spots[25])];
+        EnglishSquad[] squads = [.. new[] { 5, 15, 25 }.Select(i => BattlefieldTest.Recruit(island.playerFaction, spots[i]))];
         int late = 0, lost = 0, restless = 0;
         for (var order = 0; order < orders; order++)
         {
