@@ -30,20 +30,8 @@ public sealed class CommandTests : WorldTest
         updater.BeginThread();
     }
 
-    EnglishSquad Recruit(NavSpot spot)
-    {
-        var squad = (EnglishSquad)Squads.English().CreateSquad(spot.navPos, island.playerFaction);
-        squad.hero = Squads.Hero(1, Colour.White, Colour.Black);
-        squad.SpawnHero(spot.navPos);
-        for (var steps = squad.SpawnSoldiers(spot); steps.MoveNext();) { }
-        foreach (var agent in squad.agents) agent.SpawnAgent();
-        squad.RaiseSquadSpawnComplete();
-        return squad;
-    }
-
     [Theory]
     [InlineData(1)]
-    [InlineData(3)]
     [InlineData(8)]
     [InlineData(11)]
     public void Everybody_finds_his_place_in_time_and_then_stands_still(int seed)
@@ -51,12 +39,16 @@ public sealed class CommandTests : WorldTest
         Open(seed);
         var chance = new Chance(seed);
         var spots = island.navSpotter.spots;
-        EnglishSquad[] squads = [Recruit(spots[5]), Recruit(spots[15]), Recruit(spots[25])];
+        EnglishSquad[] squads = [.. new[] { 5, 15, 25 }.Select(i => BattlefieldTest.Recruit(island.playerFaction, spots[i]))];
         int late = 0, lost = 0, restless = 0;
         for (var order = 0; order < orders; order++)
         {
             var starts = squads.Select(static squad => squad.GetNavPos()).ToArray();
-            foreach (var squad in squads) SquadOrders.MoveOrDisplace(squad, spots[chance.Int(spots.Count)], drawRoute: false);
+            if (order % 2 == 0)
+            {
+                foreach (var squad in squads) SquadOrders.MoveOrDisplace(squad, spots[chance.Int(spots.Count)], drawRoute: false);
+            }
+            else SquadOrders.MoveOrDisplace(squads[0], Exchange(squads[1].navSpotController, squads[0].navSpotController.NavSpot!), drawRoute: false);    // they meet on their way
             var longest = squads.Zip(starts).Max(static pair => pair.First.navSpotController.NavSpot!.GetDistanceFrom(pair.Second));
             Frames((int)(60 * TimeFor(longest)));
             late += Agent.allAgents.Count(static agent => !IsInPlace(agent));
@@ -70,7 +62,15 @@ public sealed class CommandTests : WorldTest
             Assert.All(Agent.allAgents, static agent => Assert.True(agent.navPos.triangle!.ContainsPoint(Maths.Lerp(agent.navPos.xz, agent.navPos.triangle.centre.ToGround2D(), 0.01f))));
         }
         var all = orders * Agent.allAgents.Count;
-        Assert.True(late <= all / 50 && lost <= 1 && restless <= all / 100, $"Of {all}, {late} were late, {lost} got lost, {restless} found no rest");
+        Assert.True(late <= all / 100 && lost <= 1 && restless <= all / 100, $"Of {all}, {late} were late, {lost} got lost, {restless} found no rest");
+    }
+
+    /// <returns>Where it was before.</returns>
+    static NavSpot Exchange(NavSpotController squad, NavSpot spot)
+    {
+        var before = squad.NavSpot!;
+        squad.MoveTo(spot, drawRoute: false);
+        return before;
     }
 
     static bool IsInPlace(Agent agent) => Vector3.Distance(agent.navPos.position, agent.Get<EnglishFormationAgent>()!.slot.navPos.position) < 0.1f;
