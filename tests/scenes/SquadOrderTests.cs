@@ -183,6 +183,37 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     }
 
     [Fact]
+    public void Time_runs_slowly_while_a_key_is_held()
+    {
+        InputQueue.Press(Key.LeftShift);
+        play.Frames(2);
+        Assert.Equal(0.1f, Time.Scale);
+        InputQueue.Release(Key.LeftShift);
+        play.Frames(2);
+        Assert.Equal(1, Time.Scale);
+    }
+
+    [Fact]
+    public void A_squad_that_is_lost_takes_its_cursor_along()
+    {
+        var land = IslandGameplayManager.Instance.currentIsland.Target!;
+        var spot = land.navSpotter.spots.First(s => !s.HasController());
+        var squad = (EnglishSquad)Varnhold.Skerrywar.Squads.English().CreateSquad(spot.navPos, land.playerFaction);
+        squad.hero = Squad(1).hero;
+        squad.SpawnHero(spot.navPos).SpawnAgent();
+        squad.RaiseSquadSpawnComplete();
+        Plug();
+        Squads.SelectSquad(squad, playSound: false);
+        InputQueue.Tilt(pad, PadAxis.LeftX, 1);
+        play.Frames(10);
+        Assert.Equal(squad, Cursor.Squad);
+        squad.HeroAgent!.Despawn();
+        play.Frames(10);
+        Assert.Equal((null, null, 1), (Squads.selected, IslandGameplayManager.Instance.GetBelow<WorldSpaceNavSpotCursor>(inactive: true), Time.Scale));
+        InputQueue.Tilt(pad, PadAxis.LeftX, 0);
+    }
+
+    [Fact]
     public void The_view_comes_to_the_chosen_squad_and_goes_back()
     {
         var camera = LevelCamera.Instance;
