@@ -426,7 +426,11 @@ public sealed partial class Agent : Component, IClickReceiver
     }
 
     /// <param name="factor">1 is as large as a usual soldier.</param>
-    public void SetScale(float factor) => Transform.LocalScale = new(baseScale * factor);
+    public void SetScale(float factor)
+    {
+        Transform.LocalScale = new(baseScale * factor);
+        foreach (var sprite in AllBelow<BatchedSprite>(inactive: true)) sprite.RefreshScale();
+    }
 
     /// <summary>Soldiers of a seasoned squad are larger, and may look different.</summary>
     public void SetLevel(int level)
