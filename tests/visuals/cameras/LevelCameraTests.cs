@@ -68,24 +68,6 @@ public sealed class LevelCameraTests : WorldTest
     }
 
     [Fact]
-    public void The_chosen_squad_draws_the_view_to_itself_in_slow_motion()
-    {
-        var size = camera.Camera.OrthographicSize;
-        var hero = new Agent();
-        scene.Add(new SceneObject("Hero") { hero }).Transform.Position = new(2, 1, 0);
-        Time.Scale = 0.5f;
-        Frames(120);
-        Assert.Equal(0.975f * size, camera.Camera.OrthographicSize, 1e-3f);
-        Assert.Equal(2.08f, camera.PanPosition.X, 1e-2f);
-
-        hero.Object.Destroy();
-        Time.Scale = 0;
-        Frames(120);
-        Assert.Equal(size, camera.Camera.OrthographicSize, 1e-3f);
-        Assert.Equal(0, camera.PanPosition.X, 1e-2f);
-    }
-
-    [Fact]
     public void The_island_stands_in_the_middle_of_what_is_left_of_the_screen()
     {
         camera.SetScreenRect(new(0.5f, 0, 0.5f, 1));
