@@ -6,6 +6,8 @@ static class Cursors
     /// <summary>So that it stops beside a wall a quarter of a cell from its middle, and gets into narrow places.</summary>
     const float ballRadius = 0.25f;
 
+    static readonly Material seenThroughRocks = new Material(Shader.Named("plain"), "Marker").Switch("_BLENDED").Switch("_OVERLAY");
+
     /// <summary>Belongs below the <see cref="IslandGameplayManager"/>.</summary>
     public static SceneObject Build() => new("Cursors") { new SquadCursor { template = ForSpots() }, new WorldSpaceCursorIconPool(), Marker() };
 
@@ -21,18 +23,17 @@ static class Cursors
         return cursor;
     }
 
-    /// <summary>Floats where the cursor is, in the colour of all that can be done now, and is seen through rocks.</summary>
+    /// <summary>Floats where the cursor is, in the colour of all that can be done now. Rocks don't hide it, and the sea doesn't mirror it.</summary>
     static SceneObject Marker()
     {
         const int overAll = 100;
-        var shadow = new SceneObject("Shadow") { new SpriteRenderer(Pictures.Named("shadow")) { Colour = Colour.Hex("1d2b36") } };
+        var layer = GameLayers.background.number;
+        var shadow = new SceneObject("Shadow", layer) { new SpriteRenderer(Pictures.Named("shadow")) { Colour = Colour.Hex("1d2b36") } };
         shadow.Transform.LocalRotation = Maths.Euler(90, 0, 0);
-        var icon = new SceneObject("Icon")
+        var icon = new SceneObject("Icon", layer)
         {
-            new SceneObject("Picture") { new SpriteRenderer(Pictures.Named("marker")) { Material = seenThroughRocks, SortingOrder = overAll }, new Billboard() },
+            new SceneObject("Picture", layer) { new SpriteRenderer(Pictures.Named("marker")) { Material = seenThroughRocks, SortingOrder = overAll }, new Billboard() },
         };
-        return new("Marker") { new WorldSpaceCursorIcon { shadow = shadow.Transform, icon = icon.Transform }, shadow, icon };
+        return new("Marker", layer) { new WorldSpaceCursorIcon { shadow = shadow.Transform, icon = icon.Transform }, shadow, icon };
     }
-
-    static readonly Material seenThroughRocks = new Material(Shader.Named("plain"), "Marker").Switch("_BLENDED").Switch("_OVERLAY");
 }

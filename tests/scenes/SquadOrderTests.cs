@@ -124,7 +124,7 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         var squad = Squads.selected!;
         Assert.Equal(squad.navSpotController.NavSpot, Cursor.HoveredSpot);
         // A short push leads to the spot next to it, a long one goes on until the stick is let go.
-        var first = Push(0.1);
+        var first = Push(0.01);
         Assert.InRange(Vector3.Distance(squad.navSpotController.NavSpot!.Transform.Position, first.Transform.Position), 0.9f, 2.4f);
         var second = Push(0.6);
         Assert.NotEqual(first, second);
