@@ -68,6 +68,18 @@ public sealed class LevelCameraTests : WorldTest
     }
 
     [Fact]
+    public void Slow_motion_brings_the_view_nearer_but_a_pause_does_not()
+    {
+        var size = camera.Camera.OrthographicSize;
+        Time.Scale = 0.5f;
+        Frames(120);
+        Assert.Equal(0.975f * size, camera.Camera.OrthographicSize, 1e-3f);
+        Time.Scale = 0;
+        Frames(120);
+        Assert.Equal(size, camera.Camera.OrthographicSize, 1e-3f);
+    }
+
+    [Fact]
     public void The_island_stands_in_the_middle_of_what_is_left_of_the_screen()
     {
         camera.SetScreenRect(new(0.5f, 0, 0.5f, 1));
