@@ -47,13 +47,14 @@ vec3 dressed(vec3 drawn)
 void main()
 {
     vec4 drawn = texture(_MainTex, uv);
-    float cover = outlined(drawn.a);
-    if (cover <= (seenInMirror() ? 0.5 : 0)) discard;
+    vec2 cover = outlined(drawn.a);
+    if (cover.y <= (seenInMirror() ? 0.5 : 0)) discard;
 
     vec3 albedo = dressed(drawn.rgb);
-    float blood = smoothstep(1 - 0.6 * state.b, 1.05 - 0.6 * state.b, noise(corner * 45 + luck * 90)) * step(0.01, state.b);
-    albedo = mix(albedo, vec3(0.55, 0.13, 0.12), 0.75 * blood);
+    float stains = noise(mat2(0.8, 0.6, -0.6, 0.8) * corner * 34 + luck * 90);
+    float blood = smoothstep(0.3, 0.2, corner.y) * state.b * smoothstep(0, 0.04, stains - 0.86 + 0.28 * state.b);
+    albedo = mix(albedo, vec3(0.55, 0.13, 0.12), min(0.85, 2 * blood));
     vec2 light = mix(vec2(1), bakedLight(foot + vec3(0, 0.12, 0)), min(1, 2 * state.a));
-    result = vec4(shownPerson(mix(ink, albedo, drawn.a), light, world), seenInMirror() ? mirroredPerson(world) : cover);
+    result = vec4(shownPerson(mix(ink, albedo, drawn.a), cover.x, light, world), seenInMirror() ? mirroredPerson(world) : cover.y);
 }
 #endif

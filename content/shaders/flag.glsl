@@ -29,14 +29,14 @@ void main()
 void main()
 {
     vec4 drawn = texture(_MainTex, uv);
-    float cover = outlined(drawn.a);
-    if (cover <= 0) discard;
+    vec2 cover = outlined(drawn.a);
+    if (cover.y <= 0) discard;
     float cloth = max(0, min(drawn.r, drawn.b) - drawn.g);
     vec3 shade = mix(vec3(1), vec3(0.74, 0.76, 0.80), smoothstep(0.25, 0.4, fold));
     vec3 albedo = mix(ink, drawn.rgb + cloth * (dye * shade - vec3(1, 0, 1)), drawn.a);
-    result = vec4(shownPerson(albedo, bakedLight(world), world), cover);
+    result = vec4(shownPerson(albedo, cover.x, bakedLight(world), world), cover.y);
 #ifdef _MIRROR_ON
-    if (cover < 0.5) discard;
+    if (cover.y < 0.5) discard;
     result.a = mirroredPerson(world);
 #endif
 }

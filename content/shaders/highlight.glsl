@@ -10,13 +10,14 @@ vec3 highlighted(vec3 colour, vec3 ground, float strength)
 {
     if (_AoTexVolume.y < 1) return colour;
     vec3 at = (_World2Voxel * vec4(ground, 1)).xyz + vec3(0, 0.35, 0);
+    float soft = 0.5 * length(fwidth(at.xz));
     vec3 spot = clamp(floor(at), vec3(0), _AoTexVolume.xyz - 1);
     vec4 light = texelFetch(_HighlightTex, ivec2(spot.x + spot.y * _AoTexVolume.x, spot.z), 0);
     if (light.a == 0) return colour;
     strength *= smoothstep(0.2, 0.14, abs(ground.y - round(ground.y)));   // squads stand on level ground, not on stairs
     const float reach = 0.44, corner = 0.2, line = 0.03;
     vec2 beyond = abs(at.xz - spot.xz - 0.5) - (reach - corner);
-    float inside = corner - length(max(beyond, 0)) - min(max(beyond.x, beyond.y), 0), soft = 0.75 * fwidth(at.x + at.z);
+    float inside = corner - length(max(beyond, 0)) - min(max(beyond.x, beyond.y), 0);
     float area = smoothstep(-soft, soft, inside);
     float rim = area * smoothstep(line + soft, line - soft, inside);
     float shade = smoothstep(-0.05, 0, inside) * smoothstep(line + 0.05, line, inside);   // a light line needs it on light ground

@@ -1,4 +1,4 @@
-// Marks where a squad is going: a ring that lies on the ground.
+// Marks where a squad is going: a ring that lies on the ground, with a breath of its colour inside.
 // uv1: the place in its cell, 0 to 1.
 #include "common.glsl"
 #include "fog.glsl"
@@ -25,8 +25,8 @@ void main()
 {
     if (seenInMirror()) discard;
     const float radius = 0.39, width = 0.02;
-    float away = abs(length(at) - radius), soft = 0.7 * fwidth(length(at));
-    float ring = _Outline * smoothstep(width + soft, width - soft, away);
+    float distance = length(at), away = abs(distance - radius), soft = 0.7 * fwidth(distance);
+    float ring = max(_Outline * smoothstep(width + soft, width - soft, away), 0.15 * _Fill * step(distance, radius));
     float shade = _Shade * smoothstep(0.09, 0.01, away);
     float opacity = max(ring, shade);
     if (opacity * _Color.a < 0.02) discard;

@@ -26,6 +26,6 @@ void main()
     float across = 1 - abs(place.x);
     float soft = across * across * (3 - 2 * across) * pow(max(-place.y, 0), 14);
     vec3 light = mix(_Color.rgb, vec3(1), 0.35 + 0.4 * across);
-    result = vec4(light, 0.85 * soft * smoothstep(0, 0.5 * widest, _Radius) * (1 - fogAmount(world)));
+    result = vec4(light, 0.65 * soft * smoothstep(0, 0.5 * widest, _Radius) * (1 - fogAmount(world)));
 }
 #endif

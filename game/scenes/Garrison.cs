@@ -5,30 +5,73 @@ sealed class Garrison : Component
 {
     const int raiders = 5;
 
-    public IEnumerator Arrive(Island island)
+    /// <summary>Who stands nearer to each other than this looks like one crowd.</summary>
+    const float farApart = 3.5f;
+
+    /// <summary>Squads stand before a house, not in its door.</summary>
+    const float fromHouse = 1.5f;
+
+    /// <summary>A squad that hides is of no use, however good its place may be.</summary>
+    const float sightWeight = 8;
+
+    /// <summary>The heads and sides of a squad, from its spot.</summary>
+    static readonly Vector3[] outline = [new(0, 0.4f, 0), new(0.3f, 0.1f, 0.3f), new(-0.3f, 0.1f, 0.3f), new(0.3f, 0.1f, -0.3f), new(-0.3f, 0.1f, -0.3f)];
+
+    static readonly (string Cloth, string Shade, SoldierKind Kind)[] heroes =
+        [("fbbf35", "dc9428", SoldierKind.swordsman), ("4f9ade", "2f6fb4", SoldierKind.archer), ("5ed3c4", "2f9c95", SoldierKind.spearman)];
+
+    /// <summary>One soldier a step.</summary>
+    /// <param name="yaw">From where the island is seen first.</param>
+    public IEnumerator Arrive(Island island, float yaw)
     {
-        HeroDefinition[] heroes =
-        [
-            Squads.Hero(1, Colour.Hex("fbbf35"), Colour.Hex("dc9428"), SoldierKind.swordsman),
-            Squads.Hero(2, Colour.Hex("4f9ade"), Colour.Hex("2f6fb4"), SoldierKind.archer),
-            Squads.Hero(3, Colour.Hex("5ed3c4"), Colour.Hex("2f9c95"), SoldierKind.spearman),
-        ];
+        var towardsViewer = -Vector3.Transform(Vector3.UnitZ, Maths.Euler(LevelCamera.Instance.GetPitch(), yaw, 0));
+        var sights = island.navSpotter.spots.ToDictionary(static spot => spot, spot => Visibility(spot, towardsViewer));
+        var taken = new List<NavSpot>();
+        yield return null;
         var template = Squads.English();
-        var spots = island.navSpotter.spots.OrderByDescending(static s => s.navPos.edgeDistance + s.navPos.position.Y).Take(heroes.Length).ToArray();
-        for (var i = 0; i < Math.Min(heroes.Length, spots.Length); i++)
+        yield return null;
+        foreach (var (cloth, shade, kind) in heroes)
         {
-            var squad = (EnglishSquad)template.CreateSquad(spots[i].navPos, island.playerFaction);
-            squad.hero = heroes[i];
-            squad.SpawnHero(spots[i].navPos);
-            for (var steps = squad.SpawnSoldiers(spots[i]); steps.MoveNext();) yield return null;
-            foreach (var agent in squad.agents) agent.SpawnAgent();
+            if (Best(DefencePlace) is not { } spot) break;
+            var hero = Squads.Hero(taken.Count, Colour.Hex(cloth), Colour.Hex(shade), kind);
+            yield return null;
+            var squad = (EnglishSquad)template.CreateSquad(spot.navPos, island.playerFaction);
+            squad.hero = hero;
+            squad.SpawnHero(spot.navPos).SpawnAgent();
+            for (var steps = squad.SpawnSoldiers(spot); steps.MoveNext();)
+            {
+                squad.agents[^1].SpawnAgent();
+                yield return null;
+            }
             squad.RaiseSquadSpawnComplete();
             yield return null;
         }
-        var shore = island.navSpotter.spots.MinBy(static s => s.navPos.position.Y);
-        if (shore is null) yield break;
+
+        if (Best(LandingPlace) is not { } shore) yield break;
         var band = Squads.Raiders().CreateSquad(shore.navPos, island.enemyFaction);
-        band.SpawnAgents(Soldiers.Raider(), raiders);
-        foreach (var agent in band.agents) agent.SpawnAgent();
+        var raider = Soldiers.Raider();
+        for (var i = 0; i < raiders; i++)
+        {
+            yield return null;
+            band.CreateAgent(raider, shore.navPos + Vector3.Transform(Vector3.UnitZ * 0.26f, Maths.Euler(0, i * 360f / raiders, 0))).SpawnAgent();
+        }
+
+        NavSpot? Best(Func<NavSpot, float> score)
+        {
+            var best = sights.Keys.Except(taken).MaxBy(spot => score(spot) + sightWeight * sights[spot] - Crowding(spot));
+            if (best is not null) taken.Add(best);
+            return best;
+        }
+
+        float Crowding(NavSpot spot) => taken.Sum(other => Math.Max(0, farApart - Vector3.Distance(spot.Transform.Position, other.Transform.Position)));
+
+        float DefencePlace(NavSpot spot) =>
+            Math.Min(spot.navPos.edgeDistance, 1) + 0.3f * spot.Transform.Position.Y - 0.5f * Math.Abs(island.village.DistanceToNearestHouse(spot.navPos) - fromHouse);
+
+        static float LandingPlace(NavSpot spot) => -4 * spot.Transform.Position.Y;
     }
+
+    /// <summary>How much of a squad there is seen, 0 to 1.</summary>
+    static float Visibility(NavSpot spot, Vector3 towardsViewer) =>
+        outline.Count(point => !Physics.Raycast(new(spot.Transform.Position + point, towardsViewer), out _, layers: GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask)) / (float)outline.Length;
 }

@@ -8,11 +8,14 @@ static class Marks
 
     static readonly Material ground = new(Shader.Named("mark"), "Spot"), ring = new(Shader.Named("mark"), "Chosen spot");
 
+    /// <summary>How much clearer the ring is below the pointer. Elsewhere there is as good as nothing.</summary>
+    const float hoverStrength = 250;
+
     static Marks()
     {
         ground.Set("_Color", Colour.Hex("fff3d6").WithAlpha(0.36f));
         ground.Set("_Fill", 1);
-        ring.Set("_Color", Colour.Hex("f3a32b").WithAlpha(0.004f));
+        ring.Set("_Color", Colour.Hex("f3a32b").WithAlpha(1 / hoverStrength));
         ring.Set("_Outline", 1);
         ring.Set("_Shade", 0.3f);
     }
@@ -24,7 +27,7 @@ static class Marks
         return new("Mark")
         {
             new TargetNavSpot { autoReturnToPool = false }, colour, new TargetNavSpotHighlight { colorRenderer = colour, hoverTargetAlpha = 2.5f },
-            new SceneObject("Ring") { chosen, new TargetMeshCopy(), new TargetMeshAlpha { alphaRenderer = chosen, hoverTargetAlpha = 250 } },
+            new SceneObject("Ring") { chosen, new TargetMeshCopy(), new TargetMeshAlpha { alphaRenderer = chosen, hoverTargetAlpha = hoverStrength } },
         };
     }
 }

@@ -52,7 +52,7 @@ public sealed class NavSpotTests : BattlefieldTest
         foreach (var spot in (NavSpot[])[SpotAt(0, 0), SpotAt(4, 1), SpotOn(mesh, 1, 1), SpotOn(mesh, 1, 2)])
         {
             var area = spot.footprintMesh!;
-            Assert.Equal((25, 120), (area.VertexCount, area.IndexCount));
+            Assert.Equal((25, 96), (area.VertexCount, area.IndexCount));
             var covered = 0f;
             for (var i = 0; i < area.IndexCount; i += 3)
             {

@@ -69,16 +69,28 @@ public sealed class RouteTests : BattlefieldTest
         Assert.Equal((false, false), (route.pathEnd.Object.Active, route.path.Object.Active));
     }
 
+    /// <summary>A place that nobody can get to.</summary>
+    sealed class Nowhere : IPathTarget
+    {
+        public NavPos navPos => NavPos.empty;
+        public Box endPointBounds => default;
+        public Vector3 endPointPosition => default;
+        public Mesh? endPointMesh => null;
+
+        public float GetDistanceFrom(NavPos place) => float.PositiveInfinity;
+
+        public void SampleDistanceDir(NavPos place, out Vector3 direction, out float distance) => (direction, distance) = (Vector3.Zero, float.PositiveInfinity);
+    }
+
     [Fact]
     public void Where_no_way_leads_there_are_no_dots()
     {
-        var islet = Ground(["##", "##"], island: island);
-        var spot = new NavSpot();
-        scene.Add(new SceneObject("Spot") { spot });
-        spot.Setup(islet.NearestVertex(new(1, 0, 1))!, island.navSpotter, 0);
-        route.ShowPath(spot, drawRoute: true);
+        squad.navSpotController.MoveTo(SpotAt(3, 2), drawRoute: true);
+        route.ShowPath(new Nowhere(), drawRoute: true);
         Assert.Empty(Dots);
         Frames(60);
         Assert.True(float.IsFinite(route.highlightColor.A));
+        squad.navSpotController.MoveTo(SpotAt(-3, 3), drawRoute: true);
+        Assert.NotEmpty(Dots);
     }
 }

@@ -17,10 +17,16 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
     /// <summary>The squad goes elsewhere, and the agent already knows the way.</summary>
     public event Action<IPathTarget?>? targetChanged;
 
-    /// <summary>Seconds.</summary>
-    const float patience = 0.4f;
+    /// <summary>Who comes nearer at less than this share of his pace is held up, unless he is that near to his place.</summary>
+    const float slowShare = 0.25f, inPlace = 0.1f;
 
-    float heldUp, lastDistance;
+    /// <summary>How long he tries one thing, in seconds, and how much harder he pushes with each second.</summary>
+    const float patience = 0.4f, insistence = 6;
+
+    /// <summary>For how many seconds he got no further. It takes as long to forget.</summary>
+    float heldUp;
+
+    float lastDistance;
 
     EnglishPatherSquad? patherSquad;
     NavSpotFormationSquad? formation;
@@ -42,6 +48,7 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
 
     void OnTargetChanged(IPathTarget? target)
     {
+        heldUp = 0;
         if (target is not null && agent.navPos.isValid) agent.brain.currentOrder.SampleOrder(agent.navPos, out agent.orderDirection, out agent.orderDistance);
         targetChanged?.Invoke(target);
     }
@@ -58,18 +65,19 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
 
     public void ApplyWalk()
     {
-        agent.heading = agent.orderDirection + StepAside();
-        agent.friendlyYield = Maths.Lerp(yieldInPlace, yieldOnTheWay, agent.orderDistance) * formationAgent.movability;
+        var isHeldUp = agent.orderDistance > inPlace && lastDistance - agent.orderDistance < agent.baseSpeed * slowShare * Time.Delta;
+        heldUp = Math.Max(0, heldUp + (isHeldUp ? Time.Delta : -Time.Delta));
+        lastDistance = agent.orderDistance;
+
+        agent.heading = agent.orderDirection + (agent.orderDistance > 1 ? StepAside() : Vector3.Zero);
+        agent.friendlyYield = Maths.Lerp(yieldInPlace, yieldOnTheWay, agent.orderDistance) * formationAgent.movability / (1 + insistence * heldUp);
     }
 
-    /// <summary>Who gets no further for a while steps aside, always to his right: so two who meet where it is narrow get past each other.</summary>
+    /// <summary>Who gets no further tries it further right, then further left: so two who meet where it is narrow get past each other.</summary>
     Vector3 StepAside()
     {
-        var way = agent.orderDirection.Flatten();
-        var isHeldUp = agent.orderDistance > 1 && lastDistance - agent.orderDistance < agent.baseSpeed * Time.Delta / 4;
-        lastDistance = agent.orderDistance;
-        heldUp = Math.Max(0, heldUp + (isHeldUp ? Time.Delta : -Time.Delta));
-        return new Vector3(way.Z, 0, -way.X) * ((int)(heldUp / patience) % 3) switch { 1 => 1, 2 => -1, _ => 0 };
+        var toTheRight = new Vector3(agent.orderDirection.Z, 0, -agent.orderDirection.X);
+        return ((int)(heldUp / patience) % 3) switch { 1 => toTheRight, 2 => -toTheRight, _ => Vector3.Zero };
     }
 
     public void ApplyOrder()

@@ -83,8 +83,8 @@ public sealed class EnglishPatherVisualizer : SquadComponent, NavSpot.IHighlight
     int TraceRoute(IPathTarget target)
     {
         var place = Start();
-        if (!place.isValid) return 0;
-        shownDistance = target.GetDistanceFrom(place);
+        if (!place.isValid || target.GetDistanceFrom(place) is not (var whole and < float.PositiveInfinity)) return 0;
+        shownDistance = whole;
         var dots = 0;
         var carry = 0f;
         for (var i = 0; i < longestTrace && dots < MaxQuads; i++)

@@ -126,11 +126,14 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
         {
             slot.navPos = spot.navPos;
             var hasArrived = slot.navPos.Move(slot.offset * share);
-            if (spot.navPos.TriCast(slot.navPos)) return hasArrived && share == 1;
+            if (IsOpen(spot, slot.navPos)) return hasArrived && share == 1;
         }
         slot.navPos = spot.navPos;
         return false;
     }
+
+    /// <summary>Beside a corner, one may see somebody who does not see back.</summary>
+    static bool IsOpen(NavSpot spot, NavPos place) => spot.navPos.TriCast(place) && place.TriCast(spot.navPos);
 
     static float RadiusOf(FormationSlot slot) => slot.owner.GetAgent()!.Radius;
 
@@ -163,7 +166,7 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
         {
             if (slot.lastMove.Equals(Vector3.Zero)) continue;
             var pushed = slot.navPos + slot.lastMove;
-            if (navSpot!.navPos.TriCast(pushed)) slot.navPos = pushed;
+            if (IsOpen(navSpot!, pushed)) slot.navPos = pushed;
             slot.lastMove = Vector3.Zero;
         }
         return moved;

@@ -31,16 +31,13 @@ public sealed class SpriteAnimator : BatchedSprite
         if (value is null) return;
         partSprite = value;
         boundPart = value.Texture;
+        if (Math.Min(boundPart.Width, boundPart.Height) < steps) Log.Error($"A texture of parts has to be {steps} pixels wide and high at least: {boundPart.Name}");
         propertyBlock.Set(partTexId, boundPart);
         color = new Colour32(InSteps(value.Area.Y, boundPart.Height), InSteps(value.Area.X, boundPart.Width), ((Colour32)color).B, ((Colour32)color).A);
         ApplyPropertyBlock();
     }
 
-    static byte InSteps(float place, int size)
-    {
-        if (size < steps) Log.Error($"A texture of parts has to be {steps} pixels wide and high at least, and one has {size}");
-        return (byte)((int)place / Math.Max(1, size / steps));
-    }
+    static byte InSteps(float place, int size) => (byte)((int)place / Math.Max(1, size / steps));
 
     public void ReapplyPartSprite() => SetPartSprite(partSprite);
 

@@ -153,7 +153,10 @@ public sealed class LevelCameraTests : WorldTest
         {
             body.Transform.Rotation = Maths.LookRotation(right * toTheRight + camera.Camera.Transform.Forward.Flatten().Normalised() * MathF.Sqrt(1 - toTheRight * toTheRight));
             Frames();
-            return figure.Transform.LocalScale.X > 0 ? "right" : "left";
+            var isRight = figure.facingRight;
+            Frames(8);
+            Assert.Equal(isRight ? 2 : -2, figure.Transform.LocalScale.X);
+            return isRight ? "right" : "left";
         }
     }
 }
