@@ -20,7 +20,7 @@ void main()
     shown = smoothstep(0, 0.35, _NavDist - uv1.x);   // the squad eats them up
     float size = mix(0.045, 0.055, _Radius) * (0.4 + 0.6 * shown);
     at = uv0 * 2;
-    world = toWorld(position) + vec3(uv0.x, 0, uv0.y) * 2 * size + vec3(0, 0.07, 0);
+    world = toWorld(position) + vec3(uv0.x, 0, uv0.y) * 2 * size + vec3(0, 0.05, 0);
     gl_Position = toScreen(world);
     gl_Position.z -= 0.0006 * gl_Position.w;
 }

@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>Brings three squads onto an island, and some raiders who only stand at its shore.</summary>
 sealed class Garrison : Component
 {
-    const int raiders = 5;
+    const int bandSize = 5;
 
     /// <summary>Who stands nearer to each other than this looks like one crowd.</summary>
     const float farApart = 3.5f;
@@ -17,24 +17,38 @@ sealed class Garrison : Component
     /// <summary>The heads and sides of a squad, from its spot.</summary>
     static readonly Vector3[] outline = [new(0, 0.4f, 0), new(0.3f, 0.1f, 0.3f), new(-0.3f, 0.1f, 0.3f), new(0.3f, 0.1f, -0.3f), new(-0.3f, 0.1f, -0.3f)];
 
-    static readonly (string Cloth, string Shade, SoldierKind Kind)[] heroes =
-        [("fbbf35", "dc9428", SoldierKind.swordsman), ("4f9ade", "2f6fb4", SoldierKind.archer), ("5ed3c4", "2f9c95", SoldierKind.spearman)];
+    /// <summary>Draws up all that copies are made of. Takes too long for a frame.</summary>
+    static (EnglishSquad Squad, HeroDefinition[] Heroes, Squad Raiders, Agent Raider) Muster()
+    {
+        var squad = Squads.English();
+        HeroDefinition[] heroes =
+        [
+            Squads.Hero(1, Colour.Hex("fbbf35"), Colour.Hex("dc9428"), SoldierKind.swordsman),
+            Squads.Hero(2, Colour.Hex("4f9ade"), Colour.Hex("2f6fb4"), SoldierKind.archer),
+            Squads.Hero(3, Colour.Hex("5ed3c4"), Colour.Hex("2f9c95"), SoldierKind.spearman),
+        ];
+        var (raiders, raider) = (Squads.Raiders(), Soldiers.Raider());
+
+        // The first copy of each kind takes longest.
+        foreach (var kind in (Component[])[squad, squad.template.heroAgent, heroes[^1].monoHero!.agent, raiders, raider]) kind.Object.Clone();
+        return (squad, heroes, raiders, raider);
+    }
 
     /// <summary>One soldier a step.</summary>
     /// <param name="yaw">From where the island is seen first.</param>
     public IEnumerator Arrive(Island island, float yaw)
     {
+        var mustering = Task.Run(Muster);
+        while (!mustering.IsCompleted) yield return null;
+        var (template, heroes, raiders, raider) = mustering.Result;
+
         var towardsViewer = -Vector3.Transform(Vector3.UnitZ, Maths.Euler(LevelCamera.Instance.GetPitch(), yaw, 0));
         var sights = island.navSpotter.spots.ToDictionary(static spot => spot, spot => Visibility(spot, towardsViewer));
         var taken = new List<NavSpot>();
         yield return null;
-        var template = Squads.English();
-        yield return null;
-        foreach (var (cloth, shade, kind) in heroes)
+        foreach (var hero in heroes)
         {
             if (Best(DefencePlace) is not { } spot) break;
-            var hero = Squads.Hero(taken.Count, Colour.Hex(cloth), Colour.Hex(shade), kind);
-            yield return null;
             var squad = (EnglishSquad)template.CreateSquad(spot.navPos, island.playerFaction);
             squad.hero = hero;
             squad.SpawnHero(spot.navPos).SpawnAgent();
@@ -48,17 +62,17 @@ sealed class Garrison : Component
         }
 
         if (Best(LandingPlace) is not { } shore) yield break;
-        var band = Squads.Raiders().CreateSquad(shore.navPos, island.enemyFaction);
-        var raider = Soldiers.Raider();
-        for (var i = 0; i < raiders; i++)
+        yield return null;
+        var band = raiders.CreateSquad(shore.navPos, island.enemyFaction);
+        for (var i = 0; i < bandSize; i++)
         {
             yield return null;
-            band.CreateAgent(raider, shore.navPos + Vector3.Transform(Vector3.UnitZ * 0.26f, Maths.Euler(0, i * 360f / raiders, 0))).SpawnAgent();
+            band.CreateAgent(raider, shore.navPos + Vector3.Transform(Vector3.UnitZ * 0.26f, Maths.Euler(0, i * 360f / bandSize, 0))).SpawnAgent();
         }
 
         NavSpot? Best(Func<NavSpot, float> score)
         {
-            var best = sights.Keys.Except(taken).MaxBy(spot => score(spot) + sightWeight * sights[spot] - Crowding(spot));
+            var best = sights.Keys.Except(taken).MaxBy(spot => score(spot) + sightWeight * sights[spot] - 2 * Crowding(spot));
             if (best is not null) taken.Add(best);
             return best;
         }

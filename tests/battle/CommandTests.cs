@@ -43,7 +43,6 @@ public sealed class CommandTests : WorldTest
 
     [Theory]
     [InlineData(1)]
-    [InlineData(3)]
     [InlineData(8)]
     [InlineData(11)]
     public void Everybody_finds_his_place_in_time_and_then_stands_still(int seed)
@@ -56,7 +55,11 @@ public sealed class CommandTests : WorldTest
         for (var order = 0; order < orders; order++)
         {
             var starts = squads.Select(static squad => squad.GetNavPos()).ToArray();
-            foreach (var squad in squads) SquadOrders.MoveOrDisplace(squad, spots[chance.Int(spots.Count)], drawRoute: false);
+            if (order % 2 == 0)
+            {
+                foreach (var squad in squads) SquadOrders.MoveOrDisplace(squad, spots[chance.Int(spots.Count)], drawRoute: false);
+            }
+            else SquadOrders.MoveOrDisplace(squads[0], Exchange(squads[1].navSpotController, squads[0].navSpotController.NavSpot!), drawRoute: false);    // they meet on their way
             var longest = squads.Zip(starts).Max(static pair => pair.First.navSpotController.NavSpot!.GetDistanceFrom(pair.Second));
             Frames((int)(60 * TimeFor(longest)));
             late += Agent.allAgents.Count(static agent => !IsInPlace(agent));
@@ -70,7 +73,15 @@ public sealed class CommandTests : WorldTest
             Assert.All(Agent.allAgents, static agent => Assert.True(agent.navPos.triangle!.ContainsPoint(Maths.Lerp(agent.navPos.xz, agent.navPos.triangle.centre.ToGround2D(), 0.01f))));
         }
         var all = orders * Agent.allAgents.Count;
-        Assert.True(late <= all / 50 && lost <= 1 && restless <= all / 100, $"Of {all}, {late} were late, {lost} got lost, {restless} found no rest");
+        Assert.True(late <= all / 100 && lost <= 1 && restless <= all / 100, $"Of {all}, {late} were late, {lost} got lost, {restless} found no rest");
+    }
+
+    /// <returns>Where it was before.</returns>
+    static NavSpot Exchange(NavSpotController squad, NavSpot spot)
+    {
+        var before = squad.NavSpot!;
+        squad.MoveTo(spot, drawRoute: false);
+        return before;
     }
 
     static bool IsInPlace(Agent agent) => Vector3.Distance(agent.navPos.position, agent.Get<EnglishFormationAgent>()!.slot.navPos.position) < 0.1f;

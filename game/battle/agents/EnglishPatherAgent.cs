@@ -11,17 +11,17 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
     /// <summary>How easily others push him aside: on his place, and far from it.</summary>
     const float yieldInPlace = 2, yieldOnTheWay = 0.2f;
 
-    /// <summary>On his pace.</summary>
-    [NotCloned] public float speedFactor = 1;
-
-    /// <summary>The squad goes elsewhere, and the agent already knows the way.</summary>
-    public event Action<IPathTarget?>? targetChanged;
-
     /// <summary>Who comes nearer at less than this share of his pace is held up, unless he is that near to his place.</summary>
     const float slowShare = 0.25f, inPlace = 0.1f;
 
     /// <summary>How long he tries one thing, in seconds, and how much harder he pushes with each second.</summary>
     const float patience = 0.4f, insistence = 6;
+
+    /// <summary>On his pace.</summary>
+    [NotCloned] public float speedFactor = 1;
+
+    /// <summary>The squad goes elsewhere, and the agent already knows the way.</summary>
+    public event Action<IPathTarget?>? targetChanged;
 
     /// <summary>For how many seconds he got no further. It takes as long to forget.</summary>
     float heldUp;
@@ -58,9 +58,12 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
         (direction, distance) = (Vector3.Zero, 0);
         if (patherSquad?.target is not { } target) return;
         target.SampleDistanceDir(place, out direction, out distance);
+        if (!formationAgent.Enabled || distance >= EnglishFormationAgent.reach) return;
         var toTarget = distance;
         formationAgent.SampleSlot(place, ref direction, ref distance);
-        if (formationAgent.Enabled && distance == toTarget && distance < 2) distance += Vector3.Distance(target.navPos.position, formationAgent.slot.navPos.position);
+
+        // Who can't see his place from here goes there by way of the squad's, and has not arrived before.
+        if (distance == toTarget) distance += Vector3.Distance(target.navPos.position, formationAgent.slot.navPos.position);
     }
 
     public void ApplyWalk()

@@ -213,12 +213,12 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
         SwapSlots();
     }
 
-    /// <summary>The hero stands in front, where the enemy comes from.</summary>
+    /// <summary>The hero stands in the middle of his people. When they want him further away from the enemy, he stands behind them.</summary>
     void AssignLeaderSlot()
     {
         var leader = tracked[0].GetAgent()!;
         if (!leader.navPos.isValid) return;
-        var front = navSpot!.navPos.position - leader.flowDirection * (leader.Radius * playerSquad!.formationOffset);
+        var wanted = navSpot!.navPos.position - leader.flowDirection * (leader.Radius * playerSquad!.formationOffset);
         var best = tracked[0];
         foreach (var soldier in tracked)
         {
@@ -227,7 +227,7 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
         }
         if (best != tracked[0]) EnglishFormationAgent.SwapSlots(tracked[0], best);
 
-        float DistanceTo(EnglishFormationAgent soldier) => Vector3.DistanceSquared(front, soldier.slot.navPos.position);
+        float DistanceTo(EnglishFormationAgent soldier) => Vector3.DistanceSquared(wanted, soldier.slot.navPos.position);
     }
 
     /// <summary>Looks whether a soldier and another one would both walk less with each other's place. In each frame it is the next one's turn; the hero keeps his.</summary>
