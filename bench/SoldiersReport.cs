@@ -16,10 +16,11 @@ static class SoldiersReport
     public static void Write()
     {
         Console.WriteLine("soldiers   walking   agents ms   separation ms   whole frame ms   bytes a frame");
-        foreach (var count in (int[])[50, 200, 800]) Measure(count);
+        Measure(200);   // so that everything is compiled at its best
+        foreach (var count in (int[])[50, 200, 800]) Console.WriteLine(Measure(count));
     }
 
-    static void Measure(int count)
+    static string Measure(int count)
     {
         GameLoop.Reset();
         Chance.Main.Seed(1);
@@ -49,7 +50,7 @@ static class SoldiersReport
             separation += Time(frame.SolveSeparation);
             walking += Agent.allAgents.Count(static agent => agent.body.moving);
         }
-        Console.WriteLine($"{Agent.allAgents.Count,8} {walking / frames,9:F0} {agents / frames,11:F3} {separation / frames,15:F3} {whole / frames,16:F3} {bytes / frames,15}");
+        return $"{Agent.allAgents.Count,8} {walking / frames,9:F0} {agents / frames,11:F3} {separation / frames,15:F3} {whole / frames,16:F3} {bytes / frames,15}";
 
         double Frame(int i)
         {

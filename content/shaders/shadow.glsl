@@ -27,7 +27,7 @@ void main()
     way = vec2(uv1.x > 0 ? reach() * radius * 10 + 2 * radius : -2 * radius, sign(uv1.y) * 2 * radius);
     vec2 place = away * way.x + vec2(-away.y, away.x) * way.y;
     world = foot + vec3(place.x, -dot(up.xz, place) / max(up.y, 0.3), place.y);
-    gl_Position = toScreen(world - transpose(mat3(_View))[2] * 0.24);    // turf and stairs rise above the ground that is walked on
+    gl_Position = toScreen(world - transpose(mat3(_View))[2] * 0.28);    // turf and stairs rise above the ground that is walked on
     if (seenInMirror()) gl_Position = vec4(0, 0, 2, 1);
 }
 #else

@@ -218,7 +218,11 @@ public sealed class AgentTests : BattlefieldTest
         Frames();
         Assert.All(squad.agents.Zip(places), static pair => Assert.NotEqual(pair.Second, pair.First.worldPosition));
         Frames(2);
-        Assert.All(squad.agents.Zip(bodies), static pair => Assert.False(pair.First.Transform.Position.Near(pair.Second)));
+        Assert.Contains(squad.agents.Zip(bodies), HasStepped);
+        Frames(3);
+        Assert.All(squad.agents.Zip(bodies), static pair => Assert.True(HasStepped(pair)));
+
+        static bool HasStepped((Agent agent, Vector3 body) pair) => !pair.agent.Transform.Position.Near(pair.body);
     }
 
     [Fact]

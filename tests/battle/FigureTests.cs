@@ -83,6 +83,18 @@ public sealed class FigureTests : BattlefieldTest
     }
 
     [Fact]
+    public void Who_grows_is_drawn_larger_with_all_he_carries()
+    {
+        var agent = Recruit(SpotAt(0, 0), 2).agents[1];
+        Frames(2);
+        var before = Heights();
+        agent.SetScale(1.5f);
+        Assert.All(Heights(), (height, i) => Assert.Equal(1.5f * before[i], height, 1e-4f));
+
+        float[] Heights() => [.. agent.AllBelow<BatchedSprite>().Select(static s => s.GetBelow<MeshRenderer>()!.Mesh!.Vertices[2].Uv1.Y)];
+    }
+
+    [Fact]
     public void A_part_is_told_by_its_place_in_256ths()
     {
         var sprite = Recruit(SpotAt(0, 0), 2).agents[1].spriteAnimator!;

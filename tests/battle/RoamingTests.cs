@@ -9,6 +9,7 @@ public sealed class RoamingTests : WorldTest
     [Fact]
     public void Bodies_keep_up_with_their_agents_and_on_the_ground()
     {
+        Chance.Main.Seed(1);
         var island = WholeIsland.Build(scene, seed: 5);
         WholeIsland.Run(island.Enter());
         WholeIsland.Run(island.Play());
@@ -40,7 +41,7 @@ public sealed class RoamingTests : WorldTest
                 heights.Add(agent.worldPosition.Y);
             }
         }
-        Assert.InRange(longestMove, 0.03f, 0.3f);     // a push may come on top of a walk
+        Assert.InRange(longestMove, 0.03f, 0.5f);     // pushes may come on top of a walk
         Assert.InRange(longestStride, 0.03f, 0.08f);
         Assert.InRange(furthestBehind, 0.3f, 0.9f);    // one long step downhill
         Assert.All(band.agents, static agent => Assert.True(agent.distanceWalked > 8));

@@ -84,19 +84,29 @@ public sealed class SeparationTests : BattlefieldTest
     public void A_battle_can_end_and_begin_at_any_moment()
     {
         var band = Raid(SpotAt(0, 0), 200);
-        for (var i = 0; i < 300; i++)
-        {
-            updater.BeginThread();
-            if (i % 3 == 0) updater.BeginThread();
-            if (i % 7 != 0) Frames();
-            updater.EndThread();
-            if (i % 5 == 0) updater.EndThread();
-            // Nobody works on them any more, so nobody minds if they are somewhere else.
-            foreach (var agent in band.agents) agent.push = new(float.NaN);
-        }
+        var breaker = scene.Add(new SceneObject("Breaker")).Add<Breaker>();
+        breaker.updater = updater;
         updater.BeginThread();
+        Frames(100);
+        breaker.Destroy();
+        updater.BeginThread();
+        foreach (var agent in band.agents) agent.push = new(float.NaN);
         Frames(2);
-        Assert.All(band.agents, static agent => Assert.True(float.IsFinite(agent.push.X)));
+        Assert.All(band.agents, static agent => Assert.True(float.IsFinite(agent.push.X) && float.IsFinite(agent.worldPosition.LengthSquared())));
+    }
+
+    /// <summary>Ends battles while somebody works on them.</summary>
+    sealed class Breaker : Component
+    {
+        public AgentUpdater updater = null!;
+        int turn;
+
+        protected override void OnLateUpdate()
+        {
+            if (++turn % 3 == 0) updater.EndThread();
+            if (turn % 2 == 0) updater.EndThread();
+            if (turn % 5 != 0) updater.BeginThread();
+        }
     }
 
     [Fact]

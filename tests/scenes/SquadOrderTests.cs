@@ -51,10 +51,15 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     /// <summary>A free spot that can be seen, some way off.</summary>
     NavSpot Elsewhere(EnglishSquad squad)
     {
-        play.Seconds(1);    // until the camera has leant towards the chosen ones
+        play.Seconds(1);    // until the camera has come to the chosen ones
         return IslandGameplayManager.Instance.currentIsland.Target!.navSpotter.spots.First(spot =>
-            !spot.HasController() && spot.GetDistanceFrom(squad.HeroAgent!.navPos) is > 2 and < 9
-            && NavSpot.FindAtScreenPoint(OnScreen(spot.Transform.Position)) == spot);
+            !spot.HasController() && spot.GetDistanceFrom(squad.HeroAgent!.navPos) is > 2 and < 9 && IsVisible(spot));
+
+        static bool IsVisible(NavSpot spot)
+        {
+            var place = OnScreen(spot.Transform.Position);
+            return new Rect(default, new(Screen.Width, Screen.Height)).Contains(place) && NavSpot.FindAtScreenPoint(place) == spot;
+        }
     }
 
     void Arrives(EnglishSquad squad, NavSpot spot)
@@ -148,6 +153,31 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     }
 
     [Fact]
+    public void Whatever_the_stick_does_the_cursor_comes_to_rest_on_a_spot()
+    {
+        Plug();
+        Press(PadButton.RightShoulder);
+        var random = new Random(5);
+        var reached = new HashSet<NavSpot?>();
+        var said = "";
+        for (var i = 0; i < 60; i++)
+        {
+            var (y, x) = MathF.SinCos(random.NextSingle() * MathF.Tau);
+            InputQueue.Tilt(pad, PadAxis.LeftX, x);
+            InputQueue.Tilt(pad, PadAxis.LeftY, y);
+            play.Seconds(random.NextSingle() * 0.8);
+            InputQueue.Tilt(pad, PadAxis.LeftX, 0);
+            InputQueue.Tilt(pad, PadAxis.LeftY, 0);
+            play.Seconds(0.2);
+            reached.Add(Cursor.HoveredSpot);
+            said += $"{i}: {x:0.0} {y:0.0} {Cursor.HoveredSpot?.Transform.Position} {Cursor.mover.GroundPoint}\n";
+        }
+        File.WriteAllText("/tmp/pad/said.txt", said);
+        Assert.DoesNotContain(null, reached);
+        Assert.True(reached.Count > 10, $"Only {reached.Count} spots");
+    }
+
+    [Fact]
     public void The_cross_of_a_gamepad_steers_the_cursor_or_chooses_squads()
     {
         Plug();
@@ -175,6 +205,49 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
             Profile.settings.gamepadLayout = layout;
             Profile.settings.Apply(markDirty: false);
         }
+    }
+
+    [Fact]
+    public void Time_runs_slowly_while_a_key_is_held()
+    {
+        InputQueue.Press(Key.LeftShift);
+        play.Frames(2);
+        Assert.Equal(0.1f, Time.Scale);
+        InputQueue.Release(Key.LeftShift);
+        play.Frames(2);
+        Assert.Equal(1, Time.Scale);
+    }
+
+    [Fact]
+    public void A_squad_that_is_lost_takes_its_cursor_along()
+    {
+        var land = IslandGameplayManager.Instance.currentIsland.Target!;
+        var spot = land.navSpotter.spots.First(s => !s.HasController());
+        var squad = (EnglishSquad)Varnhold.Skerrywar.Squads.English().CreateSquad(spot.navPos, land.playerFaction);
+        squad.hero = Squad(1).hero;
+        squad.SpawnHero(spot.navPos).SpawnAgent();
+        squad.RaiseSquadSpawnComplete();
+        Plug();
+        Squads.SelectSquad(squad, playSound: false);
+        InputQueue.Tilt(pad, PadAxis.LeftX, 1);
+        play.Frames(10);
+        Assert.Equal(squad, Cursor.Squad);
+        squad.HeroAgent!.Despawn();
+        play.Frames(10);
+        Assert.Equal((null, null, 1), (Squads.selected, IslandGameplayManager.Instance.GetBelow<WorldSpaceNavSpotCursor>(inactive: true), Time.Scale));
+        InputQueue.Tilt(pad, PadAxis.LeftX, 0);
+    }
+
+    [Fact]
+    public void The_view_comes_to_the_chosen_squad_and_goes_back()
+    {
+        var camera = LevelCamera.Instance;
+        Squads.SelectSquad(Squad(1), playSound: false);
+        play.Seconds(1);
+        Assert.Equal(1.04f * Squad(1).HeroAgent!.Transform.Position.X, camera.PanPosition.X, 0.05f);
+        Squads.SelectSquad(null, playSound: false);
+        play.Seconds(1);
+        Assert.Equal(0, camera.PanPosition.X, 0.05f);
     }
 
     static WorldSpaceNavSpotCursor Cursor => IslandGameplayManager.Instance.GetBelow<WorldSpaceNavSpotCursor>()!;

@@ -155,7 +155,7 @@ public sealed class WorldSpaceNavSpotCursor : Component, CursorManager.IJoystick
     void SnapToSpot()
     {
         var spot = HoveredSpot;
-        if (!stick.spotTaken) spot = PickInDirection(spot?.Transform.Position ?? mover.BottomPoint, stick.lastInput.Normalised()) ?? spot;
+        if (!stick.spotTaken || spot is null) spot = PickInDirection(spot?.Transform.Position ?? mover.BottomPoint, stick.lastInput.Normalised()) ?? spot;
         if (spot is not null) AudioEventWrapper.PostEvent(tileHover, spot);
         SetHoveredSpot(spot);
         stick = default;
