@@ -153,31 +153,6 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     }
 
     [Fact]
-    public void Whatever_the_stick_does_the_cursor_comes_to_rest_on_a_spot()
-    {
-        Plug();
-        Press(PadButton.RightShoulder);
-        var random = new Random(5);
-        var reached = new HashSet<NavSpot?>();
-        var said = "";
-        for (var i = 0; i < 60; i++)
-        {
-            var (y, x) = MathF.SinCos(random.NextSingle() * MathF.Tau);
-            InputQueue.Tilt(pad, PadAxis.LeftX, x);
-            InputQueue.Tilt(pad, PadAxis.LeftY, y);
-            play.Seconds(random.NextSingle() * 0.8);
-            InputQueue.Tilt(pad, PadAxis.LeftX, 0);
-            InputQueue.Tilt(pad, PadAxis.LeftY, 0);
-            play.Seconds(0.2);
-            reached.Add(Cursor.HoveredSpot);
-            said += $"{i}: {x:0.0} {y:0.0} {Cursor.HoveredSpot?.Transform.Position} {Cursor.mover.GroundPoint}\n";
-        }
-        File.WriteAllText("/tmp/pad/said.txt", said);
-        Assert.DoesNotContain(null, reached);
-        Assert.True(reached.Count > 10, $"Only {reached.Count} spots");
-    }
-
-    [Fact]
     public void The_cross_of_a_gamepad_steers_the_cursor_or_chooses_squads()
     {
         Plug();

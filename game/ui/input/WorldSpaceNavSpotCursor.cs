@@ -156,6 +156,7 @@ public sealed class WorldSpaceNavSpotCursor : Component, CursorManager.IJoystick
     {
         var spot = HoveredSpot;
         if (!stick.spotTaken || spot is null) spot = PickInDirection(spot?.Transform.Position ?? mover.BottomPoint, stick.lastInput.Normalised()) ?? spot;
+        spot ??= candidates.MinBy(c => Vector3.DistanceSquared(c.Transform.Position, mover.GroundPoint));    // it stopped on a roof, or at the end of the land
         if (spot is not null) AudioEventWrapper.PostEvent(tileHover, spot);
         SetHoveredSpot(spot);
         stick = default;
