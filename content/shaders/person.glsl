@@ -13,7 +13,7 @@ const vec3 ink = vec3(0.149, 0.188, 0.235);
 float outlineWidth()
 {
     float viewHeight = 2 / length(vec3(_ViewProjection[0].y, _ViewProjection[1].y, _ViewProjection[2].y));
-    return 0.0058 * _TargetSize.y / sqrt(viewHeight);
+    return 0.0048 * _TargetSize.y / sqrt(viewHeight);
 }
 
 // How much of the place the figure covers when it is drawn that much wider all around.

@@ -33,7 +33,7 @@ static class Banners
     /// <param name="size">Of the hero. Flags are all of one size.</param>
     public static SceneObject Flag(float size)
     {
-        const float clothHeight = 1.34f;
+        const float clothHeight = 1.115f;
         return new("Back")
         {
             new Billboard { stretchHeight = false },

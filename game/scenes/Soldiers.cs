@@ -43,7 +43,7 @@ static class Soldiers
     /// <param name="look">The name of his picture. Others of that name, with "-left", "-right" and "-land", show his steps.</param>
     static Agent Figure(string look, int layer, float size)
     {
-        const float shadowRadius = 0.1f;
+        const float shadowRadius = 0.085f;
         var ground = new SpriteRenderer(new(Texture.White, new(0, 0, 1, 1), new(0.5f), 1 / (2 * shadowRadius))) { Material = shadow, Colour = unhurt };
         var agent = new Agent { groundSprite = ground };
         var person = new SceneObject(look, layer)
@@ -71,7 +71,7 @@ static class Soldiers
         var spear = new SceneObject("Spear", layer) { new SpriteRenderer(Pictures.Named("spear")) { Material = figure, Colour = unhurt }, new BatchedSprite() };
         spear.Transform.LocalEuler = new(90, 0, 0);
         var pivot = new SceneObject("SpearPivot", layer) { spear };
-        pivot.Transform.LocalPosition = new Vector3(0.122f, 0.176f, 0) + behindTheHand;
+        pivot.Transform.LocalPosition = new Vector3(0.102f, 0.147f, 0) + behindTheHand;
         pivot.Transform.LocalEuler = new(-90, 0, 0);
         return pivot;
     }
@@ -88,7 +88,7 @@ static class Soldiers
                 new AnimatorState("Idle"),
                 new AnimatorState("Walk", new Clip(1, loops: true)
                     .Show((SpriteAnimator s) => s.animatedSprite, [left, left, left, landing, right, right, right, landing], picture)
-                    .Move((Transform t) => t.LocalPosition.Y, Hops(height: 0.06f), "Figure")),
+                    .Move((Transform t) => t.LocalPosition.Y, Hops(height: 0.05f), "Figure")),
             },
         };
     }

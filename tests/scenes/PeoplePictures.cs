@@ -2,40 +2,106 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Game;
 
-/// <summary>A squad on its way over an island, from near, for people to look at.</summary>
+/// <summary>Squads on an island at each hour, for people to look at: in formation, chosen, and on their way down a ramp.</summary>
 public sealed class PeoplePictures
 {
-    [Fact]
-    public void A_squad_on_the_march()
+    const int width = 1920, height = 1080;
+
+    [Theory]
+    [InlineData(0, "morning")]
+    [InlineData(2, "dusk")]
+    [InlineData(3, "winter")]
+    [InlineData(4, "night")]
+    public void Squads_in_formation_chosen_and_on_a_ramp(int level, string hour)
     {
-        const int level = 0;
         Settings.Open(null);
         Settings.Set(StartScene.lastLevel, level - 1);
         Chance.Main.Seed(level + 7);
-        using var play = new Play("--size", "160x90");
+        using var play = new Play("--size", "96x54");    // nobody looks between the pictures
         play.Until(() => Scenes.First<Opening>() is { isOver: true }, seconds: 120, frame: 0.2);
-        var camera = LevelCamera.Instance;
-        camera.Get<CameraLimiter>()!.Enabled = false;
-        camera.ViewHeight = 3.6f;
-        var squad = Agent.allAgents.Select(static a => a.squad).OfType<EnglishSquad>().Last();
-        var spots = CampaignManager.Instance.GetCampaign()!.activeLevel!.island!.navSpotter.spots;
-        SquadOrders.OrderMove(squad, spots.Where(static s => s.navPos.position.Y is > 0.3f and < 1.4f).MaxBy(static s => s.navPos.edgeDistance)!);
-        play.Seconds(2.6);
-        Save("march");
-        play.Seconds(2.6);
-        squad.SetSelected(true, showEffect: false);
-        play.Seconds(0.3);
-        Save("selected");
+        var selector = SquadSelector.Instance;
+        EnglishSquad[] squads = [.. selector.squads.Cast<EnglishSquad>()];
+        var spots = squads[0].navSpotController.NavSpot!.navSpotter.spots.ToDictionary(static spot => spot, Hidden);
 
-        void Save(string name)
+        var terrace = Terrace(spots, squads.Length);
+        foreach (var (squad, spot) in squads.Zip(terrace)) SquadOrders.OrderMove(squad, spot);
+        Settle(squads);
+        Save("terrace", Look(Middle(terrace), 4));
+
+        var (top, foot) = Ramp(spots);
+        var walkers = squads[1];
+        SquadOrders.OrderMove(walkers, top);
+        Settle(squads);
+        SquadOrders.OrderMove(walkers, foot);
+        play.Seconds(0.3);
+        selector.SelectSquad(walkers, playSound: false);
+        play.Seconds(0.5);
+        Save("selected", Look(Middle(top, foot), 4.5f, pointAt: foot));
+
+        selector.SelectSquad(null, playSound: false);
+        var hero = walkers.HeroAgent!;
+        play.Until(() => hero.worldPosition.Y < top.Transform.Position.Y - 0.1f, 30);
+        const int moments = 4, share = width / moments;
+        var strip = new Texture(width, height);
+        for (var moment = 0; moment < moments; moment++)
         {
-            Screen.SetSize(1920, 1080);
-            Screen.Samples = 8;
-            camera.PanPosition = squad.HeroAgent!.worldPosition;
-            play.Frames(2);
-            play.Save($"people/{name}");
-            Screen.Samples = 0;
-            Screen.SetSize(160, 90);
+            var picture = Look(hero.worldPosition, 3.2f);
+            for (var y = 0; y < height; y++) picture.Pixels.AsSpan(y * width + (width - share) / 2, share).CopyTo(strip.Pixels.AsSpan(y * width + moment * share));
+            play.Seconds(0.25);
         }
+        Save("ramp", strip);
+
+        void Settle(EnglishSquad[] squads)
+        {
+            play.Seconds(0.2);
+            play.Until(() => squads.All(static s => s.GetCoordinator<NavSpotFormationSquad>().settled), 60, 0.03);
+            play.Seconds(1);
+        }
+
+        Texture Look(Vector3 place, float viewHeight, NavSpot? pointAt = null)
+        {
+            var camera = LevelCamera.Instance;
+            Screen.SetSize(width, height);
+            Screen.Samples = 8;
+            camera.Get<CameraLimiter>()!.Enabled = camera.Get<CameraFocuser>()!.Enabled = false;
+            for (var frame = 0; frame < 3; frame++)
+            {
+                (camera.ViewHeight, camera.PanPosition) = (viewHeight, place);
+                play.Frames();
+                if (pointAt is not null) InputQueue.MoveMouse(camera.Camera.WorldToScreen(pointAt.Transform.Position).XY());
+            }
+            var picture = play.Picture;
+            Screen.Samples = 0;
+            Screen.SetSize(96, 54);
+            return picture;
+        }
+
+        void Save(string name, Texture picture) => Artifacts.Save(picture, $"people/{hour}-{name}");
     }
+
+    static Vector3 Middle(params ReadOnlySpan<NavSpot> spots)
+    {
+        var sum = Vector3.Zero;
+        foreach (var spot in spots) sum += spot.Transform.Position;
+        return sum / spots.Length;
+    }
+
+    /// <summary>How much of a squad there stands behind something.</summary>
+    static int Hidden(NavSpot spot)
+    {
+        var towardsViewer = -LevelCamera.Instance.Camera.Transform.Forward;
+        Vector3[] outline = [new(0, 0.2f, 0), new(0.4f, 0.1f, 0.4f), new(-0.4f, 0.1f, 0.4f), new(0.4f, 0.1f, -0.4f), new(-0.4f, 0.1f, -0.4f)];
+        return outline.Count(point => Physics.Raycast(new(spot.Transform.Position + point, towardsViewer), out _, layers: GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask));
+    }
+
+    /// <summary>Spots beside each other on one level.</summary>
+    static NavSpot[] Terrace(Dictionary<NavSpot, int> spots, int count) =>
+        spots.Keys.Select(first => spots.Keys.Where(s => Math.Abs(s.Transform.Position.Y - first.Transform.Position.Y) < 0.1f)
+            .OrderBy(s => Vector3.Distance(s.Transform.Position, first.Transform.Position)).Take(count).ToArray())
+            .Where(group => group.Length == count)
+            .MinBy(group => group.Sum(s => spots[s]) + Vector3.Distance(group[0].Transform.Position, group[^1].Transform.Position) - group[0].Transform.Position.Y)!;
+
+    static (NavSpot Top, NavSpot Foot) Ramp(Dictionary<NavSpot, int> spots) =>
+        spots.Keys.SelectMany(top => spots.Keys.Where(foot => foot.Transform.Position.Y < top.Transform.Position.Y - 0.6f).Select(foot => (top, foot)))
+            .MinBy(way => spots[way.top] + spots[way.foot] + way.foot.GetDistanceFrom(way.top.navPos));
 }

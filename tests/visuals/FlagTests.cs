@@ -15,11 +15,13 @@ public sealed class FlagTests : BattlefieldTest
 
     public FlagTests()
     {
+        Chance.Main.Seed(1);
         updater.Enabled = false;    // he only goes where the test puts him
         hero = Recruit(SpotAt(0, 0), size: 1).HeroAgent!;
         pole = hero.GetBelow<FlagPole>()!;
         cloth = hero.GetBelow<FlagMesh>()!;
         physics = hero.GetBelow<FlagPhysics>()!;
+        Frames();    // he has appeared
     }
 
     void LetWindBlow()
@@ -29,8 +31,14 @@ public sealed class FlagTests : BattlefieldTest
         Assert.InRange(island.wind.SampleWind(cloth.Transform.Position).Length(), 0.3f, 3);
     }
 
-    /// <summary>The upper corners, from the pole on.</summary>
-    Vector3[] UpperEdge() => [.. cloth.Get<MeshRenderer>()!.Mesh!.Vertices.ToArray().Where(static (_, i) => i % 2 == 1).Select(static corner => new Vector3(corner.Uv2, corner.Uv3.X))];
+    /// <summary>The line that lies along the points, from the pole on. The edges above and below it also sway with the pole.</summary>
+    Vector3[] Line()
+    {
+        var (corners, sprite) = (cloth.Get<MeshRenderer>()!.Mesh!.Vertices.ToArray(), Banners.Emblem(1));
+        return [.. corners.Chunk(2).Select(column => Maths.Lerp(PlaceOf(column[1]), PlaceOf(column[0]), sprite.Border.Top / sprite.Area.Height))];
+
+        static Vector3 PlaceOf(Vertex corner) => new(corner.Uv2, corner.Uv3.X);
+    }
 
     float[] Along() => [.. cloth.Get<MeshRenderer>()!.Mesh!.Vertices.ToArray().Where(static (_, i) => i % 2 == 1).Select(static corner => corner.Uv1.X)];
 
@@ -46,12 +54,12 @@ public sealed class FlagTests : BattlefieldTest
         {
             hero.Transform.Position += new Vector3(0.03f * MathF.Sin(frame / 20f), 0, 0);
             Frames();
-            Assert.InRange(LengthOf(UpperEdge()), 0, whole);
+            Assert.InRange(LengthOf(Line()), 0, whole - rolled + 1e-4f);
             Assert.Equal(rolled / whole, Along()[0], 1e-4);
             Assert.Equal(Along().Order(), Along());
         }
-        Assert.InRange(LengthOf(UpperEdge()), 0.9f * (whole - rolled), whole);
-        Assert.Equal(1, Along()[^1]);
+        Assert.InRange(LengthOf(Line()), 0.9f * (whole - rolled), whole);
+        Assert.InRange(Along()[^1], 0.95f, 1);    // where it bends much, the last column is a little short of the end
     }
 
     [Fact]
@@ -69,7 +77,7 @@ public sealed class FlagTests : BattlefieldTest
     {
         Frames((int)second);
         Assert.Equal(cloth.Transform.Position, Assert.Single(physics.points).position);
-        Assert.Equal(0, LengthOf(UpperEdge()), 1e-3);
+        Assert.Equal(0, LengthOf(Line()), 1e-3);
         Assert.Equal(0, Vector3.Dot(pole.Transform.Up, Vector3.UnitX), 1e-3);
     }
 

@@ -30,6 +30,8 @@ public sealed class Billboard : Component
     /// <summary>The scale from left to right that it will have when it has turned; 0 while it does not turn.</summary>
     float turnedWidth;
 
+    bool wasSeen;
+
     /// <summary>To be called once a frame, before the billboards have their turn.</summary>
     public static void UpdateCameraRotation()
     {
@@ -43,6 +45,8 @@ public sealed class Billboard : Component
         var scale = Transform.LocalScale;
         Transform.LocalScale = scale with { Y = Math.Abs(WorldConstants.viewStretch * scale.X) };
     }
+
+    protected override void OnEnable() => wasSeen = false;
 
     protected override void OnLateUpdate()
     {
@@ -58,13 +62,14 @@ public sealed class Billboard : Component
             turnedWidth = -(turnedWidth != 0 ? turnedWidth : Transform.LocalScale.X);
         }
         if (turnedWidth != 0) TurnOn();
+        wasSeen = true;
     }
 
-    /// <summary>Like a sheet of paper: it gets narrow, and wide again the other way round.</summary>
+    /// <summary>Like a sheet of paper: it gets narrow, and wide again the other way round. Who appears has turned already.</summary>
     void TurnOn()
     {
         var scale = Transform.LocalScale;
-        scale.X = Maths.MoveTowards(scale.X, turnedWidth, 2 * Math.Abs(turnedWidth) * Time.Delta / secondsToTurn);
+        scale.X = wasSeen ? Maths.MoveTowards(scale.X, turnedWidth, 2 * Math.Abs(turnedWidth) * Time.Delta / secondsToTurn) : turnedWidth;
         Transform.LocalScale = scale;
         Get<BatchedSprite>()?.RefreshScale();
         if (scale.X == turnedWidth) turnedWidth = 0;

@@ -33,6 +33,8 @@ public sealed class FlagMesh : AgentComponent
     {
         if (mesh is not null) return mesh;
         mesh = meshPool.TryPop(out var used) ? used : NewMesh();
+        mesh.Vertices.Clear();    // without a hero's picture there is nothing to see
+        mesh.Changed();
         physics = Get<FlagPhysics>()!;
         boxCollider = GetBelow<BoxCollider>(inactive: true);
         var renderer = Get<MeshRenderer>()!;
@@ -45,7 +47,7 @@ public sealed class FlagMesh : AgentComponent
     static Mesh NewMesh()
     {
         var mesh = new Mesh { Name = "Flag" };
-        mesh.AddVertices(2 * columns).Clear();
+        mesh.AddVertices(2 * columns);
         for (var v = 0; v < 2 * segments; v += 2)
         {
             mesh.AddTriangle(v, v + 1, v + 2);
@@ -119,7 +121,8 @@ public sealed class FlagMesh : AgentComponent
             }
             (start, tangent, up) = (end, third, nextUp);
         }
-        Finish(cloth, start, up, above);
+        var tooLong = length + Vector3.Distance(last, start) - bounds.Width;
+        Finish(cloth, Maths.MoveTowards(start, last, Math.Max(0, tooLong)), up, above);
     }
 
     /// <summary>All that is left of the cloth ends on one line.</summary>

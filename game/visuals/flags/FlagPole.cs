@@ -19,7 +19,7 @@ public sealed class FlagPole : AgentComponent
     SceneObject? homeParent;
     Vector3 homeLocalPosition, lastBasePosition, tip, tipVelocity;
     Vector3 restDirection = Vector3.UnitY;
-    bool carried = true;
+    bool carried = true, hasAppeared;
 
     protected override void Setup()
     {
@@ -28,8 +28,7 @@ public sealed class FlagPole : AgentComponent
         Rest();
     }
 
-    /// <summary>Wherever it appears, it stands still.</summary>
-    protected override void OnEnable() => Rest();
+    protected override void OnEnable() => hasAppeared = false;
 
     void Rest()
     {
@@ -49,6 +48,8 @@ public sealed class FlagPole : AgentComponent
         }
         var time = Time.Delta;
         if (time <= 0) return;
+        if (!hasAppeared) Rest();    // wherever that is, it stands still, and only now has everybody turned
+        hasAppeared = true;
         var now = Transform.Position;
         var left = time;
         do
