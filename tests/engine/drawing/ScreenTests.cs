@@ -1,4 +1,4 @@
-using Silk.NET.OpenGL;
+using GL = Silk.NET.OpenGL;
 
 namespace Tests.Drawing;
 
@@ -32,9 +32,9 @@ public sealed class ScreenTests : DrawingTest
     static unsafe Colour32 InWindow(int x, int y)
     {
         var gl = Device.Current!.Gl;
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
+        gl.BindFramebuffer(GL.FramebufferTarget.ReadFramebuffer, 0);
         Colour32 pixel;
-        gl.ReadPixels(x, y, 1, 1, PixelFormat.Rgba, PixelType.UnsignedByte, &pixel);
+        gl.ReadPixels(x, y, 1, 1, GL.PixelFormat.Rgba, GL.PixelType.UnsignedByte, &pixel);
         return pixel;
     }
 
