@@ -17,7 +17,7 @@ uniform sampler2D _PartTex;
 void main()
 {
     // All of it is as near as its head. So neither uneven ground nor stairs cut into the legs, and people never cut into each other.
-    const float head = 0.36;
+    const float head = 0.5;
     vec3 ahead = transpose(mat3(_View))[2];
     vec3 up = directionToWorld(tangent.xyz);
     uv = uv0;

@@ -44,7 +44,7 @@ vec2 outlined(float drawn)
 vec3 shownPerson(vec3 albedo, float figure, vec2 light, vec3 world)
 {
     vec3 ambient = 0.79 * _AmbientUp.rgb + 0.36, sun = 0.29 * _SunColour.rgb * _SunColour.rgb;
-    albedo *= ambient * mix(mix(_AmbientCorner.rgb, vec3(1), 0.45), vec3(1), light.x) + sun * light.y;
+    albedo *= ambient * mix(mix(_AmbientCorner.rgb, vec3(1), 0.8), vec3(1), light.x) + sun * mix(0.4, 1, light.y);    // in the shade, too, one can tell whose they are
     albedo *= 1 + 0.12 * max(_SelectionColor.a, _Hover);
     albedo = mix(mix(_SelectionColor.rgb, vec3(1), 0.45), albedo, figure);
     return mix(albedo, fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y));

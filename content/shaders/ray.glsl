@@ -18,7 +18,7 @@ void main()
     place = uv1;
     mat3 viewer = transpose(mat3(_View));   // right, up and ahead
     world = toWorld(position) + viewer[0] * uv1.x * _Radius;
-    gl_Position = toScreen(world - 0.22 * viewer[2]);   // before the one whom it lights
+    gl_Position = toScreen(world - 0.28 * viewer[2]);   // before the one whom it lights
 }
 #else
 void main()

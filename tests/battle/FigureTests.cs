@@ -104,6 +104,10 @@ public sealed class FigureTests : BattlefieldTest
         Assert.Equal(new Colour32(64, 128, 63, 127), (Colour32)sprite.color);
         Assert.NotEqual(key, sprite.GetBatchKey());
 
+        key = sprite.GetBatchKey();
+        sprite.animatedSprite = new(new Texture(8, 8));
+        Assert.NotEqual(key, sprite.GetBatchKey());
+
         sprite.SetPartSprite(null);
         Assert.Equal(1024, sprite.partTexture!.Width);
         sprite.SetPartSprite(new(new Texture(64, 64)));

@@ -45,9 +45,9 @@ public sealed class PeoplePictures
         var strip = new Texture(width, height);
         for (var moment = 0; moment < moments; moment++)
         {
-            var picture = Look(hero.worldPosition, 3.2f);
+            var picture = Look(hero.Transform.Position, 3.2f);
             for (var y = 0; y < height; y++) picture.Pixels.AsSpan(y * width + (width - share) / 2, share).CopyTo(strip.Pixels.AsSpan(y * width + moment * share));
-            play.Seconds(0.25);
+            play.Seconds(0.3);
         }
         Save("ramp", strip);
 
@@ -63,7 +63,8 @@ public sealed class PeoplePictures
             var camera = LevelCamera.Instance;
             Screen.SetSize(width, height);
             Screen.Samples = 8;
-            camera.Get<CameraLimiter>()!.Enabled = camera.Get<CameraFocuser>()!.Enabled = false;
+            camera.Get<CameraLimiter>()!.Enabled = false;
+            camera.squadSelectPullFactor = 0;
             for (var frame = 0; frame < 3; frame++)
             {
                 (camera.ViewHeight, camera.PanPosition) = (viewHeight, place);

@@ -150,7 +150,7 @@ public class BatchedSprite : Component
     public virtual PropertyBlock GetDrawPropertyBlock() => propertyBlock;
 
     /// <summary>Sprites with the same can be drawn together.</summary>
-    public virtual (Texture? texture, Material? material) GetBatchKey() => (sprite?.Texture, material);
+    public virtual (Texture? texture, Texture? part, Material? material) GetBatchKey() => (sprite?.Texture, null, material);
 
     protected override void OnDestroy()
     {

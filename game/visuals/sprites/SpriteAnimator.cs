@@ -56,8 +56,7 @@ public sealed class SpriteAnimator : BatchedSprite
         mesh.Bounds = new(default, new(width / 2, 50, width / 2));
     }
 
-    /// <summary>Parts from one texture can be drawn together, too.</summary>
-    public override (Texture? texture, Material? material) GetBatchKey() => (partTexture, material);
+    public override (Texture? texture, Texture? part, Material? material) GetBatchKey() => (animatedSprite?.Texture, partTexture, material);
 
     public override PropertyBlock GetDrawPropertyBlock()
     {
