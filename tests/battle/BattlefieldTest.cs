@@ -97,13 +97,7 @@ public abstract class BattlefieldTest : NavMeshTest
     {
         var template = Squads.English();
         template.baseSize = size;
-        var squad = (EnglishSquad)template.CreateSquad(spot.navPos, side);
-        squad.hero = Squads.Hero(1, Colour.White, Colour.Black);
-        squad.SpawnHero(spot.navPos);
-        for (var steps = squad.SpawnSoldiers(spot); steps.MoveNext();) { }
-        foreach (var agent in squad.agents) agent.SpawnAgent();
-        squad.RaiseSquadSpawnComplete();
-        return squad;
+        return Squads.Enter(template, Squads.Hero(1, Colour.White, Colour.Black), spot, side).Last();
     }
 
     /// <summary>Some raiders, all in play.</summary>
