@@ -17,6 +17,7 @@ public abstract class BattlefieldTest : NavMeshTest
     /// <param name="width">Even numbers only.</param>
     protected BattlefieldTest(int width = 8, int depth = 8)
     {
+        Billboard.FaceCamera(Vector3.UnitZ);    // it was turned if somebody played before
         vikings = new() { side = Faction.Side.Viking, flow = new(), color = Colour.Black };
         english = new() { flow = new(), enemy = vikings };
         vikings.enemy = english;
