@@ -157,6 +157,10 @@ public sealed class Island : Component
     /// <summary>The same, a slice a frame. What is left to chance on the way depends on one draw alone, not on the number of frames.</summary>
     public IEnumerator EnterOverFrames()
     {
+        // The waste of building is cleared away now, since that would make a frame too long in the middle of the work.
+        GC.Collect(0);
+        yield return null;
+
         var chance = Chance.Main;
         var before = chance.State;
         var arrived = false;
@@ -169,7 +173,7 @@ public sealed class Island : Component
             var start = Stopwatch.GetTimestamp();
             while (steps.MoveNext())
             {
-                if (Stopwatch.GetElapsedTime(start).TotalMilliseconds <= enterBudgetMs) continue;
+                if (!steps.Current.isForceInterrupt && Stopwatch.GetElapsedTime(start).TotalMilliseconds <= enterBudgetMs) continue;
                 var own = chance.State;
                 chance.State = before;
                 yield return null;

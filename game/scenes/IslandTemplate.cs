@@ -32,6 +32,7 @@ static class IslandTemplate
             new SceneObject("Beaches") { island.beaches },
             new SceneObject("Sight from above") { new TopdownCamera() },
         };
+        island.Object.PrepareClones();
         return island;
     }
 }
