@@ -105,13 +105,9 @@ public sealed class Island : Component
         foreach (var processor in AllBelow<IIslandProcessor>())
         {
             using var steps = processor.OnIslandProcess(this, wave);
-            bool goesOn;
-            do
-            {
-                goesOn = steps.MoveNext();
-                yield return steps.Current;
-            }
-            while (goesOn);
+            var step = default(GenInfo);
+            while (steps.MoveNext()) yield return step = steps.Current;
+            yield return step;
         }
         yield return default;
 

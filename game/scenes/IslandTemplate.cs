@@ -31,6 +31,7 @@ static class IslandTemplate
             new SceneObject("Village") { island.village, new WindowLights() },
             new SceneObject("Beaches") { island.beaches },
             new SceneObject("Sight from above") { new TopdownCamera() },
+            Surroundings.FogBank(),
         };
         island.Object.PrepareClones();
         return island;

@@ -21,6 +21,18 @@ static class Surroundings
         return new("Air") { fog, new Daylight(), new SceneObject("Reach", GameLayers.background.number) { fog.fogCollider }, mist };
     }
 
+    /// <summary>The sea of one island where only fog is left of it: there it is closed a little above the water.</summary>
+    public static SceneObject FogBank()
+    {
+        var bank = new SceneObject("Fog bank", GameLayers.background.number)
+        {
+            new MeshMerger2 { srcMaterial = IslandMaterials.water, overrideMaterial = new(Shader.Named("fogbank"), "Fog bank"), cullTriangles = MeshMerger2.CullTriangles.Water },
+            new FogMesh(),
+        };
+        bank.Transform.LocalPosition = new(0, 0.01f, 0);
+        return bank;
+    }
+
     /// <summary>Water as far as one sees, with what it mirrors: all but the background.</summary>
     public static SceneObject Sea(float level)
     {

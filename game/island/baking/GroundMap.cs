@@ -6,8 +6,8 @@ sealed class GroundMap
 {
     const int perUnit = 16;
 
-    /// <summary>How far the sea is told of the land.</summary>
-    public const float margin = 6;
+    /// <summary>How far the sea is told of the land: until the fog has closed over it.</summary>
+    public const float margin = 6.75f;
 
     const float farthest = 8;
 
