@@ -6,5 +6,6 @@ global using Qel.Pools;
 global using Varnhold.Skerrywar;
 global using Varnhold.Skerrywar.Chapter;
 global using Varnhold.Skerrywar.Forestry;
+global using Varnhold.Skerrywar.HeroGeneration;
 global using Varnhold.Skerrywar.ScriptAnimations;
 global using FloatTargetAnimator = Varnhold.Skerrywar.TargetAnimator<float>;

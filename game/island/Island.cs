@@ -38,6 +38,7 @@ public sealed class Island : Component
     public VoxelSpace voxelSpace = null!;
     public Raid raid = null!;
     public Wind wind = null!;
+    public NavSpotter navSpotter = null!;
 
     /// <summary>Longships and the raid stand still.</summary>
     [NotCloned] public bool raidsPaused;

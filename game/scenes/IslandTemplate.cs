@@ -11,7 +11,9 @@ static class IslandTemplate
         {
             playerFaction = english, enemyFaction = viking, raid = new(), painter = new(), fog = new(), voxelSpace = new(), moduleContainer = new(),
             navigationManager = new() { navigationMesh = new(), navMaterial = IslandMaterials.walkable }, aoBaker = new(), wind = new(), village = new(), beaches = new(),
+            navSpotter = new() { spotTemplate = new() },
         };
+        _ = new SceneObject("Spot") { island.navSpotter.spotTemplate };
         _ = new SceneObject("Island")
         {
             island,
@@ -30,6 +32,7 @@ static class IslandTemplate
             new SceneObject("Light") { island.aoBaker, new CliffColorizer(), new LandBaker() },
             new SceneObject("Village") { island.village, new WindowLights() },
             new SceneObject("Beaches") { island.beaches },
+            new SceneObject("Spots") { island.navSpotter },
             new SceneObject("Sight from above") { new TopdownCamera() },
             Surroundings.FogBank(),
         };

@@ -1,7 +1,104 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Decides what an agent does.</summary>
+/// <summary>Decides what an agent does, and lets the enemy's flow field know of it.</summary>
+/// <remarks>
+/// While it is in charge, one of the agent's orders leads the way. An action that has a state below
+/// <see cref="actingState"/> takes over by activating it, and gives back by leaving it.
+/// </remarks>
 public abstract class Brain : AgentComponent, IFlowEntity
 {
+    /// <summary>For who has nothing to do.</summary>
+    sealed class IdleOrder : IAgentOrder
+    {
+        public bool WantsControl => true;
+
+        public void ApplyOrder() { }
+
+        public void ApplyWalk() { }
+
+        public void SampleOrder(NavPos place, out Vector3 direction, out float distance) => (direction, distance) = (Vector3.Zero, 0);
+    }
+
+    static readonly IdleOrder idleOrder = new();
+
+    protected List<IBrainAction> actions { get; private set; } = [];
+
+    /// <summary>The first one that wants to has the say. The last one always wants to.</summary>
+    protected List<IAgentOrder> orders { get; private set; } = [];
+
+    public IAgentOrder currentOrder { get; private set; } = idleOrder;
+
+    /// <summary>The brain decides.</summary>
+    public AgentState brainState { get; private set; } = null!;
+
+    /// <summary>An action has taken over.</summary>
+    public AgentState actingState { get; private set; } = null!;
+
+    /// <summary>The enemy's flow field leads here.</summary>
+    public AgentState triFlowState { get; private set; } = null!;
+
+    protected Agent agent => GetAgent()!;
+
+    protected override void Setup()
+    {
+        var exclusives = agent.exclusives;
+        brainState = new("Brain", exclusives, active: true, exclusive: true);
+        actingState = new("Acting", exclusives, exclusive: true);
+        orders = [.. agent.AllBelow<IAgentOrder>(inactive: true), idleOrder];
+        actions = agent.AllBelow<IBrainAction>(inactive: true);
+        exclusives.onVacant += () => brainState.Activate();
+        actingState.onVacant += () => brainState.Activate();
+        brainState.AddUpdate(ChooseOrder);
+        triFlowState = new("TriFlow", agent.aliveAndGrounded, active: true);
+        triFlowState.AddUpdate(SubmitFlowData);
+        agent.aliveAndGrounded.onEnter += () => triFlowState.Activate();
+        ChooseOrder();
+    }
+
+    protected override void OnStart()
+    {
+        if (agent.Get<EnglishPatherAgent>() is { } pather) pather.targetChanged += OnPathTarget;
+    }
+
+    /// <summary>The player sends the squad elsewhere.</summary>
+    protected virtual void OnPathTarget(IPathTarget? target) { }
+
+    /// <summary>An order that has the say keeps it for as long as it likes.</summary>
+    public void ChooseOrder()
+    {
+        if (currentOrder != idleOrder && currentOrder.IsAlive() && currentOrder.WantsControl) return;
+        foreach (var order in orders)
+        {
+            if (!order.WantsControl) continue;
+            currentOrder = order;
+            return;
+        }
+    }
+
+    /// <summary>Gives the actions a chance, until one takes it.</summary>
+    public bool TryActions()
+    {
+        foreach (var action in actions)
+            if (action.MaybeAct(this)) return true;
+        return false;
+    }
+
+    /// <summary>For those that are done only once.</summary>
+    public void RemoveAction(IBrainAction action) => actions.Remove(action);
+
+    public TriFlow.Data GetFlowData() => new(this, agent.navPos, agent.untargetable, hittable: true, distance: 0, amount: 1);
+
+    void SubmitFlowData()
+    {
+        if (agent.navPos.hasIsland) agent.faction.flow.AddPending(GetFlowData());
+    }
+
+    /// <summary>An enemy is near and looks this way, or somewhere else.</summary>
     public virtual void Threaten(Agent agent) { }
+
+    protected override void OnDestroy()
+    {
+        (actions, orders) = ([], []);
+        currentOrder = idleOrder;
+    }
 }

@@ -47,6 +47,13 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     public SquadSelector squadSelector { get; private set; } = null!;
     public PointerRationalizer pointerRationalizer { get; private set; } = null!;
     public CursorManager cursorManager { get; private set; } = null!;
+    public NavigatorNavSpotPool navigatorNavSpotPool { get; private set; } = null!;
+    public NavSpotPoolManager navSpotPoolManager { get; private set; } = null!;
+    public WorldSpaceCursorIconPool worldSpaceCursorIconPool { get; private set; } = null!;
+
+    // Set by the battle scene: what soldiers are heard through
+
+    public AudioEventBuffer footstepsAudio = null!, combatAudio = null!;
 
     /// <summary>The island that the player is on.</summary>
     public WeakRef<Island> currentIsland { get; } = new();
@@ -65,6 +72,9 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         squadSelector = Find<SquadSelector>();
         pointerRationalizer = Find<PointerRationalizer>();
         cursorManager = Find<CursorManager>();
+        navigatorNavSpotPool = GetBelow<NavigatorNavSpotPool>(inactive: true)!;
+        navSpotPoolManager = GetBelow<NavSpotPoolManager>(inactive: true)!;
+        worldSpaceCursorIconPool = GetBelow<WorldSpaceCursorIconPool>(inactive: true)!;
         foreach (var part in AllBelow<IAwake>(inactive: true)) part.OnAwake(this);
         longSetups = AllBelow<ISetupIslandCoroutine>(inactive: true);
         setups = AllBelow<ISetupIsland>(inactive: true);
@@ -155,5 +165,23 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         }
         island.Object.Active = false;
         currentIsland.Target = null;
+    }
+
+    // For soldiers, who needn't know whether there is a battle scene
+
+    public static void PlayFootstepEvent(AudioEventReference? sound, Component source)
+    {
+        if (HasInstance) Instance.footstepsAudio.RequestEvent(sound, source);
+    }
+
+    public static void PlayCombatEvent(AudioEventReference sound, Component source)
+    {
+        if (HasInstance) Instance.combatAudio.RequestEvent(sound, source);
+    }
+
+    /// <param name="group">First part of the sound's name.</param>
+    public static void PlayCombatEvent(string group, string sound, Component source)
+    {
+        if (HasInstance) Instance.combatAudio.RequestEvent(group, sound, source);
     }
 }

@@ -1,7 +1,127 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A hero of the player's with the soldiers.</summary>
+/// <summary>A squad of the player's: a hero and the soldiers whom he leads.</summary>
 public sealed class EnglishSquad : Squad
 {
-    [NotCloned] public Agent? HeroAgent;
+    /// <summary>Of a soldier's width: how far apart they appear.</summary>
+    const float spacing = 0.6f, scatter = 1.2f;
+
+    /// <summary>How many they are, the hero among them.</summary>
+    public int baseSize = 9;
+
+    public SquadTemplate template = null!;
+
+    [NotCloned] public HeroDefinition? hero;
+
+    /// <summary>Of a soldier's size: how far ahead of the others the hero stands.</summary>
+    [NotCloned] public float formationOffset = 0.5f;
+
+    /// <summary>Everybody is there.</summary>
+    public event Action? onSquadSpawnCompleteDelegate;
+
+    public float damageDealt { get; private set; }
+
+    /// <summary>The hero's.</summary>
+    public Standard? standard { get; private set; }
+    public Stun? heroStun { get; private set; }
+
+    public EnglishPatherSquad patherSquad { get; private set; } = null!;
+    public NavSpotController navSpotController { get; private set; } = null!;
+    public SquadUpgradeManager upgradeManager { get; private set; } = null!;
+
+    /// <summary>Chosen by the player, and below the pointer.</summary>
+    public FadeState selectedState { get; private set; } = null!;
+    public FadeState hoverState { get; private set; } = null!;
+
+    /// <summary>Something special that the whole squad does hangs below this.</summary>
+    public AgentState actionsState { get; private set; } = null!;
+
+    public AgentState idleState { get; private set; } = null!;
+
+    public static EnglishSquad? SelectedSquad => SquadSelector.HasInstance ? SquadSelector.Instance.selected : null;
+
+    public Agent? HeroAgent => standard.Alive()?.GetAgent();
+
+    public bool IsHeroAlive => HeroAgent is { alive.isActive: true };
+
+    public override bool hasActiveAgents => base.hasActiveAgents && IsHeroAlive;
+
+    public bool CanTakeOrders => hasActiveAgents;
+
+    public bool IsSelected => SelectedSquad == this;
+
+    public Agent SoldierTemplate => hero!.monoHero!.agent;
+
+    /// <summary>Where the hero is, whoever holds that spot.</summary>
+    public NavSpot? HeroNavSpot => HeroAgent is { } agent ? NavSpot.FindNearest(agent.worldPosition, includeOccupied: true) : null;
+
+    public int SquadSize => Math.Max(0, baseSize);
+
+    public override void Init()
+    {
+        damageDealt = 0;
+        onAgentSpawned += agent => agent.DamageDealt += AddDamage;
+        patherSquad = Get<EnglishPatherSquad>()!;
+        navSpotController = GetBelow<NavSpotController>()!;
+        upgradeManager = GetBelow<SquadUpgradeManager>()!;
+        // Parts of the squad bind to these while it gets ready.
+        selectedState = new("Selected", rootState);
+        hoverState = new("Hover", rootState);
+        actionsState = new("Actions", rootState);
+        idleState = new("Idle", actionsState, exclusive: true);
+        rootState.onVacant += () => actionsState.Activate();
+        actionsState.onVacant += () => idleState.Activate();
+        base.Init();
+    }
+
+    void AddDamage(Agent attacker, Agent victim, Attack attack) => damageDealt += attack.damage;
+
+    public Agent SpawnHero(NavPos place)
+    {
+        var agent = CreateAgent(template.heroAgent, place);
+        DustParticles.Emit(place.worldPosition, Vector3.UnitY);
+        standard = agent.Get<Standard>();
+        heroStun = agent.Get<Stun>();
+        return agent;
+    }
+
+    /// <summary>One soldier a step, around the spot on which the hero stands.</summary>
+    public IEnumerator SpawnSoldiers(NavSpot spot)
+    {
+        var grid = new FormationGrid(SquadSize, spot);
+        var radius = SoldierTemplate.Radius;
+        yield return null;
+        for (var i = agents.Count; i < SquadSize; i++)
+        {
+            var place = spot.navPos;
+            place.Move(grid.SlotOffset(i) * (2 * radius * spacing) + Chance.Main.InUnitSphere().Flatten() * (radius * scatter));
+            CreateAgent(SoldierTemplate, place);
+            yield return null;
+        }
+        NotifyAgentsChanged();
+        yield return null;
+    }
+
+    public void RaiseSquadSpawnComplete() => onSquadSpawnCompleteDelegate?.Invoke();
+
+    /// <param name="showEffect">Show the light that falls on those who were just chosen.</param>
+    public void SetSelected(bool selected, bool showEffect)
+    {
+        selectedState.SetActive(selected);
+        foreach (var agent in agents) agent.RaiseSelectionChanged(selected, showEffect);
+    }
+
+    public void SetHover(bool value) => hoverState.SetActive(value);
+
+    public override Protocol.BattleUpdate BuildBattleReport() => new()
+    {
+        Survive = hasActiveAgents, AttackCount = attackCount, Harm = damageDealt, Deaths = deaths,
+    };
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        onSquadSpawnCompleteDelegate = null;
+        (standard, heroStun, hero) = (null, null, null);
+    }
 }

@@ -1,7 +1,187 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Knows which squad the player has chosen.</summary>
-public sealed class SquadSelector : Singleton<SquadSelector>
+/// <summary>Knows which squad the player has chosen, and finds the one he points at. While one is chosen, time runs slowly.</summary>
+public sealed class SquadSelector : Singleton<SquadSelector>,
+    IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
-    [NotCloned] public EnglishSquad? selected;
+    const string error = "UI/InGame/Error";
+    const double never = double.MaxValue;
+
+    /// <summary>How fast time runs while the player thinks.</summary>
+    const float slowMotion = 0.1f;
+
+    /// <summary>Added to a squad's box, on each side, for those who point beside it.</summary>
+    const float pickRoom = 0.5f;
+
+    public AudioEventReference selectionRepeatSoundEventId = "Sfx/PauseCough";
+    public AudioEventReference primarySelectSound = "UI/InGame/UnitSelect";
+    public AudioEventReference secondarySelectSound = "UI/InGame/UnitSwitch";
+
+    /// <summary>Seconds of waiting after which the soldiers are heard.</summary>
+    public float selectionSoundRepeatTime = 3;
+
+    /// <summary>With the squad that is chosen now, if any.</summary>
+    public event Action<EnglishSquad?>? onSquadSelectionChanged;
+
+    /// <summary>Goes on remembering a squad while the selection is hidden.</summary>
+    readonly WeakRef<EnglishSquad> selectedRef = new();
+
+    readonly WeakRef<Island> islandRef = new();
+    State selectionState = null!, tutorialState = null!;
+    double lastReminderTime = never;
+
+    /// <summary>Those that the player can choose from, by number.</summary>
+    public IReadOnlyList<Squad> squads => islandRef.Target?.playerFaction.activeSquads ?? [];
+
+    public EnglishSquad? selected => selectionState is { IsActive: true } ? selectedRef.Target : null;
+
+    public int selectedIndex => selected is { } squad ? IndexOf(squad) : -1;
+
+    public void OnAwake(IslandGameplayManager manager)
+    {
+        selectionState = manager.islandStateTree.selectionState;
+        tutorialState = manager.islandStateTree.tutorialState;
+        selectionState.ActiveChanged += OnSelectionStateChanged;
+    }
+
+    public void OnSetup(Island island) => islandRef.Target = island;
+
+    public void OnWipe(Island island)
+    {
+        SelectSquad(null, playSound: false);
+        islandRef.Target = null;
+        selectedRef.Target = null;
+    }
+
+    public int IndexOf(EnglishSquad squad)
+    {
+        for (var i = 0; i < squads.Count; i++)
+            if (squads[i] == squad) return i;
+        return -1;
+    }
+
+    /// <param name="squad">None: the player is done.</param>
+    /// <param name="playSound">The squad shows that it was chosen.</param>
+    public void SelectSquad(EnglishSquad? squad, bool playSound)
+    {
+        var current = selected;
+        if (squad == current || squad is { CanTakeOrders: false }) return;
+        current?.SetSelected(false, showEffect: false);
+        if (squad is null) selectionState.Deactivate();
+        else
+        {
+            selectedRef.Target = squad;
+            squad.SetSelected(true, playSound);
+            selectionState.Activate();
+            var isSwitch = current is not null && !InputHelpers.IsControllerType(ControllerKind.Mouse);
+            AudioEventWrapper.PostEvent(isSwitch ? secondarySelectSound : primarySelectSound);
+        }
+        onSquadSelectionChanged?.Invoke(squad);
+    }
+
+    /// <returns>Whether the squad of that number is chosen now.</returns>
+    public bool SelectIndex(int index)
+    {
+        if (!squads.HasIndex(index))
+        {
+            AudioEventWrapper.PostEvent(error);
+            return false;
+        }
+        var squad = squads[index] as EnglishSquad;
+        SelectSquad(squad, playSound: true);
+        return selected == squad;
+    }
+
+    public void SelectNext() => Cycle(1);
+
+    public void SelectPrevious() => Cycle(-1);
+
+    void Cycle(int step)
+    {
+        var remembered = selectedRef.Target;
+        if (remembered is not { CanTakeOrders: true })
+        {
+            if (SelectIndex(0) || squads.Count == 0) return;
+        }
+        else if (selected is null)
+        {
+            SelectSquad(remembered, playSound: true);
+            return;
+        }
+        var count = squads.Count;
+        var index = remembered is null ? -1 : IndexOf(remembered);
+        for (var i = 1; i < count; i++)
+        {
+            index = (step + count + index) % count;
+            if (squads[index] is not EnglishSquad { CanTakeOrders: true } next) continue;
+            SelectSquad(next, playSound: true);
+            return;
+        }
+        AudioEventWrapper.PostEvent(error);
+    }
+
+    /// <summary>The squad below a point of the screen.</summary>
+    /// <param name="isDirectHit">The player points right at it, and it is not the chosen one.</param>
+    public EnglishSquad? PickSquad(Vector2 screenPoint, out RayHit hit, out bool isDirectHit)
+    {
+        var ray = LevelCamera.Instance.Camera.ScreenRay(screenPoint);
+        Physics.Raycast(ray, out hit, layers: GameLayers.selectionMask);
+        return GetSquadFromRaycast(hit, out isDirectHit);
+    }
+
+    public EnglishSquad? PickSquad(Vector2 screenPoint) => PickSquad(screenPoint, out _, out _);
+
+    /// <summary>The squad that is most likely meant: the one that was hit, or that is near.</summary>
+    public EnglishSquad? GetSquadFromRaycast(RayHit hit, out bool isDirectHit)
+    {
+        isDirectHit = false;
+        if (hit.Collider is null) return null;
+        var target = hit.Object.Get<ISquadPickTarget>();
+        var targetSquad = target?.squad;
+        EnglishSquad? best = null;
+        var bestScore = 0f;
+        foreach (var candidate in squads)
+        {
+            if (candidate is not EnglishSquad { CanTakeOrders: true } squad) continue;
+            var byHero = NearnessOf(hit.Point, squad.HeroAgent!.worldPosition);
+            var score = byHero + (squad.navSpotController.NavSpot is { } spot ? NearnessOf(hit.Point, spot.Transform.Position) : 0);
+            if (squad == targetSquad) score += 0.2f;
+            if (squad.bounds.Grown(pickRoom).Contains(hit.Point)) score += 0.2f;
+            if (score <= bestScore) continue;
+            (best, bestScore) = (squad, score);
+            isDirectHit = squad != selected && (byHero > 0 || squad == targetSquad && target!.countsAsDirectHit);
+        }
+        return best;
+    }
+
+    /// <summary>1 right there, 0 from one unit on.</summary>
+    static float NearnessOf(Vector3 a, Vector3 b) => Math.Max(0, 1 - Vector3.Distance(a, b));
+
+    protected override void OnLateUpdate()
+    {
+        if (selected is not { } squad) return;
+        if (!squad.CanTakeOrders) SelectSquad(null, playSound: false);
+        else if (Time.RealNow - lastReminderTime > selectionSoundRepeatTime)
+        {
+            AudioEventWrapper.PostEvent(selectionRepeatSoundEventId);
+            lastReminderTime = Time.RealNow;
+        }
+    }
+
+    void OnSelectionStateChanged(bool isActive)
+    {
+        lastReminderTime = never;
+        if (!isActive)
+        {
+            TimeManager.ClearTimeScale(this);
+            selectedRef.Target?.SetSelected(false, showEffect: false);
+        }
+        else if (!tutorialState.IsActive)
+        {
+            TimeManager.SetTimeScale(this, slowMotion);
+            lastReminderTime = Time.RealNow;
+        }
+    }
+
+    protected override void OnDisable() => TimeManager.ClearTimeScale(this);
 }

@@ -5,6 +5,10 @@ public sealed class PrefabManager : ScriptableObjectSingleton<PrefabManager>
 {
     public Island island = null!;
     public SceneObject jumpTrail = null!;
+
+    /// <summary>Seen where somebody is killed.</summary>
+    public ReusableEffect? bloodSlash;
+
     public Mesh[] corpseMeshes = [];
     public Material corpseMaterial = null!;
     public Colour defaultGraphicParentColor = Colour.White;

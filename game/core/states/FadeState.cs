@@ -72,6 +72,12 @@ public class FadeState : AgentState
         onAmountChanged += amount;
     }
 
+    public void Unbind(Action<bool>? visible, Action<float>? amount)
+    {
+        onVisibleChanged -= visible;
+        onAmountChanged -= amount;
+    }
+
     /// <summary>Sets the opacity of all that is in the group, and shows its object only while there is something to see. It answers the pointer while the state is active.</summary>
     public void BindCanvasGroup(CanvasGroup group)
     {

@@ -30,7 +30,7 @@ public sealed class IslandProxy : ChildComponent<LevelNode>, IComparable<IslandP
 
     public GenerationThread? worker { get; private set; }
 
-    public Island? island { get; private set; }
+    public Island? island { get; internal set; }
 
     public ProxyState state { get; private set; }
 

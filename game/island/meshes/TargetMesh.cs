@@ -35,7 +35,7 @@ public class TargetMesh : Component, IPoolable
 
     public Mesh? mesh => meshRef.Target;
 
-    public void SetPool<T>(ElementPool<T> pool) where T : Component, IPoolable
+    public virtual void SetPool<T>(ElementPool<T> pool) where T : Component, IPoolable
     {
         this.pool = pool as ElementPool<TargetMesh>;
         Init();

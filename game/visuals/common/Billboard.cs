@@ -46,9 +46,10 @@ public sealed class Billboard : Component
         Transform.Rotation = turnAround ? rotation * halfTurn : rotation;
         if (!flipWithCamera) return;
 
-        var toTheRight = Vector3.Dot(parent.Forward, LevelCamera.Instance.Camera.Transform.Right);
+        var toTheRight = Vector3.Dot(parent.Forward, Vector3.Transform(Vector3.UnitX, cameraRotation));
         if ((facingRight ? toTheRight : -toTheRight) >= -clearly) return;
         facingRight = !facingRight;
         Transform.LocalScale *= new Vector3(-1, 1, 1);
+        Get<BatchedSprite>()?.RefreshScale();
     }
 }

@@ -73,7 +73,6 @@ public sealed class LevelCameraTests : WorldTest
         var size = camera.Camera.OrthographicSize;
         var hero = new Agent();
         scene.Add(new SceneObject("Hero") { hero }).Transform.Position = new(2, 1, 0);
-        manager.squadSelector.selected = new() { HeroAgent = hero };
         Time.Scale = 0.5f;
         Frames(120);
         Assert.Equal(0.975f * size, camera.Camera.OrthographicSize, 1e-3f);

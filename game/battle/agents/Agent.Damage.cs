@@ -1,0 +1,68 @@
+namespace Varnhold.Skerrywar;
+
+public sealed partial class Agent
+{
+    /// <summary>Takes a hit.</summary>
+    /// <returns>Whether it was this one that killed.</returns>
+    public bool DealDamage(Attack attack)
+    {
+        var attacker = attack.attacker;
+        attacker?.DealingDamage?.Invoke(attacker, this, attack);
+        foreach (var responder in attackResponders) responder.ModifyAttack(ref attack);
+        if (attack.ignored) return false;
+
+        // However many blows come together, none of them throws it faster than alone.
+        var strength = attack.knockback / Mass;
+        var way = attack.direction.Normalised();
+        var thrown = way * strength;
+        thrown -= way * Math.Max(0, Vector3.Dot(knockback + thrown, way) - strength);
+
+        var killed = false;
+        if (alive.isActive)
+        {
+            if (attack.damage > 0 || attack.knockback > 0) health -= attack.damage;
+            killed = health <= 0 && canDie();
+            if (killed) Die(attacker, ref attack);
+            else Survive(attack, strength);
+        }
+        else thrown /= 2;
+        knockback += thrown;
+
+        attack.effect?.PlayAt(attack.position, -attack.direction.Flatten());
+        if (attack.hasSound) IslandGameplayManager.PlayCombatEvent(attack.soundGroup, attack.soundEvent, this);
+        attacker?.DamageDealt?.Invoke(attacker, this, attack);
+        return killed;
+    }
+
+    void Die(Agent? attacker, ref Attack attack)
+    {
+        attack.soundEvent = "Kill";
+        attack.effect = PrefabManager.Instance.bloodSlash;
+        if (collider is { } sphere) sphere.Radius /= 2;
+        dead.Activate();
+        squad.Alive()?.OnAgentDied(this);
+        attacker?.squad.Alive()?.ReportKill(attacker, this);
+    }
+
+    void Survive(in Attack attack, float strength)
+    {
+        var goOn = true;
+        for (var i = 0; goOn && i < postAttackResponders.Count; i++) postAttackResponders[i].PostAttack(attack, strength, ref goOn);
+        IslandGameplayManager.PlayCombatEvent(hitSound, this);
+    }
+
+    /// <summary>Leaves the game.</summary>
+    public void Despawn()
+    {
+        Despawning?.Invoke();
+        DespawnedAt?.Invoke(Transform.Position);
+        Object.Destroy();
+    }
+
+    /// <summary>Is taken out of play while it lives.</summary>
+    public void LeaveSquad()
+    {
+        squad.OnAgentDied(this);
+        Despawn();
+    }
+}

@@ -1,0 +1,125 @@
+namespace Varnhold.Skerrywar;
+
+public sealed partial class Agent
+{
+    /// <summary>What is left of a throw after each frame.</summary>
+    const float knockbackLeft = 0.9f;
+
+    /// <summary>What is left of the pace after hitting a wall.</summary>
+    const float bounce = 0.5f;
+
+    /// <summary>Seconds in which one unit of health comes back.</summary>
+    const float recovery = 60;
+
+    /// <summary>One frame of everybody.</summary>
+    /// <param name="dt">In seconds.</param>
+    /// <param name="pushStep">What of a push takes effect, in seconds.</param>
+    public static void UpdateAllAgents(float dt, float pushStep)
+    {
+        for (var i = 0; i < allAgents.Count; i++) allAgents[i].threat = allAgents[i].secondaryThreat = 0;
+        for (var i = 0; i < allAgents.Count; i++) allAgents[i].ExchangeThreats();
+        for (var i = 0; i < allAgents.Count; i++)
+        {
+            var agent = allAgents[i];
+            if (agent.IsDestroyed) continue;
+            try { agent.UpdateAgent(dt, pushStep); }
+            catch (Exception e)
+            {
+                // One who can't go on would fail again in every frame. A hero is too dear for that.
+                Log.Exception(e, agent);
+                if ((agent.squad as EnglishSquad)?.HeroAgent != agent) agent.Despawn();
+            }
+        }
+    }
+
+    void ExchangeThreats()
+    {
+        if (!aliveAndGrounded.isActive || !flowData.valid) return;
+        flowData.entity!.Threaten(this);
+        if (FlowTarget is { aliveAndGrounded.isActive: true } target && target.FlowTarget != this) brain.Threaten(target);
+    }
+
+    void UpdateAgent(float dt, float pushStep)
+    {
+        animationStarted = false;
+        heading = Vector3.Zero;
+        friendlyYield = enemyYield = 1;
+        faction.enemy.FlowField?.Sample(navPos, ref flowDistance, ref flowDirection, ref flowData);
+        if (navPos.isValid) brain.currentOrder.SampleOrder(navPos, out orderDirection, out orderDistance);
+        else (orderDirection, orderDistance) = (Vector3.Zero, 100);
+
+        stateRoot.UpdateStates();
+
+        if (grounded.isActive) UpdateOnGround(dt, pushStep);
+        else worldPosition = Transform.Position;
+        look = default;
+        health = Maths.MoveTowards(health, maxHealth, dt / recovery);
+        worry.UpdateThreat();
+    }
+
+    void UpdateOnGround(float dt, float pushStep)
+    {
+        RepairNavPos();
+        var target = navPos.position;
+        if (!float.IsFinite(heading.LengthSquared())) heading = Vector3.Zero;
+        else if (!heading.Equals(Vector3.Zero) && body.hopState.isActive)
+        {
+            speed *= PaceAlong(heading.Flatten().Normalised());
+            target += heading.ClampMagnitude(speed * dt);
+        }
+        if (!push.IsNaN()) target += push * pushStep;
+        navPos.SetPosition(target);
+        if (!knockback.Equals(Vector3.Zero)) FollowKnockback(dt);
+
+        // A fall may have taken it off the ground.
+        if (grounded.isActive) worldPosition = navPos.worldPosition;
+        push = Vector3.Zero;
+        speed = baseSpeed;
+        UpdateLook();
+    }
+
+    /// <summary>Downhill is faster than uphill, and forwards than backwards.</summary>
+    /// <param name="way">Level, on the ground's own scale.</param>
+    float PaceAlong(Vector3 way)
+    {
+        var descent = Vector3.Dot(way, navPos.downhill);
+        var slope = descent > 0 ? VectorUtility.Remap(descent, 0, 0.2f, 1, 1.4f) : VectorUtility.Remap(descent, -0.2f, 0, 0.6f, 1);
+        var ahead = Vector3.Transform(Vector3.UnitZ, Transform.LocalRotation);
+        return slope * VectorUtility.Remap(Vector3.Dot(way, ahead), -1, 1, 0.7f, 1.1f);
+    }
+
+    void FollowKnockback(float dt)
+    {
+        if (knockback.IsNaN()) knockback = Vector3.Zero;
+        var space = navPos.transform!;
+        var ground = space.TransformDirection(navPos.triangle!.Normal);
+        knockback -= ground * Math.Min(0, Vector3.Dot(ground, knockback));
+
+        var thrown = space.InverseTransformDirection(knockback);
+        navPos.SetPosition(navPos.position + thrown * dt, out var edge);
+        if (edge is not null)
+        {
+            thrown = !edge.isCliff && navPos.hasIsland
+                ? Vector3.Reflect(thrown, edge.inwardNormal) * bounce
+                : thrown - edge.inwardNormal * Vector3.Dot(thrown, edge.inwardNormal);
+            knockback = space.TransformDirection(thrown);
+        }
+        knockback *= knockbackLeft;
+    }
+
+    void RepairNavPos()
+    {
+        if (navPos.isValid) return;
+        Log.Error($"Agent navPos invalid for unknown reason, finding new navPos. {Object.Path}");
+        navPos = new(faction.island!.navigationMesh, Transform.Position, isWorldPoint: true, heightWeight: 1);
+    }
+
+    void UpdateLook()
+    {
+        var way = look.dir.Flatten();
+        if (way.Equals(Vector3.Zero) || float.IsNaN(way.X)) return;
+        var target = Maths.LookRotation(way);
+        if (Maths.Angle(target, Transform.Rotation) >= look.threshold)
+            Transform.Rotation = Maths.RotateTowards(Transform.Rotation, target, look.speed * Time.Delta);
+    }
+}

@@ -1,0 +1,261 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Walks after its agent in hops, as feet do, while the agent glides over the ground.</summary>
+/// <remarks>
+/// Each step leads from where the body is to where the agent is at that moment. A body that was thrown slides along
+/// with its agent instead. On a ship that moves, it steps and stands in the space of the deck.
+/// </remarks>
+public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
+{
+    /// <summary>Shorter steps are not worth it.</summary>
+    const float shortestStep = 0.01f;
+
+    /// <summary>Of its radius: how far the agent may go before the body follows.</summary>
+    const float patience = 0.3f;
+
+    /// <summary>Longer steps raise dust.</summary>
+    const float dustyStep = 0.2f;
+
+    static readonly int walkState = Animator.Id("Walk"), idleState = Animator.Id("Idle"), speedId = Animator.Id("Speed"), movingId = Animator.Id("Moving");
+
+    public AudioEventReference baseMoveSoundRef = "Sfx/Unit01/Move";
+
+    /// <summary>Names of sounds that come on top, by the squad's level, from the second entry on.</summary>
+    public string[] moveSoundLevelOverlay = [];
+
+    /// <summary>Off while somebody else is to be heard: the longship that carries it.</summary>
+    [NotCloned] public bool stepSounds = true;
+
+    AudioEventReference? layeredMoveSoundRef;
+
+    /// <summary>Where the step ends.</summary>
+    NavPos stepTarget;
+
+    /// <summary>Both of the last rest and of the last step's beginning, in the space of what it hangs below, or in the world.</summary>
+    Vector3 standPosition, stepFrom;
+
+    Quaternion rotationFrom = Quaternion.Identity, rotationTo = Quaternion.Identity, rotation = Quaternion.Identity;
+    float opacityFrom, opacityTo;
+    float stepProgress = 1, stepDuration = 1;
+    bool secondFoot;
+
+    /// <summary>The step stays on the same ground.</summary>
+    bool localStep;
+
+    public AgentState hopState { get; private set; } = null!;
+    public AgentState slideState { get; private set; } = null!;
+    public AgentState standingState { get; private set; } = null!;
+    public AgentState steppingState { get; private set; } = null!;
+
+    /// <summary>In units a second; zero while it stands. For those who aim ahead.</summary>
+    public Vector3 velocity { get; private set; }
+
+    public bool moving { get; private set; }
+
+    Agent agent => GetAgent()!;
+
+    /// <summary>Steps a second, for the longest half of them.</summary>
+    float Stride => Maths.Lerp(agent.baseSpeed, 2, 0.8f);
+
+    protected override void Setup()
+    {
+        var grounded = agent.grounded;
+        hopState = new("Hop", grounded, exclusive: true);
+        slideState = new("Slide", grounded, exclusive: true);
+        standingState = new("Standing", hopState, exclusive: true);
+        steppingState = new("Stepping", hopState, exclusive: true);
+        grounded.onVacant += () => hopState.Activate();
+        hopState.onVacant += () => steppingState.Activate();
+
+        hopState.onEnter += () => standPosition = Transform.LocalPosition;
+        standingState.onEnter += Stand;
+        agent.moveAnimate.onEnter += () => { if (standingState.isActive) agent.PlayAnimation(idleState); };
+        steppingState.onEnter += () => (stepProgress, stepDuration) = (1, 0.4f / Stride);
+        slideState.onEnter += () =>
+        {
+            Object.SetParent(agent.navPos.transform!.Object);
+            agent.navPos.position = Transform.LocalPosition;
+        };
+        grounded.onEnter += () => SetOpacity(agent.navPos);
+        standingState.AddUpdate(UpdateStanding);
+        steppingState.AddUpdate(UpdateStepping);
+        slideState.AddUpdate(UpdateSliding);
+        grounded.AddUpdate(KeepUprightAboard);
+
+        rotationFrom = rotationTo = rotation = OrientationAt(agent.navPos);
+        ApplyRotation(rotation);
+        opacityFrom = opacityTo = agent.navPos.surfaceShade;
+        SetOpacity(opacityTo);
+    }
+
+    public void OnSetLevel(Agent agent, int level) =>
+        layeredMoveSoundRef = moveSoundLevelOverlay.HasIndex(level + 1) && moveSoundLevelOverlay[level + 1] is { Length: > 0 } name ? new(name) : null;
+
+    void Stand()
+    {
+        if (agent.moveAnimate.isActive) agent.PlayAnimation(idleState);
+        standPosition = Transform.LocalPosition;
+        RefreshOrientation();
+    }
+
+    void UpdateStanding()
+    {
+        var gap = agent.navPos.position - standPosition;
+        var allowed = patience * agent.Radius;
+        if (gap.LengthSquared() > allowed * allowed)
+        {
+            steppingState.Activate();
+            return;
+        }
+        if (!agent.knockback.Equals(Vector3.Zero))
+        {
+            Transform.LocalPosition = OnMesh(Transform.LocalPosition + ToMesh(agent.knockback * Time.Delta));
+            RefreshOrientation();
+        }
+        standPosition = Transform.LocalPosition;
+    }
+
+    Vector3 ToMesh(Vector3 way) => agent.navPos.transform!.InverseTransformDirection(way);
+
+    Vector3 OnMesh(Vector3 point) => agent.navPos.mesh!.bounds.ClosestPoint(point);
+
+    void UpdateStepping()
+    {
+        stepProgress += Time.Delta / stepDuration;
+        if (stepProgress >= 1 && !BeginStep()) return;
+        if (!agent.knockback.Equals(Vector3.Zero)) Drift(agent.knockback * Time.Delta);
+
+        if (localStep) Transform.LocalPosition = Maths.Lerp(stepFrom, stepTarget.position, stepProgress);
+        else
+        {
+            Transform.Position = Maths.Lerp(stepFrom, stepTarget.worldPosition, stepProgress);
+            SetOpacity(Maths.Lerp(opacityFrom, opacityTo, stepProgress));
+        }
+        rotation = Quaternion.Lerp(rotationFrom, rotationTo, Math.Clamp(stepProgress, 0, 1));
+        ApplyRotation(rotation);
+
+        // Two steps make one round of the clip.
+        if (agent.moveAnimate.isActive) agent.PlayAnimation(walkState, Math.Clamp(stepProgress, 0, 1) / 2 + (secondFoot ? 0.5f : 0));
+    }
+
+    /// <returns>False if there is nowhere to go: then it stands.</returns>
+    bool BeginStep()
+    {
+        var timeOver = (stepProgress - 1) * stepDuration;
+        var wasOnIsland = stepTarget.hasIsland;
+        stepTarget = agent.navPos;
+        var ground = stepTarget.transform!.Object;
+        localStep = Object.Parent == ground;
+        if (localStep)
+        {
+            stepFrom = Transform.LocalPosition;
+            SetOpacity(stepTarget);
+        }
+        else
+        {
+            (opacityFrom, opacityTo) = (opacityTo, stepTarget.surfaceShade);
+            stepFrom = Transform.Position;
+            Object.SetParent(ground);
+        }
+        (rotationFrom, rotationTo) = (rotationTo, OrientationAt(stepTarget));
+
+        var way = (localStep ? stepTarget.position : stepTarget.worldPosition) - stepFrom;
+        var length = way.Length();
+        if (length < shortestStep)
+        {
+            standingState.Activate();
+            Transform.LocalPosition = agent.navPos.position;
+            SetVelocity(Vector3.Zero);
+            rotationFrom = rotation = rotationTo;
+            ApplyRotation(rotation);
+            return false;
+        }
+        agent.distanceWalked += length;
+        stepDuration = (0.4f + 0.08f * length) / Stride;
+        SetVelocity(way / stepDuration);
+        stepProgress = timeOver / stepDuration;
+        agent.animator.Set(speedId, Math.Clamp(length / stepDuration, 0, 2));
+        secondFoot = !secondFoot;
+        if (stepSounds)
+        {
+            IslandGameplayManager.PlayFootstepEvent(baseMoveSoundRef, this);
+            IslandGameplayManager.PlayFootstepEvent(layeredMoveSoundRef, this);
+        }
+        if (length > dustyStep && wasOnIsland && stepTarget.hasIsland) DustParticles.Emit(Transform.Position, velocity);
+        return true;
+    }
+
+    /// <summary>What throws the agent takes the step along.</summary>
+    void Drift(Vector3 thrown)
+    {
+        var onMesh = stepTarget.transform!.InverseTransformDirection(thrown);
+        stepFrom = localStep ? stepTarget.mesh!.bounds.ClosestPoint(stepFrom + onMesh) : stepFrom + thrown;
+        stepTarget.Move(onMesh);
+        rotationTo = OrientationAt(stepTarget);
+    }
+
+    void UpdateSliding()
+    {
+        Transform.Position = agent.navPos.worldPosition;
+        RefreshOrientation();
+        if (agent.alive.isActive && agent.knockback.LengthSquared() < 0.0001f) slideState.Deactivate();
+        if (agent.moveAnimate.isActive) agent.animator.Play(idleState);
+    }
+
+    void KeepUprightAboard()
+    {
+        if (!agent.navPos.hasIsland) agent.FaceDirection(Transform.Forward);
+    }
+
+    /// <summary>The next frame begins a new step from here, and the agent comes back to its body.</summary>
+    public void RestartStep()
+    {
+        if (!steppingState.isActive) return;
+        stepProgress = 1;
+        agent.navPos.worldPosition = Transform.Position;
+    }
+
+    public void SetVelocity(Vector3 value)
+    {
+        if (velocity.Equals(value)) return;
+        velocity = value;
+        SetMoving(!value.Equals(Vector3.Zero));
+    }
+
+    public void SetMoving(bool value)
+    {
+        if (value == moving) return;
+        moving = value;
+        agent.animator.Set(movingId, value);
+    }
+
+    /// <summary>What the sprites' opacity says about the ground. They are not seen through.</summary>
+    public void SetOpacity(float shade)
+    {
+        if (agent.groundBatch is not { } ground || ground.color.A == shade) return;
+        ground.color = ground.color.WithAlpha(shade);
+        if (agent.spriteAnimator is { } sprite) sprite.color = sprite.color.WithAlpha(shade);
+    }
+
+    public void SetOpacity(NavPos place) => SetOpacity(place.surfaceShade);
+
+    public void SetOpacity() => SetOpacity(agent.navPos);
+
+    /// <summary>How something lies on the ground there.</summary>
+    public static Quaternion OrientationAt(NavPos place) => Maths.LookRotation(place.normal, Vector3.UnitZ);
+
+    public void ApplyRotation(Quaternion value)
+    {
+        if (agent.groundSprite is { } sprite) sprite.Transform.Rotation = Object.Parent!.Transform.Rotation * value;
+    }
+
+    void RefreshOrientation()
+    {
+        var place = agent.navPos;
+        place.position = Transform.LocalPosition;
+        rotation = OrientationAt(place);
+        ApplyRotation(rotation);
+    }
+
+    void IClickReceiver.OnPassedClick(Component sender, PointerEvent click, RayHit hit) => (agent as IClickReceiver).OnPassedClick(sender, click, hit);
+}

@@ -1,0 +1,53 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Walks from one spot of the island to another, by chance, as long as there are enemies.</summary>
+public sealed class RoamAround : AgentComponent, IAgentOrder
+{
+    /// <summary>Who moves slower than this, in units a second, stands.</summary>
+    const float walkingPace = 0.1f;
+
+    /// <summary>Seconds of standing after which it goes elsewhere.</summary>
+    const float patience = 2;
+
+    /// <summary>How near to a spot is near enough.</summary>
+    const float arrival = 0.5f;
+
+    NavSpot? targetSpot;
+    double lastMovingTime;
+
+    Agent agent => GetAgent()!;
+
+    public bool WantsControl => agent.faction.enemy.agents.Count > 0;
+
+    protected override void Setup() => agent.rootState.AddUpdate(Tick);
+
+    void Tick()
+    {
+        if (!targetSpot.IsAlive()) PickSpot();
+        if (agent.body.velocity.Length() > walkingPace) lastMovingTime = Time.Now;
+        else if (Time.Now > lastMovingTime + patience) PickSpot();
+    }
+
+    void PickSpot()
+    {
+        var spots = agent.faction.island!.navSpotter.spots;
+        targetSpot = spots.Count > 0 ? spots[Chance.Main.Int(spots.Count)] : null;
+    }
+
+    public void ApplyWalk() => agent.heading += agent.orderDirection;
+
+    public void ApplyOrder()
+    {
+        ApplyWalk();
+        agent.SetLook(agent.heading, speed: 720, threshold: 20);
+    }
+
+    public void SampleOrder(NavPos place, out Vector3 direction, out float distance)
+    {
+        (direction, distance) = (Vector3.Zero, 0);
+        if (targetSpot.Alive() is not { } spot) return;
+        spot.distanceField.Sample(place, out direction, out distance);
+        distance -= arrival;
+        if (direction.LengthSquared() > distance * distance) direction = direction.Normalised() * distance;
+    }
+}

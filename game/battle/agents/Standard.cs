@@ -1,0 +1,47 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Makes a soldier the hero who leads a squad. As long as somebody else is left, no hit does the hero any harm.</summary>
+public sealed class Standard : AgentComponent, IAttackResponder
+{
+    public enum StandardMode { Default = 0, ForceOn = 1, ForceOff = 2 }
+
+    public StandardMode mode { get; private set; }
+
+    public bool IsProtected => mode switch
+    {
+        StandardMode.ForceOn => true,
+        StandardMode.Default => GetSquad() is { agents.Count: > 1 },
+        _ => false,
+    };
+
+    protected override void Setup()
+    {
+        var agent = GetAgent()!;
+        if (GetEnglishSquad()?.hero?.monoHero is { } graphics) agent.spriteAnimator?.SetPartSprite(graphics.agentSpriteHero);
+        if (agent.stun is { } stun) stun.disableTriflowWhenDown = true;
+        if (GetSquad() is { } squad) squad.onAgentsChanged += ApplyProtection;
+    }
+
+    /// <summary>Enemies don't hunt a hero who is down and can't be hurt.</summary>
+    void ApplyProtection()
+    {
+        if (GetAgent()?.stun is { } stun) stun.disableTriflowWhenDown = IsProtected;
+    }
+
+    public void SetMode(StandardMode value)
+    {
+        if (value == mode) return;
+        mode = value;
+        ApplyProtection();
+    }
+
+    public void ModifyAttack(ref Attack attack)
+    {
+        if (IsProtected) attack.damage = 0;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (GetSquad() is { } squad) squad.onAgentsChanged -= ApplyProtection;
+    }
+}

@@ -1,0 +1,21 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>A place that squads can be sent to. It knows the way there from everywhere.</summary>
+public interface IPathTarget
+{
+    NavPos navPos { get; }
+
+    /// <summary>Along the ground.</summary>
+    float GetDistanceFrom(NavPos place);
+
+    /// <summary>Which way leads there, and how far it is.</summary>
+    void SampleDistanceDir(NavPos place, out Vector3 direction, out float distance);
+
+    /// <summary>Whoever is inside, in the world, has arrived.</summary>
+    Box endPointBounds { get; }
+
+    Vector3 endPointPosition { get; }
+
+    /// <summary>Marks it on the ground.</summary>
+    Mesh? endPointMesh { get; }
+}

@@ -1,0 +1,31 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Gives a hero's strength to each soldier who joins his squad.</summary>
+public sealed class EnglishSquadDifficulty : Component, ISquadSetup, ISquadHeroSetup
+{
+    float healthFactor = 1, attackFactor = 1;
+
+    public void SquadHeroSetup(Squad squad)
+    {
+        if (squad is not EnglishSquad { hero: { } hero }) return;
+        (attackFactor, healthFactor) = (hero.attackMultiplier, hero.hpMultiplier);
+        Subscribe(squad);
+    }
+
+    public void SquadSetup(Squad squad) => Subscribe(squad);
+
+    /// <summary>Once, however often the squad gets ready. A hero is strong in both, or in neither.</summary>
+    void Subscribe(Squad squad)
+    {
+        if (healthFactor == 1 || attackFactor == 1) return;
+        squad.onAgentSpawned -= ApplyTo;
+        squad.onAgentSpawned += ApplyTo;
+    }
+
+    void ApplyTo(Agent agent)
+    {
+        agent.maxHealth *= healthFactor;
+        agent.health = agent.maxHealth;
+        agent.damageMultiplier = attackFactor;
+    }
+}

@@ -1,0 +1,233 @@
+using FormationSlot = Varnhold.Skerrywar.EnglishFormationAgent.FormationSlot;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Gives each soldier of a squad a place of his own around the spot where it stands, and lets them exchange places so that nobody walks further than he must.</summary>
+/// <remarks>It is on while the squad goes to a spot or stands there. The first soldier is the hero.</remarks>
+public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<EnglishFormationAgent>
+{
+    /// <summary>Between two soldiers, by their sizes.</summary>
+    const float spacing = 1.01f;
+
+    /// <summary>Share of an overlap that one pass removes; so many passes are made at once.</summary>
+    const float pushStrength = 0.2f;
+    const int firstPushes = 4;
+
+    /// <summary>Who comes further than this, from another side than he is to look, turns only when he is there.</summary>
+    const float longWay = 1.5f, sameDirection = 0.7f;
+
+    /// <summary>How near the first one must be, and then the others, to count as arrived.</summary>
+    const float firstArrival = 0.1f, arrival = 0.2f;
+
+    /// <summary>Seconds that the squad waits for those who are late, and in which they turn one after the other.</summary>
+    const float patience = 0.5f, patienceForEach = 0.2f, turnTime = 0.2f;
+
+    /// <summary>How much more than the spot's direction the slope below a soldier says where to look.</summary>
+    const float slopeWeight = 3;
+
+    /// <summary>Soldiers who are that near to their places keep them; and others exchange only for so much less to walk.</summary>
+    const float nearEnough = 0.1f, worthIt = 0.99f;
+
+    /// <summary>Numbered as the places of a <see cref="FormationGrid"/>. Their owners may change.</summary>
+    readonly List<FormationSlot> slots = [];
+
+    NavSpot? previousNavSpot;
+    EnglishPatherSquad patherSquad = null!;
+    bool spawnComplete;
+    int swapCursor;
+
+    /// <summary>Where the squad stands or goes.</summary>
+    public NavSpot? navSpot { get; private set; }
+
+    /// <summary>All are there and look where they are to look.</summary>
+    public bool settled { get; private set; }
+
+    public override void Init(Squad squad)
+    {
+        Enabled = false;
+        base.Init(squad);
+        if (playerSquad is not { } player) return;
+        player.onSquadSpawnCompleteDelegate += OnSpawnComplete;
+        player.onAgentSpawned += _ => UpdateFormation();
+        player.onAgentRemoved += _ => UpdateFormation();
+        patherSquad = player.GetCoordinator<EnglishPatherSquad>();
+        patherSquad.targetChanged += OnPathTargetChanged;
+    }
+
+    protected override void OnTracked(EnglishFormationAgent component)
+    {
+        slots.Add(component.slot);
+        component.Enabled = Enabled;
+    }
+
+    protected override void OnUntracked(EnglishFormationAgent component) => slots.Remove(component.slot);
+
+    void OnSpawnComplete()
+    {
+        spawnComplete = true;
+        UpdateFormation();
+    }
+
+    void OnPathTargetChanged(IPathTarget? target)
+    {
+        StopRoutines();
+        if (target is not NavSpot) Enabled = false;
+    }
+
+    /// <param name="spot">None: everybody is on his own.</param>
+    public void SetNavSpot(NavSpot? spot)
+    {
+        navSpot = spot;
+        Enabled = spot is not null;
+        UpdateFormation();
+    }
+
+    protected override void OnEnable() => Broadcast(static soldier => soldier.Enabled = true);
+
+    protected override void OnDisable() => Broadcast(static soldier => soldier.Enabled = false);
+
+    /// <summary>Lays the places out anew.</summary>
+    public void UpdateFormation()
+    {
+        StopRoutines();
+        if (!IsRunning || !spawnComplete || GameMaster.IsQuitting || navSpot is not { } spot) return;
+        var (forward, distance) = (Vector3.UnitZ, 0f);
+        if (previousNavSpot.Alive() is { } previous)
+        {
+            previous.SampleDistanceDir(spot.navPos, out var back, out distance);
+            forward = -back;
+        }
+
+        var grid = new FormationGrid(slots.Count, spot);
+        var isSpoilt = false;
+        for (var i = 0; i < slots.Count; i++)
+        {
+            var slot = slots[i];
+            slot.offset = grid.SlotOffset(i) * (2 * spacing * RadiusOf(slot));
+            slot.navPos = spot.navPos;
+            isSpoilt |= !slot.navPos.Move(slot.offset);
+            slot.forward = forward;
+            slot.lastMove = Vector3.Zero;
+        }
+        if (isSpoilt)
+        {
+            var left = firstPushes;
+            while (left > 0 && PushSlots()) left--;
+            if (left == 0) StartRoutine(KeepPushing());
+        }
+        StartRoutine(Turn(distance, forward, spot.facing));
+        previousNavSpot = spot;
+    }
+
+    static float RadiusOf(FormationSlot slot) => slot.owner.GetAgent()!.Radius;
+
+    IEnumerator KeepPushing()
+    {
+        while (PushSlots()) yield return null;
+    }
+
+    /// <summary>Moves places apart that the rim of the ground has brought too near.</summary>
+    /// <returns>Whether there were any.</returns>
+    bool PushSlots()
+    {
+        var moved = false;
+        for (var i = 0; i < slots.Count; i++)
+        {
+            for (var j = i + 1; j < slots.Count; j++)
+            {
+                FormationSlot a = slots[i], b = slots[j];
+                var apart = a.navPos.position - b.navPos.position;
+                var room = (RadiusOf(a) + RadiusOf(b)) * spacing;
+                var distance = apart.Length();
+                if (distance >= room) continue;
+                var push = (distance > 0 ? apart / distance : Chance.Main.InUnitSphere()) * ((room - distance) * pushStrength);
+                a.lastMove += push;
+                b.lastMove -= push;
+                moved = true;
+            }
+        }
+        foreach (var slot in slots)
+        {
+            if (!slot.lastMove.Equals(Vector3.Zero)) slot.navPos.Move(slot.lastMove);
+            slot.lastMove = Vector3.Zero;
+        }
+        return moved;
+    }
+
+    /// <summary>Lets the soldiers look where they walk until they are there, and then out from the spot, one after the other.</summary>
+    IEnumerator Turn(float distance, Vector3 forward, Vector3 facing)
+    {
+        var isLong = (distance > longWay || !settled) && Vector3.Dot(forward, facing) < sameDirection;
+        if (isLong)
+        {
+            settled = false;
+            foreach (var slot in slots) (slot.settled, slot.forward) = (false, forward);
+            yield return null;
+            for (var i = 0; !HasArrived(i, firstArrival); i++) yield return null;
+            var deadline = Time.Now + patience;
+            for (var i = 0; Time.Now < deadline; i++)
+            {
+                if (tracked.Count > 0 && tracked[i % tracked.Count].slot is { settled: false } slot && HasArrived(i, arrival))
+                {
+                    slot.settled = true;
+                    deadline = Math.Max(deadline, Time.Now + patienceForEach);
+                }
+                yield return null;
+            }
+        }
+        settled = true;
+        for (var i = 0; i < slots.Count; i++)
+        {
+            var slot = slots[i];
+            slot.settled = true;
+            slot.forward = (facing + slopeWeight * slot.navPos.normal).Flatten().Normalised();
+            if (isLong) yield return Wait.Seconds(turnTime / slots.Count);
+        }
+    }
+
+    /// <summary>One soldier is looked at in each frame.</summary>
+    bool HasArrived(int i, float near) => tracked.Count > 0 && tracked[i % tracked.Count].GetAgent()!.orderDistance < near;
+
+    protected override void OnUpdate()
+    {
+        if (navSpot.Alive() is null || tracked.Count < 2) return;
+        AssignLeaderSlot();
+        SwapSlots();
+    }
+
+    /// <summary>The hero stands in front, where the enemy comes from.</summary>
+    void AssignLeaderSlot()
+    {
+        var leader = tracked[0].GetAgent()!;
+        if (!leader.navPos.isValid) return;
+        var front = navSpot!.navPos.position - leader.flowDirection * (leader.Radius * playerSquad!.formationOffset);
+        var best = tracked[0];
+        foreach (var soldier in tracked)
+        {
+            if (!soldier.GetAgent()!.navPos.isValid) return;
+            if (DistanceTo(soldier) < DistanceTo(best)) best = soldier;
+        }
+        if (best != tracked[0]) EnglishFormationAgent.SwapSlots(tracked[0], best);
+
+        float DistanceTo(EnglishFormationAgent soldier) => Vector3.DistanceSquared(front, soldier.slot.navPos.position);
+    }
+
+    /// <summary>Looks whether a soldier and another one would both walk less with each other's place. In each frame it is the next one's turn; the hero keeps his.</summary>
+    void SwapSlots()
+    {
+        if (++swapCursor >= tracked.Count) swapCursor = 1;
+        var soldier = tracked[swapCursor];
+        var agent = soldier.GetAgent()!;
+        if (!agent.navPos.isValid) return;
+        var own = agent.orderDistance;
+        for (var i = 1; i < tracked.Count; i++)
+        {
+            var other = tracked[i].GetAgent()!;
+            if (i == swapCursor || !other.navPos.isValid || own + other.orderDistance < nearEnough) continue;
+            var (swappedOwn, swappedOther) = (other.brain.currentOrder.SampleDistance(agent.navPos), agent.brain.currentOrder.SampleDistance(other.navPos));
+            if (Cost(swappedOwn, swappedOther) < Cost(own, other.orderDistance) * worthIt) EnglishFormationAgent.SwapSlots(soldier, tracked[i]);
+        }
+
+        static float Cost(float a, float b) => a + b + Math.Max(a, b);
+    }
+}

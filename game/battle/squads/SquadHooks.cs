@@ -1,0 +1,21 @@
+namespace Varnhold.Skerrywar;
+
+// What parts of a squad implement to take part in its life.
+
+/// <summary>Gets ready with its squad.</summary>
+public interface ISquadSetup
+{
+    void SquadSetup(Squad squad);
+}
+
+/// <summary>Gets ready once the squad has its hero.</summary>
+public interface ISquadHeroSetup
+{
+    void SquadHeroSetup(Squad squad);
+}
+
+/// <summary>The squad has killed somebody.</summary>
+public interface IKillListener
+{
+    void OnKill(Agent victim);
+}

@@ -1,0 +1,63 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Carries out what the player tells a squad to do. Who stands in the way makes room.</summary>
+public static class SquadOrders
+{
+    /// <summary>Squads that are no further apart than this exchange their spots.</summary>
+    const float nextDoor = 1.5f;
+
+    /// <summary>How much the way back from the squad that comes counts in where another one goes.</summary>
+    const float wayBackWeight = 0.2f;
+
+    /// <summary>From here on nobody is in anybody's way.</summary>
+    const float uncrowded = 4;
+
+    public static void OrderMove(EnglishSquad squad, NavSpot spot)
+    {
+        if (!squad.navSpotController.CanMove) return;
+        MoveOrDisplace(squad, spot, drawRoute: true);
+        AudioEventWrapper.PostEvent(squad.template.moveSound, squad);
+        AudioEventWrapper.PostEvent("UI/InGame/UnitMove");
+        SquadSelector.Instance.SelectSquad(null, playSound: false);
+    }
+
+    public static void MoveOrDisplace(EnglishSquad squad, NavSpot spot, bool drawRoute)
+    {
+        var own = squad.navSpotController;
+        if (spot.GetController() is { } holder && holder != own) holder.MoveTo(RoomFor(squad, spot), drawRoute: true);
+        own.MoveTo(spot, drawRoute);
+    }
+
+    /// <summary>Where somebody goes who has to leave a spot to a squad.</summary>
+    static NavSpot? RoomFor(EnglishSquad squad, NavSpot spot)
+    {
+        var own = squad.navSpotController.NavSpot;
+        if (own is not null && Distance(own, spot) <= nextDoor) return own;
+        var best = own;
+        var lowest = float.MaxValue;
+        foreach (var candidate in spot.navSpotter.spots)
+        {
+            if (candidate == spot || candidate != own && candidate.HasController()) continue;
+            var cost = Distance(spot, candidate) + Crowding(squad, candidate) + (own is null ? 0 : wayBackWeight * Distance(own, candidate));
+            if (cost < lowest) (best, lowest) = (candidate, cost);
+        }
+        return best;
+    }
+
+    static float Distance(NavSpot a, NavSpot b) => b.distanceField.GetDistance(a.vertex);
+
+    /// <summary>1 where own people stand, 0 far from all of them.</summary>
+    static float Crowding(EnglishSquad squad, NavSpot spot) =>
+        squad.faction.FlowField is { } field ? 1 - Math.Clamp(field.GetDistance(spot.vertex) / uncrowded, 0, 1) : 0;
+
+    /// <summary>Two squads exchange their spots.</summary>
+    public static void SwapSquads(EnglishSquad squad, NavSpotController other)
+    {
+        var own = squad.navSpotController;
+        var (ownSpot, otherSpot) = (own.NavSpot, other.NavSpot);
+        other.MoveTo(ownSpot, drawRoute: true);
+        own.MoveTo(otherSpot, drawRoute: true);
+        AudioEventWrapper.PostEvent(squad.template.swapSound, squad);
+        SquadSelector.Instance.SelectSquad(null, playSound: false);
+    }
+}

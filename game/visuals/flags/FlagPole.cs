@@ -1,0 +1,115 @@
+namespace Varnhold.Skerrywar.Flag;
+
+/// <summary>Lets the pole of a flag sway behind whoever carries it. The pole can be planted somewhere, and taken up again.</summary>
+public sealed class FlagPole : AgentComponent
+{
+    const float length = 0.4f;
+
+    /// <summary>A second, of the spring at the tip.</summary>
+    const float stiffness = 130, damping = 12;
+
+    /// <summary>How much the carrier's pace drags the tip along.</summary>
+    const float drag = 4;
+
+    const float subStep = 1 / 120f, shortestStep = 0.001f;
+
+    /// <summary>How near to the end of a movement is near enough.</summary>
+    const float arrival = 0.01f;
+
+    SceneObject? homeParent;
+    Vector3 homeLocalPosition, lastBasePosition, tip, tipVelocity;
+    Vector3 restDirection = Vector3.UnitY;
+    bool carried = true;
+
+    protected override void Setup()
+    {
+        homeParent = Object.Parent;
+        homeLocalPosition = Transform.LocalPosition;
+        lastBasePosition = Transform.Position;
+        tip = lastBasePosition + restDirection * length;
+    }
+
+    protected override void OnUpdate()
+    {
+        var time = Time.Delta;
+        if (time <= 0 || homeParent is null) return;
+        var now = Transform.Position;
+        var left = time;
+        do
+        {
+            restDirection = RestDirection();
+            var step = left >= subStep + shortestStep ? subStep : left;
+            left -= step;
+            Swing(Maths.Lerp(lastBasePosition, now, 1 - left / time), step);
+        }
+        while (left > shortestStep);
+        Transform.Rotation = Maths.LookRotation(tip - now) * Maths.Euler(90, 0, 0);
+        lastBasePosition = now;
+    }
+
+    /// <summary>Who walks holds the pole away from walls.</summary>
+    Vector3 RestDirection()
+    {
+        if (!carried || GetAgent() is not { body.moving: true } agent || agent.faction.island is not { } island) return Vector3.UnitY;
+        var open = island.voxelSpace.GetNormalLinear(tip);
+        return (new Vector3(open.X, open.Y, open.Z) * (1 - open.W) + Vector3.UnitY).Normalised();
+    }
+
+    void Swing(Vector3 pole, float time)
+    {
+        tipVelocity += (pole + restDirection * length - tip) * (time * stiffness);
+        tip += tipVelocity * time;
+        tipVelocity -= tipVelocity * (time * damping);
+        if (carried && GetAgent() is { } agent) tipVelocity += agent.body.velocity * (time * drag);
+    }
+
+    public void PlantAt(Transform spot) => PlantAt(spot.Position, spot.Rotation);
+
+    public void PlantAt(Vector3 position, Quaternion rotation)
+    {
+        StopRoutines();
+        StartRoutine(Plant(position, Vector3.Transform(Vector3.UnitY, rotation)));
+    }
+
+    public void ReturnToCarrier()
+    {
+        StopRoutines();
+        StartRoutine(Return());
+    }
+
+    IEnumerator Plant(Vector3 position, Vector3 up)
+    {
+        Object.SetParent(GetAgent()!.faction.island!.Object);
+        carried = false;
+        float left;
+        do
+        {
+            var before = Transform.Position;
+            Transform.Position = Maths.Lerp(before, position, Time.Delta * 15);
+            restDirection = Maths.Lerp(restDirection, up, Time.Delta * 10).Normalised();
+            tip += (Transform.Position - before) / 2;
+            left = Math.Max(Vector3.Distance(restDirection, up), Vector3.Distance(Transform.Position, position));
+            yield return null;
+        }
+        while (left > arrival);
+        Transform.Position = position;
+        restDirection = up;
+    }
+
+    IEnumerator Return()
+    {
+        Object.SetParent(homeParent);
+        carried = true;
+        float left;
+        do
+        {
+            Transform.LocalPosition = Maths.Lerp(Transform.LocalPosition, homeLocalPosition, Time.Delta * 10);
+            restDirection = Maths.Lerp(restDirection, Vector3.UnitY, Time.Delta * 10).Normalised();
+            left = Math.Max(Vector3.Distance(restDirection, Vector3.UnitY), Vector3.Distance(Transform.LocalPosition, homeLocalPosition));
+            yield return null;
+        }
+        while (left > arrival);
+        Transform.LocalPosition = homeLocalPosition;
+        restDirection = Vector3.UnitY;
+    }
+}

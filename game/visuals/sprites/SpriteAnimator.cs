@@ -1,0 +1,73 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>A batched sprite whose picture clips animate. A second picture, the part sprite, says how this one figure differs from others.</summary>
+/// <remarks>The red and green of the colour tell the shader where the part sprite lies in its texture, in 256ths.</remarks>
+public sealed class SpriteAnimator : BatchedSprite
+{
+    const int steps = 256;
+
+    static readonly ShaderId partTexId = "_PartTex";
+
+    /// <summary>Written by clips.</summary>
+    public Sprite? animatedSprite;
+
+    public Sprite? partSprite;
+
+    /// <summary>Stands upright whenever the sprite appears.</summary>
+    public Transform? uprightTransform;
+
+    Texture? boundPart;
+    Sprite? appliedSprite;
+
+    public Texture? partTexture => boundPart ?? partSprite?.Texture;
+
+    public void SetPartSprite(Sprite? value)
+    {
+        if (value is null) return;
+        partSprite = value;
+        boundPart = value.Texture;
+        propertyBlock.Set(partTexId, boundPart);
+        color = new Colour32(InSteps(value.Area.Y, boundPart.Height), InSteps(value.Area.X, boundPart.Width), ((Colour32)color).B, ((Colour32)color).A);
+        ApplyPropertyBlock();
+    }
+
+    static byte InSteps(float place, int size)
+    {
+        if (size < steps) Log.Error($"A texture of parts has to be {steps} pixels wide and high at least, and one has {size}");
+        return (byte)((int)place / Math.Max(1, size / steps));
+    }
+
+    public void ReapplyPartSprite() => SetPartSprite(partSprite);
+
+    void ApplyAnimatedSprite()
+    {
+        if (appliedSprite == animatedSprite) return;
+        sprite = animatedSprite;
+        appliedSprite = animatedSprite;
+    }
+
+    protected override void SetupMesh(Mesh mesh, Sprite? sprite)
+    {
+        base.SetupMesh(mesh, sprite);
+        var width = sprite?.Bounds.Width ?? 0;
+        mesh.Bounds = new(default, new(width / 2, 50, width / 2));
+    }
+
+    /// <summary>Parts from one texture can be drawn together, too.</summary>
+    public override (Texture? texture, Material? material) GetBatchKey() => (partTexture, material);
+
+    public override PropertyBlock GetDrawPropertyBlock()
+    {
+        propertyBlock.Set(partTexId, partTexture);
+        return propertyBlock;
+    }
+
+    protected override void OnEnable()
+    {
+        if (uprightTransform is not null) uprightTransform.LocalRotation = Quaternion.Identity;
+    }
+
+    protected override void OnStart() => ReapplyPartSprite();
+
+    protected override void OnUpdate() => ApplyAnimatedSprite();
+}
