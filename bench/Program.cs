@@ -15,6 +15,12 @@ if (args is ["islands"])
     return;
 }
 
+if (args is ["soldiers"])
+{
+    Bench.SoldiersReport.Write();
+    return;
+}
+
 if (args is ["layouts"])
 {
     Bench.IslandSweep.Run();

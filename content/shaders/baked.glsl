@@ -11,16 +11,16 @@ uniform vec4 _LightVolume = vec4(1);   // points along x, y and z; then how many
 uniform vec4 _LightOrigin;             // where the first one lies
 uniform vec4 _LightTexSize = vec4(1);
 
-// Sky and sun, 0 to 1. Each level of the volume stands beside the one below it, so two looks are enough.
-vec2 bakedLight(vec3 world)
+// Sky and sun, 0 to 1; a: 1 in the air and 0 in the land. Each level of the volume stands beside the one below it, so two looks are enough.
+vec4 bakedAt(vec3 world)
 {
-    if (_LightVolume.w <= 1) return vec2(1);
     vec3 at = clamp((world - _LightOrigin.xyz) * _LightVolume.w, vec3(0), _LightVolume.xyz - 1);
     float level = min(floor(at.y), _LightVolume.y - 2);
     vec2 uv = (vec2(at.x + level * _LightVolume.x, at.z) + 0.5) / _LightTexSize.xy;
-    vec2 below = texture(_LightTex, uv).rg, above = texture(_LightTex, uv + vec2(_LightVolume.x / _LightTexSize.x, 0)).rg;
-    return mix(below, above, at.y - level);
+    return mix(texture(_LightTex, uv), texture(_LightTex, uv + vec2(_LightVolume.x / _LightTexSize.x, 0)), at.y - level);
 }
+
+vec2 bakedLight(vec3 world) { return _LightVolume.w > 1 ? bakedAt(world).rg : vec2(1); }
 
 // crease: less than 1 where two surfaces meet.
 vec3 shaded(vec3 albedo, vec3 normal, vec2 light, float crease)

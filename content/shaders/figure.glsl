@@ -1,44 +1,60 @@
-// People: flat pictures, upright, whose cloth takes the colours of their squad.
-// position: the foot. normal, tangent: right and up. uv1: the corner from the foot.
-// colour: r and g say where the squad's colours lie in _PartTex, b how badly somebody is hurt, a what ground he stands on.
+// People: flat pictures that stand upright, each with one outline around it, in clothes of their squad's colours.
+// In the pictures magenta is cloth, blue its shade and green hair.
+// position: the foot. tangent: up. uv1: the corner from the foot. uv2.x: what makes one differ from the next.
+// colour: r and g say where the squad's colours lie in _PartTex, b how badly somebody is hurt, a what he stands on: ground or a deck.
 #include "common.glsl"
-#include "baked.glsl"
-#include "fog.glsl"
+#include "person.glsl"
 #pragma cull none
 #pragma blend coverage
 
-passed vec2 uv;
+passed vec2 corner;
+passed float luck;
 passed vec4 state;
 passed vec3 foot;
 passed vec3 world;
-uniform sampler2D _MainTex;
 uniform sampler2D _PartTex;
-uniform vec4 _SelectionColor;   // a: how much
-uniform float _Hover;
-
 #ifdef VERTEX
 void main()
 {
+    // All of it is as near as its head. So neither uneven ground nor stairs cut into the legs, and people never cut into each other.
+    const float head = 0.6;
+    vec3 ahead = transpose(mat3(_View))[2];
+    vec3 up = directionToWorld(tangent.xyz);
     uv = uv0;
+    corner = uv1;
+    luck = uv2.x;
     state = colour;
     foot = toWorld(position);
-    world = foot + directionToWorld(normal) * uv1.x + directionToWorld(tangent.xyz) * uv1.y;
-    gl_Position = toScreen(world);
+    float breath = 1 + 0.012 * sin(2.2 * _Time.x + 40 * luck);
+    world = foot + normalize(cross(up, ahead)) * uv1.x + up * uv1.y * breath;
+    gl_Position = toScreen(world - ahead * 0.5 * max(0, head - uv1.y));
 }
 #else
+vec3 hairColour()
+{
+    const vec3 colours[4] = vec3[](vec3(0.545, 0.353, 0.2), vec3(0.36, 0.26, 0.21), vec3(0.8, 0.54, 0.27), vec3(0.6, 0.36, 0.2));
+    return colours[int(luck * 3.99)];
+}
+
+vec3 dressed(vec3 drawn)
+{
+    vec2 cell = state.gr * 255 / 256;
+    float cloth = max(0, min(drawn.r, drawn.b) - drawn.g), shade = max(0, drawn.b - max(drawn.r, drawn.g)), hair = max(0, drawn.g - max(drawn.r, drawn.b));
+    vec3 rest = drawn - vec3(cloth, hair, cloth + shade);
+    return rest + cloth * texture(_PartTex, cell + vec2(0.125, 0.1)).rgb + shade * texture(_PartTex, cell + vec2(0.03)).rgb + hair * hairColour();
+}
+
 void main()
 {
     vec4 drawn = texture(_MainTex, uv);
-    if (drawn.a < 0.02) discard;
-    vec3 albedo = drawn.rgb / max(drawn.a, 0.01);
-    // Purple is cloth: light or dark.
-    float cloth = smoothstep(0.1, 0.3, min(albedo.r, albedo.b) - albedo.g);
-    vec2 cell = state.gr;
-    vec3 squad = mix(texture(_PartTex, cell + vec2(0.1, 0.05)).rgb, texture(_PartTex, cell + vec2(0.02, 0.05)).rgb, smoothstep(0.7, 0.9, albedo.r));
-    albedo = mix(albedo, squad, cloth);
-    vec2 light = bakedLight(foot + vec3(0, 0.12, 0));
-    albedo *= vec3(0.80, 0.84, 0.90) * mix(mix(_AmbientCorner.rgb, vec3(1), 0.45), vec3(1), light.x) + vec3(0.26, 0.20, 0.10) * light.y;
-    albedo = mix(albedo, _SelectionColor.rgb, 0.3 * _SelectionColor.a) * (1 + 0.15 * _Hover);
-    result = vec4(mix(albedo, fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y)), drawn.a * mirrored(world));
+    vec2 cover = outlined(drawn.a);
+    if (cover.y <= (seenInMirror() ? 0.5 : 0)) discard;
+
+    vec3 albedo = dressed(drawn.rgb);
+    float stains = noise(mat2(0.8, 0.6, -0.6, 0.8) * corner * 34 + luck * 90);
+    float blood = smoothstep(0.3, 0.2, corner.y) * state.b * smoothstep(0, 0.04, stains - 0.86 + 0.28 * state.b);
+    albedo = mix(albedo, vec3(0.55, 0.13, 0.12), min(0.85, 2 * blood));
+    vec2 light = mix(vec2(1), bakedLight(foot + vec3(0, 0.12, 0)), min(1, 2 * state.a));
+    result = vec4(shownPerson(mix(ink, albedo, drawn.a), cover.x, light, world), seenInMirror() ? mirroredPerson(world) : cover.y);
 }
 #endif

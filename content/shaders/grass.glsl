@@ -3,6 +3,7 @@
 #include "baked.glsl"
 #include "fog.glsl"
 #include "ground.glsl"
+#include "highlight.glsl"
 #pragma cull none
 #pragma blend coverage
 
@@ -29,7 +30,7 @@ void main()
 {
     vec4 picture = texture(_MainTex, uv);
     if (picture.a <= (seenInMirror() ? 0.5 : 0.02)) discard;
-    vec3 shade = shaded(picture.rgb, vec3(0, 1, 0), bakedLight(foot + vec3(0, 0.1, 0)), 1);
+    vec3 shade = highlighted(shaded(picture.rgb, vec3(0, 1, 0), bakedLight(foot + vec3(0, 0.1, 0)), 1), foot, 1);
     result = vec4(mix(shade, fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y)), seenInMirror() ? mirrored(world) : picture.a);
 }
 #endif

@@ -3,6 +3,7 @@
 #include "common.glsl"
 #include "fog.glsl"
 #include "ground.glsl"
+#include "highlight.glsl"
 
 passed vec3 tint;
 passed vec3 facing;
@@ -48,6 +49,7 @@ void main()
     // Rock stands back below the turf that hangs over it.
     vec2 light = bakedLight(world + mix(0.085, 0.16, kind.y) * up);
     light.y = mix(light.y, 1, 0.38 * sandy);   // bright sand lights its own shadows
-    result = vec4(mix(shaded(albedo, up, light, air), fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y)), mirrored(world));
+    vec3 shade = highlighted(shaded(albedo, up, light, air), world, smoothstep(0.6, 0.8, facing.y));
+    result = vec4(mix(shade, fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y)), mirrored(world));
 }
 #endif

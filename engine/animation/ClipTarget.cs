@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Linq.Expressions;
 
 namespace Engine;
@@ -8,7 +9,7 @@ readonly record struct ClipValue(float Number, Sprite? Sprite = null);
 /// <summary>A field or property that clips move. All clips that name the same one share it, so that layers can mix them.</summary>
 sealed class ClipTarget
 {
-    static readonly Dictionary<(Type, string Member, string Child), ClipTarget> known = [];
+    static readonly ConcurrentDictionary<(Type, string Member, string Child), ClipTarget> known = [];
 
     readonly ParameterExpression component = Expression.Parameter(typeof(Component));
     readonly Expression place;
@@ -26,8 +27,7 @@ sealed class ClipTarget
     {
         var member = NameOf(what.Body);
         if (child == "" && member == "Object.Active") throw new ArgumentException("A clip can't switch the object that plays it");
-        if (known.TryGetValue((typeof(T), member, child), out var target)) return target;
-        return known[(typeof(T), member, child)] = new(what.Body, what.Parameters[0], child, static o => o.Get<T>());
+        return known.GetOrAdd((typeof(T), member, child), _ => new(what.Body, what.Parameters[0], child, static o => o.Get<T>()));
     }
 
     /// <summary>The component to write to; none if the object has no such child or component.</summary>

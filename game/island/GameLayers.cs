@@ -17,7 +17,7 @@ public static class GameLayers
     static readonly string[] names =
     [
         "Modules", "Voxels", "Background", "Mirror", "Houses", "Landings", "Longships", "LongshipModules", "EnBodies", "ViBodies",
-        "EnShields", "ViShields", "EnProjectiles", "ViProjectiles", "ArrowBlocker", "Debris", "Blood", "Standards", "Campaign",
+        "EnShields", "ViShields", "EnProjectiles", "ViProjectiles", "ArrowBlocker", "Debris", "Blood", "Standards", "Campaign", "Cursors",
     ];
 
     static GameLayers()
@@ -40,6 +40,8 @@ public static class GameLayers
         viProjectiles = new("ViProjectiles");
         arrowBlocker = new("ArrowBlocker");
         blood = new("Blood");
+        cursors = new("Cursors");
+        standards = new("Standards");
         sightBlockersMask = Engine.Layer.Mask("Voxels", "Houses", "ArrowBlocker");
         moduleSurfacesMask = Engine.Layer.Mask("Modules", "LongshipModules");
         selectionMask = Engine.Layer.Mask("Modules", "EnBodies", "Longships", "Houses", "Standards");
@@ -53,6 +55,12 @@ public static class GameLayers
 
     public static readonly Layer arrowBlocker, blood;
 
+    /// <summary>The balls that gamepads roll over an island.</summary>
+    public static readonly Layer cursors;
+
+    /// <summary>The flags that heroes carry.</summary>
+    public static readonly Layer standards;
+
     /// <summary>What nobody can see or shoot through.</summary>
     public static readonly int sightBlockersMask;
 
@@ -62,5 +70,6 @@ public static class GameLayers
     /// <summary>What a player points at to choose a squad.</summary>
     public static readonly int selectionMask;
 
+    /// <summary>What a gamepad's cursor rolls over.</summary>
     public static readonly int cursorMask;
 }

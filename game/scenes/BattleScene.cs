@@ -18,7 +18,7 @@ static class BattleScene
         var surroundings = Surroundings.Build();
         surroundings.Active = false;    // until an island is set up
         AudioEventBuffer footsteps = new(), combat = new();
-        var dust = new MeshRenderer { Material = new(Shader.Named("plain"), "Dust"), Enabled = false };
+        var dust = new MeshRenderer { Material = new(Shader.Named("dust"), "Dust") };
         return new(Name)
         {
             new GameSetup(),
@@ -31,10 +31,10 @@ static class BattleScene
             new AgentUpdater(),
             new Garrison(),
             new SceneObject("Sounds") { footsteps, combat },
-            new SceneObject("Dust") { new DustParticles { dustRenderer = dust }, dust },
+            new SceneObject("Dust", GameLayers.background.number) { new DustParticles { dustRenderer = dust }, dust },
             new SceneObject("Marks") { new NavSpotPoolManager() },
-            new SceneObject("Navigator") { new Navigator(), new GameController(), new SceneObject("Spots") { new NavigatorNavSpotPool(), SpotMark() } },
-            new SceneObject("Cursors") { new WorldSpaceCursorIconPool(), CursorIcon() },
+            new SceneObject("Navigator") { new Navigator(), new GameController(), new SceneObject("Spots") { new NavigatorNavSpotPool(), Marks.Spot() } },
+            Cursors.Build(),
             States(states),
             new SceneObject("Sight")
             {
@@ -44,14 +44,6 @@ static class BattleScene
             },
             surroundings,
         };
-    }
-
-    static SceneObject SpotMark() => new("Mark") { new TargetNavSpot { autoReturnToPool = false } };
-
-    static SceneObject CursorIcon()
-    {
-        SceneObject shadow = new("Shadow") { new SpriteRenderer(Pictures.Named("arrow")) }, icon = new("Icon") { new SpriteRenderer(Pictures.Named("arrow")) };
-        return new("Cursor") { new WorldSpaceCursorIcon { shadow = shadow.Transform, icon = icon.Transform }, shadow, icon };
     }
 
     /// <summary>Who leads through a battle switches the inner states; the outer ones follow.</summary>

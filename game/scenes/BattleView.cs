@@ -20,7 +20,7 @@ static class BattleView
     static SceneObject Rig(RawImage smooth)
     {
         // It stands in the middle of the island and also sees what is behind it.
-        var camera = new Camera { IsMain = true, Orthographic = true, Near = -100, Far = 100 };
+        var camera = new Camera { IsMain = true, Orthographic = true, Near = -100, Far = 100, Layers = ~GameLayers.mirror.mask };
         // What glides gets slower with the way that is left, at a rate of its highest speed by the distance where that begins:
         // ten times a second for the zoom, eight times for the turn to another side. So nothing ends with a jerk.
         var eye = new SceneObject("Camera")
@@ -60,7 +60,7 @@ static class BattleView
         return new("Controls")
         {
             new InputHelpers(),
-            new CursorManager { pointerRationalizer = pointer },
+            new CursorManager { pointerRationalizer = pointer, joystickXAxisName = "CursorHorizontal", joystickYAxisName = "CursorVertical" },
             new CameraController(),
             new SceneObject("Pointer", new RectTransform()) { new Canvas { SortingOrder = behindTheMenus }, new EmptyGraphic(), pointer },
         };

@@ -16,6 +16,14 @@ static class InputMaps
             { "CameraZoomDigital", Key.F, Key.R },
             { "CameraZoomDigital", Key.Minus, Key.Equal },
             { "CameraZoomDigital", Key.KeypadMinus, Key.KeypadPlus },
+            { "SelectSquad1", Key.Digit1 },
+            { "SelectSquad2", Key.Digit2 },
+            { "SelectSquad3", Key.Digit3 },
+            { "SelectSquad4", Key.Digit4 },
+            { "SelectPreviousSquad", Key.Q },
+            { "SelectNextSquad", Key.E },
+            { "GameplayDeselect", Key.X },
+            { "ManualSlomo", Key.LeftShift },
             { "UIHorizontal", Key.Left, Key.Right },
             { "UIVertical", Key.Down, Key.Up },
             { "UISubmit", Key.Enter },
@@ -31,6 +39,13 @@ static class InputMaps
             { "CameraYaw", PadAxis.RightX.Positive, PadAxis.RightX.Negative },
             { "CameraPanVertical", PadAxis.RightY },
             { "CameraZoomAnalog", PadAxis.LeftTrigger, PadAxis.RightTrigger },
+            { "CursorHorizontal", PadAxis.LeftX },
+            { "CursorVertical", PadAxis.LeftY },
+            { "SelectPreviousSquad", PadButton.LeftShoulder },
+            { "SelectNextSquad", PadButton.RightShoulder },
+            { "GameplaySelect", PadButton.South },
+            { "GameplayDeselect", PadButton.East },
+            { "ManualSlomo", PadButton.RightStick },
             { "UIHorizontal", PadAxis.LeftX },
             { "UIHorizontal", PadButton.Left, PadButton.Right },
             { "UIVertical", PadAxis.LeftY },
@@ -41,6 +56,20 @@ static class InputMaps
             { "UITertiary", PadButton.North },
             { "UITabLeft", PadButton.LeftShoulder },
             { "UITabRight", PadButton.RightShoulder },
+        },
+
+        // What the four buttons under the left thumb do in a battle is the player's choice.
+        new(ControllerKind.Joystick, layout: GameController.classicLayout)
+        {
+            { "CursorHorizontal", PadButton.Left, PadButton.Right },
+            { "CursorVertical", PadButton.Down, PadButton.Up },
+        },
+        new(ControllerKind.Joystick, layout: GameController.quickSelectLayout, enabled: false)
+        {
+            { "SelectSquad1", PadButton.Left },
+            { "SelectSquad2", PadButton.Up },
+            { "SelectSquad3", PadButton.Right },
+            { "SelectSquad4", PadButton.Down },
         },
     ];
 }

@@ -72,7 +72,7 @@ sealed class Opening : Component
         Screen.Samples = samples;
 
         yield return IslandGameplayManager.Instance.EnterIsland(node.island);
-        yield return StartRoutine(IslandGameplayManager.Instance.GetBelow<Garrison>()!.Arrive(node.island));
+        yield return StartRoutine(IslandGameplayManager.Instance.GetBelow<Garrison>()!.Arrive(node.island, setting.mood.FirstYaw));
         IslandGameplayManager.Instance.islandStateTree.startGameState.Activate();
 
         var camera = LevelCamera.Instance;

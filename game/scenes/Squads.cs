@@ -3,11 +3,9 @@ namespace Varnhold.Skerrywar;
 /// <summary>Squads, as templates, and the heroes who lead them.</summary>
 static class Squads
 {
-    static readonly Material end = new(Shader.Named("plain"), "Path end"), route = new(Shader.Named("plain"), "Route");
-
     public static EnglishSquad English()
     {
-        MeshRenderer pathEnd = new() { Material = end }, path = new() { Material = route };
+        MeshRenderer pathEnd = new() { Material = Marks.end }, path = new() { Material = Marks.route };
         var squad = new EnglishSquad { template = new() { Name = "Militia", heroAgent = Soldiers.Recruit(isHero: true) } };
         _ = new SceneObject("Squad")
         {
@@ -25,12 +23,12 @@ static class Squads
         return squad;
     }
 
-    public static HeroDefinition Hero(int id, Colour cloth, Colour shade)
+    public static HeroDefinition Hero(int id, Colour cloth, Colour shade, SoldierKind kind = SoldierKind.swordsman)
     {
         var part = Banners.Part(cloth, shade);
-        var soldier = Soldiers.Recruit(isHero: false);
+        var soldier = Soldiers.Recruit(kind);
         soldier.GetBelow<SpriteAnimator>(inactive: true)!.partSprite = part;
-        var looks = new MonoHero { agent = soldier, agentSpriteHero = part, agentSpriteMinion = part, flag = Pictures.Named("soldier") };
+        var looks = new MonoHero { agent = soldier, agentSpriteHero = part, agentSpriteMinion = part, flag = Banners.Emblem(id) };
         _ = new SceneObject("Hero") { looks };
         return new(id) { color = cloth, monoHero = looks };
     }

@@ -33,7 +33,7 @@ static class Surroundings
         return bank;
     }
 
-    /// <summary>Water as far as one sees, with what it mirrors: all but the background.</summary>
+    /// <summary>Water as far as one sees, with what it mirrors: all but the background, and flags by the picture they have for that.</summary>
     public static SceneObject Sea(float level)
     {
         const float far = 90;
@@ -42,7 +42,7 @@ static class Surroundings
         return new("Sea", GameLayers.background.number)
         {
             new MeshRenderer(mesh, new Material(Shader.Named("sea"))),
-            new SeaMirror { layers = ~GameLayers.background.mask, level = level },
+            new SeaMirror { layers = ~(GameLayers.background.mask | GameLayers.standards.mask), level = level },
         };
     }
 

@@ -91,11 +91,13 @@ public abstract class BattlefieldTest : NavMeshTest
 
     /// <summary>A squad as the player has it, all in play.</summary>
     /// <param name="size">The hero among them.</param>
-    protected EnglishSquad Recruit(NavSpot spot, int size = 9)
+    protected EnglishSquad Recruit(NavSpot spot, int size = 9) => Recruit(english, spot, size);
+
+    internal static EnglishSquad Recruit(Faction side, NavSpot spot, int size = 9)
     {
         var template = Squads.English();
         template.baseSize = size;
-        var squad = (EnglishSquad)template.CreateSquad(spot.navPos, english);
+        var squad = (EnglishSquad)template.CreateSquad(spot.navPos, side);
         squad.hero = Squads.Hero(1, Colour.White, Colour.Black);
         squad.SpawnHero(spot.navPos);
         for (var steps = squad.SpawnSoldiers(spot); steps.MoveNext();) { }

@@ -4,7 +4,7 @@ namespace Tests.Battle;
 
 public sealed class IslandGameplayManagerTests : WorldTest
 {
-    readonly Island island = new() { fog = new(), village = new() };
+    readonly Island island = new() { fog = new(), village = new(), navSpotter = new() };
     readonly IslandGameplayManager manager;
     static readonly List<string> calls = [];
 

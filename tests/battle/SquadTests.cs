@@ -4,24 +4,186 @@ namespace Tests.Battle;
 
 public sealed class SquadTests : BattlefieldTest
 {
-    [Fact]
-    public void A_squad_walks_to_where_it_is_sent_and_stands_there_in_formation()
+    readonly List<string> events = [];
+
+    string Take()
     {
-        var squad = Recruit(SpotAt(-3, -3));
-        updater.OnAwake(new() { });
-        updater.BeginThread();
-        Frames(60);
-        Assert.Equal(9, squad.activeAgents.Count);
-        Assert.True(squad.navSpotController.MoveTo(SpotAt(2, 3), drawRoute: true));
-        Frames(600);
-        Assert.All(squad.agents, agent => Assert.InRange(Vector3.Distance(agent.worldPosition, new(2, 0, 3)), 0, 1));
-        Assert.All(squad.agents, agent => Assert.Equal(agent.worldPosition, agent.Transform.Position, new Near(0.2f)));
+        var taken = string.Join(' ', events);
+        events.Clear();
+        return taken;
     }
 
-    sealed class Near(float tolerance) : IEqualityComparer<Vector3>
-    {
-        public bool Equals(Vector3 a, Vector3 b) => Vector3.Distance(a, b) < tolerance;
+    bool IsInPlay(Squad squad) => squad.Object.Active && Squad.activeSquads.Contains(squad) && squad.faction.activeSquads.Contains(squad);
 
-        public int GetHashCode(Vector3 point) => 0;
+    [Fact]
+    public void Is_in_play_as_long_as_somebody_of_it_lives()
+    {
+        var squad = Squads.Raiders().CreateSquad(At(1, 1), vikings);
+        squad.onAgentCreated += _ => events.Add("created");
+        squad.onAgentSpawned += _ => events.Add("spawned");
+        squad.onStatsChanged += () => events.Add("stats");
+        squad.onWipedOut += () => events.Add("wiped");
+        squad.onAgentRemoved += _ => events.Add("removed");
+        squad.onEmptied += () => events.Add("emptied");
+        squad.onDestroyed += () => events.Add("destroyed");
+        squad.SpawnAgents(Soldiers.Raider(), 2);
+        Assert.Equal("created created", Take());
+        Assert.False(IsInPlay(squad));
+        Assert.Contains(squad, vikings.squads);
+
+        Agent first = squad.agents[0], second = squad.agents[1];
+        first.SpawnAgent();
+        second.SpawnAgent();
+        Assert.Equal("spawned spawned", Take());
+        Assert.True(IsInPlay(squad));
+        Frames();
+        Assert.True(squad.bounds.Contains(first.worldPosition) && squad.bounds.HalfSize.X >= 0.1f);
+
+        squad.OnAgentDied(first);
+        squad.OnAgentDied(first);
+        Assert.Equal("stats", Take());
+        squad.OnAgentDied(second);
+        Assert.Equal("wiped", Take());
+        Assert.False(IsInPlay(squad));
+        first.Object.Destroy();
+        Frames();
+        Assert.Equal("removed", Take());
+        second.Object.Destroy();
+        Frames();
+        Assert.Equal("emptied removed", Take());
+        squad.Object.Destroy();
+        Frames();
+        Assert.Equal("destroyed", Take());
+        Assert.DoesNotContain(squad, Squad.allSquads.Concat(vikings.squads));
+    }
+
+    [Fact]
+    public void Coordinators_come_when_asked_for_and_know_who_belongs_to_the_squad()
+    {
+        var squad = Recruit(SpotAt(0, 0), size: 4);
+        var formation = squad.GetCoordinator<NavSpotFormationSquad>();
+        Assert.Same(formation, squad.GetCoordinator<NavSpotFormationSquad>());
+        Assert.Single(squad.AllBelow<NavSpotFormationSquad>());
+        Assert.Equal(squad.agents, formation.tracked.Select(static soldier => soldier.GetAgent()));
+
+        var late = squad.GetCoordinator<Watch>();
+        Assert.Same(late, squad.GetCoordinator<Watch>());
+        Assert.Equal((nameof(Watch), 4, squad), (late.Name, late.tracked.Count, late.playerSquad));
+        squad.agents[2].Object.Destroy();
+        Frames();
+        Assert.Equal((3, 3, 1), (formation.tracked.Count, late.tracked.Count, late.lost));
+        var count = 0;
+        late.Broadcast(_ => count++);
+        Assert.Equal(3, count);
+        Assert.Null(Raid(SpotAt(2, 2)).GetCoordinator<Watch>().playerSquad);
+    }
+
+    [Fact]
+    public void Strong_heroes_make_strong_soldiers()
+    {
+        var squad = Recruit(SpotAt(0, 0), size: 2);
+        var difficulty = squad.Get<EnglishSquadDifficulty>()!;
+        squad.hero!.hpMultiplier = 1.5f;
+        difficulty.SquadHeroSetup(squad);
+        Assert.Equal((1, 1), Join());    // strong in one thing only does not count
+        squad.hero.attackMultiplier = 1.2f;
+        difficulty.SquadHeroSetup(squad);
+        difficulty.SquadSetup(squad);
+        Assert.Equal((1.5f, 1.2f), Join());
+
+        (float, float) Join()
+        {
+            var agent = squad.CreateAgent(squad.SoldierTemplate, At(0, 0));
+            agent.SpawnAgent();
+            Assert.Equal(agent.maxHealth, agent.health);
+            return (agent.maxHealth, agent.damageMultiplier);
+        }
+    }
+
+    /// <summary>Each has a spot of his own, and who finds none stands where he is.</summary>
+    [Fact]
+    public void Squads_claim_spots_as_long_as_there_are_any()
+    {
+        var spots = island.navSpotter.spots;
+        var taken = new List<EnglishSquad> { Recruit(SpotAt(0, 0), size: 1), Recruit(SpotAt(0, 0), size: 1) };
+        var (first, second) = (taken[0].navSpotController, taken[1].navSpotController);
+        Assert.Equal(SpotAt(0, 0), first.NavSpot);
+        Assert.InRange(Vector3.Distance(second.NavSpot!.Transform.Position, Vector3.Zero), 0.9f, 1.1f);
+        Assert.False(first.MoveTo(first.NavSpot, drawRoute: false));
+
+        while (spots.Exists(static spot => !spot.HasController())) taken.Add(Recruit(SpotAt(1, 1), size: 1));
+        var lost = Recruit(SpotAt(0, 0), size: 3);
+        Frames(5);
+        Assert.Null(lost.navSpotController.NavSpot);
+        Assert.All(lost.agents, agent => Assert.InRange(Vector3.Distance(agent.worldPosition, Vector3.Zero), 0, 0.6f));
+
+        // Sent to where somebody stands, it takes that spot. The other one has nowhere to go, and stays without one.
+        SquadOrders.MoveOrDisplace(lost, first.NavSpot!, drawRoute: true);
+        Assert.Equal((SpotAt(0, 0), null), (lost.navSpotController.NavSpot, first.NavSpot));
+        Frames(5);
+
+        taken[1].Object.Destroy();
+        Frames();
+        Assert.Single(spots, static spot => !spot.HasController());
+    }
+
+    [Fact]
+    public void Who_is_in_the_way_makes_room()
+    {
+        EnglishSquad gold = Recruit(SpotAt(0, 0), size: 1), blue = Recruit(SpotAt(1, 0), size: 1);
+        SquadOrders.MoveOrDisplace(gold, SpotAt(1, 0), drawRoute: true);
+        Assert.Equal((SpotAt(1, 0), SpotAt(0, 0)), Places());    // next door: they swap
+
+        SquadOrders.MoveOrDisplace(gold, SpotAt(3, 3), drawRoute: true);
+        Assert.Equal((SpotAt(3, 3), SpotAt(0, 0)), Places());
+        SquadOrders.MoveOrDisplace(gold, SpotAt(0, 0), drawRoute: true);
+        Assert.Equal(SpotAt(0, 0), gold.navSpotController.NavSpot);
+        Assert.InRange(Vector3.Distance(blue.navSpotController.NavSpot!.Transform.Position, Vector3.Zero), 0.9f, 1.5f);
+
+        // One that has given up its own spot can still be sent.
+        gold.navSpotController.ReleaseSpot();
+        SquadOrders.MoveOrDisplace(gold, blue.navSpotController.NavSpot, drawRoute: true);
+        Assert.NotNull(blue.navSpotController.NavSpot);
+        Assert.NotEqual(gold.navSpotController.NavSpot, blue.navSpotController.NavSpot);
+
+        (NavSpot?, NavSpot?) Places() => (gold.navSpotController.NavSpot, blue.navSpotController.NavSpot);
+    }
+
+    [Fact]
+    public void A_squad_of_which_only_the_path_goes_elsewhere_gives_its_spot_up()
+    {
+        var squad = Recruit(SpotAt(0, 0), size: 3);
+        var formation = squad.GetCoordinator<NavSpotFormationSquad>();
+        Assert.True(formation.Enabled);
+        squad.patherSquad.SetTarget(new Harbour(At(3, 0)), drawRoute: false);
+        Assert.False(formation.Enabled || SpotAt(0, 0).HasController());
+        Frames(180);
+        Assert.All(squad.agents, agent => Assert.InRange(Vector3.Distance(agent.worldPosition, new(3, 0, 0)), 0, 0.5f));
+        Assert.True(squad.navSpotController.MoveTo(null, drawRoute: false) || squad.navSpotController.NavSpot is null);
+        squad.navSpotController.MoveTo(SpotAt(0, 0), drawRoute: false);
+        squad.navSpotController.MoveTo(null, drawRoute: false);
+        Assert.False(formation.Enabled);
+        Frames(5);
+    }
+
+    sealed class Watch : SquadCoordinatorAgentTracker<Standard>
+    {
+        public int lost;
+
+        public Watch() => addMissing = true;
+
+        protected override void OnUntracked(Standard component) => lost++;
+    }
+
+    sealed class Harbour(NavPos place) : IPathTarget
+    {
+        readonly DistanceField field = new(place.mesh!, place.nearestVertex.index, "Harbour");
+
+        public NavPos navPos => place;
+        public Box endPointBounds => new(place.worldPosition, Vector3.One / 2);
+        public Vector3 endPointPosition => navPos.worldPosition;
+        public Mesh? endPointMesh => null;
+        public float GetDistanceFrom(NavPos from) => field.SampleDistance(from);
+        public void SampleDistanceDir(NavPos from, out Vector3 direction, out float distance) => field.Sample(from, out direction, out distance);
     }
 }

@@ -7,9 +7,9 @@ namespace Tests.Islands;
 static class WholeIsland
 {
     /// <param name="year">The time of year.</param>
-    public static Island Build(Scene scene, int seed, float year = 0.25f)
+    public static Island Build(Scene scene, int seed, float year = 0.25f, int width = 8)
     {
-        var solver = new DominoSolver($"Island {seed}", new(8, 3, 8), 0, seed * 1000, 3, 7, [], ModuleLibrary.AddTo(scene));
+        var solver = new DominoSolver($"Island {seed}", new(width, 3, width), 0, seed * 1000, 3, 7, [], ModuleLibrary.AddTo(scene));
         foreach (var _ in solver.Setup()) { }
         for (var steps = solver.Solve(); steps.MoveNext();) { }
         var island = IslandTemplate.Build();

@@ -7,7 +7,7 @@ public sealed class IslandSoundTests : Sound.SoundTest
 {
     readonly IslandStateTree states;
     readonly EndOfLevel end;
-    readonly Island island = new() { fog = new(), village = new() };
+    readonly Island island = new() { fog = new(), village = new(), navSpotter = new() };
     readonly IslandGameplayManager manager;
 
     public IslandSoundTests()

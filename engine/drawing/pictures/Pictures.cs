@@ -1,7 +1,12 @@
+using System.Collections.Concurrent;
+
 namespace Engine;
 
 /// <summary>The game's drawn pictures: every SVG file below <c>content/pictures</c>, found by its plain name.</summary>
-/// <remarks>The pictures of a folder are painted together, when the first of them is asked for, as fine as the screen needs them.</remarks>
+/// <remarks>
+/// The pictures of a folder are painted together, when the first of them is asked for, as fine as the screen needs them.
+/// Where that would hold up a frame, ask for the folder from another thread before.
+/// </remarks>
 public static class Pictures
 {
     const string Root = "pictures";
@@ -10,8 +15,8 @@ public static class Pictures
     static readonly Vector2 plainScreen = new(2160, 1080);
     const int FinestGrain = 4;
 
-    static readonly Dictionary<string, Atlas> atlases = new(StringComparer.Ordinal);
-    static readonly Dictionary<string, Sprite> sprites = new(StringComparer.Ordinal);
+    static readonly ConcurrentDictionary<string, Lazy<Atlas>> atlases = new(StringComparer.Ordinal);
+    static readonly ConcurrentDictionary<string, Sprite> sprites = new(StringComparer.Ordinal);
     static ILookup<string, string>? files;
     static int grain = 1;
 
@@ -36,15 +41,16 @@ public static class Pictures
     public static bool Has(string name) => Find(name) is not null;
 
     /// <summary>All pictures of a folder, such as the frames of an animation.</summary>
-    public static Atlas In(string folder)
+    public static Atlas In(string folder) => atlases.GetOrAdd(folder, static name => new(() => Paint(name))).Value;
+
+    static Atlas Paint(string folder)
     {
-        if (atlases.TryGetValue(folder, out var known)) return known;
         FitScreen();
         if (!FilesByFolder.Contains(folder)) Log.Error($"There are no pictures in {Root}/{folder}");
         var atlas = new Atlas(folder, [.. FilesByFolder[folder].AsParallel().AsOrdered().SelectMany(VectorPicture.Load)], grain);
         foreach (var sprite in atlas.Sprites)
             if (!sprites.TryAdd(sprite.Name, sprite)) Log.Error($"{Root}/{folder}/{sprite.Name}.svg has the name of a picture elsewhere and won't be found by it");
-        return atlases[folder] = atlas;
+        return atlas;
     }
 
     /// <summary>Paints everything anew once the screen has become so large that the pictures would look coarse.</summary>
@@ -54,7 +60,8 @@ public static class Pictures
         var needed = Math.Min((int)MathF.Ceiling(scale - 0.1f), FinestGrain);
         if (needed <= grain) return;
         grain = needed;
-        foreach (var atlas in atlases.Values) atlas.Draw(grain);
+        foreach (var atlas in atlases.Values)
+            if (atlas.IsValueCreated) atlas.Value.Draw(grain);
     }
 
     /// <summary>For a new start in the same process, perhaps with another content folder.</summary>

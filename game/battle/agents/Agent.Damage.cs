@@ -50,19 +50,4 @@ public sealed partial class Agent
         for (var i = 0; goOn && i < postAttackResponders.Count; i++) postAttackResponders[i].PostAttack(attack, strength, ref goOn);
         IslandGameplayManager.PlayCombatEvent(hitSound, this);
     }
-
-    /// <summary>Leaves the game.</summary>
-    public void Despawn()
-    {
-        Despawning?.Invoke();
-        DespawnedAt?.Invoke(Transform.Position);
-        Object.Destroy();
-    }
-
-    /// <summary>Is taken out of play while it lives.</summary>
-    public void LeaveSquad()
-    {
-        squad.OnAgentDied(this);
-        Despawn();
-    }
 }

@@ -17,7 +17,11 @@ public sealed partial class Agent
     public static void UpdateAllAgents(float dt, float pushStep)
     {
         for (var i = 0; i < allAgents.Count; i++) allAgents[i].threat = allAgents[i].secondaryThreat = 0;
-        for (var i = 0; i < allAgents.Count; i++) allAgents[i].ExchangeThreats();
+        for (var i = 0; i < allAgents.Count; i++)
+        {
+            try { allAgents[i].ExchangeThreats(); }
+            catch (Exception e) { Log.Exception(e, allAgents[i]); }
+        }
         for (var i = 0; i < allAgents.Count; i++)
         {
             var agent = allAgents[i];
@@ -44,6 +48,7 @@ public sealed partial class Agent
         animationStarted = false;
         heading = Vector3.Zero;
         friendlyYield = enemyYield = 1;
+        if (grounded.isActive) RepairNavPos();
         faction.enemy.FlowField?.Sample(navPos, ref flowDistance, ref flowDirection, ref flowData);
         if (navPos.isValid) brain.currentOrder.SampleOrder(navPos, out orderDirection, out orderDistance);
         else (orderDirection, orderDistance) = (Vector3.Zero, 100);
@@ -84,7 +89,7 @@ public sealed partial class Agent
     {
         var descent = Vector3.Dot(way, navPos.downhill);
         var slope = descent > 0 ? VectorUtility.Remap(descent, 0, 0.2f, 1, 1.4f) : VectorUtility.Remap(descent, -0.2f, 0, 0.6f, 1);
-        var ahead = Vector3.Transform(Vector3.UnitZ, Transform.LocalRotation);
+        var ahead = navPos.transform!.InverseTransformDirection(Transform.Forward);
         return slope * VectorUtility.Remap(Vector3.Dot(way, ahead), -1, 1, 0.7f, 1.1f);
     }
 

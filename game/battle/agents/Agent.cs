@@ -36,12 +36,6 @@ public sealed partial class Agent : Component, IClickReceiver
     /// <summary>Share of its size by which a soldier grows with every third level.</summary>
     const float growth = 0.06f;
 
-    /// <summary>Players' colours have to stand out.</summary>
-    const float heroColorStrength = 1.5f;
-
-    /// <summary>Seconds after which nothing of the dead is left, whatever happened to them.</summary>
-    const float longestDeath = 8;
-
     /// <summary>All who are in play, in the order in which they came.</summary>
     public static readonly List<Agent> allAgents = [];
 
@@ -220,7 +214,7 @@ public sealed partial class Agent : Component, IClickReceiver
     public Vector3 GetPositionCentre() => worldPosition + Vector3.UnitY * CentreHeight;
 
     /// <summary>Ahead, along the ground.</summary>
-    public Vector3 SurfaceForward => navPos.isValid ? Vector3.Cross(Transform.Right, navPos.normal) : Transform.Forward;
+    public Vector3 SurfaceForward => navPos.isValid ? Vector3.Cross(Transform.Right, navPos.transform!.TransformDirection(navPos.normal)) : Transform.Forward;
 
     public SphereCollider? collider => knownCollider.Alive() ?? (knownCollider = Get<SphereCollider>());
 
@@ -246,7 +240,7 @@ public sealed partial class Agent : Component, IClickReceiver
     }
 
     /// <summary>It can walk straight there.</summary>
-    public bool CanReach(Agent? other) => other is { aliveAndGrounded.isActive: true } && navPos.TriCast(other.navPos);
+    public bool CanReach(Agent? other) => other.Alive() is { aliveAndGrounded.isActive: true } present && navPos.TriCast(present.navPos);
 
     /// <summary>The T on the agent's own object; a new one, ready for use, if there is none yet.</summary>
     public T GetOrAddComponent<T>() where T : AgentComponent, new()
@@ -256,114 +250,6 @@ public sealed partial class Agent : Component, IClickReceiver
         ((IAgentSetup)added).Setup(this);
         return added;
     }
-
-    /// <summary>Gets ready at a place. To be called once, by its squad.</summary>
-    public void SetupAgent(NavPos at)
-    {
-        Object.SetParent(at.transform!.Object);
-        worldPosition = at.worldPosition;
-        Transform.LocalPosition = at.position;
-        ticks = new(100);
-        health = maxHealth;
-        FindParts();
-        color = faction.side == Faction.Side.English && squad is EnglishSquad { hero: { } hero } ? hero.color * heroColorStrength : faction.color;
-        navPos = at;
-        worry = new(this);
-        BuildStates();
-    }
-
-    void FindParts()
-    {
-        body = Get<Body>()!;
-        stun = Get<Stun>();
-        animator = Get<Animator>()!;
-        spriteAnimator = GetBelow<SpriteAnimator>();
-        groundBatch = groundSprite?.Get<BatchedSprite>();
-        components = AllBelow<AgentComponent>(inactive: true);
-        attackResponders = AllBelow<IAttackResponder>(inactive: true);
-        treatResponders = AllBelow<ITreatResponder>(inactive: true);
-        postAttackResponders = AllBelow<IPostAttack>(inactive: true);
-        brain = GetBelow<Brain>(inactive: true)!;
-    }
-
-    void BuildStates()
-    {
-        var root = rootState;
-        aliveAndGrounded = new("AliveAndGrounded", root);
-        spawned = new("Spawned", root);
-        exclusives = new("Exclusives", aliveAndGrounded);
-        life = new("Life", root);
-        dead = new("Dead", life, exclusive: true);
-        alive = new("Alive", life, active: true, exclusive: true);
-        navigation = new("Navigation", root, active: true);
-        grounded = new("Grounded", navigation, active: true, exclusive: true);
-        moveAnimate = new("MoveAnimate", root, active: true, exclusive: true);
-
-        aliveAndGrounded.onVacant += () => exclusives.Activate();
-        aliveAndGrounded.AddUpdate(ApplyHealthTint);
-        grounded.onExit += ApplyHealthTint;
-        grounded.onExit += () => navPos.Clear();
-        foreach (var state in (AgentState[])[alive, grounded, spawned]) state.onActiveChanged += _ => RefreshAliveAndGrounded();
-        if (groundSprite is not null)
-        {
-            grounded.onActiveChanged += on => groundSprite.Object.Active = on;
-            aliveAndGrounded.onExit += ResetFlowData;
-        }
-        foreach (var part in AllBelow<IAgentSetup>()) part.Setup(this);
-        grounded.onEnter += CheckGroundedNavPos;
-        spawned.onActiveChanged += UpdateRegistration;
-        dead.AddUpdate(DespawnIfDeadTooLong);
-        aliveAndGrounded.onEnter += DespawnIfDead;
-    }
-
-    void RefreshAliveAndGrounded() => aliveAndGrounded.SetActive(alive.isActive && grounded.isActive && spawned.isActive);
-
-    /// <summary>The shader reads from the blue of the colour how badly somebody is hurt.</summary>
-    void ApplyHealthTint()
-    {
-        if (spriteAnimator is null) return;
-        var tint = spriteAnimator.color;
-        spriteAnimator.color = new(tint.R, tint.G, 1 - health / maxHealth, tint.A);
-    }
-
-    void ResetFlowData()
-    {
-        (flowDistance, flowDirection, flowData) = (0, Vector3.Zero, TriFlow.Data.empty);
-        (orderDistance, orderDirection) = (0, Vector3.Zero);
-    }
-
-    void CheckGroundedNavPos()
-    {
-        if (!navPos.isValid) Log.Error($"Trying to set grounded state active without a valid nav pos! {Object.Path}");
-    }
-
-    void UpdateRegistration(bool isSpawned)
-    {
-        if (isSpawned)
-        {
-            rootState.RefreshVacancy();
-            allAgents.Add(this);
-            faction.agents.Add(this);
-        }
-        else
-        {
-            allAgents.Remove(this);
-            faction.agents.Remove(this);
-        }
-    }
-
-    void DespawnIfDeadTooLong()
-    {
-        if (aliveAndGrounded.isActive || dead.timeActive > longestDeath) Despawn();
-    }
-
-    void DespawnIfDead()
-    {
-        if (dead.isActive) Despawn();
-    }
-
-    /// <summary>Enters play.</summary>
-    public void SpawnAgent() => spawned.Activate();
 
     // What others and its components do with it
 
@@ -425,7 +311,11 @@ public sealed partial class Agent : Component, IClickReceiver
     }
 
     /// <param name="factor">1 is as large as a usual soldier.</param>
-    public void SetScale(float factor) => Transform.LocalScale = new(baseScale * factor);
+    public void SetScale(float factor)
+    {
+        Transform.LocalScale = new(baseScale * factor);
+        foreach (var sprite in AllBelow<BatchedSprite>(inactive: true)) sprite.RefreshScale();
+    }
 
     /// <summary>Soldiers of a seasoned squad are larger, and may look different.</summary>
     public void SetLevel(int level)
@@ -473,21 +363,5 @@ public sealed partial class Agent : Component, IClickReceiver
         var once = callback;
         callback = null;
         once?.Invoke();
-    }
-
-    protected override void OnDestroy()
-    {
-        rootState.Deactivate();
-        stateRoot.Clear();
-        squad.Alive()?.RemoveAgent(this);
-        faction.Alive()?.agents.Remove(this);
-        allAgents.Remove(this);
-        flowData = TriFlow.Data.empty;
-        worry = null!;
-        (components, attackResponders, treatResponders, postAttackResponders) = ([], [], [], []);
-        Despawning = null;
-        DespawnedAt = null;
-        DealingDamage = DamageDealt = null;
-        SelectionChanged = null;
     }
 }

@@ -16,7 +16,7 @@ public sealed class AgentSelected : AgentComponent
     {
         if (GetEnglishSquad() is not { } squad) return;
         var agent = GetAgent()!;
-        sprites = agent.AllBelow<BatchedSprite>(inactive: true);
+        sprites = agent.AllBelow<BatchedSprite>(inactive: true).FindAll(s => s != agent.groundBatch);    // shadows stay as they are
         renderers = agent.AllBelow<MeshRenderer>(inactive: true).FindAll(static r => r.Object.Parent?.Get<BatchedSprite>() is null);
         squad.selectedState.Bind(null, ApplySelection);
         squad.hoverState.Bind(null, ApplyHover);

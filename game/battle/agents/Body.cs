@@ -102,7 +102,7 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
     {
         var gap = agent.navPos.position - standPosition;
         var allowed = patience * agent.Radius;
-        if (gap.LengthSquared() > allowed * allowed)
+        if (gap.LengthSquared() > allowed * allowed || !HangsBelow(agent.navPos))
         {
             steppingState.Activate();
             return;
@@ -114,6 +114,9 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
         }
         standPosition = Transform.LocalPosition;
     }
+
+    /// <summary>Else it is still on a ship, say, while its agent is ashore.</summary>
+    bool HangsBelow(NavPos place) => Object.Parent == place.transform!.Object;
 
     Vector3 ToMesh(Vector3 way) => agent.navPos.transform!.InverseTransformDirection(way);
 
@@ -144,8 +147,7 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
         var timeOver = (stepProgress - 1) * stepDuration;
         var wasOnIsland = stepTarget.hasIsland;
         stepTarget = agent.navPos;
-        var ground = stepTarget.transform!.Object;
-        localStep = Object.Parent == ground;
+        localStep = HangsBelow(stepTarget);
         if (localStep)
         {
             stepFrom = Transform.LocalPosition;
@@ -155,7 +157,7 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
         {
             (opacityFrom, opacityTo) = (opacityTo, stepTarget.surfaceShade);
             stepFrom = Transform.Position;
-            Object.SetParent(ground);
+            Object.SetParent(stepTarget.transform!.Object);
         }
         (rotationFrom, rotationTo) = (rotationTo, OrientationAt(stepTarget));
 
@@ -232,17 +234,20 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
     /// <summary>What the sprites' opacity says about the ground. They are not seen through.</summary>
     public void SetOpacity(float shade)
     {
-        if (agent.groundBatch is not { } ground || ground.color.A == shade) return;
+        if (agent.groundBatch is not { } ground) return;
         ground.color = ground.color.WithAlpha(shade);
         if (agent.spriteAnimator is { } sprite) sprite.color = sprite.color.WithAlpha(shade);
     }
 
-    public void SetOpacity(NavPos place) => SetOpacity(place.surfaceShade);
+    public void SetOpacity(NavPos place)
+    {
+        if (place.isValid) SetOpacity(place.surfaceShade);
+    }
 
     public void SetOpacity() => SetOpacity(agent.navPos);
 
     /// <summary>How something lies on the ground there.</summary>
-    public static Quaternion OrientationAt(NavPos place) => Maths.LookRotation(place.normal, Vector3.UnitZ);
+    public static Quaternion OrientationAt(NavPos place) => Maths.LookRotation(place.normal + Vector3.UnitY, Vector3.UnitZ);
 
     public void ApplyRotation(Quaternion value)
     {

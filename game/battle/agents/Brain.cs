@@ -66,14 +66,13 @@ public abstract class Brain : AgentComponent, IFlowEntity
     /// <summary>An order that has the say keeps it for as long as it likes.</summary>
     public void ChooseOrder()
     {
-        if (currentOrder != idleOrder && currentOrder.IsAlive() && currentOrder.WantsControl) return;
-        foreach (var order in orders)
-        {
-            if (!order.WantsControl) continue;
-            currentOrder = order;
-            return;
-        }
+        if (currentOrder != idleOrder && CanLead(currentOrder)) return;
+        var next = 0;
+        while (!CanLead(orders[next])) next++;
+        currentOrder = orders[next];
     }
+
+    static bool CanLead(IAgentOrder order) => order.IsAlive() && order.WantsControl;
 
     /// <summary>Gives the actions a chance, until one takes it.</summary>
     public bool TryActions()

@@ -24,7 +24,7 @@ public sealed class EnglishFormationAgent : AgentComponent
     }
 
     /// <summary>Nearer than this to where the squad goes, a soldier heads for his own place.</summary>
-    const float reach = 2;
+    public const float reach = 2;
 
     /// <summary>How easily his own people push the soldier aside, compared with others.</summary>
     public float movability = 1;

@@ -11,11 +11,22 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
     /// <summary>How easily others push him aside: on his place, and far from it.</summary>
     const float yieldInPlace = 2, yieldOnTheWay = 0.2f;
 
+    /// <summary>Who comes nearer at less than this share of his pace is held up, unless he is that near to his place.</summary>
+    const float slowShare = 0.25f, inPlace = 0.1f;
+
+    /// <summary>How long he tries one thing, in seconds, and how much harder he pushes with each second.</summary>
+    const float patience = 0.4f, insistence = 6;
+
     /// <summary>On his pace.</summary>
     [NotCloned] public float speedFactor = 1;
 
     /// <summary>The squad goes elsewhere, and the agent already knows the way.</summary>
     public event Action<IPathTarget?>? targetChanged;
+
+    /// <summary>For how many seconds he got no further. It takes as long to forget.</summary>
+    float heldUp;
+
+    float lastDistance;
 
     EnglishPatherSquad? patherSquad;
     NavSpotFormationSquad? formation;
@@ -37,6 +48,7 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
 
     void OnTargetChanged(IPathTarget? target)
     {
+        heldUp = 0;
         if (target is not null && agent.navPos.isValid) agent.brain.currentOrder.SampleOrder(agent.navPos, out agent.orderDirection, out agent.orderDistance);
         targetChanged?.Invoke(target);
     }
@@ -46,13 +58,29 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
         (direction, distance) = (Vector3.Zero, 0);
         if (patherSquad?.target is not { } target) return;
         target.SampleDistanceDir(place, out direction, out distance);
+        if (!formationAgent.Enabled || distance >= EnglishFormationAgent.reach) return;
+        var toTarget = distance;
         formationAgent.SampleSlot(place, ref direction, ref distance);
+
+        // Who can't see his place from here goes there by way of the squad's, and has not arrived before.
+        if (distance == toTarget) distance += Vector3.Distance(target.navPos.position, formationAgent.slot.navPos.position);
     }
 
     public void ApplyWalk()
     {
-        agent.heading = agent.orderDirection;
-        agent.friendlyYield = Maths.Lerp(yieldInPlace, yieldOnTheWay, agent.orderDistance) * formationAgent.movability;
+        var isHeldUp = agent.orderDistance > inPlace && lastDistance - agent.orderDistance < agent.baseSpeed * slowShare * Time.Delta;
+        heldUp = Math.Max(0, heldUp + (isHeldUp ? Time.Delta : -Time.Delta));
+        lastDistance = agent.orderDistance;
+
+        agent.heading = agent.orderDirection + (agent.orderDistance > 1 ? StepAside() : Vector3.Zero);
+        agent.friendlyYield = Maths.Lerp(yieldInPlace, yieldOnTheWay, agent.orderDistance) * formationAgent.movability / (1 + insistence * heldUp);
+    }
+
+    /// <summary>Who gets no further tries it further right, then further left: so two who meet where it is narrow get past each other.</summary>
+    Vector3 StepAside()
+    {
+        var toTheRight = new Vector3(agent.orderDirection.Z, 0, -agent.orderDirection.X);
+        return ((int)(heldUp / patience) % 3) switch { 1 => toTheRight, 2 => -toTheRight, _ => Vector3.Zero };
     }
 
     public void ApplyOrder()

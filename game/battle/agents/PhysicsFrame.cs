@@ -4,7 +4,7 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>All who stand on their feet, as they were at the end of a frame, and how they push each other apart.</summary>
 /// <remarks>Worked out beside the frame, on copies: nobody touches an agent here.</remarks>
-public sealed class PhysicsFrame
+public sealed class PhysicsFrame : SideWork
 {
     public readonly List<PhysicsSquad> squads = new(24);
     public readonly List<PhysicsAgent> agents = new(96);
@@ -28,6 +28,8 @@ public sealed class PhysicsFrame
         }
         squads.Sort(static (a, b) => b.agentCount.CompareTo(a.agentCount));
     }
+
+    protected override void Run() => SolveSeparation();
 
     public void SolveSeparation()
     {

@@ -30,6 +30,7 @@ public sealed class RoamAround : AgentComponent, IAgentOrder
 
     void PickSpot()
     {
+        lastMovingTime = Time.Now;   // it has as long to set off
         var spots = agent.faction.island!.navSpotter.spots;
         targetSpot = spots.Count > 0 ? spots[Chance.Main.Int(spots.Count)] : null;
     }
@@ -39,7 +40,7 @@ public sealed class RoamAround : AgentComponent, IAgentOrder
     public void ApplyOrder()
     {
         ApplyWalk();
-        agent.SetLook(agent.heading, speed: 720, threshold: 20);
+        agent.SetLook(agent.navPos.transform!.TransformDirection(agent.heading), speed: 720, threshold: 20);
     }
 
     public void SampleOrder(NavPos place, out Vector3 direction, out float distance)

@@ -5,12 +5,14 @@ public sealed class Standard : AgentComponent, IAttackResponder
 {
     public enum StandardMode { Default = 0, ForceOn = 1, ForceOff = 2 }
 
+    Squad? squad;
+
     public StandardMode mode { get; private set; }
 
     public bool IsProtected => mode switch
     {
         StandardMode.ForceOn => true,
-        StandardMode.Default => GetSquad() is { agents.Count: > 1 },
+        StandardMode.Default => squad is { agents.Count: > 1 },
         _ => false,
     };
 
@@ -19,7 +21,8 @@ public sealed class Standard : AgentComponent, IAttackResponder
         var agent = GetAgent()!;
         if (GetEnglishSquad()?.hero?.monoHero is { } graphics) agent.spriteAnimator?.SetPartSprite(graphics.agentSpriteHero);
         if (agent.stun is { } stun) stun.disableTriflowWhenDown = true;
-        if (GetSquad() is { } squad) squad.onAgentsChanged += ApplyProtection;
+        squad = GetSquad()!;
+        squad.onAgentsChanged += ApplyProtection;
     }
 
     /// <summary>Enemies don't hunt a hero who is down and can't be hurt.</summary>
@@ -42,6 +45,6 @@ public sealed class Standard : AgentComponent, IAttackResponder
 
     protected override void OnDestroy()
     {
-        if (GetSquad() is { } squad) squad.onAgentsChanged -= ApplyProtection;
+        if (squad is not null) squad.onAgentsChanged -= ApplyProtection;
     }
 }

@@ -65,29 +65,26 @@ public sealed class EnglishPatherVisualizer : SquadComponent, NavSpot.IHighlight
         return mesh;
     }
 
+    /// <param name="target">None: what is shown fades, as after a walk.</param>
     /// <param name="drawRoute">Otherwise only the end is shown.</param>
     public void ShowPath(IPathTarget? target, bool drawRoute)
     {
         SetHighlightedSpot(target as NavSpot);
-        var dots = 0;
-        if (target is not null)
-        {
-            pathEnd.Transform.Position = target.endPointPosition + endLift;
-            pathEnd.Mesh = target.endPointMesh;
-            if (drawRoute) dots = TraceRoute(target);
-        }
-        else shownDistance = 0;
-        if (path.Mesh is not { } mesh) return;
-        mesh.Vertices[(4 * dots)..].Clear();
-        mesh.Changed();
+        if (target is null) return;
+        pathEnd.Transform.Position = target.endPointPosition + endLift;
+        pathEnd.Mesh = target.endPointMesh;
+        var dots = drawRoute ? TraceRoute(target) : 0;
+        path.Mesh!.Vertices[(4 * dots)..].Clear();
+        path.Mesh.Changed();
+        visibility = Vector2.Zero;
     }
 
     /// <returns>How many dots it has.</returns>
     int TraceRoute(IPathTarget target)
     {
         var place = Start();
-        if (!place.isValid) return 0;
-        shownDistance = target.GetDistanceFrom(place);
+        if (!place.isValid || target.GetDistanceFrom(place) is not (var whole and < float.PositiveInfinity)) return 0;
+        shownDistance = whole;
         var dots = 0;
         var carry = 0f;
         for (var i = 0; i < longestTrace && dots < MaxQuads; i++)
@@ -97,10 +94,11 @@ public sealed class EnglishPatherVisualizer : SquadComponent, NavSpot.IHighlight
             place.Move(direction.Normalised() * dotDistance);
             var now = place.worldPosition;
             if (target.endPointBounds.Contains(now) || distance < dotDistance) break;
-            for (carry += Vector3.Distance(before, now); carry > dotDistance && dots < MaxQuads; dots++)
+            var step = Vector3.Distance(before, now);
+            for (carry += step; carry > dotDistance && dots < MaxQuads; dots++)
             {
                 carry -= dotDistance;
-                WriteDot(dots, Maths.MoveTowards(now, before, carry) + endLift, distance - carry);
+                WriteDot(dots, Maths.MoveTowards(now, before, carry) + endLift, distance - step + carry);
             }
         }
         return dots;

@@ -1,6 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Draws roads through the narrow passages of an island, out to where these open up, and up to the spots of the squads.</summary>
+/// <remarks>What stands on its object and below it, as the template has it, is the piece that lies on every point of a road.</remarks>
 public sealed class NavRoads : IslandComponent, IIslandFirstEnter
 {
     /// <summary>A point of a road, on the ground.</summary>
@@ -12,6 +13,23 @@ public sealed class NavRoads : IslandComponent, IIslandFirstEnter
         public bool isEnd => links.Count == 1;
     }
 
+    /// <summary>Shows its mesh once for each point of a road.</summary>
+    sealed class RoadMeshPart(MeshRenderer renderer)
+    {
+        readonly Mesh piece = renderer.Mesh!, combined = new() { Name = "Roads" };
+
+        public void Build(List<RoadNode> nodes)
+        {
+            var toWorld = renderer.Transform.WorldMatrix;
+            Matrix4x4.Invert(toWorld, out var toLocal);
+            combined.Clear();
+            foreach (var node in nodes)
+                combined.Append(piece, Matrix4x4.CreateScale(node.isEnd ? endScale : 1) * toWorld * Matrix4x4.CreateTranslation(node.navPos.worldPosition) * toLocal);
+            combined.Changed();
+            renderer.Mesh = combined;
+        }
+    }
+
     const float smoothing = 0.5f;
     const int smoothingPasses = 2;
 
@@ -21,16 +39,12 @@ public sealed class NavRoads : IslandComponent, IIslandFirstEnter
     /// <summary>How far apart the pieces lie.</summary>
     public float segmentLength = 0.1f;
 
-    /// <summary>Lies on every point of a road.</summary>
-    public Mesh piece = null!;
-
-    /// <summary>Shows all pieces.</summary>
-    public MeshRenderer roads = null!;
-
     readonly Dictionary<Vector3, RoadNode> nodesByPosition = [];
 
     /// <summary>In the order in which they were made.</summary>
     readonly List<RoadNode> nodes = [];
+
+    readonly List<RoadMeshPart> meshParts = [];
 
     public IEnumerator<GenInfo> OnIslandFirstEnter(Island island)
     {
@@ -133,9 +147,8 @@ public sealed class NavRoads : IslandComponent, IIslandFirstEnter
 
     void Build()
     {
-        var mesh = new Mesh { Name = "Roads" };
-        foreach (var node in nodes)
-            mesh.Append(piece, Maths.Pose(node.navPos.worldPosition, Quaternion.Identity, new(node.isEnd ? endScale : 1)));
-        roads.Mesh = mesh;
+        if (meshParts.Count == 0)
+            foreach (var renderer in AllBelow<MeshRenderer>()) meshParts.Add(new(renderer));
+        foreach (var part in meshParts) part.Build(nodes);
     }
 }

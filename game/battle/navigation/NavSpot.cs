@@ -35,6 +35,9 @@ public sealed class NavSpot : Component, IPathTarget
     /// <summary>Its pixel in the texture by which the spots are coloured.</summary>
     [NotCloned] public int highlightTexel;
 
+    /// <summary>What the ground shows, which follows <see cref="GetHighlightColor"/> softly.</summary>
+    [NotCloned] public Colour shownColour;
+
     public NavVertex vertex { get; private set; } = null!;
 
     public NavPos navPos { get; private set; }

@@ -12,6 +12,9 @@ public sealed class NavSpotter : IslandComponent, IIslandFirstEnter, IIslandEnte
     /// <summary>How far from a spot the player may point and still mean it.</summary>
     const float pickRadius = 1;
 
+    /// <summary>A second: how quickly the ground takes its colours.</summary>
+    const float easing = 20;
+
     public NavSpot spotTemplate = null!;
 
     Fake3dTex highlightTexture = null!;
@@ -60,6 +63,7 @@ public sealed class NavSpotter : IslandComponent, IIslandFirstEnter, IIslandEnte
     public IEnumerator<GenInfo> OnIslandWipe(Island island)
     {
         highlightTexture.Fill(Colour.Clear);
+        foreach (var spot in spots) spot.shownColour = Colour.Clear;
         yield return default;
     }
 
@@ -75,9 +79,10 @@ public sealed class NavSpotter : IslandComponent, IIslandFirstEnter, IIslandEnte
     {
         var pixels = highlightTexture.pixels;
         var changed = false;
+        var ease = Time.RealDelta * easing;
         foreach (var spot in spots)
         {
-            Colour32 colour = spot.GetHighlightColor();
+            Colour32 colour = spot.shownColour = Colour.Lerp(spot.shownColour, spot.GetHighlightColor(), ease);
             ref var pixel = ref pixels[spot.highlightTexel];
             changed |= pixel != colour;
             pixel = colour;

@@ -28,7 +28,7 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
     public void SetActive(bool active)
     {
         if (active) return;
-        spotMarkers.SetFocusSpot(null);
+        SetHoveredSpot(null);
         SetHoveredSquad(null, isDirectHit: false);
     }
 
@@ -41,12 +41,18 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
         if (state is PointerState.None or PointerState.Dragging || state == PointerState.Hover && Behaviour == UserSettings.CursorBehaviour.Touch)
         {
             SetHoveredSquad(null, isDirectHit: false);
-            hoveredSpot.Target = null;
+            SetHoveredSpot(null);
             return;
         }
         if (squadSelector.selected is null || Behaviour == UserSettings.CursorBehaviour.TwoButton)
             SetHoveredSquad(squadSelector.PickSquad(position, out _, out var isDirectHit), isDirectHit);
-        hoveredSpot.Target = canOrder ? NavSpot.FindAtScreenPoint(position) : null;
+        SetHoveredSpot(canOrder ? NavSpot.FindAtScreenPoint(position) : null);
+    }
+
+    void SetHoveredSpot(NavSpot? spot)
+    {
+        hoveredSpot.Target = spot;
+        spotMarkers.SetFocusSpot(spot);
     }
 
     void SetHoveredSquad(EnglishSquad? squad, bool isDirectHit)

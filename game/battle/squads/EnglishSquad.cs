@@ -13,7 +13,7 @@ public sealed class EnglishSquad : Squad
 
     [NotCloned] public HeroDefinition? hero;
 
-    /// <summary>Of a soldier's size: how far ahead of the others the hero stands.</summary>
+    /// <summary>Of a soldier's size: how far from the middle of the squad, away from the enemy, the hero stands.</summary>
     [NotCloned] public float formationOffset = 0.5f;
 
     /// <summary>Everybody is there.</summary>

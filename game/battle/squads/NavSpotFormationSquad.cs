@@ -104,8 +104,7 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
         {
             var slot = slots[i];
             slot.offset = grid.SlotOffset(i) * (2 * spacing * RadiusOf(slot));
-            slot.navPos = spot.navPos;
-            isSpoilt |= !slot.navPos.Move(slot.offset);
+            isSpoilt |= !Place(slot, spot);
             slot.forward = forward;
             slot.lastMove = Vector3.Zero;
         }
@@ -118,6 +117,23 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
         StartRoutine(Turn(distance, forward, spot.facing));
         previousNavSpot = spot;
     }
+
+    /// <summary>Puts a place where it belongs, or as near as one can see from the spot: who stands on the spot can go straight there.</summary>
+    /// <returns>Whether it is where it belongs.</returns>
+    static bool Place(FormationSlot slot, NavSpot spot)
+    {
+        for (var share = 1f; share > 0; share -= 0.2f)
+        {
+            slot.navPos = spot.navPos;
+            var hasArrived = slot.navPos.Move(slot.offset * share);
+            if (IsOpen(spot, slot.navPos)) return hasArrived && share == 1;
+        }
+        slot.navPos = spot.navPos;
+        return false;
+    }
+
+    /// <summary>Beside a corner, one may see somebody who does not see back.</summary>
+    static bool IsOpen(NavSpot spot, NavPos place) => spot.navPos.TriCast(place) && place.TriCast(spot.navPos);
 
     static float RadiusOf(FormationSlot slot) => slot.owner.GetAgent()!.Radius;
 
@@ -148,7 +164,9 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
         }
         foreach (var slot in slots)
         {
-            if (!slot.lastMove.Equals(Vector3.Zero)) slot.navPos.Move(slot.lastMove);
+            if (slot.lastMove.Equals(Vector3.Zero)) continue;
+            var pushed = slot.navPos + slot.lastMove;
+            if (IsOpen(navSpot!, pushed)) slot.navPos = pushed;
             slot.lastMove = Vector3.Zero;
         }
         return moved;
@@ -195,12 +213,12 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
         SwapSlots();
     }
 
-    /// <summary>The hero stands in front, where the enemy comes from.</summary>
+    /// <summary>The hero stands in the middle of his people. When they want him further away from the enemy, he stands behind them.</summary>
     void AssignLeaderSlot()
     {
         var leader = tracked[0].GetAgent()!;
         if (!leader.navPos.isValid) return;
-        var front = navSpot!.navPos.position - leader.flowDirection * (leader.Radius * playerSquad!.formationOffset);
+        var wanted = navSpot!.navPos.position - leader.flowDirection * (leader.Radius * playerSquad!.formationOffset);
         var best = tracked[0];
         foreach (var soldier in tracked)
         {
@@ -209,7 +227,7 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
         }
         if (best != tracked[0]) EnglishFormationAgent.SwapSlots(tracked[0], best);
 
-        float DistanceTo(EnglishFormationAgent soldier) => Vector3.DistanceSquared(front, soldier.slot.navPos.position);
+        float DistanceTo(EnglishFormationAgent soldier) => Vector3.DistanceSquared(wanted, soldier.slot.navPos.position);
     }
 
     /// <summary>Looks whether a soldier and another one would both walk less with each other's place. In each frame it is the next one's turn; the hero keeps his.</summary>

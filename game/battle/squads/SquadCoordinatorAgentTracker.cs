@@ -19,7 +19,7 @@ public abstract class SquadCoordinatorAgentTracker<T> : SquadCoordinator where T
 
     protected override void OnAgentRemoved(Agent agent)
     {
-        if (agent.Get<T>() is not { } component) return;
+        if (agent.GetBelow<T>(inactive: true) is not { } component) return;
         tracked.Remove(component);
         OnUntracked(component);
     }

@@ -14,7 +14,7 @@ public static class SquadOrders
 
     public static void OrderMove(EnglishSquad squad, NavSpot spot)
     {
-        if (!squad.navSpotController.CanMove) return;
+        if (!squad.navSpotController.CanMove || !spot.IsAlive()) return;
         MoveOrDisplace(squad, spot, drawRoute: true);
         AudioEventWrapper.PostEvent(squad.template.moveSound, squad);
         AudioEventWrapper.PostEvent("UI/InGame/UnitMove");

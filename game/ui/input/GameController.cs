@@ -6,7 +6,7 @@ public sealed class GameController : Component, IslandGameplayManager.IAwake, Is
     const float slowMotion = 0.1f;
 
     /// <summary>Names of the layouts between which a player with a gamepad can choose.</summary>
-    public const string classicLayout = "Default", quickSelectLayout = "QuickSelect";
+    public const string classicLayout = "Classic", quickSelectLayout = "QuickSelect";
 
     /// <summary>On how fast a gamepad moves the cursor over the island.</summary>
     public static float cursorSpeedScale { get; set; } = 1;
@@ -40,7 +40,6 @@ public sealed class GameController : Component, IslandGameplayManager.IAwake, Is
     {
         foreach (var map in player.Maps)
         {
-            if (map.Controller != ControllerKind.Joystick || map.Category != "Default") continue;
             if (map.Layout == classicLayout) map.Enabled = settings.gamepadLayout == UserSettings.GamepadLayout.Classic;
             if (map.Layout == quickSelectLayout) map.Enabled = settings.gamepadLayout == UserSettings.GamepadLayout.QuickSelect;
         }

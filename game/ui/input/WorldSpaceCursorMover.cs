@@ -4,26 +4,6 @@ namespace Varnhold.Skerrywar;
 /// <remarks>It floats half a unit above the ground. Slow motion does not slow it down.</remarks>
 public sealed class WorldSpaceCursorMover : Component
 {
-    /// <summary>Something in the way.</summary>
-    readonly record struct MoverContact(Vector3 point, Vector3 normal, bool headOn);
-
-    /// <summary>Whatever was in the way in one frame. The first two count.</summary>
-    struct MoverContacts
-    {
-        public MoverContact first, second;
-        public int count;
-
-        /// <summary>Seconds of pushing against it.</summary>
-        public float blockedTime;
-
-        public void Add(MoverContact contact)
-        {
-            if (count == 0) first = contact;
-            if (count == 1) second = contact;
-            count++;
-        }
-    }
-
     const float speedFactor = 8;
     const int mostSweeps = 4;
 
@@ -38,6 +18,9 @@ public sealed class WorldSpaceCursorMover : Component
     /// <summary>Seconds of pushing before it climbs, and the highest it gets.</summary>
     const float stepUpDelay = 0.075f, highest = 8;
 
+    /// <summary>In cells: over water of this width, less one.</summary>
+    const int farthestHop = 4;
+
     /// <summary>Under a roof it looks so far up, and lands again from half of that.</summary>
     const float ceilingProbe = 8;
 
@@ -46,6 +29,12 @@ public sealed class WorldSpaceCursorMover : Component
 
     const float edgeProbeRadius = 0.2f, skin = 0.001f;
 
+    /// <summary>Seconds that it rolls at once. In longer ones it could miss an edge, and after a halt of the game it would race away.</summary>
+    const float longestRoll = 0.02f, longestFrame = 0.1f;
+
+    /// <summary>Who gets on by less than this share of his push is stuck.</summary>
+    const float barely = 0.1f;
+
     /// <summary>How far it gets beyond the island.</summary>
     const float margin = 0.75f;
 
@@ -53,8 +42,12 @@ public sealed class WorldSpaceCursorMover : Component
     RigidBody body = null!;
     SphereCollider sphere = null!;
     int collisionMask;
-    MoverContacts contacts;
     Vector3 groundNormal;
+
+    /// <summary>It was pushed straight against something in this frame, and for so many seconds it has not got on.</summary>
+    bool isHeadOn;
+    float blockedTime;
+
     double inputBlockedUntil = double.MinValue;
 
     /// <summary>After each movement by the stick.</summary>
@@ -93,13 +86,18 @@ public sealed class WorldSpaceCursorMover : Component
         else if (Time.RealNow < inputBlockedUntil) velocity = Vector3.Zero;
         if (velocity.Equals(Vector3.Zero))
         {
-            contacts = default;
+            blockedTime = 0;
             return;
         }
-        contacts = new() { blockedTime = contacts.blockedTime };
-        Move(velocity * (speedFactor * GameController.cursorSpeedScale), Time.RealDelta);
-        HandleStepUp();
+        isHeadOn = false;
+        var start = Transform.Position;
+        var motion = velocity * (speedFactor * GameController.cursorSpeedScale);
+        var time = Math.Min(Time.RealDelta, longestFrame);
+        for (var left = time; left > 0; left -= longestRoll) Move(motion, Math.Min(left, longestRoll));
+        var way = Vector3.Dot(Transform.Position - start, velocity.Normalised());
+        HandleStepUp(isStuck: isHeadOn || way < barely * motion.Length() * time);
         ClampToIsland();
+        if (!GroundProbe()) Transform.Position = start;    // nothing leads out over the sea
         moved?.Invoke();
     }
 
@@ -109,7 +107,7 @@ public sealed class WorldSpaceCursorMover : Component
         {
             var step = motion * time;
             step -= groundNormal * Vector3.Dot(step, groundNormal);
-            if (!SweepAll(step, out var normal, out var point, out var distance))
+            if (!SweepAll(step, out var normal, out var distance))
             {
                 Transform.Position += step;
                 return;
@@ -118,24 +116,23 @@ public sealed class WorldSpaceCursorMover : Component
             time *= 1 - distance / length;
             if (Vector3.Dot(velocity.Normalised(), -normal) > headOnLimit)
             {
-                contacts.Add(new(point, normal, headOn: true));
-                contacts.blockedTime += time;
+                isHeadOn = true;
+                blockedTime += time;
                 return;
             }
-            contacts.Add(new(point, normal, headOn: false));
             motion -= normal * Vector3.Dot(motion, normal);
             if (distance > 0) Transform.Position += step / length * (distance - skin);
         }
     }
 
     /// <summary>What the ball runs into, or the edge that it must not roll over.</summary>
-    bool SweepAll(Vector3 step, out Vector3 normal, out Vector3 point, out float distance)
+    bool SweepAll(Vector3 step, out Vector3 normal, out float distance)
     {
-        (normal, point, distance) = (default, default, float.MaxValue);
-        if (Sweep(step, out var hit)) (normal, point, distance) = (hit.Normal, hit.Point, WithoutSkin(step, hit.Normal, hit.Distance));
+        (normal, distance) = (default, float.MaxValue);
+        if (Sweep(step, out var hit)) (normal, distance) = (hit.Normal, WithoutSkin(step, hit.Normal, hit.Distance));
         var centre = Transform.Position + step;
-        if (step.X != 0) ProbeEdge(step, centre + new Vector3(Math.Sign(step.X) * Radius, 0, 0), ref normal, ref point, ref distance);
-        if (step.Z != 0) ProbeEdge(step, centre + new Vector3(0, 0, Math.Sign(step.Z) * Radius), ref normal, ref point, ref distance);
+        if (step.X != 0) ProbeEdge(step, centre + new Vector3(Math.Sign(step.X) * Radius, 0, 0), ref normal, ref distance);
+        if (step.Z != 0) ProbeEdge(step, centre + new Vector3(0, 0, Math.Sign(step.Z) * Radius), ref normal, ref distance);
         return distance < float.MaxValue;
     }
 
@@ -144,7 +141,7 @@ public sealed class WorldSpaceCursorMover : Component
 
     bool Sweep(Vector3 way, out RayHit hit) => body.Sweep(way.Normalised(), way.Length(), out hit);
 
-    void ProbeEdge(Vector3 step, Vector3 origin, ref Vector3 normal, ref Vector3 point, ref float distance)
+    void ProbeEdge(Vector3 step, Vector3 origin, ref Vector3 normal, ref float distance)
     {
         if (Physics.Raycast(origin, -Vector3.UnitY, out _, Radius + hoverHeight, collisionMask)) return;
         if (!Physics.SphereCast(origin, edgeProbeRadius, -Vector3.UnitY, out var hit, layers: collisionMask)) return;
@@ -154,7 +151,7 @@ public sealed class WorldSpaceCursorMover : Component
         if (towards <= 0) return;
         var free = Math.Max(step.Length() - back.Length() / towards, 0);
         free = WithoutSkin(step, inward, free);
-        if (free <= distance) (normal, point, distance) = (inward, hit.Point, free);
+        if (free <= distance) (normal, distance) = (inward, free);
     }
 
     /// <summary>Comes down, or up, to where it floats above the ground.</summary>
@@ -171,62 +168,56 @@ public sealed class WorldSpaceCursorMover : Component
         return true;
     }
 
-    void HandleStepUp()
+    void HandleStepUp(bool isStuck)
     {
-        if (!IsStuck())
-        {
-            contacts = default;
-            return;
-        }
-        if (contacts.blockedTime > stepUpDelay) StepUp();
-        else contacts.blockedTime += Time.RealDelta;
+        if (!isStuck) blockedTime = 0;
+        else if (blockedTime > stepUpDelay) StepUp();
+        else blockedTime += Time.RealDelta;
     }
 
-    /// <summary>Straight against a wall, or into a corner.</summary>
-    bool IsStuck()
-    {
-        if (contacts.first.headOn || contacts.second.headOn) return true;
-        if (contacts.count < 2) return false;
-        var between = VectorUtility.SignedAngle(contacts.first.normal, contacts.second.normal, Vector3.UnitY);
-        var push = VectorUtility.SignedAngle(contacts.first.normal, -velocity.Normalised(), Vector3.UnitY);
-        var side = between < 0 ? -1 : 1;
-        return side * push > 0 && side * push < side * between;
-    }
-
+    /// <summary>Onto the next cell, whether it lies higher, lower or beyond a strip of water.</summary>
     void StepUp()
     {
-        var start = Transform.Position.Y;
-        var ahead = -(contacts.first.normal + contacts.second.normal).Normalised();
-        contacts = default;
+        var start = Transform.Position;
+        blockedTime = 0;
         if (Sweep(Vector3.UnitY * ceilingProbe, out var ceiling))
         {
-            Transform.Position = Transform.Position with { Y = ceiling.Point.Y + ceilingProbe / 2 };
-            if (Sweep(-Vector3.UnitY * (ceilingProbe / 2), out var roof)) Land(roof.Point.Y + hoverHeight - Radius, pauseOnRoof);
-            else Log.Error("Handle Ceiling failed!");
+            Transform.Position = start with { Y = ceiling.Point.Y + ceilingProbe / 2 };
+            if (Sweep(-Vector3.UnitY * (ceilingProbe / 2), out var roof) && Land(start with { Y = roof.Point.Y + hoverHeight - Radius })) BlockInput(pauseOnRoof);
+            else
+            {
+                Log.Error("Handle Ceiling failed!");
+                Transform.Position = start;
+            }
             return;
         }
-        for (; Transform.Position.Y < highest; Transform.Position += Vector3.UnitY)
+        while (Transform.Position.Y < highest && Sweep(velocity.Normalised(), out _)) Transform.Position += Vector3.UnitY;
+        var free = Transform.Position;
+        var way = (velocity / Math.Max(Math.Abs(velocity.X), Math.Abs(velocity.Z))).Round();
+        foreach (var step in (ReadOnlySpan<Vector3>)[way, way with { X = 0 }, way with { Z = 0 }])
         {
-            if (Sweep(ahead, out _)) continue;
-            Transform.Position += ahead * (1 - Radius);
-            Land(Transform.Position.Y, 0);
-            BlockInput(Transform.Position.Y > start ? pauseHigher : pauseElse);
-            return;
+            if (step.Equals(Vector3.Zero)) continue;
+            for (var cells = 1; cells <= farthestHop; cells++, free.Y = highest)
+            {
+                if (!Land(free + step * (cells - Radius))) continue;
+                BlockInput(Transform.Position.Y > start.Y ? pauseHigher : pauseElse);
+                return;
+            }
         }
+        Transform.Position = start;
     }
 
-    void Land(float height, float pause)
+    bool Land(Vector3 place)
     {
-        Transform.Position = RoundToCell(Transform.Position with { Y = height });
-        GroundProbe();
-        BlockInput(pause);
+        Transform.Position = RoundToCell(place);
+        return GroundProbe();
     }
 
     /// <summary>To the middle of a cell of the island.</summary>
     Vector3 RoundToCell(Vector3 position)
     {
         var size = island.Target!.size;
-        var offset = new Vector3(size.X % 1 / 2, 0.5f, size.Z % 1 / 2);
+        var offset = new Vector3(size.X / 2 % 1, 0.5f, size.Z / 2 % 1);
         return (position + offset).Round() - offset;
     }
 

@@ -126,7 +126,7 @@ public sealed class WorldSpaceNavSpotCursor : Component, CursorManager.IJoystick
                     stick.spotTaken = true;
                 }
             }
-            stick.lastInput = stick.previousInput;
+            stick.lastInput = stick.previousInput.Equals(Vector3.Zero) ? push : stick.previousInput;    // a stick that springs back says nothing
             stick.releaseTime = 0;
             stick.heldTime += Time.RealDelta;
         }
@@ -155,7 +155,8 @@ public sealed class WorldSpaceNavSpotCursor : Component, CursorManager.IJoystick
     void SnapToSpot()
     {
         var spot = HoveredSpot;
-        if (!stick.spotTaken) spot = PickInDirection(spot?.Transform.Position ?? mover.BottomPoint, stick.lastInput.Normalised()) ?? spot;
+        if (!stick.spotTaken || spot is null) spot = PickInDirection(spot?.Transform.Position ?? mover.BottomPoint, stick.lastInput.Normalised()) ?? spot;
+        spot ??= candidates.MinBy(c => Vector3.DistanceSquared(c.Transform.Position, mover.GroundPoint));    // it stopped on a roof, or at the end of the land
         if (spot is not null) AudioEventWrapper.PostEvent(tileHover, spot);
         SetHoveredSpot(spot);
         stick = default;

@@ -9,6 +9,8 @@ public sealed class Billboard : Component
     /// <summary>Above this, what carries the figure counts as upright.</summary>
     const float upright = 0.9f;
 
+    const float secondsToTurn = 0.12f;
+
     static readonly Quaternion halfTurn = Maths.Euler(0, 180, 0);
 
     static Vector3 cameraForward = Vector3.UnitZ;
@@ -24,6 +26,9 @@ public sealed class Billboard : Component
     public bool stretchHeight = true;
 
     public bool facingRight = true;
+
+    /// <summary>The scale from left to right that it will have when it has turned; 0 while it does not turn.</summary>
+    float turnedWidth;
 
     /// <summary>To be called once a frame, before the billboards have their turn.</summary>
     public static void UpdateCameraRotation()
@@ -47,9 +52,21 @@ public sealed class Billboard : Component
         if (!flipWithCamera) return;
 
         var toTheRight = Vector3.Dot(parent.Forward, Vector3.Transform(Vector3.UnitX, cameraRotation));
-        if ((facingRight ? toTheRight : -toTheRight) >= -clearly) return;
-        facingRight = !facingRight;
-        Transform.LocalScale *= new Vector3(-1, 1, 1);
+        if ((facingRight ? toTheRight : -toTheRight) < -clearly)
+        {
+            facingRight = !facingRight;
+            turnedWidth = -(turnedWidth != 0 ? turnedWidth : Transform.LocalScale.X);
+        }
+        if (turnedWidth != 0) TurnOn();
+    }
+
+    /// <summary>Like a sheet of paper: it gets narrow, and wide again the other way round.</summary>
+    void TurnOn()
+    {
+        var scale = Transform.LocalScale;
+        scale.X = Maths.MoveTowards(scale.X, turnedWidth, 2 * Math.Abs(turnedWidth) * Time.Delta / secondsToTurn);
+        Transform.LocalScale = scale;
         Get<BatchedSprite>()?.RefreshScale();
+        if (scale.X == turnedWidth) turnedWidth = 0;
     }
 }

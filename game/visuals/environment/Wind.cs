@@ -38,6 +38,7 @@ public sealed partial class Wind : IslandComponent, IIslandFirstEnter, IIslandEn
     /// <summary>The wind at a place in calm weather, blended from the voxels around it.</summary>
     public Vector3 SampleWind(Vector3 position)
     {
+        if (velocityField.Length == 0) return Vector3.Zero;    // it is worked out at the first visit
         var at = position - origin;
         var share = at - at.Floor();
         var last = (Int3)gridSize - new Int3(1, 1, 1);

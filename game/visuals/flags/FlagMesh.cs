@@ -3,7 +3,8 @@ namespace Varnhold.Skerrywar.Flag;
 /// <summary>The cloth of a flag: a strip with a hero's picture, laid along the points of <see cref="FlagPhysics"/>.</summary>
 /// <remarks>
 /// The picture's left border is wound around the pole, and its top border says how far above the points the cloth ends.
-/// Where a corner is in the world stands in its third and fourth coordinates, for the shader to put it there.
+/// Where a corner is in the world stands in its third and fourth coordinates, for the shader to put it there. The second
+/// ones say how far along the cloth it is.
 /// </remarks>
 public sealed class FlagMesh : AgentComponent
 {
@@ -15,33 +16,30 @@ public sealed class FlagMesh : AgentComponent
     /// <summary>A frame: how quickly the box follows the cloth.</summary>
     const float colliderEasing = 0.4f;
 
-    const string mirrorKeyword = "_MIRROR_ON";
-
     /// <summary>Of flags that are gone.</summary>
     static readonly Stack<Mesh> meshPool = [];
 
-    /// <summary>Of the flag that is being laid: lower and upper corner of each column.</summary>
-    static readonly Vector3[] vertices = new Vector3[2 * columns];
-    static readonly Vector2[] uvs = new Vector2[2 * columns];
-
     readonly PropertyBlock propertyBlock = new();
     FlagPhysics physics = null!;
-    MeshRenderer meshRenderer = null!;
-    MeshRenderer? mirrorRenderer;
     BoxCollider? boxCollider;
     Mesh? mesh;
     Sprite? sprite;
     SpriteBounds spriteBounds;
 
-    protected override void OnCreate()
+    protected override void OnCreate() => StartDrawing();
+
+    /// <summary>A hero gets his flag before he is seen.</summary>
+    Mesh StartDrawing()
     {
-        physics = Get<FlagPhysics>()!;
-        meshRenderer = Get<MeshRenderer>()!;
-        boxCollider = GetBelow<BoxCollider>();
+        if (mesh is not null) return mesh;
         mesh = meshPool.TryPop(out var used) ? used : NewMesh();
-        meshRenderer.Mesh = mesh;
-        mirrorRenderer = new(mesh, MeshMerger.GetMaterialVariant(meshRenderer.Material!, mirrorKeyword, "_Mirror"));
-        Object.Add(new SceneObject("Mirror", Object.Layer) { mirrorRenderer });
+        physics = Get<FlagPhysics>()!;
+        boxCollider = GetBelow<BoxCollider>(inactive: true);
+        var renderer = Get<MeshRenderer>()!;
+        renderer.Mesh = mesh;
+        var mirrored = MeshMerger.GetMaterialVariant(renderer.Material!, "_MIRROR_ON", "_Mirror");
+        Object.Add(new SceneObject("Mirror", GameLayers.mirror.number) { new MeshRenderer(mesh, mirrored) });
+        return mesh;
     }
 
     static Mesh NewMesh()
@@ -68,25 +66,24 @@ public sealed class FlagMesh : AgentComponent
     public void SetHero(HeroDefinition hero)
     {
         var flag = hero.monoHero!.flag;
-        if (flag == sprite || mesh is null) return;
+        if (flag == sprite) return;
         sprite = flag;
         spriteBounds = new(flag);
-        foreach (ref var vertex in mesh.Vertices) vertex.Colour = hero.color;
+        foreach (ref var vertex in StartDrawing().Vertices) vertex.Colour = hero.color;
         propertyBlock.Set(ShaderId.mainTexId, flag.Texture);
-        meshRenderer.SetProperties(propertyBlock);
-        mirrorRenderer!.SetProperties(propertyBlock);
+        foreach (var renderer in AllBelow<MeshRenderer>(inactive: true)) renderer.SetProperties(propertyBlock);
         FitCollider(spriteBounds.vertexBounds.Width * 0.7f);
     }
 
     protected override void OnLateUpdate()
     {
         if (sprite is null || mesh is null) return;
-        BuildCloth();
-        FollowCloth();
-        Upload(mesh);
+        BuildCloth(mesh.Vertices);
+        FollowCloth(mesh.Vertices);
+        mesh.Changed();
     }
 
-    void BuildCloth()
+    void BuildCloth(Span<Vertex> cloth)
     {
         var bounds = spriteBounds.vertexBounds;
         var border = sprite!.Border;
@@ -98,7 +95,6 @@ public sealed class FlagMesh : AgentComponent
         var points = physics.points;
         var tangent = points.Count > 0 ? (points[0].position - start) / 6 : default;
         var length = rolled;
-        var column = 0;
         foreach (var point in points)
         {
             // From halfway to the last point to halfway to this one.
@@ -113,42 +109,49 @@ public sealed class FlagMesh : AgentComponent
                 length += Vector3.Distance(last, at);
                 if (length > bounds.Width)
                 {
-                    Finish(column, Maths.MoveTowards(at, last, length - bounds.Width), lean, above);
+                    Finish(cloth, Maths.MoveTowards(at, last, length - bounds.Width), lean, above);
                     return;
                 }
-                Put(column++, at, lean, above, length / bounds.Width);
-                if (column == columns) return;
+                Put(cloth, at, lean, above, length / bounds.Width);
+                cloth = cloth[2..];
+                if (cloth.IsEmpty) return;
                 last = at;
             }
             (start, tangent, up) = (end, third, nextUp);
         }
-        Finish(column, start, up, above);
+        Finish(cloth, start, up, above);
     }
 
     /// <summary>All that is left of the cloth ends on one line.</summary>
-    void Finish(int column, Vector3 at, Vector3 up, float above)
+    void Finish(Span<Vertex> cloth, Vector3 at, Vector3 up, float above)
     {
-        for (; column < columns; column++) Put(column, at, up, above, 1);
+        for (; !cloth.IsEmpty; cloth = cloth[2..]) Put(cloth, at, up, above, 1);
     }
 
-    void Put(int column, Vector3 at, Vector3 up, float above, float along)
+    /// <summary>Writes the lower and the upper corner of a column.</summary>
+    void Put(Span<Vertex> column, Vector3 at, Vector3 up, float above, float along)
     {
-        var uv = spriteBounds.uvRect;
-        vertices[2 * column] = at + up * (above - spriteBounds.vertexBounds.Height);
-        vertices[2 * column + 1] = at + up * above;
-        uvs[2 * column] = new(uv.X + along * uv.Width, uv.Y);
-        uvs[2 * column + 1] = new(uv.X + along * uv.Width, uv.Max.Y);
+        for (var i = 0; i < 2; i++)
+        {
+            var corner = at + up * (above - (1 - i) * spriteBounds.vertexBounds.Height);
+            column[i].Uv0 = spriteBounds.uvRect.PointAt(new(along, i));
+            column[i].Uv1 = new(along, 0);
+            column[i].Uv2 = corner.XY();
+            column[i].Uv3 = new(corner.Z, 1);
+        }
     }
 
-    void FollowCloth()
+    void FollowCloth(ReadOnlySpan<Vertex> cloth)
     {
         if (boxCollider is null) return;
         var sum = Vector3.Zero;
-        for (var v = 0; v < vertices.Length; v += 2) sum += vertices[v] - vertices[3];
+        for (var v = 0; v < cloth.Length; v += 2) sum += PlaceOf(cloth[v]) - PlaceOf(cloth[3]);
         FitCollider(Maths.Lerp(boxCollider.Size.Z, sum.Length() / columns, colliderEasing));
         var way = sum.Flatten();
         if (!way.Near(Vector3.Zero)) boxCollider.Transform.Rotation = Maths.LookRotation(way);
     }
+
+    static Vector3 PlaceOf(in Vertex corner) => new(corner.Uv2, corner.Uv3.X);
 
     void FitCollider(float reach)
     {
@@ -156,18 +159,6 @@ public sealed class FlagMesh : AgentComponent
         var corner = new Vector3(0, -spriteBounds.vertexBounds.Height, reach);
         boxCollider.Centre = corner / 2;
         boxCollider.Size = Vector3.Abs(corner) + new Vector3(0.1f, 0, 0);
-    }
-
-    static void Upload(Mesh mesh)
-    {
-        var corners = mesh.Vertices;
-        for (var i = 0; i < corners.Length; i++)
-        {
-            corners[i].Uv0 = uvs[i];
-            corners[i].Uv2 = vertices[i].XY();
-            corners[i].Uv3 = new(vertices[i].Z, 1);
-        }
-        mesh.Changed();
     }
 
     protected override void OnDestroy()

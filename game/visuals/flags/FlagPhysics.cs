@@ -27,6 +27,9 @@ public sealed class FlagPhysics : AgentComponent
     /// <summary>Of the wind: how much it turns the cloth to the camera, how much it flutters, and how much it goes around a house.</summary>
     const float towardsCamera = 0.4f, flutter = 0.5f, sidestep = 0.3f;
 
+    /// <summary>Added to a point's phase: most of them leave a house on the side where they are.</summary>
+    const float nearSide = 0.5f;
+
     static readonly Vector3 roomAroundHouses = new(0.2f, 0.3f, 0.2f);
 
     /// <summary>In units.</summary>
@@ -47,7 +50,10 @@ public sealed class FlagPhysics : AgentComponent
 
     protected override void Setup() => island = GetAgent()!.faction.island;
 
-    protected override void OnUpdate()
+    /// <summary>It may have come somewhere else meanwhile.</summary>
+    protected override void OnDisable() => points.Clear();
+
+    protected override void OnLateUpdate()
     {
         if (island is null) return;
         if (++index >= points.Count) BeginRound();
@@ -109,8 +115,8 @@ public sealed class FlagPhysics : AgentComponent
         if (!upwind.Contains(point.position) || Vector3.Dot(inward, way) <= 0) return way;
         var depth = Math.Clamp((1 - Math.Max(Math.Abs(inward.X / house.HalfSize.X), Math.Abs(inward.Z / house.HalfSize.Z))) * 2, 0, 1);
         var past = Math.Abs(wind.X) < Math.Abs(wind.Z)
-            ? new Vector3(Sign(way.X), 0, (point.phase + flutter) * Sign(-inward.Z) * sidestep)
-            : new Vector3((point.phase + flutter) * Sign(-inward.X) * sidestep, 0, Sign(way.Z));
+            ? new Vector3(Sign(way.X), 0, (point.phase + nearSide) * Sign(-inward.Z) * sidestep)
+            : new Vector3((point.phase + nearSide) * Sign(-inward.X) * sidestep, 0, Sign(way.Z));
         return Maths.Lerp(way, past * strength, depth);
 
         static int Sign(float value) => value < 0 ? -1 : 1;

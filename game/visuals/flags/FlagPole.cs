@@ -25,14 +25,30 @@ public sealed class FlagPole : AgentComponent
     {
         homeParent = Object.Parent;
         homeLocalPosition = Transform.LocalPosition;
-        lastBasePosition = Transform.Position;
-        tip = lastBasePosition + restDirection * length;
+        Rest();
     }
 
-    protected override void OnUpdate()
+    /// <summary>Wherever it appears, it stands still.</summary>
+    protected override void OnEnable() => Rest();
+
+    void Rest()
     {
+        lastBasePosition = Transform.Position;
+        tip = lastBasePosition + restDirection * length;
+        tipVelocity = default;
+    }
+
+    /// <summary>After all updates: by then everybody has turned, and what turns to the camera turns in this phase, too.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (homeParent is null) return;
+        if (homeParent.IsDestroyed)
+        {
+            Object.Destroy();    // planted, and nobody will come back for it
+            return;
+        }
         var time = Time.Delta;
-        if (time <= 0 || homeParent is null) return;
+        if (time <= 0) return;
         var now = Transform.Position;
         var left = time;
         do

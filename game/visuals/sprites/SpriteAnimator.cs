@@ -8,6 +8,11 @@ public sealed class SpriteAnimator : BatchedSprite
 
     static readonly ShaderId partTexId = "_PartTex";
 
+    static int count;
+
+    /// <summary>Tells the shader, from 0 to 1, what makes this figure differ from the next.</summary>
+    readonly float luck = ++count * 0.618034f % 1;
+
     /// <summary>Written by clips.</summary>
     public Sprite? animatedSprite;
 
@@ -26,16 +31,13 @@ public sealed class SpriteAnimator : BatchedSprite
         if (value is null) return;
         partSprite = value;
         boundPart = value.Texture;
+        if (Math.Min(boundPart.Width, boundPart.Height) < steps) Log.Error($"A texture of parts has to be {steps} pixels wide and high at least: {boundPart.Name}");
         propertyBlock.Set(partTexId, boundPart);
         color = new Colour32(InSteps(value.Area.Y, boundPart.Height), InSteps(value.Area.X, boundPart.Width), ((Colour32)color).B, ((Colour32)color).A);
         ApplyPropertyBlock();
     }
 
-    static byte InSteps(float place, int size)
-    {
-        if (size < steps) Log.Error($"A texture of parts has to be {steps} pixels wide and high at least, and one has {size}");
-        return (byte)((int)place / Math.Max(1, size / steps));
-    }
+    static byte InSteps(float place, int size) => (byte)((int)place / Math.Max(1, size / steps));
 
     public void ReapplyPartSprite() => SetPartSprite(partSprite);
 
@@ -49,6 +51,7 @@ public sealed class SpriteAnimator : BatchedSprite
     protected override void SetupMesh(Mesh mesh, Sprite? sprite)
     {
         base.SetupMesh(mesh, sprite);
+        foreach (ref var vertex in mesh.Vertices) vertex.Uv2 = new(luck, 0);
         var width = sprite?.Bounds.Width ?? 0;
         mesh.Bounds = new(default, new(width / 2, 50, width / 2));
     }

@@ -159,7 +159,8 @@ public sealed class PointerTests : WorldTest
     {
         var player = InputPlayer.Get(0);
         ControllerMapHelpers.SwapActions(player, InputAction.Mention("UISubmit").Id, InputAction.Mention("UICancel").Id);
-        var buttons = player.Maps.Single(m => m.Controller == ControllerKind.Joystick).ToDictionary(b => b.Control, b => b.Action.Name);
-        Assert.Equal(("UICancel", "UISubmit"), (buttons[PadButton.South], buttons[PadButton.East]));
+        Assert.Equal((PadButton.East, PadButton.South), (ButtonOf("UISubmit"), ButtonOf("UICancel")));
+
+        InputControl ButtonOf(string action) => player.Maps.SelectMany(m => m).Single(b => b.Control.Kind == ControllerKind.Joystick && b.Action.Name == action).Control;
     }
 }

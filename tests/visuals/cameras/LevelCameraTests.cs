@@ -68,21 +68,15 @@ public sealed class LevelCameraTests : WorldTest
     }
 
     [Fact]
-    public void The_chosen_squad_draws_the_view_to_itself_in_slow_motion()
+    public void Slow_motion_brings_the_view_nearer_but_a_pause_does_not()
     {
         var size = camera.Camera.OrthographicSize;
-        var hero = new Agent();
-        scene.Add(new SceneObject("Hero") { hero }).Transform.Position = new(2, 1, 0);
         Time.Scale = 0.5f;
         Frames(120);
         Assert.Equal(0.975f * size, camera.Camera.OrthographicSize, 1e-3f);
-        Assert.Equal(2.08f, camera.PanPosition.X, 1e-2f);
-
-        hero.Object.Destroy();
         Time.Scale = 0;
         Frames(120);
         Assert.Equal(size, camera.Camera.OrthographicSize, 1e-3f);
-        Assert.Equal(0, camera.PanPosition.X, 1e-2f);
     }
 
     [Fact]
@@ -159,7 +153,10 @@ public sealed class LevelCameraTests : WorldTest
         {
             body.Transform.Rotation = Maths.LookRotation(right * toTheRight + camera.Camera.Transform.Forward.Flatten().Normalised() * MathF.Sqrt(1 - toTheRight * toTheRight));
             Frames();
-            return figure.Transform.LocalScale.X > 0 ? "right" : "left";
+            var isRight = figure.facingRight;
+            Frames(8);
+            Assert.Equal(isRight ? 2 : -2, figure.Transform.LocalScale.X);
+            return isRight ? "right" : "left";
         }
     }
 }

@@ -1,0 +1,104 @@
+using System.Diagnostics;
+using Engine;
+using Varnhold;
+using Varnhold.Skerrywar;
+
+namespace Bench;
+
+/// <summary>One frame with soldiers who all walk about a real island: the main thread's part, what is worked out beside it, and what it leaves to the garbage collector.</summary>
+static class SoldiersReport
+{
+    const int warmUp = 600, frames = 600, squadSize = 9;
+
+    /// <summary>So many frames after the last order, a squad gets another one.</summary>
+    const int orderEvery = 120;
+
+    public static void Write()
+    {
+        Console.WriteLine("soldiers   walking   agents ms   separation ms   whole frame ms   bytes a frame");
+        Measure(200);   // so that everything is compiled at its best
+        foreach (var count in (int[])[50, 200, 800]) Console.WriteLine(Measure(count));
+    }
+
+    static string Measure(int count)
+    {
+        GameLoop.Reset();
+        Chance.Main.Seed(1);
+        var scene = Scenes.Create("Bench");
+        var battle = scene.Add(BattleScene.Build());
+        var island = Build(scene);
+        var entering = battle.Get<IslandGameplayManager>()!.EnterIsland(island);
+        while (!entering.Done) GameLoop.Frame(1 / 60.0);
+        var updater = battle.Get<AgentUpdater>()!;
+        var squads = Enumerable.Range(0, count / squadSize + 1).Select(i => Recruit(island, Math.Min(squadSize, count - i * squadSize))).OfType<EnglishSquad>().ToArray();
+        var spots = island.navSpotter.spots;
+
+        for (var i = 0; i < warmUp; i++) Frame(i);
+        double agents = 0, separation = 0, whole = 0, walking = 0;
+        var bytes = GC.GetTotalAllocatedBytes(precise: true);
+        for (var i = 0; i < frames; i++) whole += Frame(i);
+        bytes = GC.GetTotalAllocatedBytes(precise: true) - bytes;
+
+        // The same again by hand, one part after the other
+        updater.EndThread();
+        var frame = new PhysicsFrame();
+        for (var i = 0; i < frames; i++)
+        {
+            Frame(i);
+            agents += Time(() => Agent.UpdateAllAgents(1 / 60f, 1 / 60f));
+            frame.Prepare();
+            separation += Time(frame.SolveSeparation);
+            walking += Agent.allAgents.Count(static agent => agent.body.moving);
+        }
+        return $"{Agent.allAgents.Count,8} {walking / frames,9:F0} {agents / frames,11:F3} {separation / frames,15:F3} {whole / frames,16:F3} {bytes / frames,15}";
+
+        double Frame(int i)
+        {
+            if (i % orderEvery is var turn && turn < squads.Length) squads[turn].navSpotController.MoveTo(spots[Chance.Main.Int(spots.Count)], drawRoute: false);
+            return Time(static () => GameLoop.Frame(1 / 60.0));
+        }
+    }
+
+    static double Time(Action work)
+    {
+        var start = Stopwatch.GetTimestamp();
+        work();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    static EnglishSquad? Recruit(Island island, int size)
+    {
+        if (size == 0) return null;
+        var spot = island.navSpotter.spots[Chance.Main.Int(island.navSpotter.spots.Count)];
+        var template = Squads.English();
+        template.baseSize = size;
+        var squad = (EnglishSquad)template.CreateSquad(spot.navPos, island.playerFaction);
+        squad.hero = Squads.Hero(1, Colour.White, Colour.Black);
+        squad.SpawnHero(spot.navPos);
+        for (var steps = squad.SpawnSoldiers(spot); steps.MoveNext();) { }
+        foreach (var agent in squad.agents) agent.SpawnAgent();
+        squad.RaiseSquadSpawnComplete();
+        return squad;
+    }
+
+    static Island Build(Scene scene)
+    {
+        var layout = new DominoSolver("Bench", new(8, 3, 8), 0, 5000, 3, 7, [], ModuleLibrary.AddTo(scene));
+        foreach (var _ in layout.Setup()) { }
+        for (var steps = layout.Solve(); steps.MoveNext();) { }
+        var island = IslandTemplate.Build();
+        var level = new LevelNode { difficultySettings = new(), levelState = { Grasses = Forests.Meadow, Forestes = Forests.Wild, width = 8, height = 3 } };
+        var campaign = new Campaign { levels = [level], meshPool = new() };
+        scene.Add(new SceneObject("Campaign") { campaign, campaign.meshPool, new SceneObject("Level") { level, island.Object } });
+        Run(island.Process(level, layout));
+        level.levelState.houses = [.. island.village.houses.Select(house => new HouseState(house))];
+        island.Object.Active = true;
+        Run(island.Enter());
+        return island;
+    }
+
+    static void Run(IEnumerator<GenInfo> steps)
+    {
+        while (steps.MoveNext()) { }
+    }
+}

@@ -1,0 +1,55 @@
+// What all that people wear and carry has in common: one outline around it, flat light, and how it shows that it is chosen.
+#include "fog.glsl"
+
+passed vec2 uv;
+uniform sampler2D _MainTex;
+uniform vec4 _SelectionColor;   // a: how much
+uniform float _Hover;
+
+#ifndef VERTEX
+const vec3 ink = vec3(0.149, 0.188, 0.235);
+
+// How wide the outline is, in pixels: wider on larger figures, but less so than they are.
+float outlineWidth()
+{
+    float viewHeight = 2 / length(vec3(_ViewProjection[0].y, _ViewProjection[1].y, _ViewProjection[2].y));
+    return 0.0058 * _TargetSize.y / sqrt(viewHeight);
+}
+
+// How much of the place the figure covers when it is drawn that much wider all around.
+float widened(float width)
+{
+    vec2 right = dFdx(uv) * width, up = dFdy(uv) * width;
+    float most = 0;
+    for (int i = 0; i < 12; i++)
+    {
+        float angle = i * 0.5236;
+        most = max(most, texture(_MainTex, uv + right * cos(angle) + up * sin(angle)).a);
+    }
+    return most;
+}
+
+// One pixel from nothing to all.
+float sharp(float cover) { return clamp((cover - 0.5) / max(fwidth(cover), 0.01) + 0.5, 0, 1); }
+
+// How much of the pixel the picture covers with its outline, and how much with the bright rim of those who are chosen.
+vec2 outlined(float drawn)
+{
+    float width = outlineWidth();
+    float figure = sharp(max(drawn, widened(width)));
+    return vec2(figure, _SelectionColor.a > 0 ? max(figure, sharp(widened(width * (1 + 0.9 * _SelectionColor.a)))) : figure);
+}
+
+// figure: how much of the pixel is not rim. light: sky and sun, from 0 to 1.
+vec3 shownPerson(vec3 albedo, float figure, vec2 light, vec3 world)
+{
+    vec3 ambient = 0.79 * _AmbientUp.rgb + 0.36, sun = 0.29 * _SunColour.rgb * _SunColour.rgb;
+    albedo *= ambient * mix(mix(_AmbientCorner.rgb, vec3(1), 0.45), vec3(1), light.x) + sun * light.y;
+    albedo *= 1 + 0.12 * max(_SelectionColor.a, _Hover);
+    albedo = mix(mix(_SelectionColor.rgb, vec3(1), 0.45), albedo, figure);
+    return mix(albedo, fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y));
+}
+
+// How clearly the water shows it: people fade sooner than the land they stand on.
+float mirroredPerson(vec3 world) { return mirrored(world) * exp(-0.66 * max(0, world.y - _SeaLevel)); }
+#endif

@@ -1,0 +1,33 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>What lies on the ground to show where squads can go and where they are going.</summary>
+static class Marks
+{
+    /// <summary>The place where a squad is going, and the way there. Both get its colour.</summary>
+    public static readonly Material end = new(Shader.Named("mark"), "Path end"), route = new(Shader.Named("route"), "Route");
+
+    static readonly Material ground = new(Shader.Named("mark"), "Spot"), ring = new(Shader.Named("mark"), "Chosen spot");
+
+    /// <summary>How much clearer the ring is below the pointer. Elsewhere there is as good as nothing.</summary>
+    const float hoverStrength = 250;
+
+    static Marks()
+    {
+        ground.Set("_Color", Colour.Hex("fff3d6").WithAlpha(0.36f));
+        ground.Set("_Fill", 1);
+        ring.Set("_Color", Colour.Hex("f3a32b").WithAlpha(1 / hoverStrength));
+        ring.Set("_Outline", 1);
+        ring.Set("_Shade", 0.3f);
+    }
+
+    /// <summary>A spot to which the chosen squad can go: the ground around it is lighter. Below the pointer it gets a ring.</summary>
+    public static SceneObject Spot()
+    {
+        MeshRenderer colour = new() { Material = ground }, chosen = new() { Material = ring };
+        return new("Mark")
+        {
+            new TargetNavSpot { autoReturnToPool = false }, colour, new TargetNavSpotHighlight { colorRenderer = colour, hoverTargetAlpha = 2.5f },
+            new SceneObject("Ring") { chosen, new TargetMeshCopy(), new TargetMeshAlpha { alphaRenderer = chosen, hoverTargetAlpha = hoverStrength } },
+        };
+    }
+}

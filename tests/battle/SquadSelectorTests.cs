@@ -1,0 +1,134 @@
+using Varnhold.Skerrywar;
+
+namespace Tests.Battle;
+
+/// <summary>The whole battle scene, with three squads in a row from which the player chooses.</summary>
+public sealed class SquadSelectorTests : BattlefieldTest
+{
+    readonly IslandGameplayManager manager;
+    readonly SquadSelector selector;
+    readonly EnglishSquad[] squads;
+    readonly List<EnglishSquad?> changes = [];
+
+    public SquadSelectorTests()
+    {
+        (Screen.Width, Screen.Height) = (1280, 720);
+        scene.Add(new SceneObject("Clock") { new TimeManager() });
+        scene.Add(BattleScene.Build());
+        manager = IslandGameplayManager.Instance;
+        manager.islandStateTree.islandState.Activate();
+        selector = manager.squadSelector;
+        selector.OnSetup(island);
+        squads = [Recruit(SpotAt(-3, 0), size: 3), Recruit(SpotAt(0, 0), size: 3), Recruit(SpotAt(3, 0), size: 3)];
+        selector.onSquadSelectionChanged += changes.Add;
+        Frames();
+    }
+
+    [Fact]
+    public void One_squad_is_chosen_at_a_time_and_time_runs_slowly_meanwhile()
+    {
+        Assert.Equal((null, -1, 1), (selector.selected, selector.selectedIndex, Time.Scale));
+        Assert.True(selector.SelectIndex(1));
+        selector.SelectSquad(squads[1], playSound: true);
+        Frames();
+        Assert.Equal((squads[1], 1, 0.1f), (selector.selected, selector.selectedIndex, Time.Scale));
+        Assert.True(squads[1].IsSelected && squads[1].selectedState.isActive);
+
+        selector.SelectSquad(squads[2], playSound: false);
+        Assert.False(squads[1].selectedState.isActive || selector.SelectIndex(3) || selector.SelectIndex(-1));
+        selector.SelectSquad(null, playSound: false);
+        Frames();
+        Assert.Equal((null, 1, false), (selector.selected, Time.Scale, squads[2].selectedState.isActive));
+        Assert.Equal([squads[1], squads[2], null], changes);
+    }
+
+    [Fact]
+    public void Cycling_goes_round_and_passes_over_those_who_take_no_orders()
+    {
+        Assert.Equal([0, 1, 2, 0], Steps(4, selector.SelectNext));
+        Assert.Equal([2, 1], Steps(2, selector.SelectPrevious));
+        squads[2].HeroAgent!.alive.Deactivate();
+        Assert.Equal([0, 1], Steps(2, selector.SelectNext));
+
+        // Something hides the selection for a while: the next press brings it back.
+        manager.islandStateTree.selectionState.Deactivate();
+        Assert.Equal((null, false), (selector.selected, squads[1].selectedState.isActive));
+        Assert.Equal([1, 0], Steps(2, selector.SelectNext));
+
+        squads[0].Object.Destroy();
+        Frames();
+        Assert.Null(selector.selected);
+        squads[1].Object.Destroy();
+        squads[2].Object.Destroy();
+        Frames();
+        Assert.Equal([-1, -1], Steps(2, selector.SelectPrevious));
+
+        int[] Steps(int count, Action step) => [.. Enumerable.Range(0, count).Select(_ =>
+        {
+            step();
+            return selector.selectedIndex;
+        })];
+    }
+
+    [Fact]
+    public void A_chosen_squad_that_can_take_no_more_orders_is_let_go()
+    {
+        selector.SelectSquad(squads[0], playSound: false);
+        squads[0].HeroAgent!.alive.Deactivate();
+        Frames(2);
+        Assert.Equal((null, 1), (selector.selected, Time.Scale));
+        selector.SelectSquad(squads[0], playSound: false);
+        Assert.Null(selector.selected);
+        selector.SelectSquad(squads[1], playSound: false);
+        selector.OnWipe(island);
+        Frames();
+        Assert.Equal((null, 0, 1), (selector.selected, selector.squads.Count, Time.Scale));
+    }
+
+    [Fact]
+    public void Who_points_beside_a_squad_means_the_nearest_one()
+    {
+        Assert.Null(selector.GetSquadFromRaycast(default, out var isDirect));
+        var ground = new BoxCollider { Size = new(8, 0.1f, 8) };
+        scene.Add(new SceneObject("Rock") { ground });
+        Assert.Equal((squads[0], true), At(-2.6f));
+        Assert.Equal((squads[1], true), At(0.9f));
+        Assert.Equal((null, false), At(-1.5f));
+        selector.SelectSquad(squads[1], playSound: false);
+        Assert.Equal((squads[1], false), At(0.4f));
+
+        // Its own soldier is hit, but the hero of another one stands right there.
+        var hit = new RayHit { Collider = squads[0].agents[1].collider!, Point = squads[0].agents[1].worldPosition };
+        Assert.Equal(squads[0], selector.GetSquadFromRaycast(hit, out isDirect));
+        Assert.True(isDirect);
+
+        (EnglishSquad?, bool) At(float x) => (selector.GetSquadFromRaycast(new RayHit { Collider = ground, Point = new(x, 0, 0) }, out var direct), direct);
+    }
+
+    [Fact]
+    public void The_chosen_squad_draws_the_view_to_itself()
+    {
+        var camera = manager.levelCamera;
+        var size = camera.Camera.OrthographicSize;
+        selector.SelectSquad(squads[2], playSound: false);
+        Frames(240);
+        Assert.Equal(0.975f * size, camera.Camera.OrthographicSize, 1e-3f);
+        Assert.Equal(squads[2].HeroAgent!.worldPosition.X, camera.PanPosition.X, 0.2f);
+        selector.SelectSquad(null, playSound: false);
+        Frames(240);
+        Assert.Equal(size, camera.Camera.OrthographicSize, 1e-3f);
+        Assert.Equal(0, camera.PanPosition.X, 1e-2f);
+    }
+
+    [Fact]
+    public void An_order_lets_the_squad_go_and_sends_it_on_its_way_at_once()
+    {
+        var squad = squads[0];
+        selector.SelectSquad(squad, playSound: false);
+        SquadOrders.OrderMove(squad, SpotAt(-3, 3));
+        Assert.Equal((null, SpotAt(-3, 3)), (selector.selected, squad.navSpotController.NavSpot));
+        selector.SelectSquad(squad, playSound: false);
+        SquadOrders.SwapSquads(squad, squads[1].navSpotController);
+        Assert.Equal((null, SpotAt(0, 0), SpotAt(-3, 3)), (selector.selected, squad.navSpotController.NavSpot, squads[1].navSpotController.NavSpot));
+    }
+}

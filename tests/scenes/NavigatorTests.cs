@@ -1,0 +1,157 @@
+using Varnhold.Skerrywar;
+using static Varnhold.Skerrywar.UserSettings;
+
+namespace Tests.Game;
+
+/// <summary>What a pointer does on an island, beside the plain way of choosing and sending a squad.</summary>
+public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
+{
+    readonly Play play;
+    readonly CursorBehaviour before = Profile.settings.cursorBehaviour;
+    readonly Island island = IslandGameplayManager.Instance.currentIsland.Target!;
+    readonly EnglishSquad squad;
+
+    public NavigatorTests(OpenedIsland opened)
+    {
+        play = opened.play;
+        Squads.SelectSquad(null, playSound: false);
+        for (var turn = 0; ; turn++)
+        {
+            play.Seconds(0.5);
+            if (Squads.squads.Cast<EnglishSquad>().FirstOrDefault(s => s.CanTakeOrders && Squads.PickSquad(OnScreen(s)) == s) is { } seen)
+            {
+                squad = seen;
+                break;
+            }
+            Assert.True(turn < 6, "All squads hide");
+            LevelCamera.Instance.Yaw += 60;
+        }
+    }
+
+    static SquadSelector Squads => IslandGameplayManager.Instance.squadSelector;
+
+    static Vector2 OnScreen(Vector3 place) => LevelCamera.Instance.Camera.WorldToScreen(place).XY();
+
+    static Vector2 OnScreen(EnglishSquad squad) => OnScreen(squad.HeroAgent!.worldPosition + new Vector3(0, 0.1f, 0));
+
+    static Vector2 OnScreen(NavSpot spot) => OnScreen(spot.Transform.Position);
+
+    /// <summary>Where the mouse or finger stays for a moment.</summary>
+    void PointAt(Vector2 place)
+    {
+        InputQueue.MoveMouse(place);
+        play.Frames(2);
+    }
+
+    void Choose()
+    {
+        Squads.SelectSquad(squad, playSound: false);
+        play.Seconds(1);    // the camera leans towards it
+    }
+
+    NavSpot Free() => island.navSpotter.spots.First(spot => !spot.HasController() && NavSpot.FindAtScreenPoint(OnScreen(spot)) == spot);
+
+    /// <summary>The mark on a spot.</summary>
+    static TargetNavSpot Mark(NavSpot spot) => IslandGameplayManager.Instance.navigatorNavSpotPool.Object.AllBelow<TargetNavSpot>(inactive: true).Single(mark => mark.GetNavSpot() == spot);
+
+    [Fact]
+    public void With_one_button_a_click_chooses_and_the_next_one_sends()
+    {
+        Profile.settings.cursorBehaviour = CursorBehaviour.OneButton;
+        play.Click(OnScreen(squad));
+        Assert.Equal(squad, Squads.selected);
+        play.Seconds(1);
+        var spot = Free();
+        play.Click(OnScreen(spot));
+        Assert.Equal((null, spot), (Squads.selected, squad.navSpotController.NavSpot));
+    }
+
+    [Fact]
+    public void With_two_buttons_a_click_on_the_chosen_squad_or_beside_all_lets_go()
+    {
+        Profile.settings.cursorBehaviour = CursorBehaviour.TwoButton;
+        var home = squad.navSpotController.NavSpot;
+        Choose();
+        play.Click(OnScreen(squad));
+        Assert.Null(Squads.selected);
+        Choose();
+        PointAt(new(5, 5));    // the sea
+        play.Press(PointerButton.Right);
+        Assert.Equal((null, home), (Squads.selected, squad.navSpotController.NavSpot));
+        PointAt(OnScreen(Free()));
+        play.Press(PointerButton.Right);    // nobody is chosen
+        Assert.All(Squads.squads, static s => Assert.False(((EnglishSquad)s).IsSelected));
+    }
+
+    [Fact]
+    public void A_finger_on_the_squads_own_spot_lets_go()
+    {
+        Profile.settings.cursorBehaviour = CursorBehaviour.Touch;
+        var home = squad.navSpotController.NavSpot!;
+        Choose();
+        PointAt(OnScreen(Free()));
+        Assert.All(island.navSpotter.spots, static spot => Assert.Equal(0, Mark(spot).hover));    // no finger is down
+        var place = OnScreen(squad);
+        InputQueue.BeginTouch(1, place);
+        play.Frames(3);
+        InputQueue.EndTouch(1, place);
+        play.Frames(2);
+        Assert.Equal((null, home), (Squads.selected, squad.navSpotController.NavSpot));
+    }
+
+    [Fact]
+    public void The_spots_light_up_while_a_squad_is_chosen_and_most_below_the_pointer()
+    {
+        Profile.settings.cursorBehaviour = CursorBehaviour.TwoButton;
+        var spot = Free();
+        Assert.Equal(0, spot.GetHighlightColor().A);
+        Choose();
+        spot = Free();
+        PointAt(new(5, 5));
+        play.Seconds(1);
+        var calm = spot.GetHighlightColor().A;
+        Assert.InRange(calm, 0.1f, 0.5f);
+        PointAt(OnScreen(spot));
+        play.Seconds(1);
+        Assert.InRange(spot.GetHighlightColor().A, calm * 2, 1);
+
+        // While the camera is turned, nothing is meant.
+        InputQueue.Press(PointerButton.Left);
+        play.Frames();
+        for (var i = 0; i < 30; i++) PointAt(OnScreen(spot) + new Vector2(2 * i, 0));
+        Assert.Equal(0, Mark(spot).hover, 0.05f);
+        InputQueue.Release(PointerButton.Left);
+        play.Frames(2);
+        Assert.Equal(squad, Squads.selected);
+
+        Squads.SelectSquad(null, playSound: false);
+        play.Seconds(2);
+        Assert.All(island.navSpotter.spots, static s => Assert.False(Mark(s).Object.Active));
+    }
+
+    [Fact]
+    public void The_view_leans_towards_the_chosen_squad()
+    {
+        var camera = LevelCamera.Instance;
+        Choose();
+        Assert.InRange(Vector3.Distance(squad.HeroAgent!.Transform.Position * camera.squadSelectPullFactor, camera.rootPanTransform.Position), 0, 0.05f);
+        Squads.SelectSquad(null, playSound: false);
+        play.Seconds(1);
+        Assert.InRange(camera.rootPanTransform.Position.Length(), 0, 0.05f);
+    }
+
+    [Fact]
+    public void A_squad_may_go_while_it_is_pointed_at()
+    {
+        Profile.settings.cursorBehaviour = CursorBehaviour.TwoButton;
+        PointAt(OnScreen(squad));
+        Assert.True(squad.hoverState.isActive);
+        var place = OnScreen(squad);
+        squad.Object.Destroy();
+        play.Frames(3);
+        play.Click(place);
+        Assert.NotEqual(squad, Squads.selected);
+    }
+
+    public void Dispose() => Profile.settings.cursorBehaviour = before;
+}

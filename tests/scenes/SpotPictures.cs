@@ -1,0 +1,40 @@
+using Varnhold.Skerrywar;
+
+namespace Tests.Game;
+
+/// <summary>How the player sees where squads can go and are going, on grass and sand, in snow and at night, for people to look at.</summary>
+public sealed class SpotPictures
+{
+    [Theory]
+    [InlineData(0, "morning")]
+    [InlineData(3, "snow")]
+    [InlineData(4, "night")]
+    public void A_squad_is_sent_across_the_island(int level, string name)
+    {
+        Settings.Open(null);
+        Settings.Set(StartScene.lastLevel, level - 1);
+        Chance.Main.Seed(level + 7);
+        using var play = new Play("--size", "96x54");    // nobody looks between the pictures
+        play.Until(() => Scenes.First<Opening>() is { isOver: true }, seconds: 120, frame: 0.2);
+        var selector = SquadSelector.Instance;
+        var squad = (EnglishSquad)selector.squads[1];
+        var goal = squad.navSpotController.NavSpot!.navSpotter.spots.MaxBy(spot => Vector3.Distance(spot.Transform.Position, squad.HeroAgent!.worldPosition))!;
+        selector.SelectSquad(squad, playSound: false);
+        play.Seconds(1);
+        Save("choosing");
+        SquadOrders.OrderMove(squad, goal);
+        play.Seconds(2);
+        selector.SelectSquad(squad, playSound: false);
+        play.Seconds(1);
+        Save("walking");
+
+        void Save(string moment)
+        {
+            Screen.SetSize(1600, 900);
+            InputQueue.MoveMouse(LevelCamera.Instance.Camera.WorldToScreen(goal.Transform.Position).XY());
+            for (var i = 0; i < 6; i++) GameLoop.Frame(0.1);
+            play.Save($"spots/{name}-{moment}");
+            Screen.SetSize(96, 54);
+        }
+    }
+}

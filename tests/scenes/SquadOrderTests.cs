@@ -1,0 +1,252 @@
+using Varnhold.Skerrywar;
+
+namespace Tests.Game;
+
+/// <summary>The first island with its squads, opened once for all who give orders on it.</summary>
+public sealed class OpenedIsland : IDisposable
+{
+    public readonly Play play;
+
+    public OpenedIsland()
+    {
+        Settings.Open(null);
+        Settings.Set(StartScene.lastLevel, -1);
+        Chance.Main.Seed(7);
+        play = new("--size", "160x90");
+        play.Until(() => Scenes.First<Opening>() is { isOver: true }, seconds: 120, frame: 0.2);
+        Screen.SetSize(320, 180);
+        play.Frames(2);
+    }
+
+    public void Dispose() => play.Dispose();
+}
+
+/// <summary>Each way to play chooses a squad and sends it to another place, where it arrives.</summary>
+public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedIsland>, IDisposable
+{
+    readonly Play play = island.play;
+    readonly Gamepad pad = new("Pad", 1, 2);
+
+    static SquadSelector Squads => IslandGameplayManager.Instance.squadSelector;
+
+    static EnglishSquad Squad(int number) => (EnglishSquad)Squads.squads[number - 1];
+
+    static Vector2 OnScreen(Vector3 place) => LevelCamera.Instance.Camera.WorldToScreen(place).XY();
+
+    static Vector2 HeroOnScreen(EnglishSquad squad) => OnScreen(squad.HeroAgent!.worldPosition + new Vector3(0, 0.1f, 0));
+
+    /// <summary>Looks round the island for a squad that stands behind nothing.</summary>
+    EnglishSquad Visible()
+    {
+        for (var turn = 0; turn < 4; turn++)
+        {
+            foreach (var squad in Squads.squads.Cast<EnglishSquad>())
+                if (Squads.PickSquad(HeroOnScreen(squad)) == squad) return squad;
+            LevelCamera.Instance.Yaw += 90;
+            play.Frames(2);
+        }
+        throw new InvalidOperationException("All squads hide");
+    }
+
+    /// <summary>A free spot that can be seen, some way off.</summary>
+    NavSpot Elsewhere(EnglishSquad squad)
+    {
+        play.Seconds(1);    // until the camera has come to the chosen ones
+        return IslandGameplayManager.Instance.currentIsland.Target!.navSpotter.spots.First(spot =>
+            !spot.HasController() && spot.GetDistanceFrom(squad.HeroAgent!.navPos) is > 2 and < 9 && IsVisible(spot));
+
+        static bool IsVisible(NavSpot spot)
+        {
+            var place = OnScreen(spot.Transform.Position);
+            return new Rect(default, new(Screen.Width, Screen.Height)).Contains(place) && NavSpot.FindAtScreenPoint(place) == spot;
+        }
+    }
+
+    void Arrives(EnglishSquad squad, NavSpot spot)
+    {
+        Assert.Equal((null, spot), (Squads.selected, squad.navSpotController.NavSpot));
+        play.Until(() => squad.activeAgents.All(a => Vector3.Distance(a.worldPosition, spot.Transform.Position) < 0.9f), seconds: 30, frame: 0.03);
+    }
+
+    [Fact]
+    public void With_the_mouse()
+    {
+        var squad = Visible();
+        play.Click(HeroOnScreen(squad));
+        Assert.Equal(squad, Squads.selected);
+        var spot = Elsewhere(squad);
+        InputQueue.MoveMouse(OnScreen(spot.Transform.Position));
+        play.Frames();
+        play.Press(PointerButton.Right);
+        Arrives(squad, spot);
+    }
+
+    [Fact]
+    public void With_a_finger()
+    {
+        var settings = Profile.settings;
+        var before = settings.cursorBehaviour;
+        settings.cursorBehaviour = UserSettings.CursorBehaviour.Touch;
+        var squad = Visible();
+        Tap(HeroOnScreen(squad));
+        Assert.Equal(squad, Squads.selected);
+        var spot = Elsewhere(squad);
+        Tap(OnScreen(spot.Transform.Position));
+        settings.cursorBehaviour = before;
+        Arrives(squad, spot);
+
+        void Tap(Vector2 place)
+        {
+            InputQueue.BeginTouch(1, place);
+            play.Frames(3);
+            InputQueue.EndTouch(1, place);
+            play.Frames(2);
+        }
+    }
+
+    [Fact]
+    public void With_keys_and_the_pointer()
+    {
+        play.Press(Key.Digit3);
+        Assert.Equal(Squad(3), Squads.selected);
+        play.Press(Key.Digit3);
+        Assert.Null(Squads.selected);
+        play.Press(Key.Q);
+        play.Press(Key.E);
+        var squad = Squads.selected!;
+        var spot = Elsewhere(squad);
+        InputQueue.MoveMouse(OnScreen(spot.Transform.Position));
+        play.Frames();
+        play.Press(PointerButton.Right);
+        Arrives(squad, spot);
+    }
+
+    [Fact]
+    public void With_a_gamepad()
+    {
+        Plug();
+        Press(PadButton.RightShoulder);
+        var squad = Squads.selected!;
+        Assert.Equal(squad.navSpotController.NavSpot, Cursor.HoveredSpot);
+        // A short push leads to the spot next to it, a long one goes on until the stick is let go.
+        var first = Push(0.01);
+        Assert.InRange(Vector3.Distance(squad.navSpotController.NavSpot!.Transform.Position, first.Transform.Position), 0.9f, 2.4f);
+        var second = Push(0.6);
+        Assert.NotEqual(first, second);
+        Press(PadButton.South);
+        Arrives(squad, second);
+
+        NavSpot Push(double seconds)
+        {
+            var right = LevelCamera.Instance.Transform.Right;
+            var before = Cursor.HoveredSpot!.Transform.Position;
+            // Wherever the squad stands, there is land towards the island's middle.
+            var way = -MathF.Sign(Vector3.Dot(before, right));
+            InputQueue.Tilt(pad, PadAxis.LeftX, way);
+            play.Seconds(seconds);
+            InputQueue.Tilt(pad, PadAxis.LeftX, 0);
+            play.Seconds(0.3);
+            var spot = Cursor.HoveredSpot!;
+            Assert.True(Vector3.Dot(spot.Transform.Position - before, right * way) > 0.5f);
+            return spot;
+        }
+    }
+
+    [Fact]
+    public void The_cross_of_a_gamepad_steers_the_cursor_or_chooses_squads()
+    {
+        Plug();
+        Press(PadButton.LeftShoulder);
+        var reached = new HashSet<NavSpot?>();
+        foreach (var way in (PadButton[])[PadButton.Up, PadButton.Down, PadButton.Left, PadButton.Right])
+        {
+            Press(way);
+            reached.Add(Cursor.HoveredSpot);
+        }
+        Assert.InRange(reached.Count, 2, 4);
+        SetLayout(UserSettings.GamepadLayout.QuickSelect);
+        foreach (var (button, number) in ((PadButton, int)[])[(PadButton.Left, 1), (PadButton.Up, 2), (PadButton.Right, 3)])
+        {
+            if (Squads.selectedIndex == number - 1) Press(PadButton.East);
+            Press(button);
+            Assert.Equal((Squad(number), Squad(number).navSpotController.NavSpot), (Squads.selected, Cursor.HoveredSpot));
+        }
+        SetLayout(UserSettings.GamepadLayout.Classic);
+        Press(PadButton.East);
+        Assert.Null(Squads.selected);
+
+        static void SetLayout(UserSettings.GamepadLayout layout)
+        {
+            Profile.settings.gamepadLayout = layout;
+            Profile.settings.Apply(markDirty: false);
+        }
+    }
+
+    [Fact]
+    public void Time_runs_slowly_while_a_key_is_held()
+    {
+        InputQueue.Press(Key.LeftShift);
+        play.Frames(2);
+        Assert.Equal(0.1f, Time.Scale);
+        InputQueue.Release(Key.LeftShift);
+        play.Frames(2);
+        Assert.Equal(1, Time.Scale);
+    }
+
+    [Fact]
+    public void A_squad_that_is_lost_takes_its_cursor_along()
+    {
+        var land = IslandGameplayManager.Instance.currentIsland.Target!;
+        var spot = land.navSpotter.spots.First(s => !s.HasController());
+        var squad = (EnglishSquad)Varnhold.Skerrywar.Squads.English().CreateSquad(spot.navPos, land.playerFaction);
+        squad.hero = Squad(1).hero;
+        squad.SpawnHero(spot.navPos).SpawnAgent();
+        squad.RaiseSquadSpawnComplete();
+        Plug();
+        Squads.SelectSquad(squad, playSound: false);
+        InputQueue.Tilt(pad, PadAxis.LeftX, 1);
+        play.Frames(10);
+        Assert.Equal(squad, Cursor.Squad);
+        squad.HeroAgent!.Despawn();
+        play.Frames(10);
+        Assert.Equal((null, null, 1), (Squads.selected, IslandGameplayManager.Instance.GetBelow<WorldSpaceNavSpotCursor>(inactive: true), Time.Scale));
+        InputQueue.Tilt(pad, PadAxis.LeftX, 0);
+    }
+
+    [Fact]
+    public void The_view_comes_to_the_chosen_squad_and_goes_back()
+    {
+        var camera = LevelCamera.Instance;
+        Squads.SelectSquad(Squad(1), playSound: false);
+        play.Seconds(1);
+        Assert.Equal(1.04f * Squad(1).HeroAgent!.Transform.Position.X, camera.PanPosition.X, 0.05f);
+        Squads.SelectSquad(null, playSound: false);
+        play.Seconds(1);
+        Assert.Equal(0, camera.PanPosition.X, 0.05f);
+    }
+
+    static WorldSpaceNavSpotCursor Cursor => IslandGameplayManager.Instance.GetBelow<WorldSpaceNavSpotCursor>()!;
+
+    void Plug()
+    {
+        InputQueue.Connect(pad);
+        Press(PadButton.LeftStick);    // the first touch makes it the player's
+    }
+
+    void Press(params ReadOnlySpan<PadButton> buttons)
+    {
+        foreach (var button in buttons)
+        {
+            InputQueue.Press(pad, button);
+            play.Frames(2);
+            InputQueue.Release(pad, button);
+            play.Frames(2);
+        }
+    }
+
+    public void Dispose()
+    {
+        InputQueue.Disconnect(pad);
+        play.Frames();
+    }
+}
