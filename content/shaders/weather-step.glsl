@@ -29,7 +29,9 @@ void main()
     {
         vec3 world = (_Tex2World * vec4(now.xyz, 1)).xyz;
         vec3 speed = windAt(world) * _Lightness - vec3(0, _FallSpeed * mix(0.8, 1.2, own.a), 0);
+#ifdef _FLUTTERS
         speed.xz += _Flutter * (vec2(noise(world.xy * 1.3 + own.rg * 7), noise(world.zy * 1.3 + own.gb * 7)) - 0.5);
+#endif
         vec3 next = now.xyz + speed / size * _DeltaTime;
         // The texture keeps 10 bits: slow ones would stand still without a little luck.
         next += (vec3(hashOf(pixel + luck.xy * 977), hashOf(pixel + luck.yz * 977), hashOf(pixel + luck.zw * 977)) - 0.5) / 2048;

@@ -87,7 +87,7 @@ static class Surroundings
             material.Set("_FallSpeed", fallSpeed);
             material.Set("_Lightness", lightness);
         }
-        move.Set("_Flutter", flutter);
+        move.Switch("_FLUTTERS", flutter > 0).Set("_Flutter", flutter);
         draw.Set("_Color", colour);
         var system = new WindParticleSystem { texSize = count, sprites = looks, srcMoveMaterial = move, drawMaterial = draw };
         _ = new SceneObject(name, GameLayers.background.number) { system };

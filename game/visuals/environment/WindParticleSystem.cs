@@ -39,7 +39,10 @@ public sealed class WindParticleSystem : Component
 
     readonly DrawList orders = new();
     readonly PropertyBlock propertyBlock = new();
-    Mesh? particleMesh;
+
+    /// <summary>Of so many vertices that a worker makes it while the particles get ready.</summary>
+    Task<Mesh>? particleMesh;
+
     MeshRenderer renderer = null!;
     Material moveMaterial = null!;
     Texture? randomTex;
@@ -67,7 +70,7 @@ public sealed class WindParticleSystem : Component
     {
         if (particleMesh is not null) return;
         int width = textureWidth, height = textureHeight;
-        particleMesh = BuildMesh(width, height);
+        particleMesh = Task.Run(() => BuildMesh(width, height));
         texture0 = new(width, height, TargetFormat.RgbaHalf) { Name = "Particles 0", Filter = TextureFilter.Point };
         texture1 = new(width, height, TargetFormat.RgbaHalf) { Name = "Particles 1", Filter = TextureFilter.Point };
         srcTex = new(width, height) { Filter = TextureFilter.Point };
@@ -79,7 +82,6 @@ public sealed class WindParticleSystem : Component
         }
 
         renderer = Object.GetOrAdd<MeshRenderer>();
-        renderer.Mesh = particleMesh;
         renderer.Material = drawMaterial;
         propertyBlock.Set(ShaderId.mainTexId, sprites[0].Texture);
         propertyBlock.Set("_PosTex0", texture0);
@@ -89,6 +91,7 @@ public sealed class WindParticleSystem : Component
         moveMaterial = srcMoveMaterial.Copy();
         moveMaterial.Set("_NoiseTex", noiseTex);
         if (randomizeStart) Prewarm(100, 7);
+        else renderer.Mesh = particleMesh.Result;
     }
 
     /// <summary>Four corners in one spot for each: the shader finds the particle's place and spreads them.</summary>
@@ -96,13 +99,14 @@ public sealed class WindParticleSystem : Component
     {
         var mesh = new Mesh { Name = "Wind particles", Bounds = new(default, new(10)) };
         var looks = Array.ConvertAll(sprites, sprite => new SpriteBounds(sprite));
+        var luck = new Chance(width);
         var vertices = mesh.AddVertices(width * height * 4);
         var triangles = mesh.AddIndices(width * height * 6);
         for (var i = 0; i < width * height; i++)
         {
             var look = looks[i % looks.Length];
             var texel = new Vector2(i % width / (float)width, i / width / (float)height);
-            var mirror = (flipX && chance.Bool() ? 1 : 0) | (flipY && chance.Bool() ? 2 : 0);
+            var mirror = (flipX && luck.Bool() ? 1 : 0) | (flipY && luck.Bool() ? 2 : 0);
             var first = i * 4;
             for (var corner = 0; corner < 4; corner++)
                 vertices[first + corner] = new(default, default, look.GetUvCorner(corner ^ mirror)) { Uv1 = look.GetCorner(corner), Uv2 = texel };
@@ -157,7 +161,9 @@ public sealed class WindParticleSystem : Component
         orders.Reset();
         orders.Copy(texture0, texture1, moveMaterial).Copy(texture1, texture0, moveMaterial).Execute();
         moveMaterial.Set(stepsId, 1f);
-        renderer.Enabled = isReady;
+        if (!isReady) return;
+        renderer.Mesh = particleMesh!.Result;
+        renderer.Enabled = true;
     }
 
     public void Step(float seconds)
@@ -186,7 +192,7 @@ public sealed class WindParticleSystem : Component
         var slot = spawnCount % particleCount;
         var place = Wind.currentWorld2Tex.TransformPoint(position);
         srcTex.Pixels[slot] = new Colour(place.X, place.Y, place.Z);
-        foreach (ref var vertex in particleMesh!.Vertices.Slice(slot * 4, 4)) vertex.Uv3 = new((float)Time.SinceLevelLoad, chance.Float());
+        foreach (ref var vertex in particleMesh!.Result.Vertices.Slice(slot * 4, 4)) vertex.Uv3 = new((float)Time.SinceLevelLoad, chance.Float());
         spawnCount++;
     }
 
@@ -194,7 +200,7 @@ public sealed class WindParticleSystem : Component
     {
         if (appliedSpawnCount == spawnCount) return;
         srcTex.Changed();
-        particleMesh!.Changed();
+        particleMesh!.Result.Changed();
         orders.Reset();
         orders.Copy(srcTex, state, alphaBlitMaterial).Execute();
         for (; appliedSpawnCount < spawnCount; appliedSpawnCount++) srcTex.Pixels[appliedSpawnCount % particleCount] = default;
