@@ -16,8 +16,8 @@ uniform sampler2D _PartTex;
 #ifdef VERTEX
 void main()
 {
-    // All of it is as near as its head. So neither uneven ground nor stairs cut into the legs, and people never cut into each other.
-    const float head = 0.5;
+    // All of it is as near as a point above its head. So neither uneven ground nor stairs cut into the legs, and people never cut into each other.
+    const float height = 0.5;
     vec3 ahead = transpose(mat3(_View))[2];
     vec3 up = directionToWorld(tangent.xyz);
     uv = uv0;
@@ -27,7 +27,7 @@ void main()
     foot = toWorld(position);
     float breath = 1 + 0.012 * sin(2.2 * _Time.x + 40 * luck);
     world = foot + normalize(cross(up, ahead)) * uv1.x + up * uv1.y * breath;
-    gl_Position = toScreen(world - ahead * 0.5 * max(0, head - uv1.y));
+    gl_Position = toScreen(world - ahead * 0.5 * max(0, height - uv1.y));
 }
 #else
 vec3 hairColour()

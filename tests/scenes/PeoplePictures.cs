@@ -14,11 +14,12 @@ public sealed class PeoplePictures
     [InlineData(4, "night")]
     public void Squads_in_formation_chosen_and_on_a_ramp(int level, string hour)
     {
-        Settings.Open(null);
-        Settings.Set(StartScene.lastLevel, level - 1);
-        Chance.Main.Seed(level + 7);
-        using var play = new Play("--size", "96x54");    // nobody looks between the pictures
-        play.Until(() => Scenes.First<Opening>() is { isOver: true }, seconds: 120, frame: 0.2);
+        using var play = Play.OnIsland(level);
+        Screen.SetSize(width, height);
+        Screen.Samples = 8;
+        var camera = LevelCamera.Instance;
+        camera.Get<CameraLimiter>()!.Enabled = false;
+        camera.squadSelectPullFactor = 0;
         var selector = SquadSelector.Instance;
         EnglishSquad[] squads = [.. selector.squads.Cast<EnglishSquad>()];
         var spots = squads[0].navSpotController.NavSpot!.navSpotter.spots.ToDictionary(static spot => spot, Hidden);
@@ -50,6 +51,7 @@ public sealed class PeoplePictures
             play.Seconds(0.3);
         }
         Save("ramp", strip);
+        Screen.Samples = 0;
 
         void Settle(EnglishSquad[] squads)
         {
@@ -60,21 +62,10 @@ public sealed class PeoplePictures
 
         Texture Look(Vector3 place, float viewHeight, NavSpot? pointAt = null)
         {
-            var camera = LevelCamera.Instance;
-            Screen.SetSize(width, height);
-            Screen.Samples = 8;
-            camera.Get<CameraLimiter>()!.Enabled = false;
-            camera.squadSelectPullFactor = 0;
-            for (var frame = 0; frame < 3; frame++)
-            {
-                (camera.ViewHeight, camera.PanPosition) = (viewHeight, place);
-                play.Frames();
-                if (pointAt is not null) InputQueue.MoveMouse(camera.Camera.WorldToScreen(pointAt.Transform.Position).XY());
-            }
-            var picture = play.Picture;
-            Screen.Samples = 0;
-            Screen.SetSize(96, 54);
-            return picture;
+            (camera.ViewHeight, camera.PanPosition) = (viewHeight, place);
+            if (pointAt is not null) InputQueue.MoveMouse(camera.Camera.WorldToScreen(pointAt.Transform.Position).XY());
+            play.Frames(2);
+            return play.Picture;
         }
 
         void Save(string name, Texture picture) => Artifacts.Save(picture, $"people/{hour}-{name}");

@@ -103,6 +103,20 @@ public sealed class FlagTests : BattlefieldTest
     }
 
     [Fact]
+    public void Wherever_it_appears_it_stands_still()
+    {
+        hero.Object.Active = false;
+        hero.Transform.Position = Vector3.One;
+        Billboard.FaceCamera(Vector3.UnitX);    // turns his back, on which it stands
+        hero.Object.Active = true;
+        for (var frame = 0; frame < 10; frame++)
+        {
+            Frames();
+            Assert.Equal(1, pole.Transform.Up.Y, 1e-4f);
+        }
+    }
+
+    [Fact]
     public void A_pause_leaves_it_as_it_is()
     {
         hero.Transform.Position += Vector3.UnitX;

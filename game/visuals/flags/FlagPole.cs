@@ -25,13 +25,14 @@ public sealed class FlagPole : AgentComponent
     {
         homeParent = Object.Parent;
         homeLocalPosition = Transform.LocalPosition;
-        Rest();
     }
 
     protected override void OnEnable() => hasAppeared = false;
 
-    void Rest()
+    /// <summary>Wherever it appears, it stands still.</summary>
+    void Appear()
     {
+        hasAppeared = true;
         lastBasePosition = Transform.Position;
         tip = lastBasePosition + restDirection * length;
         tipVelocity = default;
@@ -48,8 +49,7 @@ public sealed class FlagPole : AgentComponent
         }
         var time = Time.Delta;
         if (time <= 0) return;
-        if (!hasAppeared) Rest();    // wherever that is, it stands still, and only now has everybody turned
-        hasAppeared = true;
+        if (!hasAppeared) Appear();
         var now = Transform.Position;
         var left = time;
         do
