@@ -3,6 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>Squads, as templates, and the heroes who lead them.</summary>
 static class Squads
 {
+    /// <param name="kind">Whose voices answer the player. The soldiers themselves are the hero's.</param>
     public static EnglishSquad English(SoldierKind kind = SoldierKind.swordsman)
     {
         MeshRenderer pathEnd = new() { Material = Marks.end }, path = new() { Material = Marks.route };
