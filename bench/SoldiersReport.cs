@@ -26,7 +26,7 @@ static class SoldiersReport
         Chance.Main.Seed(1);
         var scene = Scenes.Create("Bench");
         var battle = scene.Add(BattleScene.Build());
-        var island = Build(scene);
+        var island = BenchIsland.Build(scene, seed: 5000);
         var entering = battle.Get<IslandGameplayManager>()!.EnterIsland(island);
         while (!entering.Done) GameLoop.Frame(1 / 60.0);
         var updater = battle.Get<AgentUpdater>()!;
@@ -90,26 +90,5 @@ static class SoldiersReport
         foreach (var agent in squad.agents) agent.SpawnAgent();
         squad.RaiseSquadSpawnComplete();
         return squad;
-    }
-
-    static Island Build(Scene scene)
-    {
-        var layout = new DominoSolver("Bench", new(8, 3, 8), 0, 5000, 3, 7, [], ModuleLibrary.AddTo(scene));
-        foreach (var _ in layout.Setup()) { }
-        for (var steps = layout.Solve(); steps.MoveNext();) { }
-        var island = IslandTemplate.Build();
-        var level = new LevelNode { difficultySettings = new(), levelState = { Grasses = Forests.Meadow, Forestes = Forests.Wild, width = 8, height = 3 } };
-        var campaign = new Campaign { levels = [level], meshPool = new() };
-        scene.Add(new SceneObject("Campaign") { campaign, campaign.meshPool, new SceneObject("Level") { level, island.Object } });
-        Run(island.Process(level, layout));
-        level.levelState.houses = [.. island.village.houses.Select(house => new HouseState(house))];
-        island.Object.Active = true;
-        Run(island.Enter());
-        return island;
-    }
-
-    static void Run(IEnumerator<GenInfo> steps)
-    {
-        while (steps.MoveNext()) { }
     }
 }

@@ -24,8 +24,9 @@ public sealed partial class Agent
         for (var i = 0; i < allAgents.Count; i++) allAgents[i].threat = allAgents[i].secondaryThreat = 0;
         for (var i = 0; i < allAgents.Count; i++)
         {
-            try { allAgents[i].ExchangeThreats(); }
-            catch (Exception e) { Log.Exception(e, allAgents[i]); }
+            var agent = allAgents[i];
+            try { agent.ExchangeThreats(); }
+            catch (Exception e) { Log.Exception(e, agent); }
         }
         for (var i = 0; i < allAgents.Count; i++)
         {

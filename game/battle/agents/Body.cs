@@ -47,7 +47,7 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
     public AgentState standingState { get; private set; } = null!;
     public AgentState steppingState { get; private set; } = null!;
 
-    /// <summary>In units a second; zero while it stands. For those who aim ahead.</summary>
+    /// <summary>In the world, in units a second; zero while it stands. For those who aim ahead.</summary>
     public Vector3 velocity { get; private set; }
 
     public bool moving { get; private set; }
@@ -174,7 +174,7 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
         }
         agent.distanceWalked += length;
         stepDuration = (0.4f + 0.08f * length) / Stride;
-        SetVelocity(way / stepDuration);
+        SetVelocity((localStep ? stepTarget.transform!.TransformDirection(way) : way) / stepDuration);
         stepProgress = timeOver / stepDuration;
         agent.animator.Set(speedId, Math.Clamp(length / stepDuration, 0, 2));
         secondFoot = !secondFoot;
