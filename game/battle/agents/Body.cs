@@ -31,8 +31,11 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
     /// <summary>Where the step ends.</summary>
     NavPos stepTarget;
 
-    /// <summary>Both of the last rest and of the last step's beginning, in the space of what it hangs below, or in the world.</summary>
-    Vector3 standPosition, stepFrom;
+    /// <summary>Where it last stood, in the space of what it hangs below.</summary>
+    Vector3 standPosition;
+
+    /// <summary>Where the step began, in the same space; in the world if it leads onto other ground.</summary>
+    Vector3 stepFrom;
 
     Quaternion rotationFrom = Quaternion.Identity, rotationTo = Quaternion.Identity, rotation = Quaternion.Identity;
     float opacityFrom, opacityTo;
@@ -54,7 +57,7 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
 
     Agent agent => GetAgent()!;
 
-    /// <summary>Steps a second, for the longest half of them.</summary>
+    /// <summary>On the pace of the feet: 2 for usual soldiers. Who is faster takes longer steps rather than more of them.</summary>
     float Stride => Maths.Lerp(agent.baseSpeed, 2, 0.8f);
 
     protected override void Setup()
