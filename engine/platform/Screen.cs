@@ -112,7 +112,6 @@ public static unsafe class Screen
         (Width, Height) = (width, height);
         ReadSize();
         Device.Current = new Device(GL.GetApi(static name => SDL_GL_GetProcAddress(name)));
-        SystemInput.Start();
         return true;
     }
 
@@ -140,6 +139,7 @@ public static unsafe class Screen
     internal static void TakeEvents()
     {
         if (!IsOpen) return;
+        SystemInput.Start();
         SDL_Event e;
         while (SDL_PollEvent(&e))
         {
