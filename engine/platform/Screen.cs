@@ -27,7 +27,7 @@ public static unsafe class Screen
     public static event Action? SizeChanged;
 
     /// <summary>Minimised windows are not drawn.</summary>
-    public static bool IsMinimised { get; private set; }
+    public static bool IsMinimised { get; internal set; }
 
     /// <summary>How many pixels make a unit in which the system places windows and pointers.</summary>
     public static float PixelDensity => IsOpen ? SDL_GetWindowPixelDensity(window) : 1;
@@ -45,6 +45,9 @@ public static unsafe class Screen
             ReadSize();
         }
     }
+
+    /// <summary>What the graphics device says that it speaks, such as "4.5 (Core Profile)" or "OpenGL ES 2.0". Nothing until it is open.</summary>
+    public static string DeviceVersion => Device.Current?.Gl.GetStringS(StringName.Version) ?? "";
 
     /// <summary>1: pictures change only between two passes of the display; 0: at once.</summary>
     public static int VerticalSync

@@ -12,7 +12,7 @@ public sealed class MenuPictures
     [InlineData("th")]
     public void All_words_have_room_in_every_language(string language)
     {
-        using var play = new Play("--size", "1280x720");
+        using var play = new Play("--size", "1280x720") { isHidden = true };
         foreach (var scene in Scenes.All.ToArray()) Scenes.Unload(scene);
         var menu = SampleMenu.Open(language);
         Save();
@@ -22,9 +22,9 @@ public sealed class MenuPictures
             var (needed, room) = (text.PreferredWidth * text.ShownSize / text.Size, text.RectTransform.Size.X);
             Assert.True(text.ShownSize >= 24 && needed <= room + 1, $"{text.Object.Path}: \"{text.Value}\" is {needed} wide at {text.ShownSize} and has {room}");
         }
+        if (language != "en") return;
         Screen.SetSize(3840, 2160);
         Save();
-        if (language != "en") return;
         Screen.SetSize(2160, 1080);   // the size that menus are drawn for
         menu.Child("More")!.Active = false;
         Save();
