@@ -8,14 +8,14 @@ namespace Bench;
 /// <summary>One frame with soldiers who all walk about a real island: the main thread's part, what is worked out beside it, and what it leaves to the garbage collector.</summary>
 static class SoldiersReport
 {
-    const int warmUp = 600, frames = 600, squadSize = 9;
+    const int warmUp = 2400, frames = 600, squadSize = 9;
 
     /// <summary>So many frames after the last order, a squad gets another one.</summary>
     const int orderEvery = 120;
 
     public static void Write()
     {
-        Console.WriteLine("soldiers   walking   agents ms   separation ms   whole frame ms   bytes a frame");
+        Console.WriteLine("soldiers   walking   agents ms   separation ms   whole frame ms   bytes a frame   bytes an order");
         Measure(200);   // so that everything is compiled at its best
         foreach (var count in (int[])[50, 200, 800]) Console.WriteLine(Measure(count));
     }
@@ -26,18 +26,21 @@ static class SoldiersReport
         Chance.Main.Seed(1);
         var scene = Scenes.Create("Bench");
         var battle = scene.Add(BattleScene.Build());
-        var island = Build(scene);
+        var island = BenchIsland.Build(scene, seed: 5000);
         var entering = battle.Get<IslandGameplayManager>()!.EnterIsland(island);
         while (!entering.Done) GameLoop.Frame(1 / 60.0);
         var updater = battle.Get<AgentUpdater>()!;
         var squads = Enumerable.Range(0, count / squadSize + 1).Select(i => Recruit(island, Math.Min(squadSize, count - i * squadSize))).OfType<EnglishSquad>().ToArray();
         var spots = island.navSpotter.spots;
 
+        long orders = 0, orderBytes = 0;
         for (var i = 0; i < warmUp; i++) Frame(i);
         double agents = 0, separation = 0, whole = 0, walking = 0;
+        (orders, orderBytes) = (0, 0);
         var bytes = GC.GetTotalAllocatedBytes(precise: true);
         for (var i = 0; i < frames; i++) whole += Frame(i);
-        bytes = GC.GetTotalAllocatedBytes(precise: true) - bytes;
+        bytes = GC.GetTotalAllocatedBytes(precise: true) - bytes - orderBytes;
+        var anOrder = orderBytes / orders;
 
         // The same again by hand, one part after the other
         updater.EndThread();
@@ -50,12 +53,20 @@ static class SoldiersReport
             separation += Time(frame.SolveSeparation);
             walking += Agent.allAgents.Count(static agent => agent.body.moving);
         }
-        return $"{Agent.allAgents.Count,8} {walking / frames,9:F0} {agents / frames,11:F3} {separation / frames,15:F3} {whole / frames,16:F3} {bytes / frames,15}";
+        return $"{Agent.allAgents.Count,8} {walking / frames,9:F0} {agents / frames,11:F3} {separation / frames,15:F3} {whole / frames,16:F3} {bytes / (double)frames,15:F1} {anOrder,16}";
 
         double Frame(int i)
         {
-            if (i % orderEvery is var turn && turn < squads.Length) squads[turn].navSpotController.MoveTo(spots[Chance.Main.Int(spots.Count)], drawRoute: false);
+            if (i % orderEvery is var turn && turn < squads.Length) Order(squads[turn]);
             return Time(static () => GameLoop.Frame(1 / 60.0));
+        }
+
+        void Order(EnglishSquad squad)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            squad.navSpotController.MoveTo(spots[Chance.Main.Int(spots.Count)], drawRoute: false);
+            orderBytes += GC.GetAllocatedBytesForCurrentThread() - before;
+            orders++;
         }
     }
 
@@ -73,26 +84,5 @@ static class SoldiersReport
         var template = Squads.English();
         template.baseSize = size;
         return Squads.Enter(template, Squads.Hero(1, Colour.White, Colour.Black), spot, island.playerFaction).Last();
-    }
-
-    static Island Build(Scene scene)
-    {
-        var layout = new DominoSolver("Bench", new(8, 3, 8), 0, 5000, 3, 7, [], ModuleLibrary.AddTo(scene));
-        foreach (var _ in layout.Setup()) { }
-        for (var steps = layout.Solve(); steps.MoveNext();) { }
-        var island = IslandTemplate.Build();
-        var level = new LevelNode { difficultySettings = new(), levelState = { Grasses = Forests.Meadow, Forestes = Forests.Wild, width = 8, height = 3 } };
-        var campaign = new Campaign { levels = [level], meshPool = new() };
-        scene.Add(new SceneObject("Campaign") { campaign, campaign.meshPool, new SceneObject("Level") { level, island.Object } });
-        Run(island.Process(level, layout));
-        level.levelState.houses = [.. island.village.houses.Select(house => new HouseState(house))];
-        island.Object.Active = true;
-        Run(island.Enter());
-        return island;
-    }
-
-    static void Run(IEnumerator<GenInfo> steps)
-    {
-        while (steps.MoveNext()) { }
     }
 }

@@ -20,19 +20,7 @@ public class LandBench
         Screen.Open("Bench", 1920, 1080, offscreen: true);
         Mood.Morning.Apply();
         var scene = Scenes.Create("Bench");
-        ModuleLibrary.AddTo(scene);
-        var layout = new DominoSolver("Bench", new(8, 3, 8), 0, 0, 3, 7, []);
-        foreach (var _ in layout.Setup()) { }
-        for (var steps = layout.Solve(); steps.MoveNext();) { }
-
-        var island = IslandTemplate.Build();
-        var level = new LevelNode { difficultySettings = new(), levelState = { Grasses = Forests.Meadow, Forestes = Forests.Wild, width = 8, height = 3 } };
-        var campaign = new Campaign { levels = [level], meshPool = new() };
-        scene.Add(new SceneObject("Campaign") { campaign, campaign.meshPool, new SceneObject("Level") { level, island.Object } });
-        for (var steps = island.Process(level, layout); steps.MoveNext();) { }
-        level.levelState.houses = [.. island.village.houses.Select(house => new HouseState(house))];
-        island.Object.Active = true;
-        for (var steps = island.Enter(); steps.MoveNext();) { }
+        BenchIsland.Build(scene, seed: 0);
         Shader.Globals.Set("_FogReach", new Vector4(4.9f, 9.5f, 0, 0));
         scene.Add(Surroundings.Sea(WorldConstants.waterLevel));
         var view = new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, OrthographicSize = 4.9f, Near = -100, Far = 100 } };

@@ -93,6 +93,18 @@ public sealed class DeckTests : BattlefieldTest
     }
 
     [Fact]
+    public void Who_aims_ahead_knows_where_it_steps()
+    {
+        Board();
+        agent.navPos.Move(new(0.5f, 0, 0));
+        Frames(4);
+        var before = agent.Transform.Position;
+        Frames();
+        Assert.Equal((agent.Transform.Position - before) * 60, agent.body.velocity, new Near(0.01f));
+        Assert.Equal(deck.Transform.Right, agent.body.velocity.Normalised(), new Near(0.05f));
+    }
+
+    [Fact]
     public void A_step_begun_anew_brings_it_back_to_its_body()
     {
         Board();

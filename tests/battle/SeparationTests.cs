@@ -81,6 +81,19 @@ public sealed class SeparationTests : BattlefieldTest
     }
 
     [Fact]
+    public void A_crowd_without_room_comes_to_rest()
+    {
+        var narrow = Ground(["##", "##"]);
+        var band = Squads.Raiders().CreateSquad(At(0, 0), vikings);
+        for (var i = 0; i < 170; i++) band.CreateAgent(Soldiers.Raider(), On(narrow, Chance.Main.Float(0, 2), Chance.Main.Float(0, 2))).SpawnAgent();
+        updater.BeginThread();
+        Frames(600);
+        var places = band.agents.ConvertAll(static agent => agent.worldPosition);
+        Frames();
+        Assert.All(band.agents.Zip(places), static pair => Assert.Equal(pair.Second, pair.First.worldPosition, new Near(0.01f)));
+    }
+
+    [Fact]
     public void A_battle_can_end_and_begin_at_any_moment()
     {
         var band = Raid(SpotAt(0, 0), 200);

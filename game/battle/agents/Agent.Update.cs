@@ -11,6 +11,11 @@ public sealed partial class Agent
     /// <summary>Seconds in which one unit of health comes back.</summary>
     const float recovery = 60;
 
+    /// <summary>Share of a push that waits for the next frame. Without it, a crowd that has too little room would swing to and fro.</summary>
+    const float pushDelayed = 0.25f;
+
+    Vector3 delayedPush;
+
     /// <summary>One frame of everybody.</summary>
     /// <param name="dt">In seconds.</param>
     /// <param name="pushStep">What of a push takes effect, in seconds.</param>
@@ -19,8 +24,9 @@ public sealed partial class Agent
         for (var i = 0; i < allAgents.Count; i++) allAgents[i].threat = allAgents[i].secondaryThreat = 0;
         for (var i = 0; i < allAgents.Count; i++)
         {
-            try { allAgents[i].ExchangeThreats(); }
-            catch (Exception e) { Log.Exception(e, allAgents[i]); }
+            var agent = allAgents[i];
+            try { agent.ExchangeThreats(); }
+            catch (Exception e) { Log.Exception(e, agent); }
         }
         for (var i = 0; i < allAgents.Count; i++)
         {
@@ -72,7 +78,9 @@ public sealed partial class Agent
             speed *= PaceAlong(heading.Flatten().Normalised());
             target += heading.ClampMagnitude(speed * dt);
         }
-        if (!push.IsNaN()) target += push * pushStep;
+        if (push.IsNaN()) push = Vector3.Zero;
+        target += (push * (1 - pushDelayed) + delayedPush) * pushStep;
+        delayedPush = push * pushDelayed;
         navPos.SetPosition(target);
         if (!knockback.Equals(Vector3.Zero)) FollowKnockback(dt);
 

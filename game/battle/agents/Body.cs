@@ -31,8 +31,11 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
     /// <summary>Where the step ends.</summary>
     NavPos stepTarget;
 
-    /// <summary>Both of the last rest and of the last step's beginning, in the space of what it hangs below, or in the world.</summary>
-    Vector3 standPosition, stepFrom;
+    /// <summary>Where it last stood, in the space of what it hangs below.</summary>
+    Vector3 standPosition;
+
+    /// <summary>Where the step began, in the same space; in the world if it leads onto other ground.</summary>
+    Vector3 stepFrom;
 
     Quaternion rotationFrom = Quaternion.Identity, rotationTo = Quaternion.Identity, rotation = Quaternion.Identity;
     float opacityFrom, opacityTo;
@@ -47,14 +50,14 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
     public AgentState standingState { get; private set; } = null!;
     public AgentState steppingState { get; private set; } = null!;
 
-    /// <summary>In units a second; zero while it stands. For those who aim ahead.</summary>
+    /// <summary>In the world, in units a second; zero while it stands. For those who aim ahead.</summary>
     public Vector3 velocity { get; private set; }
 
     public bool moving { get; private set; }
 
     Agent agent => GetAgent()!;
 
-    /// <summary>Steps a second, for the longest half of them.</summary>
+    /// <summary>On the pace of the feet: 2 for usual soldiers. Who is faster takes longer steps rather than more of them.</summary>
     float Stride => Maths.Lerp(agent.baseSpeed, 2, 0.8f);
 
     protected override void Setup()
@@ -174,7 +177,7 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
         }
         agent.distanceWalked += length;
         stepDuration = (0.4f + 0.08f * length) / Stride;
-        SetVelocity(way / stepDuration);
+        SetVelocity((localStep ? stepTarget.transform!.TransformDirection(way) : way) / stepDuration);
         stepProgress = timeOver / stepDuration;
         agent.animator.Set(speedId, Math.Clamp(length / stepDuration, 0, 2));
         secondFoot = !secondFoot;

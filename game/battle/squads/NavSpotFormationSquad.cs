@@ -176,6 +176,7 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
     IEnumerator Turn(float distance, Vector3 forward, Vector3 facing)
     {
         var isLong = (distance > longWay || !settled) && Vector3.Dot(forward, facing) < sameDirection;
+        var untilNext = isLong ? Wait.Seconds(turnTime / slots.Count) : null;
         if (isLong)
         {
             settled = false;
@@ -199,7 +200,7 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
             var slot = slots[i];
             slot.settled = true;
             slot.forward = (facing + slopeWeight * slot.navPos.normal).Flatten().Normalised();
-            if (isLong) yield return Wait.Seconds(turnTime / slots.Count);
+            if (isLong) yield return untilNext;
         }
     }
 

@@ -9,7 +9,7 @@ public abstract class DirectionWeighter
     /// <summary>Degrees off the direction.</summary>
     public float maxAngle;
 
-    public float maxDistance;
+    public float maxDistance = float.MaxValue;
 
     /// <summary>The higher the better. The lowest number there is stands for what is out of reach.</summary>
     /// <param name="direction">With length 1.</param>

@@ -99,7 +99,7 @@ public sealed class AudioEventBuffer : Component,
         foreach (var known in activeEvents)
             if (known.eventId == reference.id) return known;
         if (freeEvents.PopLast() is not { } data) return null;
-        data.eventId = reference;
+        data.eventId = reference.id;
         activeEvents.Add(data);
         return data;
     }

@@ -45,8 +45,8 @@ public sealed class FlagPhysics : AgentComponent
     /// <summary>The one whose turn it is.</summary>
     int index;
 
-    /// <summary>From the pole on.</summary>
-    public List<FlagPoint> points { get; } = [];
+    /// <summary>From the pole on. There is room for as many as a flag in a strong wind has.</summary>
+    public List<FlagPoint> points { get; } = new(16);
 
     protected override void Setup() => island = GetAgent()!.faction.island;
 
