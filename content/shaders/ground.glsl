@@ -36,7 +36,9 @@ vec4 groundColour(vec3 world)
     colour = mix(colour, swatchColour(path), smoothstep(0.3, 0.7, ground.b));
 
     float height = world.y - _SeaLevel;
-    float sandy = smoothstep(0.02, -0.02, ground.r - 0.72 - 0.3 * (patches - 0.5) - 0.35 * (noise(world.xz * 2.7) - 0.5)) * step(height, 0.4);
+    float inland = ground.r - 0.76 - 0.3 * (patches - 0.5) - 0.08 * (noise(world.xz * 2.4) - 0.5);
+    float low = step(height, 0.4), sandy = smoothstep(0.035, -0.035, inland) * low;
+    colour = mix(colour, swatchColour(sand), 0.45 * smoothstep(0.16, 0, inland) * low);    // grass gets thin near the sand
     vec3 beach = mix(swatchColour(wetSand), swatchColour(sand), smoothstep(0.03, 0.09, height));
     return vec4(mix(colour, beach, sandy), sandy);
 }
@@ -47,15 +49,18 @@ uniform vec4 _PaintTexSize = vec4(1);
 uniform vec4 _PaintTexOffset;          // from the island to its place among those of all levels
 uniform vec4 _BloodColor = vec4(1, 0, 0, 1);
 
-// A brook that falls over an edge: strands of foam run down it, more and more of them.
-vec3 waterfallColour(vec3 world, vec3 normal)
+// A brook between wet banks, and where it falls over an edge. cover: 0 in the grass, half where the water ends, 1 in its middle.
+vec3 brookColour(vec3 world, vec3 normal, float cover, vec3 ground)
 {
+    float steep = smoothstep(0.25, 0.7, 1 - normal.y);
     vec2 along = normalize(normal.xz + vec2(1e-4, 0));
-    float across = dot(world.xz, vec2(along.y, -along.x)), steep = 1 - normal.y;
-    float down = (world.y + dot(world.xz, along)) * 5 + _Time.x * mix(1.5, 7, steep);
-    float strands = 0.5 + 0.5 * sin(across * 70 + 2.5 * sin(down * 0.7 + across * 25)) * sin(down + across * 40);
-    float foam = smoothstep(0.6, 0.85, strands + 0.12 * steep + 0.5 * smoothstep(0.25, -0.1, world.y));
-    return mix(swatchColour(water) * 1.15, _Foam.rgb, 0.9 * foam);
+    vec2 strand = vec2(dot(world.xz, vec2(along.y, -along.x)) * 30, world.y * 2.2 + _Time.x * 3.5);
+    float falling = noise(strand) + 0.5 * smoothstep(0.7, 0.5, cover) + 0.6 * smoothstep(0.2, -0.1, world.y);
+    float rippling = noise(world.xz * vec2(13, 17) + vec2(0, _Time.x * 0.8)) + 0.35 * smoothstep(0.6, 0.5, cover);
+    float foam = mix(smoothstep(0.84, 0.92, rippling) * 0.6, smoothstep(0.5, 0.75, falling) * 0.85, steep);
+    vec3 wet = mix(swatchColour(water) * mix(1.08, 0.9, cover), _Foam.rgb, foam);
+    vec3 bank = mix(ground, ground * vec3(0.62, 0.66, 0.66), smoothstep(0.12, 0.42, cover));
+    return mix(bank, wet, smoothstep(0.44, 0.5, cover));
 }
 
 // What battles have left on a surface.

@@ -39,11 +39,11 @@ void main()
     if (kind.x > 0)
     {
         vec4 ground = groundColour(world);
-        albedo = mix(albedo, ground.rgb, kind.x);
+        albedo = mix(albedo, ground.rgb, kind.z < 0 ? 1 : kind.x);
         sandy = ground.a * kind.x;
         up = normalize(mix(up, vec3(0, 1, 0), kind.x * max(mix(0.3, 0.65, ground.a), 0.75 - 0.75 * up.y)));
     }
-    if (kind.z < 0) albedo = waterfallColour(world, up);
+    if (kind.z < 0) albedo = brookColour(world, normalize(facing), 1 - kind.x, albedo);
     else albedo = mix(albedo, swatchColour(grass), kind.z * smoothstep(0.35, 0.5, up.y));
     albedo = painted(albedo, world);
     // Rock stands back below the turf that hangs over it.

@@ -19,8 +19,8 @@ sealed class LandPlan
         public Vector2 down => (downAtA + downAtB).Normalised();
     }
 
-    /// <summary>One upright facet of a cliff, along the border between two zones.</summary>
-    public readonly record struct Facet(Vector2[] foot, Vector2 down, int high, int low);
+    /// <summary>One upright facet of a cliff, along the border between two zones. Facets beside each other agree on the way down where they meet.</summary>
+    public readonly record struct Facet(Vector2[] foot, Vector2 down, Vector2 downAtFirst, Vector2 downAtLast, int high, int low);
 
     public readonly List<Zone> zones = [];
     public readonly List<Border> borders = [];
@@ -67,6 +67,9 @@ sealed class LandPlan
         return plan;
     }
 
+    /// <summary>Takes away the columns in the middle of a cliff along x, for something else to stand there.</summary>
+    public void Open() => facets.RemoveAll(static facet => facet.high == 2 && Math.Abs(facet.foot[0].X) <= bend && Math.Abs(facet.foot[^1].X) <= bend);
+
     /// <summary>Whether a quarter is solid where it touches the middle: corners that stand alone are rounded off, and nooks filled.</summary>
     static bool IsSolidInside(Land land, int corner, int storeys, bool isJoined)
     {
@@ -105,8 +108,9 @@ sealed class LandPlan
             borders.Add(new(arc[i], arc[i + 1], a, b, high, low));
         }
         var half = arcSteps / 2;
-        facets.Add(new(arc[..(half + 1)], isBulge ? away[half / 2] : -away[half / 2], high, low));
-        facets.Add(new(arc[half..], isBulge ? away[half + half / 2] : -away[half + half / 2], high, low));
+        var sign = isBulge ? 1 : -1;
+        facets.Add(new(arc[..(half + 1)], sign * away[half / 2], sign * away[0], sign * away[half], high, low));
+        facets.Add(new(arc[half..], sign * away[half + half / 2], sign * away[half], sign * away[^1], high, low));
     }
 
     /// <summary>The line from the middle of the cell to the middle of a side.</summary>
@@ -127,6 +131,6 @@ sealed class LandPlan
     void AddStraight(Vector2 a, Vector2 b, Vector2 down, int high, int low)
     {
         borders.Add(new(a, b, down, down, high, low));
-        facets.Add(new([a, b], down, high, low));
+        facets.Add(new([a, b], down, down, down, high, low));
     }
 }

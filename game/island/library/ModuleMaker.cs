@@ -21,7 +21,8 @@ sealed class ModuleMaker
     /// <param name="z">The module's columns lie one behind the other.</param>
     /// <param name="hasOwnWays">Something stands in the way: <see cref="Way"/> says where soldiers can walk.</param>
     /// <param name="notch">Half the width of a gap in its edge.</param>
-    public ModuleMaker Column(Land ground, int storeys = 1, int z = 0, bool atSea = false, bool isJoined = true, bool hasOwnWays = false, float notch = 0)
+    /// <param name="isOpen">Its lowest cliff, along x, has a gap in which something else stands.</param>
+    public ModuleMaker Column(Land ground, int storeys = 1, int z = 0, bool atSea = false, bool isJoined = true, bool hasOwnWays = false, float notch = 0, bool isOpen = false)
     {
         // Where two pieces of ground don't touch, nobody gets from one to the other.
         var isWalkable = isJoined || !(ground.IsSaddle(0) && ground.IsPassage);
@@ -31,6 +32,7 @@ sealed class ModuleMaker
         {
             module.cells.Add(LandCells.Make(ground, new(0, y, z), atSea && y == 0, isWalkable, isJoined));
             var plan = notch > 0 ? LandPlan.Notched(1 - y, 2 - y, notch) : new LandPlan(ground, y, isJoined);
+            if (isOpen && y == 0) plan.Open();
             var isShore = atSea && y == 0;
             Terrain.Ground(land, plan, y, isShore);
             Terrain.Cliffs(land, plan, y, isShore);

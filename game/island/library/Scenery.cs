@@ -20,8 +20,43 @@ static class Scenery
             foreach (var side in (float[])[-half, half])
                 land.Face(Swatch.Step, new(side, 0, 0), [new(side, low - 0.1f, near), new(side, high, near), new(side, high, far), new(side, low - 0.1f, far)], 0.8f);
         }
-        foreach (var side in (float[])[-1, 1]) Bank(land, side * half, side * (half + bankWidth), foot, top, edge);
-        land.Box(Swatch.Step, Swatch.Path, new(-half - 0.03f, 0.9f, top - 0.05f), new(half + 0.03f, 1.05f, top + 0.16f));
+        foreach (var side in (float[])[-1, 1])
+        {
+            if (top == edge) Bank(land, side * half, side * (half + bankWidth), foot, top, edge);
+            else Pillars(land, side * half, foot, top, edge);
+        }
+        Threshold(land, half, top);
+    }
+
+    /// <summary>Above the last step the ground is trodden bare. That wears off into the turf.</summary>
+    static void Threshold(Sculpture land, float half, float top)
+    {
+        const int width = 4;
+        ReadOnlySpan<(float z, float y, float cover)> rows = [(-0.09f, 0.98f, 1), (-0.09f, 1.018f, 1), (0.06f, 1.018f, 1), (0.3f, 1.01f, 0)];
+        Span<SheetCorner> corners = stackalloc SheetCorner[rows.Length * width];
+        for (var i = 0; i < rows.Length; i++)
+        {
+            var (z, y, cover) = rows[i];
+            for (var j = 0; j < width; j++)
+            {
+                var (x, isEdge) = j switch { 0 => (-half - 0.08f, true), 1 => (-half + 0.04f, false), 2 => (half - 0.04f, false), _ => (half + 0.08f, true) };
+                corners[i * width + j] = new(new(x, isEdge ? y - 0.005f : y, top + z), Vector3.UnitY, Swatch.Path) { Cover = isEdge ? 0 : cover };
+            }
+        }
+        land.Sheet(width, corners);
+    }
+
+    /// <summary>Columns of the cliff that were left standing beside steps cut into it, lower and lower.</summary>
+    static void Pillars(Sculpture land, float inner, float foot, float top, float edge)
+    {
+        ReadOnlySpan<Swatch> sides = [Swatch.Cliff, Swatch.LightCliff, Swatch.DarkCliff, Swatch.Cliff];
+        var outwards = Math.Sign(inner);
+        for (var i = 0; i < sides.Length; i++)
+        {
+            var radius = 0.085f - 0.012f * i;
+            var z = edge - 0.03f - 0.125f * i;
+            land.Column(sides[i], Swatch.Stone, new(inner + outwards * radius * 0.75f, -0.05f, z), radius, (z - foot) / (top - foot) + 0.23f, 0.07f * i * outwards);
+        }
     }
 
     /// <summary>Turf on a low wall beside the steps.</summary>
@@ -37,12 +72,12 @@ static class Scenery
         for (var i = 0; i < 4; i++)
         {
             // It begins with a soft toe.
-            var (z, y) = i switch { 0 => (foot - 0.07f, -0.03f), 1 => (foot - 0.04f, 0.045f), 2 => (foot + 0.04f, 0.12f), _ => (edge + 0.02f, height + 0.07f) };
+            var (z, y) = i switch { 0 => (foot - 0.07f, -0.03f), 1 => (foot - 0.04f, 0.045f), 2 => (foot + 0.04f, 0.15f), _ => (edge + 0.02f, height + 0.09f) };
             var row = corners[(i * width)..];
             row[0] = new(new(inner, y - 0.2f, z), -outwards, Swatch.Turf, 0.8f);
             row[1] = new(new(inner, y - round / 2, z), up - outwards, Swatch.Rim);
-            row[2] = new(new(inner + side * round, y, z), up, Swatch.Rim) { Cover = 0 };
-            row[3] = new(new(outer - side * round, y, z), up, Swatch.Rim) { Cover = 0 };
+            row[2] = new(new(inner + side * round, y, z), up, Swatch.WarmGrass);
+            row[3] = new(new(outer - side * round, y, z), up, Swatch.WarmGrass);
             row[4] = new(new(outer, y - round, z), up + outwards, Swatch.Rim);
             row[5] = new(new(outer, y - 0.12f, z), outwards, Swatch.Turf);
             row[6] = new(new(outer - side * 0.02f, y - 0.15f, z), outwards, Swatch.Soil, 0.8f);
@@ -83,44 +118,91 @@ static class Scenery
         }
     }
 
-    /// <summary>A dark mouth in the foot of a cliff whose wall runs along x.</summary>
+    /// <summary>A hollow in the foot of a cliff whose wall runs along x, under an arch of stones. It fills the gap of an open cliff.</summary>
+    /// <param name="height">Of the hollow's top, above the ground of the cell.</param>
     public static void Cave(Sculpture land, float foot, float height)
     {
-        const int steps = 8;
-        const float half = 0.24f, front = -0.07f;
-        Span<Vector3> mouth = stackalloc Vector3[steps + 1];
-        for (var i = 0; i <= steps; i++) mouth[i] = Arch(i, 1, front - 0.01f);
-        land.Face(Swatch.Dark, -Vector3.UnitZ, mouth, 0.3f);
-        for (var i = 0; i < steps; i++)
+        const int bends = 8, points = bends + 3;    // along the arch, and down to the ground on both sides
+        const float half = 0.17f, ring = 0.07f, wall = LandPlan.bend, top = 0.5f, front = -0.07f;
+        var spring = height - half;
+
+        // The wall around it, on either side
+        Span<Vector3> around = stackalloc Vector3[bends / 2 + 5];
+        foreach (var side in (float[])[-1, 1])
         {
-            Vector3 a = Arch(i, 1, front - 0.01f), b = Arch(i + 1, 1, front - 0.01f), c = Arch(i + 1, 1.35f, front - 0.05f), d = Arch(i, 1.35f, front - 0.05f);
-            var outwards = (c + d - a - b) with { Z = 0 };
-            var swatch = i % 3 == 0 ? Swatch.LightCliff : i % 3 == 1 ? Swatch.Cliff : Swatch.DarkCliff;
-            land.Face(swatch, -Vector3.UnitZ, [a, b, c, d]);
-            land.Face(swatch, outwards, [d, c, c with { Z = 0 }, d with { Z = 0 }]);
+            around[0] = new(side * wall, foot, 0);
+            for (var i = 0; i <= bends / 2 + 1; i++) around[i + 1] = Arch(side < 0 ? i : points - 1 - i, half, 0);
+            around[^2] = new(0, top, 0);
+            around[^1] = new(side * wall, top, 0);
+            land.Face(side < 0 ? Swatch.Cliff : Swatch.LightCliff, -Vector3.UnitZ, around);
+            land.Face(Swatch.Cliff, new(side, 0, 0), [new(side * wall, foot, 0), new(side * wall, top, 0), new(side * wall, top, 0.04f), new(side * wall, foot, 0.04f)]);
         }
 
-        Vector3 Arch(int i, float wider, float z)
+        // Stones stand out from it, each a little differently.
+        for (var i = 0; i < points - 1; i++)
         {
-            var (sin, cos) = MathF.SinCos(i / (float)steps * MathF.PI);
-            return new(-cos * half * wider, foot + MathF.Pow(sin, 0.7f) * height * (wider == 1 ? 1 : 1.2f), z);
+            var face = front - (i % 2 == 0 ? 0.012f : 0);
+            Vector3 a = Arch(i, half, face), b = Arch(i + 1, half, face), c = Arch(i + 1, half + ring, face), d = Arch(i, half + ring, face);
+            var outwards = (c + d - a - b) with { Z = 0 };
+            var swatch = (i % 3) switch { 0 => Swatch.LightCliff, 1 => Swatch.Cliff, _ => Swatch.DarkCliff };
+            land.Face(swatch, -Vector3.UnitZ, [a, b, c, d]);
+            land.Face(swatch, outwards, [d, c, c with { Z = 0 }, d with { Z = 0 }], 0.8f);
+            land.Face(swatch, -outwards, [a, b, b with { Z = 0 }, a with { Z = 0 }], 0.6f);
+            land.Face(swatch, d - a + c - b, [b, c, c with { Z = 0 }, b with { Z = 0 }], 0.7f);
+        }
+
+        // It gets darker and narrower inwards.
+        ReadOnlySpan<(float z, float width, Swatch swatch, float air)> depths = [(0, 1, Swatch.DarkCliff, 0.5f), (0.1f, 0.96f, Swatch.Dark, 0.4f), (0.3f, 0.7f, Swatch.Dark, 0.2f), (0.32f, 0, Swatch.Dark, 0.2f)];
+        var middle = new Vector3(0, (foot + spring) / 2, 0);
+        Span<SheetCorner> hollow = stackalloc SheetCorner[depths.Length * (points + 1)];
+        for (var row = 0; row < depths.Length; row++)
+        {
+            var (z, width, swatch, air) = depths[row];
+            for (var i = 0; i <= points; i++)
+            {
+                var rim = Arch(i % points, half, 0) - middle;
+                hollow[row * (points + 1) + i] = new(middle + rim * width + new Vector3(0, 0, z), -rim - 0.2f * Vector3.UnitZ, swatch, air);
+            }
+        }
+        land.Sheet(points + 1, hollow);
+
+        // From the ground in the west over the arch to the ground in the east
+        Vector3 Arch(int i, float radius, float z)
+        {
+            if (i == 0 || i == points - 1) return new(i == 0 ? -radius : radius, foot, z);
+            var (sin, cos) = MathF.SinCos((i - 1) / (float)bends * MathF.PI);
+            return new(-cos * radius, spring + sin * radius, z);
         }
     }
 
-    /// <summary>A brook that falls over an edge along x, down to the south.</summary>
+    /// <summary>A spring in the turf whose brook falls over an edge along x, down to the south.</summary>
     public static void Waterfall(Sculpture land, float edge, float foot)
     {
-        const int steps = 6;
-        const float half = 0.15f;
-        land.Face(Swatch.Water, Vector3.UnitY, [new(-half, edge + 0.012f, 0.42f), new(half, edge + 0.012f, 0.42f), new(half, edge + 0.012f, -0.05f), new(-half, edge + 0.012f, -0.05f)]);
-        for (var i = 0; i < steps; i++)
-        {
-            float high = Maths.Lerp(edge + 0.012f, foot, i / (float)steps), low = Maths.Lerp(edge + 0.012f, foot, (i + 1) / (float)steps);
-            float from = Out(i), to = Out(i + 1);
-            land.Face(Swatch.Water, -Vector3.UnitZ, [new(-half, high, from), new(half, high, from), new(half, low, to), new(-half, low, to)]);
-        }
+        const int width = 7;
+        const float above = 0.014f;
 
-        static float Out(int i) => -0.08f - 0.1f * MathF.Sqrt(i / (float)steps);
+        // Along its way: how far east the brook runs, half its width, and how far its banks reach. It leans outwards where it falls.
+        ReadOnlySpan<(float z, float y, float x, float half, float bank, float lean)> way =
+        [
+            (0.44f, above, 0.05f, 0, 0.02f, 0), (0.42f, above, 0.05f, 0.05f, 0.05f, 0), (0.37f, above, 0.05f, 0.1f, 0.05f, 0), (0.31f, above, 0.05f, 0.115f, 0.05f, 0),
+            (0.25f, above, 0.045f, 0.09f, 0.05f, 0), (0.2f, above, 0.03f, 0.06f, 0.05f, 0), (0.13f, above, -0.005f, 0.05f, 0.045f, 0), (0.06f, above, -0.01f, 0.06f, 0.04f, 0),
+            (0, above, 0, 0.075f, 0.03f, 0), (-0.05f, above - 0.002f, 0, 0.08f, 0, 0.2f), (-0.078f, -0.012f, 0, 0.08f, 0, 0.6f), (-0.1f, -0.06f, 0, 0.082f, 0, 0.9f),
+            (-0.13f, -0.2f, 0, 0.085f, 0, 1), (-0.16f, -0.5f, 0, 0.09f, 0, 1), (-0.18f, foot - edge, 0, 0.1f, 0, 1),
+        ];
+        Span<SheetCorner> corners = stackalloc SheetCorner[way.Length * width];
+        for (var i = 0; i < way.Length; i++)
+        {
+            var (z, y, x, half, bank, lean) = way[i];
+            for (var j = 0; j < width; j++)
+            {
+                // Half covered is where the water ends.
+                var side = Math.Sign(j - width / 2);
+                var (off, cover) = Math.Abs(j - width / 2) switch { 0 => (0, 1f), 1 => (half * 0.5f, 0.75f), 2 => (half, 0.5f), _ => (half + bank, bank > 0 ? 0 : 0.5f) };
+                if (half == 0) cover = Math.Min(cover, 0.4f);
+                corners[i * width + j] = new(new(x + side * off, edge + y, z), new(0, 1 - lean, -lean), Swatch.Water) { Cover = cover };
+            }
+        }
+        land.Sheet(width, corners);
     }
 
     /// <summary>Where a waterfall is heard, a little before its foot.</summary>

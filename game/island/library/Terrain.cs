@@ -100,7 +100,7 @@ static class Terrain
         Vector2 first = facet.foot[0], last = facet.foot[^1], middle = (first + last) / 2, along = (last - first).Normalised();
         Span<(Vector2 place, Vector2 normal, bool moves)> plan = stackalloc (Vector2, Vector2, bool)[facet.foot.Length + 2 + 6];
         var count = 0;
-        plan[count++] = (first - facet.down * behind, -along, false);
+        plan[count++] = (first - facet.downAtFirst * behind, -along, false);   // the next column ends at the same point: no light shines through
         plan[count++] = (first - facet.down * edge, -along, true);
         plan[count++] = (first - facet.down * edge, facet.down - along, true);
         plan[count++] = (first + along * edge, facet.down - along, true);
@@ -110,7 +110,7 @@ static class Terrain
         plan[count++] = (last - along * edge, facet.down + along, true);
         plan[count++] = (last - facet.down * edge, facet.down + along, true);
         plan[count++] = (last - facet.down * edge, along, true);
-        plan[count++] = (last - facet.down * behind, along, false);
+        plan[count++] = (last - facet.downAtLast * behind, along, false);
 
         Span<SheetCorner> corners = stackalloc SheetCorner[count * 3];
         for (var i = 0; i < count; i++)
