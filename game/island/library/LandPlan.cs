@@ -60,8 +60,11 @@ sealed class LandPlan
         {
             Vector2 corner = new(side * halfWidth, 0), rim = new(side / 2, 0), back = new(side * halfWidth, 0.5f);
             plan.zones.Add(new(high, [corner, rim, new(side / 2, 0.5f), back]));
-            plan.AddStraight(rim, corner, -Vector2.UnitY, high, low);
-            plan.AddStraight(corner, back, new(-side, 0), high, low);
+            Vector2 south = -Vector2.UnitY, inwards = new(-side, 0), between = (south + inwards).Normalised();
+            plan.AddStraight(rim, corner, south, high, low);
+            plan.AddStraight(corner, back, inwards, high, low);
+            plan.facets[^2] = plan.facets[^2] with { downAtLast = between };
+            plan.facets[^1] = plan.facets[^1] with { downAtFirst = between };
             plan.borders.Add(new(corner, corner, -Vector2.UnitY, new(-side, 0), high, low));   // turf goes round the corner
         }
         return plan;

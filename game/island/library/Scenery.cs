@@ -22,7 +22,7 @@ static class Scenery
         }
         foreach (var side in (float[])[-1, 1])
         {
-            if (top == edge) Bank(land, side * half, side * (half + bankWidth), foot, top, edge);
+            if (top <= edge) Bank(land, side * half, side * (half + bankWidth), foot, top);
             else Pillars(land, side * half, foot, top, edge);
         }
         Threshold(land, half, top);
@@ -39,7 +39,8 @@ static class Scenery
             var (z, y, cover) = rows[i];
             for (var j = 0; j < width; j++)
             {
-                var (x, isEdge) = j switch { 0 => (-half - 0.08f, true), 1 => (-half + 0.04f, false), 2 => (half - 0.04f, false), _ => (half + 0.08f, true) };
+                var reach = z < 0 ? half : half + 0.08f;
+                var (x, isEdge) = j switch { 0 => (-reach, true), 1 => (-half + 0.04f, false), 2 => (half - 0.04f, false), _ => (reach, true) };
                 corners[i * width + j] = new(new(x, isEdge ? y - 0.005f : y, top + z), Vector3.UnitY, Swatch.Path) { Cover = isEdge ? 0 : cover };
             }
         }
@@ -60,19 +61,18 @@ static class Scenery
     }
 
     /// <summary>Turf on a low wall beside the steps.</summary>
-    static void Bank(Sculpture land, float inner, float outer, float foot, float top, float edge)
+    static void Bank(Sculpture land, float inner, float outer, float foot, float top)
     {
-        const int width = 7, walls = 5;
+        const int width = 7, length = 6, walls = 5;
         const float round = 0.04f;
         var side = Math.Sign(outer);
-        var height = (edge - foot) / (top - foot);
         var up = new Vector3(0, top - foot, -1).Normalised();
         Vector3 outwards = new(side, 0, 0);
-        Span<SheetCorner> corners = stackalloc SheetCorner[4 * width];
-        for (var i = 0; i < 4; i++)
+        Span<SheetCorner> corners = stackalloc SheetCorner[length * width];
+        for (var i = 0; i < length; i++)
         {
-            // It begins with a soft toe.
-            var (z, y) = i switch { 0 => (foot - 0.07f, -0.03f), 1 => (foot - 0.04f, 0.045f), 2 => (foot + 0.04f, 0.15f), _ => (edge + 0.02f, height + 0.09f) };
+            // As high as the corners of the steps, with a soft toe at both ends
+            var (z, y) = i switch { 0 => (foot - 0.07f, -0.03f), 1 => (foot - 0.04f, 0.07f), 2 => (foot + 0.03f, 0.18f), 3 => (top - 0.17f, 1.02f), 4 => (top + 0.02f, 1.06f), _ => (top + 0.11f, 0.97f) };
             var row = corners[(i * width)..];
             row[0] = new(new(inner, y - 0.2f, z), -outwards, Swatch.Turf, 0.8f);
             row[1] = new(new(inner, y - round / 2, z), up - outwards, Swatch.Rim);
@@ -85,9 +85,9 @@ static class Scenery
         land.Sheet(width, corners);
         for (var i = 0; i < walls; i++)
         {
-            float from = Maths.Lerp(foot, edge, i / (float)walls), to = Maths.Lerp(foot, edge, (i + 1) / (float)walls), x = outer - side * (i % 2 == 0 ? 0.015f : 0.03f);
+            float from = Maths.Lerp(foot, top, i / (float)walls), to = Maths.Lerp(foot, top, (i + 1) / (float)walls), x = outer - side * (i % 2 == 0 ? 0.015f : 0.03f);
             var swatch = (i % 3) switch { 0 => Swatch.Cliff, 1 => Swatch.LightCliff, _ => Swatch.DarkCliff };
-            land.Face(swatch, outwards, [new(x, -0.1f, from), new(x, -0.1f, to), new(x, height * (i + 1) / walls - 0.08f, to), new(x, height * i / walls - 0.08f, from)], [0.8f, 0.8f, 1, 1]);
+            land.Face(swatch, outwards, [new(x, -0.1f, from), new(x, -0.1f, to), new(x, (i + 1f) / walls, to), new(x, i / (float)walls, from)], [0.8f, 0.8f, 1, 1]);
         }
     }
 
@@ -123,7 +123,7 @@ static class Scenery
     public static void Cave(Sculpture land, float foot, float height)
     {
         const int bends = 8, points = bends + 3;    // along the arch, and down to the ground on both sides
-        const float half = 0.17f, ring = 0.07f, wall = LandPlan.bend, top = 0.5f, front = -0.07f;
+        const float half = 0.17f, ring = 0.07f, wall = LandPlan.bend, top = 0.52f, front = -0.1f;
         var spring = height - half;
 
         // The wall around it, on either side
@@ -134,8 +134,11 @@ static class Scenery
             for (var i = 0; i <= bends / 2 + 1; i++) around[i + 1] = Arch(side < 0 ? i : points - 1 - i, half, 0);
             around[^2] = new(0, top, 0);
             around[^1] = new(side * wall, top, 0);
-            land.Face(side < 0 ? Swatch.Cliff : Swatch.LightCliff, -Vector3.UnitZ, around);
+            var first = land.mesh.VertexCount;
+            land.Face(Swatch.Cliff, -Vector3.UnitZ, around);
             land.Face(Swatch.Cliff, new(side, 0, 0), [new(side * wall, foot, 0), new(side * wall, top, 0), new(side * wall, top, 0.04f), new(side * wall, foot, 0.04f)]);
+            land.Face(Swatch.Cliff, new(-side, 0, 0), [new(0, height, 0), new(0, top, 0), new(0, top, 0.04f), new(0, height, 0.04f)]);
+            Terrain.JoinColumn(land.mesh.Vertices[first..], new(side * wall / 2, 0), -Vector2.UnitY);
         }
 
         // Stones stand out from it, each a little differently.
@@ -148,7 +151,8 @@ static class Scenery
             land.Face(swatch, -Vector3.UnitZ, [a, b, c, d]);
             land.Face(swatch, outwards, [d, c, c with { Z = 0 }, d with { Z = 0 }], 0.8f);
             land.Face(swatch, -outwards, [a, b, b with { Z = 0 }, a with { Z = 0 }], 0.6f);
-            land.Face(swatch, d - a + c - b, [b, c, c with { Z = 0 }, b with { Z = 0 }], 0.7f);
+            land.Face(swatch, b - a, [b, c, c with { Z = 0 }, b with { Z = 0 }], 0.7f);
+            land.Face(swatch, a - b, [a, d, d with { Z = 0 }, a with { Z = 0 }], 0.7f);
         }
 
         // It gets darker and narrower inwards.
@@ -187,7 +191,7 @@ static class Scenery
             (0.44f, above, 0.05f, 0, 0.02f, 0), (0.42f, above, 0.05f, 0.05f, 0.05f, 0), (0.37f, above, 0.05f, 0.1f, 0.05f, 0), (0.31f, above, 0.05f, 0.115f, 0.05f, 0),
             (0.25f, above, 0.045f, 0.09f, 0.05f, 0), (0.2f, above, 0.03f, 0.06f, 0.05f, 0), (0.13f, above, -0.005f, 0.05f, 0.045f, 0), (0.06f, above, -0.01f, 0.06f, 0.04f, 0),
             (0, above, 0, 0.075f, 0.03f, 0), (-0.05f, above - 0.002f, 0, 0.08f, 0, 0.2f), (-0.078f, -0.012f, 0, 0.08f, 0, 0.6f), (-0.1f, -0.06f, 0, 0.082f, 0, 0.9f),
-            (-0.13f, -0.2f, 0, 0.085f, 0, 1), (-0.16f, -0.5f, 0, 0.09f, 0, 1), (-0.18f, foot - edge, 0, 0.1f, 0, 1),
+            (-0.13f, -0.2f, 0, 0.085f, 0, 1), (-0.16f, -0.5f, 0, 0.09f, 0, 1), (-0.18f, foot - edge + 0.2f, 0, 0.1f, 0, 1), (-0.23f, foot - edge, 0, 0.13f, 0, 0.9f),
         ];
         Span<SheetCorner> corners = stackalloc SheetCorner[way.Length * width];
         for (var i = 0; i < way.Length; i++)
@@ -226,6 +230,7 @@ static class Scenery
                 land.Face(Swatch.Wood, new(0, 0, side), [a, b, c, d]);
                 land.Face(Swatch.Step, new(0, 1, -side), [a, b, c, d], 0.8f);
             }
+            land.Face(Swatch.DarkWood, Vector3.UnitY, [Hull(i, -1, 0.25f), Hull(i + 1, -1, 0.25f), Hull(i + 1, 1, 0.25f), Hull(i, 1, 0.25f)], 0.8f);
         }
         land.Box(Swatch.Path, Swatch.Path, new(-0.02f, 0.06f, -0.08f), new(0.03f, 0.08f, 0.08f));
         land.matrix = Matrix4x4.Identity;
@@ -233,8 +238,8 @@ static class Scenery
         static Vector3 Hull(int i, float side, float up)
         {
             var along = i / (float)steps * 2 - 1;
-            var width = 0.1f * (1 - along * along) * (0.35f + 0.65f * up);
-            return new(along * 0.24f, up * (0.09f + 0.06f * along * along), side * width);
+            var width = 0.1f * (1 - along * along) * (0.75f + 0.25f * up);
+            return new(along * 0.24f, up * (0.1f + 0.05f * along * along), side * width);
         }
     }
 

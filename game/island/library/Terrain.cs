@@ -124,6 +124,18 @@ static class Terrain
         land.Sheet(count, corners[..(count * 3)]);
     }
 
+    /// <summary>Lets a part of a wall look like the column of rock that goes on above it, and stand out as far.</summary>
+    /// <param name="middle">Of the column's foot.</param>
+    public static void JoinColumn(Span<Vertex> vertices, Vector2 middle, Vector2 down)
+    {
+        foreach (ref var vertex in vertices)
+        {
+            var place = new Vector2(vertex.Position.X, vertex.Position.Z);
+            vertex.Uv1 = middle - place;
+            if (Vector2.Dot(place - middle, down) > -0.01f) vertex.Uv2 = down * standing;
+        }
+    }
+
     /// <summary>Sand that falls towards the water.</summary>
     static void Beach(Sculpture land, LandPlan plan, Vector2[] outline, float y)
     {
