@@ -72,11 +72,11 @@ static class Scenery
         for (var i = 0; i < length; i++)
         {
             // As high as the corners of the steps, with a soft toe at both ends
-            var (z, y) = i switch { 0 => (foot - 0.07f, -0.03f), 1 => (foot - 0.04f, 0.07f), 2 => (foot + 0.03f, 0.18f), 3 => (top - 0.17f, 1.02f), 4 => (top + 0.02f, 1.06f), _ => (top + 0.11f, 0.97f) };
+            var (z, y) = i switch { 0 => (foot - 0.07f, -0.03f), 1 => (foot - 0.04f, 0.07f), 2 => (foot + 0.03f, 0.18f), 3 => (top - 0.17f, 1.02f), 4 => (top - 0.05f, 1.06f), _ => (top + 0.07f, 0.98f) };
             var row = corners[(i * width)..];
             row[0] = new(new(inner, y - 0.2f, z), -outwards, Swatch.Turf, 0.8f);
-            row[1] = new(new(inner, y - round / 2, z), up - outwards, Swatch.Rim);
-            row[2] = new(new(inner + side * round, y, z), up, Swatch.WarmGrass);
+            row[1] = new(new(inner, y - round / 2, z), up - outwards, Swatch.CoolGrass);
+            row[2] = new(new(inner + side * round, y, z), up, Swatch.CoolGrass);
             row[3] = new(new(outer - side * round, y, z), up, Swatch.WarmGrass);
             row[4] = new(new(outer, y - round, z), up + outwards, Swatch.Rim);
             row[5] = new(new(outer, y - 0.12f, z), outwards, Swatch.Turf);

@@ -50,15 +50,27 @@ static class Terrain
     }
 
     /// <summary>A rounded edge of turf that hangs over a little, with soil below it.</summary>
-    /// <param name="closesAtA">Its end can be seen there, since it stands out from the wall that it runs into.</param>
+    /// <param name="closesAtA">Its end can be seen there, since it stands out from the wall that it runs into. So it is rounded.</param>
     static void Cap(Sculpture land, LandPlan.Border border, float y, bool closesAtA, bool closesAtB)
     {
-        const int width = 8;
-        var steps = Math.Max(1, Maths.Round(Vector2.Distance(border.a, border.b) / 0.1f));
+        const int width = 8, bends = 3;
+        const float bluntness = 0.5f;    // columns of rock stand out below, and must not show their tops
+        const float tuck = 0.02f;        // into the wall, past its bevel
+        var length = Vector2.Distance(border.a, border.b);
+        var along = length > 0 ? (border.b - border.a) / length : default;
+        float from = closesAtA ? overhang : 0, to = length - (closesAtB ? overhang : 0);
+        int first = closesAtA ? bends : 0, last = first + Math.Max(1, Maths.Round(length / 0.1f)), steps = last + (closesAtB ? bends : 0);
+        var (farthest, widest) = (MathF.Sqrt(1 - bluntness * bluntness), MathF.Acos(bluntness));
         Span<SheetCorner> corners = stackalloc SheetCorner[(steps + 1) * width];
         for (var i = 0; i <= steps; i++)
         {
-            var (edge, down) = Along(border, i / (float)steps);
+            // Around its ends it hangs over less and less.
+            var (gone, hangs) = MathF.SinCos(Math.Max(0, Math.Max(first - i, i - last)) / (float)bends * widest);
+            if (i < first) gone = -gone;
+            var place = Maths.Lerp(from, to, (i - first) / (float)(last - first)) + gone / farthest * (overhang + tuck);
+            var (edge, down) = Along(border, length > 0 ? place / length : i / (float)steps);
+            if (place < 0 || place > length) edge += along * (place - Math.Clamp(place, 0, length));
+            var facing = down * hangs + along * gone;
             var section = corners[(i * width)..];
             section[0] = On(-rimWidth, 0.006f, 0, Swatch.Rim) with { Cover = 0 };
             section[1] = On(overhang - bevel, 0.004f, 0.15f, Swatch.Rim) with { Cover = 0.4f };
@@ -73,13 +85,12 @@ static class Terrain
             SheetCorner On(float outwards, float above, float lean, Swatch swatch, float air = 1)
             {
                 var (sin, cos) = MathF.SinCos(lean * MathF.PI / 2);
-                return new(At(edge + down * outwards, y + above), At(down * sin, cos), swatch, air);
+                return new(At(edge + down * (outwards > 0 ? outwards * hangs : outwards), y + above), At(facing * sin, cos), swatch, air);
             }
         }
         land.Sheet(width, corners);
-        var along = border.b - border.a;
-        if (closesAtA) Close(corners[..width], border.a, -along);
-        if (closesAtB) Close(corners[^width..], border.b, along);
+        if (closesAtA) Close(corners[..width], border.a - along * tuck, -along);
+        if (closesAtB) Close(corners[^width..], border.b + along * tuck, along);
 
         void Close(ReadOnlySpan<SheetCorner> section, Vector2 end, Vector2 towards)
         {
