@@ -68,17 +68,22 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         play.Until(() => squad.activeAgents.All(a => Vector3.Distance(a.worldPosition, spot.Transform.Position) < 0.9f), seconds: 30, frame: 0.03);
     }
 
+    void SendWithMouse(EnglishSquad squad)
+    {
+        var spot = Elsewhere(squad);
+        InputQueue.MoveMouse(OnScreen(spot.Transform.Position));
+        play.Frames();
+        play.Press(PointerButton.Right);
+        Arrives(squad, spot);
+    }
+
     [Fact]
     public void With_the_mouse()
     {
         var squad = Visible();
         play.Click(HeroOnScreen(squad));
         Assert.Equal(squad, Squads.selected);
-        var spot = Elsewhere(squad);
-        InputQueue.MoveMouse(OnScreen(spot.Transform.Position));
-        play.Frames();
-        play.Press(PointerButton.Right);
-        Arrives(squad, spot);
+        SendWithMouse(squad);
     }
 
     [Fact]
@@ -110,11 +115,7 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         play.Press(Key.Q);
         play.Press(Key.E);
         var squad = Squads.selected!;
-        var spot = Elsewhere(squad);
-        InputQueue.MoveMouse(OnScreen(spot.Transform.Position));
-        play.Frames();
-        play.Press(PointerButton.Right);
-        Arrives(squad, spot);
+        SendWithMouse(squad);
     }
 
     [Fact]
