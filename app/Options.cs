@@ -15,6 +15,9 @@ public sealed record Options
     /// <summary>Seconds after the start.</summary>
     public IReadOnlyList<double> Moments { get; init; } = [1];
 
+    /// <summary>Say when the first frame was seen, then quit.</summary>
+    public bool FirstFrame { get; init; }
+
     /// <summary>Null when something can't be understood.</summary>
     public static Options? Read(ReadOnlySpan<string> words)
     {
@@ -27,6 +30,10 @@ public sealed record Options
             {
                 case "--offscreen":
                     options = options with { Offscreen = true };
+                    taken = 1;
+                    break;
+                case "--first-frame":
+                    options = options with { FirstFrame = true };
                     taken = 1;
                     break;
                 case "--size":

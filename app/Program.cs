@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Engine;
 
 namespace Varnhold.Skerrywar.App;
@@ -9,7 +10,7 @@ public static class Program
     {
         SystemCulture.UseInvariant();
         Log.Written += WriteErrors;
-        LoggerHelper.Init();
+        LoggerHelper.Listen();
         if (Options.Read(words) is not { } options)
         {
             Console.Error.WriteLine("""
@@ -17,12 +18,19 @@ public static class Program
                   --offscreen                              run without a window
                   --size WIDTHxHEIGHT                      of the window, in pixels
                   --pictures FOLDER --at SECONDS,SECONDS   save what is seen at these times, then quit
+                  --first-frame                            tell its moment on the system's running clock, then quit
                 """);
             return 2;
         }
         Settings.Open(Path.Combine(UserFiles.Folder, "settings.json"));
         if (!Start(options)) return 1;
         GameLoop.Frame(0);   // the sky is seen before anything else is made ready
+        if (options.FirstFrame)
+        {
+            Console.WriteLine($"First frame at {Stopwatch.GetTimestamp()}");
+            return 0;
+        }
+        LoggerHelper.Init();
         Mixer.Open();
         GameLoop.Run();
         Mixer.Close();
@@ -33,10 +41,9 @@ public static class Program
     /// <summary>Everything up to the first frame. False where there is no display.</summary>
     public static bool Start(Options options)
     {
-        Screen.Samples = 8;   // smooth edges make half of the picture
-        if (!Screen.Open("Skerrywar", options.Width, options.Height, options.Offscreen)) return false;
         AllScenes.Define();
-        Scenes.Load("Start");
+        Scenes.Load("Start", aside: true);   // it is built while the window opens
+        if (!Screen.Open("Skerrywar", options.Width, options.Height, options.Offscreen)) return false;
         if (options.Pictures is { } folder) Scenes.Keep(new("Photographer") { new Photographer(folder, options.Moments) });
         return true;
     }

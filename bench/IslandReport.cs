@@ -27,7 +27,7 @@ static class IslandReport
         var campaigns = new CampaignManager { islandGenerator = generator, campaignContainer = map.Transform };
         scene.Add(new SceneObject("Campaigns") { campaigns, generator, container, map });
         StepByStep(campaigns);
-        InFrames(campaigns);
+        ArrivalReport.Write();
     }
 
     /// <summary>In one go on this thread, to see where the time goes.</summary>
@@ -72,43 +72,10 @@ static class IslandReport
         foreach (var (key, (total, longest)) in times) Console.WriteLine($"{key,-44}{total / islands,9:0.0}{longest,9:0.0}");
     }
 
-    /// <summary>As in the game: laid out on workers, built and entered in slices.</summary>
-    static void InFrames(CampaignManager campaigns)
-    {
-        double longestBuild = 0, longestEntry = 0;
-        int built = 0, buildFrames = 0, entryFrames = 0;
-        for (var round = 0; round < 2; round++)
-        {
-            foreach (var level in Open(campaigns).levels)
-            {
-                level.levelState.seed1 = round + 10 * level.index;
-                level.proxy.RequestGeneration();
-                while (level.proxy.isBusy)
-                {
-                    longestBuild = Math.Max(longestBuild, TimeOf(() => GameLoop.Frame(frame)));
-                    buildFrames++;
-                    Thread.Sleep(1000 / 60);
-                }
-                built++;
-                var entry = level.island!.EnterOverFrames();
-                for (var goesOn = true; goesOn; entryFrames++) longestEntry = Math.Max(longestEntry, TimeOf(() => goesOn = entry.MoveNext()));
-                for (var steps = level.island.Leave(); steps.MoveNext();) { }
-            }
-        }
-        Console.WriteLine($"\nIn the game, {built} islands: {buildFrames / built} frames from request to island, the longest {longestBuild:0.0} ms; {entryFrames / built} frames to enter, the longest {longestEntry:0.0} ms");
-    }
-
     static Campaign Open(CampaignManager campaigns)
     {
         var campaign = FirstChapter.Open();
         for (var steps = campaigns.BuildCampaign(campaign); steps.MoveNext();) { }
         return campaign;
-    }
-
-    static double TimeOf(Action work)
-    {
-        var start = Stopwatch.GetTimestamp();
-        work();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 }

@@ -9,6 +9,12 @@ if (args is [Bench.Drawing.StartBench.EmptyWindowWord])
     return;
 }
 
+if (args is ["start"])
+{
+    Bench.Drawing.StartBench.Run();
+    return;
+}
+
 if (args is ["islands"])
 {
     Bench.IslandReport.Write();

@@ -1,32 +1,57 @@
 using System.Diagnostics;
-using BenchmarkDotNet.Attributes;
+using System.Runtime.CompilerServices;
 using SDL;
 using static SDL.SDL3;
 
 namespace Bench.Drawing;
 
-/// <summary>From nothing to the first frame and out again, each time in a new process: the game beside an empty window.</summary>
+/// <summary>How long players wait for the first frame, beside how long an empty window takes: dotnet run -c Release --project bench -- start</summary>
 /// <remarks>As small as a stamp, so that painting in software, where there is no graphics card, does not hide the start itself.</remarks>
-public class StartBench
+static class StartBench
 {
     public const string EmptyWindowWord = "--empty-window";
 
-    const int width = 64, height = 36;
+    const string firstFrame = "First frame at ";
+    const int runs = 25, width = 64, height = 36;
 
-    readonly string pictures = Directory.CreateTempSubdirectory().FullName;
-
-    [Benchmark(Baseline = true)]
-    public void EmptyWindow() => Run(typeof(StartBench).Assembly.Location, EmptyWindowWord);
-
-    [Benchmark]
-    public void Game() => Run(typeof(Varnhold.Skerrywar.App.Program).Assembly.Location, "--offscreen", "--size", $"{width}x{height}", "--pictures", pictures, "--at", "0");
-
-    static void Run(params string[] words)
+    public static void Run()
     {
-        using var process = Process.Start("dotnet", words);
-        process.WaitForExit();
-        if (process.ExitCode != 0) throw new InvalidOperationException($"It ended with {process.ExitCode}");
+        var root = Path.GetFullPath("../..", Path.GetDirectoryName(ThisFile())!);
+        string[] game = ["--first-frame", "--offscreen", "--size", $"{width}x{height}"];
+        Output(Path.Combine(root, "play"), game);   // builds what players start
+        var ready = Path.Combine(root, "artifacts", "ready");
+        Output("dotnet", "publish", Path.Combine(root, "bench"), "-c", "Release", "--use-current-runtime", "--no-self-contained", "-p:PublishReadyToRun=true", "--artifacts-path", ready);
+
+        // In turn, so that whatever else the machine does troubles both alike.
+        var (gameTimes, windowTimes) = (new double[runs], new double[runs]);
+        for (var i = 0; i < runs; i++)
+        {
+            gameTimes[i] = Time([Path.Combine(ready, "publish", "app", "release", "Skerrywar.dll"), .. game]);
+            windowTimes[i] = Time(Path.Combine(ready, "publish", "bench", "release", "Skerrywar.Bench.dll"), EmptyWindowWord);
+        }
+        var (gameTime, windowTime) = (Median(gameTimes), Median(windowTimes));
+        Console.WriteLine($"First frame after {gameTime:0} ms, an empty window after {windowTime:0} ms: {gameTime / windowTime:0.00} times as long");
     }
+
+    /// <summary>Milliseconds from the start of a program to its first frame.</summary>
+    static double Time(params string[] words)
+    {
+        var start = Stopwatch.GetTimestamp();
+        var line = Output("dotnet", words).Split('\n').First(l => l.StartsWith(firstFrame, StringComparison.Ordinal));
+        return Stopwatch.GetElapsedTime(start, long.Parse(line[firstFrame.Length..])).TotalMilliseconds;
+    }
+
+    static string Output(string program, params string[] words)
+    {
+        using var process = Process.Start(new ProcessStartInfo(program, words) { RedirectStandardOutput = true })!;
+        var output = process.StandardOutput.ReadToEnd();
+        process.WaitForExit();
+        return process.ExitCode == 0 ? output : throw new InvalidOperationException($"{program} ended with {process.ExitCode}:\n{output}");
+    }
+
+    static double Median(double[] times) => times.Order().ElementAt(times.Length / 2);
+
+    static string ThisFile([CallerFilePath] string path = "") => path;
 
     public static unsafe void ShowEmptyWindow()
     {
@@ -38,6 +63,7 @@ public class StartBench
         var window = SDL_CreateWindow("Empty", width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
         SDL_GL_CreateContext(window);
         SDL_GL_SwapWindow(window);
+        Console.WriteLine(firstFrame + Stopwatch.GetTimestamp());
         SDL_Quit();
     }
 }

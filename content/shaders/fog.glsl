@@ -44,12 +44,19 @@ float fogAt(float distance, float height)
     return amount * (1 - 0.35 * smoothstep(0, 1.6, height) * (1 - smoothstep(0.75, 1, amount)));
 }
 
+// Of the water around an island: where the fog begins and how far it is from there to where it is all, from the shore; and how much
+// of that the streaks make.
+const float fogBegins = 0.9, fogCloses = 4.2, fogStreaks = 3.2;
+
 // How much of the fog's colour a place has, 0 to 1. The edge is drawn out into slowly drifting streaks.
 float fogAmount(vec3 world)
 {
     float streaks = cloudNoise(acrossView(world) * vec2(0.083, 0.42) + vec2(_Time.x * 0.012, 0)) - 0.5;
     float distance = (length(world.xz - _FogReach.zw) - _FogReach.x) / (_FogReach.y - _FogReach.x) + 0.9 * streaks;
     // An island keeps the water around its shores clear.
-    if (_GroundArea.z > 0) distance = (8 * groundAt(world).g + 3.2 * streaks - 0.9) / 4.2;
+    if (_GroundArea.z > 0) distance = (8 * groundAt(world).g + fogStreaks * streaks - fogBegins) / fogCloses;
     return fogAt(distance, world.y);
 }
+
+// So far from any shore nothing is left of the water, whatever the streaks are like.
+float wayIntoFog() { return max(0, fogBegins + 0.5 * fogStreaks + fogCloses * (1 - 1.7 * _FogVeil)); }

@@ -8,6 +8,7 @@ uniform sampler2D _MainTex;
 uniform sampler2D _NoiseTex;
 uniform mat4 _Tex2World;
 uniform float _DeltaTime;
+uniform float _Steps = 1;              // of that time each
 uniform float _Amount;                 // the share of them that falls
 uniform vec4 _Random;
 uniform float _FallSpeed = 1;
@@ -22,20 +23,27 @@ void main()
     ivec2 pixel = ivec2(gl_FragCoord.xy);
     vec4 now = texelFetch(_MainTex, pixel, 0);
     vec4 own = texelFetch(_NoiseTex, pixel, 0);
-    vec3 world = (_Tex2World * vec4(now.xyz, 1)).xyz;
-    vec3 speed = windAt(world) * _Lightness - vec3(0, _FallSpeed * mix(0.8, 1.2, own.a), 0);
-    speed.xz += _Flutter * (vec2(noise(world.xy * 1.3 + own.rg * 7), noise(world.zy * 1.3 + own.gb * 7)) - 0.5);
     vec3 size = vec3(_Tex2World[0].x, _Tex2World[1].y, _Tex2World[2].z);
-    vec3 next = now.xyz + speed / size * _DeltaTime;
-    // The texture keeps 10 bits: slow ones would stand still without a little luck.
-    next += (vec3(hashOf(pixel + _Random.xy * 977), hashOf(pixel + _Random.yz * 977), hashOf(pixel + _Random.zw * 977)) - 0.5) / 2048;
-
-    float seen = now.a;
-    if (next.y < 0 || _DeltaTime > 0.3)
+    vec4 luck = _Random;
+    for (int i = 0; i < int(_Steps); i++)
     {
-        seen = hashOf(pixel * 3 + 11 + _Random.xz * 977) < _Amount ? 1 : 0;
-        if (next.y < 0) next.xz += own.rg + _Random.xy;
+        vec3 world = (_Tex2World * vec4(now.xyz, 1)).xyz;
+        vec3 speed = windAt(world) * _Lightness - vec3(0, _FallSpeed * mix(0.8, 1.2, own.a), 0);
+#ifdef _FLUTTERS
+        speed.xz += _Flutter * (vec2(noise(world.xy * 1.3 + own.rg * 7), noise(world.zy * 1.3 + own.gb * 7)) - 0.5);
+#endif
+        vec3 next = now.xyz + speed / size * _DeltaTime;
+        // The texture keeps 10 bits: slow ones would stand still without a little luck.
+        next += (vec3(hashOf(pixel + luck.xy * 977), hashOf(pixel + luck.yz * 977), hashOf(pixel + luck.zw * 977)) - 0.5) / 2048;
+
+        if (next.y < 0 || _DeltaTime > 0.3)
+        {
+            now.a = hashOf(pixel * 3 + 11 + luck.xz * 977) < _Amount ? 1 : 0;
+            if (next.y < 0) next.xz += own.rg + luck.xy;
+        }
+        now.xyz = fract(next);
+        luck = fract(luck + 0.618);
     }
-    result = vec4(fract(next), seen);
+    result = now;
 }
 #endif

@@ -191,7 +191,7 @@ sealed unsafe class Device
     }
 
     /// <summary>Brings the finished picture into the window.</summary>
-    public void ShowScreen() => screen.CopyToWindow();
+    public void ShowScreen() => screen.CopyToWindow(rules);
 
     public void Forget(Texture texture)
     {

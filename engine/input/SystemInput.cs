@@ -9,15 +9,19 @@ static unsafe class SystemInput
     const SDL_InitFlags gamepads = SDL_InitFlags.SDL_INIT_GAMEPAD;
 
     static readonly Dictionary<SDL_JoystickID, Gamepad> opened = [];
+    static bool started;
 
-    /// <summary>Gamepads that are there will be reported as if they were plugged in now. Without any, the game is played as well.</summary>
+    /// <summary>Looks for gamepads, unless it did: they will be reported as if they were plugged in now. Without any, the game is played as well.</summary>
     public static void Start()
     {
+        if (started) return;
+        started = true;
         if (!SDL3.SDL_InitSubSystem(gamepads)) Log.Warning($"Gamepads will not work: {SDL3.SDL_GetError()}");
     }
 
     public static void Stop()
     {
+        started = false;
         foreach (var pad in opened.Values) Controllers.Remove(pad);
         opened.Clear();
         if (SDL3.SDL_WasInit(gamepads) != 0) SDL3.SDL_QuitSubSystem(gamepads);

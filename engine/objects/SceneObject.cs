@@ -267,6 +267,13 @@ public sealed class SceneObject : IEnumerable
 
     // Copying and destroying
 
+    /// <summary>Lets a worker prepare what the first <see cref="Clone"/> of such a tree takes a few frames for.</summary>
+    public void PrepareClones()
+    {
+        Type[] types = [.. AllBelow<Component>(inactive: true).Select(static component => component.GetType()).Distinct()];
+        Task.Run(() => Array.ForEach(types, static type => ComponentCopier.Of(type)));
+    }
+
     /// <summary>Copies the object and all below it. What refers to something inside refers to its copy.</summary>
     /// <remarks>See <see cref="ComponentCopier"/> for what is copied. Below an active parent the copy is awake on return.</remarks>
     public SceneObject Clone(SceneObject? parent = null, string? name = null)

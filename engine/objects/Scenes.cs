@@ -20,13 +20,20 @@ public static class Scenes
     public static Scene? Find(string name) => listed.Find(s => s.Name == name);
 
     /// <summary>Starts to load a scene beside the others, or in their place.</summary>
-    public static SceneLoad Load(string name, bool alone = false)
+    /// <param name="aside">Builds its tree on another thread from now on; the frame that needs it waits for the rest.</param>
+    public static SceneLoad Load(string name, bool alone = false, bool aside = false)
     {
         if (!builders.TryGetValue(name, out var build)) throw new KeyNotFoundException($"There is no scene named \"{name}\"");
-        var load = new SceneLoad(new Scene(name), build, alone);
+        var load = new SceneLoad(new Scene(name), aside ? BegunAside(build) : build, alone);
         listed.Add(load.Scene);
         loading.Add(load);
         return load;
+    }
+
+    static Func<IEnumerable<SceneObject>> BegunAside(Func<IEnumerable<SceneObject>> build)
+    {
+        var tree = Task.Run(() => build().ToArray());
+        return () => tree.GetAwaiter().GetResult();
     }
 
     /// <summary>A scene without a plan, at once: for tests and for things made in play.</summary>

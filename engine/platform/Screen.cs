@@ -46,6 +46,9 @@ public static unsafe class Screen
         }
     }
 
+    /// <summary>What the graphics device says that it speaks, such as "4.5 (Core Profile)" or "OpenGL ES 2.0". Nothing until it is open.</summary>
+    public static string DeviceVersion => Device.Current?.Gl.GetStringS(StringName.Version) ?? "";
+
     /// <summary>1: pictures change only between two passes of the display; 0: at once.</summary>
     public static int VerticalSync
     {
@@ -112,7 +115,6 @@ public static unsafe class Screen
         (Width, Height) = (width, height);
         ReadSize();
         Device.Current = new Device(GL.GetApi(static name => SDL_GL_GetProcAddress(name)));
-        SystemInput.Start();
         return true;
     }
 
@@ -140,6 +142,7 @@ public static unsafe class Screen
     internal static void TakeEvents()
     {
         if (!IsOpen) return;
+        SystemInput.Start();
         SDL_Event e;
         while (SDL_PollEvent(&e))
         {

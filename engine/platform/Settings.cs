@@ -7,10 +7,11 @@ namespace Engine;
 /// <remarks>Every change is on its way to the disk at once, in the background. The file is always a whole one: the new one takes the place of the old one when it is complete.</remarks>
 public static class Settings
 {
-    static readonly JsonSerializerOptions format = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly Lazy<JsonSerializerOptions> format = new(() => new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping });
     static readonly Lock gate = new();
     static readonly SortedDictionary<string, object> values = new(StringComparer.Ordinal);
     static string? file;
+    static byte[]? unread;   // what the file says, until somebody asks for a value: the start does not wait for it to be understood
     static bool changed, writing;
     static Task writer = Task.CompletedTask;
 
@@ -23,8 +24,24 @@ public static class Settings
         lock (gate)
         {
             values.Clear();
+            unread = null;
             file = path;
-            if (File.Exists(path)) Read(path);
+            try { if (File.Exists(path)) unread = File.ReadAllBytes(path); }
+            catch (Exception e) { SetAside(path!, e.Message); }
+        }
+    }
+
+    /// <summary>Only for who is in the gate.</summary>
+    static SortedDictionary<string, object> Values
+    {
+        get
+        {
+            if (unread is { } content)
+            {
+                unread = null;
+                Read(content);
+            }
+            return values;
         }
     }
 
@@ -51,7 +68,7 @@ public static class Settings
     public static void Delete(string key)
     {
         lock (gate)
-            if (values.Remove(key)) Save();
+            if (Values.Remove(key)) Save();
     }
 
     /// <summary>Waits until everything is on the disk.</summary>
@@ -64,15 +81,15 @@ public static class Settings
 
     static object? Find(string key)
     {
-        lock (gate) return values.GetValueOrDefault(key);
+        lock (gate) return Values.GetValueOrDefault(key);
     }
 
     static void Store(string key, object value)
     {
         lock (gate)
         {
-            if (value.Equals(values.GetValueOrDefault(key))) return;
-            values[key] = value;
+            if (value.Equals(Values.GetValueOrDefault(key))) return;
+            Values[key] = value;
             Save();
         }
     }
@@ -101,7 +118,7 @@ public static class Settings
                 }
                 changed = false;
                 path = file!;
-                content = JsonSerializer.SerializeToUtf8Bytes(values, format);
+                content = JsonSerializer.SerializeToUtf8Bytes(Values, format.Value);
             }
             try { Replace(path, content); }
             catch (Exception e) { Log.Error($"Can't write {path}: {e.Message}"); }
@@ -120,14 +137,14 @@ public static class Settings
         File.Move(beside, path, overwrite: true);
     }
 
-    static void Read(string path)
+    static void Read(byte[] content)
     {
         try
         {
-            using var document = JsonDocument.Parse(File.ReadAllBytes(path));
+            using var document = JsonDocument.Parse(content);
             foreach (var entry in document.RootElement.EnumerateObject()) values[entry.Name] = ValueOf(entry.Value);
         }
-        catch (Exception e) { SetAside(path, e.Message); }
+        catch (Exception e) { SetAside(file!, e.Message); }
     }
 
     static object ValueOf(JsonElement element)

@@ -106,13 +106,9 @@ public sealed class Island : Component
         foreach (var processor in AllBelow<IIslandProcessor>())
         {
             using var steps = processor.OnIslandProcess(this, wave);
-            bool goesOn;
-            do
-            {
-                goesOn = steps.MoveNext();
-                yield return steps.Current;
-            }
-            while (goesOn);
+            var step = default(GenInfo);
+            while (steps.MoveNext()) yield return step = steps.Current;
+            yield return step;
         }
         yield return default;
 
@@ -158,6 +154,10 @@ public sealed class Island : Component
     /// <summary>The same, a slice a frame. What is left to chance on the way depends on one draw alone, not on the number of frames.</summary>
     public IEnumerator EnterOverFrames()
     {
+        // The waste of building is cleared away now, since that would make a frame too long in the middle of the work.
+        GC.Collect(0);
+        yield return null;
+
         var chance = Chance.Main;
         var before = chance.State;
         var arrived = false;
@@ -170,7 +170,7 @@ public sealed class Island : Component
             var start = Stopwatch.GetTimestamp();
             while (steps.MoveNext())
             {
-                if (Stopwatch.GetElapsedTime(start).TotalMilliseconds <= enterBudgetMs) continue;
+                if (!steps.Current.isForceInterrupt && Stopwatch.GetElapsedTime(start).TotalMilliseconds <= enterBudgetMs) continue;
                 var own = chance.State;
                 chance.State = before;
                 yield return null;

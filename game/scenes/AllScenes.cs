@@ -12,6 +12,7 @@ public static class AllScenes
     /// <summary>What everything but the bare sky needs.</summary>
     public static void Serve()
     {
+        Screen.Samples = 8;   // smooth edges make half of the picture
         InputMaps.Define();
         Scenes.Keep(new("Services") { new GameMaster(), new TimeManager() });
         Scenes.Keep(new("Pointer") { new PointerPicture() });

@@ -36,6 +36,7 @@ static class BattleView
                 seeker = new() { mode = SimpleLinearSeeker.SeekMode.angle, maxSeekVelocity = 360, minSeekVelocity = 2, acceleration = 1500, decelerationDist = 45, maxError = 0.2f },
             },
             new CameraFocuser(),
+            new SmallerRenderCamera(),
         };
         eye.Add(new SceneObject("Smooth") { new Camera { Near = camera.Near, Far = camera.Far }, new CameraAntiAliaser { gameCamera = camera, targetImage = smooth } });
         var aside = new SceneObject("Aside") { eye };

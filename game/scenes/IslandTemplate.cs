@@ -34,7 +34,9 @@ static class IslandTemplate
             new SceneObject("Beaches") { island.beaches },
             new SceneObject("Spots") { island.navSpotter },
             new SceneObject("Sight from above") { new TopdownCamera() },
+            Surroundings.FogBank(),
         };
+        island.Object.PrepareClones();
         return island;
     }
 }

@@ -32,6 +32,7 @@ sealed class Opening : Component
     IEnumerator Run()
     {
         yield return null;
+        Settings.Set(StartScene.lastLevel, level);
         AllScenes.Serve();
         Object.Scene!.Add(StartScene.Campaigns());
         Shader.Globals.Set(veilId, 1);

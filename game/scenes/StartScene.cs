@@ -9,8 +9,6 @@ static class StartScene
     public static IEnumerable<SceneObject> Build()
     {
         var level = (Settings.GetInt(lastLevel, -1) + 1) % FirstChapter.Levels.Count;
-        Settings.Set(lastLevel, level);
-
         var setting = FirstChapter.Levels[level].levelSetting.sceneSetting!;
         var sky = TitleScene.Sky(setting.mood, setting.clouds);
         yield return sky;

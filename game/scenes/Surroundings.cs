@@ -21,6 +21,18 @@ static class Surroundings
         return new("Air") { fog, new Daylight(), new SceneObject("Reach", GameLayers.background.number) { fog.fogCollider }, mist };
     }
 
+    /// <summary>The sea of one island where only fog is left of it: there it is closed a little above the water.</summary>
+    public static SceneObject FogBank()
+    {
+        var bank = new SceneObject("Fog bank", GameLayers.background.number)
+        {
+            new MeshMerger2 { srcMaterial = IslandMaterials.water, overrideMaterial = new(Shader.Named("fogbank"), "Fog bank"), cullTriangles = MeshMerger2.CullTriangles.Water },
+            new FogMesh(),
+        };
+        bank.Transform.LocalPosition = new(0, 0.01f, 0);
+        return bank;
+    }
+
     /// <summary>Water as far as one sees, with what it mirrors: all but the background, and flags by the picture they have for that.</summary>
     public static SceneObject Sea(float level)
     {
@@ -75,7 +87,7 @@ static class Surroundings
             material.Set("_FallSpeed", fallSpeed);
             material.Set("_Lightness", lightness);
         }
-        move.Set("_Flutter", flutter);
+        move.Switch("_FLUTTERS", flutter > 0).Set("_Flutter", flutter);
         draw.Set("_Color", colour);
         var system = new WindParticleSystem { texSize = count, sprites = looks, srcMoveMaterial = move, drawMaterial = draw };
         _ = new SceneObject(name, GameLayers.background.number) { system };

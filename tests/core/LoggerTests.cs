@@ -20,6 +20,7 @@ public sealed class LoggerTests
     [Fact]
     public void Lines_tell_their_level_until_it_is_masked()
     {
+        LoggerHelper.Listen();
         LoggerHelper.Init();
         Assert.Equal("@ [INFO]: LoggerTests.Lines_tell_their_level_until_it_is_masked(): Ünder way\n@ [WARNING]: careful\n", NewLines(() =>
         {

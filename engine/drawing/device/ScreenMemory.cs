@@ -3,10 +3,22 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>The picture of the screen while it is painted. The window gets it when the frame is done, so it can be read at any time.</summary>
-sealed class ScreenMemory(GL gl)
+sealed unsafe class ScreenMemory(GL gl)
 {
+    /// <summary>Draws the finished picture into the window. A blit would do the same, but where there is no graphics card, it takes the driver long to get ready for the first one.</summary>
+    const string showing = """
+        #ifdef VERTEX
+        void main() { gl_Position = vec4(gl_VertexID == 1 ? 3 : -1, gl_VertexID == 2 ? 3 : -1, 0, 1); }
+        #else
+        uniform sampler2D picture;
+        out vec4 result;
+        void main() { result = texelFetch(picture, ivec2(gl_FragCoord.xy), 0); }
+        #endif
+        """;
+
     readonly uint frame = gl.GenFramebuffer(), smooth = gl.GenFramebuffer();
-    readonly uint colour = gl.GenRenderbuffer(), depth = gl.GenRenderbuffer(), smoothColour = gl.GenRenderbuffer();
+    readonly uint picture = gl.GenTexture(), samples = gl.GenRenderbuffer(), depth = gl.GenRenderbuffer();
+    readonly uint program = ShaderProgram.Link(gl, "", showing, out _), noCorners = gl.GenVertexArray();
     (int Width, int Height, int Samples) shape;
 
     /// <summary>Binds the frame for painting, after giving it the size of the screen. True when that made it a new one.</summary>
@@ -16,15 +28,18 @@ sealed class ScreenMemory(GL gl)
         var wanted = (Math.Max(1, Screen.Width), Math.Max(1, Screen.Height), Screen.Samples);
         if (shape == wanted) return false;
         shape = wanted;
-        var samples = (uint)Math.Min(shape.Samples, gl.GetInteger(GLEnum.MaxSamples));
-        Attach(colour, FramebufferAttachment.ColorAttachment0, InternalFormat.Rgba8, samples);
-        Attach(depth, FramebufferAttachment.DepthStencilAttachment, InternalFormat.Depth24Stencil8, samples);
-        if (samples > 0)
+        gl.BindTexture(TextureTarget.Texture2D, picture);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)shape.Width, (uint)shape.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 0);
+        var most = (uint)Math.Min(shape.Samples, gl.GetInteger(GLEnum.MaxSamples));
+        if (most > 0)
         {
+            Attach(samples, FramebufferAttachment.ColorAttachment0, InternalFormat.Rgba8, most);
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, smooth);
-            Attach(smoothColour, FramebufferAttachment.ColorAttachment0, InternalFormat.Rgba8, 0);
-            gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
         }
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, picture, 0);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+        Attach(depth, FramebufferAttachment.DepthStencilAttachment, InternalFormat.Depth24Stencil8, most);
         return true;
     }
 
@@ -42,20 +57,24 @@ sealed class ScreenMemory(GL gl)
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);
         if (shape.Samples == 0) return;
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, smooth);
-        CopyAll();
+        gl.Disable(EnableCap.ScissorTest);
+        gl.BlitFramebuffer(0, 0, shape.Width, shape.Height, 0, 0, shape.Width, shape.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, smooth);
     }
 
-    public void CopyToWindow()
+    public void CopyToWindow(PixelRules rules)
     {
         Read();
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
-        CopyAll();
-    }
-
-    void CopyAll()
-    {
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        gl.Viewport(0, 0, (uint)shape.Width, (uint)shape.Height);
         gl.Disable(EnableCap.ScissorTest);
-        gl.BlitFramebuffer(0, 0, shape.Width, shape.Height, 0, 0, shape.Width, shape.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        rules.Open();
+        rules.Apply(new RenderState(Blend.None, Cull.None, Depth.Off, RenderState.Solid));
+        rules.Apply((Stencil?)null);
+        gl.ActiveTexture(TextureUnit.Texture0);
+        gl.BindTexture(TextureTarget.Texture2D, picture);
+        gl.UseProgram(program);
+        gl.BindVertexArray(noCorners);
+        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 }

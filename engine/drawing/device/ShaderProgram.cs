@@ -1,3 +1,4 @@
+using System.Text;
 using Silk.NET.OpenGL;
 
 namespace Engine;
@@ -16,6 +17,8 @@ sealed unsafe class ShaderProgram
         void main() { result = vec4(1, 0, 1, 1); }
         #endif
         """;
+
+    const int LongestName = 128;
 
     struct Uniform
     {
@@ -52,14 +55,21 @@ sealed unsafe class ShaderProgram
         return new(gl, Link(gl, "", standIn, out _), new(Blend.None, Cull.None, Depth.On, RenderState.Solid));
     }
 
-    static uint Link(GL gl, string defines, string text, out string complaints)
+    /// <summary>0 if it does not compile.</summary>
+    public static uint Link(GL gl, string defines, string text, out string complaints)
     {
         var program = gl.CreateProgram();
         complaints = "";
         foreach (var (stage, name) in ((ShaderType, string)[])[(ShaderType.VertexShader, "VERTEX"), (ShaderType.FragmentShader, "FRAGMENT")])
         {
             var shader = gl.CreateShader(stage);
-            gl.ShaderSource(shader, $"#version 330 core\n#define {name}\n{defines}{text}");
+            // Bytes here and below, since it takes Silk long to handle its first text.
+            var source = Encoding.UTF8.GetBytes($"#version 330 core\n#define {name}\n{defines}{text}");
+            fixed (byte* start = source)
+            {
+                var (from, length) = ((nint)start, source.Length);
+                gl.ShaderSource(shader, 1, (byte**)&from, &length);
+            }
             gl.CompileShader(shader);
             if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0 && complaints == "") complaints = gl.GetShaderInfoLog(shader);
             gl.AttachShader(program, shader);
@@ -81,10 +91,14 @@ sealed unsafe class ShaderProgram
         var found = new List<Uniform>();
         var units = 0;
         var count = gl.GetProgram(program, ProgramPropertyARB.ActiveUniforms);
+        var letters = stackalloc byte[LongestName];
         for (uint i = 0; i < count; i++)
         {
-            var name = gl.GetActiveUniform(program, i, out _, out UniformType type);
-            var uniform = new Uniform { Id = Shader.Id(name), Location = gl.GetUniformLocation(program, name), Type = type };
+            uint length;
+            int size;
+            UniformType type;
+            gl.GetActiveUniform(program, i, LongestName, &length, &size, &type, letters);
+            var uniform = new Uniform { Id = Shader.Id(Encoding.UTF8.GetString(letters, (int)length)), Location = gl.GetUniformLocation(program, letters), Type = type };
             if (type == UniformType.Sampler2D)
             {
                 uniform.Unit = units++;

@@ -10,11 +10,12 @@ public static class LoggerHelper
     static readonly Lazy<LogWriter> writer = new(() => new(Path.Combine(UserFiles.Folder, "log"), DateTime.Now));
     static long index = -1;
 
-    static LoggerHelper() => Log.Written += static (kind, message, trace) => ProcessExceptionReport(message, trace, kind);
-
     public static LogLevel CurrentLogLevels { get; private set; } = (LogLevel)63;
 
-    /// <summary>Starts today's file and listens to the engine. Otherwise the first line does so.</summary>
+    /// <summary>Takes over what the engine has to say from now on.</summary>
+    public static void Listen() => Log.Written += static (kind, message, trace) => ProcessExceptionReport(message, trace, kind);
+
+    /// <summary>Starts today's file. Otherwise the first line does so.</summary>
     public static void Init() => _ = writer.Value;
 
     /// <summary>Silences levels for the rest of the run, if all of them are still heard.</summary>

@@ -6,8 +6,8 @@ sealed class GroundMap
 {
     const int perUnit = 16;
 
-    /// <summary>How far the sea is told of the land.</summary>
-    public const float margin = 6;
+    /// <summary>How far the sea is told of the land: until the fog has closed over it.</summary>
+    public const float margin = 6.75f;
 
     const float farthest = 8;
 
@@ -37,11 +37,11 @@ sealed class GroundMap
         Array.Fill(waysToPath, farthest);
     }
 
-    /// <summary>Finds where some triangles of a mesh meet the water.</summary>
-    public void AddShore(Mesh mesh, Matrix4x4 matrix, Range triangles)
+    /// <summary>Finds where a mesh meets the water.</summary>
+    public void AddShore(Mesh mesh, Matrix4x4 matrix)
     {
         Span<Vector2> meeting = stackalloc Vector2[3];
-        var indices = mesh.Indices[triangles];
+        var indices = mesh.Indices;
         for (var i = 0; i < indices.Length; i += 3)
         {
             Vector3 a = At(mesh, matrix, indices[i]), b = At(mesh, matrix, indices[i + 1]), c = At(mesh, matrix, indices[i + 2]);
@@ -87,19 +87,13 @@ sealed class GroundMap
     }
 
     /// <summary>Finds the ways from places further off, row by row there and back, and shows all to the shaders.</summary>
-    public IEnumerator<GenInfo> Finish()
+    public void Finish()
     {
-        var step = new GenInfo("Baking land");
-        for (var i = 0; i < ways.Length; i++)
-        {
-            Shorten(i, -1);
-            if (i % width == 0) yield return step;
-        }
+        for (var i = 0; i < ways.Length; i++) Shorten(i, -1);
         for (var i = ways.Length - 1; i >= 0; i--)
         {
             Shorten(i, 1);
             texture!.Pixels[i] = new Colour(ways[i], ways[i] / farthest, 1 - waysToPath[i] / pathWidth, 1 - waysToBeach[i]);
-            if (i % width == 0) yield return step;
         }
         texture!.Changed();
     }

@@ -23,11 +23,11 @@ sealed class HeightMap
 
     public float highest { get; private set; } = nothing;
 
-    /// <summary>Adds those triangles of a mesh that stand higher than what is there.</summary>
-    public void Add(Mesh mesh, Matrix4x4 matrix, Range triangles)
+    /// <summary>Adds all of a mesh that stands higher than what is there.</summary>
+    public void Add(Mesh mesh, Matrix4x4 matrix)
     {
         var corners = mesh.Vertices;
-        var indices = mesh.Indices[triangles];
+        var indices = mesh.Indices;
         for (var i = 0; i < indices.Length; i += 3)
             Add(matrix.TransformPoint(corners[indices[i]].Position), matrix.TransformPoint(corners[indices[i + 1]].Position), matrix.TransformPoint(corners[indices[i + 2]].Position));
     }

@@ -1,40 +1,44 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Bakes what the shaders of the land and the sea have to know of an island: its light and shadows, its shore and its paths.</summary>
+/// <remarks>By then the meshes are finished, so workers can read them while the frames go on.</remarks>
 public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter, IIslandDestroyEntered
 {
-    const int indicesPerStep = 900;
-
     LightVolume? light;
     GroundMap? ground;
 
     public IEnumerator<GenInfo> OnIslandFirstEnter(Island island)
     {
-        var step = new GenInfo("Baking land");
-        var size = new Vector2(island.size.X, island.size.Z);
-        var relief = new HeightMap(Rect.Between(-size / 2, size / 2).Grown(1));
-        ground = new(size, island.texturePool);
-        yield return step;
+        var surfaces = new List<(Mesh mesh, Matrix4x4 matrix)>();
         foreach (var renderer in island.Object.AllBelow<MeshRenderer>())
+            if (renderer is { Enabled: true, Mesh: { } mesh, Material.Shader.Name: "land" or "house" }) surfaces.Add((mesh, renderer.Transform.WorldMatrix));
+        List<List<Vector2>> paths = [.. FootPaths.On(island)];
+        yield return new("Baking paths");
+
+        var (size, pool) = (new Vector2(island.size.X, island.size.Z), island.texturePool);
+        var canopies = island.Object.GetBelow<ForestPlanter>()?.canopies ?? [];
+        var towardsSun = Shader.Globals.GetVector("_SunDirection").AsVector3();
+        var work = Task.Run(Bake);
+        try
         {
-            if (renderer is not { Enabled: true, Mesh: { } mesh, Material.Shader.Name: "land" or "house" }) continue;
-            for (var i = 0; i < mesh.IndexCount; i += indicesPerStep)
+            while (!work.IsCompleted) yield return new("Baking land", GenInfo.InterruptMode.forceInterrupt);
+        }
+        finally { work.Wait(); }
+
+        void Bake()
+        {
+            var relief = new HeightMap(Rect.Between(-size / 2, size / 2).Grown(1));
+            ground = new(size, pool);
+            foreach (var (mesh, matrix) in surfaces)
             {
-                var triangles = i..Math.Min(i + indicesPerStep, mesh.IndexCount);
-                relief.Add(mesh, renderer.Transform.WorldMatrix, triangles);
-                ground.AddShore(mesh, renderer.Transform.WorldMatrix, triangles);
-                yield return step;
+                relief.Add(mesh, matrix);
+                ground.AddShore(mesh, matrix);
             }
+            foreach (var path in paths) ground.AddPath(path);
+            ground.Finish();
+            light = new(relief, size, pool, canopies);
+            light.Bake(towardsSun);
         }
-        foreach (var path in FootPaths.On(island))
-        {
-            ground.AddPath(path);
-            yield return new("Baking paths");
-        }
-        for (var steps = ground.Finish(); steps.MoveNext();) yield return step;
-        light = new(relief, size, island.texturePool, island.Object.GetBelow<ForestPlanter>()?.canopies ?? []);
-        yield return new("Baking surroundings");
-        for (var steps = light.Bake(Shader.Globals.GetVector("_SunDirection").AsVector3()); steps.MoveNext();) yield return steps.Current;
     }
 
     public IEnumerator<GenInfo> OnIslandEnter(Island island)

@@ -35,26 +35,19 @@ sealed class LightVolume
         isSolid = new bool[size.CellCount()];
     }
 
-    public IEnumerator<GenInfo> Bake(Vector3 towardsSun)
+    public void Bake(Vector3 towardsSun)
     {
-        var step = new GenInfo("Baking light");
         surroundings = relief.Widened((int)(nearSurface * HeightMap.perUnit));
-        yield return step;
-        var sky = SkyDirections();
-        var sun = SunDirections(towardsSun);
-        for (var z = 0; z < size.z; z++)
+        var (sky, sun) = (SkyDirections(), SunDirections(towardsSun));
+        Parallel.For(0, size.z, new() { MaxDegreeOfParallelism = IslandGenerationQueue.maxThreads }, z =>
+        {
             for (var y = 0; y < size.y; y++)
-            {
                 for (var x = 0; x < size.x; x++) Light(new(x, y, z), sky, sun);
-                yield return step;
-            }
-        for (var i = 0; i < 3; i++)
+        });
+        for (var round = 1; round <= 3; round++)
             for (var z = 0; z < size.z; z++)
-            {
                 for (var y = 0; y < size.y; y++)
-                    for (var x = 0; x < size.x; x++) Spread(new(x, y, z), i + 1);
-                yield return step;
-            }
+                    for (var x = 0; x < size.x; x++) Spread(new(x, y, z), round);
         texture.Upload();
     }
 

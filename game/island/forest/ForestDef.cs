@@ -58,19 +58,33 @@ public sealed class ForestDef : Component
     /// <summary>Covers the ground around some vertices with several kinds of forest, and plants their trees below a parent.</summary>
     public static IEnumerable Generate(IReadOnlyList<NavVertex> vertices, Transform parent, IEnumerable<ForestDef> definitions)
     {
-        List<ForestLayout> layouts = [.. definitions.Where(static d => d.IsAlive() && !d.Catalog.isEmpty).Select(d => new ForestLayout(d, vertices))];
+        var layouts = new List<ForestLayout>();
+        foreach (var definition in definitions)
+        {
+            if (definition.IsAlive() && !definition.Catalog.isEmpty) layouts.Add(new(definition, vertices));
+            yield return null;
+        }
         if (layouts.Count == 0) yield break;
 
-        foreach (var vertex in vertices) Share(vertex, layouts);
+        foreach (var vertex in vertices)
+        {
+            Share(vertex, layouts);
+            yield return null;
+        }
         var all = ListPool<ForestPoint>.Get(candidateCapacity);
         foreach (var layout in layouts) all.AddRange(layout.candidates);
         for (var round = 0; round < relaxIterations; round++)
         {
             for (var i = 0; i < all.Count; i++)
+            {
                 for (var j = i + 1; j < all.Count; j++) ForestPoint.Repel(all[i], all[j]);
-            yield return null;
-            foreach (var layout in layouts) layout.definition.PushFromEdges(layout.candidates);
-            yield return null;
+                yield return null;
+            }
+            foreach (var layout in layouts)
+            {
+                layout.definition.PushFromEdges(layout.candidates);
+                yield return null;
+            }
         }
         for (var i = 0; i < all.Count; i++) all[i].noise = Noise.At(i / MathF.PI, 0);
         ListPool<ForestPoint>.Release(all);

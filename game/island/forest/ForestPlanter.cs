@@ -14,8 +14,8 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
         var year = island.levelNode.campaign!.save.year2;
 
         foreach (var _ in ForestDef.Generate(island.navigationMesh.vertices, planted.Transform, level.Grasses)) yield return new("Planting grass");
-        ClearPaths(planted, island);
-        yield return new("Planting grass");
+        yield return new("Clearing paths", GenInfo.InterruptMode.forceInterrupt);   // which takes long the first time
+        foreach (var _ in ClearPaths(planted, island)) yield return new("Clearing paths");
         var inSeason = level.Forestes.Where(forest => forest.IsInSeason(year));
         foreach (var _ in ForestDef.Generate(island.navigationManager.unreachableVertices, planted.Transform, inSeason)) yield return new("Planting trees");
 
@@ -26,13 +26,15 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
     }
 
     /// <summary>Nobody lets grass grow on paths and stairs, or a tree over them.</summary>
-    static void ClearPaths(SceneObject planted, Island island)
+    static IEnumerable ClearPaths(SceneObject planted, Island island)
     {
         const float pathWidth = 0.17f, steep = 0.85f;
         List<Vector2>[] paths = [.. FootPaths.On(island)];
         NavTriangle[] stairs = [.. island.navigationMesh.triangles.Where(static triangle => triangle.Normal.Y < steep)];
+        yield return null;
         foreach (var tree in planted.AllBelow<Tree>())
         {
+            yield return null;
             var place = tree.Transform.Position.ToGround2D();
             var room = pathWidth / 2 + tree.radius * tree.Transform.LocalScale.X * 1.5f;
             if (Array.Exists(paths, path => IsNear(path, place, room)) || Array.Exists(stairs, step => Vector2.Distance(step.ClosestPoint(place), place) < room))

@@ -20,6 +20,9 @@ public sealed class MeshMerger : IslandComponent, IIslandProcessor, IIslandFirst
     /// <summary>Gets an outline.</summary>
     public Material? outlineMaterial;
 
+    /// <summary>Goes on to beyond the fog, under another material, which also takes over its water.</summary>
+    public Material? fogSourceMaterial, fogMaterial;
+
     readonly List<Mesh> ownMeshes = new(6);
 
     /// <summary>Those that show the island as it stands.</summary>
@@ -98,6 +101,8 @@ public sealed class MeshMerger : IslandComponent, IIslandProcessor, IIslandFirst
         container.Object.Add(group);
         renderers.Add(AddVariant(group, GameLayers.modules.number, material, "_STATIC_ON", "_Static", mesh));
         yield return step;
+        if (material == fogSourceMaterial && material != outlineMaterial)
+            for (var steps = SpreadFog(mesh); steps.MoveNext();) yield return step;
         if (!material.Has(mirrorId) && material != outlineMaterial) yield break;
 
         // Both look at it from behind, and blow it up along its soft normals.
@@ -111,6 +116,33 @@ public sealed class MeshMerger : IslandComponent, IIslandProcessor, IIslandFirst
         AddVariant(group, 0, material, "_OUTLINE_ON", "_Outline", back);
         outlined = mesh;
         yield return step;
+    }
+
+    IEnumerator SpreadFog(Mesh mesh)
+    {
+        var fog = GetPooledMesh();
+        ownMeshes.Add(fog);
+        fog.Append(mesh, Matrix4x4.Identity);
+        FogSkirt.AddTo(fog, island!.size);
+        var renderer = new MeshRenderer(fog, fogMaterial!);
+        container.Object.Add(new SceneObject("Fog", GameLayers.background.number) { renderer });
+        renderers.Add(renderer);
+        yield return null;
+
+        const float waterLine = 0.1f;   // modules mark water by texture coordinates below it
+        var kept = 0;
+        for (var i = 0; i < mesh.IndexCount; i += 3)
+        {
+            var (a, b, c) = (mesh.Indices[i], mesh.Indices[i + 1], mesh.Indices[i + 2]);
+            if (Math.Max(mesh.Vertices[a].Uv0.Y, Math.Max(mesh.Vertices[b].Uv0.Y, mesh.Vertices[c].Uv0.Y)) >= waterLine)
+            {
+                (mesh.Indices[kept], mesh.Indices[kept + 1], mesh.Indices[kept + 2]) = (a, b, c);
+                kept += 3;
+            }
+            if (i % verticesPerStep == 0) yield return null;
+        }
+        mesh.KeepIndices(kept);
+        mesh.Changed();
     }
 
     static MeshRenderer AddVariant(SceneObject group, int layer, Material material, string keyword, string property, Mesh mesh)

@@ -22,11 +22,17 @@ public sealed class TopdownCamera : IslandComponent, IIslandFirstEnter, IIslandE
         var camera = new Camera
         {
             Enabled = false, Orthographic = true, OrthographicSize = island.voxelSpace.size.X / 2, Near = -1, Far = island.size.Y + 1,
-            Layers = GameLayers.modules.mask | GameLayers.houses.mask, Background = emptySea, Target = rendTex, Replacement = Shader.Named("topdown"),
+            Background = emptySea, Target = rendTex, Replacement = Shader.Named("topdown"),
         };
         eye.Add(camera);
-        yield return step;
-        camera.Draw();
+        // What the device draws for the first time takes it a good part of a frame.
+        foreach (var layer in (GameLayers.Layer[])[GameLayers.houses, GameLayers.modules])
+        {
+            yield return step with { mode = GenInfo.InterruptMode.forceInterrupt };
+            camera.Layers = layer.mask;
+            camera.Draw();
+            camera.Clear = CameraClear.Nothing;
+        }
         eye.Destroy();
         yield return step;
     }

@@ -3,7 +3,10 @@ namespace Varnhold.Skerrywar.WorldEnvironment;
 /// <summary>Thousands of drops or flakes that live on the graphics device alone: a pixel each in one of two textures, of which a step fills the other.</summary>
 public sealed class WindParticleSystem : Component
 {
-    static readonly ShaderId amountId = "_Amount", interpolatorId = "_Interpolator", randomId = "_Random", deltaTimeId = "_DeltaTime";
+    static readonly ShaderId amountId = "_Amount", interpolatorId = "_Interpolator", randomId = "_Random", deltaTimeId = "_DeltaTime", stepsId = "_Steps";
+
+    /// <summary>So many steps of getting ready fit into a frame.</summary>
+    const int stepsPerFrame = 50;
 
     /// <summary>Leaves the new ones in a texture and all others as they are.</summary>
     static readonly Material alphaBlitMaterial = new Material(Shader.Named("copy"), "Spawned particles").Switch("_STAMP");
@@ -36,13 +39,16 @@ public sealed class WindParticleSystem : Component
 
     readonly DrawList orders = new();
     readonly PropertyBlock propertyBlock = new();
-    Mesh? particleMesh;
+
+    /// <summary>Of so many vertices that a worker makes it while the particles get ready.</summary>
+    Task<Mesh>? particleMesh;
+
     MeshRenderer renderer = null!;
     Material moveMaterial = null!;
     Texture? randomTex;
     Texture srcTex = null!;
-    int spawnCount, appliedSpawnCount;
-    bool stepFromTexture0;
+    int spawnCount, appliedSpawnCount, stepsAhead;
+    bool stepFromTexture0, isSpread;
 
     public RenderTexture texture0 { get; private set; } = null!;
     public RenderTexture texture1 { get; private set; } = null!;
@@ -64,7 +70,7 @@ public sealed class WindParticleSystem : Component
     {
         if (particleMesh is not null) return;
         int width = textureWidth, height = textureHeight;
-        particleMesh = BuildMesh(width, height);
+        particleMesh = Task.Run(() => BuildMesh(width, height));
         texture0 = new(width, height, TargetFormat.RgbaHalf) { Name = "Particles 0", Filter = TextureFilter.Point };
         texture1 = new(width, height, TargetFormat.RgbaHalf) { Name = "Particles 1", Filter = TextureFilter.Point };
         srcTex = new(width, height) { Filter = TextureFilter.Point };
@@ -76,7 +82,6 @@ public sealed class WindParticleSystem : Component
         }
 
         renderer = Object.GetOrAdd<MeshRenderer>();
-        renderer.Mesh = particleMesh;
         renderer.Material = drawMaterial;
         propertyBlock.Set(ShaderId.mainTexId, sprites[0].Texture);
         propertyBlock.Set("_PosTex0", texture0);
@@ -84,9 +89,9 @@ public sealed class WindParticleSystem : Component
         renderer.SetProperties(propertyBlock);
 
         moveMaterial = srcMoveMaterial.Copy();
-        moveMaterial.Set(deltaTimeId, timeStep);
         moveMaterial.Set("_NoiseTex", noiseTex);
         if (randomizeStart) Prewarm(100, 7);
+        else renderer.Mesh = particleMesh.Result;
     }
 
     /// <summary>Four corners in one spot for each: the shader finds the particle's place and spreads them.</summary>
@@ -94,16 +99,18 @@ public sealed class WindParticleSystem : Component
     {
         var mesh = new Mesh { Name = "Wind particles", Bounds = new(default, new(10)) };
         var looks = Array.ConvertAll(sprites, sprite => new SpriteBounds(sprite));
+        var luck = new Chance(width);
+        var vertices = mesh.AddVertices(width * height * 4);
+        var triangles = mesh.AddIndices(width * height * 6);
         for (var i = 0; i < width * height; i++)
         {
             var look = looks[i % looks.Length];
             var texel = new Vector2(i % width / (float)width, i / width / (float)height);
-            var mirror = (flipX && chance.Bool() ? 1 : 0) | (flipY && chance.Bool() ? 2 : 0);
-            var first = mesh.VertexCount;
+            var mirror = (flipX && luck.Bool() ? 1 : 0) | (flipY && luck.Bool() ? 2 : 0);
+            var first = i * 4;
             for (var corner = 0; corner < 4; corner++)
-                mesh.Add(new(default, default, look.GetUvCorner(corner ^ mirror)) { Uv1 = look.GetCorner(corner), Uv2 = texel });
-            mesh.AddTriangle(first, first + 1, first + 2);
-            mesh.AddTriangle(first + 2, first + 1, first + 3);
+                vertices[first + corner] = new(default, default, look.GetUvCorner(corner ^ mirror)) { Uv1 = look.GetCorner(corner), Uv2 = texel };
+            ((ReadOnlySpan<int>)[first, first + 1, first + 2, first + 2, first + 1, first + 3]).CopyTo(triangles[(i * 6)..]);
         }
         return mesh;
     }
@@ -120,21 +127,48 @@ public sealed class WindParticleSystem : Component
         orders.Copy(randomTex, texture0).Copy(randomTex, texture1).Execute();
     }
 
-    /// <summary>Lets twice so many steps pass at once, each so many times as long as usual.</summary>
+    /// <summary>Lets twice so many steps pass, each so many times as long as usual. It takes some frames, in which nothing is seen of them.</summary>
     public void Prewarm(int steps, float multiplier)
     {
         Init();
-        Randomize();
-        moveMaterial.Set(amountId, amount);
+        isSpread = false;
+        stepsAhead = 2 * steps;
         moveMaterial.Set(deltaTimeId, timeStep * multiplier);
+        renderer.Enabled = false;
+    }
+
+    /// <summary>All that was asked of <see cref="Prewarm"/> has passed.</summary>
+    public bool isReady => stepsAhead == 0;
+
+    protected override void OnUpdate()
+    {
+        if (!isReady) GetReady();
+    }
+
+    /// <summary>A frame's share: first they are spread anywhere, then they move, there and back between the textures.</summary>
+    public void GetReady()
+    {
+        if (!isSpread)
+        {
+            Randomize();
+            isSpread = true;
+            return;
+        }
+        var steps = Math.Min(stepsAhead, stepsPerFrame);
+        stepsAhead -= steps;
+        moveMaterial.Set(amountId, amount);
+        moveMaterial.Set(stepsId, steps / 2f);
         orders.Reset();
-        for (var i = 0; i < steps; i++) orders.Copy(texture0, texture1, moveMaterial).Copy(texture1, texture0, moveMaterial);
-        orders.Execute();
-        moveMaterial.Set(deltaTimeId, timeStep);
+        orders.Copy(texture0, texture1, moveMaterial).Copy(texture1, texture0, moveMaterial).Execute();
+        moveMaterial.Set(stepsId, 1f);
+        if (!isReady) return;
+        renderer.Mesh = particleMesh!.Result;
+        renderer.Enabled = true;
     }
 
     public void Step(float seconds)
     {
+        if (!isReady) return;
         var (source, target) = stepFromTexture0 ? (texture0, texture1) : (texture1, texture0);
         ApplySpawns(source);
         moveMaterial.Set(amountId, amount);
@@ -158,7 +192,7 @@ public sealed class WindParticleSystem : Component
         var slot = spawnCount % particleCount;
         var place = Wind.currentWorld2Tex.TransformPoint(position);
         srcTex.Pixels[slot] = new Colour(place.X, place.Y, place.Z);
-        foreach (ref var vertex in particleMesh!.Vertices.Slice(slot * 4, 4)) vertex.Uv3 = new((float)Time.SinceLevelLoad, chance.Float());
+        foreach (ref var vertex in particleMesh!.Result.Vertices.Slice(slot * 4, 4)) vertex.Uv3 = new((float)Time.SinceLevelLoad, chance.Float());
         spawnCount++;
     }
 
@@ -166,7 +200,7 @@ public sealed class WindParticleSystem : Component
     {
         if (appliedSpawnCount == spawnCount) return;
         srcTex.Changed();
-        particleMesh!.Changed();
+        particleMesh!.Result.Changed();
         orders.Reset();
         orders.Copy(srcTex, state, alphaBlitMaterial).Execute();
         for (; appliedSpawnCount < spawnCount; appliedSpawnCount++) srcTex.Pixels[appliedSpawnCount % particleCount] = default;

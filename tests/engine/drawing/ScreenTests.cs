@@ -1,3 +1,5 @@
+using GL = Silk.NET.OpenGL;
+
 namespace Tests.Drawing;
 
 public sealed class ScreenTests : DrawingTest
@@ -16,6 +18,8 @@ public sealed class ScreenTests : DrawingTest
             Screen.SetSize(64, 32);
             Assert.Equal((64, 32, 1), (Screen.Width, Screen.Height, changes));
             new DrawList().Clear(Colour.Black).SetScissor(new(0, 0, 64, 1)).Clear(Colour.White).Execute();
+            Device.Current!.ShowScreen();
+            Assert.Equal((Colour32.White, new Colour32(0, 0, 0)), (InWindow(63, 0), InWindow(0, 1)));
             Screen.Present();
             var seen = Screen.Capture();
             Assert.Equal((64, 32), (seen.Width, seen.Height));
@@ -23,6 +27,15 @@ public sealed class ScreenTests : DrawingTest
             Assert.Equal(new Colour32(0, 0, 0), seen[0, 1]);
         }
         finally { Screen.Samples = 0; }
+    }
+
+    static unsafe Colour32 InWindow(int x, int y)
+    {
+        var gl = Device.Current!.Gl;
+        gl.BindFramebuffer(GL.FramebufferTarget.ReadFramebuffer, 0);
+        Colour32 pixel;
+        gl.ReadPixels(x, y, 1, 1, GL.PixelFormat.Rgba, GL.PixelType.UnsignedByte, &pixel);
+        return pixel;
     }
 
     [Fact]

@@ -229,4 +229,28 @@ public sealed class LifeCycleTests : WorldTest
         Assert.True(kept.ActiveInScene);
         Assert.Contains("second.destroy", Recorder.Take());
     }
+
+    [Fact]
+    public void A_scene_built_aside_wakes_on_the_main_thread()
+    {
+        var (builder, waker) = (0, 0);
+        using var built = new ManualResetEventSlim();
+        var thing = Object("thing");
+        Of(thing).on = what => { if (what == "create") waker = Environment.CurrentManagedThreadId; };
+        Scenes.Define("Aside", () =>
+        {
+            builder = Environment.CurrentManagedThreadId;
+            built.Set();
+            return thing;
+        });
+        Scenes.Define("Broken", (Func<SceneObject>)(() => throw new InvalidOperationException("no plan")));
+        var broken = Scenes.Load("Broken", aside: true);
+        var load = Scenes.Load("Aside", aside: true);
+        built.Wait();    // or this thread may lend a hand
+        Frames();
+        Assert.Equal((true, true), (load.Done, broken.Done));
+        Assert.NotEqual(Environment.CurrentManagedThreadId, builder);
+        Assert.Equal(Environment.CurrentManagedThreadId, waker);
+        Assert.StartsWith("Scene Broken: InvalidOperationException: no plan", Assert.Single(TakeExceptions()));
+    }
 }

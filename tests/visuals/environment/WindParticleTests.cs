@@ -20,6 +20,12 @@ public sealed class WindParticleTests : Drawing.DrawingTest
         }.PublishMatrices();
     }
 
+    void GetReady(int steps, float multiplier)
+    {
+        rain.Prewarm(steps, multiplier);
+        while (!rain.isReady) rain.GetReady();
+    }
+
     Texture State(RenderTexture texture) => texture.ReadBack();
 
     [Theory]
@@ -29,7 +35,7 @@ public sealed class WindParticleTests : Drawing.DrawingTest
     public void So_many_drops_fall_as_it_rains(float amount)
     {
         rain.amount = amount;
-        rain.Prewarm(20, 4);
+        GetReady(20, 4);
         var pixels = State(rain.texture0).Pixels;
         Assert.Equal(rain.particleCount, pixels.Length);
         Assert.Equal(amount, pixels.Count(p => p.A > 0) / (float)pixels.Length, 0.04f);
@@ -38,7 +44,7 @@ public sealed class WindParticleTests : Drawing.DrawingTest
     [Fact]
     public void One_can_be_put_to_a_place()
     {
-        rain.Prewarm(2, 1);
+        GetReady(2, 1);
         rain.Step(0.1f);
         var others = State(rain.texture0).Pixels[1..50];
         rain.SpawnAt(new(2, 1, -2));
@@ -51,7 +57,7 @@ public sealed class WindParticleTests : Drawing.DrawingTest
     [Fact]
     public void They_fall_and_begin_anew_at_the_top()
     {
-        rain.Prewarm(2, 1);
+        GetReady(2, 1);
         rain.Step(0.1f);   // into the first texture
         rain.Step(0.1f);
         var before = State(rain.texture0).Pixels;

@@ -1,0 +1,75 @@
+using System.Diagnostics;
+using Engine;
+using Varnhold.Skerrywar;
+using App = Varnhold.Skerrywar.App;
+
+namespace Bench;
+
+/// <summary>How long islands hold up the frames of the real game: from the wish for one until it lies open, in each setting.</summary>
+static class ArrivalReport
+{
+    const int rounds = 10;
+
+    public static void Write()
+    {
+        Arrive(0, seed: 0);   // compiles what the game that players start brings compiled
+        Console.WriteLine($"\nThe longest frame on the way to an island, without its drawing, in ms: the middle and the longest of {rounds} islands");
+        foreach (var level in FirstChapter.Levels)
+        {
+            var frames = new double[rounds];
+            for (var round = 0; round < rounds; round++) frames[round] = Arrive(level.index - 1, round);
+            Array.Sort(frames);
+            Console.WriteLine($"{level.levelSetting.sceneSetting!.Name,-44}{frames[rounds / 2],9:0.0}{frames[^1],9:0.0}");
+        }
+    }
+
+    /// <summary>Starts the game as players do, on a screen as small as a stamp, and waits for its island.</summary>
+    static double Arrive(int level, int seed)
+    {
+        const double frame = 0.1;   // nobody watches the sea meanwhile
+        GameLoop.Reset();
+        Settings.Open(null);
+        Settings.Set(StartScene.lastLevel, level - 1);
+        Chance.Main.Seed(seed);
+        App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
+        var clock = new Clock();
+        Scenes.Keep(new("Clock") { clock });
+        var longest = 0.0;
+        while (Scenes.First<Opening>() is not { isOver: true })
+        {
+            var isWanted = CampaignManager.HasInstance && CampaignManager.Instance.GetCampaign() is not null;
+            clock.Start();
+            GameLoop.Frame(frame);
+            if (isWanted) longest = Math.Max(longest, clock.work);
+        }
+        GameLoop.Reset();
+        Screen.Close();
+        return longest;
+    }
+
+    /// <summary>Stops when all that comes before the drawing is done, the device's part included.</summary>
+    [Order(int.MaxValue)]
+    sealed class Clock : Component
+    {
+        readonly Texture pixel = new(1, 1);
+        long start;
+
+        /// <summary>Milliseconds of the last frame.</summary>
+        public double work { get; private set; }
+
+        public void Start()
+        {
+            WaitForDevice();
+            start = Stopwatch.GetTimestamp();
+        }
+
+        protected override void OnLateUpdate()
+        {
+            WaitForDevice();
+            work = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+
+        /// <summary>It can't tell a pixel before it has finished.</summary>
+        void WaitForDevice() => Device.Current!.ReadPixels(null, 0, 0, pixel);
+    }
+}

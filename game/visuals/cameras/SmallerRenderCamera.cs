@@ -1,0 +1,65 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Spares a weak graphics device that has a large screen to fill: the camera beside it draws a smaller picture, which is then stretched.</summary>
+/// <remarks>Where that isn't needed it takes itself away.</remarks>
+public sealed class SmallerRenderCamera : Component
+{
+    const float afterTheOthers = 50;
+
+    public float renderScale = 0.78f;
+
+    readonly DrawList showing = new();
+    Camera mainCamera = null!;
+    SceneObject? display;
+    RenderTexture? texture;
+
+    /// <summary>Of the world's picture, by the size of the screen.</summary>
+    public static float currentRenderScale { get; private set; } = 1;
+
+    protected override void OnStart()
+    {
+        if (!GraphicsTier.IsLowEndGraphics || GraphicsTier.IsSmallScreen)
+        {
+            Destroy();
+            return;
+        }
+        currentRenderScale = renderScale;
+        mainCamera = Get<Camera>()!;
+        mainCamera.BeforeDrawing += DrawSmaller;
+        mainCamera.AfterDrawing += GiveScreenBack;
+        var shows = new Camera { Layers = 0, Clear = CameraClear.Nothing, Order = mainCamera.Order + afterTheOthers };
+        shows.AfterDrawing += Show;
+        Object.Add(display = new("Main Camera Buffer Display") { shows });
+    }
+
+    void DrawSmaller()
+    {
+        var (width, height) = (Maths.Round(renderScale * Screen.Width), Maths.Round(renderScale * Screen.Height));
+        if (texture is not { } old || (old.Width, old.Height) != (width, height))
+        {
+            texture?.Release();
+            texture = new(width, height) { Name = Name };
+        }
+        mainCamera.Target = texture;
+    }
+
+    /// <summary>Between two drawings pointers find their way through the camera, and they count the screen's pixels.</summary>
+    void GiveScreenBack() => mainCamera.Target = null;
+
+    void Show()
+    {
+        if (texture is null || !mainCamera.Enabled) return;
+        showing.Reset();
+        showing.Copy(texture, null).Execute();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (display is null) return;
+        mainCamera.BeforeDrawing -= DrawSmaller;
+        mainCamera.AfterDrawing -= GiveScreenBack;
+        display.Destroy();
+        texture?.Release();
+        currentRenderScale = 1;
+    }
+}
