@@ -72,13 +72,7 @@ static class SoldiersReport
         var spot = island.navSpotter.spots[Chance.Main.Int(island.navSpotter.spots.Count)];
         var template = Squads.English();
         template.baseSize = size;
-        var squad = (EnglishSquad)template.CreateSquad(spot.navPos, island.playerFaction);
-        squad.hero = Squads.Hero(1, Colour.White, Colour.Black);
-        squad.SpawnHero(spot.navPos);
-        for (var steps = squad.SpawnSoldiers(spot); steps.MoveNext();) { }
-        foreach (var agent in squad.agents) agent.SpawnAgent();
-        squad.RaiseSquadSpawnComplete();
-        return squad;
+        return Squads.Enter(template, Squads.Hero(1, Colour.White, Colour.Black), spot, island.playerFaction).Last();
     }
 
     static Island Build(Scene scene)

@@ -1,3 +1,4 @@
+using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.App;
 
 namespace Tests;
@@ -8,6 +9,9 @@ public sealed class Play : IDisposable
 {
     readonly List<string> errors = [];
 
+    /// <summary>Nobody looks: as in a minimised window nothing is painted, which takes most of the time here. A picture shows the present moment all the same.</summary>
+    public bool isHidden;
+
     /// <param name="words">As on the command line.</param>
     public Play(params string[] words)
     {
@@ -17,6 +21,17 @@ public sealed class Play : IDisposable
         Frames(3);
     }
 
+    /// <summary>The island of a level, with everybody there.</summary>
+    public static Play OnIsland(int level, bool isHidden = true)
+    {
+        Settings.Open(null);
+        Settings.Set(StartScene.lastLevel, level - 1);
+        Chance.Main.Seed(level + 7);
+        var play = new Play("--size", "320x180") { isHidden = isHidden };
+        play.Until(() => Scenes.First<Opening>() is { isOver: true }, seconds: 20_000, frame: 0.2);    // frames fly by while the island is made
+        return play;
+    }
+
     void Listen(LogKind kind, string message, string trace)
     {
         if (kind is LogKind.Exception or LogKind.Error) errors.Add(message + "\n" + trace);
@@ -24,7 +39,13 @@ public sealed class Play : IDisposable
 
     public void Frames(int count = 1)
     {
-        for (var i = 0; i < count; i++) GameLoop.Frame(1 / 60.0);
+        for (var i = 0; i < count; i++) Frame(1 / 60.0);
+    }
+
+    void Frame(double seconds)
+    {
+        Screen.IsMinimised = isHidden;
+        GameLoop.Frame(seconds);
     }
 
     public void Seconds(double seconds) => Frames((int)Math.Ceiling(seconds * 60));
@@ -36,7 +57,7 @@ public sealed class Play : IDisposable
         for (var left = seconds; !condition(); left -= frame)
         {
             Assert.True(left > 0, $"Not within {seconds} seconds");
-            GameLoop.Frame(frame);
+            Frame(frame);
         }
     }
 
@@ -72,7 +93,18 @@ public sealed class Play : IDisposable
     }
 
     /// <summary>What the screen shows now.</summary>
-    public Texture Picture => Screen.Capture();
+    public Texture Picture
+    {
+        get
+        {
+            if (Screen.IsMinimised)
+            {
+                Screen.IsMinimised = false;
+                Cameras.Draw();
+            }
+            return Screen.Capture();
+        }
+    }
 
     /// <summary>Keeps the picture for people to look at.</summary>
     public void Save(string name) => Artifacts.Save(Picture, name);

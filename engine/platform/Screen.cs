@@ -27,7 +27,7 @@ public static unsafe class Screen
     public static event Action? SizeChanged;
 
     /// <summary>Minimised windows are not drawn.</summary>
-    public static bool IsMinimised { get; private set; }
+    public static bool IsMinimised { get; internal set; }
 
     /// <summary>How many pixels make a unit in which the system places windows and pointers.</summary>
     public static float PixelDensity => IsOpen ? SDL_GetWindowPixelDensity(window) : 1;

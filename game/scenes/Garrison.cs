@@ -18,20 +18,23 @@ sealed class Garrison : Component
     static readonly Vector3[] outline = [new(0, 0.4f, 0), new(0.3f, 0.1f, 0.3f), new(-0.3f, 0.1f, 0.3f), new(0.3f, 0.1f, -0.3f), new(-0.3f, 0.1f, -0.3f)];
 
     /// <summary>Draws up all that copies are made of. Takes too long for a frame.</summary>
-    static (EnglishSquad Squad, HeroDefinition[] Heroes, Squad Raiders, Agent Raider) Muster()
+    static ((EnglishSquad Squad, HeroDefinition Hero)[] Defenders, Squad Raiders, Agent Raider) Muster()
     {
-        var squad = Squads.English();
-        HeroDefinition[] heroes =
+        (EnglishSquad Squad, HeroDefinition Hero)[] defenders =
         [
-            Squads.Hero(1, Colour.Hex("fbbf35"), Colour.Hex("dc9428"), SoldierKind.swordsman),
-            Squads.Hero(2, Colour.Hex("4f9ade"), Colour.Hex("2f6fb4"), SoldierKind.archer),
-            Squads.Hero(3, Colour.Hex("5ed3c4"), Colour.Hex("2f9c95"), SoldierKind.spearman),
+            Defender(1, "fbbf35", "dc9428", SoldierKind.swordsman),
+            Defender(2, "4f9ade", "2f6fb4", SoldierKind.archer),
+            Defender(3, "5ed3c4", "2f9c95", SoldierKind.spearman),
         ];
         var (raiders, raider) = (Squads.Raiders(), Soldiers.Raider());
 
         // The first copy of each kind takes longest.
-        foreach (var kind in (Component[])[squad, squad.template.heroAgent, heroes[^1].monoHero!.agent, raiders, raider]) kind.Object.Clone();
-        return (squad, heroes, raiders, raider);
+        var (squad, hero) = defenders[^1];
+        foreach (var kind in (Component[])[squad, squad.template.heroAgent, hero.monoHero!.agent, raiders, raider]) kind.Object.Clone();
+        return (defenders, raiders, raider);
+
+        static (EnglishSquad, HeroDefinition) Defender(int id, string cloth, string shade, SoldierKind kind) =>
+            (Squads.English(kind), Squads.Hero(id, Colour.Hex(cloth), Colour.Hex(shade), kind));
     }
 
     /// <summary>One soldier a step.</summary>
@@ -40,26 +43,18 @@ sealed class Garrison : Component
     {
         var mustering = Task.Run(Muster);
         while (!mustering.IsCompleted) yield return null;
-        var (template, heroes, raiders, raider) = mustering.Result;
+        var (defenders, raiders, raider) = mustering.Result;
 
         var towardsViewer = -Vector3.Transform(Vector3.UnitZ, Maths.Euler(LevelCamera.Instance.GetPitch(), yaw, 0));
         var sights = island.navSpotter.spots.ToDictionary(static spot => spot, spot => Visibility(spot, towardsViewer));
         var taken = new List<NavSpot>();
         yield return null;
-        foreach (var hero in heroes)
+        foreach (var (squad, hero) in defenders)
         {
             if (Best(DefencePlace) is not { } spot) break;
-            var squad = (EnglishSquad)template.CreateSquad(spot.navPos, island.playerFaction);
-            squad.hero = hero;
-            squad.SpawnHero(spot.navPos).SpawnAgent();
-            for (var steps = squad.SpawnSoldiers(spot); steps.MoveNext();)
-            {
-                squad.agents[^1].SpawnAgent();
-                yield return null;
-            }
-            squad.RaiseSquadSpawnComplete();
-            yield return null;
+            foreach (var _ in Squads.Enter(squad, hero, spot, island.playerFaction)) yield return null;
         }
+        AudioEventWrapper.PostEvent("UI/InGame/SquadSpawn");    // once: all of them come within a second
 
         if (Best(LandingPlace) is not { } shore) yield break;
         yield return null;

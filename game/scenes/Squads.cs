@@ -3,10 +3,11 @@ namespace Varnhold.Skerrywar;
 /// <summary>Squads, as templates, and the heroes who lead them.</summary>
 static class Squads
 {
-    public static EnglishSquad English()
+    /// <param name="kind">Whose voices answer the player. The soldiers themselves are the hero's.</param>
+    public static EnglishSquad English(SoldierKind kind = SoldierKind.swordsman)
     {
         MeshRenderer pathEnd = new() { Material = Marks.end }, path = new() { Material = Marks.route };
-        var squad = new EnglishSquad { template = new() { Name = "Militia", heroAgent = Soldiers.Recruit(isHero: true) } };
+        var squad = new EnglishSquad { template = Template(kind) };
         _ = new SceneObject("Squad")
         {
             squad, new EnglishSquadDifficulty(), new SquadUpgradeManager(), new EnglishPatherSquad(), new NavSpotFormationSquad(),
@@ -14,6 +15,29 @@ static class Squads
             new SceneObject("End") { pathEnd }, new SceneObject("Path") { path },
         };
         return squad;
+    }
+
+    static SquadTemplate Template(SoldierKind kind)
+    {
+        var name = kind switch { SoldierKind.archer => "Archer", SoldierKind.spearman => "Spear", _ => "Sword" };
+        return new() { Name = name, heroAgent = Soldiers.Recruit(isHero: true), moveSound = $"Sfx/English/{name}/Move", swapSound = $"Sfx/English/{name}/Swap" };
+    }
+
+    /// <summary>Brings a new squad into play, one soldier a step.</summary>
+    /// <returns>The squad, after each step.</returns>
+    public static IEnumerable<EnglishSquad> Enter(EnglishSquad template, HeroDefinition hero, NavSpot spot, Faction side)
+    {
+        var squad = (EnglishSquad)template.CreateSquad(spot.navPos, side);
+        squad.hero = hero;
+        foreach (var part in squad.AllBelow<ISquadHeroSetup>(inactive: true)) part.SquadHeroSetup(squad);
+        squad.SpawnHero(spot.navPos).SpawnAgent();
+        for (var steps = squad.SpawnSoldiers(spot); steps.MoveNext();)
+        {
+            squad.agents[^1].SpawnAgent();
+            yield return squad;
+        }
+        squad.RaiseSquadSpawnComplete();
+        yield return squad;
     }
 
     public static Squad Raiders()

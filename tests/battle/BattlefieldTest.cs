@@ -17,6 +17,7 @@ public abstract class BattlefieldTest : NavMeshTest
     /// <param name="width">Even numbers only.</param>
     protected BattlefieldTest(int width = 8, int depth = 8)
     {
+        Billboard.FaceCamera(Vector3.UnitZ);    // it was turned if somebody played before
         vikings = new() { side = Faction.Side.Viking, flow = new(), color = Colour.Black };
         english = new() { flow = new(), enemy = vikings };
         vikings.enemy = english;
@@ -97,13 +98,7 @@ public abstract class BattlefieldTest : NavMeshTest
     {
         var template = Squads.English();
         template.baseSize = size;
-        var squad = (EnglishSquad)template.CreateSquad(spot.navPos, side);
-        squad.hero = Squads.Hero(1, Colour.White, Colour.Black);
-        squad.SpawnHero(spot.navPos);
-        for (var steps = squad.SpawnSoldiers(spot); steps.MoveNext();) { }
-        foreach (var agent in squad.agents) agent.SpawnAgent();
-        squad.RaiseSquadSpawnComplete();
-        return squad;
+        return Squads.Enter(template, Squads.Hero(1, Colour.White, Colour.Black), spot, side).Last();
     }
 
     /// <summary>Some raiders, all in play.</summary>

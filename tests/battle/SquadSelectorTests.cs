@@ -79,6 +79,13 @@ public sealed class SquadSelectorTests : BattlefieldTest
         Assert.Equal((null, 1), (selector.selected, Time.Scale));
         selector.SelectSquad(squads[0], playSound: false);
         Assert.Null(selector.selected);
+
+        selector.SelectSquad(squads[2], playSound: false);
+        var soldier = squads[2].agents[^1];
+        squads[2].Object.Destroy();
+        Frames(2);
+        Assert.Equal((null, 1, null, true), (selector.selected, Time.Scale, changes[^1], soldier.IsDestroyed));
+
         selector.SelectSquad(squads[1], playSound: false);
         selector.OnWipe(island);
         Frames();
@@ -130,5 +137,11 @@ public sealed class SquadSelectorTests : BattlefieldTest
         selector.SelectSquad(squad, playSound: false);
         SquadOrders.SwapSquads(squad, squads[1].navSpotController);
         Assert.Equal((null, SpotAt(0, 0), SpotAt(-3, 3)), (selector.selected, squad.navSpotController.NavSpot, squads[1].navSpotController.NavSpot));
+
+        // One that has given up its own spot takes the other's all the same.
+        squad.navSpotController.ReleaseSpot();
+        SquadOrders.SwapSquads(squad, squads[1].navSpotController);
+        Assert.Equal(SpotAt(-3, 3), squad.navSpotController.NavSpot);
+        Assert.NotNull(squads[1].navSpotController.NavSpot);
     }
 }

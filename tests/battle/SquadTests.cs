@@ -81,22 +81,19 @@ public sealed class SquadTests : BattlefieldTest
     [Fact]
     public void Strong_heroes_make_strong_soldiers()
     {
-        var squad = Recruit(SpotAt(0, 0), size: 2);
-        var difficulty = squad.Get<EnglishSquadDifficulty>()!;
-        squad.hero!.hpMultiplier = 1.5f;
-        difficulty.SquadHeroSetup(squad);
-        Assert.Equal((1, 1), Join());    // strong in one thing only does not count
-        squad.hero.attackMultiplier = 1.2f;
-        difficulty.SquadHeroSetup(squad);
-        difficulty.SquadSetup(squad);
-        Assert.Equal((1.5f, 1.2f), Join());
+        var hero = Squads.Hero(1, Colour.White, Colour.Black);
+        hero.hpMultiplier = 1.5f;
+        AssertAll(1, 1);    // strong in one thing only does not count
+        hero.attackMultiplier = 1.2f;
+        AssertAll(1.5f, 1.2f);
 
-        (float, float) Join()
+        void AssertAll(float health, float damage)
         {
-            var agent = squad.CreateAgent(squad.SoldierTemplate, At(0, 0));
-            agent.SpawnAgent();
-            Assert.Equal(agent.maxHealth, agent.health);
-            return (agent.maxHealth, agent.damageMultiplier);
+            var squad = Squads.Enter(Squads.English(), hero, SpotAt(0, 0), english).Last();
+            squad.Get<EnglishSquadDifficulty>()!.SquadSetup(squad);    // does not count twice
+            squad.CreateAgent(squad.SoldierTemplate, At(0, 0)).SpawnAgent();
+            Assert.Equal(10, squad.activeAgents.Count);
+            Assert.All(squad.activeAgents, agent => Assert.Equal((health, health, damage), (agent.maxHealth, agent.health, agent.damageMultiplier)));
         }
     }
 

@@ -4,18 +4,6 @@ namespace Tests.Game;
 
 public sealed class OpeningTests
 {
-    /// <summary>Starts the game and waits for its island, in a small window, since the waiting is painted too.</summary>
-    static Play OpenAt(int level)
-    {
-        Settings.Open(null);
-        Settings.Set(StartScene.lastLevel, level - 1);
-        Chance.Main.Seed(level + 7);
-        var play = new Play("--size", "160x90");
-        Assert.Equal(level, Settings.GetInt(StartScene.lastLevel));
-        play.Until(() => Scenes.First<Opening>() is { isOver: true }, seconds: 120, frame: 0.2);
-        return play;
-    }
-
     [Theory]
     [InlineData(0, "spring-morning")]
     [InlineData(1, "summer-noon")]
@@ -25,7 +13,8 @@ public sealed class OpeningTests
     [InlineData(5, "rain")]
     public void Leads_to_the_island_of_another_season_each_time(int level, string name)
     {
-        using var play = OpenAt(level);
+        using var play = Play.OnIsland(level);
+        Assert.Equal(level, Settings.GetInt(StartScene.lastLevel));
         var campaign = CampaignManager.Instance.GetCampaign()!;
         Assert.Equal(campaign.levels[level], campaign.activeLevel);
         Assert.Null(Scenes.First<TitleView>());
@@ -35,9 +24,9 @@ public sealed class OpeningTests
     }
 
     [Fact]
-    public void There_one_can_look_around()
+    public void All_the_way_there_is_painted_and_then_one_can_look_around()
     {
-        using var play = OpenAt(0);
+        using var play = Play.OnIsland(level: 0, isHidden: false);
         var camera = LevelCamera.Instance;
         var (yaw, height) = (camera.Yaw, camera.ViewHeight);
         play.Drag(new(40, 45), new(120, 45));

@@ -14,11 +14,7 @@ public sealed class SettingPictures
     [InlineData(5)]
     public void An_island(int level)
     {
-        Settings.Open(null);
-        Settings.Set(StartScene.lastLevel, level - 1);
-        using var play = new Play("--size", "96x54");   // nobody looks at the way there
-        play.Until(() => IslandGameplayManager.HasInstance && IslandGameplayManager.Instance.islandStateTree.islandState.IsActive, 600);
-        play.Until(() => Scenes.First<Opening>() is { isOver: true });
+        using var play = Play.OnIsland(level);
         Screen.SetSize(1280, 720);
         Screen.Samples = 4;
         play.Frames(3);

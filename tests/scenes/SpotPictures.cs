@@ -11,11 +11,7 @@ public sealed class SpotPictures
     [InlineData(4, "night")]
     public void A_squad_is_sent_across_the_island(int level, string name)
     {
-        Settings.Open(null);
-        Settings.Set(StartScene.lastLevel, level - 1);
-        Chance.Main.Seed(level + 7);
-        using var play = new Play("--size", "96x54");    // nobody looks between the pictures
-        play.Until(() => Scenes.First<Opening>() is { isOver: true }, seconds: 120, frame: 0.2);
+        using var play = Play.OnIsland(level);
         var selector = SquadSelector.Instance;
         var squad = (EnglishSquad)selector.squads[1];
         var goal = squad.navSpotController.NavSpot!.navSpotter.spots.MaxBy(spot => Vector3.Distance(spot.Transform.Position, squad.HeroAgent!.worldPosition))!;
@@ -32,9 +28,8 @@ public sealed class SpotPictures
         {
             Screen.SetSize(1600, 900);
             InputQueue.MoveMouse(LevelCamera.Instance.Camera.WorldToScreen(goal.Transform.Position).XY());
-            for (var i = 0; i < 6; i++) GameLoop.Frame(0.1);
+            play.Seconds(0.6);
             play.Save($"spots/{name}-{moment}");
-            Screen.SetSize(96, 54);
         }
     }
 }

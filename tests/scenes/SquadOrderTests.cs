@@ -1,3 +1,4 @@
+using Tests.Battle;
 using Varnhold.Skerrywar;
 
 namespace Tests.Game;
@@ -5,18 +6,7 @@ namespace Tests.Game;
 /// <summary>The first island with its squads, opened once for all who give orders on it.</summary>
 public sealed class OpenedIsland : IDisposable
 {
-    public readonly Play play;
-
-    public OpenedIsland()
-    {
-        Settings.Open(null);
-        Settings.Set(StartScene.lastLevel, -1);
-        Chance.Main.Seed(7);
-        play = new("--size", "160x90");
-        play.Until(() => Scenes.First<Opening>() is { isOver: true }, seconds: 120, frame: 0.2);
-        Screen.SetSize(320, 180);
-        play.Frames(2);
-    }
+    public readonly Play play = Play.OnIsland(level: 0);
 
     public void Dispose() => play.Dispose();
 }
@@ -68,7 +58,7 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         play.Until(() => squad.activeAgents.All(a => Vector3.Distance(a.worldPosition, spot.Transform.Position) < 0.9f), seconds: 30, frame: 0.03);
     }
 
-    void SendWithMouse(EnglishSquad squad)
+    void SendWithTheMouse(EnglishSquad squad)
     {
         var spot = Elsewhere(squad);
         InputQueue.MoveMouse(OnScreen(spot.Transform.Position));
@@ -83,7 +73,7 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         var squad = Visible();
         play.Click(HeroOnScreen(squad));
         Assert.Equal(squad, Squads.selected);
-        SendWithMouse(squad);
+        SendWithTheMouse(squad);
     }
 
     [Fact]
@@ -114,8 +104,7 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         Assert.Null(Squads.selected);
         play.Press(Key.Q);
         play.Press(Key.E);
-        var squad = Squads.selected!;
-        SendWithMouse(squad);
+        SendWithTheMouse(Squads.selected!);
     }
 
     [Fact]
@@ -195,10 +184,7 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     {
         var land = IslandGameplayManager.Instance.currentIsland.Target!;
         var spot = land.navSpotter.spots.First(s => !s.HasController());
-        var squad = (EnglishSquad)Varnhold.Skerrywar.Squads.English().CreateSquad(spot.navPos, land.playerFaction);
-        squad.hero = Squad(1).hero;
-        squad.SpawnHero(spot.navPos).SpawnAgent();
-        squad.RaiseSquadSpawnComplete();
+        var squad = BattlefieldTest.Recruit(land.playerFaction, spot, size: 1);
         InputQueue.Connect(pad);
         Squads.SelectSquad(squad, playSound: false);
         InputQueue.Tilt(pad, PadAxis.LeftX, 1);

@@ -15,6 +15,7 @@ public sealed class FlagTests : BattlefieldTest
 
     public FlagTests()
     {
+        Chance.Main.Seed(1);
         updater.Enabled = false;    // he only goes where the test puts him
         hero = Recruit(SpotAt(0, 0), size: 1).HeroAgent!;
         pole = hero.GetBelow<FlagPole>()!;

@@ -254,6 +254,7 @@ public class Squad : Component
     protected override void OnDestroy()
     {
         onDestroyed?.Invoke();
+        foreach (var agent in agents) agent.Object.Destroy();    // they stand on the ground's object, not on this one
         activeSquads.Remove(this);
         allSquads.Remove(this);
         if (faction.Alive() is { } side)

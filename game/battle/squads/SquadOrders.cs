@@ -50,13 +50,12 @@ public static class SquadOrders
     static float Crowding(EnglishSquad squad, NavSpot spot) =>
         squad.faction.FlowField is { } field ? 1 - Math.Clamp(field.GetDistance(spot.vertex) / uncrowded, 0, 1) : 0;
 
-    /// <summary>Two squads exchange their spots.</summary>
+    /// <summary>Two squads exchange their spots. For one that has none to give, the other makes room.</summary>
     public static void SwapSquads(EnglishSquad squad, NavSpotController other)
     {
-        var own = squad.navSpotController;
-        var (ownSpot, otherSpot) = (own.NavSpot, other.NavSpot);
-        other.MoveTo(ownSpot, drawRoute: true);
-        own.MoveTo(otherSpot, drawRoute: true);
+        if (other.NavSpot is not { } spot) return;
+        if (squad.navSpotController.NavSpot is { } ownSpot) other.MoveTo(ownSpot, drawRoute: true);
+        MoveOrDisplace(squad, spot, drawRoute: true);
         AudioEventWrapper.PostEvent(squad.template.swapSound, squad);
         SquadSelector.Instance.SelectSquad(null, playSound: false);
     }

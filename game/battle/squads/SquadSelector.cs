@@ -33,7 +33,9 @@ public sealed class SquadSelector : Singleton<SquadSelector>,
     /// <summary>Those that the player can choose from, by number.</summary>
     public IReadOnlyList<Squad> squads => islandRef.Target?.playerFaction.activeSquads ?? [];
 
-    public EnglishSquad? selected => selectionState is { IsActive: true } ? selectedRef.Target : null;
+    bool isSelecting => selectionState is { IsActive: true };
+
+    public EnglishSquad? selected => isSelecting ? selectedRef.Target : null;
 
     public int selectedIndex => selected is { } squad ? IndexOf(squad) : -1;
 
@@ -65,7 +67,7 @@ public sealed class SquadSelector : Singleton<SquadSelector>,
     public void SelectSquad(EnglishSquad? squad, bool playSound)
     {
         var current = selected;
-        if (squad == current || squad is { CanTakeOrders: false }) return;
+        if (squad is null ? !isSelecting : squad == current || !squad.CanTakeOrders) return;
         current?.SetSelected(false, showEffect: false);
         if (squad is null) selectionState.Deactivate();
         else
@@ -159,8 +161,8 @@ public sealed class SquadSelector : Singleton<SquadSelector>,
 
     protected override void OnLateUpdate()
     {
-        if (selected is not { } squad) return;
-        if (!squad.CanTakeOrders) SelectSquad(null, playSound: false);
+        if (!isSelecting) return;
+        if (selected is not { CanTakeOrders: true }) SelectSquad(null, playSound: false);
         else if (Time.RealNow - lastReminderTime > selectionSoundRepeatTime)
         {
             AudioEventWrapper.PostEvent(selectionRepeatSoundEventId);

@@ -31,9 +31,12 @@ public sealed class Billboard : Component
     float turnedWidth;
 
     /// <summary>To be called once a frame, before the billboards have their turn.</summary>
-    public static void UpdateCameraRotation()
+    public static void UpdateCameraRotation() => FaceCamera(LevelCamera.Instance.Camera.Transform.Forward);
+
+    /// <param name="forward">Where it looks.</param>
+    internal static void FaceCamera(Vector3 forward)
     {
-        cameraForward = LevelCamera.Instance.Camera.Transform.Forward.Flatten();
+        cameraForward = forward.Flatten();
         cameraRotation = Maths.LookRotation(cameraForward);
     }
 

@@ -16,7 +16,7 @@ public sealed class CameraFeelTests : IDisposable
     public CameraFeelTests()
     {
         Settings.Open(null);
-        play = new("--size", "640x360");
+        play = new("--size", "640x360") { isHidden = true };
         Screen.Samples = 0;
         Scenes.Define("Test", SmallBattle.Build);
         Scenes.Load("Test", alone: true);

@@ -12,7 +12,7 @@ public sealed class MenuPictures
     [InlineData("th")]
     public void All_words_have_room_in_every_language(string language)
     {
-        using var play = new Play("--size", "1280x720");
+        using var play = new Play("--size", "1280x720") { isHidden = true };
         foreach (var scene in Scenes.All.ToArray()) Scenes.Unload(scene);
         var menu = SampleMenu.Open(language);
         Save();

@@ -5,7 +5,7 @@ namespace Tests.UI;
 /// <summary>The sample menu in the real program, in the hands of a player.</summary>
 public sealed class SampleMenuTests : IDisposable
 {
-    readonly Play play = new("--size", "1080x540");
+    readonly Play play = new("--size", "1080x540") { isHidden = true };
 
     public void Dispose() => play.Dispose();
 
@@ -139,6 +139,8 @@ public sealed class SampleMenuTests : IDisposable
         foreach (var look in menu.AllBelow<Look>())
             if (look.state == ControlState.Focus) look.state = ControlState.Rest;
         play.Seconds(1);
+        play.isHidden = false;
+        play.Frames(2);
         Assert.InRange(menu.AllBelow<Graphic>().Count, 200, 1000);
         Assert.InRange(DrawStatistics.DrawCalls, 1, 6);
 
