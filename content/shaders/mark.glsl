@@ -1,12 +1,11 @@
 // Marks where a squad is going: a ring that lies on the ground, with a breath of its colour inside.
 // uv1: the place in its cell, 0 to 1.
 #include "common.glsl"
-#include "fog.glsl"
+#include "laid.glsl"
 #pragma cull none
 #pragma blend alpha
 
 passed vec2 at;
-passed vec3 world;
 uniform vec4 _Color = vec4(1);
 uniform float _Outline;
 uniform float _Fill;
@@ -16,9 +15,7 @@ uniform float _Shade;
 void main()
 {
     at = uv1 - 0.5;
-    world = toWorld(position) + vec3(0, 0.045, 0);   // the ground that is walked on lies lower than what is seen
-    gl_Position = toScreen(world);
-    gl_Position.z -= 0.0006 * gl_Position.w;
+    gl_Position = laid(toWorld(position));
 }
 #else
 void main()

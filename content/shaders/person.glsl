@@ -32,12 +32,12 @@ float widened(float width)
 // One pixel from nothing to all.
 float sharp(float cover) { return clamp((cover - 0.5) / max(fwidth(cover), 0.01) + 0.5, 0, 1); }
 
-// How much of the pixel the picture covers with its outline, and how much with the bright rim of those who are chosen.
+// How much of the pixel the picture covers with its outline, and how much with the bright rim of those who are chosen or pointed at.
 vec2 outlined(float drawn)
 {
-    float width = outlineWidth();
+    float width = outlineWidth(), rim = max(_SelectionColor.a, 0.75 * _Hover);
     float figure = sharp(max(drawn, widened(width)));
-    return vec2(figure, _SelectionColor.a > 0 ? max(figure, sharp(widened(width * (1 + 0.9 * _SelectionColor.a)))) : figure);
+    return vec2(figure, rim > 0 ? max(figure, sharp(widened(width * (1 + 0.9 * rim)))) : figure);
 }
 
 // figure: how much of the pixel is not rim. light: sky and sun, from 0 to 1.
@@ -46,7 +46,7 @@ vec3 shownPerson(vec3 albedo, float figure, vec2 light, vec3 world)
     vec3 ambient = 0.79 * _AmbientUp.rgb + 0.36, sun = 0.29 * _SunColour.rgb * _SunColour.rgb;
     albedo *= ambient * mix(mix(_AmbientCorner.rgb, vec3(1), 0.8), vec3(1), light.x) + sun * mix(0.4, 1, light.y);    // in the shade, too, one can tell whose they are
     albedo *= 1 + 0.12 * max(_SelectionColor.a, _Hover);
-    albedo = mix(mix(_SelectionColor.rgb, vec3(1), 0.45), albedo, figure);
+    albedo = mix(mix(vec3(1), _SelectionColor.rgb, 0.55 * _SelectionColor.a), albedo, figure);
     return mix(albedo, fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y));
 }
 

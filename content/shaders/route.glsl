@@ -1,13 +1,12 @@
 // The way that a squad goes, in round dots that lie on the ground.
 // position: the middle of a dot. uv0: a corner of the square in which it lies. uv1.x: how far it is from there to the end.
 #include "common.glsl"
-#include "fog.glsl"
+#include "laid.glsl"
 #pragma cull none
 #pragma blend alpha
 
 passed vec2 at;
 passed float shown;
-passed vec3 world;
 uniform vec4 _Color = vec4(1);
 uniform float _NavDist;    // what is left of the way
 uniform float _Fill = 1;
@@ -20,9 +19,7 @@ void main()
     shown = smoothstep(0, 0.35, _NavDist - uv1.x);   // the squad eats them up
     float size = mix(0.045, 0.055, _Radius) * (0.4 + 0.6 * shown);
     at = uv0 * 2;
-    world = toWorld(position) + vec3(uv0.x, 0, uv0.y) * 2 * size + vec3(0, 0.05, 0);
-    gl_Position = toScreen(world);
-    gl_Position.z -= 0.0006 * gl_Position.w;
+    gl_Position = laid(toWorld(position) + vec3(uv0.x, 0, uv0.y) * 2 * size);
 }
 #else
 void main()

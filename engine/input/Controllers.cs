@@ -32,6 +32,9 @@ public static class Controllers
 
     public static event Action<Gamepad>? Connected;
 
+    /// <summary>Somebody uses a gamepad that is no player's. Whoever is given it now has this frame's actions already.</summary>
+    public static event Action<Gamepad>? Found;
+
     /// <summary>A gamepad was unplugged, but is still listed and still its player's.</summary>
     public static event Action<Gamepad>? Disconnecting;
 
@@ -66,6 +69,8 @@ public static class Controllers
         pointers.Clear();
         if (Mouse.IsPresent) pointers.Add(Mouse.Pointer);
         foreach (var touch in TouchScreen.Touches) pointers.Add(touch.Pointer);
+        foreach (var pad in gamepads)
+            if (pad.Player is null && pad.UsedThisFrame) Raise(Found, pad);
     }
 
     /// <summary>Lets go of all that is held. False, and nothing done, if something went down only in this frame: that is still to be seen.</summary>

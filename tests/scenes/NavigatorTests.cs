@@ -130,6 +130,37 @@ public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
     }
 
     [Fact]
+    public void The_ground_does_not_hide_the_ring_below_the_pointer()
+    {
+        Screen.SetSize(1280, 720);
+        Choose();
+        var seen = new List<int>();
+        foreach (var spot in island.navSpotter.spots.Where(s => !s.HasController() && Ring(s).All(place => NavSpot.FindAtScreenPoint(OnScreen(place)) == s)).Take(8))
+        {
+            PointAt(OnScreen(spot));
+            for (var i = 0; i < 4; i++) GameLoop.Frame(0.1);
+            var picture = play.Picture;
+            seen.Add(Ring(spot).Count(place => IsOrange(picture, OnScreen(place))));
+        }
+        Screen.SetSize(320, 180);
+        Assert.Contains(16, seen);    // houses and people stand before some
+
+        static Vector3[] Ring(NavSpot spot) =>
+            [.. Enumerable.Range(0, 16).Select(i => spot.Transform.Position + Vector3.Transform(new(0, 0.05f, 0.39f), Maths.Euler(0, i * 22.5f, 0)))];
+
+        // The line is thin: it may pass beside the very pixel.
+        static bool IsOrange(Texture picture, Vector2 place)
+        {
+            for (var i = 0; i < 9; i++)
+            {
+                var colour = picture.Pixels[((int)place.Y + i / 3 - 1) * picture.Width + (int)place.X + i % 3 - 1];
+                if (colour.R - colour.B > 130) return true;
+            }
+            return false;
+        }
+    }
+
+    [Fact]
     public void The_view_leans_towards_the_chosen_squad()
     {
         var camera = LevelCamera.Instance;

@@ -79,15 +79,11 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     [Fact]
     public void With_a_finger()
     {
-        var settings = Profile.settings;
-        var before = settings.cursorBehaviour;
-        settings.cursorBehaviour = UserSettings.CursorBehaviour.Touch;
         var squad = Visible();
         Tap(HeroOnScreen(squad));
         Assert.Equal(squad, Squads.selected);
         var spot = Elsewhere(squad);
         Tap(OnScreen(spot.Transform.Position));
-        settings.cursorBehaviour = before;
         Arrives(squad, spot);
 
         void Tap(Vector2 place)
@@ -114,7 +110,7 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     [Fact]
     public void With_a_gamepad()
     {
-        Plug();
+        InputQueue.Connect(pad);
         Press(PadButton.RightShoulder);
         var squad = Squads.selected!;
         Assert.Equal(squad.navSpotController.NavSpot, Cursor.HoveredSpot);
@@ -145,7 +141,7 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     [Fact]
     public void The_cross_of_a_gamepad_steers_the_cursor_or_chooses_squads()
     {
-        Plug();
+        InputQueue.Connect(pad);
         Press(PadButton.LeftShoulder);
         var reached = new HashSet<NavSpot?>();
         foreach (var way in (PadButton[])[PadButton.Up, PadButton.Down, PadButton.Left, PadButton.Right])
@@ -189,7 +185,7 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         var land = IslandGameplayManager.Instance.currentIsland.Target!;
         var spot = land.navSpotter.spots.First(s => !s.HasController());
         var squad = BattlefieldTest.Recruit(land.playerFaction, spot, size: 1);
-        Plug();
+        InputQueue.Connect(pad);
         Squads.SelectSquad(squad, playSound: false);
         InputQueue.Tilt(pad, PadAxis.LeftX, 1);
         play.Frames(10);
@@ -213,12 +209,6 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     }
 
     static WorldSpaceNavSpotCursor Cursor => IslandGameplayManager.Instance.GetBelow<WorldSpaceNavSpotCursor>()!;
-
-    void Plug()
-    {
-        InputQueue.Connect(pad);
-        Press(PadButton.LeftStick);    // the first touch makes it the player's
-    }
 
     void Press(params ReadOnlySpan<PadButton> buttons)
     {

@@ -9,7 +9,9 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
     CursorManager cursorManager = null!;
     NavigatorNavSpotPool spotMarkers = null!;
 
-    static UserSettings.CursorBehaviour Behaviour => Profile.settings.cursorBehaviour;
+    /// <summary>What the player has chosen is meant for the mouse: a finger has no buttons and only taps.</summary>
+    static UserSettings.CursorBehaviour Behaviour =>
+        Controllers.Touches.Count > 0 ? UserSettings.CursorBehaviour.Touch : Profile.settings.cursorBehaviour;
 
     /// <summary>The chosen squad can be sent somewhere.</summary>
     bool canOrder => squadSelector.selected is { upgradeManager.IsMoveBlocked: false };

@@ -32,6 +32,7 @@ public sealed class InputHelpers : Component
 
     protected override void OnCreate()
     {
+        Controllers.Found += AssignActiveJoystick;
         Controllers.Disconnecting += OnControllerPreDisconnect;
         mainPlayer = InputPlayer.Get(0);
         currentControllerType = ControllerKind.Mouse;
@@ -40,13 +41,13 @@ public sealed class InputHelpers : Component
 
     protected override void OnDestroy()
     {
+        Controllers.Found -= AssignActiveJoystick;
         Controllers.Disconnecting -= OnControllerPreDisconnect;
         CursorWrapper.RemoveBlocker(this);
     }
 
     protected override void OnUpdate()
     {
-        AssignActiveJoystick();
         var type = GetCurrentControllerType();
         if (type == currentControllerType) return;
         currentControllerType = type;
@@ -56,17 +57,9 @@ public sealed class InputHelpers : Component
     }
 
     /// <summary>The first gamepad that is touched belongs to the player.</summary>
-    static void AssignActiveJoystick()
+    static void AssignActiveJoystick(Gamepad pad)
     {
-        var pads = Controllers.Gamepads;
-        for (var i = 0; i < pads.Count; i++)
-            if (pads[i].Player == mainPlayer) return;
-        for (var i = 0; i < pads.Count; i++)
-        {
-            if (!pads[i].UsedThisFrame) continue;
-            pads[i].Player = mainPlayer;
-            return;
-        }
+        if (!Controllers.Gamepads.Any(static p => p.Player == mainPlayer)) pad.Player = mainPlayer;
     }
 
     static void OnControllerPreDisconnect(Gamepad pad)
