@@ -54,8 +54,8 @@ sealed class LandPlan
     public static LandPlan Notched(int low, int high, float halfWidth)
     {
         var plan = new LandPlan();
-        plan.zones.Add(new(low, [new(-0.5f, -0.5f), new(0.5f, -0.5f), new(0.5f, 0), new(-0.5f, 0)]));
-        plan.zones.Add(new(low, [new(-halfWidth, 0), new(halfWidth, 0), new(halfWidth, 0.5f), new(-halfWidth, 0.5f)]));
+        plan.zones.Add(new(low, [new(-0.5f, -0.5f), new(0, -0.5f), new(0.5f, -0.5f), new(0.5f, 0), new(halfWidth, 0), new(-halfWidth, 0), new(-0.5f, 0)]));
+        plan.zones.Add(new(low, [new(-halfWidth, 0), new(halfWidth, 0), new(halfWidth, 0.5f), new(0, 0.5f), new(-halfWidth, 0.5f)]));
         foreach (var side in (float[])[-1, 1])
         {
             Vector2 corner = new(side * halfWidth, 0), rim = new(side / 2, 0), back = new(side * halfWidth, 0.5f);

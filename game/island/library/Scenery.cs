@@ -76,9 +76,9 @@ static class Scenery
             var row = corners[(i * width)..];
             row[0] = new(new(inner, y - 0.2f, z), -outwards, Swatch.Turf, 0.8f);
             row[1] = new(new(inner, y - round / 2, z), up - outwards, Swatch.CoolGrass);
-            row[2] = new(new(inner + side * round, y, z), up, Swatch.CoolGrass);
-            row[3] = new(new(outer - side * round, y, z), up, Swatch.WarmGrass);
-            row[4] = new(new(outer, y - round, z), up + outwards, Swatch.Rim);
+            row[2] = new(new(inner + side * round, y, z), up, Swatch.CoolGrass) { Cover = 0.5f };
+            row[3] = new(new(outer - side * round, y, z), up, Swatch.CoolGrass) { Cover = 0.5f };
+            row[4] = new(new(outer, y - round, z), up + outwards, Swatch.WarmGrass);
             row[5] = new(new(outer, y - 0.12f, z), outwards, Swatch.Turf);
             row[6] = new(new(outer - side * 0.02f, y - 0.15f, z), outwards, Swatch.Soil, 0.8f);
         }

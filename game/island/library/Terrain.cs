@@ -37,7 +37,7 @@ static class Terrain
         {
             if (border.high != 1) continue;
             if (atSea) Slope(land, border, y);
-            else Cap(land, border, y, EndsAtWall(border.a), EndsAtWall(border.b));
+            else Cap(land, border, y, InwardsAt(border.a, border.downAtA), InwardsAt(border.b, border.downAtB), EndsAtWall(border.a), EndsAtWall(border.b));
         }
         foreach (var facet in plan.facets)
         {
@@ -46,12 +46,20 @@ static class Terrain
             Wall(land, facet, foot: facet.low == 1 && !atSea ? y - 0.02f : y - 0.5f, top: facet.high == 1 ? y - capDepth / 2 : y + 0.5f);
         }
 
+        // At a sharp corner the caps of both sides meet on the line between them.
+        Vector2 InwardsAt(Vector2 end, Vector2 down)
+        {
+            foreach (var other in plan.borders)
+                if (other.a.Near(other.b) && other.a.Near(end)) return -other.downAtA - other.downAtB;
+            return -down;
+        }
+
         bool EndsAtWall(Vector2 end) => plan.borders.Exists(other => other.high == 2 && (other.a.Near(end) || other.b.Near(end)));
     }
 
     /// <summary>A rounded edge of turf that hangs over a little, with soil below it.</summary>
     /// <param name="closesAtA">Its end can be seen there, since it stands out from the wall that it runs into. So it is rounded.</param>
-    static void Cap(Sculpture land, LandPlan.Border border, float y, bool closesAtA, bool closesAtB)
+    static void Cap(Sculpture land, LandPlan.Border border, float y, Vector2 inwardsAtA, Vector2 inwardsAtB, bool closesAtA, bool closesAtB)
     {
         const int width = 8, bends = 3;
         const float bluntness = 0.5f;    // columns of rock stand out below, and must not show their tops
@@ -70,7 +78,7 @@ static class Terrain
             var place = Maths.Lerp(from, to, (i - first) / (float)(last - first)) + gone / farthest * (overhang + tuck);
             var (edge, down) = Along(border, length > 0 ? place / length : i / (float)steps);
             if (place < 0 || place > length) edge += along * (place - Math.Clamp(place, 0, length));
-            var facing = down * hangs + along * gone;
+            var (facing, inwards) = (down * hangs + along * gone, i == 0 ? inwardsAtA : i == steps ? inwardsAtB : -down);
             var section = corners[(i * width)..];
             section[0] = On(-rimWidth, 0.006f, 0, Swatch.Rim) with { Cover = 0 };
             section[1] = On(overhang - bevel, 0.004f, 0.15f, Swatch.Rim) with { Cover = 0.4f };
@@ -85,7 +93,7 @@ static class Terrain
             SheetCorner On(float outwards, float above, float lean, Swatch swatch, float air = 1)
             {
                 var (sin, cos) = MathF.SinCos(lean * MathF.PI / 2);
-                return new(At(edge + down * (outwards > 0 ? outwards * hangs : outwards), y + above), At(facing * sin, cos), swatch, air);
+                return new(At(edge + (outwards > 0 ? down * hangs * outwards : -inwards * outwards), y + above), At(facing * sin, cos), swatch, air);
             }
         }
         land.Sheet(width, corners);
