@@ -49,8 +49,8 @@ uniform vec4 _PaintTexSize = vec4(1);
 uniform vec4 _PaintTexOffset;          // from the island to its place among those of all levels
 uniform vec4 _BloodColor = vec4(1, 0, 0, 1);
 
-// A brook between wet banks, and where it falls over an edge. cover: 0 in the grass, half where the water ends, 1 in its middle.
-vec3 brookColour(vec3 world, vec3 normal, float cover, vec3 ground)
+// A brook between wet banks, and where it falls over an edge. cover: 0 in the grass, half where the water ends, 1 in its middle. a: how much of it is water.
+vec4 brookColour(vec3 world, vec3 normal, float cover, vec3 ground)
 {
     float steep = smoothstep(0.25, 0.7, 1 - normal.y);
     vec2 along = normalize(normal.xz + vec2(1e-4, 0));
@@ -60,7 +60,8 @@ vec3 brookColour(vec3 world, vec3 normal, float cover, vec3 ground)
     float foam = mix(smoothstep(0.84, 0.92, rippling) * 0.6, smoothstep(0.5, 0.75, falling) * 0.85, steep);
     vec3 wet = mix(swatchColour(water) * mix(1.08, 0.9, cover), _Foam.rgb, foam);
     vec3 bank = mix(ground, ground * vec3(0.62, 0.66, 0.66), smoothstep(0.12, 0.42, cover));
-    return mix(bank, wet, smoothstep(0.44, 0.5, cover));
+    float share = smoothstep(0.44, 0.5, cover);
+    return vec4(mix(bank, wet, share), share);
 }
 
 // What battles have left on a surface.

@@ -43,13 +43,20 @@ void main()
         sandy = ground.a * kind.x;
         up = normalize(mix(up, vec3(0, 1, 0), kind.x * max(mix(0.3, 0.65, ground.a), 0.75 - 0.75 * up.y)));
     }
-    if (kind.z < 0) albedo = brookColour(world, normalize(facing), 1 - kind.x, albedo);
+    float running = 0;
+    if (kind.z < 0)
+    {
+        vec4 brook = brookColour(world, normalize(facing), 1 - kind.x, albedo);
+        albedo = brook.rgb;
+        running = brook.a;
+    }
     else albedo = mix(albedo, swatchColour(grass), kind.z * smoothstep(0.35, 0.5, up.y));
     albedo = painted(albedo, world);
     // Rock stands back below the turf that hangs over it.
     vec2 light = bakedLight(world + mix(0.085, 0.16, kind.y) * up);
     light.y = mix(light.y, 1, 0.38 * sandy);   // bright sand lights its own shadows
-    vec3 shade = highlighted(shaded(albedo, up, light, air), world, smoothstep(0.6, 0.8, facing.y));
+    vec3 shade = mix(shaded(albedo, up, light, air), albedo, 0.55 * running);   // like the sea, it has light of its own
+    shade = highlighted(shade, world, smoothstep(0.6, 0.8, facing.y));
     result = vec4(mix(shade, fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y)), mirrored(world));
 }
 #endif
