@@ -24,8 +24,22 @@ static class Terrain
         foreach (var zone in plan.zones)
         {
             if (zone.height != 1) continue;
-            if (isBeach) Beach(land, plan, zone.outline, y);
-            else land.Face(Swatch.Grass, Vector3.UnitY, [.. zone.outline.Select(p => At(p * overlap, y))]);
+            Vector2[] outline = [.. zone.outline.Select(BelowWalls)];
+            if (isBeach) Beach(land, plan, outline, y);
+            else land.Face(Swatch.Grass, Vector3.UnitY, [.. outline.Select(p => At(p * overlap, y))]);
+        }
+
+        // It goes on a little below the cliffs that stand on it, since these have bevels.
+        Vector2 BelowWalls(Vector2 p)
+        {
+            const float reach = 0.03f;
+            foreach (var border in plan.borders)
+            {
+                if (border.high != 2) continue;
+                if (p.Near(border.a)) return p - border.downAtA * reach;
+                if (p.Near(border.b)) return p - border.downAtB * reach;
+            }
+            return p;
         }
     }
 
@@ -115,11 +129,12 @@ static class Terrain
     /// <summary>An upright column of rock with narrow bevels. How far it stands out is left to each place of the island.</summary>
     static void Wall(Sculpture land, LandPlan.Facet facet, float foot, float top)
     {
-        const float edge = 0.014f, behind = edge + 0.01f, crease = 0.15f, belowTurf = 0.5f;
+        const float edge = 0.014f, behind = edge + 0.01f, past = 0.008f, crease = 0.15f, belowTurf = 0.5f;
         Vector2 first = facet.foot[0], last = facet.foot[^1], middle = (first + last) / 2, along = (last - first).Normalised();
         Span<(Vector2 place, Vector2 normal, bool moves)> plan = stackalloc (Vector2, Vector2, bool)[facet.foot.Length + 2 + 6];
         var count = 0;
-        plan[count++] = (first - facet.downAtFirst * behind, -along, false);   // the next column ends at the same point: no light shines through
+        // The next column ends at the same point, and both reach a little past it: no light shines through.
+        plan[count++] = (first - facet.downAtFirst * behind - along * past, -along, false);
         plan[count++] = (first - facet.down * edge, -along, true);
         plan[count++] = (first - facet.down * edge, facet.down - along, true);
         plan[count++] = (first + along * edge, facet.down - along, true);
@@ -129,7 +144,7 @@ static class Terrain
         plan[count++] = (last - along * edge, facet.down + along, true);
         plan[count++] = (last - facet.down * edge, facet.down + along, true);
         plan[count++] = (last - facet.down * edge, along, true);
-        plan[count++] = (last - facet.downAtLast * behind, along, false);
+        plan[count++] = (last - facet.downAtLast * behind + along * past, along, false);
 
         Span<SheetCorner> corners = stackalloc SheetCorner[count * 3];
         for (var i = 0; i < count; i++)
