@@ -40,11 +40,13 @@ sealed class Opening : Component
         sky.Destroy();
         StartRoutine(Move(firstSeconds, way => Shader.Globals.Set(veilId, 1 - way)));
         var library = Task.Run(ModuleLibrary.Build);
+        var battle = Scenes.Load(BattleScene.Name, aside: true);
+        battle.ActivationAllowed = false;    // it needs the campaign's parts
         while (!library.IsCompleted) yield return null;
         Object.Scene.Add(library.Result.Object);
         PrefabManager.Instance.island = IslandTemplate.Build();
         yield return null;
-        Scenes.Load(BattleScene.Name);
+        battle.ActivationAllowed = true;
         var campaign = FirstChapter.Open();
         for (var steps = CampaignManager.Instance.BuildCampaign(campaign); steps.MoveNext();) yield return null;
 
