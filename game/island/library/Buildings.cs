@@ -37,6 +37,7 @@ static class Buildings
     static void Walls(Sculpture shape, Vector2 size, float height)
     {
         float x = size.X / 2, z = size.Y / 2, top = eaves * height, gable = (ridge - sag) * height - roofDepth;
+        // A little higher than the light of its windows on the ground
         shape.Box(Swatch.Stone, Swatch.Stone, new(-x - 0.015f, -0.02f, -z - 0.015f), new(x + 0.015f, 0.056f, z + 0.015f));
         shape.Box(Swatch.Wall, Swatch.Wall, new(-x, 0.05f, -z), new(x, top, z));
         foreach (var side in (float[])[-1, 1])
