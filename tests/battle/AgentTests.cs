@@ -36,6 +36,18 @@ public sealed class AgentTests : BattlefieldTest
         new(damage, 1, knockback, 0, direction ?? Vector3.UnitX, default, source, squad, "", null);
 
     [Fact]
+    public void Who_has_nothing_to_do_watches_the_enemy()
+    {
+        var raider = Raid(SpotAt(0, 0), size: 1).agents[0];
+        var squad = Recruit(SpotAt(3, 0), size: 3);
+        Frames(60);
+        Assert.InRange(raider.Transform.Forward.X, 0.8f, 1.01f);
+        squad.navSpotController.MoveTo(SpotAt(-3, 2), drawRoute: false);
+        Frames(400);
+        Assert.InRange(raider.Transform.Forward.X, -1.01f, -0.5f);
+    }
+
+    [Fact]
     public void Takes_part_from_its_spawning_on_until_it_is_gone()
     {
         var squad = Squads.Raiders().CreateSquad(At(0, 0), vikings);

@@ -1,11 +1,17 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Goes where its order leads, and does nothing else.</summary>
+/// <summary>Goes where its order leads. Who has none keeps an eye on the nearest enemy.</summary>
 public sealed class Follower : Brain
 {
     protected override void Setup()
     {
         base.Setup();
+        brainState.AddUpdate(LookOut);
         brainState.AddUpdate(() => currentOrder.ApplyOrder());
+    }
+
+    void LookOut()
+    {
+        if (agent.FlowTarget is not null && agent.navPos.isValid) agent.SetLook(agent.navPos.transform!.TransformDirection(agent.flowDirection), speed: 360, threshold: 20);
     }
 }
