@@ -35,10 +35,17 @@ static class Soldiers
         return agent;
     }
 
-    public static Agent Raider() => Figure("raider.axeman", GameLayers.viBodies.number, 1);
+    public static Agent Raider() => Viking("raider.axeman", VikingType.Sword, 1);
 
     /// <summary>A raider like two.</summary>
-    public static Agent Brute() => Figure("brute.axeman", GameLayers.viBodies.number, bruteSize);
+    public static Agent Brute() => Viking("brute.axeman", VikingType.Tank, bruteSize);
+
+    static Agent Viking(string look, VikingType kind, float size)
+    {
+        var agent = Figure(look, GameLayers.viBodies.number, size);
+        agent.Object.Add(new VikingAgent { kind = kind });
+        return agent;
+    }
 
     /// <param name="look">The name of his picture. Others of that name, with "-left", "-right" and "-land", show his steps.</param>
     static Agent Figure(string look, int layer, float size)

@@ -4,7 +4,7 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Battle;
 
-public sealed class NavigationManagerTests : WorldTest
+public sealed class NavigationManagerTests : NavMeshTest
 {
     [Theory]
     [InlineData(4)]
@@ -26,5 +26,22 @@ public sealed class NavigationManagerTests : WorldTest
         // One can stand on the cells of houses too, where the ground goes on below them.
         foreach (var domino in built.wave.dominos.Where(domino => domino.placement.house))
             Assert.InRange(Vector3.Distance(mesh.NearestVertex(domino.offset + built.wave.moduleOffset)!.position, domino.offset + built.wave.moduleOffset), 0, 1.2f);
+    }
+
+    [Fact]
+    public void A_layout_whose_ground_falls_to_pieces_is_not_valid()
+    {
+        var (whole, torn) = (Score(["####", "####"]), Score(["## ##", "     ", "## ##", "     ", "## ##"]));
+        Assert.True(whole.valid && !torn.valid && whole.score > torn.score, $"{whole}, {torn}");
+        Assert.Equal(10, whole.score, 1e-3f);
+        Assert.Contains("Reach ratio too low: ", Assert.Single(complaints));
+
+        (float score, bool valid) Score(string[] map)
+        {
+            var manager = new NavigationManager { navigationMesh = Ground(map, island: NewIsland()) };
+            var result = (score: 0f, valid: true);
+            manager.ScoreReachability(ref result.score, ref result.valid);
+            return result;
+        }
     }
 }

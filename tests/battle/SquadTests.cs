@@ -16,6 +16,14 @@ public sealed class SquadTests : BattlefieldTest
     bool IsInPlay(Squad squad) => squad.Object.Active && Squad.activeSquads.Contains(squad) && squad.faction.activeSquads.Contains(squad);
 
     [Fact]
+    public void The_report_counts_the_raiders_it_killed_by_their_kind()
+    {
+        var squad = Recruit(SpotAt(0, 0), size: 2);
+        foreach (var template in (Agent[])[Soldiers.Raider(), Soldiers.Brute(), Soldiers.Raider()]) squad.RecordKill(template.Get<VikingAgent>()!);
+        Assert.Equal([(1, 2), (4, 1)], squad.BuildBattleReport().Monster.Select(static kills => (kills.Type, kills.KillCount)));
+    }
+
+    [Fact]
     public void Is_in_play_as_long_as_somebody_of_it_lives()
     {
         var squad = Squads.Raiders().CreateSquad(At(1, 1), vikings);

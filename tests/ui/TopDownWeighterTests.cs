@@ -17,6 +17,9 @@ public sealed class TopDownWeighterTests : WorldTest
         weighter.distanceType = TopDownWeighter.DistanceType.Chebyshev;
         Assert.Equal("square", Found(("square", 3, 4)));
 
+        weighter = new() { maxAngle = 50 };
+        Assert.Equal("near", Found(("as good as here", 0, 0.04f), ("near", 0, 0.06f)));
+
         string? Found(params (string Name, float X, float Z)[] things)
         {
             var candidates = things.Select(t => scene.Add(new SceneObject(t.Name) { Transform = { LocalPosition = new(t.X, t.X, t.Z) } }).Transform);

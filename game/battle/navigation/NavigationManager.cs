@@ -82,6 +82,18 @@ public sealed class NavigationManager : IslandComponent, IIslandProcessor
         }
     }
 
+    /// <summary>For who compares layouts: much ground that hangs together is good, and high land.</summary>
+    public void ScoreReachability(ref float score, ref bool valid)
+    {
+        var reach = navigationMesh.reachableFraction;
+        if (reach < 0.5f)
+        {
+            valid = false;
+            Log.Error($"Reach ratio too low: {reach}");
+        }
+        score += VectorUtility.Remap(reach, 0, 0.92f, -10, 10) + navigationMesh.bounds.Size.Y;
+    }
+
     void OnUnreachableTriangles(List<NavTriangle> triangles)
     {
         unreachableTriangles = [.. triangles];

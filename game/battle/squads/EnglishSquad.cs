@@ -6,6 +6,11 @@ public sealed class EnglishSquad : Squad
     /// <summary>Of a soldier's width: how far apart they appear.</summary>
     const float spacing = 0.6f, scatter = 1.2f;
 
+    /// <summary>Heard when somebody is killed, by how seasoned the squad is: from level 1, 4, 7 and 10 on.</summary>
+    static readonly AudioEventReference[] killSounds = [AudioEventReference.none, AudioEventReference.none, "Sfx/Juice/VeteranKill", "Sfx/Juice/EliteKill"];
+
+    readonly Dictionary<VikingType, int> killsByType = [];
+
     /// <summary>How many they are, the hero among them.</summary>
     public int baseSize = 9;
 
@@ -60,6 +65,7 @@ public sealed class EnglishSquad : Squad
     public override void Init()
     {
         damageDealt = 0;
+        killsByType.Clear();
         onAgentSpawned += agent => agent.DamageDealt += AddDamage;
         patherSquad = Get<EnglishPatherSquad>()!;
         navSpotController = GetBelow<NavSpotController>()!;
@@ -75,6 +81,20 @@ public sealed class EnglishSquad : Squad
     }
 
     void AddDamage(Agent attacker, Agent victim, Attack attack) => damageDealt += attack.damage;
+
+    /// <summary>The squad has killed a raider, who is gone now.</summary>
+    public void RecordKill(VikingAgent raider) => killsByType[raider.kind] = killsByType.GetValueOrDefault(raider.kind) + 1;
+
+    /// <summary>The squad has just killed a raider.</summary>
+    public void PlayKillSound(VikingAgent raider) =>
+        IslandGameplayManager.PlayCombatEvent(killSounds.ClampedAt((level - 1) / 3), raider);
+
+    /// <summary>Makes it a squad of another kind.</summary>
+    public void SetTemplate(SquadTemplate value)
+    {
+        template = value;
+        NotifyAgentsChanged();
+    }
 
     public Agent SpawnHero(NavPos place)
     {
@@ -116,6 +136,7 @@ public sealed class EnglishSquad : Squad
     public override Protocol.BattleUpdate BuildBattleReport() => new()
     {
         Survive = hasActiveAgents, AttackCount = attackCount, Harm = damageDealt, Deaths = deaths,
+        Monster = { killsByType.Select(static kills => new Protocol.MonsterInfo { Type = (int)kills.Key, KillCount = kills.Value }) },
     };
 
     protected override void OnDestroy()

@@ -9,7 +9,8 @@ public abstract class DirectionWeighter
     /// <summary>Degrees off the direction.</summary>
     public float maxAngle;
 
-    public float maxDistance = float.MaxValue;
+    /// <summary>What is nearer or farther than this is out of reach.</summary>
+    public float minDistance, maxDistance = float.MaxValue;
 
     /// <summary>The higher the better. The lowest number there is stands for what is out of reach.</summary>
     /// <param name="direction">With length 1.</param>
@@ -17,7 +18,7 @@ public abstract class DirectionWeighter
     {
         var way = candidate - origin;
         var distance = Distance(way);
-        if (distance < 0.001f || distance > maxDistance) return rejected;
+        if (distance == 0 || distance < minDistance || distance > maxDistance) return rejected;
         var alignment = Vector2.Dot(way.Normalised(), direction);
         return alignment < MathF.Cos(maxAngle * Maths.DegreesToRadians) ? rejected : alignment / distance;
     }

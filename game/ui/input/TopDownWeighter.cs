@@ -13,7 +13,7 @@ public sealed class TopDownWeighter : DirectionWeighter
 
     public DistanceType distanceType;
 
-    public TopDownWeighter() { }
+    public TopDownWeighter() => minDistance = 0.05f;
 
     public TopDownWeighter(float maxAngle, float maxDistance) => (this.maxAngle, this.maxDistance) = (maxAngle, maxDistance);
 
