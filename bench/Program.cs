@@ -27,6 +27,12 @@ if (args is ["soldiers"])
     return;
 }
 
+if (args is ["frames"])
+{
+    Bench.FrameReport.Write();
+    return;
+}
+
 if (args is ["layouts"])
 {
     Bench.IslandSweep.Run();
