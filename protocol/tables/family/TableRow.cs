@@ -1,0 +1,7 @@
+namespace Proto;
+
+/// <summary>A row of a table. Its public fields are the columns, named as in the file.</summary>
+public abstract class TableRow
+{
+    public string id = "";
+}

@@ -1,0 +1,16 @@
+namespace Proto;
+
+/// <summary>How a hero fights in a certain mood. 2 is where the game warns, 3 where his bar blinks.</summary>
+public sealed class VitalityInfoItem : TableRow
+{
+    public List<int> VitalityRange = [];   // [upper end, lower end], without the upper one
+    public int AttackAdd;                  // per mille
+    public int NumAdd;                     // more or fewer soldiers in his squad
+    public string Color = "";              // hexadecimal
+    [Picture] public string BgIcon = "";
+    [Picture] public string MoraleIcon = "";
+    [Term] public string MoraleEvaluateDesc = "";
+    [Term] public string MoraleEffectDesc = "";
+}
+
+public sealed class VitalityInfo : ConfigTable<VitalityInfo, VitalityInfoItem>;
