@@ -22,8 +22,6 @@ public sealed class HeightBasedProjectileSolver : Component, IProjectileSolver
             _ => 0,
         };
         var peak = from + projectilePeakHeight + Chance.Main.Float() * projectilePeakError;
-        if (Ballistics.SolveForApexHeight(target, peak, gravity, out velocity, out _, out flightTime)) return true;
-        Log.Error("HeightBasedProjectileSolver.SolveProjectile failed to get a suitable peak height");
-        return false;
+        return Ballistics.SolveForApexHeight(target, Math.Max(peak, target.Y), gravity, out velocity, out _, out flightTime);
     }
 }

@@ -98,9 +98,8 @@ public sealed partial class TrajectoryUtility
             var (start, impact) = (shot.startVelocity, shot.impactVelocity);
             var (startSlope, endSlope) = (start.Y / start.X, impact.Y / impact.X);
             var x = (end.Y - endSlope * end.X) / (startSlope - endSlope);
-            var corner = new Vector2(x, startSlope * x);
-            // A shot straight up or down has no corner.
-            if (float.IsFinite(corner.LengthSquared())) shot.midPoint = Maths.Lerp(shot.midPoint, corner, cornerShare);
+            // A shot nearly straight up or down has no corner on its way.
+            if (x > 0 && x < end.X) shot.midPoint = Maths.Lerp(shot.midPoint, new(x, startSlope * x), cornerShare);
         }
     }
 }
