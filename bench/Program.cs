@@ -39,6 +39,13 @@ if (args is ["layouts"])
     return;
 }
 
+if (args is ["flights"])
+{
+    // From where it is run: the root of the repository
+    Varnhold.Skerrywar.Flights.Store("content");
+    return;
+}
+
 // In this process, so that a run needs no second build: dotnet run -c Release --project bench -- --filter '*Objects*'
 var job = Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance);
 BenchmarkSwitcher.FromAssembly(typeof(Bench.ObjectsBench).Assembly).Run(args, DefaultConfig.Instance.AddJob(job));
