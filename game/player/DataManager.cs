@@ -1,0 +1,73 @@
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Keeps what servers have told: where they are, whom they know and what time they have.</summary>
+public sealed class DataManager : Singleton<DataManager>
+{
+    readonly SortedDictionary<int, ServerData> servers = [];
+    readonly OrderedDictionary<string, ServerConnectInfo> connectInfos = [];
+
+    /// <summary>Takes over all that the player is and has.</summary>
+    public void ApplyInit(Init message)
+    {
+        SetServerTime(message.ServerTime);
+    }
+
+    // Servers
+
+    /// <param name="notRecommended">Players who have a choice are led elsewhere.</param>
+    public void CacheServerData(int id, string name, string zone, bool notRecommended)
+    {
+        LoggerHelper.Info($"CacheServerData serverId = {id} serverName = {name} zone = {zone}");
+        if (servers.TryGetValue(id, out var server)) server.SetInfo(name, zone, notRecommended);
+        else servers[id] = new(id, name, zone, notRecommended);
+    }
+
+    /// <summary>Finds a server, if need be in a fresh list. Calls back once, with nothing if there is no such server.</summary>
+    public void TryGetServerData(int id, Action<ServerData?> onDone)
+    {
+        if (id < 0) LoggerHelper.Error($"Try Get Server Data but Server Id Less than 0. Server id = {id}");
+        else if (servers.TryGetValue(id, out var server)) onDone(server);
+        else RequestServerList(() => onDone(servers.GetValueOrDefault(id)));
+    }
+
+    public void RequestServerList(Action onDone) => PlatformSettings.Instance.Platform!.LoadServerList(onDone);
+
+    /// <summary>The newest first.</summary>
+    public List<ServerData> GetSortedServerData() => [.. servers.Values.Order()];
+
+    public void CacheServerConnectInfo(string ip, List<int> ports)
+    {
+        if (ip.Length == 0) LoggerHelper.Error("CacheServerConnectInfo But IP Is Null Or Empty");
+        else if (ports.Count == 0) LoggerHelper.Error("CacheServerConnectInfo But Ports Is Null Or Count = 0,IP:" + ip);
+        else
+        {
+            LoggerHelper.Info($"CacheServerConnectInfo IP:{ip} ports:{string.Join(",", ports)}");
+            connectInfos[ip] = new(ip, ports);
+        }
+    }
+
+    public ServerConnectInfo? GetServerConnectInfoByIP(string ip) => connectInfos.GetValueOrDefault(ip);
+
+    /// <summary>In the order in which they are tried.</summary>
+    public List<ServerConnectInfo> GetServerConnectInfos() => [.. connectInfos.Values];
+
+    // The server's clock
+
+    static long? aheadMs;
+
+    static long DeviceNowMs => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+
+    /// <summary>What time it is there, in milliseconds since 1970.</summary>
+    public static void SetServerTime(long serverMs) => aheadMs = serverMs - DeviceNowMs;
+
+    /// <summary>Right also where the clock of this device is wrong. False before a server has told its time.</summary>
+    public static bool TryGetServerNow(out long nowMs)
+    {
+        nowMs = DeviceNowMs + aheadMs ?? 0;
+        return aheadMs is not null;
+    }
+
+    protected override void OnDestroy() => aheadMs = null;
+}
