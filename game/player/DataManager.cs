@@ -2,17 +2,56 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Keeps what servers have told: where they are, whom they know and what time they have.</summary>
+/// <summary>Keeps what servers have told: who the player is, what he has bought, where the servers are and what time they have.</summary>
 public sealed class DataManager : Singleton<DataManager>
 {
+    readonly Dictionary<int, RechargeData> recharges = [];
     readonly SortedDictionary<int, ServerData> servers = [];
     readonly OrderedDictionary<string, ServerConnectInfo> connectInfos = [];
 
+    PlayerData? player;
+
+    /// <summary>Null until the server has told it.</summary>
+    public static PlayerData? Player => HasInstance ? Instance.player : null;
+
     /// <summary>Takes over all that the player is and has.</summary>
+    /// <exception cref="InvalidDataException">The message tells of no player.</exception>
     public void ApplyInit(Init message)
     {
         SetServerTime(message.ServerTime);
+        if (player is not null) player.Refresh(message);
+        else
+        {
+            player = PlayerData.Build(message) ?? throw new InvalidDataException("The server's first message tells of no player");
+            player.BuildChapters();
+        }
+        SyncRechargeData(message.RechargeInfo);
+        player.UpdateWarToken(message.BattleTokenInfo);
     }
+
+    // What was bought
+
+    public RechargeData? GetRechargeData(int rechargeId) => recharges.GetValueOrDefault(rechargeId);
+
+    /// <summary>Makes these the only ones.</summary>
+    public void SyncRechargeData(IReadOnlyCollection<RechargeInfo> messages)
+    {
+        foreach (var id in recharges.Keys.Except(messages.Select(message => message.RechargeId)).ToList()) recharges.Remove(id);
+        foreach (var message in messages) UpdateRechargeData(message);
+    }
+
+    /// <summary>Something was bought, or has brought its gifts. The others stay as they are.</summary>
+    public void UpdateRechargeData(RechargeInfo message)
+    {
+        if (recharges.TryGetValue(message.RechargeId, out var known)) known.Update(message);
+        else if (PlatformSettings.Instance.Platform is not { platformKind: PlatformKind.AppStore }) recharges[message.RechargeId] = new(message);
+    }
+
+    // Who wants to hear of changes. Before the server has told of the player there is nobody to ask.
+
+    public void AddPlayerInfoListener(PlayerChangeKind kind, ChangeHandler<PlayerData, PlayerChangeKind> listener) => player?.AddKindListener(kind, listener);
+
+    public void RemovePlayerInfoListener(PlayerChangeKind kind, ChangeHandler<PlayerData, PlayerChangeKind> listener) => player?.RemoveKindListener(kind, listener);
 
     // Servers
 
