@@ -9,7 +9,7 @@ namespace Varnhold.Skerrywar.Server;
 /// The server: it knows what each player has and may do, and keeps it. Within the game it is called as <see cref="NearServer"/>; on a
 /// machine of its own a <see cref="Listener"/> brings it the connections.
 /// </summary>
-public sealed class GameServer : NearServer, IDisposable
+public sealed class GameServer : NearServer
 {
     /// <summary>So many replies are kept for commands that come again, which happens after a broken connection.</summary>
     const int RepliesKept = 64;
@@ -19,11 +19,11 @@ public sealed class GameServer : NearServer, IDisposable
     readonly ServerSettings settings;
     readonly TimeProvider clock;
     readonly Action<string> log;
-    readonly Handlers handlers;
     readonly Worker worker = new();
 
     // Only the worker touches these.
     readonly Dictionary<long, Session> sessions = [];
+    Handlers handlers = null!;
     Database database = null!;
     Accounts accounts = null!;
     Orders orders = null!;
@@ -34,7 +34,6 @@ public sealed class GameServer : NearServer, IDisposable
         this.settings = settings;
         this.log = log;
         this.clock = clock ?? TimeProvider.System;
-        handlers = new Handlers(settings);
         ready = worker.Do(Open);
     }
 
@@ -48,6 +47,7 @@ public sealed class GameServer : NearServer, IDisposable
             TablesConfig.LoadAll(settings.content);
             database = Database.Open(settings.database, log);
             accounts = new Accounts(database, settings.tokenKey is { } key ? Convert.FromHexString(key) : null);
+            handlers = new Handlers(settings);
             orders = new Orders(database, settings.storeKey);
             return true;
         }
@@ -275,7 +275,7 @@ public sealed class GameServer : NearServer, IDisposable
         foreach (var (name, push) in turn.pushes) session.Send(name, push);
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
         try
         {
