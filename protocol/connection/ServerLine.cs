@@ -21,21 +21,25 @@ public sealed class ServerLine : IDisposable
     readonly ChannelReader<Packet> incoming;
     readonly ChannelWriter<Packet> outgoing;
 
-    ServerLine(ChannelReader<Packet> incoming, ChannelWriter<Packet> outgoing)
+    ServerLine(ChannelReader<Packet> incoming, ChannelWriter<Packet> outgoing, Task closed)
     {
         this.incoming = incoming;
         this.outgoing = outgoing;
+        Closed = closed;
     }
 
     /// <summary>False once the other end has hung up and all that it said has been taken.</summary>
     public bool IsOpen => !incoming.Completion.IsCompleted;
+
+    /// <summary>Done when all that was sent before hanging up is on its way.</summary>
+    public Task Closed { get; }
 
     /// <summary>Both ends of a connection within this process.</summary>
     public static (ServerLine game, ServerLine server) Pair()
     {
         var toServer = Channel.CreateBounded<Packet>(Waiting);
         var toGame = Channel.CreateBounded<Packet>(Waiting);
-        return (new ServerLine(toGame.Reader, toServer.Writer), new ServerLine(toServer.Reader, toGame.Writer));
+        return (new ServerLine(toGame.Reader, toServer.Writer, Task.CompletedTask), new ServerLine(toServer.Reader, toGame.Writer, Task.CompletedTask));
     }
 
     /// <summary>
@@ -70,8 +74,7 @@ public sealed class ServerLine : IDisposable
         var read = Channel.CreateBounded<Packet>(Waiting);
         var toWrite = Channel.CreateBounded<Packet>(Waiting);
         _ = ReadAllAsync(stream, largestPacket, read.Writer);
-        _ = WriteAllAsync(stream, toWrite.Reader);
-        return new ServerLine(read.Reader, toWrite.Writer);
+        return new ServerLine(read.Reader, toWrite.Writer, WriteAllAsync(stream, toWrite.Reader));
     }
 
     public void Send(Packet packet)
