@@ -55,13 +55,13 @@ static class Surroundings
         return new("Environment")
         {
             new EnvironmentManager(),
-            new SceneObject("Light") { new TimeOfDay { sideSunColor = sunlight, upSunColor = sunlight } },
+            new SceneObject("Light") { new TimeOfDay() },
             new SceneObject("Wind") { new WorldWind() },
             new SceneObject("Weather")
             {
                 new WorldWeather
                 {
-                    rainParticles = rain, snowParticles = snow, timeBetweenChanges = new(0.03f, 0.12f),   // a battle lasts a tenth of a day
+                    rainParticles = rain, snowParticles = snow, timeBetweenChanges = new(0.03f, 0.12f), groundPace = 25,   // a battle lasts a tenth of a day
                     temperature = new Vector4(-0.5f, 0.3f, 0.8f, 0.4f),
                 },
                 new WeatherAudio(),
@@ -69,8 +69,6 @@ static class Surroundings
             rain.Object, snow.Object,
         };
     }
-
-    static readonly Gradient sunlight = new((0, Colour.Hex("93aee0")), (0.45f, Colour.Hex("ffa066")), (0.65f, Colour.Hex("ffd698")), (1, Colour.Hex("fff0c8")));
 
     /// <param name="sizes">In units.</param>
     static Sprite[] Flakes(params float[] sizes)
