@@ -2,7 +2,7 @@
 #include "noise.glsl"
 #include "baked.glsl"
 
-const int grass = 0, coolGrass = 2, rim = 3, path = 6, lightCliff = 8, wetCliff = 11, stone = 12, water = 15, wall = 17, roof = 20, darkRoof = 21, window = 22;
+const int grass = 0, coolGrass = 2, rim = 3, path = 6, stair = 7, lightCliff = 8, wetCliff = 11, stone = 12, water = 15, wall = 17, roof = 20, darkRoof = 21, window = 22;
 
 uniform sampler2D _Swatches;           // a pixel each, but for those that the level's setting has
 uniform vec4 _LandColor = vec4(0.604, 0.690, 0.431, 1);
@@ -27,12 +27,15 @@ uniform float _Frost;                  // 1 in hard frost
 uniform sampler2D _CliffTex;           // bands of rock: dark or not, and how light
 uniform vec4 _CliffParams = vec4(0.7, 0.46, 0, 0.7);
 
+// Snow comes in patches before it covers all. luck: 0 to 1, where it lies first.
+float snowAt(float luck) { return smoothstep(0, 0.3, 1.3 * _SnowAmount - luck); }
+
 vec3 swatchColour(int swatch)
 {
     switch (swatch)
     {
         case grass: return _LandColor.rgb;
-        case rim: return _EdgeColor.rgb;
+        case rim: return mix(_EdgeColor.rgb, _SnowColor.rgb, snowAt(0.35));    // it bends down over the edge, and the snow with it
         case path: return _RoadColor.rgb;
         case lightCliff: return _CliffTop.rgb;
         case stone: return _BrickColor.rgb;
@@ -43,11 +46,8 @@ vec3 swatchColour(int swatch)
     return texelFetch(_Swatches, ivec2(swatch, 0), 0).rgb;
 }
 
-// Snow comes in patches before it covers all. luck: 0 to 1, where it lies first.
-float snowAt(float luck) { return smoothstep(0, 0.3, 1.3 * _SnowAmount - luck); }
-
 // How much snow things hold on their level sides.
-float holdsSnow(int swatch) { return swatch <= rim || swatch == path || swatch == stone || swatch == roof || swatch == darkRoof ? snowAt(0.35) : 0; }
+float holdsSnow(int swatch) { return swatch <= stair || swatch == stone || swatch == roof || swatch == darkRoof ? snowAt(0.35) : 0; }
 
 // Columns of one tone each, wet at the foot. Stones without a column have a tone of their own.
 vec3 rockColour(vec3 world, vec2 column, vec3 own)
@@ -76,7 +76,7 @@ vec4 groundColour(vec3 world)
     // The tide takes the snow off wet sand, and feet trample it on paths.
     float snow = snowAt(0.9 - 0.8 * turf.r + 0.1 * turf.b) * smoothstep(0.045, 0.075, height) * (1 - 0.45 * turf.b * (1 - sandy));
     colour = mix(colour, _SnowColor.rgb, snow);
-    colour *= (0.98 + 0.04 * turf.a) * (1 + mix(0.045, 0.015, snow) * floor(world.y + 0.5));
+    colour *= mix(0.98 + 0.04 * turf.a, 1, sandy) * (1 + mix(0.045, 0.015, snow) * floor(world.y + 0.5));
     return vec4(colour, sandy);
 }
 

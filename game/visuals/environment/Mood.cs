@@ -93,7 +93,7 @@ public sealed record Mood : IShared
     {
         Sea = Colour.Hex("24475e"), MirroredSky = Colour.Hex("86a6bc"), Foam = Colour.Hex("f7fafc"),
         FogTop = Colour.Hex("f0dcd2"), FogBottom = Colour.Hex("b3c9dc"), FogGlow = Colour.Hex("fff0d6"),
-        SunStrength = 1.16f, AmbientUp = Colour.Hex("7c90b6"), AmbientDown = Colour.Hex("68769a"), AmbientCorner = Colour.Hex("7088cc"),
+        SunStrength = 1.6f, AmbientUp = Colour.Hex("7c90b6"), AmbientDown = Colour.Hex("68769a"), AmbientCorner = Colour.Hex("7088cc"),
         Grass = Colour.Hex("a3a582"), WarmGrass = Colour.Hex("b3ab88"), CoolGrass = Colour.Hex("8f9c84"), GrassRim = Colour.Hex("c4c2a2"), GrassSide = Colour.Hex("8f8a72"), Soil = Colour.Hex("75655e"),
         Path = Colour.Hex("d8d2cc"), Step = Colour.Hex("c4bcb2"), Sand = Colour.Hex("e6e0d6"), WetSand = Colour.Hex("a8a49c"), Shallow = Colour.Hex("7fa9b8"),
         Cliff = [Colour.Hex("c4bfc4"), Colour.Hex("a9a6b2"), Colour.Hex("9091a2"), Colour.Hex("566678")],
