@@ -8,7 +8,7 @@ namespace Bench;
 /// <summary>What a frame of the real game costs where the processor paints, and what it would cost without some of it: dotnet run -c Release --project bench -- frames</summary>
 static class FrameReport
 {
-    const int frames = 40;
+    const int frames = 30;
 
     static readonly Texture pixel = new(1, 1);
 
@@ -20,21 +20,19 @@ static class FrameReport
             Open(level.index - 1);
             var whole = Measure();
             Console.Write($"{level.levelSetting.sceneSetting!.Name,-20}{whole,8:f1}");
-            foreach (var group in Renderers.All.ToArray().OfType<Renderer>().GroupBy(NameOf).ToArray())
+            foreach (var shader in (string[])["land", "sea"])
             {
-                var renderers = group.ToArray();
+                var renderers = Renderers.All.ToArray().OfType<MeshRenderer>()
+                    .Where(renderer => renderer.Material?.Shader.Name == shader).ToArray();
                 foreach (var renderer in renderers) renderer.Enabled = false;
-                var saved = whole - Measure();
+                Console.Write($"   {shader} {whole - Measure():f1}");
                 foreach (var renderer in renderers) renderer.Enabled = true;
-                if (saved > 0.02 * whole) Console.Write($"   {group.Key} {saved:f1}");
             }
             Console.WriteLine();
         }
         GameLoop.Reset();
         Screen.Close();
     }
-
-    static string NameOf(Renderer renderer) => renderer is MeshRenderer { Material: { } material } ? material.Shader.Name : renderer.GetType().Name;
 
     static void Open(int level)
     {

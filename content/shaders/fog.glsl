@@ -26,7 +26,7 @@ vec3 fogColour(vec2 pixel)
     vec2 away = (screen - glow) * vec2(_TargetSize.x * _TargetSize.w, 1);
     vec3 colour = mix(_FogColor.rgb, _FogTop.rgb, smoothstep(0, 1, screen.y));
     colour = mix(colour, _FogGlow.rgb, 0.9 * exp(-1.9 * dot(away, away)));
-    colour = mix(colour, _CloudColor.rgb * mix(0.93, 1.03, screen.y), 0.87 * closedSky()) + 0.3 * _FlashColor.rgb;
+    colour = mix(colour, _CloudColor.rgb * mix(0.93, 1.03, screen.y), 0.87 * closedSky()) + 0.3 * flashlight();
     return colour + (hashOf(pixel) - 0.5) / 255;   // so soft a change would show in steps
 }
 

@@ -11,6 +11,9 @@ uniform vec4 _CloudCoverage = vec4(0, 1, 1, 0);                             // o
 uniform vec4 _FlashColor;                                                   // of lightning
 uniform vec4 _FlashDir = vec4(0, 1, 0, 0);                                  // towards it
 
+// Lightning, at its brightest like a second sun.
+vec3 flashlight() { return 0.09 * _FlashColor.rgb; }
+
 // Towards the sun or, at night, towards the moon across from it.
 vec3 sunDirection() { return _SunDir.y < 0 ? -_SunDir.xyz : _SunDir.xyz; }
 
@@ -28,13 +31,13 @@ vec3 airlight(float up)
 }
 
 // What a small thing receives that has no shape of its own, such as smoke: it is not white at night.
-vec3 hourlight() { return min(airlight(1) + 0.5 * sunlight(1) + 0.5 * _FlashColor.rgb, vec3(1)); }
+vec3 hourlight() { return min(airlight(1) + 0.5 * sunlight(1) + 0.5 * flashlight(), vec3(1)); }
 
 // air, sun: how much of each reaches the place, 0 to 1.
 vec3 lit(vec3 albedo, vec3 normal, float air, float sun)
 {
     vec3 light = airlight(normal.y) * mix(_ShadowColor.rgb, vec3(1), air) + sunlight(max(0, normal.y)) * max(0, dot(normal, sunDirection())) * sun;
-    return albedo * (light + _FlashColor.rgb * air * (0.35 + 0.65 * max(0, dot(normal, _FlashDir.xyz))));
+    return albedo * (light + flashlight() * air * (0.35 + 0.65 * max(0, dot(normal, _FlashDir.xyz))));
 }
 
 // The land pales below clouds. People don't: one has to tell whose they are.

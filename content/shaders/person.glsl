@@ -43,7 +43,7 @@ vec2 outlined(float drawn)
 // figure: how much of the pixel is not rim. light: sky and sun, from 0 to 1.
 vec3 shownPerson(vec3 albedo, float figure, vec2 light, vec3 world)
 {
-    vec3 ambient = 0.79 * airlight(1) + 0.36 + 0.3 * _FlashColor.rgb, sun = 0.29 * sunlight(0) * sunlight(0);
+    vec3 ambient = 0.79 * airlight(1) + 0.36 + 0.3 * flashlight(), sun = 0.29 * sunlight(0) * sunlight(0);
     albedo *= ambient * mix(mix(_ShadowColor.rgb, vec3(1), 0.8), vec3(1), light.x) + sun * mix(0.4, 1, light.y);    // in the shade, too, one can tell whose they are
     albedo *= 1 + 0.12 * max(_SelectionColor.a, _Hover);
     albedo = mix(mix(vec3(1), _SelectionColor.rgb, 0.55 * _SelectionColor.a), albedo, figure);

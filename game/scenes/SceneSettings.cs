@@ -14,8 +14,8 @@ static class SceneSettings
 
     public static readonly SceneSetting night = Of("Night", Mood.Night, year: 0.45f, new() { wind = 0.1f, temperature = 0.8f });
 
-    public static readonly SceneSetting rain = Of("Rain", Mood.Rain, year: 0.33f,
-        new() { cloudCoverage = 1, rainfall = 0.8f, wind = 0.45f, temperature = 0.5f });
+    public static readonly SceneSetting rain = Of("Rain", Mood.Rain, year: 0.62f,
+        new() { cloudCoverage = 1, rainfall = 0.8f, thunder = 0.7f, wind = 0.45f, temperature = 0.5f });
 
     static SceneSetting Of(string name, Mood mood, float year, WorldWeather.WeatherKey weather) => new()
     {
