@@ -17,7 +17,7 @@ sealed class Voyage : Component
     public static bool isOver { get; private set; }
 
     /// <summary>The number of the level to come, among those that there are.</summary>
-    public static int NextLevel(int count) => (Settings.GetInt(lastLevel, -1) + 1) % count;
+    public static int NextLevel(int count) => Settings.GetInt(lastLevel, -1) + 1 is var next && next > 0 && next < count ? next : 0;
 
     protected override void OnEnable()
     {
