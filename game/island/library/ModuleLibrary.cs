@@ -45,13 +45,13 @@ public static class ModuleLibrary
     {
         library.AddSet("Rock", [Plain("Rock", new(2, 2, 2, 2))], Score(0.5f));
         library.AddSet("Meadows", Meadows(), Score(1.1f), new HeightRules { minHeightOffset = 1 });
-        // Beaches would be mere strips without land behind them.
-        library.AddSet("Lowlands", Meadows(), Score(1.3f), AtSeaLevel(), new BeachWish());
+        // Beaches would be mere strips without land behind them. Flowers don't grow in their sand.
+        library.AddSet("Lowlands", [Plain("Meadow", flat), Stones()], Score(1.3f), AtSeaLevel(), new BeachWish());
 
         var all = Land.All().Where(land => !land.IsPassage).ToArray();
         AddEdges("cliffs", "Cliff", land => !land.Has(0) && land.Has(1) && land.Has(2));
         AddEdges("rims", "Rim", land => land.Has(0) && land.Highest > 0, atSea: false, () => new HeightRules { minHeightOffset = 1 }, () => new RisingLand());
-        AddEdges("beaches", "Beach", land => land.Has(0) && land.Highest == 1, atSea: true, AtSeaLevel, () => new BeachWish());
+        AddEdges("beaches", "Beach", land => land.Has(0) && land.Highest == 1, atSea: true, AtSeaLevel, () => new BeachWish(), () => new BroadShores(), () => new ForcedNavigability());
         AddEdges("shores", "Shore", land => land.Has(0) && land.Highest == 2, atSea: true, AtSeaLevel);
 
         // Edges that run straight on are a little more wanted than bends, and these more than corners that stand out.
@@ -74,8 +74,10 @@ public static class ModuleLibrary
         Plain("Meadow", flat),
         On(flat, "Meadow with flowers", land => Scenery.Flowers(land, 1, 7)),
         On(flat, "Meadow with tufts", land => Scenery.Flowers(land, 2, 3)),
-        On(flat, "Meadow with stones", land => Scenery.Columns(land, 3, 2, new(0.25f, -0.02f, 0.2f), 0.12f, 0.14f)),
+        Stones(),
     ];
+
+    static Module Stones() => On(flat, "Meadow with stones", land => Scenery.Columns(land, 3, 2, new(0.25f, -0.02f, 0.2f), 0.12f, 0.14f));
 
     static void AddCharacter(LibraryBuilder library)
     {
@@ -101,7 +103,7 @@ public static class ModuleLibrary
             On(cliff, "Rubble", land => Scenery.Columns(land, 5, 3, new(-0.2f, -0.03f, -0.15f), 0.14f, 0.5f)),
         ], AtMost(1, perWidth: 0.25f));
         library.AddSet("Boats", [
-            new ModuleMaker("Boat").Column(beach, atSea: true).With(land => Scenery.Boat(land, new(0.05f, -0.01f, 0.25f), 0.4f)).Make(),
+            new ModuleMaker("Boat").Column(beach, atSea: true).With(land => Scenery.Boat(land, new(0.05f, -0.01f, 0.33f), 0.4f)).Make(),
         ], AtSeaLevel(), new ForcedNavigability(), AtMost(1));
         library.AddSet("Gardens", [On(flat, "Garden", Scenery.Garden)], new ForcedNavigability(), AtMost(1));
     }
