@@ -45,13 +45,13 @@ public static class ModuleLibrary
     {
         library.AddSet("Rock", [Plain("Rock", new(2, 2, 2, 2))], Score(0.5f));
         library.AddSet("Meadows", Meadows(), Score(1.1f), new HeightRules { minHeightOffset = 1 });
-        // Beaches would be mere strips without land behind them. Flowers don't grow in their sand.
-        library.AddSet("Lowlands", [Plain("Meadow", flat), Stones()], Score(1.3f), AtSeaLevel(), new BeachWish());
+        // Beaches would be mere strips without land behind them.
+        library.AddSet("Lowlands", Meadows(), Score(1.3f), AtSeaLevel(), new BeachWish());
 
         var all = Land.All().Where(land => !land.IsPassage).ToArray();
         AddEdges("cliffs", "Cliff", land => !land.Has(0) && land.Has(1) && land.Has(2));
-        AddEdges("rims", "Rim", land => land.Has(0) && land.Highest > 0, atSea: false, () => new HeightRules { minHeightOffset = 1 }, () => new RisingLand());
-        AddEdges("beaches", "Beach", land => land.Has(0) && land.Highest == 1, atSea: true, AtSeaLevel, () => new BeachWish(), () => new BroadShores(), () => new ForcedNavigability());
+        AddEdges("rims", "Rim", land => land.Has(0) && land.Highest > 0, atSea: false, () => new HeightRules { minHeightOffset = 1 }, () => new RisingLand(), () => new BroadLand());
+        AddEdges("beaches", "Beach", land => land.Has(0) && land.Highest == 1, atSea: true, AtSeaLevel, () => new BeachWish(), () => new BroadLand(), () => new ForcedNavigability());
         AddEdges("shores", "Shore", land => land.Has(0) && land.Highest == 2, atSea: true, AtSeaLevel);
 
         // Edges that run straight on are a little more wanted than bends, and these more than corners that stand out.
@@ -63,21 +63,19 @@ public static class ModuleLibrary
 
             void Add(string kind, Predicate<Land> shape, float score)
             {
-                Module[] modules = [.. from land in all where belongs(land) && shape(land) from isJoined in land.Joints select Plain(name, land, atSea, isJoined)];
+                List<Module> modules = [.. from land in all where belongs(land) && shape(land) from isJoined in land.Joints select Plain(name, land, atSea, isJoined)];
+                if (atSea) modules.AddRange(from land in all where belongs(land) && shape(land) && land.Highest == 2 from isJoined in land.Joints select WithBreakers(name, land, isJoined));
                 var set = library.AddSet(kind + names, modules, Score(score));
                 foreach (var rule in rules) set.Object.Add(rule());
             }
         }
     }
 
-    static Module[] Meadows() => [
+    static Module[] Meadows() =>
+    [
         Plain("Meadow", flat),
-        On(flat, "Meadow with flowers", land => Scenery.Flowers(land, 1, 7)),
-        On(flat, "Meadow with tufts", land => Scenery.Flowers(land, 2, 3)),
-        Stones(),
+        On(flat, "Meadow with stones", land => Scenery.Columns(land, 3, 2, new(0.25f, -0.02f, 0.2f), 0.12f, 0.14f)),
     ];
-
-    static Module Stones() => On(flat, "Meadow with stones", land => Scenery.Columns(land, 3, 2, new(0.25f, -0.02f, 0.2f), 0.12f, 0.14f));
 
     static void AddCharacter(LibraryBuilder library)
     {
@@ -126,6 +124,10 @@ public static class ModuleLibrary
 
     static Module Plain(string name, Land land, bool atSea = false, bool isJoined = true) =>
         new ModuleMaker($"{name} {land}{(isJoined ? "" : " apart")}").Column(land, atSea: atSea, isJoined: isJoined).Make();
+
+    static Module WithBreakers(string name, Land land, bool isJoined) =>
+        new ModuleMaker($"{name} {land}{(isJoined ? "" : " apart")} with broken columns").Column(land, atSea: true, isJoined: isJoined)
+            .With(shape => Scenery.Breakers(shape, new(land, 0, isJoined), seed: land.a * 27 + land.b * 9 + land.c * 3 + land.d)).Make();
 
     static Module On(Land land, string name, Action<Sculpture> scenery) => new ModuleMaker(name).Column(land).With(scenery).Make();
 

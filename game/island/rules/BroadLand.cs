@@ -2,8 +2,8 @@ using Varnhold.Skerrywar;
 
 namespace Varnhold.SetRules;
 
-/// <summary>Lets beaches seldom run out into the sea as strips with room for a single soldier, and the sea seldom into them as a ditch.</summary>
-public sealed class BroadShores : SetRule, IOnPlaced
+/// <summary>Keeps land from running out into strips with room for a single soldier, and from having pits and ditches as narrow as that. It happens, but seldom.</summary>
+public sealed class BroadLand : SetRule, IOnPlaced
 {
     /// <summary>What is left of the score of a piece that would make a strip or a ditch.</summary>
     const float narrow = 0.05f;
