@@ -22,8 +22,8 @@ public sealed class AgentTests : BattlefieldTest
     /// <summary>A raider with a <see cref="Puppet"/> for a brain, in play.</summary>
     Agent Raider(float x, float z, Action<Agent>? act = null, Action<SceneObject>? equip = null)
     {
-        var template = Raiders.Recruit();
-        template.Get<Follower>()!.Destroy();
+        var template = Peaceful();
+        template.Get<Brain>()!.Destroy();
         template.Object.Add(new Puppet());
         equip?.Invoke(template.Object);
         var agent = Squads.Raiders().CreateSquad(At(x, z), vikings).CreateAgent(template, At(x, z));
