@@ -21,7 +21,7 @@ static class Raiders
         };
         agent.Object.Add(new VikingAgent { kind = kind });
         agent.Object.Add(new KillAllEnemies());
-        Train(agent.Object, kind);
+        Train(agent, kind);
         return agent;
     }
 
@@ -29,8 +29,9 @@ static class Raiders
         Figures.Build(look, GameLayers.viBodies.number, size, isHeavy ? BlowTimes.heavy : BlowTimes.light, hitsTwice);
 
     /// <summary>Gives each kind its brain and what else it knows to do.</summary>
-    static void Train(SceneObject person, VikingType kind)
+    static void Train(Agent agent, VikingType kind)
     {
+        var person = agent.Object;
         switch (kind)
         {
             case VikingType.Archer:
@@ -38,9 +39,11 @@ static class Raiders
                 person.Add(new Follower());
                 break;
             case VikingType.Tank:
+                Figures.AddSwing(agent);
                 person.Add(new TankBrain { damageSetting = 0.9f, knockbackSetting = 4 });
                 break;
             default:
+                Figures.AddSwing(agent, isWide: kind == VikingType.Twohanded);
                 person.Add(Strengths.Sword());
                 break;
         }
