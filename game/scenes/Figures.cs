@@ -18,7 +18,7 @@ static class Figures
         var body = Pictures.Named(look + ".body");
         var person = new SceneObject(look, layer)
         {
-            agent, new Body(), new Stun(), new Animator(FigureClips.For(look, blow, hitsTwice)),
+            agent, new Body(), new Ragdoller(), new Stun(), new Death(), new Animator(FigureClips.For(look, blow, hitsTwice)),
             new SphereCollider { Radius = 0.12f, Centre = new(0, 0.15f, 0) },
             new SceneObject("Figure", layer)
             {
@@ -26,7 +26,10 @@ static class Figures
                 {
                     new Billboard { flipWithCamera = true },
                     new SpriteRenderer(body) { Material = figure, Colour = unhurt },
-                    new SpriteAnimator { animatedSprite = body, partSprite = Banners.Part(Colour.Hex("2e2c38"), Colour.Hex("211f2a")) },
+                    new SpriteAnimator
+                    {
+                        animatedSprite = body, fallenSprite = Pictures.Named(look + ".dead"), partSprite = Banners.Part(Colour.Hex("2e2c38"), Colour.Hex("211f2a")),
+                    },
                 },
             },
             new SceneObject("Shadow", layer) { ground, new BatchedSprite() },

@@ -20,6 +20,7 @@ static class Raiders
             _ => Figure("raider-sword"),
         };
         agent.Object.Add(new VikingAgent { kind = kind });
+        agent.Object.Add(new KillAllEnemies());
         Train(agent.Object, kind);
         return agent;
     }
@@ -37,13 +38,10 @@ static class Raiders
                 person.Add(new Follower());
                 break;
             case VikingType.Tank:
-                person.Add(new Follower());
-                break;
-            case VikingType.AxeThrower:
-                person.Add(new Follower());
+                person.Add(new TankBrain { damageSetting = 0.9f, knockbackSetting = 4 });
                 break;
             default:
-                person.Add(new Follower());
+                person.Add(Strengths.Sword());
                 break;
         }
     }

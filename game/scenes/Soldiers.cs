@@ -37,14 +37,21 @@ static class Soldiers
                 person.Add(new Follower());
                 break;
             case SoldierKind.spearman:
-                person.Child("Figure/Picture")!.Add(Spear(person.Layer));
-                person.Add(new Follower());
+                var grip = new SceneObject("Grip");
+                grip.Transform.LocalPosition = new(0, FigureClips.handAtHip.Y, 0);
+                var drawn = Spear(person.Layer);
+                person.Add(grip);
+                person.Child("Figure/Picture")!.Add(drawn);
+                person.Add(new Spear { spearPivot = grip.Transform, strikeOrigin = grip.Transform, drawnPivot = drawn.Transform, attackSettings = Strengths.spear });
                 break;
             case SoldierKind.shieldbearer:
-                person.Add(new Follower());
+                person.Add(Strengths.Sword());
+                var board = new SceneObject("Shield");
+                person.Add(board);
+                person.Add(new Shield { shield = board.Transform });
                 break;
             default:
-                person.Add(new Follower());
+                person.Add(Strengths.Sword());
                 break;
         }
     }
