@@ -3,6 +3,7 @@ global using System.Numerics;
 global using Engine;
 global using Qel.Input;
 global using Qel.Pools;
+global using Qel.UISystem;
 global using Varnhold.Skerrywar;
 global using Varnhold.Skerrywar.Chapter;
 global using Varnhold.Skerrywar.Forestry;

@@ -55,7 +55,7 @@ vec3 dressed(vec3 drawn)
     vec2 cell = state.gr * 255 / 256;
     float cloth = max(0, min(drawn.r, drawn.b) - drawn.g), shade = max(0, drawn.b - max(drawn.r, drawn.g)), hair = max(0, drawn.g - max(drawn.r, drawn.b));
     vec3 rest = drawn - vec3(cloth, hair, cloth + shade);
-    return rest + cloth * texture(_PartTex, cell + vec2(0.125, 0.1)).rgb + shade * texture(_PartTex, cell + vec2(0.03)).rgb + hair * hairColour();
+    return rest + cloth * texture(_PartTex, cell + vec2(0.031, 0.025)).rgb + shade * texture(_PartTex, cell + vec2(0.0075)).rgb + hair * hairColour();
 }
 
 void main()

@@ -60,7 +60,6 @@ static class BattleView
         var pointer = new PointerRationalizer();
         return new("Controls")
         {
-            new InputHelpers(),
             new CursorManager { pointerRationalizer = pointer, joystickXAxisName = "CursorHorizontal", joystickYAxisName = "CursorVertical" },
             new CameraController(),
             new SceneObject("Pointer", new RectTransform()) { new Canvas { SortingOrder = behindTheMenus }, new EmptyGraphic(), pointer },
