@@ -12,8 +12,6 @@ public sealed class PrefabManager : ScriptableObjectSingleton<PrefabManager>
     /// <summary>Seen where somebody is killed.</summary>
     public ReusableEffect? bloodSlash;
 
-    public ReusableEffect? hitEffect, swordClash, splash;
-
     /// <summary>Seen where somebody has died, and where a fall has killed him.</summary>
     public ReusableEffect? bloodStain, bloodSplat;
 
@@ -26,7 +24,6 @@ public sealed class PrefabManager : ScriptableObjectSingleton<PrefabManager>
     /// <summary>Whom a blow throws through the air follows one of these.</summary>
     public Ragdoll? ragdoll;
 
-    /// <summary>Lie flat, and fill the square from (0, 0, 0) to (1, 0, 1): who lies there says how large he is.</summary>
     /// <summary>Follows somebody who leaps, and ends by itself.</summary>
     public SceneObject? jumpTrail;
 
@@ -36,6 +33,7 @@ public sealed class PrefabManager : ScriptableObjectSingleton<PrefabManager>
     /// <summary>For everybody who leaps, ashore or down a cliff.</summary>
     public HeightBasedProjectileSolver disembarkProjectileSolver = null!;
 
+    /// <summary>Lie flat, and fill the square from (0, 0, 0) to (1, 0, 1): who lies there says how large he is.</summary>
     public Mesh[] corpseMeshes = [];
     public Material corpseMaterial = null!;
     public Colour defaultGraphicParentColor = Colour.White;
