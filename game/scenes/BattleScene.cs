@@ -25,7 +25,7 @@ static class BattleScene
             new IslandStateGenerationBlocker(),
             new AgentUpdater(),
             new Garrison(),
-            new SceneObject("Pools") { new PoolManager() },
+            new SceneObject("Pools") { new PoolManager { DefaultPools = Missiles.All } },
             new Remains(),
             new Armoury(),
             new SceneObject("Sounds") { footsteps, combat },

@@ -20,8 +20,9 @@ static class Raiders
             _ => Figure("raider-sword"),
         };
         agent.Object.Add(new VikingAgent { kind = kind });
-        agent.Object.Add(new KillAllEnemies());
         Train(agent.Object, kind);
+        Marksmen.GiveTorches(agent.Object);
+        agent.Object.Add(new KillAllEnemies());    // once there is nothing left to burn
         return agent;
     }
 
@@ -34,11 +35,21 @@ static class Raiders
         switch (kind)
         {
             case VikingType.Archer:
+                Marksmen.GiveBow(person, Missiles.raiderArrow, Flights.arrow, Strengths.raiderArcher, "Sfx/Viking/Archer/LetLoose");
+                break;
             case VikingType.TankArcher:
-                person.Add(new Follower());
+                Marksmen.GiveBow(person, Missiles.greatArrow, Flights.greatArrow, Strengths.tankArcher, "Sfx/TankArcher/LetLoose");
                 break;
             case VikingType.Tank:
                 person.Add(new TankBrain { damageSetting = 0.9f, knockbackSetting = 4 });
+                break;
+            case VikingType.AxeThrower:
+                person.Add(Strengths.Sword());
+                Marksmen.GiveAxes(person);
+                break;
+            case VikingType.Beserker:
+                person.Add(Strengths.Sword());
+                person.Add(new JumpAttack { attackSettings = new(0.6f, 2, 0, 1) });
                 break;
             default:
                 person.Add(Strengths.Sword());

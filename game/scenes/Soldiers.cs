@@ -34,7 +34,7 @@ static class Soldiers
         switch (kind)
         {
             case SoldierKind.archer:
-                person.Add(new Follower());
+                Marksmen.GiveBow(person, Missiles.arrow, Flights.arrow, Strengths.archer, "Sfx/English/Archer/LetLoose");
                 break;
             case SoldierKind.spearman:
                 var grip = new SceneObject("Grip");
