@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>What is shot and thrown, as templates. Whoever shoots takes copies from them.</summary>
 static class Missiles
 {
-    public static readonly Arrow arrow = Pointed(new Arrow { initialPoolSize = 64 }, "arrow");
+    public static readonly Arrow arrow = Pointed(new Arrow { initialPoolSize = 64 }, "defender-arrow");
     public static readonly Arrow raiderArrow = Pointed(new Arrow { initialPoolSize = 48 }, "raider-arrow");
     public static readonly TankArcherArrow greatArrow = Pointed(new TankArcherArrow(), "great-arrow");
     public static readonly ThrowingAxe axe = Axe();
