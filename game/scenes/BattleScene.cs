@@ -26,7 +26,7 @@ static class BattleScene
             new AgentUpdater(),
             new Garrison(),
             new Marauders(),
-            new SceneObject("Pools") { new PoolManager() },
+            new SceneObject("Pools") { new PoolManager { DefaultPools = Missiles.All } },
             new Remains(),
             new Armoury(),
             new SceneObject("Sounds") { footsteps, combat },
