@@ -23,7 +23,8 @@ public sealed class Play : IDisposable
 
     /// <summary>The island of a level, with everybody there.</summary>
     /// <param name="setting">Another hour and season than the level's own.</param>
-    public static Play OnIsland(int level, bool isHidden = true, SceneSetting? setting = null)
+    /// <param name="hasRaiders">They will come. Else there is peace.</param>
+    public static Play OnIsland(int level, bool isHidden = true, SceneSetting? setting = null, bool hasRaiders = false)
     {
         var authored = FirstChapter.Levels[level].levelSetting;
         var own = authored.sceneSetting;
@@ -34,6 +35,7 @@ public sealed class Play : IDisposable
         var play = new Play("--size", "320x180") { isHidden = isHidden };
         play.Until(() => Voyage.isOver, seconds: 20_000, frame: 0.2);    // frames fly by while the island is made
         authored.sceneSetting = own;
+        if (!hasRaiders) Scenes.First<Marauders>()!.Destroy();
         return play;
     }
 

@@ -14,6 +14,9 @@ static class FightEffects
 
     public static readonly ReusableParticle blood = Effect("Blood", Blood());
 
+    /// <summary>Where somebody has died, or fallen to death.</summary>
+    public static readonly ReusableParticle bloodSplat = Effect("Blood on the ground", Blood());
+
     public static readonly ReusableParticle splash = Effect("Splash", Along(Effects.Splash(foam)));
 
     /// <summary>Somebody comes down hard.</summary>
@@ -30,7 +33,7 @@ static class FightEffects
         Effect("Explosion", Flash("flash", size: 0.9f, seconds: 0.14f), Sparks(count: 26, speed: 3.2f), Dust(count: 16, speed: 1.7f, size: 0.26f), Reek());
 
     /// <summary>All of them, to be ready before a battle.</summary>
-    public static ReusableParticle[] All => [hit, clash, blood, splash, landing, arrowSmash, arrowSplash, torchBurst, explosion];
+    public static ReusableParticle[] All => [hit, clash, blood, bloodSplat, splash, landing, arrowSmash, arrowSplash, torchBurst, explosion];
 
     /// <summary>A thin bright ribbon behind somebody who leaps.</summary>
     public static readonly SceneObject jumpTrail = new("Leap")
@@ -41,6 +44,23 @@ static class FightEffects
             ColourAlong = new((0, foam.WithAlpha(0.55f)), (1, foam.WithAlpha(0))),
         },
     };
+
+    /// <summary>Go round over the head of somebody who is stunned.</summary>
+    public static SceneObject Stars()
+    {
+        const int count = 3, framesPerTurn = 72;
+        const float radius = 0.095f;
+        var ring = new SceneObject("Stars", GameLayers.background.number) { new Rotator { stepsPerTurn = framesPerTurn } };
+        for (var i = 0; i < count; i++)
+        {
+            var star = Burst(1);
+            (star.PlaysOnWake, star.InWorld, star.Size, star.Life, star.Angle, star.Sprites) = (true, false, (0.05f, 0.065f), 1000, (-15, 15), Frames("stun-star"));
+            var place = new SceneObject("Star", GameLayers.background.number) { star };
+            place.Transform.LocalPosition = Vector3.Transform(Vector3.UnitZ * radius, Maths.Euler(0, i * 360f / count, 0));
+            ring.Add(place);
+        }
+        return ring;
+    }
 
     static ReusableParticle Effect(string name, params ReadOnlySpan<SceneObject> parts)
     {

@@ -2,10 +2,10 @@ using Proto;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Brings the player's heroes and their squads onto an island, and some raiders who only stand at its shore.</summary>
+/// <summary>Brings the player's heroes and their squads onto an island, and a squad anew when it is lost.</summary>
 sealed class Garrison : Component, IslandGameplayManager.IAwake
 {
-    const int bandSize = 5, mostSquads = 4;
+    const int mostSquads = 4;
 
     /// <summary>Seconds after which the island is shown without anybody, if the server hasn't said yet who plays.</summary>
     const double patience = 10;
@@ -19,6 +19,9 @@ sealed class Garrison : Component, IslandGameplayManager.IAwake
     /// <summary>A squad that hides is of no use, however good its place may be.</summary>
     const float sightWeight = 8;
 
+    /// <summary>Seconds that an island does without a squad that was lost.</summary>
+    const float mourning = 12;
+
     /// <summary>The heads and sides of a squad, from its spot.</summary>
     static readonly Vector3[] outline = [new(0, 0.4f, 0), new(0.3f, 0.1f, 0.3f), new(-0.3f, 0.1f, 0.3f), new(0.3f, 0.1f, -0.3f), new(-0.3f, 0.1f, -0.3f)];
 
@@ -26,14 +29,13 @@ sealed class Garrison : Component, IslandGameplayManager.IAwake
     const float shade = 0.72f;
 
     /// <summary>Draws up all that copies are made of. Takes too long for a frame.</summary>
-    static (EnglishSquad[] Squads, Squad Raiders, Agent Raider) Muster(List<HeroDefinition> heroes)
+    static EnglishSquad[] Muster(List<HeroDefinition> heroes)
     {
         var squads = heroes.ConvertAll(Defenders).ToArray();
-        var (raiders, raider) = (Squads.Raiders(), Raiders.Recruit());
 
         // The first copy of each kind takes longest.
-        foreach (var kind in (Component[])[squads[^1], squads[^1].template.heroAgent, heroes[^1].monoHero!.agent, raiders, raider]) kind.Object.Clone();
-        return (squads, raiders, raider);
+        foreach (var kind in (Component[])[squads[^1], squads[^1].template.heroAgent, heroes[^1].monoHero!.agent]) kind.Object.Clone();
+        return squads;
     }
 
     static EnglishSquad Defenders(HeroDefinition hero)
@@ -64,44 +66,51 @@ sealed class Garrison : Component, IslandGameplayManager.IAwake
         var heroes = island.levelNode.campaign!.save.heroes.Where(static hero => hero.CanFight).Take(mostSquads).ToList();
         var mustering = Workers.Run(() => Muster(heroes));
         while (!mustering.IsCompleted) yield return null;
-        var (squads, raiders, raider) = mustering.Result;
+        var templates = mustering.Result;
 
         var towardsViewer = -Vector3.Transform(Vector3.UnitZ, Maths.Euler(LevelCamera.Instance.GetPitch(), yaw, 0));
         var sights = island.navSpotter.spots.ToDictionary(static spot => spot, spot => Visibility(spot, towardsViewer));
-        var taken = new List<NavSpot>();
         yield return null;
+        var squads = new EnglishSquad?[templates.Length];
         for (var i = 0; i < squads.Length; i++)
-        {
-            if (Best(DefencePlace) is not { } spot) break;
-            foreach (var _ in Squads.Enter(squads[i], heroes[i], spot, island.playerFaction)) yield return null;
-        }
+            for (var steps = Enter(i); steps.MoveNext();) yield return null;
         AudioEventWrapper.PostEvent("UI/InGame/SquadSpawn");    // once: all of them come within a second
-
-        if (Best(LandingPlace) is { } shore)
-        {
-            yield return null;
-            var band = raiders.CreateSquad(shore.navPos, island.enemyFaction);
-            for (var i = 0; i < bandSize; i++)
-            {
-                yield return null;
-                band.CreateAgent(raider, shore.navPos + Vector3.Transform(Vector3.UnitZ * 0.26f, Maths.Euler(0, i * 360f / bandSize, 0))).SpawnAgent();
-            }
-        }
         manager.EnterAfterDeployState();
 
-        NavSpot? Best(Func<NavSpot, float> score)
+        var playState = manager.islandStateTree.playState;
+        while (playState.IsActive)
         {
-            var best = sights.Keys.Except(taken).MaxBy(spot => score(spot) + sightWeight * sights[spot] - 2 * Crowding(spot));
-            if (best is not null) taken.Add(best);
-            return best;
+            yield return Wait.Seconds(1);
+            for (var i = 0; i < squads.Length && playState.IsActive; i++)
+            {
+                if (squads[i] is not { isWipedOut: true } lost) continue;
+                yield return Wait.Seconds(mourning);
+                if (!playState.IsActive) yield break;
+                lost.Object.Destroy();
+                for (var steps = Enter(i); steps.MoveNext();) yield return null;
+                AudioEventWrapper.PostEvent("UI/InGame/SquadSpawn");
+            }
         }
 
-        float Crowding(NavSpot spot) => taken.Sum(other => Math.Max(0, farApart - Vector3.Distance(spot.Transform.Position, other.Transform.Position)));
+        IEnumerator Enter(int i)
+        {
+            if (BestPlace(i) is not { } spot) yield break;
+            foreach (var squad in Squads.Enter(templates[i], heroes[i], spot, island.playerFaction))
+            {
+                squads[i] = squad;
+                yield return null;
+            }
+        }
 
-        float DefencePlace(NavSpot spot) =>
+        NavSpot? BestPlace(int newcomer)
+        {
+            var others = squads.Where((squad, i) => i != newcomer && squad.IsAlive()).Select(static squad => squad!.GetNavPos().worldPosition).ToArray();
+            return sights.Keys.Where(static spot => !spot.HasController()).MaxBy(spot => Merit(spot) + sightWeight * sights[spot]
+                - 2 * others.Sum(other => Math.Max(0, farApart - Vector3.Distance(spot.Transform.Position, other))));
+        }
+
+        float Merit(NavSpot spot) =>
             Math.Min(spot.navPos.edgeDistance, 1) + 0.3f * spot.Transform.Position.Y - 0.5f * Math.Abs(island.village.DistanceToNearestHouse(spot.navPos) - fromHouse);
-
-        static float LandingPlace(NavSpot spot) => -4 * spot.Transform.Position.Y;
     }
 
     /// <summary>How much of a squad there is seen, 0 to 1.</summary>

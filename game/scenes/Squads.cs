@@ -43,7 +43,7 @@ static class Squads
     public static Squad Raiders()
     {
         var squad = new Squad();
-        _ = new SceneObject("Raiders") { squad };
+        _ = new SceneObject("Raiders") { squad, new VikingPatherSquad() };
         return squad;
     }
 
