@@ -22,13 +22,15 @@ public sealed class Play : IDisposable
     }
 
     /// <summary>The island of a level, with everybody there.</summary>
-    public static Play OnIsland(int level, bool isHidden = true)
+    /// <param name="hasRaiders">They will come. Else there is peace.</param>
+    public static Play OnIsland(int level, bool isHidden = true, bool hasRaiders = false)
     {
         Settings.Open(null);
         Settings.Set(Voyage.lastLevel, level - 1);
         Chance.Main.Seed(level + 7);
         var play = new Play("--size", "320x180") { isHidden = isHidden };
         play.Until(() => Voyage.isOver, seconds: 20_000, frame: 0.2);    // frames fly by while the island is made
+        if (!hasRaiders) Scenes.First<Marauders>()!.Destroy();
         return play;
     }
 

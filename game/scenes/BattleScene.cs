@@ -25,6 +25,7 @@ static class BattleScene
             new IslandStateGenerationBlocker(),
             new AgentUpdater(),
             new Garrison(),
+            new Marauders(),
             new SceneObject("Pools") { new PoolManager { DefaultPools = Missiles.All } },
             new Remains(),
             new Armoury(),

@@ -4,10 +4,23 @@ namespace Varnhold.Skerrywar;
 static class Figures
 {
     public static readonly Material figure = new(Shader.Named("figure"), "Figure");
+    static readonly Material mark = new Material(Shader.Named("figure"), "Blow").Switch("_MARK_ON");
     static readonly Material shadow = new(Shader.Named("shadow"), "Shadow");
 
     /// <summary>For the shader: whole, and standing on the ground.</summary>
     public static readonly Colour unhurt = new(0, 0, 0, 0.5f);
+
+    /// <summary>The trace of a blade in the air, which the clip of a blow shows for a moment.</summary>
+    public static void AddSwing(Agent agent, bool isWide = false)
+    {
+        var trace = new SceneObject(FigureClips.swing, GameLayers.background.number)
+        {
+            new SpriteRenderer(Pictures.Named(isWide ? "marks.heavyswing" : "marks.swing")) { Material = mark, Colour = unhurt }, new BatchedSprite(),
+        };
+        trace.Transform.LocalPosition = new(0, 0, -0.05f);
+        trace.Active = false;
+        agent.Object.Child("Figure/Picture")!.Add(trace);
+    }
 
     /// <param name="look">The name of the picture that has all poses.</param>
     public static Agent Build(string look, int layer, float size, BlowTimes blow, bool hitsTwice = false)

@@ -20,7 +20,7 @@ static class Raiders
             _ => Figure("raider-sword"),
         };
         agent.Object.Add(new VikingAgent { kind = kind });
-        Train(agent.Object, kind);
+        Train(agent, kind);
         Marksmen.GiveTorches(agent.Object);
         agent.Object.Add(new KillAllEnemies());    // once there is nothing left to burn
         return agent;
@@ -30,8 +30,9 @@ static class Raiders
         Figures.Build(look, GameLayers.viBodies.number, size, isHeavy ? BlowTimes.heavy : BlowTimes.light, hitsTwice);
 
     /// <summary>Gives each kind its brain and what else it knows to do.</summary>
-    static void Train(SceneObject person, VikingType kind)
+    static void Train(Agent agent, VikingType kind)
     {
+        var person = agent.Object;
         switch (kind)
         {
             case VikingType.Archer:
@@ -41,17 +42,21 @@ static class Raiders
                 Marksmen.GiveBow(person, Missiles.greatArrow, Flights.greatArrow, Strengths.tankArcher, "Sfx/TankArcher/LetLoose");
                 break;
             case VikingType.Tank:
+                Figures.AddSwing(agent);
                 person.Add(new TankBrain { damageSetting = 0.9f, knockbackSetting = 4 });
                 break;
             case VikingType.AxeThrower:
+                Figures.AddSwing(agent);
                 person.Add(Strengths.Sword());
                 Marksmen.GiveAxes(person);
                 break;
             case VikingType.Beserker:
+                Figures.AddSwing(agent);
                 person.Add(Strengths.Sword());
                 person.Add(new JumpAttack { attackSettings = new(0.6f, 2, 0, 1) });
                 break;
             default:
+                Figures.AddSwing(agent, isWide: kind == VikingType.Twohanded);
                 person.Add(Strengths.Sword());
                 break;
         }

@@ -13,20 +13,44 @@ sealed class Remains : Component, IslandGameplayManager.IAwake
         var shared = PrefabManager.Instance;
         shared.ragdoll = Ball();
         shared.bloodDecal = Stain();
+        shared.buff_xuanyun = Stars();
         (shared.corpseMeshes, shared.corpseMaterial) = ([Lying(isMirrored: false), Lying(isMirrored: true)], corpse);
     }
 
+    /// <summary>It rolls over the land, and through everybody who stands there.</summary>
     static Ragdoll Ball()
     {
+        const string land = "Modules Voxels Houses LongshipModules";
+        var solid = Layer.Mask(land.Split(' '));
+        for (var layer = 0; layer < 32; layer++) Physics.IgnoreLayers(GameLayers.debris.number, layer, (solid & 1 << layer) == 0);
         var ball = new Ragdoll { initialPoolSize = 32, canGrow = true };
         _ = new SceneObject("Ragdoll", GameLayers.debris.number) { ball, new SphereCollider { Radius = 0.12f }, new RigidBody { Kinematic = true } };
         return ball;
     }
 
+    /// <summary>They circle over the head.</summary>
+    static SceneObject Stars()
+    {
+        const float radius = 0.1f, size = 0.26f;
+        const int count = 3, framesARound = 72;
+        var ring = new SceneObject("Stars", GameLayers.background.number) { new Rotator { stepsPerTurn = framesARound } };
+        for (var i = 0; i < count; i++)
+        {
+            var star = new SceneObject("Star", ring.Layer)
+            {
+                new Billboard { stretchHeight = false }, new SpriteRenderer(Pictures.Named("stun-star")) { Material = Figures.figure, Colour = Figures.unhurt }, new BatchedSprite(),
+            };
+            star.Transform.LocalPosition = Vector3.Transform(Vector3.UnitZ * radius, Maths.Euler(0, 360f * i / count, 0));
+            star.Transform.LocalScale = new(size);
+            ring.Add(star);
+        }
+        return ring;
+    }
+
     static SpriteStamp Stain()
     {
         var mark = new SpriteStamp();
-        _ = new SceneObject("Stain", GameLayers.blood.number) { mark, new SpriteRenderer(Pictures.Named("fallen.stain")) { Material = stain, Colour = Figures.unhurt } };
+        _ = new SceneObject("Stain", GameLayers.blood.number) { mark, new SpriteRenderer(Pictures.Named("marks.stain")) { Material = stain, Colour = Figures.unhurt } };
         return mark;
     }
 

@@ -24,13 +24,14 @@ static class Soldiers
             person.Add(new Standard());
             person.Child("Figure")!.Add(Banners.Flag(heroSize));
         }
-        Train(person, isHero ? SoldierKind.swordsman : kind);
+        Train(agent, isHero ? SoldierKind.swordsman : kind);
         return agent;
     }
 
     /// <summary>Gives each kind its brain and what it fights with.</summary>
-    static void Train(SceneObject person, SoldierKind kind)
+    static void Train(Agent agent, SoldierKind kind)
     {
+        var person = agent.Object;
         switch (kind)
         {
             case SoldierKind.archer:
@@ -45,12 +46,14 @@ static class Soldiers
                 person.Add(new Spear { spearPivot = grip.Transform, strikeOrigin = grip.Transform, drawnPivot = drawn.Transform, attackSettings = Strengths.spear });
                 break;
             case SoldierKind.shieldbearer:
+                Figures.AddSwing(agent);
                 person.Add(Strengths.Sword());
                 var board = new SceneObject("Shield");
                 person.Add(board);
                 person.Add(new Shield { shield = board.Transform });
                 break;
             default:
+                Figures.AddSwing(agent);
                 person.Add(Strengths.Sword());
                 break;
         }
