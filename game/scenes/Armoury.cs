@@ -11,7 +11,7 @@ sealed class Armoury : Component, IslandGameplayManager.IAwake
         var shared = PrefabManager.Instance;
         (shared.hitEffect, shared.swordClash, shared.splash) = (FightEffects.hit, FightEffects.clash, FightEffects.splash);
         (shared.plungeLandEffect, shared.bloodSlash, shared.jumpTrail) = (FightEffects.landing, FightEffects.blood, FightEffects.jumpTrail);
-        (shared.bloodStain, shared.bloodSplat, shared.buff_xuanyun) = (FightEffects.bloodSplat, FightEffects.bloodSplat, FightEffects.Stars());
+        (shared.bloodStain, shared.bloodSplat) = (FightEffects.bloodSplat, FightEffects.bloodSplat);
         shared.torch = Missiles.torch;
         shared.disembarkProjectileSolver = new() { projectilePeakHeight = leapHeight };
         _ = new SceneObject("Leaps") { shared.disembarkProjectileSolver };

@@ -45,23 +45,6 @@ static class FightEffects
         },
     };
 
-    /// <summary>Go round over the head of somebody who is stunned.</summary>
-    public static SceneObject Stars()
-    {
-        const int count = 3, framesPerTurn = 72;
-        const float radius = 0.095f;
-        var ring = new SceneObject("Stars", GameLayers.background.number) { new Rotator { stepsPerTurn = framesPerTurn } };
-        for (var i = 0; i < count; i++)
-        {
-            var star = Burst(1);
-            (star.PlaysOnWake, star.InWorld, star.Size, star.Life, star.Angle, star.Sprites) = (true, false, (0.05f, 0.065f), 1000, (-15, 15), Frames("stun-star"));
-            var place = new SceneObject("Star", GameLayers.background.number) { star };
-            place.Transform.LocalPosition = Vector3.Transform(Vector3.UnitZ * radius, Maths.Euler(0, i * 360f / count, 0));
-            ring.Add(place);
-        }
-        return ring;
-    }
-
     static ReusableParticle Effect(string name, params ReadOnlySpan<SceneObject> parts)
     {
         var effect = new ReusableParticle();
