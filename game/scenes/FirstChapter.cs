@@ -13,6 +13,8 @@ static class FirstChapter
         Level(6, width: 9, height: 3, coins: 9, SceneSettings.rain),
     ];
 
+    static readonly string[] names = ["HEARTHHOLM", "LITTLE_WICK", "GULL_TABLE", "TURNBACK", "TWO_CHIMNEYS", "OARS_END"];
+
     /// <summary>Gives the first level an island for sure, when nothing else does.</summary>
     public const int provenSeed = 1;
 
@@ -43,7 +45,7 @@ static class FirstChapter
         var setting = topology.levelSetting;
         return new()
         {
-            levelTopology = topology, index = topology.index, unlocked = true, width = setting.width, height = setting.height,
+            levelTopology = topology, index = topology.index, nameTerm = "ISLAND_NAMES/" + names[topology.index - 1], unlocked = true, width = setting.width, height = setting.height,
             coinTarget = setting.coinTarget, seed1 = setting.seed1, seed2 = setting.seed2,
             Grasses = Forests.Meadow, Forestes = Forests.Wild,
         };

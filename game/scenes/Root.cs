@@ -12,7 +12,7 @@ static class Root
             new GameSetup(),
             new SceneObject("Services")
             {
-                new GameMaster(), new TimeManager(), new InputHelpers(), new PooledPrefabManager(),
+                new GameMaster(), new TimeManager(), new InputHelpers(), new LoadingManager(), new UserAudioMixer(), new PooledPrefabManager(),
                 new SceneObject("Ears") { new SoundListener(), new ClaimableAudioListener() },
                 new SceneObject("Pointer") { new PointerPicture() },
             },
@@ -23,7 +23,7 @@ static class Root
             },
             Campaigns(),
             new SceneObject("Fog") { new FogVeil() },
-            new SceneObject("Interface"),
+            Interface.Build(),
         };
     }
 

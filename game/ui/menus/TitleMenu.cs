@@ -1,0 +1,55 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>The game's name over the sea, and the way in.</summary>
+public sealed class TitleMenu : UIScreen<TitleMenu>
+{
+    const float disc = 88, gap = 24, edge = 48;
+
+    /// <summary>From the top of the name's rectangle to the water, in which it stands.</summary>
+    const float waterLine = 238;
+
+    UIClickable settings = null!;
+
+    /// <summary>The player wants to sail.</summary>
+    public bool hasStarted { get; private set; }
+
+    public static SceneObject Build()
+    {
+        var menu = new TitleMenu { _wantsBackButton = false, _androidBackButton = false, _autoCloseChildren = true };
+        var name = Lettering.Name(Words.Plain("Skerrywar"), 200, alignment: TextAlignment.LowerLeft);
+        name.BestFit = false;
+        var title = new SceneObject("Name", Place.At(92, 428 - waterLine, 1100, 300)) { name, new NameInWater() };
+        var start = Controls.Button("Start", Place.At(104, 592, 400, 128), "TITLE/START", menu.Sail, leads: true, size: Lettering.mainButton);
+        var settings = Controls.Disc("Settings", Place.AtRight(edge, edge, disc, disc), "gear", menu.ToggleSettings);
+        menu.settings = settings.Get<UIClickable>()!;
+        Screens.Rise(menu, title, 24, seconds: 0.6f);
+        Screens.OneByOne(menu, -Vector2.UnitX, start);
+        var discs = Screens.OneByOne(menu, Vector2.UnitY, Controls.Disc("Language", Place.AtRight(edge + disc + gap, edge, disc, disc), "globe", () => LocalizationHelpers.NextLanguage()), settings);
+        return new("Title", Place.All())
+        {
+            menu, new UIVisibilityScaleFade { hiddenScale = 1, anim = new(0, 4) }, new CanvasGroup(),
+            new SceneObject("Middle", Place.Band()) { title, start },
+            discs[0], discs[1],
+        };
+    }
+
+    public override void OpenMenu()
+    {
+        hasStarted = false;
+        base.OpenMenu();
+    }
+
+    void Sail()
+    {
+        hasStarted = true;
+        CloseMenu();
+    }
+
+    void ToggleSettings()
+    {
+        var menu = SettingsMenu.instance;
+        settings.selected = !menu.isOpen;
+        if (menu.isOpen) menu.CloseMenu();
+        else menu.OpenMenu();
+    }
+}
