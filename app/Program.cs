@@ -1,5 +1,7 @@
 using System.Diagnostics;
 using Engine;
+using Varnhold.Skerrywar.Protocol;
+using Varnhold.Skerrywar.Server;
 
 namespace Varnhold.Skerrywar.App;
 
@@ -34,6 +36,7 @@ public static class Program
         Mixer.Open();
         GameLoop.Run();
         Mixer.Close();
+        NearServer.Stop();
         Screen.Close();
         return 0;
     }
@@ -41,6 +44,8 @@ public static class Program
     /// <summary>Everything up to the first frame. False where there is no display.</summary>
     public static bool Start(Options options)
     {
+        NearServer.start = () => new GameServer(
+            new ServerSettings { database = Path.Combine(UserFiles.Folder, "players.db") }, Log.Error);
         AllScenes.Define();
         Scenes.Load("Start", aside: true);   // it is built while the window opens
         if (!Screen.Open("Skerrywar", options.Width, options.Height, options.Offscreen)) return false;

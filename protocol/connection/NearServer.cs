@@ -1,0 +1,39 @@
+namespace Varnhold.Skerrywar.Protocol;
+
+/// <summary>
+/// The server that runs inside the game. It needs no network, and is asked in the same words as one that is far away: its web addresses
+/// begin with <see cref="Origin"/>, and its server list names <see cref="Host"/> as the place to connect to.
+/// </summary>
+public abstract class NearServer : IDisposable
+{
+    public const string Host = "server.inside";
+    public const string Origin = "https://" + Host;
+
+    static NearServer? open;
+
+    /// <summary>How to start one. The program sets it.</summary>
+    public static Func<NearServer>? start { get; set; }
+
+    /// <summary>Starts when it is first asked for: a game that plays against a server elsewhere needs none.</summary>
+    public static NearServer? current
+    {
+        get => open ??= start?.Invoke();
+        set => open = value;
+    }
+
+    /// <summary>To be called before the program ends.</summary>
+    public static void Stop()
+    {
+        open?.Dispose();
+        open = null;
+    }
+
+    public abstract ServerLine Connect();
+
+    /// <summary>
+    /// What a web request would answer: the path with its query, and the form for a POST. Answers on another thread.
+    /// </summary>
+    public abstract Task<string> AskAsync(string pathAndQuery, IReadOnlyList<KeyValuePair<string, string>>? form = null);
+
+    public abstract void Dispose();
+}

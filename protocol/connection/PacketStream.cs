@@ -1,0 +1,43 @@
+using System.Buffers.Binary;
+using System.Text;
+
+namespace Varnhold.Skerrywar.Protocol;
+
+/// <summary>
+/// Writes packets to a stream and reads them back. On the stream a packet is the length of all that follows (4 bytes, lowest first),
+/// its kind, the length of its name, the name in UTF-8 and its bytes.
+/// </summary>
+static class PacketStream
+{
+    const int HeadLength = 4 + 1 + 1;
+
+    public static async ValueTask WriteAsync(Stream stream, Packet packet, CancellationToken cancel)
+    {
+        var nameLength = Encoding.UTF8.GetByteCount(packet.name);
+        var buffer = new byte[HeadLength + nameLength + packet.bytes.Length];
+        BinaryPrimitives.WriteInt32LittleEndian(buffer, buffer.Length - 4);
+        buffer[4] = (byte)packet.kind;
+        buffer[5] = checked((byte)nameLength);
+        Encoding.UTF8.GetBytes(packet.name, buffer.AsSpan(HeadLength));
+        packet.bytes.Span.CopyTo(buffer.AsSpan(HeadLength + nameLength));
+        await stream.WriteAsync(buffer, cancel).ConfigureAwait(false);
+    }
+
+    /// <summary>The next packet, or none at the end of the stream. Throws <see cref="InvalidDataException"/> for what is no packet.</summary>
+    public static async ValueTask<Packet?> ReadAsync(Stream stream, int largestPacket, CancellationToken cancel)
+    {
+        var head = new byte[HeadLength];
+        var read = await stream.ReadAtLeastAsync(head, HeadLength, throwOnEndOfStream: false, cancel).ConfigureAwait(false);
+        if (read < HeadLength)
+            return null;
+
+        var rest = BinaryPrimitives.ReadInt32LittleEndian(head) - 2;
+        int nameLength = head[5];
+        if (rest < nameLength || rest > largestPacket || !Enum.IsDefined((PacketKind)head[4]))
+            throw new InvalidDataException("No packet: kind " + head[4] + ", length " + rest + ".");
+
+        var body = new byte[rest];
+        await stream.ReadExactlyAsync(body, cancel).ConfigureAwait(false);
+        return new Packet((PacketKind)head[4], Encoding.UTF8.GetString(body, 0, nameLength), body.AsMemory(nameLength));
+    }
+}

@@ -1,0 +1,25 @@
+namespace Proto;
+
+/// <summary>What all tables have in common, whatever their rows.</summary>
+public interface Iproto
+{
+    /// <summary>Takes the text of a table and reads it at first use.</summary>
+    bool LoadFromJson(string jsonObjects);
+
+    bool LoadLanDataFromJson(string jsonObjects);
+
+    string getTxtName();
+
+    /// <summary>Makes rows of the text, unless that is done.</summary>
+    /// <exception cref="InvalidDataException">Some row is broken; it says which one.</exception>
+    void lazy_load();
+
+    bool checkSupportLan(int lan);
+
+    void resetInstance();
+
+    bool HasRow(string key);
+
+    /// <summary>Numbers in this table's rows that name rows which other tables don't have.</summary>
+    IEnumerable<string> BrokenLinks();
+}

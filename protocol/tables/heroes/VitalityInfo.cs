@@ -1,0 +1,21 @@
+namespace Proto;
+
+/// <summary>How a hero fights in a certain mood. 2 is where the game warns, 3 where his bar blinks.</summary>
+public sealed class VitalityInfoItem : TableRow
+{
+    public List<int> VitalityRange = [];   // [upper end, lower end], without the upper one
+    public int AttackAdd;                  // per mille
+    public int NumAdd;                     // more or fewer soldiers in his squad
+    public string Color = "";              // hexadecimal
+    [Picture] public string BgIcon = "";
+    [Picture] public string MoraleIcon = "";
+    [Term] public string MoraleEvaluateDesc = "";
+    [Term] public string MoraleEffectDesc = "";
+}
+
+public sealed class VitalityInfo : ConfigTable<VitalityInfo, VitalityInfoItem>
+{
+    /// <summary>What a morale does. Null if no row holds it.</summary>
+    public static VitalityInfoItem? Of(float vitality) =>
+        Instance._table.Find(row => row.VitalityRange is [var upper, var lower, ..] && lower <= vitality && vitality < upper);
+}

@@ -1,0 +1,3 @@
+global using Google.Protobuf;
+global using Proto;
+global using Varnhold.Skerrywar.Protocol;

@@ -1,0 +1,42 @@
+using System.Runtime.InteropServices;
+
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>A server on its own, for many players. Who only wants to play needs none: the game brings one.</summary>
+static class Program
+{
+    static int Main(string[] words)
+    {
+        if (words.Length > 1)
+        {
+            Console.Error.WriteLine("Skerrywar's server understands the name of a settings file. Without one it reads server.json beside it.");
+            return 2;
+        }
+        try
+        {
+            var settings = ServerSettings.Read(words.Length == 1 ? words[0] : Path.Combine(AppContext.BaseDirectory, "server.json"));
+            using var host = new ServerHost(settings, Log);
+            using var asked = new ManualResetEventSlim();
+            using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+            using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+            Log($"Players are welcome. Accounts: port {host.WebPort}, game: port {host.GamePort}"
+                + (settings.certificate is null ? ", from this machine only, as there is no certificate." : "."));
+            asked.Wait();
+            return 0;
+
+            void End(PosixSignalContext signal)
+            {
+                signal.Cancel = true;
+                asked.Set();
+            }
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException
+            or System.Net.Sockets.SocketException or System.Security.Cryptography.CryptographicException)
+        {
+            Log(error.Message);
+            return 1;
+        }
+    }
+
+    static void Log(string line) => Console.WriteLine($"{DateTime.UtcNow:yyyy-MM-dd HH:mm:ss} {line}");
+}

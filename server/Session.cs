@@ -1,0 +1,16 @@
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>A player who is connected.</summary>
+sealed class Session(ServerLine line, Player player, byte[] saved, int lastCommand)
+{
+    public ServerLine line { get; } = line;
+    public Player player { get; set; } = player;
+
+    /// <summary>The player as he is stored. What a refused command has changed is undone with it.</summary>
+    public byte[] saved { get; set; } = saved;
+
+    /// <summary>The highest number of a command so far.</summary>
+    public int lastCommand { get; set; } = lastCommand;
+
+    public void Send(string name, IMessage message) => line.Send(new Packet(PacketKind.Message, name, message.ToByteArray()));
+}

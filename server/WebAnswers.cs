@@ -1,0 +1,84 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>What the game asks over the web before and beside its connection: accounts, the list of servers, payments.</summary>
+sealed class WebAnswers(ServerSettings settings, Accounts accounts, Orders orders, long now, Action<long, int, string, string> credit)
+{
+    public string Answer(string path, IReadOnlyDictionary<string, string> form)
+    {
+        return path switch
+        {
+            "/account/init" => Init(),
+            "/account/login" => Login(),
+            "/game/state" => Done(new JsonObject { ["state"] = 0 }),
+            "/parameter/info" => Done([]),
+            "/get/serverlist" => ServerList().ToJsonString(),
+            "/log/login" or "/get/notice" => Done([]),
+            "/order/create" => CreateOrder(),
+            "/google/order" => TakePayment(),
+
+            // Accounts of other services can't be checked here, so nobody is taken for one.
+            _ => Failed("NOT_AVAILABLE"),
+        };
+
+        string Field(string name) => form.GetValueOrDefault(name, "");
+
+        string Init() => Done(new JsonObject
+        {
+            ["deviceId"] = Field("newdevice") != "1" && Accounts.IsDeviceId(Field("deviceid")) ? Field("deviceid") : Accounts.NewDeviceId(),
+        });
+
+        string Login()
+        {
+            var device = Field("deviceid");
+            if (Field("accounttype") != "Anonymous") return Failed("NOT_AVAILABLE");
+            if (!Accounts.IsDeviceId(device)) return Failed("WRONG_DEVICE");
+            var (aid, isNew) = accounts.FindOrAdd(device);
+            var server = settings.servers[0];
+            return Done(new JsonObject
+            {
+                ["aid"] = aid,
+                ["uid"] = 0,
+                ["isNew"] = isNew ? 1 : 0,
+                ["deviceId"] = device,
+                ["token"] = accounts.NewToken(aid, now),
+                ["serverInfo"] = new JsonObject { ["zone"] = server.zone, ["name"] = server.name, ["id"] = server.id, ["state"] = 0 },
+                ["connectInfo"] = ConnectInfo(),
+            });
+        }
+
+        string CreateOrder()
+        {
+            if (!orders.IsOpen || !long.TryParse(Field("aid"), NumberStyles.None, CultureInfo.InvariantCulture, out var aid)
+                || accounts.Check(Field("token"), aid, now) is null || orders.Number(Field("orderkey"), aid, Field("rechargeId")) is not { } number)
+                return Failed("NOT_AVAILABLE");
+            return Done(new JsonObject { ["orderNo"] = number.ToString(CultureInfo.InvariantCulture) });
+        }
+
+        string TakePayment()
+        {
+            var key = Field("orderId");
+            if (orders.Check(key, Field("oriJson"), Field("signature")) is not var (uid, recharge, payment, isCredited)) return Failed("NOT_PAID");
+            if (!isCredited) credit(uid, recharge, key, payment);
+            return Done([]);
+        }
+    }
+
+    JsonObject ServerList() => new()
+    {
+        ["connectInfo"] = ConnectInfo(),
+        ["serverList"] = new JsonArray([.. settings.servers.Select(static server => new JsonObject
+        {
+            ["serverId"] = server.id, ["name"] = server.name, ["zone"] = server.zone, ["isRecommend"] = 1,
+        })]),
+    };
+
+    JsonArray ConnectInfo() =>
+        new([.. settings.servers.Select(static server => new JsonObject { ["ip"] = server.host, ["ports"] = new JsonArray(server.port) })]);
+
+    static string Done(JsonObject data) => new JsonObject { ["code"] = "SUCCESS", ["responseData"] = data }.ToJsonString();
+
+    public static string Failed(string why) => new JsonObject { ["code"] = "FAIL", ["errorCode"] = why }.ToJsonString();
+}

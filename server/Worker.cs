@@ -1,0 +1,40 @@
+using System.Collections.Concurrent;
+
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>A thread that does one thing after the other. All players' commands go through it, so they need no locks.</summary>
+sealed class Worker : IDisposable
+{
+    readonly BlockingCollection<Action> waiting = [];
+    readonly Thread thread;
+
+    public Worker()
+    {
+        thread = new Thread(Run) { Name = "Game server", IsBackground = true };
+        thread.Start();
+    }
+
+    public Task<T> Do<T>(Func<T> work)
+    {
+        var done = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
+        waiting.Add(() =>
+        {
+            try { done.SetResult(work()); }
+            catch (Exception error) { done.SetException(error); }
+        });
+        return done.Task;
+    }
+
+    void Run()
+    {
+        foreach (var work in waiting.GetConsumingEnumerable()) work();
+    }
+
+    /// <summary>Finishes what is waiting and takes nothing more.</summary>
+    public void Dispose()
+    {
+        waiting.CompleteAdding();
+        thread.Join();
+        waiting.Dispose();
+    }
+}

@@ -1,0 +1,48 @@
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>A server on a machine of its own: the rules, and the two ports by which players reach them.</summary>
+sealed class ServerHost : IDisposable
+{
+    /// <summary>What a game says in one packet is a hundredth of it.</summary>
+    const int LargestCommand = 64 << 10;
+
+    /// <summary>A player who taps as fast as he can comes to ten.</summary>
+    const int CommandsASecond = 50;
+
+    readonly GameServer server;
+    readonly Listener web, game;
+
+    public ServerHost(ServerSettings settings, Action<string> log)
+    {
+        server = new GameServer(settings, log);
+        try
+        {
+            if (!server.ready.GetAwaiter().GetResult()) throw new IOException("See above.");
+            var here = settings.servers.Find(listed => listed.id == settings.id) ?? throw new InvalidDataException($"The list of servers lacks this one, {settings.id}.");
+            web = new Listener(settings.webPort, settings, stream => WebPage.ServeAsync(stream, server), log);
+            game = new Listener(here.port, settings, PlayAsync, log);
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
+    }
+
+    public int WebPort => web.Port;
+    public int GamePort => game.Port;
+
+    async Task PlayAsync(Stream stream)
+    {
+        var line = ServerLine.Over(stream, LargestCommand);
+        await server.ServeAsync(line, CommandsASecond).ConfigureAwait(false);
+        await line.Closed.ConfigureAwait(false);
+    }
+
+    public void Dispose()
+    {
+        web?.Dispose();
+        game?.Dispose();
+        server.Dispose();
+    }
+}

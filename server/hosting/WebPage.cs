@@ -1,0 +1,74 @@
+using System.Globalization;
+using System.Net;
+using System.Text;
+
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>Answers one web request on a connection: GET, or POST with the fields of a form.</summary>
+static class WebPage
+{
+    const int LongestHead = 8_192, LongestForm = 16_384;
+
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(10);
+
+    public static async Task ServeAsync(Stream stream, GameServer server)
+    {
+        using var limit = new CancellationTokenSource(patience);
+        var (head, rest) = await ReadHeadAsync(stream, limit.Token).ConfigureAwait(false);
+        var lines = head.Split("\r\n");
+        if (lines[0].Split(' ') is not [("GET" or "POST") and var method, var path, "HTTP/1.1" or "HTTP/1.0"] || !path.StartsWith('/'))
+        {
+            await ReplyAsync(stream, "400 Bad Request", "", limit.Token).ConfigureAwait(false);
+            return;
+        }
+
+        var length = method == "POST" ? LengthOf(lines) : 0;
+        if (length is < 0 or > LongestForm)
+        {
+            await ReplyAsync(stream, "413 Content Too Large", "", limit.Token).ConfigureAwait(false);
+            return;
+        }
+        var form = new byte[length];
+        var have = Math.Min(length, rest.Length);
+        rest.AsSpan(0, have).CopyTo(form);
+        await stream.ReadExactlyAsync(form.AsMemory(have), limit.Token).ConfigureAwait(false);
+        var answer = await server.AskAsync(path, [.. Fields(Encoding.UTF8.GetString(form))]).ConfigureAwait(false);
+        await ReplyAsync(stream, "200 OK", answer, limit.Token).ConfigureAwait(false);
+    }
+
+    /// <summary>All up to the empty line, and what has come after it already.</summary>
+    static async Task<(string head, byte[] rest)> ReadHeadAsync(Stream stream, CancellationToken cancel)
+    {
+        var buffer = new byte[LongestHead];
+        for (var length = 0; length < buffer.Length;)
+        {
+            var read = await stream.ReadAsync(buffer.AsMemory(length), cancel).ConfigureAwait(false);
+            if (read == 0) break;
+            length += read;
+            var end = buffer.AsSpan(0, length).IndexOf("\r\n\r\n"u8);
+            if (end >= 0) return (Encoding.ASCII.GetString(buffer, 0, end), buffer[(end + 4)..length]);
+        }
+        throw new InvalidDataException("No web request.");
+    }
+
+    /// <summary>−1 if it is missing or no number.</summary>
+    static int LengthOf(string[] lines)
+    {
+        const string Name = "Content-Length:";
+        var line = Array.Find(lines, static line => line.StartsWith(Name, StringComparison.OrdinalIgnoreCase));
+        return int.TryParse(line?[Name.Length..], NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture, out var length)
+            ? length : -1;
+    }
+
+    static IEnumerable<KeyValuePair<string, string>> Fields(string form) =>
+        form.Split('&', StringSplitOptions.RemoveEmptyEntries).Select(static field => field.Split('=', 2))
+            .Select(static field => KeyValuePair.Create(WebUtility.UrlDecode(field[0]), field.Length > 1 ? WebUtility.UrlDecode(field[1]) : ""));
+
+    static async Task ReplyAsync(Stream stream, string status, string json, CancellationToken cancel)
+    {
+        var body = Encoding.UTF8.GetBytes(json);
+        var head = $"HTTP/1.1 {status}\r\nContent-Type: application/json\r\nContent-Length: {body.Length}\r\nConnection: close\r\n\r\n";
+        await stream.WriteAsync((byte[])[.. Encoding.ASCII.GetBytes(head), .. body], cancel).ConfigureAwait(false);
+        await stream.FlushAsync(cancel).ConfigureAwait(false);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>A film that can be watched for a gift.</summary>
+sealed class Film
+{
+    public long lastWatched;
+
+    /// <summary>Watched or skipped by right, and not yet rewarded. Its context says for which island.</summary>
+    public bool isOwed;
+    public int island;
+}

@@ -1,0 +1,21 @@
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>A battle that has begun and is not over.</summary>
+sealed class OpenBattle
+{
+    public long instance;
+    public int island;
+    public long[] heroes = [];
+    public int breadPaid;
+
+    /// <summary>What the squads have gone through by the last report. It counts if the battle is never ended.</summary>
+    public SortedDictionary<long, Strain> strains = [];
+}
+
+/// <summary>What tires a hero.</summary>
+sealed class Strain
+{
+    public int deaths;
+    public int attacks;
+    public bool isLost;
+}

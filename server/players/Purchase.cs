@@ -1,0 +1,9 @@
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>Something that the player has paid for with money.</summary>
+sealed class Purchase
+{
+    public int count;
+    public long expires;
+    public long lastGiftDay;    // the day whose gems have been taken
+}

@@ -1,0 +1,12 @@
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>What is counted anew each day.</summary>
+sealed class Today
+{
+    public long day;            // since 1970
+    public int breadBought;
+    public int battlesSkipped;
+    public int filmGifts;
+    public SortedDictionary<int, int> goods = [];
+    public SortedDictionary<int, int> films = [];
+}

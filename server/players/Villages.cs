@@ -1,0 +1,9 @@
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>The coins that saved villages send.</summary>
+sealed class Villages
+{
+    public long lastCollected;
+    public long countedUntil;
+    public double coins;        // sent between these times
+}

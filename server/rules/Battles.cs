@@ -1,0 +1,250 @@
+using System.Security.Cryptography;
+
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>Battles: who may fight where, what it costs, and what comes of it. The game says how a battle went, within what is possible.</summary>
+static class Battles
+{
+    const int MostHeroes = 4, NormalAttack = 1000;
+
+    /// <summary>More raiders of one kind than land on any island.</summary>
+    const int MostKills = 400;
+
+    /// <summary>Houses hold coins of their own, and some gear finds a few more.</summary>
+    const int CoinsBesideThePurse = 60;
+
+    const int MostHousesOfAType = 12;
+
+    public static BattleStartResponse Start(Turn turn, BattleStartRequest request)
+    {
+        var player = turn.player;
+        var (row, _) = Islands.Find(turn, request.StoryId);
+        if (request.HeroUuid.Count is < 1 or > MostHeroes || request.HeroUuid.Distinct().Count() != request.HeroUuid.Count)
+            throw new Refusal(Reason.Failed);
+        var heroes = request.HeroUuid.Select(uuid => Heroes.Find(turn, uuid)).ToList();
+
+        Abandon(turn);
+        TakeSpoils(turn);
+        var bread = Turn.Setting(104);
+        turn.Pay([Thing.Resource(ResourceId.Physical, bread)], Reason.NoBread);
+        player.battle = new OpenBattle { instance = NewInstance(), island = request.StoryId, heroes = [.. request.HeroUuid], breadPaid = bread };
+        var reply = new BattleStartResponse
+        {
+            InstanceId = player.battle.instance,
+            AttackAddition = NormalAttack + player.attackBonus,
+            MoneyRewardMaxValue = Purse(row),
+            Hero = { heroes.Select(hero => Enter(turn, hero)) },
+            Monster = { Strengths(row).Select(static raider => new Protocol.MonsterInfo { Type = raider.kind, Level = raider.strength }) },
+        };
+        player.attackBonus = 0;
+        return reply;
+    }
+
+    static BattleHero Enter(Turn turn, OwnedHero hero)
+    {
+        var row = HeroInfo.Instance.Find(hero.id)!;
+        var open = row.Traites.Where((_, place) => row.TraitesLock[place] is { list: [1, var level, ..] } && hero.classLevel >= level);
+        return new BattleHero
+        {
+            HeroUuid = hero.uuid,
+            Morale = Heroes.Mood(turn, hero),
+            HpLevel = hero.hpLevel,
+            AttackLevel = hero.attackLevel,
+            Skill = hero.SkillMessage(),
+            CharacterId = { open.OfType<IntegerList>().SelectMany(static traits => traits.list) },
+        };
+    }
+
+    static IEnumerable<(int kind, int strength)> Strengths(LevelInfoItem row) =>
+        row.Enemies.OfType<IntegerList>().Select(static raider => (raider.list[0], raider.list[1]));
+
+    /// <summary>The coins that the raiders of an island carry.</summary>
+    static int Purse(LevelInfoItem row) => ProduceInfo.Instance.Find(row.NormalReward[0])!.Product[0]!.list[2];
+
+    static long NewInstance() => BitConverter.ToInt64(RandomNumberGenerator.GetBytes(8)) & long.MaxValue;
+
+    public static IMessage? Update(Turn turn, BattleUpdateRequest request)
+    {
+        if (turn.player.battle is not { } battle || battle.instance != request.InstanceId) throw new Refusal(Reason.Failed);
+        foreach (var (hero, strain) in Strains(battle, request.Hero)) battle.strains[hero] = strain;
+        return null;
+    }
+
+    /// <summary>The reports of heroes who are in this battle, each once.</summary>
+    static IEnumerable<BattleUpdate> Reports(OpenBattle battle, IEnumerable<BattleUpdate> reports) =>
+        reports.Where(report => battle.heroes.Contains(report.HeroUuid)).DistinctBy(static report => report.HeroUuid);
+
+    static IEnumerable<(long hero, Strain strain)> Strains(OpenBattle battle, IEnumerable<BattleUpdate> reports) =>
+        Reports(battle, reports).Select(static report => (report.HeroUuid, new Strain
+        {
+            deaths = Math.Clamp(report.Deaths, 0, 100),
+            attacks = Math.Clamp(report.AttackCount, 0, 100_000),
+            isLost = !report.Survive,
+        }));
+
+    public static BattleEndResponse End(Turn turn, BattleEndRequest request)
+    {
+        var player = turn.player;
+        if (player.battle is not { } battle || battle.instance != request.InstanceId || battle.island != request.StoryId)
+            throw new Refusal(Reason.Failed);
+        player.battle = null;
+        var (row, record) = Islands.Find(turn, battle.island);
+
+        var reply = new BattleEndResponse();
+        foreach (var (uuid, strain) in Strains(battle, request.Hero))
+        {
+            var hero = Heroes.Find(turn, uuid);
+            Heroes.Tire(turn, hero, strain);
+            reply.Hero.Add(new BattleUpdate { HeroUuid = uuid, Morale = Heroes.Mood(turn, hero), Survive = !strain.isLost });
+        }
+
+        var kills = CountKills(turn, battle, row, request.Hero);
+        var coins = Thing.Resource(ResourceId.Gold, Math.Clamp(request.MoneyReward, 0, Purse(row) + CoinsBesideThePurse));
+        if (!request.IsWin)
+        {
+            GiveBreadBack(turn, battle);
+            reply.Reward = turn.Give([coins]);
+            reply.StoryInfo.Add(record.ToMessage(battle.island));
+            return reply;
+        }
+
+        List<Thing> spoils = [coins, .. row.NormalReward.Skip(1).SelectMany(turn.Open)];
+        if (!record.isWon)
+        {
+            spoils.AddRange(row.FirstReward.SelectMany(turn.Open));
+            if (StageExReward.Instance._table.FindLast(extra => extra.LevelIndex == battle.island) is { } extra)
+                reply.ExtraReward = turn.Give(extra.Dropid);
+        }
+        Islands.Count(turn);
+        spoils.AddRange(EarnStars(turn, row, record, battle, request));
+        (record.isWon, record.kills) = (true, kills);
+        player.spoils = new Spoils { island = battle.island, things = spoils };
+
+        reply.Reward = turn.Describe(spoils);
+        reply.StoryInfo.Add(record.ToMessage(battle.island));
+        if (Islands.OpenNext(player, battle.island) is { } next) reply.StoryInfo.Add(player.islands[next].ToMessage(next));
+        return reply;
+    }
+
+    static List<Thing> EarnStars(Turn turn, LevelInfoItem row, IslandRecord record, OpenBattle battle, BattleEndRequest request)
+    {
+        var squadsLost = battle.heroes.Length - Reports(battle, request.Hero).Count(static report => report.Survive);
+        var housesLost = request.House.Sum(static house => Math.Clamp(house.CollapsedCount, 0, 100));
+        var gifts = new List<Thing>();
+        var earned = 0;
+        for (var star = 0; star < row.StarConditions.Count; star++)
+        {
+            var condition = StarCondtionInfo.Instance.Find(row.StarConditions[star])!;
+            var isMet = condition.ConditonType switch
+            {
+                1 => true,
+                2 => squadsLost <= condition.ConditonParam,
+                3 => housesLost <= condition.ConditonParam,
+                _ => false,
+            };
+            if (!isMet || record.stars[star] != 0) continue;
+            record.stars[star] = 1;
+            earned++;
+            gifts.AddRange(row.StarReward[star]!.list.SelectMany(turn.Open));
+        }
+        if (housesLost == 0)
+        {
+            record.houses = new int[HouseTypeInfo.Instance.Count];
+            foreach (var house in request.House)
+                if (house.Type >= 1 && house.Type <= record.houses.Length)
+                    record.houses[house.Type - 1] = Math.Clamp(house.RemainCount, 0, MostHousesOfAType);
+        }
+        if (earned > 0) Tasks.Advance(turn, TaskKind.GetStar, earned);
+        return gifts;
+    }
+
+    /// <summary>Only raiders that land on this island can have been driven off there.</summary>
+    static int[] CountKills(Turn turn, OpenBattle battle, LevelInfoItem row, IEnumerable<BattleUpdate> reports)
+    {
+        var all = new int[9];
+        foreach (var report in Reports(battle, reports))
+        {
+            var hero = Heroes.Find(turn, report.HeroUuid);
+            foreach (var (kind, _) in Strengths(row))
+            {
+                var kills = Math.Clamp(report.Monster.Where(raider => raider.Type == kind).Sum(static raider => (long)raider.KillCount), 0, MostKills - all[kind]);
+                hero.kills[kind] += (int)kills;
+                all[kind] += (int)kills;
+            }
+        }
+        Credit(turn, all);
+        return all;
+    }
+
+    static void Credit(Turn turn, int[] kills)
+    {
+        for (var kind = 1; kind < kills.Length; kind++)
+            if (kills[kind] > 0) Tasks.Advance(turn, TaskKind.KillEnemy, kills[kind], kind);
+        Passes.Advance(turn, kills.Sum());
+    }
+
+    /// <summary>A battle that was never ended has been lost: the squads are as tired as they last said, and nothing is won.</summary>
+    public static void Abandon(Turn turn)
+    {
+        if (turn.player.battle is not { } battle) return;
+        turn.player.battle = null;
+        foreach (var (hero, strain) in battle.strains) Heroes.Tire(turn, Heroes.Find(turn, hero), strain);
+        GiveBreadBack(turn, battle);
+    }
+
+    static void GiveBreadBack(Turn turn, OpenBattle battle)
+    {
+        var bread = Math.Min(Turn.Setting(104, 1), battle.breadPaid);
+        if (bread == 0) return;
+        turn.Give(Thing.Resource(ResourceId.Physical, bread));
+        turn.costs.Cost.Add(new Cost { Type = ERewardType.ResourceType, Id = (int)ResourceId.Physical, Count = turn.Amount(ResourceId.Physical) });
+    }
+
+    // Skipping what has been mastered
+
+    public static BattleSkipResponse Skip(Turn turn, BattleSkipRequest request)
+    {
+        var (_, record) = Islands.Find(turn, request.StoryId);
+        if (!turn.Has(PrivilegeKind.SkipBattle) && turn.player.today.battlesSkipped >= Turn.Setting(22)) throw new Refusal(Reason.NothingToTake);
+        turn.Pay([Thing.Resource(ResourceId.Physical, Turn.Setting(104))], Reason.NoBread);
+        var reward = WinWithoutFighting(turn, request.StoryId);
+        if (!turn.Has(PrivilegeKind.SkipBattle)) turn.player.today.battlesSkipped++;
+
+        var first = turn.player.heroes[0];
+        return new BattleSkipResponse
+        {
+            StoryId = request.StoryId,
+            Reward = reward,
+            SkipBattleFreeCount = turn.player.today.battlesSkipped,
+            HeroRecord =
+            {
+                new BattleSkipHeroRecord
+                {
+                    HeroConfigId = first.id,
+                    Monster = { record.kills.Select(static (count, kind) => new Protocol.MonsterInfo { Type = kind, KillCount = count }).Where(static kills => kills.KillCount > 0) },
+                },
+            },
+        };
+    }
+
+    /// <summary>Brings what another victory there would bring.</summary>
+    public static RewardList WinWithoutFighting(Turn turn, int island)
+    {
+        var (row, record) = Islands.Find(turn, island);
+        if (!record.HasAllStars) throw new Refusal(Reason.TooFewStars);
+        TakeSpoils(turn);
+        Credit(turn, record.kills);
+        turn.player.spoils = new Spoils { island = island, things = [.. row.NormalReward.SelectMany(turn.Open)] };
+        return turn.Describe(turn.player.spoils.things);
+    }
+
+    public static BattleAcceptRewardResponse Accept(Turn turn) => new() { Reward = TakeSpoils(turn) };
+
+    /// <summary>Gives what the last battle brought, unless that has been done.</summary>
+    public static RewardList TakeSpoils(Turn turn, int times = 1)
+    {
+        if (turn.player.spoils is not { } spoils) return new RewardList();
+        turn.player.spoils = null;
+        return turn.Give(spoils.things.Select(thing => thing with { count = thing.count * times }));
+    }
+}

@@ -1,0 +1,95 @@
+using System.Globalization;
+
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>
+/// Gifts for watching films. A film counts when the network that shows it says so, or when the player has bought the right to skip it;
+/// the game's own word is not enough.
+/// </summary>
+static class Films
+{
+    enum Gift { Parcel = 1, Attack, NewTask, MoreSpoils, Mood, MoreCoins, SkippedBattle }
+
+    public static AdvertInfoList ToMessage(Player player) => new()
+    {
+        Advert = { player.films.Keys.Select(film => ToMessage(player, film)) },
+        RemainLookCount = player.filmPoints,
+        TodayClaimTimes = player.today.filmGifts,
+    };
+
+    static AdvertInfo ToMessage(Player player, int film) =>
+        new() { Id = film, LookCount = player.today.films.GetValueOrDefault(film), LastLookTime = player.films[film].lastWatched };
+
+    public static IMessage? Skip(Turn turn, SkipAdvertRequest request)
+    {
+        if (!turn.Has(PrivilegeKind.SkipAD)) throw new Refusal(Reason.NoFilm);
+        Watched(turn, request.AdvertId, request.Param);
+        return null;
+    }
+
+    /// <summary>Owes the player the gift of a film, if it may be watched now.</summary>
+    /// <param name="context">The island, for films that belong to a battle.</param>
+    public static void Watched(Turn turn, int id, string context)
+    {
+        var player = turn.player;
+        if (AdInfo.Instance.Find(id) is not { Available: > 0 } row) throw new Refusal(Reason.NoFilm);
+        if (!player.films.TryGetValue(id, out var film)) player.films[id] = film = new Film();
+        var today = player.today.films.GetValueOrDefault(id);
+        if ((row.MaxTimes > 0 && today >= row.MaxTimes) || turn.now < film.lastWatched + row.CD * 1000L) throw new Refusal(Reason.NoFilm);
+        player.today.films[id] = today + 1;
+        (film.lastWatched, film.isOwed) = (turn.now, true);
+        film.island = int.TryParse(context, NumberStyles.None, CultureInfo.InvariantCulture, out var island) ? island : 0;
+    }
+
+    public static LookAdvertInfo Take(Turn turn, GetAdvertPushInfo request)
+    {
+        var player = turn.player;
+        if (!player.films.TryGetValue(request.AdId, out var film) || !film.isOwed) throw new Refusal(Reason.FilmNotSeen);
+        film.isOwed = false;
+        player.filmPoints++;
+        Tasks.Advance(turn, TaskKind.WatchAd, 1);
+
+        var info = new AdvertInfoPush { Advert = ToMessage(player, request.AdId), RewardList = new RewardList() };
+        var row = AdInfo.Instance.Find(request.AdId)!;
+        var number = row.RewardParams[0];
+        switch ((Gift)row.RewardType)
+        {
+            case Gift.Parcel:
+                info.RewardList = turn.Give([number]);
+                break;
+            case Gift.Attack:
+                player.attackBonus = number;
+                break;
+            case Gift.NewTask:
+                Tasks.RenewDone(turn);
+                break;
+            case Gift.MoreSpoils:
+                info.RewardList = Battles.TakeSpoils(turn, times: number);
+                break;
+            case Gift.Mood:
+                foreach (var hero in player.heroes)
+                {
+                    Heroes.SetMood(turn, hero, Heroes.Mood(turn, hero) + number);
+                    info.HeroMorale[hero.uuid] = Heroes.Mood(turn, hero);
+                }
+                break;
+            case Gift.MoreCoins:
+                info.RewardList = turn.Give(Islands.EmptyVillages(turn, times: number));
+                break;
+            case Gift.SkippedBattle:
+                info.RewardList = Battles.WinWithoutFighting(turn, film.island);
+                break;
+        }
+        return new LookAdvertInfo { Info = info };
+    }
+
+    /// <summary>Gems for every few films, a few times a day.</summary>
+    public static ReceiveLookAdRewardResponse TakeGems(Turn turn)
+    {
+        var player = turn.player;
+        if (player.today.filmGifts >= Turn.Setting(14, 2) || player.filmPoints < Turn.Setting(14)) throw new Refusal(Reason.NothingToTake);
+        player.today.filmGifts++;
+        player.filmPoints -= Turn.Setting(14);
+        return new ReceiveLookAdRewardResponse { RewardList = turn.Give([Thing.Resource(ResourceId.Diamond, Turn.Setting(14, 1))]) };
+    }
+}

@@ -1,0 +1,196 @@
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>How heroes join, learn, dress and tire.</summary>
+static class Heroes
+{
+    const int TopGear = 3;
+
+    public static OwnedHero Find(Turn turn, long uuid) =>
+        turn.player.heroes.Find(hero => hero.uuid == uuid) ?? throw new Refusal(Reason.NotOwned);
+
+    public static Hero ToMessage(Turn turn, OwnedHero hero) => new()
+    {
+        Uuid = hero.uuid,
+        ConfigId = hero.id,
+        StageType = (int)hero.job,
+        StageLevel = hero.classLevel,
+        HpLevel = hero.hpLevel,
+        AttackLevel = hero.attackLevel,
+        Equip = hero.EquipMessage(),
+        Skill = hero.SkillMessage(),
+        Morale = Mood(turn, hero),
+    };
+
+    // Joining
+
+    /// <summary>Whoever joins is as far as the others are on average.</summary>
+    public static OwnedHero Join(Turn turn, int id)
+    {
+        var others = turn.player.heroes;
+        var jobs = ConfigInfo.Instance.Find(103)!.Params;
+        var hero = new OwnedHero
+        {
+            uuid = turn.player.NewUuid(),
+            id = id,
+            job = id <= jobs.Count ? (HeroClass)jobs[id - 1] : HeroClass.MILITIA,
+            hpLevel = Average(static other => other.hpLevel),
+            attackLevel = Average(static other => other.attackLevel),
+            mood = Turn.Setting(6),
+            moodTime = turn.now,
+        };
+        if (hero.job != HeroClass.MILITIA) hero.classLevel = Average(static other => other.classLevel);
+        others.Add(hero);
+        return hero;
+
+        int Average(Func<OwnedHero, int> level) => others.Count == 0 ? 1 : (int)others.Average(level);
+    }
+
+    public static Thing RibbonsInsteadOf(int id) => new(ERewardType.ItemType, HeroInfo.Instance.Find(id)!.ChipId, Turn.Setting(3));
+
+    public static HeroCompoundResponse Compound(Turn turn, HeroCompoundRequest request)
+    {
+        _ = HeroInfo.Instance.Find(request.HeroConfigId) ?? throw new Refusal(Reason.Failed);
+        if (turn.player.heroes.Exists(hero => hero.id == request.HeroConfigId)) throw new Refusal(Reason.TakenAlready);
+        turn.Pay([RibbonsInsteadOf(request.HeroConfigId)]);
+        return new HeroCompoundResponse { Hero = ToMessage(turn, Join(turn, request.HeroConfigId)) };
+    }
+
+    public static GetAllHeroInfoResponse All(Turn turn) => new() { Hero = { turn.player.heroes.Select(hero => ToMessage(turn, hero)) } };
+
+    // Learning
+
+    public static UpgradeHpResponse UpgradeHp(Turn turn, UpgradeHpRequest request)
+    {
+        var hero = Find(turn, request.HeroUuid);
+        PayAttribute(turn, hero, hero.hpLevel);
+        hero.hpLevel++;
+        return new UpgradeHpResponse { Hero = ToMessage(turn, hero) };
+    }
+
+    public static UpgradeAttackResponse UpgradeAttack(Turn turn, UpgradeAttackRequest request)
+    {
+        var hero = Find(turn, request.HeroUuid);
+        PayAttribute(turn, hero, hero.attackLevel);
+        hero.attackLevel++;
+        return new UpgradeAttackResponse { Hero = ToMessage(turn, hero) };
+    }
+
+    static void PayAttribute(Turn turn, OwnedHero hero, int level)
+    {
+        if (level >= AttributeLevelInfo.Instance.Count) throw new Refusal(Reason.TopLevel);
+        var row = AttributeLevelInfo.Instance.Find(level)!;
+        turn.Pay([Thing.Read(row.Cost), Ribbons(hero, row.CostFrag)]);
+    }
+
+    public static UpgradeStageResponse UpgradeStage(Turn turn, UpgradeStageRequest request)
+    {
+        var hero = Find(turn, request.HeroUuid);
+        if (hero.job == HeroClass.MILITIA) throw new Refusal(Reason.HeroNotReady);
+        if (ClassRow(hero.job, hero.classLevel + 1) is null) throw new Refusal(Reason.TopLevel);
+        var row = ClassRow(hero.job, hero.classLevel)!;
+        turn.Pay([.. Thing.ReadAll(row.CostRes), Ribbons(hero, row.CostFrag)]);
+        hero.classLevel++;
+        return new UpgradeStageResponse { Hero = ToMessage(turn, hero) };
+    }
+
+    static ClassLevelInfoItem? ClassRow(HeroClass job, int level) =>
+        ClassLevelInfo.Instance._table.Find(row => row.Class == (int)job && row.Level == level);
+
+    /// <summary>A militiaman learns a class. Who has one changes it with an item.</summary>
+    public static UpgradeJobResponse UpgradeJob(Turn turn, UpgradeJobRequest request)
+    {
+        var hero = Find(turn, request.HeroUuid);
+        var row = ClassJobInfo.Instance.Find(request.JobId);
+        if (row is null || request.JobId == (int)HeroClass.MILITIA) throw new Refusal(Reason.Failed);
+        if (hero.job != HeroClass.MILITIA) throw new Refusal(Reason.HeroNotReady);
+        turn.Pay([.. Thing.ReadAll(row.CostRes), Ribbons(hero, row.CostChip)]);
+        (hero.job, hero.classLevel) = ((HeroClass)request.JobId, 1);
+        return new UpgradeJobResponse { Hero = ToMessage(turn, hero) };
+    }
+
+    public static UpgradeSkillResponse UpgradeSkill(Turn turn, UpgradeSkillRequest request)
+    {
+        var hero = Find(turn, request.HeroUuid);
+        if (hero.job == HeroClass.MILITIA) throw new Refusal(Reason.HeroNotReady);
+        var skill = hero.skill != 0 ? hero.skill : SkillOf(hero.job);
+        if (request.SkillId != skill) throw new Refusal(Reason.Failed);
+
+        var row = SkillLevelInfo.Instance.Find(skill * 100 + hero.skillLevel + 1) ?? throw new Refusal(Reason.TopLevel);
+        var isOpen = row.SkillUnLock switch
+        {
+            [1, var classLevel, ..] => hero.classLevel > classLevel,
+            [2, var island, ..] => turn.player.islands.TryGetValue(island, out var record) && record.isWon,
+            _ => false,
+        };
+        if (!isOpen) throw new Refusal(Reason.HeroNotReady);
+        turn.Pay(Thing.ReadAll(row.Cost));
+        (hero.skill, hero.skillLevel) = (skill, hero.skillLevel + 1);
+        return new UpgradeSkillResponse { HeroUuid = hero.uuid, Skill = hero.SkillMessage() };
+    }
+
+    static int SkillOf(HeroClass job) => ClassJobInfo.Instance.Find((int)job)!.Skill;
+
+    static Thing Ribbons(OwnedHero hero, int count) => new(ERewardType.ItemType, HeroInfo.Instance.Find(hero.id)!.ChipId, count);
+
+    // Gear and other items
+
+    public static UpgradeEquipResponse UpgradeEquip(Turn turn, UpgradeEquipRequest request)
+    {
+        var hero = Find(turn, request.HeroUuid);
+        if (hero.equip == 0 || hero.equip != request.EquipId) throw new Refusal(Reason.HeroNotReady);
+        if (hero.equipLevel >= TopGear) throw new Refusal(Reason.TopLevel);
+        turn.Pay([Thing.Read(EquipLevelInfo.Instance.Find(hero.equip * 100 + hero.equipLevel)!.UpgradeCost)]);
+        hero.equipLevel++;
+        return new UpgradeEquipResponse { HeroUuid = hero.uuid, Equip = hero.EquipMessage() };
+    }
+
+    public static UseItemResponse UseItem(Turn turn, UseItemRequest request)
+    {
+        const int Gear = 4, Cheers = 1, ChangesClass = 4;
+        var hero = Find(turn, request.HeroUuid);
+        var item = ItemInfo.Instance.Find(request.ItemId);
+        if (item is null || request.Count != 1) throw new Refusal(Reason.Failed);
+
+        var reply = new UseItemResponse();
+        if (item.UseType == Gear)
+        {
+            if (hero.equip != 0) throw new Refusal(Reason.HeroNotReady);
+            (hero.equip, hero.equipLevel) = (request.ItemId / 100, request.ItemId % 100);
+            reply.Equip = hero.EquipMessage();
+        }
+        else if (item.UseEffectType == ChangesClass)
+        {
+            if (hero.job == HeroClass.MILITIA) throw new Refusal(Reason.HeroNotReady);
+            hero.job = hero.job == HeroClass.PIKEMEN ? HeroClass.ARCHERY : hero.job + 1;
+            if (hero.skill != 0) hero.skill = SkillOf(hero.job);
+            reply.Hero = ToMessage(turn, hero);
+        }
+        else if (item.UseEffectType == Cheers)
+        {
+            SetMood(turn, hero, Mood(turn, hero) + Turn.Setting(106));
+            reply.Hero = ToMessage(turn, hero);
+        }
+        else throw new Refusal(Reason.Failed);
+        turn.Pay([new(ERewardType.ItemType, request.ItemId, 1)], Reason.NotOwned);
+        return reply;
+    }
+
+    // Mood, which battles cost and time brings back
+
+    public static float Mood(Turn turn, OwnedHero hero)
+    {
+        float best = Turn.Setting(6);
+        return turn.Has(PrivilegeKind.UnlimitedVitality) ? best
+            : Math.Clamp(hero.mood + Turn.Setting(7) * ((turn.now - hero.moodTime) / 60_000f), 0, best);
+    }
+
+    public static void SetMood(Turn turn, OwnedHero hero, float mood) =>
+        (hero.mood, hero.moodTime) = (Math.Clamp(mood, 0, Turn.Setting(6)), turn.now);
+
+    public static void Tire(Turn turn, OwnedHero hero, Strain strain)
+    {
+        var loss = Turn.Setting(17) * strain.deaths + (strain.isLost ? Turn.Setting(12) : 0)
+            + Turn.Setting(13, (int)hero.job - 1) / 10_000f * strain.attacks;
+        SetMood(turn, hero, Mood(turn, hero) - loss);
+    }
+}

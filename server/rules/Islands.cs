@@ -1,0 +1,94 @@
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>Which islands and chapters a player can reach, and the coins that the saved ones send.</summary>
+static class Islands
+{
+    /// <summary>An island that the player can sail to.</summary>
+    public static (LevelInfoItem row, IslandRecord record) Find(Turn turn, int island)
+    {
+        if (LevelInfo.Instance.Find(island) is not { } row || !turn.player.islands.TryGetValue(island, out var record)
+            || row.ChapterBigIndex > turn.player.chapter)
+            throw new Refusal(Reason.IslandClosed);
+        return (row, record);
+    }
+
+    /// <summary>Opens the first island, or the one that comes after another. None if that is the last or has been open before.</summary>
+    public static int? OpenNext(Player player, int after)
+    {
+        var rows = LevelInfo.Instance._table;
+        var next = rows.FindIndex(row => row.Number() == after) + 1;
+        if (next >= rows.Count) return null;
+        var island = rows[next].Number();
+        return player.islands.TryAdd(island, new IslandRecord { stars = new int[rows[next].StarConditions.Count] }) ? island : null;
+    }
+
+    public static GetNextChapterResponse OpenChapter(Turn turn, GetNextChapterRequest request)
+    {
+        var player = turn.player;
+        if (request.ChapterID != player.chapter)
+        {
+            if (request.ChapterID != player.chapter + 1 || ChapterInfo.Instance.Find(request.ChapterID) is not { } chapter)
+                throw new Refusal(Reason.IslandClosed);
+            var last = LevelInfo.Instance._table.FindLast(row => row.ChapterBigIndex == player.chapter)!;
+            if (!player.islands.Any(island => island.Value.isWon && LevelInfo.Instance.Find(island.Key) == last)) throw new Refusal(Reason.IslandClosed);
+            if (player.islands.Values.Sum(static record => record.stars.Sum()) < chapter.UnlockNeedStars) throw new Refusal(Reason.TooFewStars);
+            player.chapter = request.ChapterID;
+        }
+        return new GetNextChapterResponse { ChapterID = player.chapter };
+    }
+
+    // What the villages send
+
+    public static GetStoryInfoResponse Villages(Turn turn)
+    {
+        var villages = turn.player.villages;
+        return new GetStoryInfoResponse
+        {
+            GetGold = (float)CoinsAnInterval(turn.player),
+            LastTimer = villages.lastCollected,
+            ShowTimer = villages.lastCollected,
+            AllGoldCount = (long)villages.coins,
+            LastUpdateAutoTime = villages.countedUntil,
+            HouseInfo = { Houses(turn.player).Select(static (count, type) => new HouseInfo { Type = type + 1, Count = count }) },
+            SkipBattleCount = turn.player.today.battlesSkipped,
+        };
+    }
+
+    public static GetAutoStoryRewardResponse Collect(Turn turn) => new() { Reward = turn.Give(EmptyVillages(turn, times: 1)) };
+
+    public static List<Thing> EmptyVillages(Turn turn, int times)
+    {
+        Count(turn);
+        var villages = turn.player.villages;
+        var coins = (long)villages.coins * times;
+        (villages.coins, villages.lastCollected, villages.countedUntil) = (0, turn.now, turn.now);
+        return coins > 0 ? [Thing.Resource(ResourceId.Gold, coins)] : [];
+    }
+
+    /// <summary>Adds up the coins so far. To be called before anything changes how many there are an hour.</summary>
+    public static void Count(Turn turn)
+    {
+        var villages = turn.player.villages;
+        var longest = turn.Has(PrivilegeKind.MoreHookingLimit) ? Turn.PrivilegeNumber(PrivilegeKind.MoreHookingLimit) : Turn.Setting(10);
+        var until = Math.Min(turn.now, villages.lastCollected + longest * 1000L);
+        if (until > villages.countedUntil) villages.coins += CoinsAnInterval(turn.player) * (until - villages.countedUntil) / 1000 / Turn.Setting(15);
+        villages.countedUntil = turn.now;
+    }
+
+    public static long CoinsOfVillages(Turn turn, int seconds) => (long)(CoinsAnInterval(turn.player) * seconds / Turn.Setting(15));
+
+    static double CoinsAnInterval(Player player)
+    {
+        var coins = Houses(player).Select(static (count, type) => count * Turn.Setting(9, type)).Sum() / (double)Turn.Setting(21);
+        return coins * (1 + player.resources[(int)ResourceId.Prosperity] / 1000.0);
+    }
+
+    /// <summary>How many houses of each type send coins.</summary>
+    static int[] Houses(Player player)
+    {
+        var houses = new int[HouseTypeInfo.Instance.Count];
+        foreach (var island in player.islands.Values)
+            for (var type = 0; type < Math.Min(houses.Length, island.houses.Length); type++) houses[type] += island.houses[type];
+        return houses;
+    }
+}

@@ -1,0 +1,97 @@
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>What the market sells for gems, and its chests.</summary>
+static class Market
+{
+    const int MostAtOnce = 100, PaidByFilm = 3;
+
+    public static GetAllShopInfoResponse AllShops(Turn turn) =>
+        new() { ShopInfo = { GoodInfo.Instance._table.Select(static row => row.ShopId).Distinct().Select(shop => ToMessage(turn, shop)) } };
+
+    public static GetShopInfoResponse Shop(Turn turn, GetShopInfoRequest request) =>
+        GoodInfo.Instance._table.Exists(row => row.ShopId == request.ShopId) ? new() { ShopInfo = ToMessage(turn, request.ShopId) }
+        : throw new Refusal(Reason.Failed);
+
+    static ShopInfo ToMessage(Turn turn, int shop)
+    {
+        var goods = GoodInfo.Instance._table.Where(row => row.ShopId == shop)
+            .Select(static row => row.Number());
+        return new ShopInfo
+        {
+            ShopId = shop,
+            NextRefreshTime = Days.Start(turn.player.today.day + 1),
+            Goods = { goods.Select(id => new Goods { GoodsId = id, BuyCount = turn.player.today.goods.GetValueOrDefault(id) }) },
+        };
+    }
+
+    public static BuyGoodsResponse Buy(Turn turn, BuyGoodsRequest request)
+    {
+        if (GoodInfo.Instance.Find(request.ItemId) is not { } row || row.ShopId != request.ShopId || request.Count is < 1 or > MostAtOnce)
+            throw new Refusal(Reason.Failed);
+        if (row.Cost[0] == PaidByFilm) throw new Refusal(Reason.NoFilm);
+        var bought = turn.player.today.goods.GetValueOrDefault(request.ItemId) + request.Count;
+        if (row.LimitTimes > 0 && bought > row.LimitTimes) throw new Refusal(Reason.NothingToTake);
+
+        var price = Thing.Read(row.Cost);
+        turn.Pay([price with { count = price.count * request.Count }]);
+        turn.player.today.goods[request.ItemId] = bought;
+        return new BuyGoodsResponse { RewardList = turn.Give(Enumerable.Repeat(row.Awards, request.Count).SelectMany(static awards => awards)) };
+    }
+
+    // Chests
+
+    public static GetDrawInfoResponse Chests(Turn turn) => new()
+    {
+        DrawCardInfo =
+        {
+            TreasureBoxInfo.Instance._table.Select(static row => row.Number())
+                .Select(id => ToMessage(id, turn.player.chests.GetValueOrDefault(id, new Chest()))),
+        },
+    };
+
+    static DrawCardPoolInfo ToMessage(int id, Chest chest) => new()
+    {
+        Id = id,
+        DrawCount = chest.opened,
+        FreeCount = chest.openedFree,
+        FreeTimes = TreasureBoxInfo.Instance.Find(id)!.FreeTimer > 0 ? 1 : 0,
+        NextFreeTime = TreasureBoxInfo.Instance.Find(id)!.FreeTimer > 0 ? Math.Max(1, chest.nextFree) : 0,
+        SeniorDrawCount = chest.hasLuck ? 1 : 0,
+        LastDrawTime = chest.lastOpened,
+    };
+
+    /// <summary>Free from time to time, else for a key, else for gems.</summary>
+    public static DrawCardResponse OpenChest(Turn turn, DrawCardRequest request)
+    {
+        if (TreasureBoxInfo.Instance.Find(request.CardPoolId) is not { } row) throw new Refusal(Reason.Failed);
+        if (row.FreeTimer == 0) throw new Refusal(Reason.NoFilm);
+        if (!turn.player.chests.TryGetValue(request.CardPoolId, out var chest)) turn.player.chests[request.CardPoolId] = chest = new Chest();
+        if (request.Count != 1 && request.Count != chest.inARow + 1) throw new Refusal(Reason.Failed);
+
+        if (turn.now >= chest.nextFree)
+        {
+            chest.openedFree++;
+            chest.nextFree = turn.now + row.FreeTimer * 1000L;
+        }
+        else
+        {
+            var key = Thing.Read(row.TokenCost);
+            turn.Pay([turn.Amount(key.id) >= key.count ? key : Price(request.CardPoolId, request.Count)]);
+        }
+        var isLucky = chest.hasLuck && turn.now < chest.lastOpened + Turn.Setting(23) * 1000L;
+        (chest.hasLuck, chest.lastOpened) = (!isLucky, turn.now);
+        chest.opened++;
+        chest.inARow = request.Count;
+        return new DrawCardResponse
+        {
+            RewardList = turn.Give(turn.Open(row.ProduceInfoId, isLucky)),
+            DrawCardInfo = ToMessage(request.CardPoolId, chest),
+        };
+    }
+
+    static Thing Price(int chest, int time)
+    {
+        var rows = TreasureBoxCostInfo.Instance._table.FindAll(row => row.BoxId == chest);
+        return Thing.Read((rows.Find(row => row.TimesRange[0] <= time && time <= row.TimesRange[1]) ?? rows[^1]).CostResource);
+    }
+}

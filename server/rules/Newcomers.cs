@@ -1,0 +1,52 @@
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>With what a player begins, and all that the game is told at each start.</summary>
+static class Newcomers
+{
+    /// <summary>A key to the silver chest, to show what letters are for.</summary>
+    static readonly Thing welcomeGift = new(ERewardType.ItemType, 3, 1);
+
+    public static void Equip(Turn turn)
+    {
+        var player = turn.player;
+        player.name = "Captain " + player.uid;
+        player.nextBread = turn.now + Turn.Setting(2) * 60_000L;
+        player.villages = new Villages { lastCollected = turn.now, countedUntil = turn.now };
+        for (var resource = 1; resource < player.resources.Length; resource++) player.resources[resource] = Turn.Setting(101, resource - 1);
+        foreach (var hero in ConfigInfo.Instance.Find(102)!.Params) Heroes.Join(turn, hero);
+        Islands.OpenNext(player, after: 0);
+        Days.Begin(turn);
+        Mail.Send(turn, "welcome", [welcomeGift]);
+    }
+
+    public static Init Describe(Turn turn)
+    {
+        var player = turn.player;
+        Oven.Bake(turn);
+        return new Init
+        {
+            Uid = player.uid,
+            Aid = player.aid,
+            PlayerName = player.name,
+            ServerTime = turn.now,
+            CurChapterId = player.chapter,
+            NextRefreshTime = player.nextBread,
+            BuyStrengthCount = player.today.breadBought,
+            IsGetEvaluateReward = player.hasRated,
+            AdvertInfo = Films.ToMessage(player),
+            BattleTokenInfo = Passes.ToMessage(player),
+            Resources = { player.resources.Select(static (count, id) => new Resource { ConfigId = id, Count = count }).Skip(1) },
+            Item = { player.items.Select(static item => item.ToMessage()) },
+            Hero = { player.heroes.Select(hero => Heroes.ToMessage(turn, hero)) },
+            StoryInfo = { player.islands.Select(static island => island.Value.ToMessage(island.Key)) },
+            RechargeInfo = { player.purchases.Keys.Select(id => Purchases.ToMessage(player, id)) },
+            KillRecord = { player.heroes.Select(KillsOf) },
+        };
+    }
+
+    static HeroKillMonsterRecord KillsOf(OwnedHero hero) => new()
+    {
+        HeroUuid = hero.uuid,
+        HeroKillMonsterInfo = { hero.kills.Select(static (count, kind) => new HeroKillMonsterInfo { EnemyId = kind, Count = count }).Where(static kill => kill.Count > 0) },
+    };
+}

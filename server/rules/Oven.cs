@@ -1,0 +1,30 @@
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>Bread, which battles take, is baked at fixed times until there is enough of it.</summary>
+static class Oven
+{
+    public static void Bake(Turn turn)
+    {
+        var player = turn.player;
+        long between = Turn.Setting(2) * 60_000L, enough = Enough(turn);
+        if (turn.now < player.nextBread) return;
+
+        var times = (turn.now - player.nextBread) / between + 1;
+        player.nextBread += times * between;
+        ref var bread = ref player.resources[(int)ResourceId.Physical];
+        bread = Math.Max(bread, Math.Min(enough, bread + times * Turn.Setting(2, 1)));
+    }
+
+    static long Enough(Turn turn) =>
+        Turn.Setting(1) + (turn.Has(PrivilegeKind.MorePhysicalPowerLimit) ? Turn.PrivilegeNumber(PrivilegeKind.MorePhysicalPowerLimit) : 0);
+
+    public static BuyStrengthResponse Buy(Turn turn)
+    {
+        var time = turn.player.today.breadBought + 1;
+        var row = BuyCountPriceInfo.Instance._table.Find(row => row.type == 1 && row.price[0] <= time && time <= row.price[1])
+            ?? throw new Refusal(Reason.NothingToTake);
+        turn.Pay([Thing.Resource(ResourceId.Diamond, row.price[2])]);
+        turn.player.today.breadBought = time;
+        return new BuyStrengthResponse { RewardList = turn.Give([Thing.Resource(ResourceId.Physical, row.rewards[0])]) };
+    }
+}

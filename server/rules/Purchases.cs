@@ -1,0 +1,55 @@
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>What is sold for money. It is credited when the store has confirmed the payment, never on the game's word.</summary>
+static class Purchases
+{
+    public const int MonthCard = 8, Pass = 9998;
+
+    const int CardDays = 30;
+
+    public static Protocol.RechargeInfo ToMessage(Player player, int id)
+    {
+        var purchase = player.purchases[id];
+        return new Protocol.RechargeInfo
+        {
+            RechargeId = id,
+            BuyCount = purchase.count,
+            TotalCount = purchase.count,
+            ExpireTime = purchase.expires,
+            IsReceive = purchase.lastGiftDay == player.today.day,
+        };
+    }
+
+    /// <summary>Refuses what can't be bought now.</summary>
+    public static RechargeInfoItem Offer(Turn turn, int id)
+    {
+        if (Proto.RechargeInfo.Instance.Find(id) is not { } row) throw new Refusal(Reason.Failed);
+        var onlyOnce = row.ChargeType == (int)RechargeKind.ONCE_PURCHASE_LIMITLY || id == Pass;
+        if (onlyOnce && turn.player.purchases.ContainsKey(id)) throw new Refusal(Reason.TakenAlready);
+        return row;
+    }
+
+    /// <summary>Gives what has been paid for. Money was spent, so nothing is refused any more.</summary>
+    public static void Credit(Turn turn, int id)
+    {
+        var row = Proto.RechargeInfo.Instance.Find(id)!;
+        if (!turn.player.purchases.TryGetValue(id, out var purchase)) turn.player.purchases[id] = purchase = new Purchase();
+        purchase.count++;
+        if (id == MonthCard) purchase.expires = Math.Max(turn.now, purchase.expires) + Days.Start(CardDays);
+        if (id == Pass) purchase.expires = turn.player.pass.ends;
+
+        List<Thing> things = [.. row.Rewards.SelectMany(turn.Open)];
+        if (row.RewardDiamond > 0) things.Insert(0, Thing.Resource(ResourceId.Diamond, row.RewardDiamond + row.ExtraDiamond));
+        turn.pushes.Add(("push.rechargeAward", new RechargeAwardResponse { Rewards = turn.Give(things), RechargeInfo = ToMessage(turn.player, id) }));
+    }
+
+    /// <summary>The month card's gems of the day.</summary>
+    public static ReceiveCardRewardResponse TakeDailyGems(Turn turn, ReceiveCardRewardRequest request)
+    {
+        if (request.RechargeId != MonthCard || !turn.player.purchases.TryGetValue(MonthCard, out var card) || card.expires <= turn.now)
+            throw new Refusal(Reason.NotOwned);
+        if (card.lastGiftDay == turn.player.today.day) throw new Refusal(Reason.TakenAlready);
+        card.lastGiftDay = turn.player.today.day;
+        return new ReceiveCardRewardResponse { Rewards = turn.Give([Thing.Resource(ResourceId.Diamond, Turn.Setting(24, 2))]) };
+    }
+}

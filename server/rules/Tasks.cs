@@ -1,0 +1,92 @@
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>The board of tasks. Each place goes through the tasks of its group in order: some a day, others as soon as one is done.</summary>
+static class Tasks
+{
+    const int ADay = 1;
+
+    public static GetTaskInfoResponse All(Turn turn) => new() { TaskInfo = { turn.player.tasks.Keys.Select(place => ToMessage(turn, place)) } };
+
+    static Protocol.TaskInfo ToMessage(Turn turn, int place)
+    {
+        var task = turn.player.tasks[place];
+        return new Protocol.TaskInfo
+        {
+            TaskIndex = place,
+            TaskId = task.task,
+            TaskValue = task.value,
+            IsFinish = task.isTaken,
+            ReceiveCount = task.taken,
+            Timer = Days.Start(turn.player.today.day + 1),
+        };
+    }
+
+    /// <summary>Hangs up new tasks, where they change every day and where there is none yet.</summary>
+    public static void BeginDay(Turn turn)
+    {
+        foreach (var row in Proto.TaskInfo.Instance._table)
+            if (!turn.player.tasks.ContainsKey(row.TaskGroupId) || row.RefreshType == ADay) Renew(turn, row.TaskGroupId);
+    }
+
+    /// <summary>False when the group has no further task.</summary>
+    static bool Renew(Turn turn, int place)
+    {
+        var settings = Proto.TaskInfo.Instance._table.Find(row => row.TaskGroupId == place)!;
+        var group = TaskGroupInfo.Instance._table.FindAll(row => row.TaskGroup == place).ConvertAll(static row => row.TaskId);
+        if (!turn.player.tasks.TryGetValue(place, out var task)) turn.player.tasks[place] = task = new TaskPlace();
+
+        var last = group.IndexOf(task.task);
+        for (var step = 1; step <= group.Count; step++)
+        {
+            var next = last + step;
+            if (next >= group.Count && settings.RefreshType != ADay) return false;
+            var id = group[next % group.Count];
+            if (!CanBeDone(turn.player, id)) continue;
+            (task.task, task.value, task.isTaken) = (id, 0, false);
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>Nobody has to drive off raiders whom he has not met.</summary>
+    static bool CanBeDone(Player player, int id)
+    {
+        var row = TaskStripInfo.Instance.Find(id)!;
+        return row.Type != (int)TaskKind.KillEnemy
+            || player.islands.Keys.Any(island => LevelInfo.Instance.Find(island)!.Enemies.Exists(raider => raider!.list[0] == row.Param[0]));
+    }
+
+    /// <param name="raider">The kind of raider, for tasks that count one kind.</param>
+    public static void Advance(Turn turn, TaskKind kind, int amount, int raider = 0)
+    {
+        foreach (var (place, task) in turn.player.tasks)
+        {
+            var row = TaskStripInfo.Instance.Find(task.task)!;
+            if (task.isTaken || row.Type != (int)kind || (kind == TaskKind.KillEnemy && row.Param[0] != raider)) continue;
+            task.value += amount;
+            turn.pushes.RemoveAll(push => push.message is TaskInfoPush earlier && earlier.TaskInfo.TaskIndex == place);
+            turn.pushes.Add(("push.taskInfo", new TaskInfoPush { TaskInfo = ToMessage(turn, place) }));
+        }
+    }
+
+    public static ReceiveTaskRewardResponse Take(Turn turn, ReceiveTaskRewardRequest request)
+    {
+        if (!turn.player.tasks.TryGetValue(request.TaskIndex, out var task)) throw new Refusal(Reason.Failed);
+        if (task.isTaken) throw new Refusal(Reason.TakenAlready);
+        var row = TaskStripInfo.Instance.Find(task.task)!;
+        if (task.value < row.Param[^1]) throw new Refusal(Reason.NothingToTake);
+
+        (task.isTaken, task.taken) = (true, task.taken + 1);
+        var reply = new ReceiveTaskRewardResponse { Reward = turn.Give(row.Reward) };
+        var changesDaily = Proto.TaskInfo.Instance._table.Find(place => place.TaskGroupId == request.TaskIndex)!.RefreshType == ADay;
+        if (!changesDaily && Renew(turn, request.TaskIndex)) reply.TaskInfo = ToMessage(turn, request.TaskIndex);
+        return reply;
+    }
+
+    /// <summary>Hangs a new task wherever today's is done.</summary>
+    public static void RenewDone(Turn turn)
+    {
+        foreach (var place in turn.player.tasks.Where(static place => place.Value.isTaken).Select(static place => place.Key).ToList())
+            if (Renew(turn, place)) turn.pushes.Add(("push.taskInfo", new TaskInfoPush { TaskInfo = ToMessage(turn, place) }));
+    }
+}

@@ -1,0 +1,133 @@
+using System.Security.Cryptography;
+
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>
+/// One command while it is being done for a player: what he pays and gets goes through here, and what the game has to hear about it
+/// besides the reply is kept until the command is over.
+/// </summary>
+sealed class Turn(Player player, long now)
+{
+    public Player player { get; } = player;
+
+    /// <summary>In milliseconds since 1970.</summary>
+    public long now { get; } = now;
+
+    /// <summary>Told before the reply, so that a screen that the reply redraws shows the new amounts.</summary>
+    public CostList costs { get; } = new();
+
+    /// <summary>Told after the reply: the game has counted on by itself then, and hears the right number last.</summary>
+    public List<(string name, IMessage message)> pushes { get; } = [];
+
+    /// <summary>What has to be written beside the player himself, in the same transaction.</summary>
+    public List<Action<Database>> writes { get; } = [];
+
+    /// <summary>A number from the table of settings.</summary>
+    public static int Setting(int row, int place = 0) => ConfigInfo.Instance.Find(row)!.Params[place];
+
+    public long Amount(ResourceId id)
+    {
+        if (id == ResourceId.Physical) Oven.Bake(this);
+        return player.resources[(int)id];
+    }
+
+    public long Amount(int item) => player.items.Find(owned => owned.id == item)?.count ?? 0;
+
+    /// <summary>Takes all of a price, or refuses.</summary>
+    public void Pay(IEnumerable<Thing> price, Reason otherwise = Reason.TooLittle)
+    {
+        foreach (var (kind, id, count) in price)
+        {
+            if (count <= 0) continue;
+            var left = kind switch
+            {
+                ERewardType.ResourceType => Amount((ResourceId)id) - count,
+                ERewardType.ItemType => Amount(id) - count,
+                _ => -1,
+            };
+            if (left < 0) throw new Refusal(otherwise);
+            if (kind == ERewardType.ResourceType) player.resources[id] = left;
+            else if (left > 0) player.items.Find(owned => owned.id == id)!.count = left;
+            else player.items.RemoveAll(owned => owned.id == id);
+            costs.Cost.Add(new Cost { Type = kind, Id = id, CostCount = count, Count = left });
+        }
+    }
+
+    /// <summary>Opens parcels and gives what is in them.</summary>
+    public RewardList Give(IEnumerable<int> parcels) => Give(parcels.SelectMany(Open).ToList());
+
+    public RewardList Give(IEnumerable<Thing> things) => new() { Reward = { things.Select(Give).OfType<Reward>() } };
+
+    public Reward? Give(Thing thing)
+    {
+        switch (thing.kind)
+        {
+            case ERewardType.ResourceType:
+                Oven.Bake(this);
+                player.resources[thing.id] += thing.count;
+                return Describe(thing);
+            case ERewardType.ItemType:
+                if (player.items.Find(owned => owned.id == thing.id) is not { } item)
+                    player.items.Add(item = new OwnedItem { uuid = player.NewUuid(), id = thing.id });
+                item.count += thing.count;
+                return Describe(thing);
+            case ERewardType.HeroType:
+                if (player.heroes.Exists(hero => hero.id == thing.id)) return Give(Heroes.RibbonsInsteadOf(thing.id));
+                Heroes.Join(this, thing.id);
+                return Describe(thing);
+            default:
+                return null;
+        }
+    }
+
+    /// <summary>A gift in the words of the game, with what the player has of it now.</summary>
+    public Reward? Describe(Thing thing)
+    {
+        var reward = new Reward { Type = thing.kind, Id = thing.id, RewardCount = thing.count };
+        switch (thing.kind)
+        {
+            case ERewardType.ResourceType:
+                reward.TotalCount = player.resources[thing.id];
+                reward.Resource = new Resource { ConfigId = thing.id, Count = reward.TotalCount };
+                return reward;
+            case ERewardType.ItemType:
+                reward.Item = player.items.Find(owned => owned.id == thing.id)?.ToMessage() ?? new Item { ConfigId = thing.id };
+                reward.TotalCount = reward.Item.Count;
+                return reward;
+            case ERewardType.HeroType:
+                reward.Hero = player.heroes.Find(owned => owned.id == thing.id) is { } hero ? Heroes.ToMessage(this, hero)
+                    : new Hero { ConfigId = thing.id };
+                reward.TotalCount = 1;
+                return reward;
+            default:
+                return null;
+        }
+    }
+
+    public RewardList Describe(IEnumerable<Thing> things) => new() { Reward = { things.Select(Describe).OfType<Reward>() } };
+
+    /// <summary>What is in a parcel. If its entries are not all certain, one of them is drawn.</summary>
+    /// <param name="isLucky">Leaves out the commonest entry.</param>
+    public IEnumerable<Thing> Open(int parcel, bool isLucky)
+    {
+        const int Certain = 10_000;
+        var row = ProduceInfo.Instance.Find(parcel)!;
+        var entries = row.Product.OfType<IntegerList>().Select(static entry => entry.list).ToList();
+        if (entries.Exists(static entry => entry[3] != Certain))
+        {
+            if (isLucky) entries.Remove(entries.MaxBy(static entry => entry[3])!);
+            var drawn = RandomNumberGenerator.GetInt32(entries.Sum(static entry => entry[3]));
+            entries = [entries.First(entry => (drawn -= entry[3]) < 0)];
+        }
+        return entries.ConvertAll(entry => (ERewardType)entry[0] != ERewardType.TimeGold ? Thing.Read(entry)
+            : Thing.Resource(ResourceId.Gold, Math.Max(Islands.CoinsOfVillages(this, seconds: entry[1]), row.OutputType == 3 ? row.OutputParam : 0)));
+    }
+
+    public IEnumerable<Thing> Open(int parcel) => Open(parcel, isLucky: false);
+
+    public bool Has(PrivilegeKind privilege) =>
+        player.purchases.TryGetValue(Purchases.MonthCard, out var card) && card.expires > now
+        && PrivilegeInfo.Instance._table.Exists(row => row.Type == (int)privilege);
+
+    public static int PrivilegeNumber(PrivilegeKind privilege) => PrivilegeInfo.Instance._table.Find(row => row.Type == (int)privilege)!.Params[0];
+}

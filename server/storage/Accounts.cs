@@ -1,0 +1,59 @@
+using System.Buffers.Binary;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Varnhold.Skerrywar.Server;
+
+/// <summary>
+/// Who is who. A guest is known by his device's id, which only the device knows: here is just its hash. Signing in gives a token. It is
+/// signed with the key that all servers of a list share, so each of them can check it without asking.
+/// </summary>
+sealed class Accounts(Database database, byte[]? sharedKey)
+{
+    const int RandomLength = 16, SignedLength = RandomLength + 8 + 8;
+
+    static readonly TimeSpan tokensLast = TimeSpan.FromDays(30);
+
+    readonly byte[] key = sharedKey ?? database.Value<byte[]>("SELECT value FROM secrets WHERE name = 'tokens'") ?? NewKey(database);
+
+    static byte[] NewKey(Database database)
+    {
+        var key = RandomNumberGenerator.GetBytes(32);
+        database.Do("INSERT INTO secrets VALUES ('tokens', ?1)", key);
+        return key;
+    }
+
+    public static string NewDeviceId() => RandomNumberGenerator.GetHexString(32, lowercase: true);
+
+    /// <summary>As long as those that are given out, so that nobody can guess one.</summary>
+    public static bool IsDeviceId(string text) => text.Length == 32 && text.All(char.IsAsciiHexDigit);
+
+    public (long aid, bool isNew) FindOrAdd(string device)
+    {
+        var hash = SHA256.HashData(Encoding.UTF8.GetBytes(device));
+        if (database.Value<long>("SELECT aid FROM accounts WHERE device = ?1", hash) is var known and not 0) return (known, false);
+        return (database.Value<long>("INSERT INTO accounts (device) VALUES (?1) RETURNING aid", hash), true);
+    }
+
+    /// <summary>Random bytes, whose it is, when it was made, and the signature of all that.</summary>
+    public string NewToken(long aid, long now)
+    {
+        var token = new byte[SignedLength + HMACSHA256.HashSizeInBytes];
+        RandomNumberGenerator.Fill(token.AsSpan(0, RandomLength));
+        BinaryPrimitives.WriteInt64LittleEndian(token.AsSpan(RandomLength), aid);
+        BinaryPrimitives.WriteInt64LittleEndian(token.AsSpan(RandomLength + 8), now);
+        HMACSHA256.HashData(key, token.AsSpan(0, SignedLength), token.AsSpan(SignedLength));
+        return Convert.ToHexStringLower(token);
+    }
+
+    /// <summary>When the token was made, or null if it is not this account's or too old.</summary>
+    public long? Check(string token, long aid, long now)
+    {
+        var bytes = new byte[SignedLength + HMACSHA256.HashSizeInBytes];
+        if (token.Length != bytes.Length * 2 || Convert.FromHexString(token, bytes, out _, out _) != System.Buffers.OperationStatus.Done) return null;
+        var signature = HMACSHA256.HashData(key, bytes.AsSpan(0, SignedLength));
+        if (!CryptographicOperations.FixedTimeEquals(signature, bytes.AsSpan(SignedLength))) return null;
+        var made = BinaryPrimitives.ReadInt64LittleEndian(bytes.AsSpan(RandomLength + 8));
+        return BinaryPrimitives.ReadInt64LittleEndian(bytes.AsSpan(RandomLength)) == aid && now - made <= tokensLast.TotalMilliseconds ? made : null;
+    }
+}

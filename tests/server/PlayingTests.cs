@@ -1,0 +1,119 @@
+using Varnhold.Skerrywar.Protocol;
+
+namespace Tests.Server;
+
+/// <summary>What a player lives through who begins, fights and learns.</summary>
+public sealed class PlayingTests : ServerTest
+{
+    [Fact]
+    public void ANewPlayerCanPlayAtOnce()
+    {
+        using var client = new ServerClient(server);
+        var init = client.SignIn();
+        Assert.True(init.Uid > 0);
+        Assert.Equal(3, init.Hero.Count);
+        Assert.Equal([1], init.StoryInfo.Select(static story => story.StoryId));
+        Assert.Equal([0L, 50, 60, 0, 0], init.Resources.Select(static resource => resource.Count));
+        Assert.NotNull(init.AdvertInfo);
+        Assert.NotNull(init.BattleTokenInfo);
+        Assert.Equal(clock.now.ToUnixTimeMilliseconds(), init.ServerTime);
+
+        var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(init));
+        Assert.Equal(1000, start.AttackAddition);
+        Assert.Equal(init.Hero.Select(static hero => hero.Uuid), start.Hero.Select(static hero => hero.HeroUuid));
+        Assert.Equal([1], start.Monster.Select(static raider => raider.Type));
+    }
+
+    [Fact]
+    public void AVictoryOpensTheNextIslandAndItsSpoilsAreGivenOnce()
+    {
+        using var client = new ServerClient(server);
+        var init = client.SignIn();
+        var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(init));
+        var end = client.Ask<BattleEndResponse>("battle.end", Battle.Won(start, coins: 20, kills: 12));
+        Assert.Equal([1, 1, 1], end.StoryInfo[0].Star);
+        Assert.Equal((2, false), (end.StoryInfo[1].StoryId, end.StoryInfo[1].IsWin));
+        Assert.Equal(3, end.Hero.Count);
+
+        var coins = end.Reward.Reward.Where(static reward => reward.Resource?.ConfigId == 1).Sum(static reward => reward.RewardCount);
+        Assert.Equal(coins, Total(client.Ask<BattleAcceptRewardResponse>("battle.acceptReward").Reward, resource: 1));
+        Assert.Empty(client.Ask<BattleAcceptRewardResponse>("battle.acceptReward").Reward.Reward);
+
+        var task = client.pushes.Select(static push => push.message).OfType<TaskInfoPush>().First(static push => push.TaskInfo.TaskIndex == 2);
+        Assert.Equal(12, task.TaskInfo.TaskValue);
+        var again = client.SignIn();
+        Assert.Equal(coins, again.Resources[0].Count);
+        Assert.Equal(12, again.KillRecord.Sum(static record => record.HeroKillMonsterInfo.Sum(static kill => kill.Count)));
+        Assert.Equal(12, again.BattleTokenInfo.Exp);
+    }
+
+    static long Total(RewardList list, int resource) => list.Reward.Last(reward => reward.Resource?.ConfigId == resource).TotalCount;
+
+    [Fact]
+    public void TheGameCanNotSayMoreThanWasPossible()
+    {
+        using var client = new ServerClient(server);
+        var init = client.SignIn();
+        Assert.Equal(3, client.Refusal("battle.start", new BattleStartRequest { StoryId = 2, HeroUuid = { init.Hero[0].Uuid } }));
+        Assert.Equal(2, client.Refusal("battle.start", new BattleStartRequest { StoryId = 1, HeroUuid = { 999 } }));
+        Assert.Equal(1, client.Refusal("battle.start", new BattleStartRequest { StoryId = 1, HeroUuid = { init.Hero[0].Uuid, init.Hero[0].Uuid } }));
+
+        var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(init));
+        var end = Battle.Won(start, coins: 1_000_000, kills: 1_000_000);
+        end.Hero[0].Monster.Add(new MonsterInfo { Type = 8, KillCount = 5 });
+        end.InstanceId++;
+        Assert.Equal(1, client.Refusal("battle.end", end));
+        end.InstanceId--;
+        var reply = client.Ask<BattleEndResponse>("battle.end", end);
+        Assert.InRange(reply.Reward.Reward[0].RewardCount, 1, 100);
+        Assert.Equal(1, client.Refusal("battle.end", end));
+
+        var kills = client.SignIn().KillRecord[0].HeroKillMonsterInfo;
+        Assert.Equal([1], kills.Select(static kill => kill.EnemyId));
+        Assert.InRange(kills[0].Count, 1, 400);
+    }
+
+    [Fact]
+    public void ALostBattleCostsMoodAndGivesTheBreadBack()
+    {
+        using var client = new ServerClient(server);
+        var init = client.SignIn();
+        var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(init));
+        var end = Battle.Won(start, coins: 20, kills: 3);
+        end.IsWin = false;
+        foreach (var squad in end.Hero) (squad.Survive, squad.Deaths) = (false, 9);
+        var reply = client.Ask<BattleEndResponse>("battle.end", end);
+        Assert.All(reply.Hero, static hero => Assert.Equal(100 - 9 - 10, hero.Morale, 0.1));
+        Assert.Equal(20, Total(reply.Reward, resource: 1));
+        Assert.False(reply.StoryInfo[0].IsWin);
+
+        clock.now += TimeSpan.FromMinutes(10);
+        var again = client.SignIn();
+        Assert.Equal(91, again.Hero[0].Morale, 0.1);
+        Assert.Equal(60, again.Resources[2].Count);
+    }
+
+    [Fact]
+    public void ABattleThatIsNeverEndedIsLost()
+    {
+        using var client = new ServerClient(server);
+        var init = client.SignIn();
+        var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(init));
+        client.Ask<Google.Protobuf.WellKnownTypes.Empty>("battle.update", new BattleUpdateRequest
+        {
+            InstanceId = start.InstanceId,
+            Hero = { new BattleUpdate { HeroUuid = init.Hero[0].Uuid, Survive = true, Deaths = 5 } },
+        });
+        Assert.NotNull(client.Connect());
+        client.Ask<BattleEndResponse>("battle.end", Battle.Won(start, 0, 0));      // a broken line does not end it
+
+        start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(init));
+        client.Ask<Google.Protobuf.WellKnownTypes.Empty>("battle.update", new BattleUpdateRequest
+        {
+            InstanceId = start.InstanceId,
+            Hero = { new BattleUpdate { HeroUuid = init.Hero[0].Uuid, Survive = true, Deaths = 5 } },
+        });
+        Assert.Equal(95, client.SignIn().Hero[0].Morale, 0.1);
+        Assert.Equal(1, client.Refusal("battle.end", Battle.Won(start, 0, 0)));
+    }
+}
