@@ -39,7 +39,7 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
         base.OpenMenu();
     }
 
-    void Sail()
+    public void Sail()
     {
         hasStarted = true;
         CloseMenu();
