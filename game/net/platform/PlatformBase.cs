@@ -8,7 +8,7 @@ public abstract class PlatformBase : Component
     /// <summary>Whether a purchase was delivered, and a number that says more about it.</summary>
     public delegate void PurchaseCallback(bool success, int code);
 
-    public virtual PlatformKind Kind => PlatformKind.OwnChannel;
+    public virtual PlatformKind platformKind => PlatformKind.OwnChannel;
 
     /// <summary>What the server calls the platform.</summary>
     public virtual string PlatformName => "";
