@@ -44,7 +44,7 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
         var stay = Controls.Button("Stay", Place.AtBottom(inset, inset, 320, 104), default, CloseQuestion, leads: true, size: 46);
         var go = Controls.Button("Go", Place.AtBottom(inset + 344, inset, 320, 104), default, () => ifSure?.Invoke(), size: 46);
         (stayWords, goWords) = (stay.GetBelow<Label>(inactive: true)!, go.GetBelow<Label>(inactive: true)!);
-        return new("Question", Place.At(752, 330, width, height))
+        return new("Question", Place.At(752, 0, width, height))
         {
             Panels.Sheet(Panels.largeRadius), new UIVisibilityScaleFade(), new CanvasGroup(),
             new SceneObject("Title", Place.AcrossTop(inset, 52, 80)) { title },
@@ -103,6 +103,7 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
         CloseBeside();
         if (isOpen) return;
         (this.title.words, this.text.words, stayWords.words, goWords.words, this.ifSure) = (title, text, stay, go, ifSure);
+        PutBeside(question, openers[opener]);
         question.Get<IUIVisibility>()!.SetVisible(true, instant: false);
         resume.leads = false;    // there is one lamp, and it is on the safe answer
         Open(openers[opener]);
@@ -142,6 +143,12 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
         foreach (var button in openers) button.selected = button == opener;
         tie.Active = opener is not null;
         if (opener is null) resume.leads = true;
-        else ((RectTransform)tie.Transform).AnchoredPosition = new(((RectTransform)tie.Transform).AnchoredPosition.X, ((RectTransform)opener.Transform).AnchoredPosition.Y);
+        else PutBeside(tie, opener);
+    }
+
+    static void PutBeside(SceneObject thing, UIClickable opener)
+    {
+        var place = (RectTransform)thing.Transform;
+        place.AnchoredPosition = place.AnchoredPosition with { Y = ((RectTransform)opener.Transform).AnchoredPosition.Y };
     }
 }

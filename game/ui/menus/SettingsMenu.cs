@@ -23,7 +23,7 @@ public sealed class SettingsMenu : GeneratedMenu
     public static SceneObject Build()
     {
         var hasKeys = !PlatformInfo.IsPlatform(EPlatform.Touchscreen | EPlatform.Console);
-        var menu = new SettingsMenu { _wantsBackButton = false, widgetParent = Place.At(inset, 167, Widgets.row.X, 4 * rowStep) };
+        var menu = new SettingsMenu { _wantsBackButton = false, widgetParent = Place.At(inset, 198, Widgets.row.X, 4 * rowStep) };
         var panel = new SceneObject("Panel", Place.At(752, 132, hasKeys ? wide : narrow, 816))
         {
             Panels.Sheet(Panels.largeRadius),

@@ -9,6 +9,7 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
     const float waterLine = 238;
 
     UIClickable settings = null!;
+    UIVisibilityScaleFade middle = null!;
 
     /// <summary>The player wants to sail.</summary>
     public bool hasStarted { get; private set; }
@@ -21,14 +22,14 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
         var title = new SceneObject("Name", Place.At(92, 428 - waterLine, 1100, 300)) { name, new NameInWater() };
         var start = Controls.Button("Start", Place.At(104, 592, 400, 128), "TITLE/START", menu.Sail, leads: true, size: Lettering.mainButton);
         var settings = Controls.Disc("Settings", Place.AtRight(edge, edge, disc, disc), "gear", menu.ToggleSettings);
-        menu.settings = settings.Get<UIClickable>()!;
+        (menu.settings, menu.middle) = (settings.Get<UIClickable>()!, new() { hiddenScale = 1 });
         Screens.Rise(menu, title, 24, seconds: 0.6f);
         Screens.OneByOne(menu, -Vector2.UnitX, start);
         var discs = Screens.OneByOne(menu, Vector2.UnitY, Controls.Disc("Language", Place.AtRight(edge + disc + gap, edge, disc, disc), "globe", () => LocalizationHelpers.NextLanguage()), settings);
         return new("Title", Place.All())
         {
             menu, new UIVisibilityScaleFade { hiddenScale = 1, anim = new(0, 4) }, new CanvasGroup(),
-            new SceneObject("Middle", Place.Band()) { title, start },
+            new SceneObject("Middle", Place.Band()) { menu.middle, new CanvasGroup(), title, start },
             discs[0], discs[1],
         };
     }
@@ -36,6 +37,7 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
     public override void OpenMenu()
     {
         hasStarted = false;
+        middle.SetVisible(true, instant: true);
         base.OpenMenu();
     }
 
@@ -48,8 +50,25 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
     void ToggleSettings()
     {
         var menu = SettingsMenu.instance;
-        settings.selected = !menu.isOpen;
         if (menu.isOpen) menu.CloseMenu();
-        else menu.OpenMenu();
+        else
+        {
+            menu.closed += OnSettingsClosed;
+            menu.OpenMenu();
+            ShowSettings(true);
+        }
+    }
+
+    void OnSettingsClosed()
+    {
+        SettingsMenu.instance.closed -= OnSettingsClosed;
+        ShowSettings(false);
+    }
+
+    /// <summary>There is no room for both them and the name.</summary>
+    void ShowSettings(bool on)
+    {
+        settings.selected = on;
+        middle.visible = !on;
     }
 }
