@@ -1,14 +1,14 @@
+global using System.Collections;
+global using System.Numerics;
 global using Engine;
 global using Qel.Input;
 global using Qel.Pools;
 global using Qel.UISystem;
-global using System.Collections;
-global using System.Numerics;
 global using Varnhold.Net;
+global using Varnhold.Skerrywar;
 global using Varnhold.Skerrywar.Chapter;
 global using Varnhold.Skerrywar.Forestry;
 global using Varnhold.Skerrywar.HeroGeneration;
 global using Varnhold.Skerrywar.ScriptAnimations;
-global using Varnhold.Skerrywar;
 global using FloatTargetAnimator = Varnhold.Skerrywar.TargetAnimator<float>;
 global using Members = System.Collections.Generic.OrderedDictionary<string, object?>;

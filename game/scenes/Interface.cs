@@ -19,6 +19,10 @@ static class Interface
                 TitleMenu.Build(),
                 PauseUIManager.Build(),
                 SettingsMenu.Build(),
+                MessageBoxManagerUIMenu.Build(),
+                ModalOverlayPool.Build(),
+                TipManager.Build(),
+                LoadingScreen.Build(),
             },
         };
     }

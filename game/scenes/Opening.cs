@@ -43,6 +43,7 @@ sealed class Opening : Component
             if (!AllScenes.hasPlayer && preparing.Done && Time.RealNow >= calmSeconds) menu.Sail();
             yield return null;
         }
+        while (menu.Object.Active) yield return null;
         if (!preparing.Done)
         {
             var wait = LoadingManager.Instance.PushRequest(LoadingReason.CHANGE_SCENE);

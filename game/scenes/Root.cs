@@ -12,7 +12,8 @@ static class Root
             new GameSetup(),
             new SceneObject("Services")
             {
-                new GameMaster(), new TimeManager(), new InputHelpers(), new LoadingManager(), new UserAudioMixer(), new PooledPrefabManager(),
+                new GameMaster(), new TimeManager(), new InputHelpers(), new PooledPrefabManager(), new LoadingManager(), new UserAudioMixer(),
+                ServerServices.Build(),
                 new SceneObject("Ears") { new SoundListener(), new ClaimableAudioListener() },
                 new SceneObject("Pointer") { new PointerPicture() },
             },

@@ -31,7 +31,7 @@ sealed class PlayServer : NearServer
     public readonly List<(string name, Request request)> commands = [];
 
     /// <summary>What commands get back; null gives no answer.</summary>
-    public Func<string, Request, Response?> reply = (_, request) => new() { SeqId = request.SeqId, Status = true };
+    public Func<string, Request, Response?> reply = (name, request) => Success(request, Command.All[name].reply?.ParseFrom([]) ?? new Empty());
 
     ServerLine? line;
 
@@ -83,6 +83,10 @@ sealed class PlayServer : NearServer
     public void Push(string name, IMessage message) => line!.Send(new(PacketKind.Message, name, message.ToByteArray()));
 
     public void HangUp() => line!.Dispose();
+
+    public override void Dispose() => line?.Dispose();
+
+    public static Response Success(Request request, IMessage detail) => new() { SeqId = request.SeqId, Status = true, Detail = Any.Pack(detail) };
 
     public static Response Refusal(Request request, int code) => new() { SeqId = request.SeqId, Detail = Any.Pack(new Error { Code = code }) };
 }

@@ -12,8 +12,8 @@ public sealed class SignInTests : NetTest
         var login = Assert.Single(server.logins);
         Assert.Equal((7, "secret", 3, "device-1", "GooglePlay", 1), (login.Aid, login.Token, login.ServerId, login.DeviceId, login.Pf, login.Language));
         Assert.Equal("device-1|Anonymous|7|70", Settings.GetText("_Cached_AccountData_"));
-        Assert.Empty(LoadingManager.Instance.Requests);
         Assert.Empty(messages);
+        Until(() => LoadingManager.Instance.Requests.Count == 0);
     }
 
     /// <summary>How a server can fail, and the term of what the player is told.</summary>
