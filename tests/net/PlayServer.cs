@@ -7,8 +7,6 @@ namespace Tests.Net;
 /// <summary>A server inside the game that says what a test wants it to say.</summary>
 sealed class PlayServer : NearServer
 {
-    public override void Dispose() { }
-
     public const string ready = """{"code":"SUCCESS","responseData":{"deviceId":"device-1","state":0}}""";
 
     public static readonly string loggedIn = $$$"""

@@ -160,7 +160,7 @@ public static class Controls
     }
 
     /// <summary>Stays where it is while the face moves. It is as large as the control, and at least large enough for a finger.</summary>
-    static SceneObject TouchArea(Vector2 control)
+    internal static SceneObject TouchArea(Vector2 control)
     {
         const float smallest = 120;
         return new("Touch", new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, SizeDelta = Vector2.Max(new Vector2(smallest) - control, Vector2.Zero) }) { new EmptyGraphic() };

@@ -28,7 +28,7 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
 
     public static SceneObject Build()
     {
-        var menu = new ModalOverlay { _wantsBackButton = false, textButtonPrefab = Widgets.Button(400) };
+        var menu = new ModalOverlay { _wantsBackButton = false, _androidBackButton = false, textButtonPrefab = Widgets.Button(400) };
         menu.widgetParent = Place.AtBottom(inset, inset, width - 2 * inset, 104);
         menu.title = Lettering.Name(default, 60);
         menu.message = Lettering.Story(default);

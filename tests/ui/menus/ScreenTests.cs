@@ -33,7 +33,7 @@ public sealed class ScreenTests : IDisposable
         Assert.True(TitleMenu.instance.isTop);
         play.Press(Key.Enter);
         play.Press(Key.Enter);
-        Assert.True(TitleMenu.instance.hasStarted);
+        Assert.True(TitleMenu.instance.hasStarted, $"The focus is on {TitleMenu.instance.focus}");
     }
 
     [Fact]
