@@ -55,7 +55,7 @@ vec4 veiled(vec4 onScreen, vec3 world)
 
 #ifndef VERTEX
 // The colour of a place behind its veil and, in the mirror, how clearly the water shows it.
-vec4 seen(vec3 colour, vec4 veil, vec3 world) { return vec4(veil.rgb + colour * veil.a, mirrored(world)); }
+vec4 behind(vec3 colour, vec4 veil, vec3 world) { return vec4(veil.rgb + colour * veil.a, mirrored(world)); }
 #endif
 
 // Of the water around an island: where the fog begins and how far it is from there to where it is all, from the shore; and how much

@@ -33,7 +33,7 @@ void main()
     vec4 picture = texture(_MainTex, uv);
     if (picture.a <= (seenInMirror() ? 0.5 : 0.02)) discard;
     vec3 shade = highlighted(pale(shaded(picture.rgb, vec3(0, 1, 0), bakedLight(foot + vec3(0, 0.1, 0)), 1)), foot, 1);
-    result = seen(shade, veil, world);
+    result = behind(shade, veil, world);
     if (!seenInMirror()) result.a = picture.a;
 }
 #endif

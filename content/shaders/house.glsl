@@ -38,6 +38,6 @@ void main()
     albedo = mix(albedo, 0.4 * albedo + vec3(0.07, 0.055, 0.07), black);
     vec3 shade = pale(shaded(albedo, up, bakedLight(world + 0.085 * up), air));
     shade = mix(shade, tint * mix(0.85, 1.1, _Lamps), kind.x * (1 - smoothstep(0.5, 1, _Char)));
-    result = seen(shade, veil, world);
+    result = behind(shade, veil, world);
 }
 #endif

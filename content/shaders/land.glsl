@@ -9,7 +9,7 @@
 passed vec3 tint;
 passed vec3 facing;
 passed vec3 world;
-passed vec4 kind;     // how much of it is turf, rock and, where it is level, snow; less than nothing is running water; then how open it lies
+passed vec4 kind;     // how much of it is turf, rock (less than nothing: steps) and, where it is level, snow (less than nothing: running water); then how open it lies
 passed vec4 marks;    // blood and soot; luck of its column
 passed vec4 veil;     // the fog in front of it, and how much one sees through that
 
@@ -20,7 +20,7 @@ void main()
     tint = swatchColour(swatch);
     facing = directionToWorld(normal);
     world = toWorld(position);
-    kind = vec4(swatch == grass ? 1 : 1 - uv0.y, swatch >= lightCliff && swatch <= wetCliff ? 1 : 0, swatch == water ? -1 : holdsSnow(swatch), colour.a);
+    kind = vec4(swatch == grass ? 1 : 1 - uv0.y, swatch >= lightCliff && swatch <= wetCliff ? 1 : swatch == path || swatch == stair ? -1 : 0, swatch == water ? -1 : holdsSnow(swatch), colour.a);
     marks = vec4(marksAt(world), uv1);
     gl_Position = toScreen(world);
     veil = veiled(gl_Position, world);
@@ -31,10 +31,10 @@ void main()
     vec3 up = normalize(facing), albedo = tint;
     float sandy = 0, running = 0, before = 0.085;
 #ifndef _TURF
-    albedo = mix(albedo, rockColour(world, marks.zw, tint), kind.y);
+    albedo = mix(albedo, rockColour(world, marks.zw, tint), max(0, kind.y));
     // No two columns look quite the same way, so some catch the sun on a cliff in the shade.
-    if (marks.w > 0) up = normalize(up + (marks.w - 0.5) * kind.y * vec3(up.z, 0, -up.x));
-    before += 0.075 * kind.y;    // rock stands back below the turf that hangs over it
+    if (marks.w > 0) up = normalize(up + (marks.w - 0.5) * max(0, kind.y) * vec3(up.z, 0, -up.x));
+    before += 0.075 * abs(kind.y);    // rock stands back below the turf that hangs over it, and steps behind each other
 #endif
 #ifndef _BARE
     vec4 ground = groundColour(world);
@@ -53,9 +53,9 @@ void main()
     albedo = mix(albedo, _SnowColor.rgb, max(0, kind.z) * (1 - kind.x) * smoothstep(0.35, 0.5, up.y));
     albedo = painted(albedo, world, marks.xy);
     vec2 light = bakedLight(world + before * up);
-    light.y = mix(light.y, 1, 0.38 * sandy);   // bright sand lights its own shadows
+    light.y = mix(light.y, 1, max(0.38 * sandy, -0.5 * kind.y));   // bright sand lights its own shadows, and so do pale steps
     vec3 shade = mix(pale(shaded(albedo, up, light, kind.w)), albedo, 0.55 * running);   // like the sea, it has light of its own
     shade = highlighted(shade, world, smoothstep(0.6, 0.8, facing.y));
-    result = seen(shade, veil, world);
+    result = behind(shade, veil, world);
 }
 #endif

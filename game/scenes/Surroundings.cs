@@ -85,7 +85,7 @@ static class Surroundings
     {
         var leaves = new ParticleEffect
         {
-            Sprites = [Pictures.Named("fleck-1"), Pictures.Named("fleck-2"), Pictures.Named("fleck-3")], Rate = 1.6f, Life = (5, 9), Speed = 0, Pull = new(0, -0.02f, 0), Drag = 0.5f,
+            Sprites = [Pictures.Named("leaf")], Rate = 1.6f, Life = (5, 9), Speed = 0, Pull = new(0, -0.02f, 0), Drag = 0.5f,
             Size = (0.035f, 0.06f), Angle = (0, 360), Spin = (-140, 140), HeadStart = 6,
             ColourOverLife = new((0, Colour.White.WithAlpha(0)), (0.12f, Colour.White), (0.85f, Colour.White), (1, Colour.White.WithAlpha(0))),
         };
