@@ -34,7 +34,7 @@ sealed class Opening : Component
         var clearing = StartRoutine(fog.Open(clearingSeconds));
         yield return GetReady();
 
-        while (Time.RealNow < calmSeconds || !clearing.Done) yield return null;
+        while (Time.RealNow < calmSeconds || !clearing.Done || !GameLauncher.isPlayerKnown) yield return null;
         yield return fog.Close();
         title.Destroy();
         Stack.Instance.campaignState.Activate();

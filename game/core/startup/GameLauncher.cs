@@ -18,6 +18,9 @@ public sealed class GameLauncher : Singleton<GameLauncher>
 
     Routine? launch;
 
+    /// <summary>The server has said who plays: the game can begin.</summary>
+    public static bool isPlayerKnown => LoginHub.gameState == LoginHub.GameState.GAMING;
+
     public LauncherState state { get; private set; } = LauncherState.EWaitInit;
 
     /// <summary>From 0 to 1.</summary>
@@ -219,8 +222,8 @@ public sealed class GameLauncher : Singleton<GameLauncher>
 
         // The server says by itself who the player is.
         var end = NetClock.Now + playerSeconds;
-        while (joined.value && LoginHub.gameState != LoginHub.GameState.GAMING && NetClock.Now < end) yield return null;
-        if (LoginHub.gameState != LoginHub.GameState.GAMING) problem.Give(network);
+        while (joined.value && !isPlayerKnown && NetClock.Now < end) yield return null;
+        if (!joined.value || !isPlayerKnown) problem.Give(network);
     }
 
     /// <summary>Whether the game server lets players in.</summary>
