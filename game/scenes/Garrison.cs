@@ -22,11 +22,11 @@ sealed class Garrison : Component, IslandGameplayManager.IAwake
     {
         (EnglishSquad Squad, HeroDefinition Hero)[] defenders =
         [
-            Defender(1, "fbbf35", "dc9428", SoldierKind.swordsman),
+            Defender(1, "b28ae8", "8660bf", SoldierKind.swordsman),
             Defender(2, "4f9ade", "2f6fb4", SoldierKind.archer),
             Defender(3, "5ed3c4", "2f9c95", SoldierKind.spearman),
         ];
-        var (raiders, raider) = (Squads.Raiders(), Soldiers.Raider());
+        var (raiders, raider) = (Squads.Raiders(), Raiders.Recruit());
 
         // The first copy of each kind takes longest.
         var (squad, hero) = defenders[^1];

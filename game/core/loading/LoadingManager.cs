@@ -9,6 +9,9 @@ public sealed class LoadingManager : Singleton<LoadingManager>
     /// <summary>What is to be shown from now on: a change of scenes before all else, then what has been waited for longest. Null when the wait is over.</summary>
     public event Action<LoadingRequest?>? Refreshed;
 
+    /// <summary>A step could not be done, and those after it were left out. The wait is over all the same.</summary>
+    public event Action<LoadingReason>? Failed;
+
     /// <summary>The oldest first.</summary>
     public IReadOnlyList<LoadingRequest> Requests => requests;
 
@@ -45,21 +48,25 @@ public sealed class LoadingManager : Singleton<LoadingManager>
     IEnumerator Run(LoadingReason reason, IEnumerable<IEnumerator?> steps, Action? onDone, object[] args)
     {
         var id = PushRequest(reason, args);
-        try
+        foreach (var step in steps)
         {
-            foreach (var step in steps)
+            if (step is null) continue;
+            bool goesOn;
+            do
             {
-                if (step is null) continue;
-                bool goesOn;
-                do
+                try { goesOn = step.MoveNext(); }
+                catch (Exception e)
                 {
-                    goesOn = step.MoveNext();
-                    yield return null;
+                    Log.Exception(e, step);
+                    RemoveRequest(id);    // nobody may wait for ever
+                    Failed?.Invoke(reason);
+                    yield break;
                 }
-                while (goesOn);
+                yield return null;
             }
+            while (goesOn);
         }
-        finally { RemoveRequest(id); }    // also after a step that fails: nobody may wait for ever
+        RemoveRequest(id);
         onDone?.Invoke();
     }
 }

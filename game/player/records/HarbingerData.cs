@@ -4,7 +4,7 @@ using Proto;
 namespace Varnhold.Skerrywar;
 
 /// <summary>A hero whom the player has, as the server knows him, with what the tables say about him.</summary>
-public sealed class HarbingerData : UuidRecord, IComparable
+public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
 {
     readonly ChangeListeners<HarbingerData, HarbingerAttr> listeners = new("Harbinger");
     int level;
@@ -235,7 +235,7 @@ public sealed class HarbingerData : UuidRecord, IComparable
     }
 
     /// <summary>The strongest first.</summary>
-    public int CompareTo(object? other) => Strength(other as HarbingerData ?? throw new ArgumentException("It is no hero")).CompareTo(Strength(this));
+    public int CompareTo(HarbingerData? other) => other is null ? -1 : Strength(other).CompareTo(Strength(this));
 
     static (int, int, int, int, int, int) Strength(HarbingerData hero) =>
         (hero.classLevel, hero.equip?.level ?? 0, hero.attackLevel, hero.hpLevel, hero.skill?.level ?? 0, hero.Id);

@@ -140,7 +140,7 @@ public static class Controls
         return control;
     }
 
-    static SceneObject Face(ControlLook look, params ReadOnlySpan<SceneObject> content)
+    internal static SceneObject Face(ControlLook look, params ReadOnlySpan<SceneObject> content)
     {
         look.face = new() { Radius = RoundedBox.Round, CatchesPointer = false };
         var face = new SceneObject("Face", new RectTransform().Fill()) { look.face };

@@ -18,7 +18,7 @@ public abstract class Look : Component
 
     protected override void OnCreate()
     {
-        control = Get<UIInteractable>();
+        control = GetAbove<UIInteractable>();    // a knob is part of its row
         if (control is null) return;
         control.stateChanged += _ => Follow();
         control.selectedChanged += _ => Follow();
