@@ -5,7 +5,7 @@ static class ServerServices
 {
     public static SceneObject Build() => new("Server")
     {
-        new WWWLoader(), new DataManager(), new AccountManager(),
+        new WWWLoader(), new AccountManager(), new GameTableManager(), new DataManager(), new RewardManager(),
         new SFSManager(), new CommandManager(), new PushManager(),
         new GameLauncher(),
     };

@@ -67,7 +67,10 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         yield return AskForRemoteConfiguration();
         yield return StartSdk();
         ClientConstants.needUpdate = Setting(ClientConstants.NEED_UPDATE) == "1";
-        yield return LoadTables();
+        Enter(LauncherState.EMoudlePreparing);
+        var tables = new Answer<bool>();
+        GameTableManager.Instance.LoadAllTables(() => tables.Give(true));
+        yield return tables;
 
         Enter(LauncherState.ELoggingIn);
         var host = new SceneObject("NativeObject");
@@ -92,7 +95,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         if (LoginHub.ShowMessageBox is { } show)
         {
             var answer = new Answer<LoginHub.MessageBoxResult>();
-            show(LoginHub.Translate(term) + addition, LoginHub.MessageBoxLayout.OK_Only, answer.Give);
+            show(LocalizationHelpers.Translate(term) + addition, LoginHub.MessageBoxLayout.OK_Only, answer.Give);
             yield return answer;
         }
         else yield return Wait.RealSeconds((float)retrySeconds);
@@ -161,14 +164,6 @@ public sealed class GameLauncher : Singleton<GameLauncher>
             if (failures % quietFailures == 0) yield return AskToRetry("Error/TIPS/Network");
             else yield return Wait.RealSeconds((float)retrySeconds);
         }
-    }
-
-    IEnumerator LoadTables()
-    {
-        Enter(LauncherState.EMoudlePreparing);
-        var loading = Task.Run(() => Proto.TablesConfig.LoadAll(Content.Folder));
-        while (!loading.IsCompleted) yield return null;
-        if (loading.Exception?.InnerException is { } error) LoggerHelper.Error(error.Message, isShowStack: false);
     }
 
     /// <summary>Signs in and connects, until it works.</summary>

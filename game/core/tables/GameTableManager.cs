@@ -34,8 +34,9 @@ public sealed class GameTableManager : Singleton<GameTableManager>
         var loading = Task.Run(LoadAndCheck);
         for (var told = 0; !loading.IsCompleted || told < loadedCount;)
         {
-            if (told != loadedCount) onProgress?.Invoke((told = loadedCount) / (2f * TablesConfig.tableNames.Count));
-            else yield return null;
+            if (told == loadedCount) yield return null;
+            told = loadedCount;
+            onProgress?.Invoke(told / (2f * TablesConfig.tableNames.Count));
         }
         if (loading.Exception?.GetBaseException() is { } problem)
         {

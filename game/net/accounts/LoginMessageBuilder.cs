@@ -20,7 +20,7 @@ public sealed class LoginMessageBuilder
             Pf = PlatformSettings.Instance.Platform!.PlatformName,
             Uid = server?.SelectRole(account.aid)?.uid ?? 0,
             Version = LoginHub.Version,
-            Language = (int)LanguageSettings.Instance.CurrentLanguage,
+            Language = (int)LanguageSettings.CurrentLanguage,
         };
         LastPlayers.Remember(account.aid, account.serverId, login.Uid);
     }
