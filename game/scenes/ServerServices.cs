@@ -5,7 +5,7 @@ static class ServerServices
 {
     public static SceneObject Build() => new("Server")
     {
-        new WWWLoader(), new AccountManager(), new GameTableManager(), new DataManager(), new RewardManager(),
+        new GameTableManager(), new WWWLoader(), new DataManager(), new RewardManager(), new AccountManager(),
         new SFSManager(), new CommandManager(), new PushManager(),
         new GameLauncher(),
     };

@@ -67,10 +67,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         yield return AskForRemoteConfiguration();
         yield return StartSdk();
         ClientConstants.needUpdate = Setting(ClientConstants.NEED_UPDATE) == "1";
-        Enter(LauncherState.EMoudlePreparing);
-        var tables = new Answer<bool>();
-        GameTableManager.Instance.LoadAllTables(() => tables.Give(true));
-        yield return tables;
+        yield return LoadTables();
 
         Enter(LauncherState.ELoggingIn);
         var host = new SceneObject("NativeObject");
@@ -164,6 +161,14 @@ public sealed class GameLauncher : Singleton<GameLauncher>
             if (failures % quietFailures == 0) yield return AskToRetry("Error/TIPS/Network");
             else yield return Wait.RealSeconds((float)retrySeconds);
         }
+    }
+
+    IEnumerator LoadTables()
+    {
+        Enter(LauncherState.EMoudlePreparing);
+        var loaded = new Answer<bool>();
+        GameTableManager.Instance.LoadAllTables(() => loaded.Give(true));
+        yield return loaded;
     }
 
     /// <summary>Signs in and connects, until it works.</summary>
