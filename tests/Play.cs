@@ -33,6 +33,7 @@ public sealed class Play : IDisposable
         Settings.Set(Voyage.lastLevel, level - 1);
         Chance.Main.Seed(level + 7);
         var play = new Play("--size", "320x180") { isHidden = isHidden };
+        AllScenes.hasPlayer = false;
         play.Until(() => Voyage.isOver, seconds: 20_000, frame: 0.2);    // frames fly by while the island is made
         authored.sceneSetting = own;
         if (!hasRaiders) Scenes.First<Marauders>()!.Destroy();

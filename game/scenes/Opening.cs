@@ -1,3 +1,5 @@
+using Varnhold.Skerrywar.UI;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>Leads from the bare sky to the title's sea, and gets everything ready while the player looks at it.</summary>
@@ -32,15 +34,28 @@ sealed class Opening : Component
         var title = Object.Scene!.Add(TitleScene.Build(setting.mood, titlePlace, setting.clouds));
         sky.Destroy();
         var clearing = StartRoutine(fog.Open(clearingSeconds));
-        yield return GetReady();
-
-        while (Time.RealNow < calmSeconds || !clearing.Done || !GameLauncher.isPlayerKnown) yield return null;
+        var preparing = StartRoutine(GetReady());
+        yield return clearing;
+        var menu = TitleMenu.instance;
+        menu.OpenMenu();
+        while (!menu.hasStarted)
+        {
+            if (!AllScenes.hasPlayer && preparing.Done && Time.RealNow >= calmSeconds) menu.Sail();
+            yield return null;
+        }
+        while (menu.Object.Active) yield return null;
+        if (!preparing.Done)
+        {
+            var wait = LoadingManager.Instance.PushRequest(LoadingReason.CHANGE_SCENE);
+            yield return preparing;
+            LoadingManager.Instance.RemoveRequest(wait);
+        }
         yield return fog.Close();
         title.Destroy();
         Stack.Instance.campaignState.Activate();
     }
 
-    /// <summary>All that islands and battles need. It is there already if the player comes back to the title.</summary>
+    /// <summary>All that islands and battles need, and whose they are. It is there already if the player comes back to the title.</summary>
     IEnumerator GetReady()
     {
         if (CampaignManager.Instance.GetCampaign() is not null) yield break;
@@ -57,5 +72,6 @@ sealed class Opening : Component
         foreach (var level in campaign.levels) level.levelState.seed1 = campaign.NextRandomInt();
         var next = campaign.levels[Voyage.NextLevel()];
         yield return next.MakeIsland();
+        while (!GameLauncher.isPlayerKnown) yield return null;
     }
 }

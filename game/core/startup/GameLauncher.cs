@@ -23,6 +23,9 @@ public sealed class GameLauncher : Singleton<GameLauncher>
 
     public LauncherState state { get; private set; } = LauncherState.EWaitInit;
 
+    /// <summary>Which game this is.</summary>
+    public static VersionDescriptor version { get; private set; }
+
     /// <summary>From 0 to 1.</summary>
     public float progress { get; private set; }
 
@@ -114,7 +117,9 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         ConfigReader.Instance.Parse(settings);
         if (!LanguageSettings.LoadLanguageConfig(ClientConstants.configLanguage)) return LanguageSettings.ExtendConfigFile(ClientConstants.configLanguage);
         if (Content.Text(version) is not { } text) return version;
-        LoginHub.Version = text.Trim();
+        version = new(text.Trim(), "", "");
+        LoginHub.Version = version.bigVersion;
+        LoggerHelper.Info(version.VersionText);
         return null;
     }
 
