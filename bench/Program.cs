@@ -27,6 +27,12 @@ if (args is ["soldiers"])
     return;
 }
 
+if (args is ["server"])
+{
+    Bench.ServerReport.Write();
+    return;
+}
+
 if (args is ["layouts"])
 {
     Bench.IslandSweep.Run();

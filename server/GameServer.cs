@@ -44,16 +44,19 @@ public sealed class GameServer : NearServer
     {
         try
         {
-            TablesConfig.LoadAll(settings.content);
-            database = Database.Open(settings.database, log);
+            // Most of the time until the first player can enter goes into compiling these three, so they are done side by side.
+            Parallel.Invoke(
+                () => TablesConfig.LoadAll(settings.content),
+                () => database = Database.Open(settings.database, log),
+                static () => Player.Read(new Player().Write(), 0, 0));
             accounts = new Accounts(database, settings.tokenKey is { } key ? Convert.FromHexString(key) : null);
             handlers = new Handlers(settings);
             orders = new Orders(database, settings.storeKey);
             return true;
         }
-        catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException or Microsoft.Data.Sqlite.SqliteException)
+        catch (AggregateException errors)
         {
-            log("The game server can't start. " + error.Message);
+            foreach (var error in errors.InnerExceptions) log("The game server can't start. " + error.Message);
             return false;
         }
     }

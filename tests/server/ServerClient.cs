@@ -9,6 +9,8 @@ namespace Tests.Server;
 /// <summary>A game as its server sees it: signs in, asks, and hears what it is told.</summary>
 sealed class ServerClient(GameServer server, string? device = null) : IDisposable
 {
+    public GameServer server = server;
+
     readonly TimeSpan patience = TimeSpan.FromSeconds(20);
     int number;
 
@@ -40,11 +42,13 @@ sealed class ServerClient(GameServer server, string? device = null) : IDisposabl
     }
 
     /// <summary>As after a broken connection. Null if the server doesn't want us.</summary>
-    public Init? Connect()
+    public Init? Connect() => Enter("home", new Login { Aid = aid, Token = token, ServerId = 1, DeviceId = device });
+
+    public Init? Enter(string zone, Login login)
     {
         line?.Dispose();
         line = server.Connect();
-        line.Send(new Packet(PacketKind.Login, "home", new Login { Aid = aid, Token = token, ServerId = 1, DeviceId = device }.ToByteArray()));
+        line.Send(new Packet(PacketKind.Login, zone, login.ToByteArray()));
         var result = Read();
         if (result is not { kind: PacketKind.LoginResult } || result.Value.bytes.Span[0] == 0) return null;
         return Init.Parser.ParseFrom(Read()!.Value.bytes.Span);
