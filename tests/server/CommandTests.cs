@@ -41,6 +41,30 @@ public sealed class CommandTests : ServerTest
         Assert.All(client.SignIn().Resources, static resource => Assert.InRange(resource.Count, 0, 1_000_000));
     }
 
+    /// <summary>The server answers what it can read, and hangs up on the rest.</summary>
+    [Fact]
+    public void BrokenMessagesDoNoHarm()
+    {
+        const int Rounds = 1000;
+        var chance = new Random(6);
+        var client = ServerClient.SignedIn(server);
+        for (var round = 1; round <= Rounds; round++)
+        {
+            var name = Command.All.Keys.ElementAt(chance.Next(Command.All.Count));
+            var request = Command.All[name].request?.ParseFrom(ByteString.Empty);
+            if (request is not null) Fill(request, chance);
+            var bytes = new Request { SeqId = round, Param = request is null ? null : Any.Pack(request) }.ToByteArray();
+            for (var i = chance.Next(1, 4); i > 0; i--) bytes[chance.Next(bytes.Length)] = (byte)chance.Next(256);
+            client.line.Send(new Packet(PacketKind.Message, name, bytes.AsMemory(0, chance.Next(bytes.Length + 1))));
+            Packet? packet;
+            do packet = client.Read(); while (packet is not null && packet.Value.name != name);
+            if (packet is null) Assert.NotNull(client.Connect());
+        }
+        client.SignIn();
+        Assert.NotEmpty(client.Ask<GetTaskInfoResponse>("task.info").TaskInfo);
+        Assert.Empty(log);
+    }
+
     /// <summary>Small numbers, which may name something, and the largest there are.</summary>
     static void Fill(IMessage message, Random chance)
     {
