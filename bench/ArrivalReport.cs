@@ -29,13 +29,13 @@ static class ArrivalReport
         const double frame = 0.1;   // nobody watches the sea meanwhile
         GameLoop.Reset();
         Settings.Open(null);
-        Settings.Set(StartScene.lastLevel, level - 1);
+        Settings.Set(Voyage.lastLevel, level - 1);
         Chance.Main.Seed(seed);
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
         var clock = new Clock();
         Scenes.Keep(new("Clock") { clock });
         var longest = 0.0;
-        while (Scenes.First<Opening>() is not { isOver: true })
+        while (!Voyage.isOver)
         {
             var isWanted = CampaignManager.HasInstance && CampaignManager.Instance.GetCampaign() is not null;
             clock.Start();

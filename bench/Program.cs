@@ -33,9 +33,22 @@ if (args is ["server"])
     return;
 }
 
+if (args is ["fights", .. var choice])
+{
+    Bench.Fights.FightsReport.Write(choice is [var times, ..] ? int.Parse(times) : 50, choice is [_, var wanted] ? wanted : "");
+    return;
+}
+
 if (args is ["layouts"])
 {
     Bench.IslandSweep.Run();
+    return;
+}
+
+if (args is ["flights"])
+{
+    // From where it is run: the root of the repository
+    Varnhold.Skerrywar.Flights.Store("content");
     return;
 }
 

@@ -27,7 +27,8 @@ static class ServerReport
             using (var server = Start(folder, 0))
             {
                 new Guest(server).SignIn();
-                Console.WriteLine($"From the start of the server to the first player signed in: {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
+                var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+                Console.WriteLine($"From the start of the server to the first player signed in: {time:0} ms");
             }
             Measure(folder, 50, print: false);      // compiles everything at its best
             Console.WriteLine("players   commands/s   one at a time: median, 99 % ms   32 at once: median, 99 % ms   KB a player");
@@ -55,15 +56,17 @@ static class ServerReport
         var start = Stopwatch.GetTimestamp();
         Task.WaitAll([.. Enumerable.Range(0, drivers).Select(driver => Task.Factory.StartNew(() =>
         {
-            for (int i = driver, player = driver; i < commands; i += drivers, player = (player + drivers) % (count - count % drivers)) times[i] = players[player].Next();
+            // No two drivers share a player.
+            var mine = players.Where((_, player) => player % drivers == driver).ToArray();
+            for (var i = driver; i < commands; i += drivers) times[i] = mine[i / drivers % mine.Length].Next();
         }, TaskCreationOptions.LongRunning))]);
         var seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
-        Array.Sort(alone);
-        Array.Sort(times);
         if (print)
-            Console.WriteLine($"{count,7}{commands / seconds,13:0}{alone[alone.Length / 2],18:0.000}{alone[alone.Length * 99 / 100],9:0.000}"
-                + $"{times[commands / 2],22:0.000}{times[commands * 99 / 100],9:0.000}{memory,19:0.0}");
+            Console.WriteLine($"{count,7}{commands / seconds,13:0}{Part(alone, 50),18:0.000}{Part(alone, 99),9:0.000}"
+                + $"{Part(times, 50),22:0.000}{Part(times, 99),9:0.000}{memory,19:0.0}");
     }
+
+    static double Part(double[] times, int percent) => times.Order().ElementAt(times.Length * percent / 100);
 
     /// <summary>A player who fights, reports, looks after his heroes and fights again.</summary>
     sealed class Guest(GameServer server)
@@ -86,17 +89,22 @@ static class ServerReport
         /// <summary>Milliseconds until the reply is there.</summary>
         public double Next()
         {
+            var heroes = player.Hero.Select(static hero => hero.Uuid);
             var (name, request) = (number % 8) switch
             {
-                0 => ("battle.start", (IMessage?)new BattleStartRequest { StoryId = 1, HeroUuid = { player.Hero.Select(static hero => hero.Uuid) } }),
+                0 => ("battle.start", (IMessage?)new BattleStartRequest { StoryId = 1, HeroUuid = { heroes } }),
                 < 4 => ("battle.update", new BattleUpdateRequest { InstanceId = battle.InstanceId, Hero = { Squads() } }),
-                4 => ("battle.end", new BattleEndRequest { InstanceId = battle.InstanceId, StoryId = 1, IsWin = true, MoneyReward = 20, Hero = { Squads() } }),
+                4 => ("battle.end", new BattleEndRequest
+                {
+                    StoryId = 1, InstanceId = battle.InstanceId, IsWin = true, Hero = { Squads() },
+                }),
                 5 => ("battle.acceptReward", null),
                 6 => ("story.info", null),
                 _ => ("hero.upgradeHp", new UpgradeHpRequest { HeroUuid = player.Hero[0].Uuid }),
             };
+            var envelope = new Request { SeqId = ++number, Param = request is null ? null : Any.Pack(request) };
             var start = Stopwatch.GetTimestamp();
-            line.Send(new Packet(PacketKind.Message, name, new Request { SeqId = ++number, Param = request is null ? null : Any.Pack(request) }.ToByteArray()));
+            line.Send(new Packet(PacketKind.Message, name, envelope.ToByteArray()));
             Packet packet;
             do packet = Read(); while (packet.name != name);
             var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
@@ -104,7 +112,8 @@ static class ServerReport
             return time;
         }
 
-        IEnumerable<BattleUpdate> Squads() => player.Hero.Select(hero => new BattleUpdate { HeroUuid = hero.Uuid, Survive = true, Deaths = number % 3 });
+        IEnumerable<BattleUpdate> Squads() =>
+            player.Hero.Select(hero => new BattleUpdate { HeroUuid = hero.Uuid, Survive = true, Deaths = number % 3 });
 
         Packet Read()
         {

@@ -82,9 +82,7 @@ public sealed class GameServer : NearServer
             using var patience = new CancellationTokenSource(patienceForLogin, clock);
             if (!await ready.ConfigureAwait(false) || !await line.WaitAsync(patience.Token).ConfigureAwait(false)) return;
             if (line.TryReceive(out var login)) session = await worker.Do(() => SignIn(line, login)).ConfigureAwait(false);
-            line.Send(new Packet(PacketKind.LoginResult, "", new[] { session is null ? (byte)0 : (byte)1 }));
             if (session is null) return;
-            await worker.Do(() => Welcome(session)).ConfigureAwait(false);
 
             var (second, said) = (0L, 0);
             while (await line.WaitAsync(default).ConfigureAwait(false))
@@ -116,27 +114,40 @@ public sealed class GameServer : NearServer
     {
         try
         {
-            worker.Do(() => sessions.TryGetValue(session.player.uid, out var current) && current == session && sessions.Remove(session.player.uid));
+            worker.Do(() => sessions.GetValueOrDefault(session.player.uid) == session && sessions.Remove(session.player.uid));
         }
         catch (InvalidOperationException) { }   // the server is closing, and nobody is listed any more
     }
 
-    /// <summary>The session of a player who may enter, else null.</summary>
+    /// <summary>Tells the game whether it is welcome, and then all that its player has. Null if it is not.</summary>
     Session? SignIn(ServerLine line, Packet packet)
+    {
+        var entered = Check(line, packet);
+        line.Send(new Packet(PacketKind.LoginResult, "", new[] { entered is null ? (byte)0 : (byte)1 }));
+        if (entered is not var (session, turn)) return null;
+        if (sessions.Remove(session.player.uid, out var earlier)) earlier.line.Dispose();
+        sessions[session.player.uid] = session;
+        session.Send("push.init", Newcomers.Describe(turn));
+        session.Send(turn.pushes);
+        return session;
+    }
+
+    (Session, Turn)? Check(ServerLine line, Packet packet)
     {
         if (packet.kind != PacketKind.Login || Parse(Login.Parser, packet.bytes) is not { } login) return null;
         var here = settings.servers.Find(server => server.id == settings.id);
-        if (here is null || packet.name != here.zone || login.ServerId != here.id || accounts.Check(login.Token, login.Aid, Now) is not { } made) return null;
+        if (here is null || packet.name != here.zone || login.ServerId != here.id) return null;
+        if (accounts.Check(login.Token, login.Aid, Now) is not { } made) return null;
 
         var token = SHA256.HashData(Encoding.ASCII.GetBytes(login.Token));
         return database.Transact(() => Enter(line, login, token, made));
     }
 
-    Session? Enter(ServerLine line, Login login, byte[] token, long made)
+    (Session, Turn)? Enter(ServerLine line, Login login, byte[] token, long made)
     {
         var row = database.Row("SELECT uid, token, signedIn, state FROM players WHERE aid = ?1", login.Aid);
-        var uid = row is null ? database.Value<long>(
-            "INSERT INTO players (aid, token, signedIn, state) VALUES (?1, ?2, ?3, x'') RETURNING uid", login.Aid, token, made) : (long)row[0];
+        const string Add = "INSERT INTO players (aid, token, signedIn, state) VALUES (?1, ?2, ?3, x'') RETURNING uid";
+        var uid = row is [long known, ..] ? known : database.Value<long>(Add, login.Aid, token, made);
         if (login.Uid != 0 && login.Uid != uid) return null;
 
         var isBack = row is not null && CryptographicOperations.FixedTimeEquals((byte[])row[1], token);
@@ -157,7 +168,7 @@ public sealed class GameServer : NearServer
         var state = turn.player.Write();
         database.Do("UPDATE players SET state = ?2 WHERE uid = ?1", uid, state);
         var last = (int)database.Value<long>("SELECT coalesce(max(number), 0) FROM replies WHERE uid = ?1", uid);
-        return new Session(line, turn.player, state, last);
+        return (new Session(line, turn.player, state, last), turn);
     }
 
     /// <summary>A player who can't be read begins anew. What was stored is kept for somebody to look at.</summary>
@@ -175,14 +186,6 @@ public sealed class GameServer : NearServer
         }
     }
 
-    bool Welcome(Session session)
-    {
-        if (sessions.Remove(session.player.uid, out var earlier)) earlier.line.Dispose();
-        sessions[session.player.uid] = session;
-        session.Send("push.init", Newcomers.Describe(new Turn(session.player, Now)));
-        return true;
-    }
-
     // Commands
 
     /// <summary>False for what no game would say: the connection ends then.</summary>
@@ -193,10 +196,17 @@ public sealed class GameServer : NearServer
 
         if (request.SeqId <= session.lastCommand)
         {
-            var reply = database.Value<byte[]>("SELECT reply FROM replies WHERE uid = ?1 AND number = ?2", session.player.uid, request.SeqId);
-            if (reply is not null) session.line.Send(new Packet(PacketKind.Message, packet.name, reply));
-            else if (request.SeqId <= session.lastCommand - RepliesKept) session.Send(packet.name, Refuse(request.SeqId, Reason.Failed));
-            if (reply is not null || request.SeqId <= session.lastCommand - RepliesKept) return true;
+            const string Earlier = "SELECT reply FROM replies WHERE uid = ?1 AND number = ?2";
+            if (database.Value<byte[]>(Earlier, session.player.uid, request.SeqId) is { } reply)
+            {
+                session.line.Send(new Packet(PacketKind.Message, packet.name, reply));
+                return true;
+            }
+            if (request.SeqId <= session.lastCommand - RepliesKept)
+            {
+                session.Send(packet.name, Refuse(request.SeqId, Reason.Failed));    // nobody knows any more whether it was done
+                return true;
+            }
         }
 
         var turn = new Turn(session.player, Now);
@@ -217,7 +227,7 @@ public sealed class GameServer : NearServer
         }
         if (turn.costs.Cost.Count > 0) session.Send("push.costList", new PushCostList { CostList = turn.costs });
         session.Send(packet.name, response);
-        foreach (var (name, push) in turn.pushes) session.Send(name, push);
+        session.Send(turn.pushes);
         return true;
     }
 
@@ -255,7 +265,8 @@ public sealed class GameServer : NearServer
         if (!await ready.ConfigureAwait(false)) return WebAnswers.Failed("SERVER_CLOSED");
         var fields = new Dictionary<string, string>(StringComparer.Ordinal);
         foreach (var (name, value) in form ?? []) fields[name] = value;
-        return await worker.Do(() => new WebAnswers(settings, accounts, orders, Now, Credit).Answer(pathAndQuery.Split('?')[0], fields)).ConfigureAwait(false);
+        var path = pathAndQuery.Split('?')[0];
+        return await worker.Do(() => new WebAnswers(settings, accounts, orders, Now, Credit).Answer(path, fields)).ConfigureAwait(false);
     }
 
     /// <summary>Gives a player what he has paid for, whether he is here or not.</summary>
@@ -275,7 +286,7 @@ public sealed class GameServer : NearServer
             return true;
         });
         session.saved = state;
-        foreach (var (name, push) in turn.pushes) session.Send(name, push);
+        session.Send(turn.pushes);
     }
 
     public override void Dispose()

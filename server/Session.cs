@@ -13,4 +13,9 @@ sealed class Session(ServerLine line, Player player, byte[] saved, int lastComma
     public int lastCommand { get; set; } = lastCommand;
 
     public void Send(string name, IMessage message) => line.Send(new Packet(PacketKind.Message, name, message.ToByteArray()));
+
+    public void Send(IEnumerable<(string name, IMessage message)> pushes)
+    {
+        foreach (var (name, message) in pushes) Send(name, message);
+    }
 }

@@ -25,10 +25,10 @@ public sealed class Play : IDisposable
     public static Play OnIsland(int level, bool isHidden = true)
     {
         Settings.Open(null);
-        Settings.Set(StartScene.lastLevel, level - 1);
+        Settings.Set(Voyage.lastLevel, level - 1);
         Chance.Main.Seed(level + 7);
         var play = new Play("--size", "320x180") { isHidden = isHidden };
-        play.Until(() => Scenes.First<Opening>() is { isOver: true }, seconds: 20_000, frame: 0.2);    // frames fly by while the island is made
+        play.Until(() => Voyage.isOver, seconds: 20_000, frame: 0.2);    // frames fly by while the island is made
         return play;
     }
 

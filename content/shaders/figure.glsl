@@ -1,6 +1,7 @@
 // People: flat pictures that stand upright, each with one outline around it, in clothes of their squad's colours.
 // In the pictures magenta is cloth, blue its shade and green hair.
 // position: the foot. tangent: up. uv1: the corner from the foot. uv2.x: what makes one differ from the next.
+// _LYING_ON: the mesh is a corpse on the ground, and the colour's b says whether he lies where a squad stands.
 // colour: r and g say where the squad's colours lie in _PartTex, b how badly somebody is hurt, a what he stands on: ground or a deck.
 #include "common.glsl"
 #include "person.glsl"
@@ -14,6 +15,17 @@ passed vec3 foot;
 passed vec3 world;
 uniform sampler2D _PartTex;
 #ifdef VERTEX
+#ifdef _LYING_ON
+void main()
+{
+    uv = uv0;
+    luck = uv2.x;
+    state = colour;
+    corner = vec2(1);
+    foot = world = toWorld(position);
+    gl_Position = toScreen(world + vec3(0, 0.02, 0) - transpose(mat3(_View))[2] * 0.1);    // turf and stairs rise above the ground that is walked on
+}
+#else
 void main()
 {
     // All of it is as near as a point above its head. So neither uneven ground nor stairs cut into the legs, and people never cut into each other.
@@ -27,8 +39,10 @@ void main()
     foot = toWorld(position);
     float breath = 1 + 0.012 * sin(2.2 * _Time.x + 40 * luck);
     world = foot + normalize(cross(up, ahead)) * uv1.x + up * uv1.y * breath;
-    gl_Position = toScreen(world - ahead * 0.5 * max(0, height - uv1.y));
+    // Aboard, legs stand behind the rail.
+    gl_Position = toScreen(world - ahead * 0.5 * max(0, height - uv1.y) * min(1, 2 * state.a));
 }
+#endif
 #else
 vec3 hairColour()
 {
@@ -41,7 +55,7 @@ vec3 dressed(vec3 drawn)
     vec2 cell = state.gr * 255 / 256;
     float cloth = max(0, min(drawn.r, drawn.b) - drawn.g), shade = max(0, drawn.b - max(drawn.r, drawn.g)), hair = max(0, drawn.g - max(drawn.r, drawn.b));
     vec3 rest = drawn - vec3(cloth, hair, cloth + shade);
-    return rest + cloth * texture(_PartTex, cell + vec2(0.125, 0.1)).rgb + shade * texture(_PartTex, cell + vec2(0.03)).rgb + hair * hairColour();
+    return rest + cloth * texture(_PartTex, cell + vec2(0.031, 0.025)).rgb + shade * texture(_PartTex, cell + vec2(0.0075)).rgb + hair * hairColour();
 }
 
 void main()
@@ -51,8 +65,13 @@ void main()
     if (cover.y <= (seenInMirror() ? 0.5 : 0)) discard;
 
     vec3 albedo = dressed(drawn.rgb);
+#ifdef _LYING_ON
+    albedo = mix(albedo, vec3(dot(albedo, vec3(0.33))), 0.2 + 0.2 * state.b) * 0.9;
+    float blood = 0;
+#else
     float stains = noise(mat2(0.8, 0.6, -0.6, 0.8) * corner * 34 + luck * 90);
     float blood = smoothstep(0.3, 0.2, corner.y) * state.b * smoothstep(0, 0.04, stains - 0.86 + 0.28 * state.b);
+#endif
     albedo = mix(albedo, vec3(0.55, 0.13, 0.12), min(0.85, 2 * blood));
     vec2 light = mix(vec2(1), bakedLight(foot + vec3(0, 0.12, 0)), min(1, 2 * state.a));
     result = vec4(shownPerson(mix(ink, albedo, drawn.a), cover.x, light, world), seenInMirror() ? mirroredPerson(world) : cover.y);

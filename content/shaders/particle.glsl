@@ -1,4 +1,4 @@
-// Particles and trails: their picture by their colour. With _ADDED they shine.
+// Particles and trails: their picture by their colour. With _ADDED they shine. With _FIGHT_ON they are seen before the people who fight.
 #include "common.glsl"
 #include "billboard.glsl"
 #pragma cull none
@@ -14,7 +14,12 @@ void main()
 {
     uv = uv0;
     tint = colour;
-    gl_Position = toScreen(billboard(uv1));
+    vec3 world = billboard(uv1);
+#ifdef _FIGHT_ON
+    const float beforePeople = 0.4;
+    world -= beforePeople * transpose(mat3(_View))[2];
+#endif
+    gl_Position = toScreen(world);
 }
 #else
 void main() { result = texture(_MainTex, uv) * tint; }

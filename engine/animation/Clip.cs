@@ -39,6 +39,10 @@ public sealed class Clip(float seconds, bool loops = false) : IShared
     public Clip Show<T>(Expression<Func<T, Sprite?>> what, Sprite[] frames, string child = "") where T : Component =>
         Add(new(ClipTarget.Of(what, child), null, [.. frames.Select((f, i) => (seconds * i / frames.Length, new ClipValue(0, f)))]));
 
+    /// <summary>Shows pictures, each from its time on.</summary>
+    public Clip ShowFrom<T>(Expression<Func<T, Sprite?>> what, (float At, Sprite Frame)[] frames, string child = "") where T : Component =>
+        Add(new(ClipTarget.Of(what, child), null, Array.ConvertAll(frames, static f => (f.At, new ClipValue(0, f.Frame)))));
+
     /// <summary>Calls the method on every component of the animated object that has it without arguments, also on disabled ones.</summary>
     public Clip Call(float at, string method)
     {

@@ -41,6 +41,9 @@ public sealed class Camera : Component
     /// <summary>The one that <see cref="Main"/> gives.</summary>
     public bool IsMain { get; set; }
 
+    /// <summary>While it runs, it alone draws the frames: what others would show is not worth their time.</summary>
+    public bool Alone { get; set; }
+
     /// <summary>Right before it draws: time to set global values for this camera alone.</summary>
     public event Action? BeforeDrawing;
 

@@ -34,8 +34,10 @@ static class Cameras
         if (Screen.IsMinimised) return;
         Shader.Globals.Set(time, new Vector2((float)Time.Now, (float)Time.RealNow));
         drawing.Clear();
+        var alone = running.Exists(static c => c.Alone);
         foreach (var camera in running)
         {
+            if (alone && !camera.Alone) continue;
             // Few and nearly sorted. Equal ones keep the order in which they came.
             var place = drawing.Count;
             while (place > 0 && drawing[place - 1].Order > camera.Order) place--;

@@ -271,7 +271,7 @@ public sealed class SceneObject : IEnumerable
     public void PrepareClones()
     {
         Type[] types = [.. AllBelow<Component>(inactive: true).Select(static component => component.GetType()).Distinct()];
-        Task.Run(() => Array.ForEach(types, static type => ComponentCopier.Of(type)));
+        Workers.Run(() => Array.ForEach(types, static type => ComponentCopier.Of(type)));
     }
 
     /// <summary>Copies the object and all below it. What refers to something inside refers to its copy.</summary>

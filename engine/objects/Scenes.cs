@@ -32,7 +32,7 @@ public static class Scenes
 
     static Func<IEnumerable<SceneObject>> BegunAside(Func<IEnumerable<SceneObject>> build)
     {
-        var tree = Task.Run(() => build().ToArray());
+        var tree = Workers.Run(() => build().ToArray());
         return () => tree.GetAwaiter().GetResult();
     }
 
@@ -118,6 +118,7 @@ public static class Scenes
         foreach (var scene in listed.ToArray()) Unload(scene);
         while (kept.roots.Count > 0) kept.roots[^1].Destroy();
         Destructions.Finish();
+        Workers.Finish();
         kept = new("Kept") { IsLoaded = true };
         loading.Clear();
         builders.Clear();

@@ -120,21 +120,9 @@ public static class Settings
                 path = file!;
                 content = JsonSerializer.SerializeToUtf8Bytes(Values, format.Value);
             }
-            try { Replace(path, content); }
+            try { WholeFile.Write(path, content); }
             catch (Exception e) { Log.Error($"Can't write {path}: {e.Message}"); }
         }
-    }
-
-    static void Replace(string path, byte[] content)
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        var beside = path + ".new";
-        using (var stream = File.Create(beside))
-        {
-            stream.Write(content);
-            stream.Flush(flushToDisk: true);
-        }
-        File.Move(beside, path, overwrite: true);
     }
 
     static void Read(byte[] content)
@@ -156,10 +144,9 @@ public static class Settings
     /// <summary>A file that can't be read is never written over.</summary>
     static void SetAside(string path, string reason)
     {
-        var kept = $"{path}.broken-{DateTime.Now:yyyyMMdd-HHmmss}";
         try
         {
-            File.Move(path, kept, overwrite: true);
+            var kept = WholeFile.SetAside(path);
             Log.Error($"Can't read the settings in {path}: {reason} The file is kept as {kept}");
         }
         catch (Exception e)

@@ -5,21 +5,25 @@ namespace Varnhold.Skerrywar;
 /// <summary>The colours that squads wear, and the flags that their heroes carry.</summary>
 static class Banners
 {
-    const int side = 256, cell = 64;
+    const int side = 256, cell = 16;
 
     static readonly Texture sheet = new(side, side) { Name = "Cloth", Filter = TextureFilter.Point };
     static readonly Dictionary<(Colour, Colour), Sprite> parts = [];
     static readonly Material cloth = new(Shader.Named("flag"), "Flag"), ray = new(Shader.Named("ray"), "Ray");
 
-    /// <summary>A cell of the sheet from which the pictures of soldiers take the colours of their clothes: light and shade, side by side.</summary>
+    /// <summary>A cell of the sheet from which the pictures of soldiers take the colours of their clothes: light and shade, side by side. From any thread.</summary>
     public static Sprite Part(Colour light, Colour shade)
     {
-        if (parts.TryGetValue((light, shade), out var known)) return known;
-        var (row, column) = Math.DivRem(parts.Count, side / cell);
-        for (var y = 0; y < cell; y++)
-            for (var x = 0; x < cell; x++) sheet[column * cell + x, row * cell + y] = x < cell / 4 ? shade : light;
-        sheet.Changed();
-        return parts[(light, shade)] = new(sheet, new(column * cell, row * cell, cell, cell), new(0.5f));
+        lock (parts)
+        {
+            if (parts.TryGetValue((light, shade), out var known)) return known;
+            var (row, column) = Math.DivRem(parts.Count, side / cell);
+            if (row >= side / cell) throw new InvalidOperationException($"There is no room for more than {parts.Count} cloths");
+            for (var y = 0; y < cell; y++)
+                for (var x = 0; x < cell; x++) sheet[column * cell + x, row * cell + y] = x < cell / 4 ? shade : light;
+            sheet.Changed();
+            return parts[(light, shade)] = new(sheet, new(column * cell, row * cell, cell, cell), new(0.5f));
+        }
     }
 
     /// <summary>What is on a hero's flag.</summary>
@@ -39,7 +43,7 @@ static class Banners
             new Billboard { stretchHeight = false },
             At(new(-0.08f, 0, 0.15f), new("Flag", GameLayers.enBodies.number)
             {
-                new FlagPole(), new SpriteRenderer(Pictures.Named("pole")) { Material = Soldiers.figure, Colour = Soldiers.unhurt }, new BatchedSprite(),
+                new FlagPole(), new SpriteRenderer(Pictures.Named("pole")) { Material = Figures.figure, Colour = Figures.unhurt }, new BatchedSprite(),
                 At(new(0, clothHeight / size, 0), new("Cloth", GameLayers.standards.number)
                 {
                     new FlagPhysics { length = 1.4f }, new FlagMesh(), new MeshRenderer { Material = cloth },

@@ -7,14 +7,8 @@ static class BattleScene
 
     public static SceneObject Build()
     {
-        var states = new IslandStateTree
-        {
-            islandState = new(), pauseState = new(), startGameState = new() { exclusive = true }, loadoutState = new() { exclusive = true },
-            deployState = new() { exclusive = true }, playState = new() { exclusive = true }, prepareState = new() { exclusive = true },
-            tutorialState = new(), battleState = new() { exclusive = true }, selectionState = new(), confirmState = new(),
-            endOfLevelState = new() { exclusive = true }, resultIntroState = new() { exclusive = true },
-            rewardRevealState = new() { exclusive = true }, resultButtonsState = new() { exclusive = true }, clockState = new(),
-        };
+        var states = States(new("Ambience") { new IslandAmbiance() });
+        var island = states.Get<IslandStateTree>()!.islandState;
         var surroundings = Surroundings.Build();
         surroundings.Active = false;    // until an island is set up
         AudioEventBuffer footsteps = new(), combat = new();
@@ -25,20 +19,26 @@ static class BattleScene
             new ShaderConstants(),
             new IslandGameplayManager { footstepsAudio = footsteps, combatAudio = combat },
             new LevelPauser(),
+            new LevelLeaver(),
             new EndOfLevel(),
             new SquadSelector(),
             new IslandStateGenerationBlocker(),
             new AgentUpdater(),
             new Garrison(),
+            new SceneObject("Pools") { new PoolManager() },
+            new Remains(),
+            new Armoury(),
             new SceneObject("Sounds") { footsteps, combat },
+            new SceneObject("Effects") { new ReusableEffectManager { particles = FightEffects.All } },
             new SceneObject("Dust", GameLayers.background.number) { new DustParticles { dustRenderer = dust }, dust },
             new SceneObject("Marks") { new NavSpotPoolManager() },
+            new SceneObject("Stamps") { new SpriteStamperPool() },
             new SceneObject("Navigator") { new Navigator(), new GameController(), new SceneObject("Spots") { new NavigatorNavSpotPool(), Marks.Spot() } },
             Cursors.Build(),
-            States(states),
+            states,
             new SceneObject("Sight")
             {
-                new StateDependent { rules = [new() { states = [states.islandState] }] },
+                new StateDependent { rules = [new() { states = [island] }] },
                 Surroundings.Sea(WorldConstants.waterLevel),
                 BattleView.Build(),
             },
@@ -47,22 +47,34 @@ static class BattleScene
     }
 
     /// <summary>Who leads through a battle switches the inner states; the outer ones follow.</summary>
-    static SceneObject States(IslandStateTree tree) => new("States")
+    /// <param name="ambience">Is there while the player is on an island.</param>
+    public static SceneObject States(SceneObject ambience)
     {
-        tree,
-        Put("Island", tree.islandState,
-            Put("Start", tree.startGameState,
-                Put("Loadout", tree.loadoutState),
-                Put("Play", tree.playState,
-                    Put("Deploy", tree.deployState), Put("Prepare", tree.prepareState), Put("Tutorial", tree.tutorialState), Put("Battle", tree.battleState))),
-            Put("End", tree.endOfLevelState,
-                Put("Result", tree.resultIntroState), Put("Reward", tree.rewardRevealState), Put("Buttons", tree.resultButtonsState)),
-            Put("Pause", tree.pauseState),
-            Put("Selection", tree.selectionState),
-            Put("Confirmation", tree.confirmState),
-            Put("Clock", tree.clockState),
-            new SceneObject("Ambience") { new IslandAmbiance() }),
-    };
+        var tree = new IslandStateTree
+        {
+            islandState = new(), pauseState = new(), startGameState = new() { exclusive = true }, loadoutState = new() { exclusive = true },
+            deployState = new() { exclusive = true }, playState = new() { exclusive = true }, prepareState = new() { exclusive = true },
+            tutorialState = new(), battleState = new() { exclusive = true }, selectionState = new(), confirmState = new(),
+            endOfLevelState = new() { exclusive = true }, resultIntroState = new() { exclusive = true },
+            rewardRevealState = new() { exclusive = true }, resultButtonsState = new() { exclusive = true }, clockState = new(),
+        };
+        return new("States")
+        {
+            tree,
+            Put("Island", tree.islandState,
+                Put("Start", tree.startGameState,
+                    Put("Loadout", tree.loadoutState),
+                    Put("Play", tree.playState,
+                        Put("Deploy", tree.deployState), Put("Prepare", tree.prepareState), Put("Tutorial", tree.tutorialState), Put("Battle", tree.battleState))),
+                Put("End", tree.endOfLevelState,
+                    Put("Result", tree.resultIntroState), Put("Reward", tree.rewardRevealState), Put("Buttons", tree.resultButtonsState)),
+                Put("Pause", tree.pauseState),
+                Put("Selection", tree.selectionState),
+                Put("Confirmation", tree.confirmState),
+                Put("Clock", tree.clockState),
+                ambience),
+        };
+    }
 
     static SceneObject Put(string name, State state, params ReadOnlySpan<SceneObject> inner)
     {

@@ -39,11 +39,12 @@ static class BattleView
             new SmallerRenderCamera(),
         };
         eye.Add(new SceneObject("Smooth") { new Camera { Near = camera.Near, Far = camera.Far }, new CameraAntiAliaser { gameCamera = camera, targetImage = smooth } });
-        var aside = new SceneObject("Aside") { eye };
+        var shake = new SceneObject("Shake") { eye };
+        var aside = new SceneObject("Aside") { shake };
         var pitch = new SceneObject("Pitch") { aside };
         var yaw = new SceneObject("Yaw") { pitch };
         var height = new SceneObject("Height") { yaw };
-        var rig = new SceneObject("Rig") { height };
+        var rig = new SceneObject("Rig") { height, new CameraShaker { shakeTransform = shake.Transform } };
         eye.Add(new LevelCamera
         {
             Camera = camera, rootPanTransform = rig.Transform, panYTransform = height.Transform, yawTransform = yaw.Transform,
@@ -59,7 +60,6 @@ static class BattleView
         var pointer = new PointerRationalizer();
         return new("Controls")
         {
-            new InputHelpers(),
             new CursorManager { pointerRationalizer = pointer, joystickXAxisName = "CursorHorizontal", joystickYAxisName = "CursorVertical" },
             new CameraController(),
             new SceneObject("Pointer", new RectTransform()) { new Canvas { SortingOrder = behindTheMenus }, new EmptyGraphic(), pointer },

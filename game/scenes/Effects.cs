@@ -78,5 +78,6 @@ static class Effects
         return effect;
     }
 
-    static Sprite[] Frames(string name) => [.. Pictures.In("effects").Sprites.Where(s => s.Name.StartsWith(name, StringComparison.Ordinal))];
+    public static Sprite[] Frames(string name, string folder = "effects") =>
+        [.. Pictures.In(folder).Sprites.Where(s => s.Name.StartsWith(name, StringComparison.Ordinal))];
 }

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Brings three squads onto an island, and some raiders who only stand at its shore.</summary>
-sealed class Garrison : Component
+sealed class Garrison : Component, IslandGameplayManager.IAwake
 {
     const int bandSize = 5;
 
@@ -22,11 +22,11 @@ sealed class Garrison : Component
     {
         (EnglishSquad Squad, HeroDefinition Hero)[] defenders =
         [
-            Defender(1, "fbbf35", "dc9428", SoldierKind.swordsman),
+            Defender(1, "b28ae8", "8660bf", SoldierKind.swordsman),
             Defender(2, "4f9ade", "2f6fb4", SoldierKind.archer),
             Defender(3, "5ed3c4", "2f9c95", SoldierKind.spearman),
         ];
-        var (raiders, raider) = (Squads.Raiders(), Soldiers.Raider());
+        var (raiders, raider) = (Squads.Raiders(), Raiders.Recruit());
 
         // The first copy of each kind takes longest.
         var (squad, hero) = defenders[^1];
@@ -37,11 +37,15 @@ sealed class Garrison : Component
             (Squads.English(kind), Squads.Hero(id, Colour.Hex(cloth), Colour.Hex(shade), kind));
     }
 
+    public void OnAwake(IslandGameplayManager manager) =>
+        manager.islandStateTree.deployState.Activated += () => StartRoutine(Arrive(manager));
+
     /// <summary>One soldier a step.</summary>
-    /// <param name="yaw">From where the island is seen first.</param>
-    public IEnumerator Arrive(Island island, float yaw)
+    IEnumerator Arrive(IslandGameplayManager manager)
     {
-        var mustering = Task.Run(Muster);
+        var island = manager.currentIsland.Target!;
+        var yaw = island.levelNode.levelState.levelTopology!.levelSetting.sceneSetting!.mood.FirstYaw;    // from where the island is seen first
+        var mustering = Workers.Run(Muster);
         while (!mustering.IsCompleted) yield return null;
         var (defenders, raiders, raider) = mustering.Result;
 
@@ -56,14 +60,17 @@ sealed class Garrison : Component
         }
         AudioEventWrapper.PostEvent("UI/InGame/SquadSpawn");    // once: all of them come within a second
 
-        if (Best(LandingPlace) is not { } shore) yield break;
-        yield return null;
-        var band = raiders.CreateSquad(shore.navPos, island.enemyFaction);
-        for (var i = 0; i < bandSize; i++)
+        if (Best(LandingPlace) is { } shore)
         {
             yield return null;
-            band.CreateAgent(raider, shore.navPos + Vector3.Transform(Vector3.UnitZ * 0.26f, Maths.Euler(0, i * 360f / bandSize, 0))).SpawnAgent();
+            var band = raiders.CreateSquad(shore.navPos, island.enemyFaction);
+            for (var i = 0; i < bandSize; i++)
+            {
+                yield return null;
+                band.CreateAgent(raider, shore.navPos + Vector3.Transform(Vector3.UnitZ * 0.26f, Maths.Euler(0, i * 360f / bandSize, 0))).SpawnAgent();
+            }
         }
+        manager.EnterAfterDeployState();
 
         NavSpot? Best(Func<NavSpot, float> score)
         {

@@ -25,7 +25,10 @@ static class IslandTemplate
             new SceneObject("Modules") { island.moduleContainer },
             new SceneObject("Surfaces", GameLayers.modules.number) { new IslandMeshColliders() },
             new SceneObject("Rock", GameLayers.voxels.number) { new VoxelColliders() },
-            new SceneObject("Ground") { island.navigationManager, island.navigationManager.navigationMesh },
+            new SceneObject("Ground")
+            {
+                island.navigationManager, island.navigationManager.navigationMesh, new CorpseManager { onIsland = true }, new SpriteStamperRoot { loose = false },
+            },
             new SceneObject("Land") { new MeshMerger() },
             new SceneObject("Wind") { island.wind },
             new SceneObject("Forest") { new ForestPlanter(), new SpriteMerger() },

@@ -1,24 +1,17 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>What a squad of the player's fights with. One tells them apart by it from afar.</summary>
-enum SoldierKind { swordsman, spearman, archer, shieldbearer }
+enum SoldierKind { militia, swordsman, spearman, archer, shieldbearer }
 
-/// <summary>Those who fight, as templates.</summary>
+/// <summary>Those who defend the islands, as templates.</summary>
 static class Soldiers
 {
-    const float heroSize = 1.2f, bruteSize = 1.6f;
+    const float heroSize = 1.2f;
 
-    public static readonly Material figure = new(Shader.Named("figure"), "Figure");
-    static readonly Material shadow = new(Shader.Named("shadow"), "Shadow");
-
-    /// <summary>For the shader: whole, and standing on the ground.</summary>
-    public static readonly Colour unhurt = new(0, 0, 0, 0.5f);
-
-    static readonly Dictionary<string, AnimatorPlan> plans = [];
-
+    /// <param name="isHero">He carries the standard of such a squad. Whatever his people fight with, he has a sword.</param>
     public static Agent Recruit(SoldierKind kind = SoldierKind.swordsman, bool isHero = false)
     {
-        var agent = Figure("defender." + (isHero ? "hero" : kind), GameLayers.enBodies.number, isHero ? heroSize : 1);
+        var agent = Figures.Build(isHero ? "hero-standard" : $"defender-{kind}", GameLayers.enBodies.number, isHero ? heroSize : 1, BlowTimes.light);
         var person = agent.Object;
         person.Add(new EnglishFormationAgent());
         person.Add(new EnglishPatherAgent());
@@ -31,83 +24,47 @@ static class Soldiers
             person.Add(new Standard());
             person.Child("Figure")!.Add(Banners.Flag(heroSize));
         }
-        else if (kind == SoldierKind.spearman) person.Child("Figure/Picture")!.Add(Spear(person.Layer));
+        Train(person, isHero ? SoldierKind.swordsman : kind);
         return agent;
     }
 
-    public static Agent Raider() => Viking("raider.axeman", VikingType.Sword, 1);
-
-    /// <summary>A raider like two.</summary>
-    public static Agent Brute() => Viking("brute.axeman", VikingType.Tank, bruteSize);
-
-    static Agent Viking(string look, VikingType kind, float size)
+    /// <summary>Gives each kind its brain and what it fights with.</summary>
+    static void Train(SceneObject person, SoldierKind kind)
     {
-        var agent = Figure(look, GameLayers.viBodies.number, size);
-        agent.Object.Add(new VikingAgent { kind = kind });
-        return agent;
-    }
-
-    /// <param name="look">The name of his picture. Others of that name, with "-left", "-right" and "-land", show his steps.</param>
-    static Agent Figure(string look, int layer, float size)
-    {
-        const float shadowRadius = 0.085f;
-        var ground = new SpriteRenderer(new(Texture.White, new(0, 0, 1, 1), new(0.5f), 1 / (2 * shadowRadius))) { Material = shadow, Colour = unhurt };
-        var agent = new Agent { groundSprite = ground };
-        var person = new SceneObject(look, layer)
+        switch (kind)
         {
-            agent, new Body(), new Stun(), new Animator(PlanFor(look)), new SphereCollider { Radius = 0.12f, Centre = new(0, 0.15f, 0) }, new Follower(),
-            new SceneObject("Figure", layer)
-            {
-                new SceneObject("Picture", layer)
-                {
-                    new Billboard { flipWithCamera = true },
-                    new SpriteRenderer(Pictures.Named(look)) { Material = figure, Colour = unhurt },
-                    new SpriteAnimator { animatedSprite = Pictures.Named(look), partSprite = Banners.Part(Colour.Hex("2e2c38"), Colour.Hex("211f2a")) },
-                },
-            },
-            new SceneObject("Shadow", layer) { ground, new BatchedSprite() },
-        };
-        person.Transform.LocalScale = new(size);
-        return agent;
+            case SoldierKind.archer:
+                person.Add(new Follower());
+                break;
+            case SoldierKind.spearman:
+                var grip = new SceneObject("Grip");
+                grip.Transform.LocalPosition = new(0, FigureClips.handAtHip.Y, 0);
+                var drawn = Spear(person.Layer);
+                person.Add(grip);
+                person.Child("Figure/Picture")!.Add(drawn);
+                person.Add(new Spear { spearPivot = grip.Transform, strikeOrigin = grip.Transform, drawnPivot = drawn.Transform, attackSettings = Strengths.spear });
+                break;
+            case SoldierKind.shieldbearer:
+                person.Add(Strengths.Sword());
+                var board = new SceneObject("Shield");
+                person.Add(board);
+                person.Add(new Shield { shield = board.Transform });
+                break;
+            default:
+                person.Add(Strengths.Sword());
+                break;
+        }
     }
 
     /// <summary>In the hand that the picture of a spearman holds out. It is drawn along the pivot's way ahead.</summary>
     static SceneObject Spear(int layer)
     {
         var behindTheHand = new Vector3(0, -0.05f, 0.1f);    // as the camera looks
-        var spear = new SceneObject("Spear", layer) { new SpriteRenderer(Pictures.Named("spear")) { Material = figure, Colour = unhurt }, new BatchedSprite() };
+        var spear = new SceneObject("Spear", layer) { new SpriteRenderer(Pictures.Named("spear")) { Material = Figures.figure, Colour = Figures.unhurt }, new BatchedSprite() };
         spear.Transform.LocalEuler = new(90, 0, 0);
         var pivot = new SceneObject("SpearPivot", layer) { spear };
-        pivot.Transform.LocalPosition = new Vector3(0.102f, 0.147f, 0) + behindTheHand;
+        pivot.Transform.LocalPosition = new Vector3(FigureClips.handUp, 0) + behindTheHand;
         pivot.Transform.LocalEuler = new(-90, 0, 0);
         return pivot;
-    }
-
-    static AnimatorPlan PlanFor(string look)
-    {
-        if (plans.TryGetValue(look, out var known)) return known;
-        const string picture = "Figure/Picture";
-        Sprite left = Pictures.Named(look + "-left"), right = Pictures.Named(look + "-right"), landing = Pictures.Named(look + "-land");
-        return plans[look] = new()
-        {
-            new AnimatorLayer
-            {
-                new AnimatorState("Idle"),
-                new AnimatorState("Walk", new Clip(1, loops: true)
-                    .Show((SpriteAnimator s) => s.animatedSprite, [left, left, left, landing, right, right, right, landing], picture)
-                    .Move((Transform t) => t.LocalPosition.Y, Hops(height: 0.05f), "Figure")),
-            },
-        };
-    }
-
-    /// <summary>Two in a second, with a short rest on the ground after each.</summary>
-    static Curve Hops(float height)
-    {
-        const float flight = 0.4f;
-        var slope = 4 * height / flight;
-        return new([.. new[] { 0, 0.5f }.SelectMany(start => new CurveKey[]
-        {
-            new(start, 0, 0, slope), new(start + flight / 2, height), new(start + flight, 0, -slope),
-        })]);
     }
 }

@@ -20,7 +20,7 @@ static class Squads
     static SquadTemplate Template(SoldierKind kind)
     {
         var name = kind switch { SoldierKind.archer => "Archer", SoldierKind.spearman => "Spear", _ => "Sword" };
-        return new() { Name = name, heroAgent = Soldiers.Recruit(isHero: true), moveSound = $"Sfx/English/{name}/Move", swapSound = $"Sfx/English/{name}/Swap" };
+        return new() { Name = name, heroAgent = Soldiers.Recruit(kind, isHero: true), moveSound = $"Sfx/English/{name}/Move", swapSound = $"Sfx/English/{name}/Swap" };
     }
 
     /// <summary>Brings a new squad into play, one soldier a step.</summary>

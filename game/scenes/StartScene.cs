@@ -1,30 +1,16 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What the game opens on: a quiet sea, while an island is made in the background.</summary>
+/// <summary>What the game opens on: a bare sky, out of which the title's sea comes.</summary>
 static class StartScene
 {
-    /// <summary>The setting that remembers where the game opened last, so that it opens elsewhere.</summary>
-    public const string lastLevel = "LastLevel";
+    public const string Name = "Start";
 
     public static IEnumerable<SceneObject> Build()
     {
-        var level = (Settings.GetInt(lastLevel, -1) + 1) % FirstChapter.Levels.Count;
-        var setting = FirstChapter.Levels[level].levelSetting.sceneSetting!;
-        var sky = TitleScene.Sky(setting.mood, setting.clouds);
+        var setting = FirstChapter.Levels[Voyage.NextLevel(FirstChapter.Levels.Count)].levelSetting.sceneSetting!;
+        setting.mood.Apply(setting.clouds);
+        var sky = FogVeil.Sky(setting.mood.FirstYaw);
         yield return sky;
-        yield return new("Opening") { new Opening { sky = sky, setting = setting, level = level } };
-    }
-
-    /// <summary>Made once the sky is seen.</summary>
-    public static SceneObject Campaigns()
-    {
-        SceneObject islands = new("Islands"), map = new("Map");
-        var generator = new IslandGenerator { islandContainer = islands.Transform };
-        return new("Campaigns")
-        {
-            new CampaignManager { islandGenerator = generator, campaignContainer = map.Transform },
-            generator, islands, map,
-            new AudioStateListener(),
-        };
+        yield return new("Opening") { new Opening { sky = sky, setting = setting } };
     }
 }

@@ -23,22 +23,6 @@ static class TitleScene
         return title;
     }
 
-    /// <summary>The bare sky, made in a moment: the title then steps out of it.</summary>
-    public static SceneObject Sky(Mood mood, float clouds)
-    {
-        const float far = 50;
-        mood.Apply(clouds);
-        var mesh = new Mesh { Name = "Sky" };
-        mesh.AddQuad(new(new(-far, -far, 0)), new(new(-far, far, 0)), new(new(far, far, 0)), new(new(far, -far, 0)));
-        var sky = new SceneObject("Sky")
-        {
-            new Camera { IsMain = true, Orthographic = true, Near = -1, Far = 1 },
-            new MeshRenderer(mesh, new Material(Shader.Named("sky"))),
-        };
-        sky.Transform.LocalEuler = new(30, mood.FirstYaw, 0);
-        return sky;
-    }
-
     /// <summary>A few lone columns, highest in the middle.</summary>
     static SceneObject Stones(Mood mood, Vector3 at, int count, float height)
     {

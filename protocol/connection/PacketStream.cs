@@ -23,7 +23,8 @@ static class PacketStream
         await stream.WriteAsync(buffer, cancel).ConfigureAwait(false);
     }
 
-    /// <summary>The next packet, or none at the end of the stream. Throws <see cref="InvalidDataException"/> for what is no packet.</summary>
+    /// <summary>The next packet, or none at the end of the stream.</summary>
+    /// <exception cref="InvalidDataException">What comes is no packet.</exception>
     public static async ValueTask<Packet?> ReadAsync(Stream stream, int largestPacket, CancellationToken cancel)
     {
         var head = new byte[HeadLength];

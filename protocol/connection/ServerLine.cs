@@ -39,7 +39,8 @@ public sealed class ServerLine : IDisposable
     {
         var toServer = Channel.CreateBounded<Packet>(Waiting);
         var toGame = Channel.CreateBounded<Packet>(Waiting);
-        return (new ServerLine(toGame.Reader, toServer.Writer, Task.CompletedTask), new ServerLine(toServer.Reader, toGame.Writer, Task.CompletedTask));
+        return (new ServerLine(toGame.Reader, toServer.Writer, Task.CompletedTask),
+            new ServerLine(toServer.Reader, toGame.Writer, Task.CompletedTask));
     }
 
     /// <summary>

@@ -56,18 +56,19 @@ static class WebPage
     {
         const string Name = "Content-Length:";
         var line = Array.Find(lines, static line => line.StartsWith(Name, StringComparison.OrdinalIgnoreCase));
-        return int.TryParse(line?[Name.Length..], NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture, out var length)
-            ? length : -1;
+        return int.TryParse(line?[Name.Length..].Trim(), NumberStyles.None, CultureInfo.InvariantCulture, out var length) ? length : -1;
     }
 
     static IEnumerable<KeyValuePair<string, string>> Fields(string form) =>
-        form.Split('&', StringSplitOptions.RemoveEmptyEntries).Select(static field => field.Split('=', 2))
-            .Select(static field => KeyValuePair.Create(WebUtility.UrlDecode(field[0]), field.Length > 1 ? WebUtility.UrlDecode(field[1]) : ""));
+        from field in form.Split('&', StringSplitOptions.RemoveEmptyEntries)
+        let parts = field.Split('=', 2)
+        select KeyValuePair.Create(WebUtility.UrlDecode(parts[0]), WebUtility.UrlDecode(parts.ElementAtOrDefault(1) ?? ""));
 
     static async Task ReplyAsync(Stream stream, string status, string json, CancellationToken cancel)
     {
         var body = Encoding.UTF8.GetBytes(json);
-        var head = $"HTTP/1.1 {status}\r\nContent-Type: application/json\r\nContent-Length: {body.Length}\r\nConnection: close\r\n\r\n";
+        var head = $"HTTP/1.1 {status}\r\nContent-Type: application/json\r\n"
+            + $"Content-Length: {body.Length}\r\nConnection: close\r\n\r\n";
         await stream.WriteAsync((byte[])[.. Encoding.ASCII.GetBytes(head), .. body], cancel).ConfigureAwait(false);
         await stream.FlushAsync(cancel).ConfigureAwait(false);
     }

@@ -2,7 +2,9 @@ using System.Security.Cryptography;
 
 namespace Varnhold.Skerrywar.Server;
 
-/// <summary>Battles: who may fight where, what it costs, and what comes of it. The game says how a battle went, within what is possible.</summary>
+/// <summary>
+/// Who may fight where, what it costs, and what comes of it. The game says how a battle went, and is believed within what is possible.
+/// </summary>
 static class Battles
 {
     const int MostHeroes = 4, NormalAttack = 1000;
@@ -27,7 +29,13 @@ static class Battles
         TakeSpoils(turn);
         var bread = Turn.Setting(104);
         turn.Pay([Thing.Resource(ResourceId.Physical, bread)], Reason.NoBread);
-        player.battle = new OpenBattle { instance = NewInstance(), island = request.StoryId, heroes = [.. request.HeroUuid], breadPaid = bread };
+        player.battle = new OpenBattle
+        {
+            instance = BitConverter.ToInt64(RandomNumberGenerator.GetBytes(8)) & long.MaxValue,
+            island = request.StoryId,
+            heroes = [.. request.HeroUuid],
+            breadPaid = bread,
+        };
         var reply = new BattleStartResponse
         {
             InstanceId = player.battle.instance,
@@ -60,8 +68,6 @@ static class Battles
 
     /// <summary>The coins that the raiders of an island carry.</summary>
     static int Purse(LevelInfoItem row) => ProduceInfo.Instance.Find(row.NormalReward[0])!.Product[0]!.list[2];
-
-    static long NewInstance() => BitConverter.ToInt64(RandomNumberGenerator.GetBytes(8)) & long.MaxValue;
 
     public static IMessage? Update(Turn turn, BattleUpdateRequest request)
     {
@@ -167,9 +173,10 @@ static class Battles
             var hero = Heroes.Find(turn, report.HeroUuid);
             foreach (var (kind, _) in Strengths(row))
             {
-                var kills = Math.Clamp(report.Monster.Where(raider => raider.Type == kind).Sum(static raider => (long)raider.KillCount), 0, MostKills - all[kind]);
-                hero.kills[kind] += (int)kills;
-                all[kind] += (int)kills;
+                var reported = report.Monster.Where(raider => raider.Type == kind).Sum(static raider => (long)raider.KillCount);
+                var kills = (int)Math.Clamp(reported, 0, MostKills - all[kind]);
+                hero.kills[kind] += kills;
+                all[kind] += kills;
             }
         }
         Credit(turn, all);
@@ -196,8 +203,8 @@ static class Battles
     {
         var bread = Math.Min(Turn.Setting(104, 1), battle.breadPaid);
         if (bread == 0) return;
-        turn.Give(Thing.Resource(ResourceId.Physical, bread));
-        turn.costs.Cost.Add(new Cost { Type = ERewardType.ResourceType, Id = (int)ResourceId.Physical, Count = turn.Amount(ResourceId.Physical) });
+        var given = turn.Give(Thing.Resource(ResourceId.Physical, bread))!;
+        turn.costs.Cost.Add(new Cost { Type = given.Type, Id = given.Id, Count = given.TotalCount });
     }
 
     // Skipping what has been mastered
@@ -205,12 +212,13 @@ static class Battles
     public static BattleSkipResponse Skip(Turn turn, BattleSkipRequest request)
     {
         var (_, record) = Islands.Find(turn, request.StoryId);
-        if (!turn.Has(PrivilegeKind.SkipBattle) && turn.player.today.battlesSkipped >= Turn.Setting(22)) throw new Refusal(Reason.NothingToTake);
+        var isFree = turn.Has(PrivilegeKind.SkipBattle);
+        if (!isFree && turn.player.today.battlesSkipped >= Turn.Setting(22)) throw new Refusal(Reason.NothingToTake);
         turn.Pay([Thing.Resource(ResourceId.Physical, Turn.Setting(104))], Reason.NoBread);
         var reward = WinWithoutFighting(turn, request.StoryId);
-        if (!turn.Has(PrivilegeKind.SkipBattle)) turn.player.today.battlesSkipped++;
+        if (!isFree) turn.player.today.battlesSkipped++;
 
-        var first = turn.player.heroes[0];
+        var raiders = record.kills.Select(static (count, kind) => new Protocol.MonsterInfo { Type = kind, KillCount = count });
         return new BattleSkipResponse
         {
             StoryId = request.StoryId,
@@ -220,8 +228,8 @@ static class Battles
             {
                 new BattleSkipHeroRecord
                 {
-                    HeroConfigId = first.id,
-                    Monster = { record.kills.Select(static (count, kind) => new Protocol.MonsterInfo { Type = kind, KillCount = count }).Where(static kills => kills.KillCount > 0) },
+                    HeroConfigId = turn.player.heroes[0].id,
+                    Monster = { raiders.Where(static raider => raider.KillCount > 0) },
                 },
             },
         };

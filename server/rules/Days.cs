@@ -24,7 +24,8 @@ static class Days
 
     const int GiftDays = 7;
 
-    public static SevenDayInfoResponse Gifts(Turn turn) => new() { LoginDay = turn.player.daysPlayed, ReceiveDay = { turn.player.signInDaysTaken } };
+    public static SevenDayInfoResponse Gifts(Turn turn) =>
+        new() { LoginDay = turn.player.daysPlayed, ReceiveDay = { turn.player.signInDaysTaken } };
 
     public static ReceiveSevenDayRewardResponse TakeGift(Turn turn, ReceiveSevenDayRewardRequest request)
     {

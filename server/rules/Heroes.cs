@@ -27,7 +27,7 @@ static class Heroes
     public static OwnedHero Join(Turn turn, int id)
     {
         var others = turn.player.heroes;
-        var jobs = ConfigInfo.Instance.Find(103)!.Params;
+        var jobs = ConfigInfo.Of(103);
         var hero = new OwnedHero
         {
             uuid = turn.player.NewUuid(),

@@ -8,10 +8,10 @@ static class Mail
     const int MostLetters = 200;
 
     /// <summary>Title, sender and words in several languages, by kind of letter.</summary>
-    static readonly Lazy<Dictionary<string, JsonElement>> words = new(static () =>
+    static readonly Lazy<JsonElement> words = new(static () =>
     {
         using var file = typeof(Mail).Assembly.GetManifestResourceStream("letters.json")!;
-        return JsonDocument.Parse(file).RootElement.EnumerateObject().ToDictionary(static letter => letter.Name, static letter => letter.Value);
+        return JsonDocument.Parse(file).RootElement;
     });
 
     public static void Send(Turn turn, string kind, List<Thing> things)
@@ -25,7 +25,7 @@ static class Mail
 
     static PlayerMail ToMessage(Turn turn, Letter letter)
     {
-        var text = words.Value[letter.kind];
+        var text = words.Value.GetProperty(letter.kind);
         return new PlayerMail
         {
             Uuid = letter.uuid,

@@ -15,7 +15,7 @@ static class Market
     static ShopInfo ToMessage(Turn turn, int shop)
     {
         var goods = GoodInfo.Instance._table.Where(row => row.ShopId == shop)
-            .Select(static row => row.Number());
+            .Select(static row => row.number);
         return new ShopInfo
         {
             ShopId = shop,
@@ -35,7 +35,8 @@ static class Market
         var price = Thing.Read(row.Cost);
         turn.Pay([price with { count = price.count * request.Count }]);
         turn.player.today.goods[request.ItemId] = bought;
-        return new BuyGoodsResponse { RewardList = turn.Give(Enumerable.Repeat(row.Awards, request.Count).SelectMany(static awards => awards)) };
+        var parcels = Enumerable.Repeat(row.Awards, request.Count).SelectMany(static awards => awards);
+        return new BuyGoodsResponse { RewardList = turn.Give(parcels) };
     }
 
     // Chests
@@ -44,7 +45,7 @@ static class Market
     {
         DrawCardInfo =
         {
-            TreasureBoxInfo.Instance._table.Select(static row => row.Number())
+            TreasureBoxInfo.Instance._table.Select(static row => row.number)
                 .Select(id => ToMessage(id, turn.player.chests.GetValueOrDefault(id, new Chest()))),
         },
     };
@@ -65,7 +66,7 @@ static class Market
     {
         if (TreasureBoxInfo.Instance.Find(request.CardPoolId) is not { } row) throw new Refusal(Reason.Failed);
         if (row.FreeTimer == 0) throw new Refusal(Reason.NoFilm);
-        if (!turn.player.chests.TryGetValue(request.CardPoolId, out var chest)) turn.player.chests[request.CardPoolId] = chest = new Chest();
+        var chest = turn.player.chests.GetOrAdd(request.CardPoolId);
         if (request.Count != 1 && request.Count != chest.inARow + 1) throw new Refusal(Reason.Failed);
 
         if (turn.now >= chest.nextFree)

@@ -33,14 +33,15 @@ static class Purchases
     public static void Credit(Turn turn, int id)
     {
         var row = Proto.RechargeInfo.Instance.Find(id)!;
-        if (!turn.player.purchases.TryGetValue(id, out var purchase)) turn.player.purchases[id] = purchase = new Purchase();
+        var purchase = turn.player.purchases.GetOrAdd(id);
         purchase.count++;
         if (id == MonthCard) purchase.expires = Math.Max(turn.now, purchase.expires) + Days.Start(CardDays);
         if (id == Pass) purchase.expires = turn.player.pass.ends;
 
         List<Thing> things = [.. row.Rewards.SelectMany(turn.Open)];
         if (row.RewardDiamond > 0) things.Insert(0, Thing.Resource(ResourceId.Diamond, row.RewardDiamond + row.ExtraDiamond));
-        turn.pushes.Add(("push.rechargeAward", new RechargeAwardResponse { Rewards = turn.Give(things), RechargeInfo = ToMessage(turn.player, id) }));
+        var award = new RechargeAwardResponse { Rewards = turn.Give(things), RechargeInfo = ToMessage(turn.player, id) };
+        turn.pushes.Add(("push.rechargeAward", award));
     }
 
     /// <summary>The month card's gems of the day.</summary>

@@ -1,11 +1,14 @@
 namespace Varnhold.Skerrywar.Server;
 
-/// <summary>The board of tasks. Each place goes through the tasks of its group in order: some a day, others as soon as one is done.</summary>
+/// <summary>
+/// The board of tasks. Each place goes through the tasks of its group in order: some change every day, others as soon as one is done.
+/// </summary>
 static class Tasks
 {
     const int ADay = 1;
 
-    public static GetTaskInfoResponse All(Turn turn) => new() { TaskInfo = { turn.player.tasks.Keys.Select(place => ToMessage(turn, place)) } };
+    public static GetTaskInfoResponse All(Turn turn) =>
+        new() { TaskInfo = { turn.player.tasks.Keys.Select(place => ToMessage(turn, place)) } };
 
     static Protocol.TaskInfo ToMessage(Turn turn, int place)
     {
@@ -33,7 +36,7 @@ static class Tasks
     {
         var settings = Proto.TaskInfo.Instance._table.Find(row => row.TaskGroupId == place)!;
         var group = TaskGroupInfo.Instance._table.FindAll(row => row.TaskGroup == place).ConvertAll(static row => row.TaskId);
-        if (!turn.player.tasks.TryGetValue(place, out var task)) turn.player.tasks[place] = task = new TaskPlace();
+        var task = turn.player.tasks.GetOrAdd(place);
 
         var last = group.IndexOf(task.task);
         for (var step = 1; step <= group.Count; step++)
@@ -52,8 +55,8 @@ static class Tasks
     static bool CanBeDone(Player player, int id)
     {
         var row = TaskStripInfo.Instance.Find(id)!;
-        return row.Type != (int)TaskKind.KillEnemy
-            || player.islands.Keys.Any(island => LevelInfo.Instance.Find(island)!.Enemies.Exists(raider => raider!.list[0] == row.Param[0]));
+        var raiders = player.islands.Keys.SelectMany(static island => LevelInfo.Instance.Find(island)!.Enemies);
+        return row.Type != (int)TaskKind.KillEnemy || raiders.Any(raider => raider!.list[0] == row.Param[0]);
     }
 
     /// <param name="raider">The kind of raider, for tasks that count one kind.</param>

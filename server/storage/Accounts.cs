@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Buffers.Binary;
 using System.Security.Cryptography;
 using System.Text;
@@ -50,10 +51,11 @@ sealed class Accounts(Database database, byte[]? sharedKey)
     public long? Check(string token, long aid, long now)
     {
         var bytes = new byte[SignedLength + HMACSHA256.HashSizeInBytes];
-        if (token.Length != bytes.Length * 2 || Convert.FromHexString(token, bytes, out _, out _) != System.Buffers.OperationStatus.Done) return null;
+        if (token.Length != bytes.Length * 2 || Convert.FromHexString(token, bytes, out _, out _) != OperationStatus.Done) return null;
         var signature = HMACSHA256.HashData(key, bytes.AsSpan(0, SignedLength));
         if (!CryptographicOperations.FixedTimeEquals(signature, bytes.AsSpan(SignedLength))) return null;
+        var owner = BinaryPrimitives.ReadInt64LittleEndian(bytes.AsSpan(RandomLength));
         var made = BinaryPrimitives.ReadInt64LittleEndian(bytes.AsSpan(RandomLength + 8));
-        return BinaryPrimitives.ReadInt64LittleEndian(bytes.AsSpan(RandomLength)) == aid && now - made <= tokensLast.TotalMilliseconds ? made : null;
+        return owner == aid && now - made <= tokensLast.TotalMilliseconds ? made : null;
     }
 }

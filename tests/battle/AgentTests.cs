@@ -22,7 +22,7 @@ public sealed class AgentTests : BattlefieldTest
     /// <summary>A raider with a <see cref="Puppet"/> for a brain, in play.</summary>
     Agent Raider(float x, float z, Action<Agent>? act = null, Action<SceneObject>? equip = null)
     {
-        var template = Soldiers.Raider();
+        var template = Raiders.Recruit();
         template.Get<Follower>()!.Destroy();
         template.Object.Add(new Puppet());
         equip?.Invoke(template.Object);
@@ -51,7 +51,7 @@ public sealed class AgentTests : BattlefieldTest
     public void Takes_part_from_its_spawning_on_until_it_is_gone()
     {
         var squad = Squads.Raiders().CreateSquad(At(0, 0), vikings);
-        var agent = squad.CreateAgent(Soldiers.Raider(), At(0, 0));
+        var agent = squad.CreateAgent(Raiders.Recruit(), At(0, 0));
         Assert.Equal((false, false, 0), (Agent.allAgents.Contains(agent), agent.aliveAndGrounded.isActive, vikings.agents.Count));
         agent.SpawnAgent();
         Assert.True(agent.aliveAndGrounded.isActive && agent.brain.brainState.isActive && agent.body.hopState.isActive);

@@ -105,7 +105,7 @@ public abstract class BattlefieldTest : NavMeshTest
     protected Squad Raid(NavSpot spot, int size = 4)
     {
         var band = Squads.Raiders().CreateSquad(spot.navPos, vikings);
-        band.SpawnAgents(Soldiers.Raider(), size);
+        band.SpawnAgents(Raiders.Recruit(), size);
         foreach (var agent in band.agents) agent.SpawnAgent();
         return band;
     }

@@ -38,18 +38,22 @@ public sealed class FigureTests : BattlefieldTest
     [Fact]
     public void Everybody_in_a_row()
     {
-        Agent[] kinds = [.. Enum.GetValues<SoldierKind>().Select(static kind => Soldiers.Recruit(kind)), Soldiers.Recruit(isHero: true), Soldiers.Raider(), Soldiers.Brute()];
+        Agent[] kinds =
+        [
+            .. Enum.GetValues<SoldierKind>().Select(static kind => Soldiers.Recruit(kind)), Soldiers.Recruit(isHero: true),
+            .. Enum.GetValues<VikingType>().Select(Raiders.Recruit),
+        ];
         for (var i = 0; i < kinds.Length; i++)
         {
-            var band = Squads.Raiders().CreateSquad(At(i * 0.6f - 1.8f, 0), vikings);
+            var band = Squads.Raiders().CreateSquad(At(i % 7 * 0.55f - 1.65f, 0.5f - i / 7), vikings);
             band.SpawnAgents(kinds[i], 1);
             band.agents[0].SpawnAgent();
-            if (i < 5) band.agents[0].spriteAnimator!.SetPartSprite(Banners.Part(Colour.Hex("b28ae8"), Colour.Hex("8660bf")));
+            if (i < 6) band.agents[0].spriteAnimator!.SetPartSprite(Banners.Part(Colour.Hex("b28ae8"), Colour.Hex("8660bf")));
         }
-        Screen.SetSize(1280, 400);
+        Screen.SetSize(1280, 720);
         Screen.Samples = 8;
         var camera = Scenes.First<Camera>()!;
-        camera.OrthographicSize = 0.8f;
+        camera.OrthographicSize = 1.15f;
         camera.Background = Colour.Hex("a9b070");
         camera.Transform.Position = new(0, 0.35f, 0);
         Frames(3);

@@ -19,7 +19,7 @@ public sealed class SquadTests : BattlefieldTest
     public void The_report_counts_the_raiders_it_killed_by_their_kind()
     {
         var squad = Recruit(SpotAt(0, 0), size: 2);
-        foreach (var template in (Agent[])[Soldiers.Raider(), Soldiers.Brute(), Soldiers.Raider()]) squad.RecordKill(template.Get<VikingAgent>()!);
+        foreach (var template in (Agent[])[Raiders.Recruit(), Raiders.Recruit(VikingType.Tank), Raiders.Recruit()]) squad.RecordKill(template.Get<VikingAgent>()!);
         Assert.Equal([(1, 2), (4, 1)], squad.BuildBattleReport().Monster.Select(static kills => (kills.Type, kills.KillCount)));
     }
 
@@ -34,7 +34,7 @@ public sealed class SquadTests : BattlefieldTest
         squad.onAgentRemoved += _ => events.Add("removed");
         squad.onEmptied += () => events.Add("emptied");
         squad.onDestroyed += () => events.Add("destroyed");
-        squad.SpawnAgents(Soldiers.Raider(), 2);
+        squad.SpawnAgents(Raiders.Recruit(), 2);
         Assert.Equal("created created", Take());
         Assert.False(IsInPlay(squad));
         Assert.Contains(squad, vikings.squads);

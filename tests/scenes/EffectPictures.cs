@@ -79,6 +79,28 @@ public sealed class EffectPictures : Drawing.DrawingTest
         Assert.True(Count(picture, new(440, 150, 420, 180), c => c.R > 200) > 500);
     }
 
+    [Fact]
+    public void What_is_seen_of_fights()
+    {
+        Look(Colour.Hex("8fae62"));
+        var manager = scene.Add(new SceneObject("Battle"));
+        var effects = FightEffects.All;
+        for (var i = 0; i < effects.Length; i++) effects[i].GetInstance(manager);
+        var strip = new Texture(1200, 675 * 3);
+        foreach (var (row, seconds) in new[] { 0.05, 0.12, 0.3 }.Index())
+        {
+            for (var i = 0; i < effects.Length; i++)
+            {
+                foreach (var particles in effects[i].GetInstance().AllBelow<ParticleEffect>()) particles.Clear();
+                var side = effects[i] == FightEffects.hit || effects[i] == FightEffects.blood ? -Vector3.UnitX : Vector3.UnitY;
+                effects[i].PlayAt(new(-2.3f + i % 5 * 1.1f, i < 5 ? 0.5f : -0.8f, 0), side);
+            }
+            Frames(Math.Max(1, (int)(seconds * 60)));
+            Screen.Capture().Pixels.CopyTo(strip.Pixels.AsSpan((2 - row) * 1200 * 675));
+        }
+        Artifacts.Save(strip, "fight-effects");
+    }
+
     static int Count(Texture picture, Rect area, Predicate<Colour32> isMeant)
     {
         var count = 0;

@@ -14,7 +14,7 @@ public sealed class OpeningTests
     public void Leads_to_the_island_of_another_season_each_time(int level, string name)
     {
         using var play = Play.OnIsland(level);
-        Assert.Equal(level, Settings.GetInt(StartScene.lastLevel));
+        Assert.Equal(level, Settings.GetInt(Voyage.lastLevel));
         var campaign = CampaignManager.Instance.GetCampaign()!;
         Assert.Equal(campaign.levels[level], campaign.activeLevel);
         Assert.Null(Scenes.First<TitleView>());

@@ -18,7 +18,8 @@ public sealed class CommandTests : ServerTest
         using var client = ServerClient.SignedIn(server);
         var command = Command.All[name];
         var reply = client.Send(name, command.request?.ParseFrom(ByteString.Empty), 1);
-        if (reply.Status) Assert.Equal((command.reply?.ParseFrom(ByteString.Empty) ?? new Empty()).Descriptor.FullName, Any.GetTypeName(reply.Detail.TypeUrl));
+        var expected = command.reply?.ParseFrom(ByteString.Empty) ?? new Empty();
+        if (reply.Status) Assert.Equal(expected.Descriptor.FullName, Any.GetTypeName(reply.Detail.TypeUrl));
         else Assert.NotEqual((int)Reason.Unexpected, reply.Detail.Unpack<Error>().Code);
         if (command.request is null) Assert.True(reply.Status || name is "advert.receiveLookAdReward");
         Assert.Empty(log);

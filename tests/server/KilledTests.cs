@@ -99,8 +99,9 @@ public sealed class KilledTests : IDisposable
                 Assert.True((await AskAsync("battle.end", Battle.Won(start, coins: 20, kills: 3))).Status);
                 kills += 3;
                 coins += Coins((await AskAsync("battle.acceptReward")).Detail.Unpack<BattleAcceptRewardResponse>().Reward);
-                if (hpLevel == 1 && coins >= 200 && (await AskAsync("hero.upgradeHp", new UpgradeHpRequest { HeroUuid = player.Hero[0].Uuid })).Status)
-                    (coins, hpLevel) = (coins - 200, 2);
+                if (hpLevel > 1 || coins < 200) continue;
+                Assert.True((await AskAsync("hero.upgradeHp", new UpgradeHpRequest { HeroUuid = player.Hero[0].Uuid })).Status);
+                (coins, hpLevel) = (coins - 200, 2);
             }
             killed++;
             await AskAsync("task.info");        // brings the server back
@@ -111,5 +112,6 @@ public sealed class KilledTests : IDisposable
         }
     }
 
-    static long Coins(RewardList list) => list.Reward.Where(static reward => reward.Resource?.ConfigId == 1).Sum(static reward => reward.RewardCount);
+    static long Coins(RewardList list) =>
+        list.Reward.Where(static reward => reward.Resource?.ConfigId == 1).Sum(static reward => reward.RewardCount);
 }

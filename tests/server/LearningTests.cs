@@ -4,6 +4,7 @@ using Varnhold.Skerrywar.Server;
 namespace Tests.Server;
 
 using Islands = Varnhold.Skerrywar.Server.Islands;
+using Player = Varnhold.Skerrywar.Server.Player;
 
 /// <summary>Heroes learn for coins, and for what else it takes.</summary>
 public sealed class LearningTests : ServerTest

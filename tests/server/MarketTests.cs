@@ -24,7 +24,8 @@ public sealed class MarketTests : ServerTest
         var chest = client.Ask<DrawCardResponse>("draw.drawCard", silver).DrawCardInfo;
         Assert.Equal(clock.now.AddHours(4).ToUnixTimeMilliseconds(), chest.NextFreeTime);
 
-        client.Ask<ReceiveMailResponse>("mail.receiveMail", new ReceiveMailRequest { MailUuid = client.Ask<GetAllMailResponse>("mail.getAll").Mail[0].Uuid });
+        var letter = client.Ask<GetAllMailResponse>("mail.getAll").Mail[0];
+        client.Ask<ReceiveMailResponse>("mail.receiveMail", new ReceiveMailRequest { MailUuid = letter.Uuid });
         Assert.Equal((ERewardType.ItemType, 3, 0), Paid(client, "draw.drawCard", silver));
         Assert.Equal((ERewardType.ResourceType, 2, 20), Paid(client, "draw.drawCard", silver));        // 30 gems
         Assert.Equal(1, client.Refusal("draw.drawCard", new DrawCardRequest { CardPoolId = 2, Count = 7 }));
@@ -48,7 +49,8 @@ public sealed class MarketTests : ServerTest
     {
         using var client = ServerClient.SignedIn(server);
         var gift = new ReceiveSevenDayRewardRequest { Day = 1 };
-        Assert.Equal(80, client.Ask<ReceiveSevenDayRewardResponse>("activity.receiveSevenDayReward", gift).RewardList.Reward[0].RewardCount);
+        var coins = client.Ask<ReceiveSevenDayRewardResponse>("activity.receiveSevenDayReward", gift).RewardList.Reward[0];
+        Assert.Equal(80, coins.RewardCount);
         Assert.Equal(12, client.Refusal("activity.receiveSevenDayReward", gift));
         gift.Day = 2;
         Assert.Equal(39, client.Refusal("activity.receiveSevenDayReward", gift));
@@ -66,36 +68,47 @@ public sealed class MarketTests : ServerTest
     public void AGiftWordOpensOnceForEverybody()
     {
         using var client = ServerClient.SignedIn(server);
-        Assert.Equal(50, client.Ask<ReceiveRewardResponse>("giftCode.receiveReward", new ReceiveRewardRequest { Code = " herring" }).Reward.Reward[0].RewardCount);
+        var gift = client.Ask<ReceiveRewardResponse>("giftCode.receiveReward", new ReceiveRewardRequest { Code = " herring" });
+        Assert.Equal(50, gift.Reward.Reward[0].RewardCount);
         Assert.Equal(12, client.Refusal("giftCode.receiveReward", new ReceiveRewardRequest { Code = "HERRING" }));
         Assert.Equal(13, client.Refusal("giftCode.receiveReward", new ReceiveRewardRequest { Code = "cod" }));
     }
+
+    /// <summary>The key of an order for something, as the game gets it.</summary>
+    static string Order(ServerClient client, int recharge) =>
+        client.Ask<CreateOrderResponse>("recharge.createOrder", new CreateOrderRequest { RechargeId = recharge }).Token;
+
+    /// <summary>Reports a payment with the store's signature under it, or under something else.</summary>
+    string? Pay(ServerClient client, string key, string payment, string? signed = null)
+    {
+        var signature = store.SignData(Encoding.UTF8.GetBytes(signed ?? payment), HashAlgorithmName.SHA1, RSASignaturePadding.Pkcs1);
+        return Code(client.Ask("/google/order", ("orderId", key), ("oriJson", payment), ("signature", Convert.ToBase64String(signature))));
+    }
+
+    static string? Code(System.Text.Json.Nodes.JsonNode answer) => (string?)answer["code"];
 
     [Fact]
     public void OnlyWhatTheStoreHasSignedIsCreditedAndOnlyOnce()
     {
         using var client = ServerClient.SignedIn(server);
-        var key = client.Ask<CreateOrderResponse>("recharge.createOrder", new CreateOrderRequest { RechargeId = 8 }).Token;
-        Assert.Equal("FAIL", (string?)client.Ask("/order/create", ("aid", "1"), ("token", "x"), ("rechargeId", "8"), ("orderkey", key))["code"]);
-        var order = client.Ask("/order/create", ("aid", client.aid.ToString()), ("token", client.token), ("rechargeId", "8"), ("orderkey", key));
-        Assert.Equal("SUCCESS", (string?)order["code"]);
+        var key = Order(client, recharge: 8);
+        (string, string)[] form = [("aid", client.aid.ToString()), ("rechargeId", "8"), ("orderkey", key)];
+        Assert.Equal("FAIL", Code(client.Ask("/order/create", [.. form, ("token", "x")])));
+        Assert.Equal("SUCCESS", Code(client.Ask("/order/create", [.. form, ("token", client.token)])));
 
         const string payment = """{ "orderId": "store-1", "productId": "skerrywar.month" }""";
-        Assert.Equal("FAIL", Pay(key, payment, signed: payment + " "));
-        Assert.Equal("FAIL", Pay(key, payment.Replace("month", "pass")));
-        Assert.Equal("SUCCESS", Pay(key, payment));
-        Assert.Equal("SUCCESS", Pay(key, payment));
-        var second = client.Ask<CreateOrderResponse>("recharge.createOrder", new CreateOrderRequest { RechargeId = 8 }).Token;
-        Assert.Equal("FAIL", Pay(second, payment));
+        Assert.Equal("FAIL", Pay(client, key, payment, signed: payment + " "));
+        Assert.Equal("FAIL", Pay(client, key, payment.Replace("month", "pass")));
+        Assert.Equal("SUCCESS", Pay(client, key, payment));
+        Assert.Equal("SUCCESS", Pay(client, key, payment));
+        Assert.Equal("FAIL", Pay(client, Order(client, recharge: 8), payment));
 
         var award = client.pushes.Select(static push => push.message).OfType<RechargeAwardResponse>().Single();
         Assert.Equal((8, 1), (award.RechargeInfo.RechargeId, award.RechargeInfo.BuyCount));
         Assert.Equal(150, client.Connect()!.Resources[1].Count);
-        Assert.Equal(30, client.Ask<ReceiveCardRewardResponse>("recharge.receiveCardReward", new ReceiveCardRewardRequest { RechargeId = 8 }).Rewards.Reward[0].RewardCount);
-        Assert.Equal(12, client.Refusal("recharge.receiveCardReward", new ReceiveCardRewardRequest { RechargeId = 8 }));
-
-        string? Pay(string key, string payment, string? signed = null) => (string?)client.Ask("/google/order", ("orderId", key), ("oriJson", payment),
-            ("signature", Convert.ToBase64String(store.SignData(Encoding.UTF8.GetBytes(signed ?? payment), HashAlgorithmName.SHA1, RSASignaturePadding.Pkcs1))))["code"];
+        var card = new ReceiveCardRewardRequest { RechargeId = 8 };
+        Assert.Equal(30, client.Ask<ReceiveCardRewardResponse>("recharge.receiveCardReward", card).Rewards.Reward[0].RewardCount);
+        Assert.Equal(12, client.Refusal("recharge.receiveCardReward", card));
     }
 
     [Fact]
@@ -106,10 +119,7 @@ public sealed class MarketTests : ServerTest
         Assert.Equal(40, client.Refusal("advert.skipAdvert", skip));
         Assert.Equal(10003, client.Refusal("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = 12 }));
 
-        var key = client.Ask<CreateOrderResponse>("recharge.createOrder", new CreateOrderRequest { RechargeId = 8 }).Token;
-        const string payment = """{ "orderId": "store-2", "productId": "skerrywar.month" }""";
-        client.Ask("/google/order", ("orderId", key), ("oriJson", payment),
-            ("signature", Convert.ToBase64String(store.SignData(Encoding.UTF8.GetBytes(payment), HashAlgorithmName.SHA1, RSASignaturePadding.Pkcs1))));
+        Pay(client, Order(client, recharge: 8), """{ "orderId": "store-2", "productId": "skerrywar.month" }""");
         client.Ask<Empty>("advert.skipAdvert", skip);
         var info = client.Ask<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = 12 }).Info;
         Assert.Equal((30, 1), (info.RewardList.Reward[0].RewardCount, info.Advert.LookCount));

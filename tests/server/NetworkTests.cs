@@ -30,9 +30,10 @@ public sealed class NetworkTests : IDisposable
     /// <summary>By the addresses that the game uses.</summary>
     async Task<Login> AccountAsync(ServerHost host, string scheme = "http")
     {
-        using var web = new HttpClient(new HttpClientHandler { ServerCertificateCustomValidationCallback = static (_, _, _, _) => true }) { Timeout = patience };
+        using var trusting = new HttpClientHandler { ServerCertificateCustomValidationCallback = static (_, _, _, _) => true };
+        using var web = new HttpClient(trusting) { Timeout = patience };
         var device = (await PostAsync("/account/init?", ("deviceid", ""), ("newdevice", "1")))["deviceId"]!;
-        var account = await PostAsync("/account/login?", ("deviceid", (string)device!), ("accounttype", "Anonymous"), ("nickname", "Ä & Ö"));
+        var account = await PostAsync("/account/login?", ("deviceid", (string)device!), ("accounttype", "Anonymous"), ("email", "Ä & Ö"));
         return new Login { Aid = (long)account["aid"]!, Token = (string)account["token"]!, ServerId = 1 };
 
         async Task<JsonNode> PostAsync(string path, params (string name, string value)[] form)
@@ -56,7 +57,8 @@ public sealed class NetworkTests : IDisposable
         var login = await AccountAsync(host);
         using var line = await ServerLine.ConnectAsync("localhost", host.GamePort, secure: false, default);
         Assert.True(await EntersAsync(line, login));
-        Assert.True(await line.WaitAsync(default).AsTask().WaitAsync(patience) && line.TryReceive(out var init) && init.name == "push.init");
+        Assert.True(await line.WaitAsync(default).AsTask().WaitAsync(patience));
+        Assert.True(line.TryReceive(out var init) && init.name == "push.init");
     }
 
     [Fact]
@@ -71,7 +73,7 @@ public sealed class NetworkTests : IDisposable
         using var host = new ServerHost(settings, log.Add);
         var login = await AccountAsync(host, "https");
         using var socket = new TcpClient("localhost", host.GamePort);
-        var secure = new SslStream(socket.GetStream(), false, (_, theirs, _, _) => theirs!.GetCertHashString() == certificate.GetCertHashString());
+        var secure = new SslStream(socket.GetStream(), false, (_, theirs, _, _) => theirs!.Equals(certificate));
         await secure.AuthenticateAsClientAsync("localhost");
         using var line = ServerLine.Over(secure, 1 << 20);
         Assert.True(await EntersAsync(line, login));

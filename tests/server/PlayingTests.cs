@@ -39,8 +39,8 @@ public sealed class PlayingTests : ServerTest
         Assert.Equal(coins, Total(client.Ask<BattleAcceptRewardResponse>("battle.acceptReward").Reward, resource: 1));
         Assert.Empty(client.Ask<BattleAcceptRewardResponse>("battle.acceptReward").Reward.Reward);
 
-        var task = client.pushes.Select(static push => push.message).OfType<TaskInfoPush>().First(static push => push.TaskInfo.TaskIndex == 2);
-        Assert.Equal(12, task.TaskInfo.TaskValue);
+        var tasks = client.pushes.Select(static push => push.message).OfType<TaskInfoPush>();
+        Assert.Equal(12, tasks.First(static push => push.TaskInfo.TaskIndex == 2).TaskInfo.TaskValue);
         var again = client.SignIn();
         Assert.Equal(coins, again.Resources[0].Count);
         Assert.Equal(12, again.KillRecord.Sum(static record => record.HeroKillMonsterInfo.Sum(static kill => kill.Count)));
@@ -56,7 +56,8 @@ public sealed class PlayingTests : ServerTest
         var init = client.SignIn();
         Assert.Equal(3, client.Refusal("battle.start", new BattleStartRequest { StoryId = 2, HeroUuid = { init.Hero[0].Uuid } }));
         Assert.Equal(2, client.Refusal("battle.start", new BattleStartRequest { StoryId = 1, HeroUuid = { 999 } }));
-        Assert.Equal(1, client.Refusal("battle.start", new BattleStartRequest { StoryId = 1, HeroUuid = { init.Hero[0].Uuid, init.Hero[0].Uuid } }));
+        var twice = new BattleStartRequest { StoryId = 1, HeroUuid = { init.Hero[0].Uuid, init.Hero[0].Uuid } };
+        Assert.Equal(1, client.Refusal("battle.start", twice));
 
         var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(init));
         var end = Battle.Won(start, coins: 1_000_000, kills: 1_000_000);

@@ -45,7 +45,7 @@ public sealed class RepeatingTests : ServerTest
         clock.now += TimeSpan.FromMinutes(1);
         using var table = ServerClient.SignedIn(server, phone.device);
         Assert.Equal(phone.aid, table.aid);
-        Assert.Null(phone.Read());
+        while (phone.Read() is not null) { }       // the server hangs up
         Assert.Null(phone.Connect());
         Assert.NotNull(table.Connect());
     }

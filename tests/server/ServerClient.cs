@@ -29,8 +29,11 @@ sealed class ServerClient(GameServer server, string? device = null) : IDisposabl
         return client;
     }
 
-    public JsonNode Ask(string path, params (string name, string value)[] form) =>
-        JsonNode.Parse(server.AskAsync(path, [.. form.Select(static field => KeyValuePair.Create(field.name, field.value))]).WaitAsync(patience).Result)!;
+    public JsonNode Ask(string path, params (string name, string value)[] form)
+    {
+        var fields = form.Select(static field => KeyValuePair.Create(field.name, field.value)).ToList();
+        return JsonNode.Parse(server.AskAsync(path, fields).WaitAsync(patience).Result)!;
+    }
 
     /// <summary>As a game does that has just been started.</summary>
     public Init SignIn()
@@ -54,8 +57,11 @@ sealed class ServerClient(GameServer server, string? device = null) : IDisposabl
         return Init.Parser.ParseFrom(Read()!.Value.bytes.Span);
     }
 
-    public T Ask<T>(string command, IMessage? request = null) where T : IMessage, new() => Send(command, request, ++number) is { Status: true } reply
-        ? reply.Detail.Unpack<T>() : throw new InvalidOperationException(command + " was refused.");
+    public T Ask<T>(string command, IMessage? request = null) where T : IMessage, new()
+    {
+        var reply = Send(command, request, ++number);
+        return reply.Status ? reply.Detail.Unpack<T>() : throw new InvalidOperationException(command + " was refused.");
+    }
 
     /// <summary>The reason for which a command is refused, 0 if it is done.</summary>
     public int Refusal(string command, IMessage? request = null) =>

@@ -10,7 +10,7 @@ public sealed class Atlas : IShared
     const int Padding = 4;
 
     /// <summary>Pictures go onto another page beyond this, in pixels at grain 1.</summary>
-    const int LargestPage = 2048;
+    const int LargestPage = 2560;
 
     /// <summary>Where a picture lies on its page, from the upper left and without its padding.</summary>
     readonly record struct Cell(VectorPicture Picture, int X, int Y);

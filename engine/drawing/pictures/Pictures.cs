@@ -40,6 +40,13 @@ public static class Pictures
 
     public static bool Has(string name) => Find(name) is not null;
 
+    /// <summary>Whether a file of several pictures has this one.</summary>
+    public static bool Has(string file, string layer)
+    {
+        if (Find(file) is { } path) In(FolderOf(path));
+        return sprites.ContainsKey($"{file}.{layer}");
+    }
+
     /// <summary>All pictures of a folder, such as the frames of an animation.</summary>
     public static Atlas In(string folder) => atlases.GetOrAdd(folder, static name => new(() => Paint(name))).Value;
 

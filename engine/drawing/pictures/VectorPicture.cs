@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.InteropServices;
 using System.Xml;
 using System.Xml.Linq;
 using SkiaSharp;
@@ -13,7 +14,8 @@ namespace Engine;
 /// <c>data-pixels-per-unit="200"</c>, and <c>data-mesh="tight"</c> for an outline that follows the shape.
 /// Pictures that are laid over each other name their common point in place of the pivot, in their own coordinates:
 /// <c>data-origin="128 128"</c>. With <c>data-layers="true"</c> each group of the drawing is a picture of its own, named
-/// "file.group", so that one can be tinted without the others.
+/// "file.group", so that one can be tinted without the others. <c>data-cut="15"</c> cuts each down to what it draws, with
+/// that much room around it.
 /// </remarks>
 sealed class VectorPicture
 {
@@ -22,12 +24,13 @@ sealed class VectorPicture
     readonly SKPicture? picture;
     readonly SKRect viewBox;
 
-    VectorPicture(string name, SKPicture? picture, int width, int height)
+    /// <param name="viewBox">The part of the drawing that is the picture.</param>
+    VectorPicture(string name, SKPicture? picture, SKRect viewBox)
     {
         Name = name;
         this.picture = picture;
-        viewBox = picture?.CullRect ?? default;
-        (Width, Height) = (width, height);
+        this.viewBox = viewBox;
+        (Width, Height) = ((int)MathF.Ceiling(viewBox.Width), (int)MathF.Ceiling(viewBox.Height));
     }
 
     public string Name { get; }
@@ -46,7 +49,7 @@ sealed class VectorPicture
     public bool HasTightMesh { get; private init; }
 
     /// <summary>A checker that nobody overlooks, in place of a picture that is missing or broken.</summary>
-    public static VectorPicture Missing(string name) => new(name, null, MissingSize, MissingSize);
+    public static VectorPicture Missing(string name) => new(name, null, new(0, 0, MissingSize, MissingSize));
 
     /// <summary>The pictures of a file; the checker, with a line in the log, if it can't be used.</summary>
     public static VectorPicture[] Load(string path)
@@ -82,9 +85,11 @@ sealed class VectorPicture
     {
         var picture = new SKSvg().FromSvg(drawing.ToString(SaveOptions.DisableFormatting));
         if (picture is null || picture.CullRect.IsEmpty) throw new FormatException("it draws nothing");
-        return new(name, picture, (int)MathF.Ceiling(picture.CullRect.Width), (int)MathF.Ceiling(picture.CullRect.Height))
+        var (whole, pivot) = (picture.CullRect, PivotOf(drawing));
+        var part = Numbers(drawing, "data-cut") is [var room] ? DrawnPart(picture, (int)room) : whole;
+        return new(name, picture, part)
         {
-            Pivot = PivotOf(drawing),
+            Pivot = new((whole.Left + pivot.X * whole.Width - part.Left) / part.Width, (part.Bottom - whole.Bottom + pivot.Y * whole.Height) / part.Height),
             PixelsPerUnit = Numbers(drawing, "data-pixels-per-unit") is [var pixels] ? pixels : 100,
             Border = Numbers(drawing, "data-border") switch
             {
@@ -94,6 +99,31 @@ sealed class VectorPicture
             },
             HasTightMesh = (string?)drawing.Attribute("data-mesh") == "tight",
         };
+    }
+
+    /// <summary>What is not empty, with some room around it.</summary>
+    static SKRect DrawnPart(SKPicture picture, int room)
+    {
+        var whole = picture.CullRect;
+        int width = (int)MathF.Ceiling(whole.Width), height = (int)MathF.Ceiling(whole.Height);
+        using var painted = PaintedPicture.Paint(width, height, 1, canvas =>
+        {
+            canvas.Translate(-whole.Left, -whole.Top);
+            canvas.DrawPicture(picture);
+        });
+        var pixels = MemoryMarshal.Cast<byte, Colour32>(painted.GetPixelSpan());
+        int left = width, top = height, right = 0, bottom = 0;
+        for (var i = 0; i < pixels.Length; i++)
+        {
+            if (pixels[i].A == 0) continue;
+            var (y, x) = Math.DivRem(i, width);
+            (left, right) = (Math.Min(left, x), Math.Max(right, x + 1));
+            (top, bottom) = (Math.Min(top, y), Math.Max(bottom, y + 1));
+        }
+        if (left >= right) return whole;
+        var part = new SKRect(whole.Left + left - room, whole.Top + top - room, whole.Left + right + room, whole.Top + bottom + room);
+        part.Intersect(whole);
+        return part;
     }
 
     static Vector2 PivotOf(XElement drawing)

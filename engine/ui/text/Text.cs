@@ -12,7 +12,7 @@ public enum TextAlignment
 
 /// <summary>Words in the interface. Four vertices for every visible character, in the order of the text, clockwise from the upper left.</summary>
 /// <remarks>Lengths, lines and places can be asked for at any time, also of a text that was never drawn.</remarks>
-public sealed class Text : Graphic, ILayoutElement
+public class Text : Graphic, ILayoutElement
 {
     /// <summary>In pixels. A title on the largest screens has this; what a camera brings nearer still is enlarged.</summary>
     const float largestEm = 300;

@@ -2,6 +2,9 @@ namespace Varnhold.Skerrywar;
 
 public sealed partial class Agent
 {
+    /// <summary>Weaker impulses lift nobody off the ground.</summary>
+    const float leastLaunch = 0.9f;
+
     /// <summary>Takes a hit.</summary>
     /// <returns>Whether it was this one that killed.</returns>
     public bool DealDamage(Attack attack)
@@ -15,6 +18,7 @@ public sealed partial class Agent
         var strength = attack.knockback / Mass;
         var way = attack.direction.Normalised();
         var thrown = way * strength;
+        Launch(attack, knockback + thrown);
         thrown -= way * Math.Max(0, Vector3.Dot(knockback + thrown, way) - strength);
 
         var killed = false;
@@ -32,6 +36,12 @@ public sealed partial class Agent
         if (attack.hasSound) IslandGameplayManager.PlayCombatEvent(attack.soundGroup, attack.soundEvent, this);
         attacker?.DamageDealt?.Invoke(attacker, this, attack);
         return killed;
+    }
+
+    void Launch(in Attack attack, Vector3 velocity)
+    {
+        var lift = attack.launchImpulse / (SizeFactor * SizeFactor);
+        if (lift >= leastLaunch) ragdoller?.Launch(velocity with { Y = lift + Math.Max(0, velocity.Y) });
     }
 
     void Die(Agent? attacker, ref Attack attack)

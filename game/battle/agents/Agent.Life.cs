@@ -28,6 +28,7 @@ public sealed partial class Agent
     {
         body = Get<Body>()!;
         stun = Get<Stun>();
+        ragdoller = Get<Ragdoller>();
         animator = Get<Animator>()!;
         spriteAnimator = GetBelow<SpriteAnimator>();
         groundBatch = groundSprite?.Get<BatchedSprite>();

@@ -2,7 +2,7 @@ namespace Varnhold.Skerrywar;
 
 public sealed partial class Agent
 {
-    /// <summary>What is left of a throw after each frame.</summary>
+    /// <summary>What is left of a throw after a sixtieth of a second.</summary>
     const float knockbackLeft = 0.9f;
 
     /// <summary>What is left of the pace after hitting a wall.</summary>
@@ -109,15 +109,18 @@ public sealed partial class Agent
         knockback -= ground * Math.Min(0, Vector3.Dot(ground, knockback));
 
         var thrown = space.InverseTransformDirection(knockback);
-        navPos.SetPosition(navPos.position + thrown * dt, out var edge);
+        // The mean speed of a step that gets slower, so that a blow throws as far at any frame rate.
+        var left = MathF.Pow(knockbackLeft, 60 * dt);
+        navPos.SetPosition(navPos.position + thrown * ((1 - left) / (-60 * MathF.Log(knockbackLeft))), out var edge);
         if (edge is not null)
         {
-            thrown = !edge.isCliff && navPos.hasIsland
-                ? Vector3.Reflect(thrown, edge.inwardNormal) * bounce
-                : thrown - edge.inwardNormal * Vector3.Dot(thrown, edge.inwardNormal);
+            var impact = -Vector3.Dot(thrown, edge.inwardNormal);
+            if (!edge.isCliff && navPos.hasIsland) thrown = Vector3.Reflect(thrown, edge.inwardNormal) * bounce;
+            else if (ragdoller?.TryFall(impact) == true) return;
+            else thrown += edge.inwardNormal * impact;
             knockback = space.TransformDirection(thrown);
         }
-        knockback *= knockbackLeft;
+        knockback *= left;
     }
 
     void RepairNavPos()

@@ -154,6 +154,7 @@ public sealed partial class Agent : Component, IClickReceiver
     public Body body { get; private set; } = null!;
     public Brain brain { get; private set; } = null!;
     public Stun? stun { get; private set; }
+    public Ragdoller? ragdoller { get; private set; }
     public Animator animator { get; private set; } = null!;
     public SpriteAnimator? spriteAnimator { get; private set; }
     public BatchedSprite? groundBatch { get; private set; }

@@ -17,6 +17,12 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
     /// <summary>How long he tries one thing, in seconds, and how much harder he pushes with each second.</summary>
     const float patience = 0.4f, insistence = 6;
 
+    /// <summary>Seconds beyond which he insists no harder.</summary>
+    const float longestHeldUp = 2;
+
+    /// <summary>Among enemies he does not push his own people: a closed line holds.</summary>
+    const float enemyNear = 1.5f;
+
     /// <summary>On his pace.</summary>
     [NotCloned] public float speedFactor = 1;
 
@@ -68,8 +74,8 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
 
     public void ApplyWalk()
     {
-        var isHeldUp = agent.orderDistance > inPlace && lastDistance - agent.orderDistance < agent.baseSpeed * slowShare * Time.Delta;
-        heldUp = Math.Max(0, heldUp + (isHeldUp ? Time.Delta : -Time.Delta));
+        var isHeldUp = agent.orderDistance > inPlace && agent.flowDistance > enemyNear && lastDistance - agent.orderDistance < agent.baseSpeed * slowShare * Time.Delta;
+        heldUp = Math.Clamp(heldUp + (isHeldUp ? Time.Delta : -Time.Delta), 0, longestHeldUp);
         lastDistance = agent.orderDistance;
 
         agent.heading = agent.orderDirection + (agent.orderDistance > 1 ? StepAside() : Vector3.Zero);

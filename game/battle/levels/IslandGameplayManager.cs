@@ -44,6 +44,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     public IslandStateTree islandStateTree { get; private set; } = null!;
     public LevelPauser levelPauser { get; private set; } = null!;
     public LevelCamera levelCamera { get; private set; } = null!;
+    public LevelLeaver levelLeaver { get; private set; } = null!;
     public SquadSelector squadSelector { get; private set; } = null!;
     public PointerRationalizer pointerRationalizer { get; private set; } = null!;
     public CursorManager cursorManager { get; private set; } = null!;
@@ -69,6 +70,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         islandStateTree = Find<IslandStateTree>();
         levelPauser = Find<LevelPauser>();
         levelCamera = Find<LevelCamera>();
+        levelLeaver = GetBelow<LevelLeaver>(inactive: true)!;
         squadSelector = Find<SquadSelector>();
         pointerRationalizer = Find<PointerRationalizer>();
         cursorManager = Find<CursorManager>();
@@ -103,6 +105,11 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         currentIsland.Target = island;
         return StartRoutine(SequenceSlicer.Slice(enterBudgetMs, SetupSequence()));
     }
+
+    /// <summary>The squads come ashore. Who brings them calls <see cref="EnterAfterDeployState"/> once all are there.</summary>
+    public void EnterDeployState() => islandStateTree.deployState.Activate();
+
+    public void EnterAfterDeployState() => islandStateTree.battleState.Activate();
 
     public IEnumerator<GenInfo> SetupSequence()
     {

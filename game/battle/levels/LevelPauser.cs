@@ -1,16 +1,45 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Whether the player has paused the battle.</summary>
-public sealed class LevelPauser : Singleton<LevelPauser>
+/// <summary>Whether the player has paused the battle. The game then stands still; menus and the view go on.</summary>
+public sealed class LevelPauser : Singleton<LevelPauser>, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
     public event Action<bool>? pausedChanged;
 
+    IslandGameplayManager? manager;
+    int changedInFrame = -1;
+
     public bool paused { get; private set; }
 
+    public void OnAwake(IslandGameplayManager manager) => this.manager = manager;
+
+    public void OnSetup(Island island) => Set(false);
+
+    public void OnWipe(Island island) => Set(false);
+
+    /// <summary>Takes effect once a frame at most: a key and a button that mean the same do not undo each other.</summary>
     public void SetPaused(bool value)
+    {
+        if (changedInFrame != Time.Frame) Set(value);
+    }
+
+    void Set(bool value)
     {
         if (paused == value) return;
         paused = value;
-        pausedChanged?.Invoke(value);
+        changedInFrame = Time.Frame;
+        if (paused)
+        {
+            TimeManager.SetTimeScale(this, 0);
+            manager?.islandStateTree.pauseState.Activate();
+            pausedChanged?.Invoke(true);
+        }
+        else
+        {
+            pausedChanged?.Invoke(false);
+            manager?.islandStateTree.pauseState.Deactivate();
+            TimeManager.ClearTimeScale(this);
+        }
     }
+
+    protected override void OnDestroy() => TimeManager.ClearTimeScale(this);
 }

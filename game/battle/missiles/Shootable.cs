@@ -1,7 +1,114 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>An arrow, an axe: something that somebody shoots.</summary>
+/// <summary>An arrow, an axe: something that somebody holds, shoots, and that then flies on its own.</summary>
+/// <remarks>
+/// It flies by its own arithmetic and asks with rays what lies ahead. What has bounced off something tumbles as a body of
+/// the physics until it comes to rest.
+/// </remarks>
 public abstract class Shootable : SelfPoolingPrefab
 {
+    /// <summary>Radians a second that a tumbling missile may turn: faster than other things, but still to be followed by the eye.</summary>
+    const float fastestSpin = 30;
+
     public readonly WeakRef<Agent> shooter = new();
+    readonly AgentStateRoot stateRoot = new(4);
+
+    protected ProjectileState flight;
+    protected int risingMask, fallingMask, groundMask;
+
+    /// <summary>The number of the layer on which the enemy's bodies are.</summary>
+    protected int targetLayer;
+
+    protected AttackSettings attackSettings { get; private set; }
+
+    /// <summary>On the damage, as of when it was shot.</summary>
+    protected float damageMultiplier { get; private set; } = 1;
+
+    protected RigidBody rigidBody { get; private set; } = null!;
+
+    protected Collider collider { get; private set; } = null!;
+
+    public AgentState RootState => stateRoot.rootState;
+
+    public AgentState heldState { get; private set; } = null!;
+
+    /// <summary>On its way, in one of the following two states.</summary>
+    public AgentState flyingState { get; private set; } = null!;
+
+    public AgentState projectilingState { get; private set; } = null!;
+
+    public AgentState tumblingState { get; private set; } = null!;
+
+    protected override void OnInstantiated()
+    {
+        rigidBody = Get<RigidBody>()!;
+        rigidBody.Kinematic = true;
+        rigidBody.AngularSpeedLimit = fastestSpin;
+        collider = Get<Collider>()!;
+        collider.Enabled = false;
+        Object.Layer = GameLayers.debris.number;
+
+        heldState = new("Held", RootState, active: true, exclusive: true);
+        flyingState = new("Flying", RootState, exclusive: true);
+        tumblingState = new("Tumbling", flyingState, exclusive: true);
+        projectilingState = new("Projectiling", flyingState, exclusive: true);
+        projectilingState.onEnter += () =>
+        {
+            ReturnToParent();
+            Transform.LocalScale = Vector3.One;
+        };
+        tumblingState.onEnter += ReturnToParent;
+        tumblingState.onActiveChanged += tumbles => (rigidBody.Kinematic, collider.Enabled) = (!tumbles, tumbles);
+        heldState.onActiveChanged += isHeld => rigidBody.Interpolate = !isHeld;
+    }
+
+    protected override void OnSpawned() => heldState.Activate();
+
+    /// <summary>Sends it off from where it is.</summary>
+    /// <param name="velocity">In units a second.</param>
+    /// <param name="risingMask">What it may hit on its way up, besides enemies.</param>
+    /// <param name="fallingMask">And on its way down.</param>
+    public virtual void Shoot(Agent shooter, Vector3 velocity, ProjectileSettings settings, AttackSettings attack, int risingMask, int fallingMask)
+    {
+        damageMultiplier = shooter.damageMultiplier;
+        this.shooter.Target = shooter;
+        attackSettings = attack;
+        flight = new(velocity, settings);
+        flight.position += Transform.Position;
+        Transform.SetPose(flight.position, Maths.LookRotation(velocity));
+        rigidBody.Drag = settings.drag;
+        ReturnToParent();
+
+        var enemies = shooter.IsEnglish ? GameLayers.viBodies : GameLayers.enBodies;
+        targetLayer = enemies.number;
+        this.risingMask = risingMask | enemies.mask;
+        this.fallingMask = fallingMask | enemies.mask;
+        if (shooter.IsEnglish) this.fallingMask |= GameLayers.longshipModules.mask;    // those who land are met on their ships, too
+        groundMask = GameLayers.moduleSurfacesMask;
+        projectilingState.Activate();
+    }
+
+    protected override void OnPhysicsStep() => RootState.UpdateTree();
+
+    /// <summary>What it does to somebody whom it meets now.</summary>
+    protected Attack MakeAttack(Vector3 at, string soundGroup, ReusableEffect? effect) =>
+        new(attackSettings, damageMultiplier, flight.velocity, at, this, shooter.Target?.squad, soundGroup, effect);
+
+    /// <summary>The ground, a house or somebody on its way.</summary>
+    protected int CurrentMask => flight.velocity.Y > 0 ? risingMask : fallingMask;
+
+    /// <summary>Flies on to where it is now.</summary>
+    protected void MoveAlong() => rigidBody.MoveTo(flight.position, Maths.LookRotation(flight.velocity));
+
+    protected bool IsUnderWater => Transform.Position.Y < WorldConstants.waterLevel;
+
+    /// <summary>The place on the water above it.</summary>
+    protected Vector3 WaterSurface => Transform.Position with { Y = WorldConstants.waterLevel };
+
+    /// <summary>Bounces off the world's things from now on.</summary>
+    protected void Tumble(Vector3 velocity, Vector3 spin)
+    {
+        tumblingState.Activate();
+        (rigidBody.Velocity, rigidBody.AngularVelocity) = (velocity, spin);
+    }
 }

@@ -1,4 +1,4 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Thrown at houses.</summary>
-public sealed class Torch : Component;
+public sealed class Torch : SelfPoolingPrefab;

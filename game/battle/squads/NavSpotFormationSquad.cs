@@ -58,6 +58,15 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
     {
         slots.Add(component.slot);
         component.Enabled = Enabled;
+        component.GetAgent()!.dead.onEnter += () => GiveUpSlot(component);
+    }
+
+    /// <summary>The others close the gap as soon as he falls.</summary>
+    void GiveUpSlot(EnglishFormationAgent fallen)
+    {
+        if (!tracked.Remove(fallen)) return;
+        slots.Remove(fallen.slot);
+        UpdateFormation();
     }
 
     protected override void OnUntracked(EnglishFormationAgent component) => slots.Remove(component.slot);

@@ -94,11 +94,9 @@ public class Squad : Component
     {
         deaths = 0;
         clickReceiver = Get<IClickReceiver>();
-        foreach (var coordinator in AllBelow<SquadCoordinator>())
-        {
-            coordinators.Add(coordinator.GetType(), coordinator);
-            coordinator.Init(this);
-        }
+        var present = AllBelow<SquadCoordinator>();
+        foreach (var coordinator in present) coordinators.Add(coordinator.GetType(), coordinator);
+        foreach (var coordinator in present) coordinator.Init(this);
         foreach (var part in AllBelow<ISquadSetup>()) part.SquadSetup(this);
         killListeners = AllBelow<IKillListener>();
         allSquads.Add(this);

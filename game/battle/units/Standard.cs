@@ -20,7 +20,7 @@ public sealed class Standard : AgentComponent, IAttackResponder
     {
         var agent = GetAgent()!;
         if (GetEnglishSquad()?.hero?.monoHero is { } graphics) agent.spriteAnimator?.SetPartSprite(graphics.agentSpriteHero);
-        if (agent.stun is { } stun) stun.disableTriflowWhenDown = true;
+        if (agent.stun is { } stun) stun.SetDisableTriflowWhenDown(true);
         squad = GetSquad()!;
         squad.onAgentsChanged += ApplyProtection;
     }
@@ -28,7 +28,7 @@ public sealed class Standard : AgentComponent, IAttackResponder
     /// <summary>Enemies don't hunt a hero who is down and can't be hurt.</summary>
     void ApplyProtection()
     {
-        if (GetAgent()?.stun is { } stun) stun.disableTriflowWhenDown = IsProtected;
+        if (GetAgent()?.stun is { } stun) stun.SetDisableTriflowWhenDown(IsProtected);
     }
 
     public void SetMode(StandardMode value)

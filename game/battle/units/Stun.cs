@@ -1,8 +1,150 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Hits that stun.</summary>
-public sealed class Stun : AgentComponent
+/// <summary>Makes heavy blows knock people down: they fall, sit for a while under a ring of stars, and get up again. Lighter ones make them slide.</summary>
+public sealed class Stun : AgentComponent, Agent.IPostAttack
 {
+    /// <summary>Of what blows have built up: so much passes in a second.</summary>
+    const float recovery = 0.25f;
+
+    /// <summary>Who is thrown faster than this goes on falling.</summary>
+    const float fallingSpeed = 2;
+
+    /// <summary>Who slides slower than this stands again.</summary>
+    const float slidingSpeed = 0.2f;
+
+    /// <summary>Of the stars, in sizes of the soldier.</summary>
+    const float overHead = 0.43f;
+
+    static readonly int fallAnim = Animator.Id("Fall"), sitAnim = Animator.Id("Sit"), riseAnim = Animator.Id("Rise");
+    static readonly AudioEventReference getUpSound = "Sfx/GetUp", hitGroundSound = "Sfx/HitGround";
+
+    public bool canFall = true, canSlide = true;
+
+    /// <summary>On what every blow does here.</summary>
+    public float stunMultiplier = 1;
+
+    /// <summary>Asked last before somebody falls.</summary>
+    public Func<bool> canBeStunned = static () => true;
+
+    float stunBuildUp, stunTime;
+    SceneObject? stunEffect;
+    IEnumerator? stunRoutine;
+
+    public AgentState stunState { get; private set; } = null!;
+    public AgentState slideState { get; private set; } = null!;
+
     /// <summary>While it is down, no enemy is led to it.</summary>
-    [NotCloned] public bool disableTriflowWhenDown;
+    public bool disableTriflowWhenDown { get; private set; }
+
+    Agent agent => GetAgent()!;
+
+    protected override void Setup()
+    {
+        agent.aliveAndGrounded.AddUpdate(() => stunBuildUp = Maths.MoveTowards(stunBuildUp, 0, recovery * Time.Delta));
+        stunState = new("Stun", agent.exclusives, exclusive: true);
+        slideState = new("Slide", agent.body.slideState, exclusive: true);
+        stunState.debugInfo.Add(() => stunTime.ToString("F2"));
+        stunState.onEnter += OnStunEnter;
+        stunState.AddUpdate(StunUpdate);
+        stunState.onActiveChanged += OnStunActiveChanged;
+        stunState.onExit += OnStunExit;
+        slideState.debugInfo.Add(() => stunBuildUp.ToString("F3"));
+        slideState.AddUpdate(SlideUpdate);
+    }
+
+    public void PostAttack(in Attack attack, float knockback, ref bool goOn)
+    {
+        if (!agent.aliveAndGrounded.isActive) return;
+        stunBuildUp += attack.stun * stunMultiplier / agent.Mass;
+        if (canFall && stunBuildUp > Chance.Main.Float(1, 3) && !stunState.isActive && canBeStunned())
+        {
+            stunState.Activate();
+            stunTime = Math.Max(MathF.Sqrt(stunBuildUp), 3) * Chance.Main.Float(0.65f, 0.85f) + (attack.attacker?.bonusStunTime ?? 0);
+            goOn = false;
+        }
+        else if (canSlide && stunBuildUp > Chance.Main.Float(0.7f, 1.2f)) slideState.Activate();
+    }
+
+    /// <param name="ended">Called whenever it gets up, from now on.</param>
+    public void StunFor(float seconds, Action? ended = null)
+    {
+        stunTime = seconds;
+        if (ended is not null) stunState.onExit += ended;
+        stunState.Activate();
+    }
+
+    /// <summary>For who is stunned already.</summary>
+    public void ExtendStun(float seconds)
+    {
+        if (stunState.isActive) stunTime += seconds;
+    }
+
+    public void SetDisableTriflowWhenDown(bool value)
+    {
+        disableTriflowWhenDown = value;
+        if (stunState is { isActive: true }) agent.brain.triFlowState.SetActive(!value);
+    }
+
+    void OnStunEnter()
+    {
+        ShowStars(true);
+        stunRoutine = KnockDown();
+    }
+
+    void OnStunActiveChanged(bool isStunned)
+    {
+        agent.SuspendMoveAnimate(isStunned);
+        agent.body.slideState.SetActive(isStunned);
+    }
+
+    void OnStunExit()
+    {
+        stunBuildUp = 0;
+        ShowStars(false);
+    }
+
+    void StunUpdate()
+    {
+        agent.enemyYield = 0.1f;
+        if (!stunRoutine!.MoveNext()) stunState.Deactivate();
+    }
+
+    void SlideUpdate()
+    {
+        if (agent.knockback.LengthSquared() < slidingSpeed * slidingSpeed) agent.body.slideState.Deactivate();
+    }
+
+    IEnumerator KnockDown()
+    {
+        agent.PlayAnimation(fallAnim, 0);
+        if (disableTriflowWhenDown) agent.brain.triFlowState.Deactivate();
+        yield return null;
+        while (agent.knockback.LengthSquared() > fallingSpeed * fallingSpeed)
+        {
+            agent.PlayAnimation(fallAnim, 0);
+            yield return null;
+        }
+        IslandGameplayManager.PlayCombatEvent(hitGroundSound, agent);
+        DustParticles.Emit(agent.worldPosition);
+        while (!agent.AnimationFinished) yield return null;
+        agent.PlayAnimation(sitAnim);
+        for (; stunTime > 0; stunTime -= Time.Delta) yield return null;
+        IslandGameplayManager.PlayCombatEvent(getUpSound, agent);
+        agent.PlayAnimation(riseAnim);
+        ShowStars(false);
+        yield return null;
+        while (!agent.AnimationFinished) yield return null;
+        if (disableTriflowWhenDown) agent.brain.triFlowState.Activate();
+    }
+
+    /// <summary>Most are never stunned, so that they get their stars when they need them.</summary>
+    void ShowStars(bool value)
+    {
+        if (value && stunEffect is null && PrefabManager.Instance.buff_xuanyun is { } stars)
+        {
+            stunEffect = stars.Clone(agent.Object);
+            stunEffect.Transform.LocalPosition = new(0, overHead, 0);
+        }
+        if (stunEffect is { } effect) effect.Active = value;
+    }
 }

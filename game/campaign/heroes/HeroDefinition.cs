@@ -1,15 +1,188 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A hero as the campaign and a battle know him.</summary>
+/// <summary>A hero as the campaign and a battle know him: whether he can fight, what he can do, and how strong he is.</summary>
 public sealed class HeroDefinition(int id)
 {
+    /// <summary>His row in the table of heroes.</summary>
     public readonly int id = id;
+
+    /// <summary>A term.</summary>
+    public string nameTerm = "";
 
     /// <summary>His squad wears it.</summary>
     public Colour color = Colour.Black;
 
+    public HeroVoice? voice;
+
+    /// <summary>The level on which he fell; -1 as long as he has not.</summary>
+    public int deathLevelIndex = -1;
+
+    /// <summary>He is one of the player's.</summary>
+    public bool recruited;
+
+    public int coins;
+
+    public SerializableHeroUpgrade? classUpgrade, itemUpgrade, skillUpgrade, traitUpgrade;
+
+    /// <summary>Traits of a battle, and what else has no place of its own.</summary>
+    public readonly List<SerializableHeroUpgrade> extraUpgrades = [];
+
+    /// <summary>Class, skill, item, trait, then the others.</summary>
+    public readonly List<SerializableHeroUpgrade> allUpgrades = [];
+
+    /// <summary>How many islands he can defend before he needs a rest, and has defended since the last one.</summary>
+    public byte sortiesAllowed = 1, sortiesUsed;
+
+    /// <summary>The share by which upgrades of one kind are cheaper for him.</summary>
+    public float discount;
+
+    public HeroUpgradeTypeEnum discountType = HeroUpgradeTypeEnum.Consumable;
+
+    /// <summary>His morale when the battle began.</summary>
+    public int battleVitality;
+
+    /// <summary>How he looks, while that is needed.</summary>
     public MonoHero? monoHero;
 
     /// <summary>On what his soldiers deal and bear.</summary>
     public float attackMultiplier = 1, hpMultiplier = 1;
+
+    /// <summary>What the player's records say about him.</summary>
+    public HarbingerData? harbinger;
+
+    readonly HeroStats stats = new();
+
+    public bool IsAlive { get; private set; } = true;
+
+    public bool IsOnRoster => recruited && IsAlive;
+
+    /// <summary>He could be won.</summary>
+    public bool IsAvailable => !recruited && IsAlive;
+
+    public bool CanFight => recruited && IsAlive && sortiesUsed < sortiesAllowed;
+
+    public bool IsFatigued => IsAlive && sortiesUsed >= sortiesAllowed;
+
+    public bool HasSpareSorties => IsAlive && sortiesAllowed - sortiesUsed >= 2;
+
+    public string GetLocalizedName() => LoginHub.Translate(nameTerm);
+
+    public IHeroStats GetStats() => stats;
+
+    public void AddVikingKills(VikingType type, int count) => stats.KilledViking((int)type, count);
+
+    /// <summary>A death counts once in the player's statistics.</summary>
+    public void SetAlive(bool value)
+    {
+        if (IsAlive && !value)
+        {
+            Profile.user.stats.heroesDied++;
+            if (Profile.campaign is { } campaign) campaign.stats.heroesDied++;
+        }
+        IsAlive = value;
+    }
+
+    /// <summary>The level that he has of an upgrade, 0 being the first; -1 without it.</summary>
+    public int GetUpgradeLevel(HeroUpgradeDefinition definition) => allUpgrades.Find(upgrade => upgrade.definition == definition)?.level ?? -1;
+
+    public bool HasUpgrade(HeroUpgradeDefinition definition) => allUpgrades.Exists(upgrade => upgrade.definition == definition);
+
+    public SerializableHeroUpgrade? GetSlotUpgrade(HeroUpgradeTypeEnum type) => type switch
+    {
+        HeroUpgradeTypeEnum.Item => itemUpgrade,
+        HeroUpgradeTypeEnum.Class => classUpgrade,
+        HeroUpgradeTypeEnum.Skill => skillUpgrade,
+        HeroUpgradeTypeEnum.Trait => traitUpgrade,
+        _ => null,
+    };
+
+    /// <summary>From 1 on; 0 without a class.</summary>
+    public int GetClassLevel() => classUpgrade?.level + 1 ?? 0;
+
+    /// <summary>Gives him his upgrades, in place of all but his trait.</summary>
+    public void SetUpgrades(bool isRecruited, HeroUpgradeDefinition? trait, HeroUpgradeDefinitionWithLevel classes, HeroUpgradeDefinitionWithLevel item = default)
+    {
+        recruited = isRecruited;
+        skillUpgrade = itemUpgrade = classUpgrade = null;
+        RebuildUpgradeList();
+        if (classes.def is not null) SetSlotUpgrade(ref classUpgrade, classes.def, classes.level);
+        if (trait is not null) SetSlotUpgrade(ref traitUpgrade, trait, 0);
+        if (item.def is not null) SetSlotUpgrade(ref itemUpgrade, item.def, item.level);
+    }
+
+    /// <summary>Raises what is in a place to a level. Only an empty place takes a new definition.</summary>
+    public void SetSlotUpgrade(ref SerializableHeroUpgrade? slot, HeroUpgradeDefinition definition, int level)
+    {
+        slot ??= new(definition);
+        slot.level = level;
+        ApplyUpgrade(definition, level);
+        RebuildUpgradeList();
+    }
+
+    public void SetSkillUpgrade(HeroUpgradeDefinition? definition, int level)
+    {
+        if (definition is null) return;
+        skillUpgrade = null;
+        SetSlotUpgrade(ref skillUpgrade, definition, level);
+    }
+
+    /// <summary>Adds a trait or something else without a place of its own, or changes its level.</summary>
+    public void SetExtraUpgrade(HeroUpgradeDefinition definition, int level)
+    {
+        var entry = extraUpgrades.Find(upgrade => upgrade.definition.typeEnum == definition.typeEnum && upgrade.definition.ConfigId == definition.ConfigId);
+        if (entry is null) extraUpgrades.Add(entry = new(definition));
+        entry.level = level;
+        ApplyUpgrade(definition, level);
+        RebuildUpgradeList();
+    }
+
+    public void ApplyUpgrade(HeroUpgradeDefinition definition, int level)
+    {
+        definition.ApplyToRecord(this, level);
+        definition.ApplyRecordModifiers(this, level);
+        if (monoHero.IsAlive()) definition.ApplyToFigure(monoHero, level);
+    }
+
+    public void RebuildUpgradeList()
+    {
+        allUpgrades.Clear();
+        foreach (var upgrade in (SerializableHeroUpgrade?[])[classUpgrade, skillUpgrade, itemUpgrade, traitUpgrade])
+            if (upgrade is not null) allUpgrades.Add(upgrade);
+        allUpgrades.AddRange(extraUpgrades);
+    }
+
+    public int GetPrice(HeroUpgradeDefinition definition, int level) => GetPrice(definition, level, out _);
+
+    /// <summary>In coins.</summary>
+    public int GetPrice(HeroUpgradeDefinition definition, int level, out bool discounted)
+    {
+        discounted = definition.typeEnum == discountType;
+        var price = definition.CostAt(level);
+        return discounted ? Math.Max(0, (int)MathF.Ceiling((1 - discount) * price)) : Math.Max(0, price);
+    }
+
+    /// <summary>Pays for a level and gives it to him, if there are enough coins.</summary>
+    public bool BuyUpgrade(HeroUpgradeDefinition definition, int level, ref int purse)
+    {
+        var kind = definition.typeEnum;
+        if (kind > HeroUpgradeTypeEnum.Consumable) throw new NotImplementedException($"unknown type : {kind}");
+        var price = GetPrice(definition, level);
+        if (purse < price) return false;
+        switch (kind)
+        {
+            case HeroUpgradeTypeEnum.Item: SetSlotUpgrade(ref itemUpgrade, definition, level); break;
+            case HeroUpgradeTypeEnum.Class: SetSlotUpgrade(ref classUpgrade, definition, level); break;
+            case HeroUpgradeTypeEnum.Skill: SetSlotUpgrade(ref skillUpgrade, definition, level); break;
+            default: ApplyUpgrade(definition, level); break;    // used up at once
+        }
+        purse -= price;
+        return true;
+    }
+
+    public override string ToString()
+    {
+        var life = !IsAlive ? "dead" : recruited ? "recruited" : "available";
+        var (trait, item) = (traitUpgrade is null ? "" : traitUpgrade.definition.dbgName + ", ", itemUpgrade is null ? "" : itemUpgrade + ", ");
+        return $"[{id}] {GetLocalizedName()} : {(classUpgrade is null ? "Militia" : classUpgrade)}, {trait}{item}[{coins} coins] ({life})";
+    }
 }

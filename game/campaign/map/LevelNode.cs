@@ -30,4 +30,22 @@ public sealed class LevelNode : CampaignComponent
         campaign!.save.vikingFrontierPosition >= levelState.frontierDepth && levelState.checkpointState != CheckpointState.Current;
 
     public bool isPlayable => (levelState.unlocked || isStart) && !IsBehindFrontier;
+
+    /// <summary>Has its island made, before all others. <see cref="island"/> is null afterwards if there is none for this level.</summary>
+    public IEnumerator MakeIsland()
+    {
+        if (proxy.state == IslandProxy.ProxyState.Ready) yield break;
+        proxy.requested = true;
+        proxy.UpdatePriority();
+        if (!proxy.isBusy) proxy.RequestGeneration();
+        while (proxy.isBusy) yield return null;
+    }
+
+    /// <summary>Leads the player onto its island, which has to be there.</summary>
+    public IEnumerator Enter()
+    {
+        yield return island!.EnterOverFrames();
+        yield return IslandGameplayManager.Instance.EnterIsland(island);
+        Stack.Instance.islandState.Activate();
+    }
 }

@@ -4,7 +4,7 @@ namespace Varnhold.Skerrywar;
 public sealed class LevelState
 {
     /// <summary>From 1 on.</summary>
-    public int index;
+    public int chapter, index;
 
     public int seed1;
 
@@ -34,6 +34,10 @@ public sealed class LevelState
     public bool hasSprite;
 
     public bool unlocked;
+
+    /// <summary>Where one can sail from here: places in the campaign's list of levels.</summary>
+    public List<int> connections = [];
+
     public CheckpointState checkpointState;
     public List<LevelObjectReference> objectReferences = [];
 

@@ -58,6 +58,12 @@ public class SelfPoolingPrefab : Component
     public void ReturnToPool()
     {
         Object.Active = false;
+        ReturnToParent();
+    }
+
+    /// <summary>Leaves the hand that held it, and stays where it is in the world.</summary>
+    protected void ReturnToParent()
+    {
         if (source.Alive()?.poolRoot.Alive() is { } home && Object.Parent != home) Object.SetParent(home);
     }
 

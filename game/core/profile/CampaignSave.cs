@@ -2,15 +2,113 @@ using Varnhold.Skerrywar.WorldEnvironment;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>What is saved of a campaign.</summary>
+/// <summary>How one campaign stands. It lives as long as the campaign does: what has to outlast it, the server keeps.</summary>
 public sealed class CampaignSave
 {
+    /// <summary>A chapter has just begun when its second island can be reached.</summary>
+    const float firstProgress = 0.02f;
+
+    public int seed;
+    public List<LevelState> levelStates = [];
+
+    /// <summary>Upgrades found on the way.</summary>
+    public readonly List<SerializableHeroUpgrade> inventory = [];
+
+    public int lastPlayedLevelIdx;
+
     /// <summary>How far the raiders have come. They start off the map.</summary>
     public int vikingFrontierPosition = -2;
+
+    public int turnCount, battleCount, battlesWon, coinBank;
+    public bool hasAnyCheckpoints, hasCheckpoint;
+
+    /// <summary>The order in which the player sent his heroes ashore, this time and the time before.</summary>
+    public List<int> deployOrder = [], oldDeployOrder = [];
 
     /// <summary>Goes on from island to island.</summary>
     public WorldWeather.WeatherSystem weatherSystem;
 
-    /// <summary>The time of year. A whole number is the middle of a winter.</summary>
-    public float year2 = 0.3f;
+    /// <summary>The time of day when the turn began, and now.</summary>
+    public float turnStartDay = 0.45f, day = 0.45f;
+
+    public GameOverReason gameOverReason;
+    public readonly ProfileInternals.CampaignStats stats = new();
+    public CampaignPrefs prefs = new(CampaignDifficulty.Normal, skipTutorial: false, allowReplays: false);
+    public int perfectDefenceStreak;
+
+    readonly double loadTime = Time.SinceStart;
+    readonly HashSet<VikingType> vikingsSeen = [];
+    readonly Dictionary<int, HeroDefinition> knownHeroes = [];
+    readonly Dictionary<(int Chapter, int Index), LevelState> levelStateMap = [];
+
+    public bool gameOver => gameOverReason != GameOverReason.None;
+
+    public bool wonGame => gameOverReason == GameOverReason.Won;
+
+    public bool lostGame => gameOverReason > GameOverReason.Won;
+
+    /// <summary>In seconds.</summary>
+    public int playTime => (int)(Time.SinceStart - loadTime);
+
+    /// <summary>The time of year. A whole number is the middle of a winter. Without a season of its own a campaign goes from spring on.</summary>
+    public float year2
+    {
+        get => field > 0 ? field : Progress + 0.3f;
+        set;
+    }
+
+    /// <summary>The player's, the strongest first. Each stays the same one for the whole campaign, and has learnt what the player's records say.</summary>
+    public List<HeroDefinition> heroes => DataManager.Player?.GetHarbingersSorted().ConvertAll(Known) ?? [];
+
+    HeroDefinition Known(HarbingerData harbinger)
+    {
+        if (!knownHeroes.TryGetValue(harbinger.Id, out var hero)) knownHeroes[harbinger.Id] = hero = harbinger.BuildHeroDefinition();
+        else harbinger.Train(hero);
+        return hero;
+    }
+
+    public HeroDefinition? FindHero(int heroId) => heroes.Find(hero => hero.id == heroId);
+
+    /// <summary>Somebody is fit for a battle.</summary>
+    public bool AnyHeroFlagged => heroes.Exists(hero => hero.CanFight);
+
+    /// <summary>How far the player has come, 0 to 1.</summary>
+    public float Progress
+    {
+        get
+        {
+            if (levelStates.Count < 2) return 0;
+            var reached = levelStates[1].unlocked ? firstProgress : 0;
+            foreach (var level in levelStates)
+                if (level is { unlocked: true, playCount: > 0 } && level.connections.Exists(next => IsFurther(levelStates[next], level)))
+                    reached = Math.Max(reached, LevelFraction(level));
+            return Math.Clamp(reached, 0, 1);
+        }
+    }
+
+    static bool IsFurther(LevelState next, LevelState level) => next.unlocked && next.stepsFromEnd < level.stepsFromEnd;
+
+    public int ProgressPercent => (int)MathF.Round(Progress * 100);
+
+    public static float LevelFraction(LevelState level) => level.stepsFromStart / (float)(level.stepsFromStart + level.stepsFromEnd);
+
+    /// <summary>Has to be called when there are other levels than before.</summary>
+    public void RebuildLevelIndex()
+    {
+        levelStateMap.Clear();
+        foreach (var level in levelStates) levelStateMap.Add((level.chapter, level.index), level);
+    }
+
+    public LevelState? FindLevelState(int chapter, int index) => levelStateMap.GetValueOrDefault((chapter, index));
+
+    /// <summary>Seeds that are known to give an island, by the places of the levels.</summary>
+    public void ApplySeeds(Dictionary<int, int> seeds)
+    {
+        for (var i = 0; i < levelStates.Count; i++)
+            if (!levelStates[i].goodSeed && seeds.TryGetValue(i, out var known)) levelStates[i].seed2 = known;
+    }
+
+    public void AddRaiderSeen(VikingType type) => vikingsSeen.Add(type);
+
+    public bool HasSeenRaider(VikingType type) => vikingsSeen.Contains(type);
 }

@@ -1,7 +1,89 @@
+using Varnhold.Skerrywar.ProfileInternals;
+
 namespace Varnhold.Skerrywar;
 
-/// <summary>What belongs to the player on this machine.</summary>
+/// <summary>What belongs to the player on this machine: settings, keys, and what he has found. What he has won and owns is the server's to keep.</summary>
 public static class Profile
 {
-    public static UserSettings settings { get; internal set; } = new();
+    const string settingsFile = "settings";
+
+    /// <summary>What the player has chosen, also in earlier runs.</summary>
+    public static UserSettings settings
+    {
+        get => field ??= ProfileFiles.Load(settingsFile, ProfileFormat.Default.UserSettings) ?? new();
+        private set;
+    }
+
+    /// <summary>The player's upgrades have to be known before it is asked for the first time.</summary>
+    public static UserSave user
+    {
+        get => field ??= ProfileFiles.Load(UserSave.defaultFileName, ProfileFormat.Default.UserSave) ?? new();
+        private set;
+    }
+
+    /// <summary>The one that is played now.</summary>
+    public static CampaignSave? campaign { get; private set; }
+
+    /// <summary>Before the first scene: lets the stored settings and keys count.</summary>
+    public static void GameInit()
+    {
+        settings.Apply(markDirty: false);
+        ProfileFiles.Load(ControlMapName(0), ProfileFormat.Default.ControllerMaps)?.Apply(0);
+    }
+
+    /// <summary>Everything as it was at first, but for the gamepad: its buttons are a habit.</summary>
+    public static void ResetSettings(bool markDirty)
+    {
+        settings = new() { gamepadLayout = settings.gamepadLayout };
+        settings.Apply(markDirty);
+    }
+
+    public static void SaveSettings()
+    {
+        ProfileFiles.Save(settingsFile, settings, ProfileFormat.Default.UserSettings);
+        settings.dirty = false;
+    }
+
+    public static void SaveUserSave() => ProfileFiles.Save(UserSave.defaultFileName, user.Snapshot(), ProfileFormat.Default.UserSave);
+
+    public static void SaveControllerMaps(int playerId) =>
+        ProfileFiles.Save(ControlMapName(playerId), ControllerMaps.Capture(playerId), ProfileFormat.Default.ControllerMaps);
+
+    public static string ControlMapName(int playerId) => $"control map - {playerId}";
+
+    // Campaigns
+
+    public static CampaignSave StartNewCampaign(int seed)
+    {
+        user.campaignCount++;
+        return campaign = new() { seed = seed, prefs = user.campaignPrefs with { difficulty = CampaignDifficulty.NormalMode } };
+    }
+
+    public static int RaiderFrontierPosition() => campaign!.vikingFrontierPosition;
+
+    public static int GetCompletionCount(CampaignDifficulty difficulty) => user.completionCounts.GetValueOrDefault(difficulty);
+
+    public static int SetCompletionCount(CampaignDifficulty difficulty, int count) => user.completionCounts[difficulty] = count;
+
+    public static void SetMaxDifficulty(CampaignDifficulty difficulty) => user.maxDifficulty = difficulty;
+
+    // Upgrades
+
+    /// <summary>The player has found one: it goes into this campaign, and into the collection.</summary>
+    public static void AddUpgradeToInventories(HeroUpgradeDefinition definition)
+    {
+        campaign?.inventory.Add(new(definition));
+        AddToMetaInventory(definition, 0, starting: false);
+    }
+
+    public static void AddToMetaInventory(HeroUpgradeDefinition definition, int level, bool starting) => user.inventory.Merge(definition, level, starting);
+
+    public static void SetUpgradeNew(HeroUpgradeDefinition definition, bool isNew) => user.inventory.SetNew(definition, isNew);
+
+    /// <summary>Forgets what was loaded, for a new start in the same process.</summary>
+    internal static void Reset()
+    {
+        ProfileFiles.Flush();
+        (settings, user, campaign) = (null!, null!, null);
+    }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json.Serialization;
 
 namespace Varnhold.Skerrywar;
 
@@ -54,7 +55,7 @@ public sealed class UserSettings
     public static event Action<UserSettings>? onUpdated;
 
     /// <summary>Changed since they were last stored.</summary>
-    public bool dirty { get; set; }
+    [JsonIgnore] public bool dirty { get; set; }
 
     public Language language { get; set; } = SystemLanguage;
     public PcScaleMode pcScaleMode { get; set; }

@@ -18,7 +18,7 @@ public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter
         var (size, pool) = (new Vector2(island.size.X, island.size.Z), island.texturePool);
         var canopies = island.Object.GetBelow<ForestPlanter>()?.canopies ?? [];
         var towardsSun = Shader.Globals.GetVector("_SunDirection").AsVector3();
-        var work = Task.Run(Bake);
+        var work = Workers.Run(Bake);
         try
         {
             while (!work.IsCompleted) yield return new("Baking land", GenInfo.InterruptMode.forceInterrupt);

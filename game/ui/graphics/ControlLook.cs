@@ -74,6 +74,14 @@ public sealed class ControlLook : Look
 
     public override void Refuse() => shaking.ApplyAndPlay(1);
 
+    public override void Flash() => flashing.ApplyAndPlay(1);
+
+    public override void Dip()
+    {
+        lifting.ApplyAndPlay(-1);
+        Show();
+    }
+
     /// <summary>Sets the wedge and the figure of a control that cools down.</summary>
     public void ShowWait(float secondsLeft, float secondsInAll)
     {

@@ -1,25 +1,28 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Things to press, pull and write in, ready to be placed. Each has a <see cref="Look"/> that waits to be told its state.</summary>
+/// <summary>Things to press, pull and write in, ready to be placed. They answer pointer, fingers, keys and gamepad, and do what they are given.</summary>
 public static class Controls
 {
     /// <summary>Parts of a disc's width.</summary>
     const float pictureSize = 0.66f, markSize = 0.52f;
 
     /// <summary>A pill with words; 88 high or more.</summary>
-    public static SceneObject Button(string name, RectTransform place, string words, bool leads = false, float size = Lettering.button)
+    /// <param name="press">None for a button that only stands there, or whose <see cref="UIClickable"/> somebody listens to.</param>
+    /// <param name="leads">The one of a screen that leads on, in the colour of the lamp.</param>
+    public static SceneObject Button(string name, RectTransform place, Words words, Action? press = null, bool leads = false, float size = Lettering.button)
     {
         const float side = 24;
-        return Control(name, place, new ControlLook { leads = leads }, new SceneObject("Words", new RectTransform().Fill()) { Lettering.Name(words, size) }.Inset(side));
+        var label = new SceneObject("Words", new RectTransform().Fill()) { Lettering.Name(words, size) }.Inset(side);
+        return Control(name, place, new ControlLook { leads = leads }, press, label);
     }
 
     /// <summary>A disc with a mark in ink.</summary>
-    public static SceneObject Disc(string name, RectTransform place, string mark) =>
-        Control(name, place, new ControlLook(), Marks.Mark(new RectTransform { SizeDelta = place.SizeDelta * markSize }, mark));
+    public static SceneObject Disc(string name, RectTransform place, string mark, Action? press = null) =>
+        Control(name, place, new ControlLook(), press, Marks.Mark(new RectTransform { SizeDelta = place.SizeDelta * markSize }, mark));
 
     /// <summary>A disc with a picture, which can be armed and has to cool down.</summary>
     /// <param name="title">On the tag above it while it is chosen.</param>
-    public static SceneObject Ability(string name, RectTransform place, string picture, string title)
+    public static SceneObject Ability(string name, RectTransform place, string picture, Words title, Action? press = null)
     {
         var look = new ControlLook
         {
@@ -30,7 +33,7 @@ public static class Controls
                 Lettering.Name(title), RoundedBox.Round),
         };
         var size = (place.SizeDelta + new Vector2(Relief.control.line)) * pictureSize;
-        return new(name, place)
+        return new SceneObject(name, place)
         {
             look,
             TouchArea(place.SizeDelta),
@@ -40,27 +43,25 @@ public static class Controls
                 new("Wedge", new RectTransform().Fill(Relief.control.line)) { look.wedge },
                 new("Seconds", new RectTransform().Fill()) { look.seconds, new TextOutline { Width = 6, Colour = Palette.ink } }),
             look.tag,
-        };
+        }.Pressable(press);
     }
 
     /// <summary>An owned amount that leads to where there is more of it; 80 high.</summary>
-    public static SceneObject Purse(string name, RectTransform place, string picture, string amount)
-    {
-        return Control(name, place, new ControlLook { relief = Relief.cell },
+    public static SceneObject Purse(string name, RectTransform place, string picture, string amount, Action? press = null) =>
+        Control(name, place, new ControlLook { relief = Relief.cell }, press,
             Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(7, 0)), picture),
-            new SceneObject("Amount", new RectTransform().Fill()) { Lettering.Name(amount, Lettering.figure) }.Inset(76, 60),
+            new SceneObject("Amount", new RectTransform().Fill()) { Lettering.Name(Words.Plain(amount), Lettering.figure) }.Inset(76, 60),
             Marks.Mark(RectTransform.At(new(1, 0.5f), new(24), new(-27, 0)), "plus", Palette.softInk));
-    }
 
     /// <summary>Somebody to choose: the paper ring becomes the lamp's.</summary>
-    public static SceneObject Person(string name, RectTransform place, Likeness likeness) =>
-        Control(name, place, new ControlLook(), Portrait.Framed(place.SizeDelta, likeness));
+    public static SceneObject Person(string name, RectTransform place, Likeness likeness, Action? press = null) =>
+        Control(name, place, new ControlLook(), press, Portrait.Framed(place.SizeDelta, likeness));
 
     /// <summary>A line of a list. The one that is chosen lies in the light.</summary>
-    public static SceneObject Row(string name, float height, string mark, string words, string note)
+    public static SceneObject Row(string name, float height, string mark, Words words, Words note, Action? press = null)
     {
         var look = new RowLook { ground = new() { Radius = 18 }, words = Lettering.Plain(words), content = new() };
-        return new(name, new RectTransform { SizeDelta = new(0, height) })
+        return new SceneObject(name, new RectTransform { SizeDelta = new(0, height) })
         {
             look, look.ground, look.content,
             new LayoutElement { PreferredSize = new(-1, height) },
@@ -68,7 +69,7 @@ public static class Controls
             Marks.Mark(new RectTransform { SizeDelta = new(height / 2) }, mark),
             new SceneObject("Words", new RectTransform()) { look.words, new LayoutElement { PreferredSize = new(0, -1), FlexibleSize = new(1, -1) } },
             new SceneObject("Note", new RectTransform()) { Lettering.Note(note) },
-        };
+        }.Pressable(press);
     }
 
     /// <summary>Two ends, lamp on the one that is on.</summary>
@@ -101,7 +102,7 @@ public static class Controls
     }
 
     /// <summary>A line to write in.</summary>
-    public static SceneObject Field(string name, RectTransform place, string hint)
+    public static SceneObject Field(string name, RectTransform place, Words hint)
     {
         const float side = 36;
         var line = new InputField { Text = Lettering.Plain(""), Placeholder = Lettering.Plain(hint, colour: Palette.softInk), Colour = Palette.ink };
@@ -121,10 +122,25 @@ public static class Controls
     }
 
     /// <summary>The tree of every control: an area that catches the pointer and stays, and a face that moves with all that is on it.</summary>
-    public static SceneObject Control(string name, RectTransform place, ControlLook look, params ReadOnlySpan<SceneObject> content) =>
-        new(name, place) { look, TouchArea(place.SizeDelta), Face(look, Content(look, content)) };
+    public static SceneObject Control(string name, RectTransform place, ControlLook look, Action? press, params ReadOnlySpan<SceneObject> content) =>
+        new SceneObject(name, place) { look, TouchArea(place.SizeDelta), Face(look, Content(look, content)) }.Pressable(press);
 
-    static SceneObject Face(ControlLook look, params ReadOnlySpan<SceneObject> content)
+    /// <summary>Lets an object take clicks and the focus.</summary>
+    static SceneObject Pressable(this SceneObject control, Action? press)
+    {
+        var button = new UIClickable();
+        control.Add(new UIPointerReceiver());
+        control.Add(new UINavigable());
+        control.Add(button);
+        if (press is not null) button.clicked += () =>
+        {
+            UiSounds.Post(UiSounds.ClickSound());
+            press();
+        };
+        return control;
+    }
+
+    internal static SceneObject Face(ControlLook look, params ReadOnlySpan<SceneObject> content)
     {
         look.face = new() { Radius = RoundedBox.Round, CatchesPointer = false };
         var face = new SceneObject("Face", new RectTransform().Fill()) { look.face };

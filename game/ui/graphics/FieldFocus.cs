@@ -1,12 +1,22 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Lets a line to write in glow while it has the keyboard.</summary>
-public sealed class FieldFocus : Component
+/// <summary>Lets a line to write in glow while it has the keyboard, and begin on the side where the player's language does.</summary>
+public sealed class FieldFocus : Component, IReadable
 {
     public InputField field = null!;
     public Look look = null!;
 
     bool hadFocus;
+
+    protected override void OnEnable() => KeepReadable();
+
+    public void KeepReadable()
+    {
+        Mirror.TurnBack(field);
+        var isTurned = field.Transform.LocalScale.X < 0;
+        field.Text.Direction = isTurned ? TextDirection.RightToLeft : default;
+        if (field.Placeholder is { } hint) hint.Alignment = isTurned ? TextAlignment.MiddleRight : TextAlignment.MiddleLeft;
+    }
 
     protected override void OnUpdate()
     {

@@ -12,23 +12,24 @@ public static class Lettering
     const float smallest = 24;
 
     /// <summary>One line, which becomes smaller where a language needs more room than there is.</summary>
-    public static Text Name(string words, float size = button, Colour? colour = null, TextAlignment alignment = TextAlignment.MiddleCentre) =>
+    public static Label Name(Words words, float size = button, Colour? colour = null, TextAlignment alignment = TextAlignment.MiddleCentre) =>
         Line(words, size, FontWeight.Black, colour ?? Palette.ink, alignment);
 
     /// <summary>One line, as <see cref="Name"/>, but lighter.</summary>
-    public static Text Plain(string words, float size = text, Colour? colour = null, TextAlignment alignment = TextAlignment.MiddleLeft) =>
+    public static Label Plain(Words words, float size = text, Colour? colour = null, TextAlignment alignment = TextAlignment.MiddleLeft) =>
         Line(words, size, FontWeight.SemiBold, colour ?? Palette.ink, alignment);
 
     /// <summary>A few words or figures that always have the room they need.</summary>
-    public static Text Note(string words) =>
-        new() { Value = words, Size = note, Colour = Palette.softInk, Wraps = false, CatchesPointer = false };
+    public static Label Note(Words words) =>
+        new() { words = words, Size = note, Colour = Palette.softInk, Wraps = false, CatchesPointer = false };
 
     /// <summary>As many lines as it takes, from the top of its rectangle down.</summary>
-    public static Text Story(string words, float size = text, Colour? colour = null) =>
-        new() { Value = words, Size = size, Colour = colour ?? Palette.softInk, Alignment = TextAlignment.UpperLeft, CatchesPointer = false };
+    public static Label Story(Words words, float size = text, Colour? colour = null) =>
+        new() { words = words, Size = size, Colour = colour ?? Palette.softInk, Alignment = TextAlignment.UpperLeft, CatchesPointer = false };
 
-    static Text Line(string words, float size, FontWeight weight, Colour colour, TextAlignment alignment) => new()
+    static Label Line(Words words, float size, FontWeight weight, Colour colour, TextAlignment alignment) => new()
     {
-        Value = words, Size = size, Weight = weight, Colour = colour, Alignment = alignment, Wraps = false, BestFit = true, SmallestSize = Math.Min(size, smallest), CatchesPointer = false,
+        words = words, Size = size, Weight = weight, Colour = colour, Alignment = alignment, Wraps = false, CatchesPointer = false,
+        BestFit = true, SmallestSize = Math.Min(size, smallest),
     };
 }

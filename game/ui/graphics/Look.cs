@@ -1,10 +1,51 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Shows the state that a control is in. Who sets the state is no matter of the look.</summary>
+/// <summary>Shows the state that a control is in. With a <see cref="UIInteractable"/> on the same object it follows that one; otherwise somebody has to tell it.</summary>
 public abstract class Look : Component
 {
+    UIInteractable? control;
+
     public abstract ControlState state { get; set; }
 
     /// <summary>Says no to a press on a closed control.</summary>
     public virtual void Refuse() { }
+
+    /// <summary>Lights up once, so that somebody looks here.</summary>
+    public virtual void Flash() { }
+
+    /// <summary>Sinks for a moment: keys and pads press what has the focus.</summary>
+    public virtual void Dip() { }
+
+    protected override void OnCreate()
+    {
+        control = GetAbove<UIInteractable>();    // a knob is part of its row
+        if (control is null) return;
+        control.stateChanged += _ => Follow();
+        control.selectedChanged += _ => Follow();
+        control.disabledChanged += _ => Follow();
+        control.flashRequested += Flash;
+        if (control is UIClickable button)
+        {
+            button.disabledClicked += Refuse;
+            button.clicked += () =>
+            {
+                if (control.state == InteractableState.Focus) Dip();
+            };
+        }
+        if (control.disabled || control.selected) Follow();
+    }
+
+    /// <summary>A control that cools down goes on doing so, whatever is done with it.</summary>
+    void Follow()
+    {
+        if (state != ControlState.CoolingDown) state = control switch
+        {
+            { disabled: true } => ControlState.Closed,
+            { state: InteractableState.PointerButtonDown } => ControlState.Pressed,
+            { selected: true } => ControlState.Chosen,
+            { state: InteractableState.Focus } => ControlState.Focus,
+            { state: InteractableState.Hover } => ControlState.Hover,
+            _ => ControlState.Rest,
+        };
+    }
 }

@@ -6,11 +6,15 @@ namespace Varnhold.Skerrywar.UI;
 public static class Marks
 {
     /// <summary>A picture in its own colours.</summary>
-    public static SceneObject Icon(RectTransform place, string picture) => new(picture, place) { new Image { Sprite = Pictures.Named(picture), CatchesPointer = false } };
+    public static SceneObject Icon(RectTransform place, string picture) => new(picture, place) { new Picture { Sprite = Pictures.Named(picture), CatchesPointer = false } };
 
     /// <summary>A sign in one colour, ink unless said otherwise.</summary>
-    public static SceneObject Mark(RectTransform place, string picture, Colour? colour = null) =>
-        new(picture, place) { new Image { Sprite = Pictures.Named(picture), Colour = colour ?? Palette.ink, CatchesPointer = false } };
+    public static SceneObject Mark(RectTransform place, string picture, Colour? colour = null)
+    {
+        var image = picture is "arrow" or "chevron" ? new Image() : new Picture();    // these point to where the text goes on
+        (image.Sprite, image.Colour, image.CatchesPointer) = (Pictures.Named(picture), colour ?? Palette.ink, false);
+        return new(picture, place) { image };
+    }
 
     /// <summary>"Something new"; with a number only if it counts something. Sits at the upper right.</summary>
     public static SceneObject News(RectTransform place, int count = 0)
@@ -25,7 +29,7 @@ public static class Marks
 
     static RoundedBox Dot(Colour colour) => new() { Radius = RoundedBox.Round, Colour = colour, Line = 4, LineColour = Palette.paper, CatchesPointer = false };
 
-    static SceneObject Figure(int count, float size) => new("Figure", new RectTransform().Fill(6)) { Lettering.Name(IntStringCache.GetNumber(count), size, Palette.paper) };
+    static SceneObject Figure(int count, float size) => new("Figure", new RectTransform().Fill(6)) { Lettering.Name(Words.Plain(IntStringCache.GetNumber(count)), size, Palette.paper) };
 
     /// <summary>A row of stars as high as its place, those that are won first.</summary>
     public static SceneObject Stars(RectTransform place, int won, int count = 3)

@@ -1,44 +1,44 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Turns a menu over for languages that are read from the right: places, bars and lists, but not what they show.</summary>
+/// <summary>Turns menus over for languages that are read from the right: places, bars and lists, but not what they show.</summary>
+/// <remarks>Words and pictures turn themselves back, also those that are added later.</remarks>
 public static class Mirror
 {
-    /// <summary>To be called before the menu comes into a scene.</summary>
     public static SceneObject TurnOver(SceneObject menu)
     {
         Flip((RectTransform)menu.Transform);
-        KeepReadable(menu);
+        if (menu.ActiveInScene)
+            foreach (var part in menu.AllBelow<IReadable>()) part.KeepReadable();
         return menu;
     }
 
-    /// <summary>Words and pictures are turned back where they stand, unless they point somewhere.</summary>
-    static void KeepReadable(SceneObject at)
+    /// <summary>What stands in it is drawn from right to left.</summary>
+    public static bool IsTurned(Transform place)
     {
-        if (at.Name == "arrow") return;
-        switch (at.Get<Graphic>())
-        {
-            case InputField field:
-                field.Text.Direction = TextDirection.RightToLeft;
-                if (field.Placeholder is { } hint) hint.Alignment = Opposite(hint.Alignment);
-                break;
-            case Text text:
-                text.Alignment = Opposite(text.Alignment);
-                break;
-            case Image or Portrait or RoundedBox { Object.Children.Count: 0 }:
-                break;
-            default:
-                foreach (var child in at.Children) KeepReadable(child);
-                return;
-        }
-        Flip((RectTransform)at.Transform);
+        var m = place.WorldMatrix;
+        return m.M11 * m.M22 - m.M12 * m.M21 < 0;
+    }
+
+    /// <summary>Lets a picture or text be seen the right way round. Texts keep to the side on which a line begins.</summary>
+    internal static void TurnBack(Graphic graphic)
+    {
+        if (!IsTurned(graphic.Transform)) return;
+        Flip(graphic.RectTransform);
+        if (graphic is Text text) text.Alignment = Opposite(text.Alignment);
     }
 
     /// <summary>The alignments are named row by row, three in each.</summary>
-    static TextAlignment Opposite(TextAlignment alignment) => alignment + 2 * (1 - (int)alignment % 3);
+    internal static TextAlignment Opposite(TextAlignment alignment) => alignment + 2 * (1 - (int)alignment % 3);
 
+    /// <summary>On the spot: the rectangle covers what it covered before.</summary>
     static void Flip(RectTransform place)
     {
+        var before = Middle(place);
         place.Pivot = new(1 - place.Pivot.X, place.Pivot.Y);
         place.LocalScale *= new Vector3(-1, 1, 1);
+        var moved = before - Middle(place);
+        if (Math.Abs(moved) > 0.001f) place.LocalPosition += new Vector3(moved, 0, 0);
     }
+
+    static float Middle(RectTransform place) => place.LocalPosition.X + place.Rect.Centre.X * place.LocalScale.X;
 }

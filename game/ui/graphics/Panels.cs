@@ -57,7 +57,7 @@ public static class Panels
     }
 
     /// <summary>Asks before something is lost. The lamp is on the answer that loses nothing.</summary>
-    public static SceneObject Question(RectTransform place, string question, string safeAnswer, string otherAnswer)
+    public static SceneObject Question(RectTransform place, Words question, Words safeAnswer, Words otherAnswer, Action? stay = null, Action? go = null)
     {
         const float side = 36, below = 34, gap = 20, height = 88;
         var answer = new Vector2((place.SizeDelta.X - 2 * side - gap) / 2, height);
@@ -66,8 +66,8 @@ public static class Panels
         {
             Sheet(),
             new SceneObject("Words", top) { Lettering.Name(question, Lettering.question) },
-            Controls.Button("Safe", RectTransform.At(new(0, 0), answer, new(side, below)), safeAnswer, leads: true),
-            Controls.Button("Other", RectTransform.At(new(1, 0), answer, new(-side, below)), otherAnswer),
+            Controls.Button("Safe", RectTransform.At(new(0, 0), answer, new(side, below)), safeAnswer, stay, leads: true),
+            Controls.Button("Other", RectTransform.At(new(1, 0), answer, new(-side, below)), otherAnswer, go),
         };
     }
 

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>Draws a <see cref="Likeness"/>: all its parts in one graphic, from the banner to the helmet.</summary>
-public sealed class Portrait : Graphic
+public sealed class Portrait : Graphic, IReadable
 {
     /// <summary>Side of the square that the parts are drawn in, and what each of their layers is called.</summary>
     const float side = 256;
@@ -54,6 +54,10 @@ public sealed class Portrait : Graphic
             new("Rim", new RectTransform { SizeDelta = hole + new Vector2(1) }) { new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Line = line, LineColour = Palette.ink, CatchesPointer = false } },
         ];
     }
+
+    protected override void OnEnable() => KeepReadable();
+
+    public void KeepReadable() => Mirror.TurnBack(this);
 
     protected override void Fill(Mesh mesh)
     {

@@ -12,7 +12,7 @@ sealed class PointerPicture : Component
     readonly float scale = Math.Max(1, Screen.Height / plainHeight);
     readonly Task<Texture> painting;
 
-    public PointerPicture() => painting = Task.Run(() => PaintedPicture.Load("pictures/cursors/pointer.svg", scale));
+    public PointerPicture() => painting = Workers.Run(() => PaintedPicture.Load("pictures/cursors/pointer.svg", scale));
 
     protected override void OnUpdate()
     {

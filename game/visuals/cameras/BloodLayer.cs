@@ -1,21 +1,18 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Blood has a layer of its own, so that players can do without it.</summary>
-public static class BloodLayer
+/// <summary>Blood has a layer of its own, so that players can do without it. The camera on this object keeps to their choice.</summary>
+public sealed class BloodLayer : Component
 {
-    public static void ApplyBloodLayer(this Camera camera, UserSettings settings) =>
-        camera.Layers = settings.showBlood ? camera.Layers | GameLayers.blood.mask : camera.Layers & ~GameLayers.blood.mask;
-
-    /// <summary>Keeps to the player's choice from now on, for as long as the camera lives.</summary>
-    public static void WatchBloodSetting(this Camera camera)
+    protected override void OnEnable()
     {
         UserSettings.onUpdated += Apply;
         Apply(Profile.settings);
-
-        void Apply(UserSettings settings)
-        {
-            if (camera.IsDestroyed) UserSettings.onUpdated -= Apply;
-            else camera.ApplyBloodLayer(settings);
-        }
     }
+
+    protected override void OnDisable() => UserSettings.onUpdated -= Apply;
+
+    void Apply(UserSettings settings) => Apply(Get<Camera>()!, settings);
+
+    public static void Apply(Camera camera, UserSettings settings) =>
+        camera.Layers = settings.showBlood ? camera.Layers | GameLayers.blood.mask : camera.Layers & ~GameLayers.blood.mask;
 }

@@ -36,7 +36,7 @@ public sealed class CameraAntiAliaser : Component
         aaCamera.Layers = LevelCamera.Instance.defaultCullingMask;
         aaCamera.BeforeDrawing += FitTextures;
         aaCamera.AfterDrawing += Shrink;
-        aaCamera.WatchBloodSetting();
+        Object.Add(new BloodLayer());
         UserSettings.onUpdated += Apply;
         Apply(Profile.settings);
     }
@@ -59,7 +59,7 @@ public sealed class CameraAntiAliaser : Component
     protected override void OnDisable()
     {
         gameCamera.Layers = savedCullingMask;
-        gameCamera.ApplyBloodLayer(Profile.settings);
+        BloodLayer.Apply(gameCamera, Profile.settings);
         targetImage.Enabled = false;
     }
 

@@ -83,7 +83,7 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
         base.OnCreate();
         defaultCullingMask = Camera.Layers;
         pitchTransform.LocalRotation = Maths.Euler(WorldConstants.viewAngle, 0, 0);
-        Camera.WatchBloodSetting();
+        Camera.Object.Add(new BloodLayer());
     }
 
     protected override void OnEnable() => ClaimableAudioListener.Claim(this, priority: false);

@@ -3,17 +3,75 @@ namespace Varnhold.Skerrywar;
 /// <summary>A template of something seen for a moment: a splash, a hit. It has one copy, which moves to wherever it is played next.</summary>
 public class ReusableEffect : Component
 {
+    /// <summary>A part of an effect that wants to know on which ground it is played.</summary>
+    public interface INavPosEffect
+    {
+        void PlayAt(NavPos place);
+    }
+
+    /// <summary>A part of an effect that wants to know where it is played.</summary>
+    public interface ITransformEffect
+    {
+        void PlayAt(Vector3 position, Quaternion rotation, Vector3 scale);
+    }
+
     /// <summary>Starts what is seen.</summary>
     public BoundEvent onPlay = new();
 
     ReusableEffect? instance;
+    List<INavPosEffect> navPosListeners = [];
+    List<ITransformEffect> transformListeners = [];
+
+    public ReusableEffect PlayAt(Vector3 position) => PlayAt(position, Vector3.UnitZ);
 
     /// <param name="direction">It is turned about it by chance.</param>
-    public ReusableEffect PlayAt(Vector3 position, Vector3 direction)
+    public ReusableEffect PlayAt(Vector3 position, Vector3 direction) =>
+        PlayAt(position, Maths.LookRotation(direction, Chance.Main.InUnitSphere()), Vector3.One);
+
+    public ReusableEffect PlayAt(Vector3 position, Quaternion rotation, Vector3 scale)
     {
-        var played = instance.Alive() ?? (instance = this.Clone(Scenes.First<IslandGameplayManager>()?.Object));
-        played.Transform.SetPose(position, Maths.LookRotation(direction, Chance.Main.InUnitSphere()));
-        played.onPlay.Invoke();
+        var played = GetInstance();
+        played.Play(position, rotation, scale);
         return played;
+    }
+
+    /// <summary>On the ground, where it may leave a mark.</summary>
+    public ReusableEffect PlayAt(NavPos place, Quaternion rotation, Vector3 scale)
+    {
+        var played = PlayAt(place.worldPosition, rotation, scale);
+        foreach (var listener in played.navPosListeners) listener.PlayAt(place);
+        return played;
+    }
+
+    void Play(Vector3 position, Quaternion rotation, Vector3 scale)
+    {
+        Transform.SetPose(position, rotation);
+        Transform.LocalScale = scale;
+        onPlay.Invoke();
+        foreach (var listener in transformListeners) listener.PlayAt(position, rotation, scale);
+    }
+
+    /// <summary>The copy, made now if there is none yet.</summary>
+    /// <param name="parent">Where a new one hangs; in the battle's scene if not given.</param>
+    public ReusableEffect GetInstance(SceneObject? parent = null)
+    {
+        if (instance.Alive() is { } known) return known;
+        instance = this.Clone(parent ?? Scenes.First<IslandGameplayManager>()?.Object);
+        instance.Prepare();
+        return instance;
+    }
+
+    void Prepare()
+    {
+        navPosListeners = AllBelow<INavPosEffect>(inactive: true);
+        transformListeners = AllBelow<ITransformEffect>(inactive: true);
+        foreach (var particles in AllBelow<ParticleEffect>()) (particles.Loops, particles.PlaysOnWake) = (false, false);
+    }
+
+    /// <summary>For <see cref="onPlay"/>: blackens the ground all around.</summary>
+    /// <param name="radius">Half of it to each side.</param>
+    public void PaintSoot(float radius)
+    {
+        if (IslandGameplayManager.Instance?.currentIsland.Target is { } island) island.painter.Paint(new(Transform.Position, new(radius / 2)), Painter.sootColor);
     }
 }

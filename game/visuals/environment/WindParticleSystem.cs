@@ -70,7 +70,7 @@ public sealed class WindParticleSystem : Component
     {
         if (particleMesh is not null) return;
         int width = textureWidth, height = textureHeight;
-        particleMesh = Task.Run(() => BuildMesh(width, height));
+        particleMesh = Workers.Run(() => BuildMesh(width, height));
         texture0 = new(width, height, TargetFormat.RgbaHalf) { Name = "Particles 0", Filter = TextureFilter.Point };
         texture1 = new(width, height, TargetFormat.RgbaHalf) { Name = "Particles 1", Filter = TextureFilter.Point };
         srcTex = new(width, height) { Filter = TextureFilter.Point };

@@ -11,12 +11,15 @@ public sealed class SpriteAnimator : BatchedSprite
     static int count;
 
     /// <summary>Tells the shader, from 0 to 1, what makes this figure differ from the next.</summary>
-    readonly float luck = ++count * 0.618034f % 1;
+    public readonly float luck = ++count * 0.618034f % 1;
 
     /// <summary>Written by clips.</summary>
     public Sprite? animatedSprite;
 
     public Sprite? partSprite;
+
+    /// <summary>How he lies on the ground when he is dead.</summary>
+    public Sprite? fallenSprite;
 
     /// <summary>Stands upright whenever the sprite appears.</summary>
     public Transform? uprightTransform;

@@ -4,4 +4,7 @@ namespace Proto;
 public abstract class TableRow
 {
     public string id = "";
+
+    /// <summary>The ids of nearly all rows are numbers.</summary>
+    public int number => TableValueReader.ToInt(id);
 }

@@ -13,4 +13,9 @@ public sealed class VitalityInfoItem : TableRow
     [Term] public string MoraleEffectDesc = "";
 }
 
-public sealed class VitalityInfo : ConfigTable<VitalityInfo, VitalityInfoItem>;
+public sealed class VitalityInfo : ConfigTable<VitalityInfo, VitalityInfoItem>
+{
+    /// <summary>What a morale does. Null if no row holds it.</summary>
+    public static VitalityInfoItem? Of(float vitality) =>
+        Instance._table.Find(row => row.VitalityRange is [var upper, var lower, ..] && lower <= vitality && vitality < upper);
+}

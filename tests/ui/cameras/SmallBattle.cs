@@ -10,14 +10,11 @@ static class SmallBattle
         var rock = new VoxelColliders();
         BoxCollider low = new() { Size = new(8, 1, 8), Centre = new(0, 0.5f, 0) }, high = new() { Size = new(3, 3, 3), Centre = new(-2, 1.5f, 2) };
         rock.colliders.AddRange([low, high]);
-        State selection = new(), tutorial = new();
-        SceneObject chosen = new("Selection") { selection }, taught = new("Tutorial") { tutorial };
-        chosen.Active = taught.Active = false;
         var island = new Island { fog = new(), village = new(), size = new(8, 3, 8) };
         return new("Battle")
         {
-            new GameSetup(), new IslandGameplayManager(), new IslandStateTree { selectionState = selection, tutorialState = tutorial }, new LevelPauser(),
-            new SquadSelector(), BattleView.Build(), chosen, taught,
+            new GameSetup(), new IslandGameplayManager(), new LevelPauser(),
+            new SquadSelector(), BattleView.Build(), BattleScene.States(new("Ambience")),
             new SceneObject("Island") { island, island.fog, island.village, rock, low, high },
         };
     }

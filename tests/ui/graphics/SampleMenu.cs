@@ -34,7 +34,7 @@ static class SampleMenu
     public static SceneObject Build(string language = "en")
     {
         var at = Array.IndexOf(languages, language);
-        string Say(string english) => at < 0 || !translations.TryGetValue(english, out var said) ? english : said[at];
+        Words Say(string english) => Words.Plain(at < 0 || !translations.TryGetValue(english, out var said) ? english : said[at]);
         SceneObject Label(string words, float x, float y) => new(words, At(x - 90, y, 180, 48)) { Lettering.Plain(Say(words), 30, Palette.softInk, TextAlignment.MiddleCentre) };
 
         var sheet = new SceneObject("Sheet", new RectTransform { AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), Pivot = new(0.5f, 1), SizeDelta = new(2160, 1080) });
@@ -65,7 +65,7 @@ static class SampleMenu
             {
                 new ColumnLayout { StretchesWidth = true, Spacing = 2 },
                 Controls.Row("Letter", 112, "mail", Say("From Hvitnes"), Say("2 h")).In(ControlState.Chosen),
-                Controls.Row("Task", 112, "tally", Say("Hold 3 isles"), "2/3"),
+                Controls.Row("Task", 112, "tally", Say("Hold 3 isles"), Words.Plain("2/3")),
             },
             Marks.News(At(75, 27, 30, 30)),
         });
@@ -110,7 +110,7 @@ static class SampleMenu
     }
 
     /// <summary>What a screen of 16:9 has room for below the sheet.</summary>
-    static SceneObject More(Func<string, string> say)
+    static SceneObject More(Func<string, Words> say)
     {
         var used = Controls.Ability("Used", At(1256, 1098, 98, 98), "ability-horn", say("Rally")).In(ControlState.CoolingDown);
         used.Get<ControlLook>()!.ShowWait(8, 13);
@@ -123,7 +123,7 @@ static class SampleMenu
             {
                 Panels.Sheet(isNeat: false),
                 Panels.ScrollList(new RectTransform().Fill(8),
-                    [.. Enumerable.Range(1, 8).Select(i => Controls.Row("Task " + i, 72, "sword", say("Hold 3 isles"), $"{i}/9"))]),
+                    [.. Enumerable.Range(1, 8).Select(i => Controls.Row("Task " + i, 72, "sword", say("Hold 3 isles"), Words.Plain($"{i}/9")))]),
             },
             Controls.Ability("Armed", At(1066, 1098, 98, 98), "ability-horn", say("Rally")).In(ControlState.Chosen),
             used, pots,
@@ -132,7 +132,7 @@ static class SampleMenu
             Marks.Icon(At(1674, 1094, 100, 100), "star-large-lost"),
             Controls.Person("Eira", At(1824, 1098, 98, 98), Likeness.eira).In(ControlState.Chosen),
             new SceneObject("Reward", At(1954, 1098, 98, 98)) { Panels.Cell(), Marks.Icon(new RectTransform { SizeDelta = new(70) }, "gem") },
-            new SceneObject("Plaque", At(2068, 1116, 76, 64)) { Panels.Plaque(), new SceneObject("Amount", new RectTransform().Fill(8)) { Lettering.Name("38", Lettering.figure) } },
+            new SceneObject("Plaque", At(2068, 1116, 76, 64)) { Panels.Plaque(), new SceneObject("Amount", new RectTransform().Fill(8)) { Lettering.Name(Words.Plain("38"), Lettering.figure) } },
         };
     }
 

@@ -1,0 +1,91 @@
+using System.Diagnostics;
+using Engine;
+using Varnhold;
+using Varnhold.Skerrywar;
+
+namespace Bench.Fights;
+
+/// <summary>Sets squads against bands of raiders that are worth as much, many times each, and says who won, how long it took and who was left.</summary>
+static class FightsReport
+{
+    const int seed = 5000;
+    const float longest = 90;
+
+    readonly record struct Outcome(bool Held, float Seconds, float SoldiersLeft, float RaidersLeft);
+
+    /// <param name="times">How often each pairing fights.</param>
+    /// <param name="wanted">Only pairings whose name has this in it.</param>
+    public static void Write(int times, string wanted)
+    {
+        GameLoop.Reset();
+        Chance.Main.Seed(1);
+        var scene = Scenes.Create("Bench");
+        var battle = scene.Add(BattleScene.Build());
+        battle.Get<Garrison>()!.Destroy();
+        var island = BenchIsland.Build(scene, seed);
+        var entering = battle.Get<IslandGameplayManager>()!.EnterIsland(island);
+        while (!entering.Done) GameLoop.Frame(1 / 60.0);
+        var places = Battleground.FindAll(island);
+
+        Console.WriteLine($"{"who against whom",-44}{"where",-14}{"held",6}{"seconds",9}{"soldiers left",15}{"raiders left",14}");
+        var watch = Stopwatch.StartNew();
+        foreach (var (name, squads, band) in Pairings.All)
+        {
+            if (!name.Contains(wanted, StringComparison.OrdinalIgnoreCase)) continue;
+            foreach (var place in places)
+            {
+                var outcomes = Enumerable.Range(0, times).Select(i => Run(island, place, squads, band, i)).ToArray();
+                Console.WriteLine($"{name,-44}{place.Name,-14}{outcomes.Count(static o => o.Held) * 100 / times,5}%{outcomes.Average(static o => o.Seconds),9:F1}"
+                    + $"{outcomes.Average(static o => o.SoldiersLeft) * 100,14:F0}%{outcomes.Average(static o => o.RaidersLeft) * 100,13:F0}%");
+            }
+        }
+        Console.WriteLine($"{watch.Elapsed.TotalSeconds:F0} seconds");
+    }
+
+    static Outcome Run(Island island, Battleground place, SoldierKind[] kinds, (VikingType Kind, int Count)[] band, int turn)
+    {
+        Chance.Main.Seed(turn + 1);
+        var squads = kinds.Select((kind, i) => Enter(island, kind, place.Posts[i])).ToArray();
+        for (var i = 0; i < 60; i++) GameLoop.Frame(1 / 60.0);    // they take their places
+        var raiders = Squads.Raiders().CreateSquad(place.Landing, island.enemyFaction);
+        foreach (var (kind, count) in band)
+            for (var i = 0; i < count; i++) raiders.CreateAgent(Templates.Raider(kind), place.Landing + Chance.Main.InUnitSphere().Flatten() * 0.5f).SpawnAgent();
+        float soldiers = squads.Sum(static s => s.agents.Count), foes = raiders.agents.Count;
+
+        var seconds = 0f;
+        while (seconds < longest && raiders.activeAgents.Count > 0 && squads.Any(static s => s.hasActiveAgents))
+        {
+            GameLoop.Frame(1 / 60.0);
+            seconds += 1 / 60f;
+        }
+        var outcome = new Outcome(raiders.activeAgents.Count == 0, seconds, squads.Sum(static s => s.activeAgents.Count) / soldiers, raiders.activeAgents.Count / foes);
+        foreach (var squad in squads) squad.Object.Destroy();
+        raiders.Object.Destroy();
+        GameLoop.Frame(1 / 60.0);
+        GameLoop.Frame(1 / 60.0);
+        return outcome;
+    }
+
+    static EnglishSquad Enter(Island island, SoldierKind kind, NavSpot post)
+    {
+        var squad = Squads.Enter(Templates.Squad(kind), Templates.Hero(kind), post, island.playerFaction).Last();
+        squad.navSpotController.MoveTo(post, drawRoute: false);
+        return squad;
+    }
+}
+
+/// <summary>Takes long to make, so each is made once.</summary>
+static class Templates
+{
+    static readonly Dictionary<SoldierKind, (EnglishSquad Squad, HeroDefinition Hero)> squads = [];
+    static readonly Dictionary<VikingType, Agent> raiders = [];
+
+    public static EnglishSquad Squad(SoldierKind kind) => Of(kind).Squad;
+
+    public static HeroDefinition Hero(SoldierKind kind) => Of(kind).Hero;
+
+    public static Agent Raider(VikingType kind) => raiders.TryGetValue(kind, out var known) ? known : raiders[kind] = Raiders.Recruit(kind);
+
+    static (EnglishSquad Squad, HeroDefinition Hero) Of(SoldierKind kind) =>
+        squads.TryGetValue(kind, out var known) ? known : squads[kind] = (Squads.English(kind), Squads.Hero(1, Colour.White, Colour.Black, kind));
+}

@@ -1,0 +1,27 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Throws as high as it is told to, and just far enough.</summary>
+public sealed class HeightBasedProjectileSolver : Component, IProjectileSolver
+{
+    public enum PeakReference { AboveLaunch = 0, AboveTarget = 1, AboveHighest = 2 }
+
+    /// <summary>The highest point of the flight.</summary>
+    public float projectilePeakHeight = 1;
+
+    /// <summary>How much higher it may get by chance.</summary>
+    public float projectilePeakError;
+
+    public PeakReference peakMeasuredFrom = PeakReference.AboveHighest;
+
+    public bool SolveProjectile(Vector2 target, float gravity, out Vector2 velocity, out float flightTime)
+    {
+        var from = peakMeasuredFrom switch
+        {
+            PeakReference.AboveTarget => target.Y,
+            PeakReference.AboveHighest => Math.Max(target.Y, 0),
+            _ => 0,
+        };
+        var peak = from + projectilePeakHeight + Chance.Main.Float() * projectilePeakError;
+        return Ballistics.SolveForApexHeight(target, Math.Max(peak, target.Y), gravity, out velocity, out _, out flightTime);
+    }
+}

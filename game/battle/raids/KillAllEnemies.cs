@@ -1,0 +1,25 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Goes for the nearest enemy, as long as there is any.</summary>
+public sealed class KillAllEnemies : AgentComponent, IAgentOrder
+{
+    Agent agent => GetAgent()!;
+
+    public bool WantsControl => GetAgent() is { faction.enemy.agents.Count: > 0 };
+
+    public void SampleOrder(NavPos place, out Vector3 direction, out float distance)
+    {
+        (direction, distance) = (agent.flowDirection, agent.flowDistance);
+        if (place == agent.navPos) return;    // it has just looked
+        var data = TriFlow.Data.empty;
+        agent.faction.enemy.FlowField?.Sample(place, ref distance, ref direction, ref data);
+    }
+
+    public void ApplyWalk() => agent.heading += agent.orderDirection;
+
+    public void ApplyOrder()
+    {
+        ApplyWalk();
+        agent.SetLook(agent.navPos.transform!.TransformDirection(agent.heading), speed: 720, threshold: 20);
+    }
+}

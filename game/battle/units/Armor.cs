@@ -1,0 +1,37 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Softens the hits that its soldier takes, the more the better trained his squad is.</summary>
+public sealed class Armor : AgentComponent, IAttackResponder
+{
+    /// <summary>The level of the squad to which the first of <see cref="armorLevels"/> belongs.</summary>
+    public int baseClassLevel = 1;
+
+    /// <summary>Damage is divided by these.</summary>
+    public float[] armorLevels = [0.7f, 0.75f, 0.8f, 0.9f, 0.95f, 1, 1.1f, 1.167f, 1.233f, 1.3f];
+
+    /// <summary>Share of the damage that it takes off missiles, and off everything else.</summary>
+    public float shootableArmor, meleeArmor;
+
+    /// <summary>How often a hit misses, and how often it is paid back, 0 to 1.</summary>
+    public float evadeRate, returnRate;
+
+    protected override void Setup()
+    {
+        if (Get<Swordsman>() is { } swordsman) baseClassLevel = swordsman.firstLevel;
+        if (Get<Spear>() is { } spear) baseClassLevel = spear.firstLevel;
+    }
+
+    public void ModifyAttack(ref Attack attack)
+    {
+        if (evadeRate > 0 && Chance.Main.Float() < evadeRate)
+        {
+            attack.damage = 0;
+            return;
+        }
+        attack.damage /= armorLevels.ClampedAt(GetSquad()!.level - baseClassLevel);
+        if (attack.attacker is not { } attacker) return;
+        attack.damage *= Math.Max(0, 1 - (attack.source is Shootable ? shootableArmor : meleeArmor));
+        if (returnRate > 0 && attack.source is not Armor && Chance.Main.Float() < returnRate)
+            attacker.DealDamage(new(attack.damage, 1, 0, 0, -attack.direction, attack.position, this, GetSquad(), "", effect: null));
+    }
+}

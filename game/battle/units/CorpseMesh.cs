@@ -1,0 +1,81 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>A fixed number of corpses in one mesh. Nobody is seen in a place that was not taken yet.</summary>
+public sealed class CorpseMesh
+{
+    /// <summary>How far a limb may hang over the rim of the ground.</summary>
+    const float overhang = 0.08f;
+
+    /// <summary>A corpse counts as on a spot up to that height above it.</summary>
+    const float spotHeight = 0.2f;
+
+    readonly record struct CorpseSlot(int meshIndex, int firstVertex, int vertexCount);
+
+    readonly CorpseSlot[] slots;
+    readonly Mesh[] sources;
+    int next;
+
+    public readonly Mesh mesh;
+
+    /// <param name="shapes">Each corpse has one of them, by chance.</param>
+    public CorpseMesh(int count, Mesh[] shapes)
+    {
+        sources = shapes;
+        mesh = new() { Name = "Corpses" };
+        slots = new CorpseSlot[count];
+        for (var i = 0; i < count; i++)
+        {
+            var shape = Chance.Main.Int(shapes.Length);
+            slots[i] = new(shape, mesh.VertexCount, shapes[shape].VertexCount);
+            mesh.Append(shapes[shape], default);
+        }
+        Clear();
+    }
+
+    public CorpseMesh(CorpseMesh template)
+    {
+        (slots, sources) = (template.slots, template.sources);
+        mesh = template.mesh.Copy();
+    }
+
+    public void Clear()
+    {
+        foreach (ref var vertex in mesh.Vertices) vertex.Position = default;
+        mesh.Changed();
+    }
+
+    /// <param name="looks">His clothes, and how he lies.</param>
+    /// <param name="place">Where he died.</param>
+    public void AddCorpse(Matrix4x4 placement, SpriteAnimator looks, NavPos place)
+    {
+        var slot = slots[next];
+        next = (next + 1) % slots.Length;
+        if (looks.fallenSprite is not { } picture) return;
+        var isAtRim = place.borderWeight > 0;
+        var spot = place.hasIsland && NavSpot.FindNearest(place.worldPosition, includeOccupied: true) is { } nearest ? nearest.footprintBounds : default;
+        spot = Box.Between(spot.Min, spot.Max + Vector3.UnitY * spotHeight);
+
+        var (toLocal, toWorld) = (place.transform!.InverseMatrix, place.transform.WorldMatrix);
+        var source = sources[slot.meshIndex].Vertices;
+        var vertices = mesh.Vertices.Slice(slot.firstVertex, slot.vertexCount);
+        for (var i = 0; i < vertices.Length; i++)
+        {
+            ref var vertex = ref vertices[i];
+            var onPicture = picture.Bounds.PointAt(source[i].Position.ToGround2D());
+            var point = Vector3.Transform(Vector3.Transform(new(onPicture.X, 0, onPicture.Y), placement), toLocal);
+            if (isAtRim) point = KeptOnGround(point, place);
+            vertex.Position = point;
+            vertex.Uv0 = picture.UvArea.PointAt(source[i].Uv0);
+            vertex.Colour = new Colour(looks.color.R, looks.color.G, spot.Contains(Vector3.Transform(point, toWorld)) ? 1 : 0, looks.color.A);
+            vertex.Uv2 = new(looks.luck, 0);
+        }
+        mesh.Changed();
+    }
+
+    static Vector3 KeptOnGround(Vector3 point, NavPos from)
+    {
+        if (from.SetPosition(point)) return point;
+        var beyond = (point - from.position).ClampMagnitude(overhang);
+        return from.position with { Y = point.Y } + beyond with { Y = 0 };
+    }
+}

@@ -1,0 +1,42 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Draws all corpses that look alike.</summary>
+public sealed class CorpseObject : ChildComponent<CorpseManager>
+{
+    /// <summary>By the number of corpses. Copies share all but what changes.</summary>
+    static readonly Dictionary<int, CorpseMesh> templates = [];
+
+    public CorpseMesh? corpseMesh { get; private set; }
+
+    CorpseMesh Template
+    {
+        get
+        {
+            var count = GetParent()!.corpsesPerObject;
+            if (!templates.TryGetValue(count, out var template)) templates[count] = template = new(count, PrefabManager.Instance.corpseMeshes);
+            return template;
+        }
+    }
+
+    public void Prepare() => _ = Template;
+
+    public void AddCorpse(Matrix4x4 placement, SpriteAnimator looks, NavPos place)
+    {
+        if (corpseMesh is null) Init(looks, place.mesh!);
+        corpseMesh!.AddCorpse(placement, looks, place);
+    }
+
+    void Init(SpriteAnimator looks, NavigationMesh ground)
+    {
+        corpseMesh = new(Template);
+        corpseMesh.mesh.Bounds = ground.bounds.Grown(0.05f);
+        var material = PrefabManager.Instance.corpseMaterial;
+        var renderer = new MeshRenderer(corpseMesh.mesh, GetParent()!.onIsland ? MeshMerger.GetMaterialVariant(material, "_ISLAND_ON", "_OnIsland") : material);
+        var properties = new PropertyBlock();    // not his own, which may say that he was chosen
+        var (picture, part, _) = looks.GetBatchKey();
+        properties.Set(ShaderId.mainTexId, picture);
+        properties.Set("_PartTex", part);
+        renderer.SetProperties(properties);
+        Object.Add(renderer);
+    }
+}

@@ -1,0 +1,80 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>What becomes of somebody who dies: he falls, and leaves a corpse, blood and a stain where he lies.</summary>
+public sealed class Death : AgentComponent
+{
+    /// <summary>Who is no further than this off the ground lies on it.</summary>
+    const float nearGround = 0.2f;
+
+    static readonly int deathAnim = Animator.Id("Death");
+
+    /// <summary>Shared by all, and gone with the island on which it was made.</summary>
+    static SpriteStamp? bloodDecalStamp;
+
+    public AudioEventReference dieSound = "Sfx/English/Militia/Die", impactSound = "Sfx/Juice/Impact";
+
+    Agent agent => GetAgent()!;
+
+    protected override void Setup()
+    {
+        agent.dead.onEnter += OnDeadEnter;
+        agent.dead.AddUpdate(FollowAgent);
+        if (bloodDecalStamp.Alive() is null && PrefabManager.Instance.bloodDecal is { } decal)
+            bloodDecalStamp = decal.Clone(agent.faction.island?.runContainer?.Object);
+        if (agent.spriteAnimator is { } looks) agent.navPos.mesh?.Get<CorpseManager>()?.EnsureCorpseObject(looks);
+    }
+
+    /// <summary>Who is thrown through the air dies where he comes down.</summary>
+    void OnDeadEnter()
+    {
+        if (!agent.grounded.isActive) return;
+        IslandGameplayManager.PlayCombatEvent(dieSound, agent);
+        IslandGameplayManager.PlayCombatEvent(impactSound, agent);
+        agent.PlayAnimation(deathAnim);
+        agent.SetMoveAnimate(false);
+        agent.body.slideState.Activate();
+    }
+
+    void FollowAgent() => Transform.Position = agent.worldPosition;
+
+    /// <summary>Called by the clip, and by all who want him dead on the spot.</summary>
+    public void Die() => DieAt(agent.navPos);
+
+    /// <param name="place">Empty for somebody who fell: then it is the ground below him, if he lies on any.</param>
+    public void DieAt(NavPos place)
+    {
+        var own = Transform.Position;
+        var island = agent.faction.island;
+        if (!place.isValid) place = GroundBelow(own, island?.navigationMesh);
+        if (place.isValid)
+        {
+            place.worldPosition = own;
+            LeaveCorpse(place);
+            var point = place.worldPosition;
+            PrefabManager.Instance.bloodStain?.PlayAt(point, place.transform!.TransformDirection(place.normal));
+            bloodDecalStamp.Alive()?.Stamp(place, agent.SizeFactor);
+            IslandGameplayManager.PlayFootstepEvent(agent.faction.bloodSound, agent);
+            if (place.island is { } ground) ground.painter.Alive()?.PaintBlood(point);
+            else place.mesh!.Get<MeshPainter>()?.Paint(point);
+        }
+        else island?.painter.Alive()?.PaintBlood(own);
+        agent.Despawn();
+    }
+
+    static NavPos GroundBelow(Vector3 point, NavigationMesh? ground)
+    {
+        if (ground is null) return NavPos.empty;
+        var nearest = new NavPos(ground, point, isWorldPoint: true, heightWeight: 1);
+        return nearest.isValid && Vector3.DistanceSquared(nearest.worldPosition, point) < nearGround * nearGround ? nearest : NavPos.empty;
+    }
+
+    /// <summary>Flat on the ground, and each turned his own way.</summary>
+    void LeaveCorpse(NavPos place)
+    {
+        if (place.mesh!.Get<CorpseManager>() is not { } corpses || agent.spriteAnimator is not { } looks) return;
+        var up = place.transform!.TransformDirection(place.normal);
+        var rotation = Maths.LookRotation(up, -Transform.Forward + Chance.Main.InUnitSphere()) * Maths.Euler(90, 0, 0);
+        var placement = Matrix4x4.CreateScale(Transform.LocalScale) * Matrix4x4.CreateFromQuaternion(rotation) * Matrix4x4.CreateTranslation(place.worldPosition);
+        corpses.AddCorpse(placement, looks, place);
+    }
+}

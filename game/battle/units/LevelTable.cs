@@ -1,0 +1,20 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Numbers that change with the level of a squad.</summary>
+public static class LevelTable
+{
+    static bool hasComplained;
+
+    /// <summary>The entry for a level. Squads beyond the table's ends fight like those at its ends.</summary>
+    /// <param name="firstLevel">That of the first entry. Squads without any training have level 0 and count as it, too.</param>
+    public static T AtLevel<T>(this T[] table, int level, int firstLevel)
+    {
+        var index = level - firstLevel;
+        if (index >= table.Length && !hasComplained)
+        {
+            hasComplained = true;
+            Log.Warning($"A table of {table.Length} levels was asked for level {level}");
+        }
+        return table[Math.Clamp(index, 0, table.Length - 1)];
+    }
+}

@@ -1,0 +1,188 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Lets somebody be thrown through the air, off a cliff or a ship. He gets up again, drowns, or dies where he comes down.</summary>
+public sealed class Ragdoller : AgentComponent
+{
+    /// <summary>Who runs into the rim of the ground slower than this stays on it. Ships have a rail.</summary>
+    const float leastFallSpeed = 2, railFactor = 0.8f;
+
+    /// <summary>Up over the rim.</summary>
+    const float fallLift = 0.67f;
+
+    /// <summary>Into the ground, in units a second: nobody survives more.</summary>
+    const float deadlyImpact = 12;
+
+    /// <summary>How far below the surface one is drowned.</summary>
+    const float drowningDepth = 0.1f;
+
+    /// <summary>Squared, from the ground on which he could stand.</summary>
+    const float landingReach = 0.4f;
+
+    const float shortestFlight = 0.2f;
+
+    /// <summary>Of his speed in the air, which he keeps on the ground.</summary>
+    const float speedKept = 0.2f;
+
+    static readonly int ragdollAnim = Animator.Id("Ragdoll"), riseAnim = Animator.Id("Rise");
+    static readonly AudioEventReference fallSound = "Sfx/Fall/Fall", landSound = "Sfx/Fall/Land", waterSound = "Sfx/Fall/Water";
+
+    public bool canFallOffShip = true;
+
+    Ragdoll? ragdoll;
+
+    /// <summary>Where he stood when he was thrown: a ship's deck, perhaps.</summary>
+    NavigationMesh? origin;
+
+    public AgentState ragdollState { get; private set; } = null!;
+    public AgentState riseState { get; private set; } = null!;
+
+    Agent agent => GetAgent()!;
+
+    Death? death => Get<Death>();
+
+    protected override void Setup()
+    {
+        ragdollState = new("Ragdoll", agent.navigation, exclusive: true);
+        riseState = new("Rise", agent.exclusives, exclusive: true);
+        ragdollState.onActiveChanged += agent.SuspendMoveAnimate;
+        riseState.onActiveChanged += agent.SuspendMoveAnimate;
+        riseState.onEnter += () => agent.body.slideState.Activate();
+        riseState.onEnter += () => agent.PlayAnimation(riseAnim, 0);
+        riseState.AddUpdate(() => { if (agent.AnimationFinished) riseState.Deactivate(); });
+        riseState.onExit += () => agent.body.slideState.Deactivate();
+        ragdollState.AddUpdate(FollowRagdoll);
+    }
+
+    /// <summary>He has run into the rim of his ground.</summary>
+    /// <param name="speed">Out over the rim.</param>
+    public bool TryFall(float speed)
+    {
+        if (!agent.navPos.hasIsland) speed *= canFallOffShip ? railFactor : 0;
+        if (speed < leastFallSpeed || ragdoll is not null) return false;
+        return Launch(agent.knockback + agent.navPos.transform!.TransformDirection(agent.navPos.normal) * fallLift);
+    }
+
+    /// <summary>Throws him, also once more while he flies.</summary>
+    /// <returns>False if too many fly already.</returns>
+    public bool Launch(Vector3 velocity)
+    {
+        if (ragdoll is null && agent.navPos.isValid) origin = agent.navPos.mesh;
+        Release();
+        if (PrefabManager.Instance.ragdoll.Alive()?.GetInstance<Ragdoll>() is not { } ball) return false;
+        ragdoll = ball;
+        ragdollState.Activate();
+        agent.PlayAnimation(ragdollAnim, Chance.Main.Float());
+        ball.owner = this;
+        ball.ball.Radius = agent.Radius;
+        ball.body.Mass = agent.Mass;
+        ball.Transform.SetPose(Transform.Position + Vector3.UnitY * agent.CentreHeight, Transform.Rotation);
+        ball.body.Kinematic = false;
+        ball.body.Velocity = velocity;
+        agent.body.SetOpacity(1);
+        Object.SetParent(agent.faction.island?.runContainer?.Object);
+        agent.navPos.Clear();
+        agent.knockback = Vector3.Zero;
+        IslandGameplayManager.PlayCombatEvent(fallSound, agent);
+        return true;
+    }
+
+    void FollowRagdoll()
+    {
+        if (ragdoll.Alive() is not { } ball) return;
+        var place = ball.Transform.Position;
+        Transform.Position = place - Transform.Up * agent.CentreHeight;
+        if (place.Y < WorldConstants.waterLevel - drowningDepth) Drown(place);
+        else if ((ball.body.Velocity.Equals(Vector3.Zero) || ball.body.IsAsleep) && !TryLand()) Land(null);
+    }
+
+    void Drown(Vector3 place)
+    {
+        PrefabManager.Instance.splash?.PlayAt(place with { Y = WorldConstants.waterLevel }, Vector3.UnitY);
+        IslandGameplayManager.PlayCombatEvent(waterSound, agent);
+        Release();
+        agent.LeaveSquad();
+    }
+
+    public void OnContact(Contact contact)
+    {
+        if (ragdoll is null) return;
+        if (agent.dead.isActive || Vector3.Dot(contact.Normal, -contact.RelativeVelocity) > deadlyImpact)
+        {
+            Land(contact);
+            return;
+        }
+        DustParticles.Emit(contact.Point, contact.Normal);
+        agent.PlayAnimation(ragdollAnim, Chance.Main.Float());
+        OnContactStay(contact);
+    }
+
+    public void OnContactStay(Contact contact)
+    {
+        if (ragdoll.Alive() is not { } ball || contact.Normal.Y <= 0) return;
+        var (speed, isRising) = (ball.body.Velocity.LengthSquared(), ball.body.Velocity.Y > 0);
+        if (speed < 1 && !isRising && !TryLand() && speed < 0.04f) Land(contact);
+    }
+
+    /// <summary>Gets to his feet, where there is ground for them.</summary>
+    public bool TryLand()
+    {
+        if (agent.dead.isActive || ragdollState.timeActive < shortestFlight) return false;
+        var ball = ragdoll!;
+        var place = GroundAt(ball.Transform.Position);
+        if (!place.isValid) return false;
+        agent.knockback = ball.body.Velocity * speedKept;
+        agent.navPos = place;
+        agent.body.SetOpacity(place);
+        var forward = Transform.Forward;
+        riseState.Activate();
+        agent.FaceDirection(forward);
+        Object.SetParent(place.transform!.Object);
+        Transform.Position = place.worldPosition;
+        Release();
+        IslandGameplayManager.PlayCombatEvent(landSound, agent);
+        return true;
+    }
+
+    /// <summary>The island's, or that of the ship from which he was thrown.</summary>
+    NavPos GroundAt(Vector3 point)
+    {
+        var (best, nearest) = (NavPos.empty, landingReach);
+        foreach (var mesh in (ReadOnlySpan<NavigationMesh?>)[agent.faction.island?.navigationMesh, origin])
+        {
+            if (mesh.Alive() is not { } ground) continue;
+            var place = new NavPos(ground, point, isWorldPoint: true, heightWeight: 1);
+            if (!place.isValid || Vector3.DistanceSquared(place.worldPosition, point) is var distance && distance >= nearest) continue;
+            (best, nearest) = (place, distance);
+        }
+        return best;
+    }
+
+    /// <summary>The fall has killed him.</summary>
+    void Land(Contact? contact)
+    {
+        var (point, normal) = contact is { } hit ? (hit.Point, hit.Normal) : (agent.GetCentre(), Vector3.UnitY);
+        PrefabManager.Instance.bloodSplat?.PlayAt(point, normal);
+        if (agent.alive.isActive)
+        {
+            agent.dead.Activate();
+            agent.squad.OnAgentDied(agent);
+        }
+        var place = GroundAt(ragdoll.Alive()?.Transform.Position ?? point);
+        Release();
+        if (death is { } end) end.DieAt(place);
+        else agent.Despawn();
+    }
+
+    public void Release()
+    {
+        if (ragdoll.Alive() is { } ball)
+        {
+            ball.owner = null;
+            ball.body.Kinematic = true;
+            ball.ReturnToPool();
+        }
+        ragdoll = null;
+    }
+
+    protected override void OnDestroy() => Release();
+}

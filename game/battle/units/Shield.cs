@@ -1,0 +1,139 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Carried by a swordsman. It goes up towards whoever aims at him, turns blows and missiles from the front, and meets a blow that he sees coming.</summary>
+public sealed class Shield : AgentComponent, IAttackResponder
+{
+    /// <summary>An enemy this near leaves no time to hide from archers.</summary>
+    const float handToHand = 1;
+
+    const float raiseSpeed = 4, turnSpeed = 900, turnThreshold = 10;
+
+    /// <summary>How much slower he walks behind it: away from missiles, and from spears.</summary>
+    const float rangePace = 0.7f, spearPace = 0.8f;
+
+    static readonly int shieldAnim = Animator.Id("Shield"), shieldUpAnim = Animator.Id("ShieldUp"), parryAnim = Animator.Id("Parry");
+
+    /// <summary>Its forward axis is where it faces.</summary>
+    public Transform shield = null!;
+
+    /// <summary>Seen where a blow is stopped.</summary>
+    public ReusableEffect? blockEffect;
+
+    /// <summary>Holds the arrows that stick in it.</summary>
+    public SpriteStamperRoot? stamperRoot;
+
+    /// <summary>Written by the clip: blows from the front are turned.</summary>
+    [NotCloned] public bool parryActive;
+
+    public AudioEventReference deflectSound = "Sfx/English/SwordShield/Deflect", shieldUpSound = "Sfx/English/SwordShield/ShieldUp",
+        shieldDownSound = "Sfx/English/SwordShield/ShieldDown";
+
+    Swordsman swordsman = null!;
+    CloseCombatBrain? parriedBrain;
+    Vector3 shieldDirection = Vector3.UnitZ;
+
+    /// <summary>How far it is up, 0 to 1.</summary>
+    float shieldWeight;
+
+    public AgentState shieldCheckState { get; private set; } = null!;
+    public AgentState noShieldState { get; private set; } = null!;
+    public AgentState shieldingState { get; private set; } = null!;
+    public AgentState spearShieldState { get; private set; } = null!;
+    public AgentState rangeShieldState { get; private set; } = null!;
+    public AgentState parryState { get; private set; } = null!;
+
+    Agent agent => GetAgent()!;
+
+    protected override void Setup()
+    {
+        agent.shielded = true;
+        swordsman = Get<Swordsman>()!;
+        shieldCheckState = new("ShieldCheck", agent.rootState);
+        noShieldState = new("NoShield", shieldCheckState, exclusive: true);
+        shieldingState = new("Shielding", shieldCheckState, exclusive: true);
+        spearShieldState = new("SpearShield", shieldingState, exclusive: true);
+        rangeShieldState = new("RangeShield", shieldingState, exclusive: true);
+        parryState = new("Parry", swordsman.brainState, exclusive: true);
+
+        shieldingState.AddUpdate(ShieldingUpdate);
+        shieldCheckState.onEnter += ChooseShieldState;
+        shieldCheckState.AddUpdate(() => { if (agent.ticks.Tick4()) ChooseShieldState(); });
+        rangeShieldState.AddUpdate(() => Cover(agent.worry.dir, rangePace));
+        rangeShieldState.onActiveChanged += isUp => IslandGameplayManager.PlayCombatEvent(isUp ? shieldUpSound : shieldDownSound, this);
+        spearShieldState.AddUpdate(() => Cover(agent.navPos.transform!.TransformDirection(agent.flowDirection), spearPace));
+        parryState.AddUpdate(ParryUpdate);
+        parryState.onActiveChanged += agent.SuspendMoveAnimate;
+        parryState.onExit += () => (parriedBrain, parryActive) = (null, false);    // also when something else cuts it short
+        agent.grounded.AddUpdate(RaiseShield);
+        agent.Despawning += () => stamperRoot?.Release();
+        foreach (var state in (AgentState[])[swordsman.idleState, swordsman.readyState, swordsman.huntingState, swordsman.chargeState])
+            state.onActiveChanged += _ => UpdateShieldCheck();
+        UpdateShieldCheck();
+    }
+
+    void UpdateShieldCheck() => shieldCheckState.SetActive(
+        swordsman.idleState.isActive || swordsman.readyState.isActive || swordsman.huntingState.isActive || swordsman.chargeState.isActive);
+
+    void ChooseShieldState()
+    {
+        if (agent.IsThreatened && agent.FlowTargetBrain is Spear) spearShieldState.Activate();
+        else if (agent.flowDistance < handToHand && agent.flowData.dangerous || !agent.worry.valid) noShieldState.Activate();
+        else rangeShieldState.Activate();
+    }
+
+    void Cover(Vector3 direction, float pace)
+    {
+        shieldDirection = direction;
+        agent.speed *= pace;
+    }
+
+    void ShieldingUpdate()
+    {
+        agent.animator.Set(shieldUpAnim, shieldDirection.Y);
+        agent.SetLook(shieldDirection, turnSpeed, turnThreshold);
+    }
+
+    void RaiseShield()
+    {
+        shieldWeight = Maths.MoveTowards(shieldWeight, shieldingState.isActive ? 1 : 0, raiseSpeed * Time.Delta);
+        agent.animator.Set(shieldAnim, shieldWeight);
+    }
+
+    /// <summary>Somebody begins a blow at him, and he is ready for it.</summary>
+    public void Parry(CloseCombatBrain attacker)
+    {
+        if (!swordsman.readyState.isActive && !swordsman.chargeState.isActive) return;
+        parryState.Activate();
+        agent.PlayAnimation(parryAnim);
+        parriedBrain = attacker;
+    }
+
+    void ParryUpdate()
+    {
+        if (!agent.AnimationFinished)
+        {
+            if (parriedBrain.Alive()?.GetAgent() is { } attacker) agent.LookAt(attacker.worldPosition, speed: 720, threshold: 20);
+            return;
+        }
+        var isStillThere = parriedBrain.Alive()?.GetAgent() is { } foe && foe == agent.FlowTarget;
+        if (!isStillThere || !swordsman.TryStartAttack(agent.FlowTarget)) swordsman.readyState.Activate();
+    }
+
+    /// <summary>How much of a hit comes from where the shield is, −1 to 1.</summary>
+    float FacingOf(in Attack attack) => -Vector3.Dot(shield.Forward, attack.direction.Normalised());
+
+    public void ModifyAttack(ref Attack attack)
+    {
+        if (attack.source is CloseCombatBrain && parryActive && Vector3.Dot(agent.SurfaceForward, attack.direction) < 0)
+        {
+            IslandGameplayManager.PlayCombatEvent(deflectSound, this);
+            (attack.soundEvent, attack.effect, attack.damage) = ("Shield", blockEffect, 0);
+        }
+        if (attack.source is Spear && spearShieldState.isActive && FacingOf(attack) > 0)
+        {
+            (attack.soundEvent, attack.effect) = ("Shield", blockEffect);
+            attack.damage *= 0.2f;
+            attack.stun *= 0.4f;
+        }
+    }
+}

@@ -1,0 +1,101 @@
+namespace Varnhold.Skerrywar;
+
+// How he strikes, and how two blades meet.
+public sealed partial class Swordsman
+{
+    /// <summary>Two who swing at each other clash if the attacker is not further ahead than this, as a share of the swing.</summary>
+    const float clashWindow = 0.4f;
+
+    const float clashStaminaCost = 0.5f;
+
+    /// <summary>Of the camera, for the damage of a usual soldier's death.</summary>
+    const float shake = 0.03f;
+
+    static readonly int clashAnim = Animator.Id("Clash");
+
+    /// <summary>Begins a swing at somebody within reach.</summary>
+    public bool TryStartAttack(Agent? at, Func<Agent, bool>? filter = null)
+    {
+        if (at is null || !agent.body.hopState.isActive || !agent.aliveAndGrounded.isActive || !CanStartAt(at)) return false;
+        if (filter is not null && !filter(at)) return false;
+        attackingState.Activate();
+        BeginSwing(at);
+        IslandGameplayManager.PlayCombatEvent(swingSound, this);
+        return true;
+    }
+
+    /// <summary>Behind a shield he keeps coming at an enemy while he strikes, except at an archer who aims at him.</summary>
+    public bool ShieldAttackFilter(Agent candidate) => shield is null || !TryStartAttack(candidate);
+
+    void AttackUpdate()
+    {
+        if (agent.AnimationFinished) EndSwing(attackingState, attackStaminaCost);
+        else FollowTarget();
+    }
+
+    /// <summary>Who has the strength goes on at once.</summary>
+    void EndSwing(AgentState state, float cost)
+    {
+        stamina -= cost;
+        state.Deactivate();
+        if (stamina > 0) TryStartAttack(agent.FlowTarget);
+    }
+
+    /// <summary>The blade is where the target should be.</summary>
+    /// <returns>Whether that killed.</returns>
+    public bool Strike()
+    {
+        if (target.Alive() is not { } victim || !attackingState.isActive || !CanHit(victim)) return false;
+        var attack = MakeAttack(victim);
+        CameraShaker.AddShake(attack.damage * shake / agent.damageMultiplier);
+        agent.CountAttack();
+        return victim.DealDamage(attack);
+    }
+
+    // Called by clips
+
+    /// <summary>A blade that has killed goes on to the next one.</summary>
+    public void FirstHit()
+    {
+        if (Strike() && agent.FlowTarget is { } next) target = next;
+    }
+
+    public void Hit()
+    {
+        Strike();
+        target = null;
+    }
+
+    public override Attack MakeAttack(Agent at)
+    {
+        var attack = Blow(at, DamageAtLevel, KnockbackAtLevel, hitSoundBank, PrefabManager.Instance.hitEffect);
+        attack.stun = StunAtLevel;
+        return attack;
+    }
+
+    /// <summary>Two who swing at each other at almost the same moment meet blade to blade. Neither is hurt.</summary>
+    public void ModifyAttack(ref Attack attack)
+    {
+        if (!attackingState.isActive || attack.source is not Swordsman { attackingState.isActive: true } other || target != other.agent) return;
+        if (other.agent.animator.NormalisedTime - agent.animator.NormalisedTime >= clashWindow) return;
+        var point = (agent.GetCentre() + other.agent.GetCentre()) / 2;
+        PrefabManager.Instance.swordClash?.PlayAt(point, -attack.direction);
+        attack.damage = 0;
+        attack.soundEvent = "Clash";
+        attack.effect = null;
+        clashingState.Activate();
+        other.clashingState.Activate();
+        other.agent.DealDamage(new(0, agent.damageMultiplier, KnockbackAtLevel, 0, -attack.direction, point, this, agent.squad, hitSoundBank, effect: null) { soundEvent = "Clash" });
+    }
+
+    void OnClashEnter()
+    {
+        agent.PlayAnimation(clashAnim);
+        agent.body.slideState.Activate();
+    }
+
+    void ClashUpdate()
+    {
+        if (agent.AnimationFinished) EndSwing(clashingState, clashStaminaCost);
+    }
+}

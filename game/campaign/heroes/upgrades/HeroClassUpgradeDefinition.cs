@@ -1,0 +1,24 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>A hero's class. Its levels count from 1, so the first of <see cref="HeroUpgradeDefinition.levels"/> stands for none.</summary>
+public sealed class HeroClassUpgradeDefinition : HeroUpgradeDefinition
+{
+    /// <summary>Soldiers look better armed after as many levels.</summary>
+    const int levelsPerLook = 3;
+
+    /// <summary>What a squad is called, by its level.</summary>
+    public string[] squadLevelTerms = new string[4];
+
+    /// <summary>The soldiers, the plainest first.</summary>
+    public List<Agent> minionAgentPrefab = [];
+
+    public string SquadLevelTerm(int level) => squadLevelTerms[Math.Clamp(level, 0, squadLevelTerms.Length - 1)];
+
+    public Agent MinionAt(int level) => minionAgentPrefab[Math.Clamp((level - 1) / levelsPerLook, 0, minionAgentPrefab.Count - 1)];
+
+    public override void ApplyToSquad(EnglishSquad squad, int level)
+    {
+        base.ApplyToSquad(squad, level);
+        squad.level = level;
+    }
+}

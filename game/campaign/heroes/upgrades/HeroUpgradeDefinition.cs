@@ -1,0 +1,80 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Something that makes a hero better: gear, a class, a skill, a trait. What it does, it does through the hooks below.</summary>
+public class HeroUpgradeDefinition : DataAsset
+{
+    /// <param name="cost">In coins.</param>
+    /// <param name="description">A term, as is the next one, which is shown before the purchase.</param>
+    public readonly record struct Level(int cost, string description = "", string prepurchaseDescription = "");
+
+    public enum UnlockValue { Normal, High, Negative }
+
+    static readonly AudioEventReference defaultPurchaseAudioId = "UI/Upgrade/Ability";
+
+    /// <summary>Its number in the tables.</summary>
+    public int ConfigId = -1;
+
+    /// <summary>The class of a class upgrade.</summary>
+    public int type;
+
+    public HeroUpgradeType upgradeType = null!;
+    public Sprite? infoSprite;
+    public UnlockValue unlockValue;
+
+    // Terms
+    public string nameTerm = "", shortDescription = "";
+
+    public bool affectsPortrait;
+
+    /// <summary>The first one has the number 0.</summary>
+    public Level[] levels = [new(0)];
+
+    /// <summary>Heard when it is bought; without a name of its own the usual sound.</summary>
+    public AudioEventReference purchaseAudioId = AudioEventReference.none;
+
+    public HeroUpgradeDefinition? prerequisite;
+
+    /// <summary>What the squad can do thanks to it.</summary>
+    public SceneObject? AbilityPrefab;
+
+    public string uniqueId => Name;
+
+    public HeroUpgradeTypeEnum typeEnum => upgradeType.typeEnum;
+
+    public bool canBeStartingItem => upgradeType.canBeStartItem;
+
+    public int numLevels => levels.Length;
+
+    public string descriptionTerm => levels[0].description;
+
+    public string dbgName => LoginHub.Translate(nameTerm);
+
+    public AudioEventReference uiPurchaseAudioId => purchaseAudioId.name.Length > 0 ? purchaseAudioId : defaultPurchaseAudioId;
+
+    public int CostAt(int level) => levels[level].cost;
+
+    public string DescriptionAt(int level) => levels[level].description;
+
+    /// <summary>A hero has at most one upgrade of each type.</summary>
+    public bool IsAvailableTo(HeroDefinition hero) =>
+        hero.IsAlive && (prerequisite is null || hero.HasUpgrade(prerequisite))
+        && hero.allUpgrades.TrueForAll(owned => owned.definition.upgradeType != upgradeType || owned.definition == this);
+
+    /// <summary>Levels are bought one after the other.</summary>
+    public virtual bool CanPurchaseLevel(HeroDefinition hero, int level) =>
+        level < numLevels && level == hero.GetUpgradeLevel(this) + 1 && IsAvailableTo(hero);
+
+    /// <summary>Changes how the hero looks.</summary>
+    public virtual void ApplyToFigure(MonoHero figure, int level) { }
+
+    /// <summary>Changes his squad as it comes into play.</summary>
+    public virtual void ApplyToSquad(EnglishSquad squad, int level) { }
+
+    /// <summary>Changes the hero himself.</summary>
+    public virtual void ApplyToRecord(HeroDefinition hero, int level) { }
+
+    /// <summary>Changes what goes for all of the hero's upgrades, such as their prices.</summary>
+    public virtual void ApplyRecordModifiers(HeroDefinition hero, int level) { }
+
+    public override string ToString() => dbgName;
+}

@@ -1,0 +1,63 @@
+using Proto;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Everything that heroes can learn or carry, in a fixed order.</summary>
+public static class HeroUpgrades
+{
+    public static IEnumerable<HeroUpgradeDefinition> All => Assets.All<HeroUpgradeDefinition>();
+
+    /// <param name="configId">Its number in the table that belongs to the kind.</param>
+    public static HeroUpgradeDefinition? Find(HeroUpgradeTypeEnum kind, int configId) =>
+        All.FirstOrDefault(upgrade => upgrade.typeEnum == kind && upgrade.ConfigId == configId);
+
+    /// <summary>Makes them from the tables, which have to be loaded.</summary>
+    public static void Prepare()
+    {
+        if (Assets.Find<HeroUpgradeType>() is not null) return;
+        var types = Enum.GetValues<HeroUpgradeTypeEnum>().Select(static kind => Assets.Enter(new HeroUpgradeType
+        {
+            Name = kind.ToString(), typeEnum = kind,
+            nameTerm = $"UPGRADES/TYPES/{kind.ToString().ToUpperInvariant()}/NAME", descriptionTerm = $"UPGRADES/TYPES/{kind.ToString().ToUpperInvariant()}/DESCRIPTION",
+            unknownNameTerm = "UPGRADES/TYPES/UNKNOWN_NAME", unknownDescriptionTerm = "UPGRADES/TYPES/UNKNOWN_DESCRIPTION",
+            startItemLockedTerm = "UPGRADES/TYPES/START_LOCKED", startItemUnlockedTerm = "UPGRADES/TYPES/START_UNLOCKED",
+            canBeStartItem = kind is HeroUpgradeTypeEnum.Item or HeroUpgradeTypeEnum.Consumable or HeroUpgradeTypeEnum.Trait,
+        })).ToDictionary(static type => type.typeEnum);
+
+        foreach (var row in ClassJobInfo.Instance._table)
+            if (row.number != (int)HeroClass.MILITIA) Enter(new HeroClassUpgradeDefinition { type = row.number, squadLevelTerms = [row.NameKey] },
+                HeroUpgradeTypeEnum.Class, row.number, row.NameKey, ClassLevels(row));
+        foreach (var row in SkillInfo.Instance._table)
+            Enter(new(), HeroUpgradeTypeEnum.Skill, row.number, row.NameKey, row.Levels.Select(SkillLevelInfo.Instance.Find).Select(static level =>
+                new HeroUpgradeDefinition.Level(Coins(level!.Cost), level.SkillDesc, level.SkillDesc)));
+        foreach (var row in EquipInfo.Instance._table)
+            Enter(new(), HeroUpgradeTypeEnum.Item, row.number, ItemInfo.Instance.Find(row.Levels[0])!.Name,
+                row.Levels.Select(ItemInfo.Instance.Find).Select(static item => new HeroUpgradeDefinition.Level(0, item!.Describe, item.Describe)));
+        foreach (var trait in HeroInfo.Instance._table.SelectMany(static hero => hero.Traites).SelectMany(static place => place!.list).Distinct().Order())
+            Enter(new(), HeroUpgradeTypeEnum.Trait, trait, $"TABLE/TRAIT/{trait}/NAME", [new(0, $"TABLE/TRAIT/{trait}/TEXT")]);
+
+        for (var index = 1; index <= HeroInfo.Instance._table.Max(static hero => hero.VoiceId); index++)
+            Assets.Enter(new HeroVoice { Name = $"Voice {index}", index = index });
+
+        void Enter(HeroUpgradeDefinition definition, HeroUpgradeTypeEnum kind, int configId, string nameTerm, IEnumerable<HeroUpgradeDefinition.Level> levels)
+        {
+            (definition.Name, definition.ConfigId, definition.upgradeType) = ($"{kind} {configId}", configId, types[kind]);
+            (definition.nameTerm, definition.levels) = (nameTerm, [.. levels]);
+            Assets.Enter(definition);
+        }
+    }
+
+    /// <summary>A class counts its levels from 1. Each row tells the price of the next one.</summary>
+    static IEnumerable<HeroUpgradeDefinition.Level> ClassLevels(ClassJobInfoItem job)
+    {
+        yield return new(0, job.DescKey);
+        var price = job.CostRes;
+        foreach (var row in ClassLevelInfo.Instance._table.Where(row => row.Class == job.number).OrderBy(static row => row.Level))
+        {
+            yield return new(Coins(price), row.DescKey, row.DescKey);
+            price = row.CostRes;
+        }
+    }
+
+    static int Coins(List<IntegerList?> price) => price.Sum(static part => part is { list: [1, (int)ResourceId.Gold, var coins] } ? coins : 0);
+}

@@ -1,0 +1,72 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Knows everything that the player waits for at the moment. While there is anything, some sign of it is shown.</summary>
+public sealed class LoadingManager : Singleton<LoadingManager>
+{
+    readonly List<LoadingRequest> requests = [];
+    int lastRequestId;
+
+    /// <summary>What is to be shown from now on: a change of scenes before all else, then what has been waited for longest. Null when the wait is over.</summary>
+    public event Action<LoadingRequest?>? Refreshed;
+
+    /// <summary>A step could not be done, and those after it were left out. The wait is over all the same.</summary>
+    public event Action<LoadingReason>? Failed;
+
+    /// <summary>The oldest first.</summary>
+    public IReadOnlyList<LoadingRequest> Requests => requests;
+
+    public bool IsChangingScene => requests.Exists(static r => r.reason == LoadingReason.CHANGE_SCENE);
+
+    /// <returns>The number by which to remove it: 1 or more.</returns>
+    public int PushRequest(LoadingReason reason, params object[] args)
+    {
+        requests.Add(new(++lastRequestId, reason, args));
+        Refresh();
+        return lastRequestId;
+    }
+
+    public void RemoveRequest(int id)
+    {
+        requests.RemoveAll(r => r.id == id);
+        Refresh();
+    }
+
+    /// <summary>Removes all of one reason; of windows that open only those with the same first argument.</summary>
+    public void RemoveRequests(LoadingReason reason, params object[] args)
+    {
+        requests.RemoveAll(r => r.reason == reason
+            && (reason != LoadingReason.OPEN_WND || r.args.Length > 0 && args.Length > 0 && ReferenceEquals(r.args[0], args[0])));
+        Refresh();
+    }
+
+    void Refresh() => Refreshed?.Invoke(requests.Find(static r => r.reason == LoadingReason.CHANGE_SCENE) ?? requests.FirstOrDefault());
+
+    /// <summary>Work over frames during which the player waits. Each frame takes one step of it.</summary>
+    public void RunSteps(LoadingReason reason, IEnumerable<IEnumerator?> steps, Action? onDone = null, params object[] args) =>
+        StartRoutine(Run(reason, steps, onDone, args));
+
+    IEnumerator Run(LoadingReason reason, IEnumerable<IEnumerator?> steps, Action? onDone, object[] args)
+    {
+        var id = PushRequest(reason, args);
+        foreach (var step in steps)
+        {
+            if (step is null) continue;
+            bool goesOn;
+            do
+            {
+                try { goesOn = step.MoveNext(); }
+                catch (Exception e)
+                {
+                    Log.Exception(e, step);
+                    RemoveRequest(id);    // nobody may wait for ever
+                    Failed?.Invoke(reason);
+                    yield break;
+                }
+                yield return null;
+            }
+            while (goesOn);
+        }
+        RemoveRequest(id);
+        onDone?.Invoke();
+    }
+}

@@ -1,0 +1,34 @@
+using System.Text.Json.Serialization;
+
+namespace Varnhold.Skerrywar.ProfileInternals;
+
+/// <summary>What has happened in a campaign, or in all of them.</summary>
+public sealed class CampaignStats : IJsonOnDeserialized
+{
+    public int englishKilled, heroesRecruited, heroesDied;
+    public int islandsVisited, islandsDefended, islandsLost, islandsFled;
+    public int uniqueIslandsVisited, uniqueIslandsDefended, uniqueIslandsLost;
+    public int coinsCollected, checkpointsSaved, checkpointsLost, levelRestarts;
+
+    [JsonInclude] internal int vikingsKilled;
+
+    /// <summary>By the number of the kind. There is none with the number 0.</summary>
+    [JsonInclude] internal int[] vikingTypesKilled = new int[HeroStats.vikingKinds];
+
+    public int TotalKills() => vikingsKilled;
+
+    public int KillsOfType(VikingType type) => vikingTypesKilled[(int)type];
+
+    public void RecordKill(VikingType type)
+    {
+        vikingsKilled++;
+        vikingTypesKilled[(int)type]++;
+    }
+
+    /// <summary>An older game may have known fewer kinds.</summary>
+    void IJsonOnDeserialized.OnDeserialized()
+    {
+        vikingTypesKilled ??= [];
+        if (vikingTypesKilled.Length < HeroStats.vikingKinds) Array.Resize(ref vikingTypesKilled, HeroStats.vikingKinds);
+    }
+}

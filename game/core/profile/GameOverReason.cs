@@ -1,0 +1,4 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>How a campaign has ended.</summary>
+public enum GameOverReason { None, Won, AllDead, VikingFrontier, NoLevels }

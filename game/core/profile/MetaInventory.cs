@@ -1,0 +1,89 @@
+using System.Text.Json.Serialization;
+
+namespace Varnhold.Skerrywar.ProfileInternals;
+
+/// <summary>All upgrades that the player has ever met, and those with which new heroes may begin.</summary>
+public sealed class MetaInventory : IJsonOnDeserialized
+{
+    public sealed class UpgradeEntry
+    {
+        public SerializableHeroUpgrade upgrade = null!;
+
+        /// <summary>New heroes get it.</summary>
+        public bool isStarting;
+
+        /// <summary>The player hasn't looked at it yet.</summary>
+        public bool isNew = true;
+
+        [JsonIgnore] public int level
+        {
+            get => upgrade.level;
+            set => upgrade.level = value;
+        }
+
+        public override string ToString() => $"{upgrade.definition.uniqueId} [level {level}], isStarting = {isStarting}, isNew = {isNew}";
+    }
+
+    [JsonInclude] internal List<UpgradeEntry> upgrades = [];
+
+    [JsonIgnore] public readonly List<HeroUpgradeDefinition> startingItems = [], startingTraits = [];
+
+    public UpgradeEntry? FindEntry(HeroUpgradeDefinition definition) => upgrades.Find(entry => entry.upgrade.definition == definition);
+
+    public bool TryGetEntry(HeroUpgradeDefinition definition, out int level, out bool isNew, out bool isStarting)
+    {
+        var entry = FindEntry(definition);
+        (level, isNew, isStarting) = (entry?.level ?? -1, entry?.isNew ?? false, entry?.isStarting ?? false);
+        return entry is not null;
+    }
+
+    public bool IsStarting(HeroUpgradeDefinition definition) => FindEntry(definition) is { isStarting: true };
+
+    /// <summary>The player has met an upgrade. What is better than before counts as new.</summary>
+    public void Merge(HeroUpgradeDefinition definition, int level, bool starting)
+    {
+        if (FindEntry(definition) is { } entry)
+        {
+            entry.isNew |= level > entry.level || starting != entry.isStarting;
+            (entry.level, entry.isStarting) = (Math.Max(entry.level, level), starting);
+        }
+        else upgrades.Add(new() { upgrade = new(definition, level), isStarting = starting });
+        if (starting) AddStarting(definition);
+    }
+
+    public void AddStarting(HeroUpgradeDefinition definition)
+    {
+        var list = definition.typeEnum switch
+        {
+            HeroUpgradeTypeEnum.Item or HeroUpgradeTypeEnum.Consumable => startingItems,
+            HeroUpgradeTypeEnum.Trait => startingTraits,
+            _ => null,
+        };
+        if (list is null) LoggerHelper.Error($"HeroUpgrade '{definition}' cannot be a starting item");
+        else if (!list.Contains(definition)) list.Add(definition);
+    }
+
+    public void RebuildStartingLists()
+    {
+        startingItems.Clear();
+        startingTraits.Clear();
+        foreach (var entry in upgrades)
+            if (entry.isStarting) AddStarting(entry.upgrade.definition);
+    }
+
+    public void SetNew(HeroUpgradeDefinition definition, bool isNew)
+    {
+        if (FindEntry(definition) is { } entry) entry.isNew = isNew;
+    }
+
+    public void ClearNew()
+    {
+        foreach (var entry in upgrades) entry.isNew = false;
+    }
+
+    void IJsonOnDeserialized.OnDeserialized()
+    {
+        upgrades = SerializableHeroUpgrade.Known(upgrades ?? [], entry => entry.upgrade);
+        RebuildStartingLists();
+    }
+}

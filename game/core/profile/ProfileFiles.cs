@@ -1,0 +1,39 @@
+using System.Text.Json;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Varnhold.Skerrywar.ProfileInternals;
+
+/// <summary>Keeps what belongs to the player on this machine, one readable file a record.</summary>
+static class ProfileFiles
+{
+    static Task writer = Task.CompletedTask;
+
+    static ProfileFiles() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Flush();
+
+    public static string PathOf(string name) => Path.Combine(UserFiles.Folder, "profile", name + ".json");
+
+    /// <summary>Writes the record as it is now. Nobody waits for the disk.</summary>
+    public static void Save<T>(string name, T record, JsonTypeInfo<T> format)
+    {
+        var (path, content) = (PathOf(name), JsonSerializer.SerializeToUtf8Bytes(record, format));
+        writer = writer.ContinueWith(_ =>
+        {
+            try { WholeFile.Write(path, content); }
+            catch (Exception e) { LoggerHelper.Error($"Can't write {path}: {e.Message}", isShowStack: false); }
+        }, TaskScheduler.Default);
+    }
+
+    /// <summary>Waits until everything is on the disk.</summary>
+    public static void Flush() => writer.Wait();
+
+    /// <returns>Null if there is none, or none that can be read. Such a file is set aside.</returns>
+    public static T? Load<T>(string name, JsonTypeInfo<T> format) where T : class
+    {
+        var path = PathOf(name);
+        try { return File.Exists(path) ? JsonSerializer.Deserialize(File.ReadAllBytes(path), format) : null; }
+        catch (Exception e) { LoggerHelper.Error($"Can't read {path}: {e.Message}", isShowStack: false); }
+        try { LoggerHelper.Error($"It is kept as {WholeFile.SetAside(path)}", isShowStack: false); }
+        catch (Exception e) { LoggerHelper.Error($"It can't be set aside either: {e.Message}", isShowStack: false); }
+        return null;
+    }
+}

@@ -1,0 +1,236 @@
+using System.Globalization;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>
+/// Leads from the first frame to a player whom the game server knows: reads the configuration and the tables, signs in, connects.
+/// Whatever goes wrong, the player is told, and can try again.
+/// </summary>
+public sealed class GameLauncher : Singleton<GameLauncher>
+{
+    const double replySeconds = 10, retrySeconds = 3, playerSeconds = 15;
+
+    /// <summary>How often the settings of the service are asked for before the game goes on without them.</summary>
+    const int mostConfigRequests = 6;
+
+    /// <summary>Failed beginnings before the player is asked whether to go on trying.</summary>
+    const int quietFailures = 3;
+
+    Routine? launch;
+
+    public LauncherState state { get; private set; } = LauncherState.EWaitInit;
+
+    /// <summary>From 0 to 1.</summary>
+    public float progress { get; private set; }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        LoginHub.RestartLogin = SignInAgain;
+    }
+
+    protected override void OnStart()
+    {
+        SFSManager.Instance.connection.LoginRefused += SignInAgain;
+        launch = StartRoutine(Launch(), whileOff: true);
+    }
+
+    /// <summary>The next start in the same process begins from nothing.</summary>
+    protected override void OnDestroy()
+    {
+        LoginHub.RestartLogin = null;
+        LoginHub.gameState = LoginHub.GameState.NOT_ACTIIVE;
+        ConnectorInfoStore.Reset();
+        AccountSdk.Reset();
+    }
+
+    /// <summary>The server no longer knows the player, or he has another account now.</summary>
+    void SignInAgain()
+    {
+        if (launch is not { Done: true }) return;
+        launch = StartRoutine(Steps(), whileOff: true);
+
+        IEnumerator Steps()
+        {
+            yield return AskToRetry("Error/TIPS/Network");
+            yield return SignIn();
+        }
+    }
+
+    IEnumerator Launch()
+    {
+        Enter(LauncherState.EIdle);
+        yield return ReadConfiguration();
+        yield return AskForRemoteConfiguration();
+        yield return StartSdk();
+        ClientConstants.needUpdate = Setting(ClientConstants.NEED_UPDATE) == "1";
+        yield return LoadTables();
+
+        Enter(LauncherState.ELoggingIn);
+        var host = new SceneObject("NativeObject");
+        Scenes.Keep(host);
+        PlatformSettings.Instance.CreatePlatform(host);
+        yield return SignIn();
+    }
+
+    void Enter(LauncherState next)
+    {
+        state = next;
+        progress = Math.Min(1, progress + 0.01f);
+    }
+
+    static string Setting(string key) => ConfigReader.Instance.GetValue(ClientConstants.SETTING, key);
+
+    /// <summary>Says what is wrong, and goes on once the player wants to try again. Where nothing can be said it tries again by itself.</summary>
+    IEnumerator AskToRetry(string term, string addition = "")
+    {
+        var before = state;
+        state = LauncherState.ELauncherErr;
+        if (LoginHub.ShowMessageBox is { } show)
+        {
+            var answer = new Answer<LoginHub.MessageBoxResult>();
+            show(LoginHub.Translate(term) + addition, LoginHub.MessageBoxLayout.OK_Only, answer.Give);
+            yield return answer;
+        }
+        else yield return Wait.RealSeconds((float)retrySeconds);
+        state = before;
+    }
+
+    IEnumerator ReadConfiguration()
+    {
+        Enter(LauncherState.EWaitCfgParser);
+        while (MissingFile() is { } missing) yield return AskToRetry("SYSTEM/LOAD/WARNING_FAILED", $" \"{missing}\"");
+        PlatformSettings.Instance.ApplyServiceAddresses();
+    }
+
+    /// <summary>Reads what the game is delivered with, up to the first file that can't be read.</summary>
+    static string? MissingFile()
+    {
+        const string config = "config.ini", version = "version.txt";
+        if (Content.Text(config) is not { } settings) return config;
+        ConfigReader.Instance.Parse(settings);
+        if (!LanguageSettings.LoadLanguageConfig(ClientConstants.configLanguage)) return LanguageSettings.ExtendConfigFile(ClientConstants.configLanguage);
+        if (Content.Text(version) is not { } text) return version;
+        LoginHub.Version = text.Trim();
+        return null;
+    }
+
+    /// <summary>Lets the services say what has changed since the game was made. It goes on without them too, and soon.</summary>
+    IEnumerator AskForRemoteConfiguration()
+    {
+        Enter(LauncherState.EWaitRemoteConfig);
+        var end = NetClock.Now + replySeconds;
+        var address = ServiceUrl(ClientConstants.CONFIG_OF_REMOTE_CONFIG_URL, "/parameter/info?") + $"&bigversion={LoginHub.Version}&devicetype={LoginHub.DeviceType}";
+        for (var request = 0; request < mostConfigRequests && NetClock.Now < end; request++)
+        {
+            var answer = Ask(address);
+            yield return answer;
+            if (answer.value is { } text && ServiceReply.TryParse(text, "Remote Config", out var reply) && reply.GetValueOrDefault("code") is null or "SUCCESS") break;
+        }
+    }
+
+    /// <summary>The address of a service: as configured, or else the usual one; always at the server where the player signs in.</summary>
+    static string ServiceUrl(string key, string usualPath) =>
+        Setting(key) is { Length: > 0 } address ? UrlRewriter.ToAccountHost(address) : LoginHub.ServiceAddress + usualPath;
+
+    /// <summary>The text that a service answers, or nothing.</summary>
+    static Answer<string?> Ask(string url)
+    {
+        var answer = new Answer<string?>();
+        WWWLoader.Instance.Get(url, request =>
+        {
+            WWWLoader.Instance.RemoveByUrl(url);
+            answer.Give(request.text);
+        }, _ => answer.Give(null), (float)replySeconds);
+        return answer;
+    }
+
+    /// <summary>Makes this device known.</summary>
+    IEnumerator StartSdk()
+    {
+        Enter(LauncherState.EWaitSdk);
+        for (var failures = 1; ; failures++)
+        {
+            var ready = new Answer<bool>();
+            PlatformSdk.Init(ready.Give);
+            yield return ready;
+            if (ready.value) yield break;
+            if (failures % quietFailures == 0) yield return AskToRetry("Error/TIPS/Network");
+            else yield return Wait.RealSeconds((float)retrySeconds);
+        }
+    }
+
+    IEnumerator LoadTables()
+    {
+        Enter(LauncherState.EMoudlePreparing);
+        var loading = Task.Run(() => Proto.TablesConfig.LoadAll(Content.Folder));
+        while (!loading.IsCompleted) yield return null;
+        if (loading.Exception?.InnerException is { } error) LoggerHelper.Error(error.Message, isShowStack: false);
+    }
+
+    /// <summary>Signs in and connects, until it works.</summary>
+    IEnumerator SignIn()
+    {
+        while (true)
+        {
+            state = LauncherState.ELoggingIn;
+            var problem = new Answer<string?>();
+            yield return TryToSignIn(problem);
+            if (problem.value is null) break;
+            yield return AskToRetry(problem.value);
+        }
+        Enter(LauncherState.EGameRunning);
+    }
+
+    /// <param name="problem">Gets the term that says why it has not worked.</param>
+    IEnumerator TryToSignIn(Answer<string?> problem)
+    {
+        const string network = "Error/TIPS/Network", maintenance = "server_maintained_tips1";
+        var accounts = AccountManager.Instance;
+        var signedIn = new Answer<bool>();
+        if (accounts.Current is not null || accounts.InitCurrentAccount()) accounts.SignIn(accounts.Current!, signedIn.Give);
+        else signedIn.Give(false);
+        yield return signedIn;
+        if (accounts.Current is not { signedIn: true } account || ConnectorInfoStore.Current is null)
+        {
+            problem.Give(network);
+            yield break;
+        }
+
+        if (Setting(ClientConstants.IS_DEBUG) != "1")
+        {
+            var waiting = LoadingManager.Instance.PushRequest(LoadingReason.CONNECT_SERVER);
+            var gate = Ask(ServiceUrl(ClientConstants.CONFIG_OF_CHECK_SERVER_GATE, "/game/state?") + string.Create(CultureInfo.InvariantCulture,
+                $"&serverid={account.serverId}&count=0&time=0&aid={account.aid}&devicetype={LoginHub.DeviceType}&accountType={account.accountType}"));
+            yield return gate;
+            LoadingManager.Instance.RemoveRequest(waiting);
+            if (!IsOpen(gate.value))
+            {
+                problem.Give(maintenance);
+                yield break;
+            }
+        }
+
+        LoadingManager.Instance.PushRequest(LoadingReason.JOIN_GAME);
+        var joined = new Answer<bool>();
+        SFSManager.Instance.Connect(joined.Give);
+        yield return joined;
+        LoadingManager.Instance.RemoveRequests(LoadingReason.JOIN_GAME);
+
+        // The server says by itself who the player is.
+        var end = NetClock.Now + playerSeconds;
+        while (joined.value && LoginHub.gameState != LoginHub.GameState.GAMING && NetClock.Now < end) yield return null;
+        if (LoginHub.gameState != LoginHub.GameState.GAMING) problem.Give(network);
+    }
+
+    /// <summary>Whether the game server lets players in.</summary>
+    static bool IsOpen(string? reply)
+    {
+        try { return reply is not null && ServiceReply.Read(reply, "Check Server", out var data) == ServiceReply.Outcome.Success && data.Int("state") == 0; }
+        catch (FormatException e)
+        {
+            LoggerHelper.Error("Check Server faild!!backend response error!! " + e.Message, isShowStack: false);
+            return false;
+        }
+    }
+}

@@ -1,0 +1,87 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>The game's texts in the player's language.</summary>
+/// <remarks>What a language lacks is shown in English. A key without any text shows itself, and is logged once.</remarks>
+public static class LocalizationHelpers
+{
+    /// <summary>Where the player's choice is stored.</summary>
+    const string setting = "Language";
+
+    static readonly TextTable english = new("English", "English", "en");
+
+    /// <summary>In the order in which the player leafs through them. Only those whose file is there count.</summary>
+    static readonly TextTable[] known =
+    [
+        english, new("German", "Deutsch", "de"), new("French", "Français", "fr"), new("Spanish", "Español", "es"), new("Italian", "Italiano", "it"),
+        new("Portuguese", "Português", "pt"), new("Dutch", "Nederlands", "du"), new("Polish", "Polski", "po"), new("Russian", "Русский", "ru"),
+        new("Turkish", "Türkçe", "tr"), new("Arabic", "العربية", "ar", isRightToLeft: true), new("Japanese", "日本語", "ja"), new("Korean", "한국어", "ko"),
+        new("Chinese (Simplified)", "简体中文", "zh"), new("Chinese (Traditional)", "繁體中文", "tw"), new("Thai", "ไทย", "th"),
+        new("Vietnamese", "Tiếng Việt", "vn"), new("Indonesian", "Bahasa Indonesia", "in"), new("Malay", "Bahasa Melayu", "ma"),
+    ];
+
+    static readonly HashSet<string> missing = [];
+    static TextTable[]? available;
+    static TextTable? current;
+
+    /// <summary>All texts are others now.</summary>
+    public static event Action? LanguageChanged;
+
+    static TextTable[] Available => available ??= [.. known.Where(static t => t == english || Content.Has(t.File))];
+
+    static TextTable Current => current ??= Find(Settings.GetText(setting)) ?? Available.FirstOrDefault(static t => t.Name == SystemLanguage) ?? english;
+
+    /// <summary>What the system speaks, as far as the settings know it.</summary>
+    static string SystemLanguage => SystemCulture.Value.TwoLetterISOLanguageName == "ar" ? "Arabic" : UserSettings.PackageLanguageNames[(int)UserSettings.SystemLanguage];
+
+    /// <summary>Those that the game has texts in.</summary>
+    public static IReadOnlyList<LanguageName> Languages => [.. Available.Select(static t => t.Name)];
+
+    public static LanguageName CurrentLanguage => Current.Name;
+
+    /// <summary>Menus are turned over for such a language.</summary>
+    public static bool IsRightToLeft => Current.IsRightToLeft;
+
+    /// <summary>What a language calls itself.</summary>
+    public static string OwnNameOf(LanguageName language) => Find(language)?.OwnName ?? language;
+
+    /// <summary>Does nothing if the game does not speak the language.</summary>
+    public static void SetLanguage(LanguageName name)
+    {
+        if (Find(name) is not { } table || table == Current) return;
+        current = table;
+        Settings.Set(setting, table.Name);
+        Profile.settings.language = UserSettings.LanguageFromName(table.Name);
+        LanguageChanged?.Invoke();
+    }
+
+    /// <summary>Goes on to the next language, after the last one to the first.</summary>
+    public static string NextLanguage()
+    {
+        var index = Array.IndexOf(Available, Current);
+        SetLanguage(Available[(index + 1) % Available.Length].Name);
+        return CurrentLanguage;
+    }
+
+    public static string Translate(TermKey term) => Translate(term, CurrentLanguage);
+
+    public static string Translate(TermKey term, LanguageName language)
+    {
+        if ((Find(language) ?? english).Texts.TryGetValue(term, out var text) || english.Texts.TryGetValue(term, out text)) return text;
+        if (missing.Add(term)) Log.Warning($"There is no text for \"{term}\"");
+        return term;
+    }
+
+    public static bool HasText(TermKey term) => english.Texts.ContainsKey(term);
+
+    /// <summary>Finds a language also by a name with a region, such as "English (Australia)".</summary>
+    static TextTable? Find(string name)
+    {
+        foreach (var table in Available)
+            if (table.Name == name) return table;
+        var region = name.IndexOf(" (", StringComparison.Ordinal);
+        return region < 0 ? null : Array.Find(Available, t => t.Name == name[..region]);
+    }
+
+    /// <summary>For a new start in the same process.</summary>
+    internal static void Reset() => current = null;
+}

@@ -1,0 +1,195 @@
+using System.Security.Cryptography;
+using System.Text;
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Talks with the account server: makes this device known to it and signs the player in.</summary>
+/// <remarks>Nobody vouches for players on a desktop, so each is a guest, whom the server knows by his device.</remarks>
+public static class AccountSdk
+{
+    /// <summary>"device|type|aid|uid" of the last sign-in.</summary>
+    const string cachedAccountKey = "_Cached_AccountData_";
+
+    public const string Anonymous = "Anonymous", Firebase = "firebase";
+
+    static readonly List<Action<bool>> pending = [];
+    static string deviceId = "", accountType = Anonymous, aid = "", uid = "", token = "";
+    static bool isNew, initialised, initialising;
+
+    static Action<SdkAccountInfo>? loginListener, bindListener, switchListener;
+    static Action<int>? loginFailedListener;
+
+    /// <summary>As if the program had just started.</summary>
+    internal static void Reset()
+    {
+        pending.Clear();
+        (deviceId, accountType, aid, uid, token) = ("", Anonymous, "", "", "");
+        isNew = initialised = initialising = false;
+        (loginListener, loginFailedListener, bindListener, switchListener) = (null, null, null, null);
+    }
+
+    public static void SetListeners(Action<SdkAccountInfo> login, Action<int> loginFailed, Action<SdkAccountInfo> bind, Action<SdkAccountInfo> change) =>
+        (loginListener, loginFailedListener, bindListener, switchListener) = (login, loginFailed, bind, change);
+
+    public static SdkAccountInfo CurrentAccountInfo() => new(aid, uid, accountType, isNew, token, "", deviceId);
+
+    /// <summary>Makes the device known to the account server, unless that is done. Whoever asks meanwhile gets the same answer.</summary>
+    public static void Initialize(Action<bool> onDone)
+    {
+        if (initialised)
+        {
+            onDone(true);
+            return;
+        }
+        pending.Remove(onDone);
+        pending.Add(onDone);
+        if (initialising) return;
+        initialising = true;
+
+        ReadCachedAccount();
+        var isKnown = deviceId.Length > 0;
+        var form = new WebForm
+        {
+            { "appid", LoginHub.ApplicationId }, { "devicetype", LoginHub.DeviceType },
+            { "deviceid", isKnown ? deviceId : Md5Hex(Guid.NewGuid().ToString()) }, { "newdevice", isKnown ? "0" : "1" },
+        };
+        Ask(LoginHub.ServiceAddress + "/account/init?", form, "Init SDK", data => data.Text("deviceId"), (outcome, given) =>
+        {
+            if (given is not null && (!isKnown || accountType == Anonymous))
+            {
+                deviceId = given;
+                WriteCachedAccount();
+            }
+            EndInitialisation(given is not null);
+        });
+    }
+
+    static void EndInitialisation(bool success)
+    {
+        initialising = false;
+        initialised = success;
+        if (success) LoggerHelper.Info("SDK Init Success.");
+        Action<bool>[] waiting = [.. pending];
+        pending.Clear();
+        foreach (var onDone in waiting) onDone(success);
+    }
+
+    /// <summary>Signs the player in. One of the listeners hears how it went.</summary>
+    public static void Login()
+    {
+        LoggerHelper.Info("Sdk Login");
+        LoadingManager.Instance.PushRequest(LoadingReason.SDK_PROGRESS);
+        accountType = Anonymous;
+        AccountLogin(isRepeated: false);
+    }
+
+    static void AccountLogin(bool isRepeated)
+    {
+        var usedDevice = deviceId;
+        var form = new WebForm
+        {
+            { "appid", LoginHub.ApplicationId }, { "devicetype", LoginHub.DeviceType }, { "deviceid", deviceId }, { "accounttype", accountType },
+            { "token", "" }, { "email", Anonymous }, { "nickname", "" }, { "providers", "" }, { "bigversion", LoginHub.Version },
+        };
+        Ask(LoginHub.AccountAddress + "/account/login?", form, "SDK Login", data => ReadLogin(data, usedDevice), (outcome, account) =>
+        {
+            if (outcome == ServiceReply.Outcome.Refused && !isRepeated)
+            {
+                AccountLogin(isRepeated: true);
+                return;
+            }
+            EndSdkProgress();
+            if (account is not null) loginListener?.Invoke(account);
+            else loginFailedListener?.Invoke((int)outcome);
+        });
+    }
+
+    static SdkAccountInfo ReadLogin(Members data, string usedDevice)
+    {
+        var server = data.Object("serverInfo");
+        var account = new SdkAccountInfo(data.Text("aid"), data.Text("uid"), accountType, data.Int("isNew") == 1, data.Text("token"), Anonymous, usedDevice)
+        {
+            serverId = server.Int("id"), zone = server.Text("zone"), serverName = server.Text("name"), serverState = server.Int("state"),
+        };
+        PlatformBase.CacheConnectInfo(data.List("connectInfo"));
+        LoggerHelper.Info($"ServerId:{account.serverId} ServerName {account.serverName} Zone: {account.zone}");
+        deviceId = data.Text("deviceId");
+        Remember(account);
+        return account;
+    }
+
+    /// <summary>Links the guest's account with one of another kind.</summary>
+    /// <param name="proof">What a sign-in service has given the player.</param>
+    public static void RequestBinding(string proof, string type) =>
+        Change("/binding?", new() { { "aid", aid }, { "accounttype", type }, { "token", proof } }, "SDK Bind Account", bindListener,
+            data => new(aid, uid, data.Text("accounttype"), false, data.Text("token"), "", deviceId));
+
+    /// <summary>Goes on with another account.</summary>
+    public static void RequestAccountSwitch(string proof, string type) =>
+        Change("/replaceAccount?", new() { { "accounttype", type }, { "token", proof } }, "SDK Switch Account", switchListener, data =>
+        {
+            if (!ServiceReply.TryParse(data.Text("serverInfo"), "SDK Switch Account", out var server)) throw new FormatException("no server");
+            return new(data.Text("aid"), data.Text("uid"), type, false, data.ContainsKey("token") ? data.Text("token") : token, "", deviceId)
+            {
+                serverId = server.Int("serverId"), zone = server.Text("zone"), serverName = server.Text("name"), serverState = server.Int("state"),
+                userInfo = server.Text("userInfo"),
+            };
+        });
+
+    static void Change(string path, WebForm form, string task, Action<SdkAccountInfo>? listener, Func<Members, SdkAccountInfo> read)
+    {
+        LoadingManager.Instance.PushRequest(LoadingReason.SDK_PROGRESS);
+        Ask(LoginHub.AccountAddress + path, form, task, read, (_, account) =>
+        {
+            EndSdkProgress();
+            if (account is null) return;
+            Remember(account);
+            listener?.Invoke(account);
+        });
+    }
+
+    /// <summary>Asks the account server. The log says what went wrong, but never what was answered, since tokens are in it.</summary>
+    /// <param name="read">Takes what is needed out of a success.</param>
+    /// <param name="onDone">Gets nothing without a success that has all that is needed.</param>
+    static void Ask<T>(string url, WebForm form, string task, Func<Members, T> read, Action<ServiceReply.Outcome, T?> onDone) where T : class
+    {
+        WWWLoader.Instance.Post(url, form, request =>
+        {
+            WWWLoader.Instance.RemoveByUrl(url);
+            var outcome = ServiceReply.Read(request.text, task, out var data);
+            T? answer = null;
+            try { if (outcome == ServiceReply.Outcome.Success) answer = read(data); }
+            catch (FormatException e)
+            {
+                LoggerHelper.Error($"{task} faild!!backend response error!! {e.Message}", isShowStack: false);
+                outcome = ServiceReply.Outcome.Broken;
+            }
+            onDone(outcome, answer);
+        }, _ => onDone(ServiceReply.Outcome.Broken, null));
+    }
+
+    static void EndSdkProgress() => LoadingManager.Instance.RemoveRequests(LoadingReason.SDK_PROGRESS);
+
+    static void Remember(SdkAccountInfo account)
+    {
+        (aid, uid, accountType, isNew, token) = (account.aid, account.uid, account.accountType, account.isNew, account.token);
+        WriteCachedAccount();
+    }
+
+    static void ReadCachedAccount()
+    {
+        var fields = Settings.GetText(cachedAccountKey).Split('|');
+        deviceId = fields[0];
+        accountType = Field(1) is { Length: > 0 } type ? type : Anonymous;
+        (aid, uid) = (Field(2), Field(3));
+
+        string Field(int index) => index < fields.Length ? fields[index] : "";
+    }
+
+    static void WriteCachedAccount() =>
+        Settings.Set(cachedAccountKey, aid.Length == 0 ? $"{deviceId}|{accountType}" : $"{deviceId}|{accountType}|{aid}|{uid}");
+
+    static string Md5Hex(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
+}

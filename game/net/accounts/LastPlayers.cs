@@ -1,0 +1,29 @@
+using System.Globalization;
+using System.Text.Json;
+using Proto;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>With which of its players an account was last seen on each server.</summary>
+static class LastPlayers
+{
+    static string Key(string aid) => $"Account_{aid}_Server_Uid_Map";
+
+    /// <summary>0 for none.</summary>
+    public static long On(string aid, int serverId) => Read(aid).GetValueOrDefault(serverId.ToString(CultureInfo.InvariantCulture)) as long? ?? 0;
+
+    public static void Remember(string aid, int serverId, long uid)
+    {
+        var players = Read(aid);
+        players[serverId.ToString(CultureInfo.InvariantCulture)] = uid;
+        Settings.Set(Key(aid), JsonSerializer.Serialize(players));
+    }
+
+    /// <summary>User ids by the number of the server.</summary>
+    static Members Read(string aid)
+    {
+        var text = Settings.GetText(Key(aid));
+        try { return text.Length == 0 ? [] : JsonText.Parse(text) as Members ?? []; }
+        catch (JsonException) { return []; }
+    }
+}

@@ -1,0 +1,27 @@
+using System.Globalization;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Says to a game server who comes, and remembers with which of the account's players.</summary>
+public sealed class LoginMessageBuilder
+{
+    public Login login { get; }
+
+    /// <exception cref="InvalidOperationException">Nobody has an account yet.</exception>
+    public LoginMessageBuilder()
+    {
+        var account = AccountManager.Instance.Current;
+        if (!long.TryParse(account?.aid, CultureInfo.InvariantCulture, out var aid)) throw new InvalidOperationException("There is no account to log in with");
+        var server = DataManager.Instance.GetSortedServerData().Find(s => s.id == account!.serverId);
+        login = new()
+        {
+            DeviceId = account!.deviceId, Aid = aid, Token = account.token, ServerId = account.serverId,
+            Pf = PlatformSettings.Instance.Platform!.PlatformName,
+            Uid = server?.SelectRole(account.aid)?.uid ?? 0,
+            Version = LoginHub.Version,
+            Language = (int)LanguageSettings.Instance.CurrentLanguage,
+        };
+        LastPlayers.Remember(account.aid, account.serverId, login.Uid);
+    }
+}

@@ -1,0 +1,15 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Who has signed in, and the game server that the account server proposes.</summary>
+public sealed record SdkAccountInfo(string aid, string uid, string accountType, bool isNew, string token, string displayName, string deviceId)
+{
+    /// <summary>-1 when no server is proposed.</summary>
+    public int serverId { get; init; } = -1;
+
+    public string zone { get; init; } = "";
+    public string serverName { get; init; } = "";
+    public int serverState { get; init; }
+
+    /// <summary>The account's players on that server, as a JSON list.</summary>
+    public string userInfo { get; init; } = "";
+}

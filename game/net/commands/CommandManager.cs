@@ -1,0 +1,101 @@
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Net;
+
+/// <summary>Knows every command that has no reply yet, and sends again what a lost connection may have swallowed.</summary>
+public sealed class CommandManager : Singleton<CommandManager>
+{
+    const double replySeconds = 60;
+
+    readonly SortedDictionary<int, GameCommand> pending = [];
+    readonly List<ResendEntry> resendQueue = [];
+
+    public bool IsPending(int seqId) => pending.ContainsKey(seqId);
+
+    /// <summary>Hands a command to the connection, or lets it wait for one.</summary>
+    public void Send(GameCommand command)
+    {
+        if (SFSManager.Instance.Send(command.name, command.request))
+        {
+            LoggerHelper.Info($"<color=green>Send</color> msg,cmd: <color=green>{command.name}</color>");
+            pending[command.seqId] = command;
+            Unqueue(command);
+        }
+        else if (command.resendBudget > 0) Queue(command);
+        else if (!IsQueued(command)) command.TimeOut();
+    }
+
+    bool IsQueued(GameCommand command) => resendQueue.Exists(entry => entry.command == command);
+
+    void Queue(GameCommand command)
+    {
+        if (!IsQueued(command)) resendQueue.Add(new(command));
+    }
+
+    void Unqueue(GameCommand command) => resendQueue.RemoveAll(entry => entry.command == command);
+
+    /// <returns>Whether somebody has waited for it.</returns>
+    public bool OnResponse(string name, Response reply)
+    {
+        if (!pending.Values.Any(command => command.name == name))
+        {
+            LoggerHelper.Warning($"Find No Command Name is \"{name}\" Exist, maybe Time out.");
+            return false;
+        }
+        if (!pending.Remove(reply.SeqId, out var answered))
+        {
+            LoggerHelper.Info($"Find No Command sequeId is {reply.SeqId} Exist, maybe Time out.");
+            return false;
+        }
+        Unqueue(answered);
+        if (reply.Status) answered.HandleSuccess(reply);
+        else answered.HandleFailure(reply);
+        return true;
+    }
+
+    /// <summary>The connection is lost, and with it perhaps some commands or their replies.</summary>
+    public void QueueAllForResend()
+    {
+        foreach (var command in pending.Values)
+        {
+            if (command.resendBudget < 1 || IsQueued(command)) continue;
+            command.HideLoading();
+            Queue(command);
+        }
+    }
+
+    /// <summary>Sends again what waits for that. Only while the player is logged in.</summary>
+    public void ProcessResends()
+    {
+        foreach (var entry in resendQueue.ToArray())
+        {
+            var command = entry.command;
+            if (command.resendBudget > 0) entry.TryResend();
+            else
+            {
+                LoggerHelper.Error($"Try to send command name: {command.name} , Failure {command.resendBudget} times later ", isShowStack: false);
+                Unqueue(command);
+                if (!IsPending(command.seqId)) command.TimeOut();
+            }
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (resendQueue.Count > 0 && SFSManager.Instance.State == ServerState.SERVER_CONNECTED) ProcessResends();
+        if (pending.Count + resendQueue.Count > 0) EndLateOnes();
+    }
+
+    /// <summary>Whoever waits for a reply hears that none will come, with or without a connection.</summary>
+    void EndLateOnes()
+    {
+        var oldest = NetClock.Now - replySeconds;
+        var waiting = pending.Values.Union(resendQueue.Select(static entry => entry.command));
+        foreach (var late in waiting.Where(command => command.sendTime < oldest).ToArray())
+        {
+            pending.Remove(late.seqId);
+            Unqueue(late);
+            late.TimeOut();
+        }
+    }
+}

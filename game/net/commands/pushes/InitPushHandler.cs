@@ -1,0 +1,15 @@
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>After each sign-in the server sends all that the player is and has. With the first of these messages the game begins.</summary>
+public sealed class InitPushHandler() : PushHandler<Init>("push.init")
+{
+    protected override void Apply(Init message)
+    {
+        LoggerHelper.Info("Init Push Success");
+        DataManager.Instance.ApplyInit(message);
+        LoadingManager.Instance.RemoveRequests(LoadingReason.POST_INIT_DATA);
+        LoginHub.gameState = LoginHub.GameState.GAMING;
+    }
+}

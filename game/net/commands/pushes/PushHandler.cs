@@ -1,0 +1,20 @@
+using Google.Protobuf;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Takes one kind of news from the server.</summary>
+public abstract class PushHandler(string pushName)
+{
+    public string PushName => pushName;
+
+    public abstract void Handle(ReadOnlyMemory<byte> bytes);
+}
+
+public abstract class PushHandler<TMessage>(string pushName) : PushHandler(pushName) where TMessage : IMessage<TMessage>, new()
+{
+    static readonly MessageParser<TMessage> parser = new(static () => new());
+
+    public sealed override void Handle(ReadOnlyMemory<byte> bytes) => Apply(parser.ParseFrom(bytes.Span));
+
+    protected abstract void Apply(TMessage message);
+}

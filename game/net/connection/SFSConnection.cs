@@ -1,0 +1,199 @@
+using Google.Protobuf;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>The one connection to the game server: finds it, logs in, takes what it says, and comes back when it is lost.</summary>
+public sealed class SFSConnection
+{
+    /// <summary>Longer than that nobody is waited for: then the next address is tried.</summary>
+    const double connectSeconds = 3, loginSeconds = 10;
+
+    /// <summary>Between two rounds through all addresses, once the game runs.</summary>
+    const double restSeconds = 3;
+
+    readonly Queue<Packet> responseQueue = new();
+    ServerConnector? connector;
+    Task<ServerLine>? calling;
+    ServerLine? line;
+    Action<bool>? onDone;
+    double stateSince, restUntil;
+    bool isRunning;
+
+    /// <summary>The server no longer lets the player in whom it knew until now, perhaps since he plays elsewhere. The connection rests until it is begun anew.</summary>
+    public event Action? LoginRefused;
+
+    public ServerState state
+    {
+        get;
+        private set => (field, stateSince) = (value, NetClock.Now);
+    }
+
+    /// <summary>Starts to connect and log in.</summary>
+    /// <param name="callback">Hears once how it went. One that still waited is forgotten.</param>
+    public void BeginConnect(Action<bool> callback)
+    {
+        state = ServerState.SERVER_STATE_NOT_HAVE_CONNECT_INFO;
+        onDone = callback;
+        isRunning = true;
+    }
+
+    /// <returns>False, with nothing sent, unless the player is logged in.</returns>
+    public bool SendRequest(string name, IMessage message)
+    {
+        if (state != ServerState.SERVER_CONNECTED || line is not { IsOpen: true }) return false;
+        line.Send(new(PacketKind.Message, name, message.ToByteArray()));
+        return true;
+    }
+
+    /// <summary>Once a frame, also in pauses.</summary>
+    public void Tick()
+    {
+        if (!isRunning) return;
+        Listen();
+        switch (state)
+        {
+            case ServerState.SERVER_STATE_NOT_HAVE_CONNECT_INFO when NetClock.Now >= restUntil:
+                if (ConnectorInfoStore.Current is null) Fail();
+                else state = ServerState.SERVER_STATE_HAVE_CONNECT_INFO;
+                break;
+            case ServerState.SERVER_STATE_HAVE_CONNECT_INFO:
+                state = ServerState.SERVER_STATE_NOT_CONNECT;
+                break;
+            case ServerState.SERVER_STATE_NOT_CONNECT:
+                connector = new(ConnectorInfoStore.Current!);
+                connector.Restart();
+                Call();
+                break;
+            case ServerState.SERVER_STATE_CONNECTING when NetClock.Now - stateSince >= connectSeconds:
+            case ServerState.SERVER_STATE_LOGIN when NetClock.Now - stateSince >= loginSeconds:
+                state = ServerState.SERVER_STATE_CONNECTRETRY;
+                break;
+            case ServerState.SERVER_STATE_CONNECTRETRY:
+                if (connector!.CanRetry) Call();
+                else HandleConnectFailure();
+                break;
+            case ServerState.SERVER_STATE_CONNECT_SUCCESS:
+                SendLogin();
+                break;
+            case ServerState.SERVER_CONNECTED:
+                DrainResponses();
+                break;
+            case ServerState.SERVER_CONNECT_FAIL:
+                isRunning = false;
+                Shutdown();
+                break;
+        }
+    }
+
+    /// <summary>Leaves the server; what was sent before still arrives there.</summary>
+    public void Shutdown()
+    {
+        line?.Dispose();
+        // Somebody may yet answer the call.
+        calling?.ContinueWith(static call => call.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
+        (line, calling) = (null, null);
+        responseQueue.Clear();
+    }
+
+    void Call()
+    {
+        Shutdown();
+        calling = connector!.ConnectNext();
+        if (calling is null) HandleConnectFailure();
+        else state = ServerState.SERVER_STATE_CONNECTING;
+    }
+
+    /// <summary>Takes what has happened on the line since the last frame.</summary>
+    void Listen()
+    {
+        if (calling is { IsCompleted: true })
+        {
+            if (calling.IsCompletedSuccessfully) (line, state) = (calling.Result, ServerState.SERVER_STATE_CONNECT_SUCCESS);
+            else
+            {
+                LoggerHelper.Info("onConnection error:" + calling.Exception?.InnerException?.Message);
+                state = ServerState.SERVER_STATE_CONNECTRETRY;
+            }
+            calling = null;
+        }
+        if (line is null) return;
+        while (line.TryReceive(out var packet))
+        {
+            if (packet.kind == PacketKind.LoginResult) OnLogin(packet.bytes.Span is [1, ..]);
+            else responseQueue.Enqueue(packet);
+        }
+        if (!line.IsOpen) OnConnectionLost();
+    }
+
+    void SendLogin()
+    {
+        line!.Send(new(PacketKind.Login, connector!.Info.Zone, new LoginMessageBuilder().login.ToByteArray()));
+        state = ServerState.SERVER_STATE_LOGIN;
+    }
+
+    void OnLogin(bool success)
+    {
+        if (success)
+        {
+            LoggerHelper.Info("login success");
+            state = ServerState.SERVER_CONNECTED;
+            CompleteConnect(true);
+            return;
+        }
+        LoggerHelper.Error("login error", isShowStack: false);
+        if (IsReturning)
+        {
+            state = ServerState.SERVER_CONNECT_FAIL;
+            LoginRefused?.Invoke();
+        }
+        else state = ServerState.SERVER_STATE_CONNECTRETRY;
+    }
+
+    void OnConnectionLost()
+    {
+        LoggerHelper.Error("OnConnectionLost:", isShowStack: false);
+        if (state == ServerState.SERVER_CONNECTED) DrainResponses();
+        Shutdown();
+        CommandManager.Instance.QueueAllForResend();
+        // A server that hangs up before it has let anybody in won't do so at the next call either.
+        state = state == ServerState.SERVER_CONNECTED ? ServerState.SERVER_STATE_NOT_HAVE_CONNECT_INFO : ServerState.SERVER_STATE_CONNECTRETRY;
+    }
+
+    /// <summary>Nobody waits for the connection any more: the game runs, and had lost it.</summary>
+    bool IsReturning => onDone is null;
+
+    /// <summary>No address has helped. Who waits for the connection is told; later it goes on trying by itself.</summary>
+    void HandleConnectFailure()
+    {
+        if (PlatformSettings.Instance.Platform?.LoginLogAddress is { Length: > 0 } report) WWWLoader.Instance.Get(report);
+        if (IsReturning)
+        {
+            restUntil = NetClock.Now + restSeconds;
+            state = ServerState.SERVER_STATE_NOT_HAVE_CONNECT_INFO;
+        }
+        else Fail();
+    }
+
+    void Fail()
+    {
+        state = ServerState.SERVER_CONNECT_FAIL;
+        CompleteConnect(false);
+    }
+
+    void CompleteConnect(bool success)
+    {
+        var callback = onDone;
+        onDone = null;
+        callback?.Invoke(success);
+    }
+
+    void DrainResponses()
+    {
+        while (responseQueue.TryDequeue(out var packet))
+        {
+            try { SFSManager.Instance.OnServerMessage(packet.name, packet.bytes); }
+            catch (Exception e) { LoggerHelper.Except(e, $"What the server says about {packet.name} can't be used"); }
+        }
+    }
+}

@@ -1,0 +1,30 @@
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Calls game servers, one address after the other.</summary>
+public sealed class ServerConnector(ConnectorInfo info)
+{
+    CancellationTokenSource gaveUp = new();
+
+    public ConnectorInfo Info => info;
+
+    public bool CanRetry => info.CanRetry;
+
+    public void Restart() => info.Restart();
+
+    /// <summary>Calls the next address, and no longer the one before.</summary>
+    /// <returns>The line once somebody answers; nothing if no address is left.</returns>
+    public Task<ServerLine>? ConnectNext()
+    {
+        gaveUp.Cancel();
+        var (host, port) = info.NextAddress();
+        if (host.Length == 0) return null;
+        LoggerHelper.Info($"{host}_{port}");
+        if (host == NearServer.Host) return Task.Run(static () => (NearServer.current ?? throw new InvalidOperationException("No server runs inside the game")).Connect());
+        gaveUp = new();
+        // A server on this machine may do without a certificate; then its web services have none either.
+        var isOpen = LoginHub.ServiceAddress.StartsWith("http:", StringComparison.OrdinalIgnoreCase) && new UriBuilder("http", host).Uri.IsLoopback;
+        return ServerLine.ConnectAsync(host, port, secure: !isOpen, gaveUp.Token);
+    }
+}

@@ -1,0 +1,66 @@
+using System.Text.Json;
+using Proto;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>What the web services of a server answer: whether it worked, and their data.</summary>
+static class ServiceReply
+{
+    public enum Outcome { Success, Refused, Broken }
+
+    /// <summary>Reads a reply. Whatever is no success is logged.</summary>
+    /// <param name="task">How the log calls what was asked for.</param>
+    /// <param name="data">Empty unless it is a success.</param>
+    public static Outcome Read(string text, string task, out Members data)
+    {
+        data = [];
+        if (!TryParse(text, task, out var reply)) return Outcome.Broken;
+        if (!reply.TryGetValue("code", out var code)) return Log(Outcome.Broken, task + " Without Code Flag");
+        if (code is "FAIL") return Log(Outcome.Refused, $"{task} Failed. ErrorCode:{reply.GetValueOrDefault("errorCode")}");
+        if (code is not "SUCCESS") return Log(Outcome.Broken, $"{task} With Unknown State{code}");
+        if (reply.GetValueOrDefault("responseData") is not Members answer) return Log(Outcome.Broken, task + " Without Data");
+        data = answer;
+        return Outcome.Success;
+    }
+
+    /// <summary>The members of a JSON object.</summary>
+    public static bool TryParse(string text, string task, out Members members)
+    {
+        members = [];
+        try
+        {
+            if (JsonText.Parse(text) is Members read)
+            {
+                members = read;
+                return true;
+            }
+            Log(Outcome.Broken, task + " faild!!backend response error!!");
+        }
+        catch (JsonException e) { Log(Outcome.Broken, $"{task} faild!!backend response error!! Exception:{e.Message}"); }
+        return false;
+    }
+
+    static Outcome Log(Outcome outcome, string message)
+    {
+        LoggerHelper.Error(message, isShowStack: false);
+        return outcome;
+    }
+
+    // What a member has to be. A FormatException tells which one is not.
+
+    public static string Text(this Members data, string name) => Get(data, name, TableValueReader.ToText);
+
+    public static int Int(this Members data, string name) => Get(data, name, TableValueReader.ToInt);
+
+    public static long Long(this Members data, string name) => Get(data, name, TableValueReader.ToLong);
+
+    public static Members Object(this Members data, string name) => Get(data, name, value => value as Members ?? throw new FormatException("it is no object"));
+
+    public static List<object?> List(this Members data, string name) => Get(data, name, value => value as List<object?> ?? throw new FormatException("it is no list"));
+
+    static T Get<T>(Members data, string name, Func<object?, T> read)
+    {
+        try { return read(data.GetValueOrDefault(name)); }
+        catch (FormatException e) { throw new FormatException($"\"{name}\": {e.Message}"); }
+    }
+}

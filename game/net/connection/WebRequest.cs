@@ -1,0 +1,46 @@
+using System.Net.Http;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>A question to a web service, and what it answers. Only services that prove who they are get to hear it, or those on this machine.</summary>
+public sealed class WebRequest : IDisposable
+{
+    const long largestReply = 16 << 20;
+
+    static readonly Lazy<HttpClient> client = new(() => new() { Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = largestReply });
+
+    readonly CancellationTokenSource gaveUp = new();
+    readonly Task<string> reply;
+
+    /// <param name="form">Without one it is a GET.</param>
+    public WebRequest(string url, WebForm? form)
+    {
+        this.url = url;
+        reply = Task.Run(() => Ask(form));
+    }
+
+    public string url { get; }
+
+    public bool isDone => reply.IsCompleted;
+
+    /// <summary>Why there is no text; null while it may still come.</summary>
+    public string? error => reply.IsFaulted ? reply.Exception.InnerException!.Message : reply.IsCanceled ? "given up" : null;
+
+    public string text => reply.IsCompletedSuccessfully ? reply.Result : "";
+
+    async Task<string> Ask(WebForm? form)
+    {
+        var address = new Uri(url);
+        if (address.Host == NearServer.Host)
+            return await (NearServer.current ?? throw new InvalidOperationException("No server runs inside the game")).AskAsync(address.PathAndQuery, form);
+        if (address.Scheme != Uri.UriSchemeHttps && !address.IsLoopback) throw new InvalidOperationException("The address is not secure: it has to begin with https");
+        using var content = form is null ? null : new FormUrlEncodedContent(form);
+        using var request = new HttpRequestMessage(form is null ? HttpMethod.Get : HttpMethod.Post, address) { Content = content };
+        using var response = await client.Value.SendAsync(request, gaveUp.Token);
+        response.EnsureSuccessStatusCode();
+        return await response.Content.ReadAsStringAsync(gaveUp.Token);
+    }
+
+    public void Dispose() => gaveUp.Cancel();
+}

@@ -1,0 +1,4 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Knows nobody and sells nothing yet.</summary>
+public sealed class PlatformIOS : PlatformBase;

@@ -1,0 +1,58 @@
+using System.Globalization;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Which platform the game was made for, as its configuration says, and how prices look there.</summary>
+public sealed class PlatformSettings
+{
+    public static PlatformSettings Instance { get; } = new();
+
+    /// <summary>None before the player signs in, and for a platform that nobody knows.</summary>
+    public PlatformBase? Platform { get => field.Alive(); private set; }
+
+    static string PlatformName => ConfigReader.Instance.GetValue(ClientConstants.SETTING, ClientConstants.CONFIG_OF_PLATFORM_NAME);
+
+    /// <summary>Puts the platform on an object that is there for the whole run.</summary>
+    public void CreatePlatform(SceneObject host)
+    {
+        LoggerHelper.Info("init PF " + PlatformName);
+        Platform = PlatformName switch
+        {
+            "Test" => host.Get<PlatformTest>() ?? host.Add<PlatformTest>(),
+            "GooglePlay" => host.Get<PlatformGP>() ?? host.Add<PlatformGP>(),
+            "AppStore" => host.Get<PlatformIOS>() ?? host.Add<PlatformIOS>(),
+            _ => Platform,
+        };
+    }
+
+    /// <summary>Points the sign-in at the account server: the one that the configuration names, or the one inside the game.</summary>
+    public void ApplyServiceAddresses()
+    {
+        if (PlatformName switch { "Test" => "test", "GooglePlay" => "android", "AppStore" => "ios", _ => null } is not { } device) return;
+        var server = ConfigReader.Instance.GetValue(ClientConstants.SETTING, ClientConstants.CONFIG_OF_ACCOUNT_SERVER).TrimEnd('/');
+        LoginHub.ServiceAddress = LoginHub.AccountAddress = server.Length > 0 ? server : NearServer.Origin;
+        LoginHub.ApplicationId = 1;
+        LoginHub.DeviceType = device;
+    }
+
+    /// <summary>What stands before a price, such as "EUR ".</summary>
+    public static string GetCurrencyPrefix(int rechargeId) => Instance.Platform?.GetProductCurrency(rechargeId) is { Length: > 0 } currency ? currency + " " : "USD ";
+
+    public static string GetPriceText(int rechargeId) =>
+        FormatPrice(Instance.Platform?.GetProductPrice(rechargeId)) ?? Proto.RechargeInfo.Instance.Find(rechargeId)?.DefaultDollarPrice ?? "0";
+
+    /// <summary>The larger a price, the less it says of its end. None for what is no number.</summary>
+    public static string? FormatPrice(string? price)
+    {
+        var plain = CultureInfo.InvariantCulture;
+        if (!double.TryParse(price, NumberStyles.Float, plain, out var number)) return null;
+        return number switch
+        {
+            >= 10_000_000 => GameUtils.AbbreviateNumber((long)number, decimals: 2),
+            >= 10_000 => Math.Round(number).ToString("0", plain),
+            >= 1000 => number.ToString("F1", plain),
+            _ => number.ToString("F2", plain),
+        };
+    }
+}

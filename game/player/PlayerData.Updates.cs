@@ -1,0 +1,272 @@
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar;
+
+public sealed partial class PlayerData
+{
+    /// <summary>Tasks about spending don't ask which currency it was.</summary>
+    const int anyResource = 1;
+
+    PlayerData(Init message) : base(1, message.Uid, InfoKind.Player)
+    {
+        playerName = message.PlayerName;
+        adverts = new(message.AdvertInfo);
+        staminaPurchaseCount = message.BuyStrengthCount;
+        nextRefreshTime = message.NextRefreshTime;
+        TakeOver(message);
+        SetKillRecords(message.KillRecord);
+        currentChapterId = unlockedChapterId = message.CurChapterId;
+    }
+
+    /// <summary>Makes the record and asks the server for what its first message doesn't bring.</summary>
+    /// <returns>Null, with a line in the log, if the message makes no sense.</returns>
+    public static PlayerData? Build(Init? message)
+    {
+        if (message is { Uid: > 0 })
+        {
+            var player = new PlayerData(message);
+            player.RequestStoryInfo();
+            new TaskInfoCommand { callback = player.OnTaskInfo }.Send();
+            return player;
+        }
+        LoggerHelper.Error("Try Build PlayerData but Proto Data Invalid. "
+            + (message is null ? "(nativeConnectorData == null)" : "nativeConnectorData.Uid <= 0"));
+        return null;
+    }
+
+    /// <summary>Takes over what the server sends after a new sign-in. Nobody is told of single changes.</summary>
+    public void Refresh(Init message)
+    {
+        playerName = message.PlayerName;
+        TakeOver(message);
+        adverts.Reset(message.AdvertInfo);
+    }
+
+    void TakeOver(Init message)
+    {
+        foreach (var resource in message.Resources) SetAttribute((PlayerChangeKind)resource.ConfigId, resource.Count);
+        UpdateItems(message.Item);
+        UpdateHarbingers(message.Hero);
+        UpdateLevels(message.StoryInfo);
+    }
+
+    /// <summary>One record a chapter. They ask this record, so it has to be known first.</summary>
+    public void BuildChapters()
+    {
+        foreach (var row in ChapterInfo.Instance._table) chapters.TryAdd(row.number, new(this, row));
+    }
+
+    // Currencies and name
+
+    /// <summary>Takes a currency's amount in any form, or the name. A plain number changes the amount without telling anybody.</summary>
+    public void SetAttribute(PlayerChangeKind kind, object? value)
+    {
+        if (kind == PlayerChangeKind.Name && value is null or string) SetName((string?)value ?? "");
+        if (!IsResource(kind)) return;
+        switch (value)
+        {
+            case ResourceData resource: SetResource(kind, resource.count); break;
+            case Protocol.Resource message when kind is PlayerChangeKind.Diamond or PlayerChangeKind.Physical: SetResource(kind, message.Count); break;
+            case Protocol.Resource message: Resource(kind).count = message.Count; break;
+            case int or long or float: Resource(kind).count = Convert.ToDouble(value); break;
+        }
+    }
+
+    void SetResource(PlayerChangeKind kind, double amount)
+    {
+        var resource = Resource(kind);
+        resource.count = Math.Truncate(amount);
+        NotifyChanged(kind, resource.count, 0);
+    }
+
+    public void SetName(string name)
+    {
+        var old = playerName;
+        playerName = name;
+        NotifyChanged(PlayerChangeKind.Name, name, old);
+    }
+
+    /// <summary>The server has taken something for a price.</summary>
+    /// <param name="remaining">What the player still has of it.</param>
+    public void ApplyCost(PlayerChangeKind kind, int configId, long spent, long remaining)
+    {
+        if (IsResource(kind))
+        {
+            SetResource(kind, remaining);
+            AddTaskProgress(TaskType.ResourceUse, (int)spent, (int)ERewardType.ResourceType, anyResource);
+        }
+        else if (kind == PlayerChangeKind.Item) ApplyItemCost(configId, spent, remaining);
+    }
+
+    void ApplyItemCost(int configId, long spent, long remaining)
+    {
+        if (FindItem(configId) is not { count: > 0 } item)
+        {
+            LoggerHelper.Error($"don't has this item, this item configId ={configId}");
+            return;
+        }
+        item.count = remaining;
+        if (remaining <= 0) items.Remove(item.Uuid);
+        NotifyChanged(PlayerChangeKind.Item, item, 0);
+        if (spent > 0) AddTaskProgress(TaskType.ResourceUse, (int)spent, (int)ERewardType.ItemType, configId);
+    }
+
+    // Things
+
+    public void UpdateItem(Item message)
+    {
+        if (!items.TryGetValue(message.Uuid, out var item))
+        {
+            if (ItemData.Build(message) is { } built) items[message.Uuid] = built;
+        }
+        else if (message.Count <= 0) items.Remove(message.Uuid);
+        else item.UpdateFrom(message);
+        NotifyChanged(PlayerChangeKind.Item, message is { Uuid: > 0, ConfigId: > 0 } ? new ItemData(message) : null, 0);
+    }
+
+    public void UpdateItems(IEnumerable<Item>? messages)
+    {
+        foreach (var message in messages ?? [])
+            if (items.TryGetValue(message.Uuid, out var item)) item.UpdateFrom(message);
+            else if (ItemData.Build(message) is { } built) items[message.Uuid] = built;
+    }
+
+    // Heroes
+
+    public void AddHarbinger(Hero message)
+    {
+        if (harbingers.ContainsKey(message.Uuid))
+            LoggerHelper.Error($"(Harbinger)Already owned a same Uuid Harbinger,Uuid:{message.Uuid},if want update Harbinger,use updateAPI");
+        else PutHarbinger(message);
+    }
+
+    public void UpdateHarbinger(Hero message)
+    {
+        if (!PutHarbinger(message)) LoggerHelper.Error($"(Harbinger)Can not find Harbinger to update,Uuid:{message.Uuid}");
+    }
+
+    public void UpdateHarbingers(IEnumerable<Hero>? messages)
+    {
+        foreach (var message in messages ?? []) PutHarbinger(message);
+    }
+
+    /// <returns>Whether the player had him before.</returns>
+    bool PutHarbinger(Hero message)
+    {
+        if (harbingers.TryGetValue(message.Uuid, out var hero))
+        {
+            hero.UpdateFrom(message);
+            return true;
+        }
+        if (HarbingerData.Build(message) is { } built) harbingers[message.Uuid] = built;
+        return false;
+    }
+
+    public void UpdateHarbingerEquip(long heroUuid, Equip message) => Known(heroUuid)?.UpdateEquip(message);
+
+    public void UpdateHarbingerSkill(long heroUuid, Skill message) => Known(heroUuid)?.UpdateSkill(message);
+
+    HarbingerData? Known(long heroUuid)
+    {
+        var hero = FindHarbinger(heroUuid);
+        if (hero is null) LoggerHelper.Error($"(Harbinger)Can not find Harbinger to update,Uuid:{heroUuid}");
+        return hero;
+    }
+
+    public void SetKillRecords(IEnumerable<HeroKillMonsterRecord>? messages)
+    {
+        foreach (var record in messages ?? []) killRecords[record.HeroUuid] = [.. record.HeroKillMonsterInfo];
+    }
+
+    public void AddKills(long heroUuid, int enemyId, int count)
+    {
+        if (!killRecords.TryGetValue(heroUuid, out var kills)) killRecords[heroUuid] = kills = [];
+        if (kills.Find(entry => entry.EnemyId == enemyId) is { } known) known.Count += count;
+        else kills.Add(new() { EnemyId = enemyId, Count = count });
+    }
+
+    // Islands and villages
+
+    public void UpdateLevels(IEnumerable<StoryInfo>? messages)
+    {
+        if (messages is null) return;
+        foreach (var message in messages)
+            if (levels.TryGetValue(message.StoryId, out var level)) level.UpdateFrom(message);
+            else if (StoryLevelRecord.FromStoryInfo(message) is { } built) levels[built.Id] = built;
+        NotifyChanged(PlayerChangeKind.Level, 0, 0);
+    }
+
+    public void RequestStoryInfo() => new StoryInfoCommand { callback = OnStoryInfo }.Send();
+
+    public void OnStoryInfo(GetStoryInfoResponse reply)
+    {
+        storyData = new(reply);
+        SetSkipBattleUsed(reply.SkipBattleCount);
+    }
+
+    public void SetSkipBattleUsed(int count) => skipBattleRemaining = ConfigInfo.Of(22)[0] - count;
+
+    public void SetUnlockedChapterId(int chapterId) => unlockedChapterId = chapterId;
+
+    public void CountStaminaPurchase() => staminaPurchaseCount++;
+
+    // Tasks
+
+    public void OnTaskInfo(GetTaskInfoResponse reply) => UpdateTasks(reply.TaskInfo);
+
+    public void UpdateTasks(IEnumerable<Protocol.TaskInfo>? messages)
+    {
+        foreach (var message in messages ?? []) PutTask(message);
+    }
+
+    public void UpdateTask(Protocol.TaskInfo message)
+    {
+        PutTask(message);
+        NotifyChanged(PlayerChangeKind.Task, 0, 0);
+    }
+
+    void PutTask(Protocol.TaskInfo message)
+    {
+        if (tasks.TryGetValue(message.TaskIndex, out var task)) task.Refill(message);
+        else if (TaskRecord.FromTaskInfo(message) is { } built) tasks[message.TaskIndex] = built;
+    }
+
+    /// <summary>Something has happened that tasks may be about. -1 stands for any.</summary>
+    public void AddTaskProgress(TaskType type, int amount, int first = -1, int second = -1)
+    {
+        foreach (var task in tasks.Values)
+            if (task.Type == type && (first == -1 || task.Param1 == first && (second == -1 || task.Param2 == second)))
+                task.AddProgress(amount);
+        NotifyChanged(PlayerChangeKind.Task, 0, 0);
+    }
+
+    // The season's pass
+
+    public void UpdateWarToken(BattleTokenInfo? message)
+    {
+        if (message is null) return;
+        (warTokenEndTime, warTokenLevel, warTokenExp) = (message.EndTime, message.Level, message.Exp);
+        claimedWarTokenRewards.AddRange(message.ReceiveId.Except(claimedWarTokenRewards));
+        claimedSeniorWarTokenRewards.AddRange(message.ReceiveSeniorId.Except(claimedSeniorWarTokenRewards));
+        foreach (var row in WarTokenInfo.Instance._table)
+            if (!warTokenLevels.TryAdd(row.number, new(this, row))) warTokenLevels[row.number].Refresh();
+    }
+
+    /// <summary>One level at most at a time.</summary>
+    public void AddWarTokenExp(int amount)
+    {
+        warTokenExp += amount;
+        if (FindWarTokenLevel(warTokenLevel + 1) is not { } next || warTokenExp <= next.NeedExp) return;
+        warTokenLevel++;
+        next.Refresh();
+        FindWarTokenLevel(warTokenLevel + 1)?.Refresh();
+    }
+
+    public void ClaimWarTokenLevel(int level)
+    {
+        if (HasSeniorPass && !claimedSeniorWarTokenRewards.Contains(level)) claimedSeniorWarTokenRewards.Add(level);
+        if (!claimedWarTokenRewards.Contains(level)) claimedWarTokenRewards.Add(level);
+        FindWarTokenLevel(level)?.MarkReceived();
+    }
+}

@@ -1,0 +1,138 @@
+using System.Globalization;
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>
+/// All that the player is and has, as the server has told it. There is one record for the whole run, see <see cref="DataManager.Player"/>.
+/// This file answers questions; the next ones take over what the server says, and tell others of changes.
+/// </summary>
+public sealed partial class PlayerData : UuidRecord
+{
+    /// <summary>What is sold as the season's pass.</summary>
+    const int seniorPass = 9998;
+
+    readonly Dictionary<PlayerChangeKind, ResourceData> resources = [];
+    readonly OrderedDictionary<long, HarbingerData> harbingers = [];
+    readonly OrderedDictionary<long, ItemData> items = [];
+    readonly OrderedDictionary<int, StoryLevelRecord> levels = [];
+    readonly OrderedDictionary<int, TaskRecord> tasks = [];
+    readonly OrderedDictionary<int, ChapterProgress> chapters = [];
+    readonly OrderedDictionary<int, WarTokenLevel> warTokenLevels = [];
+    readonly Dictionary<long, List<HeroKillMonsterInfo>> killRecords = [];
+
+    /// <summary>The chapter that the map shows, and the last one that is open.</summary>
+    public int currentChapterId, unlockedChapterId = 1;
+
+    /// <summary>When there will be more bread, in the server's milliseconds.</summary>
+    public long nextRefreshTime;
+
+    public string playerName { get; private set; } = "";
+
+    /// <summary>How often bread was bought today.</summary>
+    public int staminaPurchaseCount { get; private set; }
+
+    /// <summary>How many battles can still be skipped today.</summary>
+    public int skipBattleRemaining { get; private set; }
+
+    /// <summary>What the villages send; null until the server has told it.</summary>
+    public StoryData? storyData { get; private set; }
+
+    public AdvertCounters adverts { get; }
+
+    // The season's pass
+    public int warTokenLevel { get; private set; }
+    public long warTokenExp { get; private set; }
+    public long warTokenEndTime { get; private set; }
+    public List<int> claimedWarTokenRewards { get; } = [];
+    public List<int> claimedSeniorWarTokenRewards { get; } = [];
+
+    /// <summary>The player has bought the season's pass.</summary>
+    public static bool HasSeniorPass => DataManager.HasInstance && DataManager.Instance.GetRechargeData(seniorPass) is not null;
+
+    // Currencies
+
+    public ResourceData GetGold() => Resource(PlayerChangeKind.Gold);
+
+    public ResourceData GetDiamond() => Resource(PlayerChangeKind.Diamond);
+
+    public ResourceData GetPhysical() => Resource(PlayerChangeKind.Physical);
+
+    public ResourceData GetDivineEssence() => Resource(PlayerChangeKind.DivineEssence);
+
+    public ResourceData GetProsperity() => Resource(PlayerChangeKind.Prosperity);
+
+    static bool IsResource(PlayerChangeKind kind) => kind is >= PlayerChangeKind.Gold and <= PlayerChangeKind.Prosperity;
+
+    ResourceData Resource(PlayerChangeKind kind)
+    {
+        if (!resources.TryGetValue(kind, out var resource)) resources[kind] = resource = new((int)kind, 0);
+        return resource;
+    }
+
+    public bool TryGetAttribute(PlayerChangeKind kind, out object value)
+    {
+        value = IsResource(kind) ? Resource(kind) : kind switch
+        {
+            PlayerChangeKind.ConnectorId => Uuid,
+            PlayerChangeKind.Name => playerName,
+            _ => 0,
+        };
+        return IsResource(kind) || kind is PlayerChangeKind.ConnectorId or PlayerChangeKind.Name;
+    }
+
+    // Heroes
+
+    public HarbingerData? FindHarbinger(long uuid) => harbingers.GetValueOrDefault(uuid);
+
+    public HarbingerData? FindHarbingerByConfigId(int configId) => GetHarbingersSorted().Find(hero => hero.Id == configId);
+
+    /// <summary>The strongest first.</summary>
+    public List<HarbingerData> GetHarbingersSorted() => [.. harbingers.Values.Order()];
+
+    /// <summary>How many raiders of each kind a hero's squads have killed. Null: none yet.</summary>
+    public List<HeroKillMonsterInfo>? GetKillRecord(long heroUuid) => killRecords.GetValueOrDefault(heroUuid);
+
+    // Things
+
+    public ItemData? FindItem(int configId) => items.Values.FirstOrDefault(item => item.Id == configId);
+
+    /// <summary>The player's stack, or an empty one that is nobody's.</summary>
+    public ItemData GetItem(int configId) => FindItem(configId) ?? ItemData.Create(configId, 0);
+
+    public List<ItemData> GetItemsSorted() => [.. items.Values.Order()];
+
+    public long CountItems(int configId) => items.Values.Where(item => item.Id == configId).Sum(item => item.count);
+
+    // Islands
+
+    public StoryLevelRecord? FindLevelProgress(int levelId) => levels.GetValueOrDefault(levelId);
+
+    public List<StoryLevelRecord> GetLevelsSorted() => [.. levels.Values.Order()];
+
+    public int GetTotalStars() => levels.Values.Sum(level => level.Stars.Count(star => star == 1));
+
+    /// <summary>The player is new.</summary>
+    public bool IsFirstLevelUnbeaten() => FindLevelProgress(LevelInfo.Instance.First()!.number) is not { Won: true };
+
+    /// <summary>How many stars open the next chapter.</summary>
+    public string GetNextChapterUnlockStars() =>
+        ChapterInfo.Instance.Find(Math.Clamp(unlockedChapterId + 1, 1, ChapterInfo.Instance.Count))!.UnlockNeedStars.ToString(CultureInfo.InvariantCulture);
+
+    public ChapterProgress? FindChapter(int chapterId) => chapters.GetValueOrDefault(chapterId);
+
+    public List<ChapterProgress> GetChapters() => [.. chapters.Values];
+
+    // Tasks, the pass, films
+
+    public TaskRecord? GetTask(int taskIndex) => tasks.GetValueOrDefault(taskIndex);
+
+    public WarTokenLevel? FindWarTokenLevel(int level) => warTokenLevels.GetValueOrDefault(level);
+
+    public List<WarTokenLevel> GetWarTokenLevels() => [.. warTokenLevels.Values];
+
+    public int GetRemainingAdvertLooks() => adverts.remainLookCount;
+
+    public bool CanClaimAdvertReward(bool showTip) => adverts.CanClaim(showTip);
+}

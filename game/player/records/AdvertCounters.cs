@@ -1,0 +1,57 @@
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Which films the player has seen, and what may be claimed for it.</summary>
+public sealed class AdvertCounters
+{
+    readonly Dictionary<int, AdvertInfo> adverts = [];
+
+    public event Action? changed;
+
+    /// <summary>Seen and not yet given for a gift.</summary>
+    public int remainLookCount { get; private set; }
+
+    public int todayClaimTimes { get; private set; }
+
+    static int LooksForAClaim => ConfigInfo.Of(14)[0];
+
+    static int ClaimsADay => ConfigInfo.Of(14)[2];
+
+    public AdvertCounters(AdvertInfoList? list) => Reset(list);
+
+    public void Reset(AdvertInfoList? list)
+    {
+        adverts.Clear();
+        foreach (var advert in list?.Advert ?? []) adverts[advert.Id] = advert;
+        (remainLookCount, todayClaimTimes) = (list?.RemainLookCount ?? 0, list?.TodayClaimTimes ?? 0);
+    }
+
+    public int LookCountOf(int advertId) => adverts.GetValueOrDefault(advertId)?.LookCount ?? 0;
+
+    public void UpdateAdvert(AdvertInfo info)
+    {
+        var more = info.LookCount - LookCountOf(info.Id);
+        adverts[info.Id] = info;
+        if (more == 0) return;
+        remainLookCount += more;
+        changed?.Invoke();
+    }
+
+    public void CountClaim() => todayClaimTimes++;
+
+    public void ConsumeClaim()
+    {
+        remainLookCount = Math.Max(0, remainLookCount - LooksForAClaim);
+        changed?.Invoke();
+    }
+
+    /// <param name="showTip">Tell the player if there is nothing more today.</param>
+    public bool CanClaim(bool showTip)
+    {
+        if (todayClaimTimes < ClaimsADay) return remainLookCount >= LooksForAClaim;
+        if (showTip) LoginHub.ShowTipText?.Invoke(LoginHub.Translate("Error/39"));
+        return false;
+    }
+}

@@ -1,0 +1,266 @@
+using System.Globalization;
+using Proto;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>A hero whom the player has, as the server knows him, with what the tables say about him.</summary>
+public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
+{
+    readonly ChangeListeners<HarbingerData, HarbingerAttr> listeners = new("Harbinger");
+    int level;
+
+    /// <summary>As it was at <see cref="vitalityTime"/>, in the server's milliseconds.</summary>
+    float vitality;
+
+    long vitalityTime;
+
+    public EquipData? equip { get; private set; }
+    public SkillData? skill { get; private set; }
+
+    public HeroClass classJob { get; private set; }
+    public int classLevel { get; private set; }
+    public int hpLevel { get; private set; }
+    public int attackLevel { get; private set; }
+    public int maxClassLevel { get; private set; }
+    public int maxHpLevel { get; private set; }
+    public int maxAttackLevel { get; private set; }
+
+    /// <summary>A term.</summary>
+    public string name { get; private set; } = "";
+
+    // Pictures
+    public string sprite { get; private set; } = "";
+    public string spriteBg { get; private set; } = "";
+    public string headBg { get; private set; } = "";
+    public string arrayHeadBg { get; private set; } = "";
+    public string bg { get; private set; } = "";
+    public string flagBg { get; private set; } = "";
+    public string flagIcon { get; private set; } = "";
+    public string classIcon { get; private set; } = "";
+    public string classLevelIcon { get; private set; } = "";
+    public string moraleIcon { get; private set; } = "";
+
+    /// <summary>Terms: what his traits do, and what opens them.</summary>
+    public List<string> traitsDesc { get; private set; } = [];
+
+    public List<string> traitsLockDesc { get; private set; } = [];
+
+    public List<bool> traitUnlocked { get; private set; } = [];
+
+    /// <summary>The item that his ribbons are.</summary>
+    public int chipId { get; private set; }
+
+    /// <summary>See <see cref="HeroVoice.index"/>.</summary>
+    public int voiceId { get; private set; }
+
+    public string moraleColor { get; private set; } = "";
+    public string bgColor { get; private set; } = "";
+
+    public HarbingerData(Protocol.Hero hero) : base(hero.ConfigId, hero.Uuid, InfoKind.Hero) => UpdateFrom(hero);
+
+    HarbingerData(int configId) : base(configId, 0, InfoKind.Hero)
+    {
+        classJob = HeroClass.MILITIA;
+        LoadConfig();
+    }
+
+    /// <summary>A hero whom the player need not have, to be shown.</summary>
+    public static HarbingerData CreateDisplay(int configId) => new(configId);
+
+    /// <returns>Null, with a line in the log, if the message makes no sense.</returns>
+    public static HarbingerData? Build(Protocol.Hero? hero)
+    {
+        var wrong = hero is null ? "(itemData == null)"
+            : hero.Uuid <= 0 ? "harbingerData.Uuid <= 0"
+            : hero.ConfigId <= 0 ? "harbingerData.configId <= 0" : null;
+        if (wrong is null) return new(hero!);
+        LoggerHelper.Error("Try Build HarbingerData but Proto Data Invalid. " + wrong);
+        return null;
+    }
+
+    public void UpdateFrom(Protocol.Hero hero)
+    {
+        UpdateEquip(hero.Equip);
+        UpdateSkill(hero.Skill);
+        if (hero.StageType > 0) classJob = (HeroClass)hero.StageType;
+        (classLevel, hpLevel, attackLevel) = (hero.StageLevel, hero.HpLevel, hero.AttackLevel);
+        maxClassLevel = ClassLevelInfo.Instance._table.Count(row => row.Class == hero.StageType);
+        maxHpLevel = maxAttackLevel = AttributeLevelInfo.Instance.Count;
+        SetVitality(hero.Morale);
+        LoadConfig();
+    }
+
+    /// <param name="message">None: he puts it down.</param>
+    public void UpdateEquip(Protocol.Equip? message)
+    {
+        if (message is null) equip = null;
+        else if (equip?.Id == message.ConfigId) equip.UpdateFrom(message);
+        else equip = new(message);
+    }
+
+    /// <param name="message">None: nothing changes.</param>
+    public void UpdateSkill(Protocol.Skill? message)
+    {
+        if (message is not null) skill = new(message);
+    }
+
+    void LoadConfig()
+    {
+        if (HeroInfo.Instance.Find(Id) is not { } row)
+        {
+            LoggerHelper.Error($"The table of heroes has no hero {Id}");
+            return;
+        }
+        (name, sprite, spriteBg, headBg, arrayHeadBg) = (row.Name, row.Sprite, row.SpriteBg, row.HeadBg, row.ArrayHeadBg);
+        (bg, flagBg, flagIcon, moraleIcon) = (row.Bg, row.FlagBg, row.FlagIcon, row.MoraleIcon);
+        (chipId, voiceId, moraleColor, bgColor) = (row.ChipId, row.VoiceId, row.MoralesColor, row.BgColor);
+        (traitsDesc, traitsLockDesc) = (row.TraitesDesc, row.TraitesLockDesc);
+        classIcon = classJob switch
+        {
+            HeroClass.ARCHERY => row.ClassIcon[0],
+            HeroClass.INFANTRY => row.ClassIcon[1],
+            HeroClass.PIKEMEN => row.ClassIcon[2],
+            HeroClass.MILITIA => row.ClassIcon[3],
+            _ => classIcon,
+        };
+        classLevelIcon = row.ClassLevelIcon[classJob == HeroClass.MILITIA ? 0 : classLevel <= 3 ? 1 : classLevel <= 6 ? 2 : 3];
+        traitUnlocked = [.. row.TraitesLock.Where(condition => condition!.list[0] == 1).Select(condition => classLevel >= condition!.list[1])];
+    }
+
+    // Morale
+
+    /// <summary>Tells his morale now. From here on it rises again.</summary>
+    public void SetVitality(float value)
+    {
+        (vitality, vitalityTime) = (value, ServerClock.NowMs);
+        DataManager.Player?.NotifyChanged(PlayerChangeKind.HeroVitality, 0, 0);
+    }
+
+    public float GetVitality()
+    {
+        if (PrivilegeManager.HasPrivilege(PrivilegeKind.UnlimitedVitality)) return GetMaxVitality();
+        var minutes = vitalityTime >= 1 ? (float)((ServerClock.NowMs - vitalityTime) / 1000.0 / 60) : 0;
+        return Math.Clamp(vitality + ConfigInfo.Of(7)[0] * minutes, 0, GetMaxVitality());
+    }
+
+    public static int GetMaxVitality()
+    {
+        if (ConfigInfo.Instance.Find(6) is { } row) return row.Params[0];
+        LoggerHelper.Error("Found No MaxVitiality Config Index 6");
+        return 1;
+    }
+
+    /// <summary>What the present morale does.</summary>
+    VitalityInfoItem? Band => VitalityInfo.Of(GetVitality());
+
+    public string GetVitalityBgIcon() => Band?.BgIcon ?? "";
+
+    public string GetVitalityMoraleIcon() => Band?.MoraleIcon ?? "";
+
+    /// <summary>A term, as is the next one.</summary>
+    public string GetVitalityEffectDesc() => Band?.MoraleEffectDesc ?? "";
+
+    public string GetVitalityEvaluateDesc() => Band?.MoraleEvaluateDesc ?? "";
+
+    public Colour GetVitalityColor() => Band is { } band ? Colour.Hex(band.Color) : Colour.White;
+
+    public string GetVitalityBonusText() => Band switch
+    {
+        null => "",
+        { AttackAdd: 0, NumAdd: not 0 } band => Text(band.NumAdd),
+        var band => $"+{Text(band.AttackAdd / 10)}%",
+    };
+
+    public string GetVitalityBonusValue() => Band switch
+    {
+        null => "",
+        { AttackAdd: 0 } band => Text(band.NumAdd),
+        var band => Text(band.AttackAdd / 10),
+    };
+
+    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+
+    public Colour GetMoraleColor() => Colour.Hex(moraleColor);
+
+    public Colour GetBgColor() => Colour.Hex(bgColor);
+
+    // For the campaign and its battles
+
+    public HeroUpgradeDefinitionWithLevel GetClassUpgrade() =>
+        HeroUpgrades.All.FirstOrDefault(upgrade => upgrade.typeEnum == HeroUpgradeTypeEnum.Class && upgrade.type == (int)classJob) is { } found
+            ? new(found, classLevel) : default;
+
+    public HeroDefinition BuildHeroDefinition()
+    {
+        var hero = new HeroDefinition(Id)
+        {
+            color = GetBgColor(), nameTerm = name, harbinger = this,
+            voice = Assets.All<HeroVoice>().FirstOrDefault(voice => voice.index == voiceId),
+        };
+        Train(hero);
+        return hero;
+    }
+
+    /// <summary>Teaches him what these records say.</summary>
+    public void Train(HeroDefinition hero)
+    {
+        // Gear and skills count their levels from 1 here, and from 0 there.
+        var item = equip?.GetDefinitionWithLevel() ?? default;
+        hero.SetUpgrades(isRecruited: true, trait: null, GetClassUpgrade(), item with { level = item.level - 1 });
+        if (skill is not null) hero.SetSkillUpgrade(skill.definition, skill.level - 1);
+    }
+
+    /// <summary>The hero as he goes into a battle.</summary>
+    /// <param name="attackAddition">Per mille: 1000 by itself, more after a film.</param>
+    /// <returns>Null, with a line in the log, if the player doesn't have him.</returns>
+    public static HeroDefinition? BuildBattleHeroDefinition(Protocol.BattleHero message, int attackAddition)
+    {
+        if (DataManager.Player?.FindHarbinger(message.HeroUuid) is not { } owned)
+        {
+            LoggerHelper.Error("Found No Hero Data By Battle Hero Id = " + message.HeroUuid);
+            return null;
+        }
+        var hero = owned.BuildHeroDefinition();
+        foreach (var trait in HeroUpgrades.All)
+            if (trait.typeEnum == HeroUpgradeTypeEnum.Trait && message.CharacterId.Contains(trait.ConfigId)
+                && trait.ConfigId != hero.traitUpgrade?.definition.ConfigId) hero.SetExtraUpgrade(trait, 0);
+        owned.SetVitality(message.Morale);
+        hero.battleVitality = (int)message.Morale;
+
+        var (attack, hp) = (AttributeLevelInfo.Instance.Find(message.AttackLevel), AttributeLevelInfo.Instance.Find(message.HpLevel));
+        var (classes, mood) = (ClassLevelInfo.Instance.Find(owned.classLevel), VitalityInfo.Of(hero.battleVitality));
+        hero.attackMultiplier = (1 + attack!.AttackAdd / 1000f + classes!.AttackAdd / 1000f) * ((mood!.AttackAdd + attackAddition) / 1000f);
+        hero.hpMultiplier = 1 + hp!.HpAdd / 1000f + classes.HpAdd / 1000f;
+        return hero;
+    }
+
+    /// <summary>The strongest first.</summary>
+    public int CompareTo(HarbingerData? other) => other is null ? -1 : Strength(other).CompareTo(Strength(this));
+
+    static (int, int, int, int, int, int) Strength(HarbingerData hero) =>
+        (hero.classLevel, hero.equip?.level ?? 0, hero.attackLevel, hero.hpLevel, hero.skill?.level ?? 0, hero.Id);
+
+    // Who wants to know
+
+    public void AddChangeListener(ChangeHandler<HarbingerData, HarbingerAttr> handler) => listeners.all += handler;
+
+    public void RemoveChangeListener(ChangeHandler<HarbingerData, HarbingerAttr> handler) => listeners.all -= handler;
+
+    public void AddAttrListener(HarbingerAttr attribute, ChangeHandler<HarbingerData, HarbingerAttr>? handler) => listeners.Add(attribute, handler);
+
+    public void RemoveAttrListener(HarbingerAttr attribute, ChangeHandler<HarbingerData, HarbingerAttr>? handler) => listeners.Remove(attribute, handler);
+
+    public object? GetAttribute(HarbingerAttr attribute) => attribute == HarbingerAttr.Level ? level : null;
+
+    public void SetAttribute(HarbingerAttr attribute, object value)
+    {
+        if (attribute == HarbingerAttr.Level) SetLevel((int)value);
+    }
+
+    public void SetLevel(int value)
+    {
+        var old = level;
+        level = value;
+        listeners.Notify(this, HarbingerAttr.Level, value, old);
+    }
+}

@@ -1,0 +1,32 @@
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>A price or a gift as the tables write it, made to be shown.</summary>
+public sealed class ShowResData : UuidRecord
+{
+    public long count { get; }
+    public ERewardType entryType { get; }
+
+    /// <summary>Null for kinds that have no picture, as is the name.</summary>
+    public string? icon { get; }
+
+    /// <summary>A term.</summary>
+    public string? name { get; }
+
+    /// <param name="entry">Kind, number and count.</param>
+    public ShowResData(int configId, List<int> entry) : base(configId, InfoKind.ShowRes)
+    {
+        (entryType, count) = ((ERewardType)entry[0], entry[2]);
+        (icon, name) = entryType switch
+        {
+            ERewardType.HeroType when HeroInfo.Instance.Find(entry[1]) is { } row => (row.Sprite, row.Name),
+            ERewardType.ItemType when ItemInfo.Instance.Find(entry[1]) is { } row => (row.Icon, row.Name),
+            ERewardType.ResourceType when ResourcesInfo.Instance.Find(entry[1]) is { } row => (row.Icon, row.Name),
+            _ => ((string?)null, (string?)null),
+        };
+    }
+
+    public static ShowResData Create(List<int> entry) => new(entry[1], entry);
+}

@@ -1,0 +1,30 @@
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>What the villages send while the player is elsewhere. Times are the server's, in milliseconds.</summary>
+public sealed class StoryData(GetStoryInfoResponse reply)
+{
+    /// <summary>Coins in one interval, see row 15 of ConfigInfo.</summary>
+    public float goldRate { get; } = reply.GetGold;
+
+    public long lastCollectTime = reply.LastTimer;
+
+    /// <summary>Coins that had come together by <see cref="lastAutoUpdateTime"/>.</summary>
+    public long storedGold = reply.AllGoldCount;
+
+    public long showTime = reply.ShowTimer;
+    public long lastAutoUpdateTime = reply.LastUpdateAutoTime;
+
+    public List<HouseInfo> houses { get; } = [.. reply.HouseInfo];
+
+    /// <summary>For each of the houses what all of its type bring in an hour.</summary>
+    public List<long> houseIncome { get; } = [.. reply.HouseInfo.Select(HourlyIncome)];
+
+    static long HourlyIncome(HouseInfo house)
+    {
+        List<int> incomes = ConfigInfo.Of(9), interval = ConfigInfo.Of(15);
+        return house.Type >= 1 && house.Type <= incomes.Count ? incomes[house.Type - 1] * house.Count * (3600 / interval[0]) : 0;
+    }
+}

@@ -1,0 +1,38 @@
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>One thing in a parcel of gifts.</summary>
+public sealed class RewardInfoRecord : InfoRecord
+{
+    /// <summary>A parcel with hours of the villages' coins that brings a certain number at least.</summary>
+    const int withLeast = 3;
+
+    public ERewardType RewardKind { get; }
+
+    /// <summary>A currency, an item or a hero; null for other kinds.</summary>
+    public InfoRecord? Inner { get; }
+
+    public RewardInfoRecord(ProduceInfoItem row, int entry) : base(row.number, InfoKind.RewardInfo)
+    {
+        var thing = row.Product[entry]!.list;
+        RewardKind = (ERewardType)thing[0];
+        Inner = RewardKind switch
+        {
+            ERewardType.ResourceType => ResourceData.Create(thing[1], thing[2]),
+            ERewardType.ItemType => ItemData.Create(thing[1], thing[2]),
+            ERewardType.HeroType => HarbingerData.CreateDisplay(thing[1]),
+            ERewardType.TimeGold => ResourceData.Create((int)ResourceId.Gold, CoinsOf(thing[1], row)),
+            _ => null,
+        };
+    }
+
+    /// <summary>What the villages send in a number of seconds.</summary>
+    static long CoinsOf(int seconds, ProduceInfoItem row)
+    {
+        var interval = ConfigInfo.Instance.Find(15)?.Params[0] ?? 0;
+        var coins = interval == 0 ? 0 : (DataManager.Player?.storyData?.goldRate ?? 0) / interval * seconds;
+        return row.OutputType == withLeast && coins < row.OutputParam ? row.OutputParam : (long)MathF.Floor(coins);
+    }
+}

@@ -1,0 +1,40 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>What all who fight have in common, as a tree: a flat picture that hops, its shadow, and a body that others push and hit.</summary>
+static class Figures
+{
+    public static readonly Material figure = new(Shader.Named("figure"), "Figure");
+    static readonly Material shadow = new(Shader.Named("shadow"), "Shadow");
+
+    /// <summary>For the shader: whole, and standing on the ground.</summary>
+    public static readonly Colour unhurt = new(0, 0, 0, 0.5f);
+
+    /// <param name="look">The name of the picture that has all poses.</param>
+    public static Agent Build(string look, int layer, float size, BlowTimes blow, bool hitsTwice = false)
+    {
+        const float shadowRadius = 0.085f;
+        var ground = new SpriteRenderer(new(Texture.White, new(0, 0, 1, 1), new(0.5f), 1 / (2 * shadowRadius))) { Material = shadow, Colour = unhurt };
+        var agent = new Agent { groundSprite = ground };
+        var body = Pictures.Named(look + ".body");
+        var person = new SceneObject(look, layer)
+        {
+            agent, new Body(), new Ragdoller(), new Stun(), new Death(), new Animator(FigureClips.For(look, blow, hitsTwice)),
+            new SphereCollider { Radius = 0.12f, Centre = new(0, 0.15f, 0) },
+            new SceneObject("Figure", layer)
+            {
+                new SceneObject("Picture", layer)
+                {
+                    new Billboard { flipWithCamera = true },
+                    new SpriteRenderer(body) { Material = figure, Colour = unhurt },
+                    new SpriteAnimator
+                    {
+                        animatedSprite = body, fallenSprite = Pictures.Named(look + ".dead"), partSprite = Banners.Part(Colour.Hex("2e2c38"), Colour.Hex("211f2a")),
+                    },
+                },
+            },
+            new SceneObject("Shadow", layer) { ground, new BatchedSprite() },
+        };
+        person.Transform.LocalScale = new(size);
+        return agent;
+    }
+}

@@ -1,0 +1,51 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Provides what becomes of those who fall: how they fly, how they lie, and the stains that they leave.</summary>
+sealed class Remains : Component, IslandGameplayManager.IAwake
+{
+    static readonly Material corpse = new Material(Shader.Named("figure"), "Corpse").Switch("_LYING_ON"), stain = new(Shader.Named("stain"), "Stain");
+
+    /// <summary>Drawn to the last detail; they may hang over the rim of the ground, and follow it there.</summary>
+    const int cells = 4;
+
+    public void OnAwake(IslandGameplayManager manager)
+    {
+        var shared = PrefabManager.Instance;
+        shared.ragdoll = Ball();
+        shared.bloodDecal = Stain();
+        (shared.corpseMeshes, shared.corpseMaterial) = ([Lying(isMirrored: false), Lying(isMirrored: true)], corpse);
+    }
+
+    static Ragdoll Ball()
+    {
+        var ball = new Ragdoll { initialPoolSize = 32, canGrow = true };
+        _ = new SceneObject("Ragdoll", GameLayers.debris.number) { ball, new SphereCollider { Radius = 0.12f }, new RigidBody { Kinematic = true } };
+        return ball;
+    }
+
+    static SpriteStamp Stain()
+    {
+        var mark = new SpriteStamp();
+        _ = new SceneObject("Stain", GameLayers.blood.number) { mark, new SpriteRenderer(Pictures.Named("fallen.stain")) { Material = stain, Colour = Figures.unhurt } };
+        return mark;
+    }
+
+    static Mesh Lying(bool isMirrored)
+    {
+        var mesh = new Mesh { Name = "Corpse" };
+        for (var z = 0; z <= cells; z++)
+            for (var x = 0; x <= cells; x++)
+            {
+                var place = new Vector2(x, z) / cells;
+                mesh.Add(new(new(isMirrored ? 1 - place.X : place.X, 0, place.Y), Vector3.UnitY, place));
+            }
+        for (var z = 0; z < cells; z++)
+            for (var x = 0; x < cells; x++)
+            {
+                var corner = z * (cells + 1) + x;
+                mesh.AddTriangle(corner, corner + cells + 1, corner + 1);
+                mesh.AddTriangle(corner + 1, corner + cells + 1, corner + cells + 2);
+            }
+        return mesh;
+    }
+}

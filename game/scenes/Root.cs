@@ -1,0 +1,53 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>What is there for as long as the program runs: the services, the states that lead from screen to screen, the campaign, and the menus that any screen may open.</summary>
+static class Root
+{
+    public static SceneObject Build()
+    {
+        State start = Screen(), menu = Screen(), map = Screen(), island = Screen(), noCampaign = new();
+        var stack = new Stack { startState = start, menuState = menu, campaignState = map, islandState = island, noCampaignState = noCampaign };
+        return new("Game")
+        {
+            new GameSetup(),
+            new SceneObject("Services")
+            {
+                new GameMaster(), new TimeManager(), new InputHelpers(), new PooledPrefabManager(), new LoadingManager(),
+                ServerServices.Build(),
+                new SceneObject("Ears") { new SoundListener(), new ClaimableAudioListener() },
+                new SceneObject("Pointer") { new PointerPicture() },
+            },
+            new SceneObject("States")
+            {
+                stack,
+                Off("Start", start), Off("Menu", menu), Off("Campaign map", map, new Voyage()), Off("Island", island), Off("No campaign", noCampaign),
+            },
+            Campaigns(),
+            new SceneObject("Fog") { new FogVeil() },
+            new SceneObject("Interface"),
+        };
+    }
+
+    /// <summary>One of those that take turns.</summary>
+    static State Screen() => new() { exclusive = true };
+
+    static SceneObject Off(string name, State state, params ReadOnlySpan<Component> parts)
+    {
+        var place = new SceneObject(name) { state };
+        foreach (var part in parts) place.Add(part);
+        place.Active = false;
+        return place;
+    }
+
+    static SceneObject Campaigns()
+    {
+        SceneObject islands = new("Islands"), map = new("Map");
+        var generator = new IslandGenerator { islandContainer = islands.Transform };
+        return new("Campaigns")
+        {
+            new CampaignManager { islandGenerator = generator, campaignContainer = map.Transform },
+            generator, islands, map,
+            new AudioStateListener(),
+        };
+    }
+}

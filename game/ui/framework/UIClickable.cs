@@ -1,0 +1,40 @@
+namespace Qel.UISystem;
+
+/// <summary>A control that does something when it is clicked, submitted, or called by the action of a <see cref="UIActionListener"/> beside it.</summary>
+public sealed class UIClickable : UIInteractable
+{
+    /// <summary>What the scene has wired, after the handlers that code has added.</summary>
+    public BoundEvent onClickEvent = new();
+
+    public event Action? clicked;
+
+    /// <summary>Somebody tried, but it is closed.</summary>
+    public event Action? disabledClicked;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (pointerReceiver is not null) pointerReceiver.click += OnPointerClick;
+        if (navigable is not null) navigable.clicked += OnClick;
+        if (Get<UIActionListener>() is { } listener) listener.fired += OnClick;
+    }
+
+    void OnPointerClick(PointerButton button, Vector2 place)
+    {
+        if (button == PointerButton.Left && !InputHelpers.IsControllerType(ControllerKind.Joystick)) OnClick();
+    }
+
+    public void OnClick()
+    {
+        if (disabled)
+        {
+            UiSounds.Post(UiSounds.error);
+            disabledClicked?.Invoke();
+        }
+        else if (IsRunning)
+        {
+            clicked?.Invoke();
+            onClickEvent.Invoke();
+        }
+    }
+}

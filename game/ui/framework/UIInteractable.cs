@@ -1,0 +1,113 @@
+namespace Qel.UISystem;
+
+public enum InteractableState
+{
+    None = 0,
+    Hover = 1,
+    PointerButtonDown = 2,
+
+    /// <summary>Keys or a gamepad act on it.</summary>
+    Focus = 3,
+}
+
+/// <summary>What is going on with a control, be it by pointer or by focus.</summary>
+public class UIInteractable : Component
+{
+    public bool allowHoverAudio = true;
+
+    int lastStateFrame;
+
+    public event Action<InteractableState>? stateChanged;
+    public event Action<bool>? selectedChanged, disabledChanged;
+    public event Action? flashRequested;
+
+    public UIPointerReceiver? pointerReceiver { get; set; }
+
+    public IUINavigable? navigable { get; set; }
+
+    /// <summary>In place of the usual sound.</summary>
+    public AudioEventReference? hoverSound { get; set; }
+
+    public InteractableState state { get; private set; }
+
+    /// <summary>One of several, or armed.</summary>
+    public bool selected
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            selectedChanged?.Invoke(value);
+            if (value && IsRunning && navigable is { hasFocus: false } control) UiSounds.Post(control.selectSound);
+        }
+    }
+
+    /// <summary>Can't be used now.</summary>
+    public bool disabled
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            disabledChanged?.Invoke(value);
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        pointerReceiver = Get<UIPointerReceiver>();
+        if (pointerReceiver is not null) pointerReceiver.stateChanged += FollowPointer;
+        navigable = Get<IUINavigable>();
+        if (navigable is not null) navigable.focusChanged += FollowFocus;
+    }
+
+    protected override void OnDisable()
+    {
+        SetState(InteractableState.None);
+        selected = false;
+    }
+
+    public void SetState(InteractableState value)
+    {
+        var before = state;
+        if (value == before) return;
+        state = value;
+        stateChanged?.Invoke(value);
+        if (before == InteractableState.None && value == InteractableState.Hover && allowHoverAudio && lastStateFrame < Time.Frame)
+            UiSounds.Post(hoverSound is { IsSet: true } own ? own : UiSounds.hover);
+        lastStateFrame = Time.Frame;
+    }
+
+    /// <summary>Draws the eye to the control.</summary>
+    /// <returns>Whether anybody shows it.</returns>
+    public bool Flash()
+    {
+        if (flashRequested is null)
+        {
+            Log.Warning("trying to flash UIInteractible with nothing to handle it");
+            return false;
+        }
+        flashRequested();
+        return true;
+    }
+
+    void FollowPointer(PointerReceiverState value)
+    {
+        if (!IsRunning || state == InteractableState.Focus) return;
+        SetState(value switch
+        {
+            PointerReceiverState.None => InteractableState.None,
+            PointerReceiverState.Hover => InteractableState.Hover,
+            PointerReceiverState.ButtonDown => InteractableState.PointerButtonDown,
+            _ => throw new NotImplementedException($"Unhandled pointer state ({value})"),
+        });
+    }
+
+    void FollowFocus(bool focused)
+    {
+        if (focused) SetState(InteractableState.Focus);
+        else if (state == InteractableState.Focus) SetState(InteractableState.None);
+    }
+}

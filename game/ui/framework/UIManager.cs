@@ -1,0 +1,189 @@
+namespace Qel.UISystem;
+
+/// <summary>Keeps the open menus on a stack, and gives keys and gamepad to the one on top.</summary>
+public sealed class UIManager : Singleton<UIManager>, IGameSetup
+{
+    /// <summary>Seconds between two steps of a held stick: at first, and in the end.</summary>
+    const float firstRepeat = 0.3f, quickestRepeat = 0.075f;
+
+    /// <summary>How much of the difference each step takes away.</summary>
+    const float quickening = 0.4f;
+
+    /// <summary>How far a stick has to be tilted.</summary>
+    const float tilt = 0.5f;
+
+    static readonly InputActionReference horizontal = "UIHorizontal", vertical = "UIVertical";
+
+    static readonly (InputActionReference reference, UIAction action)[] buttons =
+    [
+        ("UISubmit", UIAction.Submit), ("UISecondary", UIAction.Secondary), ("UITertiary", UIAction.Tertiary),
+        ("UICancel", UIAction.Cancel), ("UITabLeft", UIAction.TabLeft), ("UITabRight", UIAction.TabRight),
+    ];
+
+    public GamepadIconCollection? xboxPadIcons, playstationPadIcons, switchPadIcons;
+
+    readonly List<UIMenu> menus = [];
+    readonly List<(ActionState state, Action handler)> handlers = [];
+    ActionState? horizontalState, verticalState;
+    Vector2 stick, previousStick;
+    bool waitForRelease;
+    double lastNavigationTime = double.NegativeInfinity;
+    float repeatDelay = firstRepeat;
+
+    /// <summary>Another menu is on top, or none.</summary>
+    public event Action<UIMenu?>? topChanged;
+
+    public UIMenu? topMenu => menus.Count > 0 ? menus[^1].Alive() : null;
+
+    public bool topAcceptsInput => topMenu is { inputBlocked: false } && !isCovered;
+
+    /// <summary>Something that is no menu lies over all of them, such as the loading screen: nothing answers below it.</summary>
+    public bool isCovered { get; set; }
+
+    /// <summary>The signs on the buttons of the gamepad in use.</summary>
+    public GamepadIconCollection? activeIcons { get; private set; }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        var player = InputPlayer.Get(0);
+        foreach (var (reference, action) in buttons)
+        {
+            Action handler = () => RouteAction(action);
+            var state = player[reference.id];
+            state.JustPressed += handler;
+            handlers.Add((state, handler));
+        }
+        (horizontalState, verticalState) = (player[horizontal.id], player[vertical.id]);
+        horizontalState.Active += MoveSideways;
+        verticalState.Active += MoveUpAndDown;
+        activeIcons = xboxPadIcons;
+        InputHelpers.AddInputTypeChangedListener(OnControllerTypeChanged);
+        OnControllerTypeChanged(InputHelpers.GetCurrentControllerType());
+    }
+
+    public void OnGameAwake() => activeIcons = xboxPadIcons;
+
+    protected override void OnDestroy()
+    {
+        InputHelpers.RemoveInputTypeChangedListener(OnControllerTypeChanged);
+        foreach (var (state, handler) in handlers) state.JustPressed -= handler;
+        if (horizontalState is not null) horizontalState.Active -= MoveSideways;
+        if (verticalState is not null) verticalState.Active -= MoveUpAndDown;
+    }
+
+    void MoveSideways(float value) => stick.X = value;
+
+    void MoveUpAndDown(float value) => stick.Y = value;
+
+    public bool ContainsMenu(UIMenu menu) => menus.Contains(menu);
+
+    /// <summary>For menus, when they open.</summary>
+    public void PushMenu(UIMenu menu)
+    {
+        if (topMenu is { _keepInFocus: true } && !menu._keepInFocus)
+        {
+            var index = menus.Count;
+            while (index > 0 && menus[index - 1]._keepInFocus) index--;
+            menus.Insert(index, menu);
+            return;
+        }
+        if (menus.Contains(menu)) return;
+        topMenu?.SetTop(false);
+        menus.Add(menu);
+        menu.SetTop(true);
+        topChanged?.Invoke(menu);
+    }
+
+    public void RemoveMenu(UIMenu menu)
+    {
+        if (topMenu != menu)
+        {
+            menus.Remove(menu);
+            return;
+        }
+        menu.SetTop(false);
+        menus.Remove(menu);
+        topMenu?.SetTop(true);
+        topChanged?.Invoke(topMenu);
+    }
+
+    /// <summary>Closes what lies over the menu too, as far as it lets itself be closed.</summary>
+    public void CloseMenuAndAbove(UIMenu menu)
+    {
+        for (var i = menus.Count - 1; i >= 0; i--)
+        {
+            if (i >= menus.Count) continue;    // closing one may take others along
+            if (menus[i] == menu)
+            {
+                RemoveMenu(menu);
+                return;
+            }
+            if (menus[i]._parentCloseAllowed) menus[i].CloseMenu();
+        }
+    }
+
+    public void TakeOffStack(UIMenu menu, bool closeAbove)
+    {
+        if (closeAbove) CloseMenuAndAbove(menu);
+        else RemoveMenu(menu);
+    }
+
+    public void CloseAllMenus()
+    {
+        for (var i = menus.Count - 1; i >= 0; i--)
+            if (i < menus.Count) menus[i].CloseMenu();
+    }
+
+    public void RouteAction(UIAction action)
+    {
+        if (topAcceptsInput) topMenu!.HandleAction(action);
+        else if (topMenu is not null) UiSounds.Post(UiSounds.error);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (waitForRelease)
+        {
+            waitForRelease = !stick.Equals(Vector2.Zero);
+            stick = default;
+        }
+        if (!topAcceptsInput) waitForRelease = true;
+        else if (stick.LengthSquared() <= tilt * tilt) repeatDelay = firstRepeat;
+        else if (previousStick.Length() <= tilt) Step();
+        else if (Time.RealNow - lastNavigationTime > repeatDelay)
+        {
+            Step();
+            repeatDelay += (quickestRepeat - repeatDelay) * quickening;
+        }
+        if (topAcceptsInput && topMenu!.focus is null && InputHelpers.IsControllerType(ControllerKind.Joystick)) topMenu.SelectDefaultFocus();
+        previousStick = stick;
+        stick = default;
+    }
+
+    void Step()
+    {
+        topMenu!.Navigate(stick.Normalised());
+        if (topMenu?.focus is not { allowRepeatNavigation: true }) waitForRelease = true;
+        lastNavigationTime = Time.RealNow;
+    }
+
+    void OnControllerTypeChanged(ControllerKind kind)
+    {
+        if (kind == ControllerKind.Joystick)
+        {
+            waitForRelease = true;    // the push that woke the pad moves nothing
+            if (InputHelpers.GetLastActiveController() is Gamepad pad) activeIcons = SelectIconSet(pad.HardwareId);
+        }
+        topMenu?.OnControllerTypeChanged(kind);
+    }
+
+    public Sprite? GetActionIcon(UIAction action) => activeIcons?.GetIcon(action);
+
+    public GamepadIconCollection? SelectIconSet(Guid hardwareId) => hardwareId.ToString() switch
+    {
+        PadHardwareIds.dualShock4 or PadHardwareIds.dualShock4Slim or PadHardwareIds.dualSense => playstationPadIcons,
+        PadHardwareIds.switchPro or PadHardwareIds.joyConPair => switchPadIcons,
+        _ => xboxPadIcons,
+    };
+}

@@ -1,0 +1,97 @@
+namespace Qel.UISystem;
+
+/// <summary>Keeps the control with the focus in sight of a scroll view. Rests while there is nothing to show.</summary>
+public sealed class UIMenuFocusScroller : Component
+{
+    /// <summary>The part of the way that is left after a second.</summary>
+    const float leftAfterSecond = 0.0001f;
+
+    /// <summary>The least speed, in parts of the whole way a second.</summary>
+    const float steadySpeed = 0.2f;
+
+    /// <summary>Layouts need that many frames to settle when a menu opens.</summary>
+    const int framesToSettle = 3;
+
+    public ScrollView? scrollRect;
+    public UIMenu? uiMenu;
+
+    RectTransform viewport = null!, content = null!;
+    WeakInterfaceReference<IUINavigable> target;
+    int snapFrames;
+
+    protected override void OnCreate()
+    {
+        scrollRect ??= GetBelow<ScrollView>(inactive: true)!;
+        content = scrollRect.Content!;
+        viewport = scrollRect.Viewport ?? (RectTransform)scrollRect.Transform;
+        uiMenu ??= GetAbove<UIMenu>()!;
+        uiMenu.focusChanged += FollowFocus;
+        uiMenu.scrollToRequested += ScrollTo;
+        uiMenu.opened += OnOpened;
+        uiMenu.closed += OnClosed;
+        if (PlatformInfo.IsPlatform(EPlatform.PC)) scrollRect.Movement = ScrollMovement.Clamped;
+        Enabled = false;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (uiMenu is null) return;
+        uiMenu.focusChanged -= FollowFocus;
+        uiMenu.scrollToRequested -= ScrollTo;
+        uiMenu.opened -= OnOpened;
+        uiMenu.closed -= OnClosed;
+    }
+
+    void FollowFocus(IUINavigable? control)
+    {
+        target = new(control);
+        Enabled = control is not null && control.transform.Object.IsDescendantOf(content.Object);
+    }
+
+    void ScrollTo(IUINavigable? control, bool instant)
+    {
+        FollowFocus(control);
+        snapFrames = framesToSettle;
+        Enabled = true;
+    }
+
+    void OnOpened()
+    {
+        if (!uiMenu!._rememberFocusOnClose) snapFrames = framesToSettle;
+    }
+
+    void OnClosed() => snapFrames = 0;
+
+    protected override void OnRectChanged() => Enabled = true;
+
+    protected override void OnLateUpdate()
+    {
+        var goal = target.Value is { } control ? PositionFor((RectTransform)control.transform) : new Vector2(0, 1);
+        if (snapFrames > 0)
+        {
+            scrollRect!.NormalisedPosition = goal;
+            snapFrames--;
+            return;
+        }
+        if (!target.IsAlive)
+        {
+            Enabled = false;
+            return;
+        }
+        var next = goal + (scrollRect!.NormalisedPosition - goal) * MathF.Pow(leftAfterSecond, Time.RealDelta);
+        next = Maths.MoveTowards(next, goal, steadySpeed * Time.RealDelta);
+        scrollRect.NormalisedPosition = next;
+        if (next.Equals(goal)) Enabled = false;
+    }
+
+    /// <summary>Where the view has to stand so that a control is in its middle, as far as the content reaches.</summary>
+    Vector2 PositionFor(RectTransform control)
+    {
+        var centre = content.InverseTransformPoint(control.TransformPoint(control.Rect.Centre.WithZ())).XY();
+        var beforeEnd = (Vector2.One - content.Pivot) * content.Size - centre - viewport.Size / 2;
+        var range = content.Size - viewport.Size;
+        return new(Part(beforeEnd.X, range.X), Part(beforeEnd.Y, range.Y));
+
+        static float Part(float way, float range) => range > 0 ? 1 - Math.Clamp(way / range, 0, 1) : 0;
+    }
+}

@@ -1,0 +1,35 @@
+using Varnhold.Skerrywar.UI;
+
+namespace Qel.UISystem;
+
+/// <summary>A menu that is seen only while it is open. It comes and goes by the <see cref="IUIVisibility"/> on its object.</summary>
+public abstract class UIScreen : UIMenu, IGameSetup
+{
+    /// <summary>Parts that come in by themselves whenever the menu opens, such as a row of buttons one after the other.</summary>
+    public UIVisibilityAnimated[] entrance = [];
+
+    /// <summary>Before any menu opens.</summary>
+    public virtual void OnGameAwake()
+    {
+        Get<IUIVisibility>()?.SetVisible(false, instant: true);
+        Object.Active = false;
+    }
+
+    public override void OpenMenu()
+    {
+        if (!isOpen)
+            foreach (var part in entrance) part.SetVisible(false, instant: true);
+        if (Get<IUIVisibility>() is { } visibility) visibility.SetVisible(true, instant: false);
+        else Object.Active = true;
+        Object.SiblingIndex = int.MaxValue;    // over those that were open before
+        foreach (var part in entrance) part.SetVisible(true, instant: false);
+        base.OpenMenu();
+    }
+
+    public override void CloseMenu()
+    {
+        base.CloseMenu();
+        if (Get<IUIVisibility>() is { } visibility) visibility.SetVisible(false, instant: false);
+        else Object.Active = false;
+    }
+}

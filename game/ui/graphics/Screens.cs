@@ -1,0 +1,51 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>What menus stand in: each way covers what lies below, takes the pointer from it, and comes and goes by itself.</summary>
+public static class Screens
+{
+    /// <summary>Seconds from one part to the next when several come in.</summary>
+    const float step = 0.04f;
+
+    /// <summary>Beyond all edges, where the interface keeps away from those of the screen.</summary>
+    const float beyond = -400;
+
+    /// <summary>Over the game, which is dimmed.</summary>
+    public static SceneObject Over(string name, UIScreen menu, params ReadOnlySpan<SceneObject> parts) => Cover(name, menu, Dim(), parts);
+
+    /// <summary>On the chart's sea, with nothing of the game behind it.</summary>
+    public static SceneObject Full(string name, UIScreen menu, params ReadOnlySpan<SceneObject> parts)
+    {
+        var sea = Panels.Sea();
+        ((RectTransform)sea.Transform).Fill(beyond);
+        return Cover(name, menu, sea, parts);
+    }
+
+    /// <summary>A card in the middle that grows a little as it comes.</summary>
+    public static SceneObject Dialog(string name, UIScreen menu, Vector2 size, params ReadOnlySpan<SceneObject> parts)
+    {
+        var growing = new UIVisibilityScaleFade();
+        var card = new SceneObject("Card", new RectTransform { SizeDelta = size }) { Panels.Sheet(Panels.largeRadius), growing, new CanvasGroup() };
+        foreach (var part in parts) card.Add(part);
+        menu.entrance = [.. menu.entrance, growing];
+        return Over(name, menu, card);
+    }
+
+    /// <summary>Lets things slide in one after the other whenever the menu opens.</summary>
+    /// <param name="side">From where: (−1, 0) is the left, (0, 1) the top.</param>
+    public static SceneObject[] OneByOne(UIScreen menu, Vector2 side, params SceneObject[] things)
+    {
+        var first = menu.entrance.Length;
+        menu.entrance = [.. menu.entrance, .. things.Select((thing, i) =>
+            thing.Add(UIVisibilityPivot.From(side, ((RectTransform)thing.Transform).Pivot, appearDelay: step * (first + i))))];
+        return things;
+    }
+
+    static SceneObject Dim() => new("Dim", new RectTransform().Fill(beyond)) { new RawImage { Colour = Palette.dim } };
+
+    static SceneObject Cover(string name, UIScreen menu, SceneObject ground, ReadOnlySpan<SceneObject> parts)
+    {
+        var screen = new SceneObject(name, new RectTransform().Fill()) { menu, new UIVisibilityScaleFade { hiddenScale = 1 }, new CanvasGroup(), ground };
+        foreach (var part in parts) screen.Add(part);
+        return screen;
+    }
+}

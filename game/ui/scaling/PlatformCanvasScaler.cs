@@ -1,0 +1,95 @@
+namespace Varnhold.Skerrywar;
+
+public enum NotchBehaviour
+{
+    /// <summary>Both sides keep as far from the edge as the side with the notch.</summary>
+    Mirrored = 0,
+    NotchSideOnly = 1,
+    Ignore = 2,
+}
+
+/// <summary>Fits a canvas to the device: how large it draws, and how far it keeps from the edges of the screen.</summary>
+public sealed class PlatformCanvasScaler : Component, IGameSetup
+{
+    static readonly Vector2 layout = new(2160, 1080);
+
+    /// <summary>Holds all that must be seen whole.</summary>
+    public RectTransform? safeZoneScaler;
+
+    /// <summary>Phones draw that much larger.</summary>
+    public float phoneScale = 1;
+
+    /// <summary>For phones that are held with their head to the left, and to the right.</summary>
+    public NotchBehaviour iosNotchBehaviourLeft, iosNotchBehaviourRight;
+
+    /// <summary>Keeps away from the bar along the lower edge.</summary>
+    public bool offsetForIOSHomeBar = true;
+
+    float safeAreaScale;
+    UserSettings.PcScaleMode currentPcScaleMode;
+
+    public void OnGameAwake()
+    {
+        Apply();
+        UserSettings.onUpdated += OnUserSettingsChanged;
+    }
+
+    protected override void OnDestroy() => UserSettings.onUpdated -= OnUserSettingsChanged;
+
+    public void Apply()
+    {
+        var scaler = Object.GetOrAdd<CanvasScaler>();
+        var isHandheld = PlatformInfo.IsPlatform(EPlatform.SwitchHandheld);
+        scaler.Mode = isHandheld ? CanvasScaling.ConstantPixelSize : CanvasScaling.Expand;
+        if (!isHandheld) scaler.ReferenceSize = PlatformInfo.IsPlatform(EPlatform.Phone) ? layout / phoneScale : layout;
+        if (!PlatformInfo.IsPlatform(EPlatform.Phone | EPlatform.Tablet)) SetSafeAreaScale(Profile.settings.displaySafeArea);
+    }
+
+    /// <summary>Leaves an even border free, as the player wishes it.</summary>
+    public void SetSafeAreaScale(float scale)
+    {
+        if (PlatformInfo.IsPlatform(EPlatform.SwitchHandheld)) scale = 1;
+        if (scale == safeAreaScale) return;
+        safeAreaScale = scale;
+        var border = (1 - scale) * 0.5f;
+        SetSafeAreaInsets(border, border, border, border);
+    }
+
+    /// <summary>The device says what of its screen is hidden, or has been turned.</summary>
+    /// <param name="insets">Left, right, top and bottom, in parts of the screen.</param>
+    /// <param name="headIsLeft">Where the notch is; unknown for a device that lies flat or stands.</param>
+    public void OnSafeAreaChanged(Vector4 insets, bool? headIsLeft)
+    {
+        if (PlatformInfo.IsPlatform(EPlatform.IOSPhone)) insets = WithoutNeedlessInsets(insets, headIsLeft);
+        SetSafeAreaInsets(insets.X, insets.Y, insets.Z, insets.W);
+    }
+
+    internal Vector4 WithoutNeedlessInsets(Vector4 insets, bool? headIsLeft)
+    {
+        var behaviour = headIsLeft switch { true => iosNotchBehaviourLeft, false => iosNotchBehaviourRight, _ => NotchBehaviour.Mirrored };
+        if (behaviour == NotchBehaviour.Ignore) insets.X = insets.Y = 0;
+        if (behaviour == NotchBehaviour.NotchSideOnly)
+        {
+            if (headIsLeft == true) insets.Y = 0;
+            else insets.X = 0;
+        }
+        if (!offsetForIOSHomeBar) insets.W = 0;
+        return insets;
+    }
+
+    public void SetSafeAreaInsets(float left, float right, float top, float bottom)
+    {
+        if (safeZoneScaler is null) return;
+        (safeZoneScaler.AnchorMin, safeZoneScaler.AnchorMax) = (new(left, bottom), new(1 - right, 1 - top));
+        safeZoneScaler.Object.RebuildLayoutsNow();
+    }
+
+    void OnUserSettingsChanged(UserSettings settings)
+    {
+        if (!PlatformInfo.IsPlatform(EPlatform.PC)) return;
+        SetSafeAreaScale(settings.displaySafeArea);
+        if (settings.pcScaleMode == currentPcScaleMode) return;
+        currentPcScaleMode = settings.pcScaleMode;
+        Apply();
+    }
+}

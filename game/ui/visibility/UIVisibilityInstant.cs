@@ -1,0 +1,15 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>There or not, without anything between.</summary>
+public sealed class UIVisibilityInstant : Component, IUIVisibility
+{
+    public bool visible
+    {
+        get => Object.Active;
+        set => Object.Active = value;
+    }
+
+    public float alpha => visible ? 1 : 0;
+
+    public void SetVisible(bool visible, bool instant) => Object.Active = visible;
+}

@@ -1,0 +1,20 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Grows a little while it fades in, and shrinks again as it goes.</summary>
+public sealed class UIVisibilityScaleFade : UIVisibilityAnimated
+{
+    public float hiddenScale = 0.9f;
+    public LerpTowards anim = new(0, 7.5f);
+
+    protected override ITargetAnimFuncs<float> wayIn => anim;
+
+    protected override ITargetAnimFuncs<float> wayOut => anim;
+
+    protected override void Apply(float value)
+    {
+        var scale = Maths.Lerp(hiddenScale, 1, value);
+        // A menu that was turned over for a language from the right stays so.
+        Transform.LocalScale = new(scale * (Transform.LocalScale.X < 0 ? -1 : 1), scale, 1);
+        if (canvasGroup is not null) canvasGroup.Alpha = value;
+    }
+}

@@ -1,0 +1,23 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Shows on and off as a switch.</summary>
+public sealed class BoolWidget_ToggleButtonDecorator : Component, Widget.IWidgetInit
+{
+    public BoolWidget widget = null!;
+    public SwitchLook look = null!;
+
+    public void OnWidgetInit(Widget widget)
+    {
+        this.widget.ValueChanged += Show;
+        this.widget.Refreshed += Show;
+        Show(this.widget.Value);
+    }
+
+    protected override void OnDestroy()
+    {
+        widget.ValueChanged -= Show;
+        widget.Refreshed -= Show;
+    }
+
+    void Show(bool value) => look.isOn = value;
+}

@@ -1,0 +1,17 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>A row that does something.</summary>
+public class ButtonWidget : Widget
+{
+    /// <summary>Says whether it was done.</summary>
+    public event Func<bool>? action;
+
+    public ButtonWidget Setup(Words words, Func<bool>? action)
+    {
+        Init(words);
+        this.action += action;
+        return this;
+    }
+
+    public void OnButtonClickedHandler() => UiSounds.Post(action?.Invoke() == true ? ConfirmSound : FailSound);
+}

@@ -1,0 +1,108 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>A menu whose rows are written one after the other in <see cref="BuildWidgets"/>.</summary>
+public abstract class GeneratedMenu : UIScreen
+{
+    /// <summary>Places the rows.</summary>
+    public RectTransform? widgetParent;
+
+    // What the rows are copied from
+
+    public ButtonWidget textButtonPrefab = Widgets.Button();
+    public IconButtonWidget textIconButtonPrefab = Widgets.IconButton();
+    public BoolWidget boolWidgetPrefab = Widgets.Switch();
+    public IntWidget intWidgetPrefab = Widgets.Scale();
+    public MultiSelectWidget multiSelectWidgetPrefab = Widgets.Options();
+
+    readonly List<Widget> widgets = [];
+    bool widgetsBuilt;
+
+    public override void OnGameAwake()
+    {
+        BuildOnce();
+        base.OnGameAwake();
+    }
+
+    protected override void OnCreate() => BuildOnce();
+
+    void BuildOnce()
+    {
+        if (widgetsBuilt) return;
+        widgetsBuilt = true;
+        BuildWidgets();
+    }
+
+    /// <summary>Call the base first, then add the rows in their order.</summary>
+    protected virtual void BuildWidgets() => ClearWidgets();
+
+    protected virtual void ClearWidgets()
+    {
+        widgetParent?.Object.DestroyChildren();
+        widgets.Clear();
+    }
+
+    /// <param name="onClick">Says whether it was done.</param>
+    /// <param name="parent">In place of <see cref="widgetParent"/>.</param>
+    public virtual ButtonWidget AddButton(Words words, Func<bool> onClick, Transform? parent = null, ButtonWidget? template = null)
+    {
+        var button = Copy(template ?? textButtonPrefab, parent);
+        button.Setup(words, onClick);
+        return button;
+    }
+
+    public IconButtonWidget AddButton(Words words, Func<bool> onClick, Sprite icon, Transform? parent = null, IconButtonWidget? template = null) =>
+        Copy(template ?? textIconButtonPrefab, parent).Setup(words, onClick, icon);
+
+    public BoolWidget AddBoolWidget(Words words, Func<bool> get, Func<bool, bool> set, Transform? parent = null)
+    {
+        var widget = Copy(boolWidgetPrefab, parent);
+        widget.Init(words, get, set);
+        return widget;
+    }
+
+    public IntWidget AddIntWidget(Words words, Func<int> get, Func<int, bool> set, Transform? parent = null)
+    {
+        var widget = Copy(intWidgetPrefab, parent);
+        widget.Init(words, get, set);
+        return widget;
+    }
+
+    /// <param name="optionsAreTerms">They are keys of texts, not the texts themselves.</param>
+    public MultiSelectWidget AddMultiSelectWidget(Words words, string[] options, bool optionsAreTerms, Func<int> get, Func<int, bool> set, Transform? parent = null) =>
+        Fill(Copy(multiSelectWidgetPrefab, parent).SetOptions(options, optionsAreTerms), words, get, set);
+
+    public MultiSelectWidget AddOnOffWidget(Words words, Func<bool> get, Func<bool, bool> set, Transform? parent = null) =>
+        Fill(Copy(multiSelectWidgetPrefab, parent).OnOff(), words, () => get() ? 1 : 0, value => set(value != 0));
+
+    public MultiSelectWidget AddNoYesWidget(Words words, Func<bool> get, Func<bool, bool> set, Transform? parent = null) =>
+        Fill(Copy(multiSelectWidgetPrefab, parent).NoYes(), words, () => get() ? 1 : 0, value => set(value != 0));
+
+    /// <summary>All rows that are seen show their values as they are now.</summary>
+    public virtual void RefreshWidgets()
+    {
+        foreach (var widget in widgets)
+            if (widget.IsRunning) widget.Refresh();
+    }
+
+    protected override void OnEnable() => Reevaluate();
+
+    protected override void OnUpdate() => Reevaluate();
+
+    void Reevaluate()
+    {
+        for (var i = 0; i < widgets.Count; i++) widgets[i].Reevaluate();
+    }
+
+    T Copy<T>(T template, Transform? parent) where T : Widget
+    {
+        var widget = (parent ?? widgetParent!).Object.InstantiateUnder(template);
+        widgets.Add(widget);
+        return widget;
+    }
+
+    static MultiSelectWidget Fill(MultiSelectWidget widget, Words words, Func<int> get, Func<int, bool> set)
+    {
+        widget.Init(words, get, set);
+        return widget;
+    }
+}

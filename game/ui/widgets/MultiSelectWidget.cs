@@ -1,0 +1,30 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>One of several options. Its value is the number of the option.</summary>
+public sealed class MultiSelectWidget : IntWidget
+{
+    static readonly string[] OffOnTerms = ["SETTINGS/OFF", "SETTINGS/ON"], NoYesTerms = ["UI/COMMON/NO", "UI/COMMON/YES"];
+
+    public string[] options = [];
+
+    /// <summary>The options are keys of texts, not the texts themselves.</summary>
+    public bool localized;
+
+    public MultiSelectWidget OnOff()
+    {
+        wrap = true;
+        return SetOptions(OffOnTerms, localized: true);
+    }
+
+    public MultiSelectWidget NoYes()
+    {
+        wrap = true;
+        return SetOptions(NoYesTerms, localized: true);
+    }
+
+    public MultiSelectWidget SetOptions(string[] options, bool localized)
+    {
+        (this.options, this.localized, min, max) = (options, localized, 0, options.Length - 1);
+        return this;
+    }
+}

@@ -1,0 +1,91 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Shows the name of the chosen option between two arrows. When another is chosen, the names slide past.</summary>
+public sealed class MultiSelectWidget_Decorator : Component, Widget.IWidgetInit
+{
+    /// <summary>A longer frame slows the names down instead of making them jump.</summary>
+    const float maxStepTime = 0.025f;
+
+    /// <summary>How fast they come, a second: in parts of the way that is left, and in options on top.</summary>
+    const float quickness = 11, steadySpeed = 6;
+
+    /// <summary>How far a name slides aside, in parts of its width.</summary>
+    const float reach = 0.3f;
+
+    public MultiSelectWidget widget = null!;
+
+    /// <summary>What the names look like.</summary>
+    public Label valueReference = null!;
+
+    public UIClickable decrementClick = null!, incrementClick = null!;
+
+    readonly List<Label> labels = [];
+    Colour textColour;
+    float targetPosition, shownPosition;
+
+    public void OnWidgetInit(Widget widget)
+    {
+        foreach (var option in this.widget.options)
+        {
+            var copy = valueReference.Object.Parent!.InstantiateUnder(valueReference);
+            copy.Object.Active = false;
+            copy.words = this.widget.localized ? option : Words.Plain(option);
+            labels.Add(copy);
+        }
+        valueReference.Object.Active = false;
+        textColour = valueReference.Colour;
+        this.widget.ValueChanged += SetTarget;
+        this.widget.Refreshed += JumpTo;
+    }
+
+    protected override void OnDestroy()
+    {
+        widget.ValueChanged -= SetTarget;
+        widget.Refreshed -= JumpTo;
+    }
+
+    void SetTarget(int value)
+    {
+        var count = labels.Count;
+        targetPosition = value;
+        shownPosition = (shownPosition + count) % count;
+        decrementClick.disabled = !widget.wrap && value == widget.min;
+        incrementClick.disabled = !widget.wrap && value == widget.max;
+        if (!widget.wrap) return;
+        var way = targetPosition - shownPosition;
+        var otherWay = way - MathF.Sign(way) * count;
+        if (Math.Abs(otherWay) < Math.Abs(way)) targetPosition = shownPosition + otherWay;
+    }
+
+    void JumpTo(int value)
+    {
+        if (labels.Count == 0) return;
+        SetTarget(value);
+        shownPosition = targetPosition;
+        Arrange();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (shownPosition == targetPosition) return;
+        var time = Math.Min(Time.RealDelta, maxStepTime);
+        shownPosition = Maths.MoveTowards(Maths.Lerp(shownPosition, targetPosition, time * quickness), targetPosition, time * steadySpeed);
+        Arrange();
+    }
+
+    void Arrange()
+    {
+        var count = labels.Count;
+        var at = (shownPosition + count) % count;
+        var (first, second, part) = ((int)at % count, (int)MathF.Ceiling(at) % count, at % 1);
+        for (var i = 0; i < count; i++) labels[i].Object.Active = i == first || i == second;
+        Put(labels[first], part);
+        if (second != first) Put(labels[second], part - 1);
+    }
+
+    void Put(Label label, float aside)
+    {
+        label.RectTransform.Pivot = new(0.5f + reach * aside, label.RectTransform.Pivot.Y);
+        label.Colour = textColour.WithAlpha((1 - aside * aside) * textColour.A);
+    }
+}

@@ -1,0 +1,67 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>A row of a menu: some words, and something to change or to do.</summary>
+public class Widget : Component
+{
+    /// <summary>Shows the widget's value. Called once, when the row has got its words.</summary>
+    public interface IWidgetInit
+    {
+        void OnWidgetInit(Widget widget);
+    }
+
+    public Label? label;
+    public string id = "";
+
+    AudioEventReference? confirmSound;
+    Func<bool>? visibleWhen;
+    Action? onReevaluate;
+
+    /// <summary>The part of the row that keys and pads can reach.</summary>
+    [NotCloned]
+    public IUINavigable? navigable { get; set; }
+
+    /// <summary>Of an action that is done.</summary>
+    public AudioEventReference ConfirmSound => confirmSound ?? UiSounds.ClickSound();
+
+    /// <summary>Of one that is refused.</summary>
+    public AudioEventReference FailSound => UiSounds.error;
+
+    public Widget Init(Words words)
+    {
+        if (label is not null) label.words = words;
+        navigable = GetBelow<IUINavigable>(inactive: true);
+        foreach (var part in AllBelow<IWidgetInit>(inactive: true)) part.OnWidgetInit(this);
+        return this;
+    }
+
+    public Widget WithConfirmSound(AudioEventReference sound)
+    {
+        confirmSound = sound;
+        return this;
+    }
+
+    /// <summary>The row is there only while this holds.</summary>
+    public Widget WithVisibleWhen(Func<bool> condition)
+    {
+        visibleWhen = condition;
+        return this;
+    }
+
+    public Widget WithOnReevaluate(Action action)
+    {
+        onReevaluate = action;
+        return this;
+    }
+
+    /// <summary>Once a frame, by the menu: a row that is off can't come back by itself.</summary>
+    public virtual void Reevaluate()
+    {
+        if (visibleWhen is not null) Object.Active = visibleWhen();
+        onReevaluate?.Invoke();
+    }
+
+    /// <summary>Shows things as they are now.</summary>
+    public virtual void Refresh() { }
+
+    protected override void OnEnable() => Refresh();
+}

@@ -1,0 +1,124 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>What the rows of generated menus look like, to be copied.</summary>
+public static class Widgets
+{
+    /// <summary>Of a row in the settings. Its control takes the right part.</summary>
+    public static readonly Vector2 row = new(538, 100);
+
+    const float scaleWidth = 328, switchWidth = 122, disc = 68;
+
+    public static ButtonWidget Button(float width = 320, bool leads = false)
+    {
+        var control = Controls.Button("Button", Place.InMiddle(width, 104), default, leads: leads, size: 46);
+        return Finish(control, new ButtonWidget(), control.GetBelow<Label>(inactive: true)!);
+    }
+
+    public static IconButtonWidget IconButton(float width = 400)
+    {
+        var control = Controls.Button("Button", Place.InMiddle(width, 104), default, size: 46);
+        var content = control.Child("Face/Content")!;
+        ((RectTransform)content.Child("Words")!.Transform).OffsetMin = new(100, 0);
+        var image = new Picture { CatchesPointer = false };
+        content.Add(new SceneObject("Icon", RectTransform.At(new(0, 0.5f), new(64), new(32, 0))) { image });
+        return Finish(control, new IconButtonWidget { image = image }, control.GetBelow<Label>(inactive: true)!);
+    }
+
+    public static BoolWidget Switch()
+    {
+        var widget = new BoolWidget();
+        var track = Controls.Switch("Switch", AtEnd(switchWidth, 62), isOn: false);
+        var (control, label) = Row("Bool", scaleWidth - switchWidth, track);
+        var button = new UIClickable();
+        button.onClickEvent.Bind(widget, static w => w.Toggle());
+        Answer(control, button);
+        control.Add(new BoolWidget_ToggleButtonDecorator { widget = widget, look = track.Get<SwitchLook>()! });
+        return Add(control, widget, label);
+    }
+
+    public static IntWidget Scale()
+    {
+        const float knob = 60, height = 26;
+        var widget = new IntWidget { max = 10 };
+        var look = new ControlLook { relief = Relief.knob };
+        var bar = Marks.Bar(new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(5, height + 5) }, 0, parts: 10);
+        var grip = new RectTransform { SizeDelta = new(knob), AnchoredPosition = new(0, 3) };
+        var track = new SceneObject("Track", AtEnd(scaleWidth, knob)) { bar, new SceneObject("Knob", grip) { Controls.Face(look) } };
+        var (control, label) = Row("Scale", 0, track);
+        var slider = new Slider { Knob = grip };
+        control.Add(look);
+        control.Add(slider);
+        Answer(control, new UIInteractable(), consumesSideways: true);
+        control.Add(new IntWidget_SliderDecorator { widget = widget, slider = slider, bar = bar.Get<ScaleBar>()! });
+
+        // The word is no place on the scale. A press on it goes to one of its ends.
+        var word = new UIClickable();
+        word.onClickEvent.Bind(widget, static w => w.SwitchEnds());
+        label.CatchesPointer = true;
+        label.Object.Add(new UIPointerReceiver());
+        label.Object.Add(word);
+        return Add(control, widget, label);
+    }
+
+    public static MultiSelectWidget Options()
+    {
+        var widget = new MultiSelectWidget();
+        var (back, on) = (Arrow("Before", new(0, 0.5f)), Arrow("Next", new(1, 0.5f)));
+        back.Get<UIClickable>()!.onClickEvent.Bind(widget, static w => w.StepDown());
+        on.Get<UIClickable>()!.onClickEvent.Bind(widget, static w => w.StepUp());
+        var value = Lettering.Name(default);
+        var names = new SceneObject("Names", new RectTransform().Fill()) { new SceneObject("Name", new RectTransform().Fill()) { value } };
+        ((RectTransform)names.Transform).SizeDelta = new(-2 * (disc + 8), 0);
+        var choice = new SceneObject("Choice", AtEnd(scaleWidth, disc)) { back, names, on };
+        var (control, label) = Row("Options", 0, choice);
+        var look = new RowLook { ground = new() { Radius = 18, CatchesPointer = false }, words = label, content = new() };
+        control.Add(look);
+        control.Add(look.content);
+        var ground = new SceneObject("Ground", new RectTransform().Fill(-12)) { look.ground };
+        control.Add(ground);
+        ground.SiblingIndex = 0;
+        Answer(control, new UIInteractable { allowHoverAudio = false }, consumesSideways: true);
+        control.Add(new MultiSelectWidget_Decorator
+        {
+            widget = widget, valueReference = value, decrementClick = back.Get<UIClickable>()!, incrementClick = on.Get<UIClickable>()!,
+        });
+        return Add(control, widget, label);
+    }
+
+    /// <summary>A disc that the focus passes by: the row has it.</summary>
+    static SceneObject Arrow(string name, Vector2 side)
+    {
+        var button = Controls.Disc(name, RectTransform.At(side, new(disc)), "chevron");
+        if (side.X == 0) button.Child("Face/Content/chevron")!.Transform.LocalScale = new(-1, 1, 1);
+        button.Get<UINavigable>()!.Destroy();
+        return button;
+    }
+
+    static RectTransform AtEnd(float width, float height) => RectTransform.At(new(1, 0.5f), new(width, height));
+
+    static (SceneObject row, Label label) Row(string name, float wider, SceneObject control)
+    {
+        var label = Lettering.Plain(default);
+        var words = RectTransform.At(new(0, 0.5f), new(row.X - scaleWidth - 16 + wider, row.Y));
+        return (new(name, new RectTransform { SizeDelta = row }) { new SceneObject("Words", words) { label }, control }, label);
+    }
+
+    static void Answer(SceneObject control, UIInteractable interactable, bool consumesSideways = false)
+    {
+        control.Add(new UIPointerReceiver());
+        control.Add(new UINavigable { consumeHorizontalNavigation = consumesSideways });
+        control.Add(interactable);
+    }
+
+    static T Finish<T>(SceneObject control, T widget, Label label) where T : ButtonWidget
+    {
+        control.Get<UIClickable>()!.onClickEvent.Bind(widget, static w => w.OnButtonClickedHandler());
+        return Add(control, widget, label);
+    }
+
+    static T Add<T>(SceneObject control, T widget, Label label) where T : Widget
+    {
+        widget.label = label;
+        return control.Add(widget);
+    }
+}

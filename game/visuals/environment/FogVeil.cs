@@ -1,0 +1,96 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>The fog that closes over one place and opens on another. While it is closed, nothing else is drawn: that leaves the time to those who work behind it.</summary>
+public sealed class FogVeil : Singleton<FogVeil>
+{
+    const float closingSeconds = 0.9f, changingSeconds = 0.6f;
+
+    static readonly int veilId = Shader.Id("_FogVeil");
+
+    /// <summary>All that the look of the bare sky depends on.</summary>
+    static readonly int[] lookIds = [Shader.Id("_FogTop"), Shader.Id("_FogBottom"), Shader.Id("_FogGlow"), Shader.Id("_SunDirection")];
+
+    SceneObject? sky;
+    int samples;
+
+    /// <summary>From 0, when the fog lies where the level has it, to 1, when it has come so close that nothing else can be seen.</summary>
+    public static float amount
+    {
+        get => Shader.Globals.GetFloat(veilId);
+        set => Shader.Globals.Set(veilId, value);
+    }
+
+    public bool isClosed => sky is not null;
+
+    public IEnumerator Close()
+    {
+        if (isClosed) yield break;
+        for (var steps = Glide.Over(closingSeconds); steps.MoveNext();)
+        {
+            amount = Math.Max(amount, steps.Current);
+            yield return null;
+        }
+        sky = Object.Add(Sky(Camera.Main?.Transform.Euler.Y ?? 0));
+        samples = Screen.Samples;
+        Screen.Samples = 0;    // the bare sky has no edges to smooth
+    }
+
+    /// <summary>Lets the closed fog take the colours of another hour, as they are seen from where that level is looked at first.</summary>
+    public IEnumerator Change(SceneSetting setting)
+    {
+        if (sky is null) yield break;
+        var material = sky.Get<MeshRenderer>()!.Material!;
+        var before = Array.ConvertAll(lookIds, Shader.Globals.GetVector);
+        setting.mood.Apply(setting.clouds);
+        var after = Array.ConvertAll(lookIds, Shader.Globals.GetVector);
+        var yaw = sky.Transform.Euler.Y;
+        var turn = Maths.DeltaAngle(yaw, setting.mood.FirstYaw);
+        for (var steps = Glide.Over(changingSeconds); steps.MoveNext();)
+        {
+            for (var i = 0; i < lookIds.Length; i++) material.Set(lookIds[i], Vector4.Lerp(before[i], after[i], steps.Current));
+            Face(sky, yaw + turn * steps.Current);
+            yield return null;
+        }
+    }
+
+    /// <param name="along">Is told of the way from 0 to 1.</param>
+    public IEnumerator Open(float seconds, Action<float>? along = null)
+    {
+        Uncover();
+        for (var steps = Glide.Over(seconds); steps.MoveNext();)
+        {
+            var left = 1 - steps.Current;
+            amount = left * left;    // quickly while there is nothing to see yet
+            along?.Invoke(steps.Current);
+            yield return null;
+        }
+    }
+
+    void Uncover()
+    {
+        if (sky is null) return;
+        sky.Destroy();
+        sky = null;
+        Screen.Samples = samples;
+    }
+
+    protected override void OnDestroy() => Uncover();
+
+    /// <summary>The bare sky, which is all fog. Made in a moment, so that the game can open on it.</summary>
+    public static SceneObject Sky(float yaw)
+    {
+        const float far = 50, outOfTheWay = -1000, afterAllOthers = 1000;
+        var mesh = new Mesh { Name = "Sky" };
+        mesh.AddQuad(new(new(-far, -far, 0)), new(new(-far, far, 0)), new(new(far, far, 0)), new(new(far, -far, 0)));
+        var sky = new SceneObject("Sky")
+        {
+            new Camera { Alone = true, Order = afterAllOthers, Orthographic = true, Near = -1, Far = 1 },
+            new MeshRenderer(mesh, new Material(Shader.Named("sky"))),
+        };
+        sky.Transform.LocalPosition = new(0, outOfTheWay, 0);
+        Face(sky, yaw);
+        return sky;
+    }
+
+    static void Face(SceneObject sky, float yaw) => sky.Transform.LocalEuler = new(WorldConstants.viewAngle, yaw, 0);
+}

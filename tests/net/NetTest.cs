@@ -1,0 +1,54 @@
+using Varnhold.Net;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Tests.Net;
+
+/// <summary>The game's services in an otherwise empty world, with a server inside the game.</summary>
+public abstract class NetTest : WorldTest
+{
+    private protected readonly PlayServer server = new();
+    protected readonly List<string> messages = [];
+    protected readonly List<string> tips = [];
+    protected Action<LoginHub.MessageBoxResult>? answer;
+
+    protected NetTest()
+    {
+        LoginHub.ShowMessageBox = (message, _, onAnswer, _, _, _) =>
+        {
+            messages.Add(message);
+            answer = onAnswer;
+        };
+        LoginHub.ShowTipText = tips.Add;
+        scene.Add(new("Waits") { new LoadingManager() });
+        scene.Add(ServerServices.Build());
+    }
+
+    /// <summary>Frames until something is true. Others work on it meanwhile, so it takes real time.</summary>
+    /// <param name="hurry">Seconds of waiting for replies that each frame skips.</param>
+    protected static void Until(Func<bool> condition, double hurry = 0)
+    {
+        for (var end = Time.SinceStart + 20; !condition(); Thread.Sleep(1))
+        {
+            Assert.True(Time.SinceStart < end, "It does not come to pass");
+            NetClock.skipped += hurry;
+            Frames();
+        }
+    }
+
+    protected static LauncherState State => GameLauncher.Instance.state;
+
+    protected static void SignIn()
+    {
+        Until(() => State == LauncherState.EGameRunning);
+        Assert.Equal(ServerState.SERVER_CONNECTED, SFSManager.Instance.State);
+    }
+
+    public override void Dispose()
+    {
+        NearServer.current = null;
+        (LoginHub.ShowMessageBox, LoginHub.ShowTipText) = (null, null);
+        NetClock.skipped = 0;
+        base.Dispose();
+    }
+}

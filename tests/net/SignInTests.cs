@@ -1,0 +1,56 @@
+using Varnhold.Skerrywar;
+
+namespace Tests.Net;
+
+public sealed class SignInTests : NetTest
+{
+    [Fact]
+    public void A_guest_signs_in_and_is_known_at_the_next_start()
+    {
+        SignIn();
+        Assert.Equal(["/parameter/info", "/account/init", "/account/login", "/game/state"], server.asked);
+        var login = Assert.Single(server.logins);
+        Assert.Equal((7, "secret", 3, "device-1", "GooglePlay", 1), (login.Aid, login.Token, login.ServerId, login.DeviceId, login.Pf, login.Language));
+        Assert.Equal("device-1|Anonymous|7|70", Settings.GetText("_Cached_AccountData_"));
+        Assert.Empty(messages);
+        Until(() => LoadingManager.Instance.Requests.Count == 0);
+    }
+
+    /// <summary>How a server can fail, and the term of what the player is told.</summary>
+    static readonly Dictionary<string, (Action<PlayServer> fail, string message)> failures = new()
+    {
+        ["does not know the device"] = (s => s.web["/account/init"] = () => """{"code":"FAIL","errorCode":5}""", network),
+        ["never answers"] = (s => s.web["/account/init"] = () => null, network),
+        ["refuses the guest"] = (s => s.web["/account/login"] = () => """{"code":"FAIL"}""", network),
+        ["talks nonsense"] = (s => s.web["/account/login"] = () => "<html>", network),
+        ["forgets half of it"] = (s => s.web["/account/login"] = () => """{"code":"SUCCESS","responseData":{"aid":7,"uid":70}}""", network),
+        ["names no place to connect to"] = (s => s.web["/account/login"] = () => PlayServer.loggedIn.Replace("[1,2]", "[]"), network),
+        ["is closed"] = (s => s.web["/game/state"] = () => """{"code":"SUCCESS","responseData":{"state":-1}}""", "server_maintained_tips1"),
+        ["has lost its door"] = (s => s.web["/game/state"] = () => "{}", "server_maintained_tips1"),
+        ["does not listen"] = (s => s.isDeaf = true, network),
+        ["lets nobody in"] = (s => s.refuses = true, network),
+        ["sends no player"] = (s => s.sendsNoPlayer = true, network),
+    };
+
+    const string network = "Error/TIPS/Network";
+
+    public static TheoryData<string> Failures => [.. failures.Keys];
+
+    [Theory, MemberData(nameof(Failures))]
+    public void Whatever_a_server_does_the_player_is_told_and_can_try_again(string what)
+    {
+        failures[what].fail(server);
+        Until(() => messages.Count > 0, hurry: 0.05);
+        Assert.Equal(failures[what].message, messages[0]);
+        Assert.Equal(LauncherState.ELauncherErr, State);
+        Assert.Empty(LoadingManager.Instance.Requests);
+
+        server.web.Remove("/account/init");
+        server.web.Remove("/game/state");
+        server.web["/account/login"] = () => PlayServer.loggedIn;
+        server.isDeaf = server.refuses = server.sendsNoPlayer = false;
+        answer!(LoginHub.MessageBoxResult.OK);
+        SignIn();
+        Assert.Single(messages);
+    }
+}

@@ -1,0 +1,96 @@
+using Qel.UISystem;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.UI;
+
+/// <summary>What a control makes of pointer, fingers, keys and pad.</summary>
+public sealed class ControlTests : MenuTest
+{
+    sealed class Plain : UIMenu;
+
+    readonly Plain menu;
+    readonly UIClickable button;
+    readonly List<InteractableState> states = [];
+
+    public ControlTests()
+    {
+        menu = Menu<Plain>(("a", 100, 100), ("b", 300, 100));
+        menu.OpenMenu();
+        Frames();
+        button = ButtonOf(menu, "a");
+        button.stateChanged += states.Add;
+    }
+
+    Look Look => button.Get<Look>()!;
+
+    [Fact]
+    public void A_mouse_hovers_presses_and_clicks_in_the_same_frame()
+    {
+        InputQueue.MoveMouse(new(100, 100));
+        Frames();
+        Assert.Equal(ControlState.Hover, Look.state);
+        InputQueue.Press(PointerButton.Left);
+        Frames();
+        Assert.Equal(ControlState.Pressed, Look.state);
+        InputQueue.Release(PointerButton.Left);
+        Frames();
+        Assert.Equal(["a"], pressed);
+        Assert.Equal([InteractableState.Hover, InteractableState.PointerButtonDown, InteractableState.None, InteractableState.Hover], states);
+
+        Press(PointerButton.Right);
+        Assert.Single(pressed);
+    }
+
+    [Fact]
+    public void A_finger_never_hovers()
+    {
+        Profile.settings.cursorBehaviour = UserSettings.CursorBehaviour.Touch;
+        try
+        {
+            InputQueue.BeginTouch(1, new(100, 100));
+            Frames();
+            InputQueue.EndTouch(1, new(100, 100));
+            Frames();
+        }
+        finally { Profile.settings.cursorBehaviour = UserSettings.CursorBehaviour.TwoButton; }
+        Assert.Equal([InteractableState.PointerButtonDown, InteractableState.None], states);
+        Assert.Equal(["a"], pressed);
+    }
+
+    [Fact]
+    public void A_closed_control_refuses()
+    {
+        var refusals = 0;
+        button.disabledClicked += () => refusals++;
+        button.disabled = true;
+        Assert.Equal(ControlState.Closed, Look.state);
+        Click(button.Object);
+        Press(Key.Enter);
+        Press(Key.Enter);
+        Assert.Equal(2, refusals);
+        Assert.Empty(pressed);
+        button.disabled = false;
+        Assert.Equal(ControlState.Focus, Look.state);
+    }
+
+    [Fact]
+    public void The_focus_outdoes_the_pointer_and_a_pad_has_no_mouse()
+    {
+        var pad = TakePad();
+        Assert.Equal(ControlState.Focus, Look.state);
+        InputQueue.Press(pad, PadButton.South);
+        Frames();
+        Assert.Equal(["a"], pressed);
+        Assert.InRange(((RectTransform)button.Object.Child("Face")!.Transform).AnchoredPosition.Y, -6, -4);    // the face has sunk in this very frame
+    }
+
+    [Fact]
+    public void Selecting_shows_and_ends_when_the_control_goes()
+    {
+        button.selected = true;
+        Assert.Equal(ControlState.Chosen, Look.state);
+        button.Object.Active = false;
+        Assert.False(button.selected);
+    }
+}

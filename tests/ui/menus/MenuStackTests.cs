@@ -1,0 +1,165 @@
+using Qel.UISystem;
+
+namespace Tests.UI;
+
+/// <summary>Which menu is on top, what it hears of it, and where the focus goes.</summary>
+public sealed class MenuStackTests : MenuTest
+{
+    sealed class First : UIMenu;
+
+    sealed class Second : UIMenu;
+
+    sealed class Third : UIMenu
+    {
+        public void Block(bool value) => inputBlocked = value;
+    }
+
+    [Fact]
+    public void Only_the_top_menu_answers_and_each_hears_of_its_turn()
+    {
+        var (first, second) = (Menu<First>(("a", 100, 100)), Menu<Second>(("b", 100, 100)));
+        var news = new List<string>();
+        first.topChanged += top => news.Add($"first {top}");
+        second.topChanged += top => news.Add($"second {top}");
+        manager.topChanged += top => news.Add("now " + (top?.Name ?? "none"));
+
+        first.OpenMenu();
+        first.OpenMenu();
+        second.OpenMenu();
+        Assert.Equal(["first True", "now First", "first False", "second True", "now Second"], news);
+        Press(Key.Enter);    // without a focus it only brings one
+        Press(Key.Enter);
+        Assert.Equal(["b"], pressed);
+
+        news.Clear();
+        first.CloseMenu();    // from below: nobody notices
+        Assert.Empty(news);
+        Press(Key.Escape);
+        Assert.Equal(["second False", "now none"], news);
+        Assert.False(second.isOpen);
+    }
+
+    [Fact]
+    public void A_menu_can_take_those_above_along_or_stay_over_later_ones()
+    {
+        var (first, second, third) = (Menu<First>(), Menu<Second>(), Menu<Third>());
+        first._autoCloseChildren = true;
+        third._parentCloseAllowed = false;
+        first.OpenMenu();
+        second.OpenMenu();
+        third.OpenMenu();
+        first.CloseMenu();
+        Assert.Equal((false, false, true), (first.isOpen, second.isOpen, third.isOpen));
+        Assert.Same(third, manager.topMenu);
+
+        third._keepInFocus = true;
+        second.OpenMenu();
+        Assert.Equal((true, false), (second.isOpen, second.isTop));
+        third.CloseMenu();
+        Assert.Same(second, manager.topMenu);
+        Assert.True(second.isTop);
+    }
+
+    [Theory]
+    [InlineData("→", "right")]
+    [InlineData("→→", "right")]    // nothing farther on
+    [InlineData("↑", "above")]     // nearer than what lies straight behind it
+    [InlineData("→←", "middle")]
+    [InlineData("↓", "middle")]    // what lies below is more than 60 degrees off
+    public void Arrows_move_the_focus_to_what_lies_there(string keys, string expected)
+    {
+        var menu = Menu<First>(("middle", 500, 200), ("right", 700, 200), ("above", 520, 300), ("far above", 500, 480), ("aside", 100, 40));
+        menu.OpenMenu();
+        Press(Key.Up);
+        Assert.Equal("middle", Focus(menu));
+        foreach (var key in keys) Press(key switch { '→' => Key.Right, '←' => Key.Left, '↑' => Key.Up, _ => Key.Down });
+        Assert.Equal(expected, Focus(menu));
+    }
+
+    [Fact]
+    public void A_held_stick_goes_on_ever_faster()
+    {
+        var menu = Menu<First>([.. Enumerable.Range(0, 12).Select(i => ($"{i}", 40f + 80 * i, 100f))]);
+        menu.OpenMenu();
+        var pad = TakePad();
+        Assert.Equal("0", Focus(menu));    // a pad shows at once where it is
+        InputQueue.Tilt(pad, PadAxis.LeftX, 1);
+        var steps = new List<int>();
+        var last = "0";
+        for (var frame = 0; frame < 70; frame++)
+        {
+            Frames(1, 0.01);
+            if (Focus(menu) == last) continue;
+            last = Focus(menu);
+            steps.Add(frame);
+        }
+        int[] expected = [0, 31, 53, 69];
+        Assert.Equal(expected, steps.Take(4));
+    }
+
+    [Fact]
+    public void The_focus_is_the_pads_and_comes_back_to_it()
+    {
+        var menu = Menu<First>(("a", 100, 100), ("b", 300, 100));
+        menu.OpenMenu();
+        var pad = TakePad();
+        InputQueue.Press(pad, PadButton.Right);
+        Frames();
+        InputQueue.Release(pad, PadButton.Right);
+        Frames();
+        Assert.Equal("b", Focus(menu));
+        InputQueue.MoveMouse(new(900, 400));
+        Frames();
+        InputQueue.MoveMouse(new(900, 420));
+        Frames(2);
+        Assert.Null(menu.focus);
+        InputQueue.Press(pad, PadButton.RightStick);
+        Frames(2);
+        Assert.Equal("b", Focus(menu));
+
+        var over = Menu<Second>(("c", 100, 100));
+        over.OpenMenu();
+        Frames();
+        Assert.Equal("c", Focus(over));
+        over.CloseMenu();
+        Frames();
+        Assert.Equal("b", Focus(menu));
+        ButtonOf(menu, "b").Object.Destroy();
+        Frames(2);
+        Assert.Equal("a", Focus(menu));
+    }
+
+    [Fact]
+    public void A_blocked_menu_answers_nobody()
+    {
+        var menu = Menu<Third>(("a", 100, 100));
+        menu.OpenMenu();
+        menu.Block(true);
+        Press(Key.Escape);
+        Click(menu.Object.Child("a")!);
+        Assert.True(menu.isOpen);
+        Assert.Empty(pressed);
+        menu.Block(false);
+        manager.isCovered = true;
+        Press(Key.Escape);
+        Assert.True(menu.isOpen);
+        manager.isCovered = false;
+        Press(Key.Escape);
+        Assert.False(menu.isOpen);
+    }
+
+    [Fact]
+    public void Listeners_come_before_what_all_menus_do()
+    {
+        var menu = Menu<First>(("a", 100, 100), ("b", 300, 100));
+        var listener = new UIActionListener { action = UIAction.Cancel };
+        menu.Object.Child("b")!.Add(listener);
+        listener.fired += () => pressed.Add("listener");
+        menu.OpenMenu();
+        Press(Key.Escape);
+        Assert.Equal((true, "listener"), (menu.isOpen, pressed.Single()));
+        listener.Enabled = false;
+        Press(Key.Escape);
+        Assert.False(menu.isOpen);
+    }
+}

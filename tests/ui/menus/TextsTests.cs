@@ -1,0 +1,112 @@
+using System.Text.RegularExpressions;
+using Tests.Interface;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.UI;
+
+/// <summary>The game's texts, and what shows them.</summary>
+public sealed partial class TextsTests : InterfaceTest
+{
+    public override void Dispose()
+    {
+        LocalizationHelpers.Reset();
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData("German", "PAUSE/RESUME", "Weiter")]
+    [InlineData("English (Australia)", "PAUSE/RESUME", "Resume")]
+    [InlineData("German", "HERO_NAMES/FEMALE/ALFHILD", "Alfhild")]    // only English has it
+    [InlineData("German", "NO/SUCH/KEY", "NO/SUCH/KEY")]
+    public void What_a_language_lacks_is_English(string language, string key, string expected)
+    {
+        Assert.Equal(expected, LocalizationHelpers.Translate(key, language));
+        Assert.Equal(expected, LocalizationHelpers.Translate(key, language));
+        Assert.Equal(key == expected ? 1 : 0, complaints.Count);    // a missing key is logged once
+    }
+
+    [Fact]
+    public void Labels_follow_the_language_also_those_that_were_off()
+    {
+        LocalizationHelpers.SetLanguage("English");
+        var leave = new Label { words = new Words("PAUSE/LEAVE").With("NAME", "Skarholm") };
+        var title = new Label { words = "PAUSE/TITLE" };
+        var amount = new Label { words = Words.Plain("7") };
+        canvas.Add(Box("Leave", 0, 0, 300, 50, leave));
+        var hidden = canvas.Add(Box("Title", 0, 100, 300, 50, title));
+        canvas.Add(Box("Amount", 0, 200, 300, 50, amount));
+        hidden.Active = false;
+        amount.Value = "8";
+        Assert.Equal("Leave Skarholm", leave.Value);
+
+        LocalizationHelpers.SetLanguage("German");
+        hidden.Active = true;
+        Assert.Equal(("Fort von Skarholm", "Pause", "8"), (leave.Value, title.Value, amount.Value));
+        Assert.Equal("German", LocalizationHelpers.CurrentLanguage);
+        LocalizationHelpers.SetLanguage("Klingon");
+        Assert.Equal("German", LocalizationHelpers.CurrentLanguage);
+        for (var i = 0; i < LocalizationHelpers.Languages.Count; i++) LocalizationHelpers.NextLanguage();
+        Assert.Equal("German", LocalizationHelpers.CurrentLanguage);
+    }
+
+    [Fact]
+    public void Menus_turn_over_for_languages_from_the_right_but_words_and_pictures_do_not()
+    {
+        LocalizationHelpers.SetLanguage("English");
+        var menu = new SceneObject("Menu", new RectTransform().Fill()) { new Qel.UISystem.ReadingDirection() };
+        var label = new Label { words = "PAUSE/TITLE", Alignment = TextAlignment.MiddleLeft };
+        menu.Add(Box("Title", 100, 0, 300, 50, label));
+        menu.Add(Box("Mark", 500, 0, 50, 50, new Picture()));
+        canvas.Add(menu);
+        Frames();
+        LocalizationHelpers.SetLanguage("Arabic");
+        menu.Add(Box("Late", 0, 200, 100, 50, new Label { words = "PAUSE/RESUME", Alignment = TextAlignment.MiddleLeft }));
+        Frames();
+        Assert.Equal(["600 0 300 50", "450 0 50 50", "900 200 100 50"], menu.Children.Select(Place));
+        Assert.Equal(TextAlignment.MiddleRight, label.Alignment);
+
+        LocalizationHelpers.SetLanguage("English");
+        Assert.Equal(["100 0 300 50", "500 0 50 50", "0 200 100 50"], menu.Children.Select(Place));
+        Assert.Equal(TextAlignment.MiddleLeft, label.Alignment);
+    }
+
+    /// <summary>A key that the code shows and that no text has would be seen by players.</summary>
+    [Fact]
+    public void Every_key_in_the_code_has_a_text()
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(folder.FullName, "game", "ui"))) folder = folder.Parent!;
+        var missing = Directory.GetFiles(Path.Combine(folder.FullName, "game"), "*.cs", SearchOption.AllDirectories)
+            .SelectMany(f => File.ReadLines(f).Where(l => !l.TrimStart().StartsWith("//")).SelectMany(l => Key().Matches(l)).Select(m => m.Groups[1].Value))
+            .Where(k => !LocalizationHelpers.HasText(k)).Distinct();
+        Assert.Empty(missing);
+    }
+
+    [GeneratedRegex("""
+        "((?:PAUSE|TITLE|SETTINGS|CONTROLS|LOAD_SCREEN|DIALOG|BATTLE|RESULT|HEROES|MARKET|LOADOUT|LETTERS|TASKS|GIFTS|BREAD|CHAPTER|HARVEST|UI/COMMON|UI/Common|Error/TIPS)/[^"{]+)"
+        """)]
+    private static partial Regex Key();
+
+    /// <summary>Translations are not allowed to lose a gap that the game fills, or to know keys that nobody asks for.</summary>
+    [Fact]
+    public void Translations_have_the_same_gaps()
+    {
+        var wrong = new List<string>();
+        foreach (var language in LocalizationHelpers.Languages)
+            foreach (var line in Content.Text($"texts/{CodeOf(language)}.tsv")!.Split('\n').Skip(1))
+            {
+                var parts = line.Split('\t');
+                if (parts.Length < 2) continue;
+                if (!LocalizationHelpers.HasText(parts[0])) wrong.Add($"{language}: nobody asks for {parts[0]}");
+                else if (!Gaps(parts[1]).SetEquals(Gaps(LocalizationHelpers.Translate(parts[0], "English")))) wrong.Add($"{language}: {parts[0]}");
+            }
+        Assert.Empty(wrong);
+
+        static HashSet<string> Gaps(string text) => [.. Gap().Matches(text).Select(m => m.Value)];
+        static string CodeOf(string language) => language switch { "German" => "de", "Arabic" => "ar", "Japanese" => "ja", _ => "en" };
+    }
+
+    [GeneratedRegex("""\{\w+\}|<\d>""")]
+    private static partial Regex Gap();
+}
