@@ -37,4 +37,36 @@ public sealed class RoadTests
         Assert.Single(Scenes.Every<Varnhold.Skerrywar.Stack>());
         Assert.NotNull(Scenes.First<TitleView>());
     }
+
+    /// <summary>Whoever keeps an eye on something that stays has to let go of it when his scene ends.</summary>
+    [Fact]
+    public void Nothing_holds_on_to_battles_that_are_over()
+    {
+        const int battles = 10;
+        using var play = Play.OnIsland(level: 1);
+        var listeners = InputPlayer.Get(0).Maps.Count;
+        var ended = new List<WeakReference>();
+        for (var i = 0; i < battles; i++)
+        {
+            LeaveBattle(play, ended);
+            Scenes.Load(BattleScene.Name);
+            play.Frames(3);
+        }
+        for (var i = 0; i < 3; i++)
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            play.Frames();
+        }
+        Assert.InRange(ended.Count(battle => battle.IsAlive), 0, 2);    // the island that still stands remembers who was there first
+        Assert.Equal(listeners, InputPlayer.Get(0).Maps.Count);
+    }
+
+    [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+    static void LeaveBattle(Play play, List<WeakReference> ended)
+    {
+        ended.Add(new(IslandGameplayManager.Instance));
+        Scenes.Unload(Scenes.Find(BattleScene.Name)!);
+        play.Frames(2);
+    }
 }
