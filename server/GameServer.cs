@@ -12,7 +12,7 @@ namespace Varnhold.Skerrywar.Server;
 public sealed class GameServer : NearServer
 {
     /// <summary>So many replies are kept for commands that come again, which happens after a broken connection.</summary>
-    const int RepliesKept = 64;
+    const int repliesKept = 64;
 
     static readonly TimeSpan patienceForLogin = TimeSpan.FromSeconds(20);
 
@@ -146,8 +146,8 @@ public sealed class GameServer : NearServer
     (Session, Turn)? Enter(ServerLine line, Login login, byte[] token, long made)
     {
         var row = database.Row("SELECT uid, token, signedIn, state FROM players WHERE aid = ?1", login.Aid);
-        const string Add = "INSERT INTO players (aid, token, signedIn, state) VALUES (?1, ?2, ?3, x'') RETURNING uid";
-        var uid = row is [long known, ..] ? known : database.Value<long>(Add, login.Aid, token, made);
+        const string add = "INSERT INTO players (aid, token, signedIn, state) VALUES (?1, ?2, ?3, x'') RETURNING uid";
+        var uid = row is [long known, ..] ? known : database.Value<long>(add, login.Aid, token, made);
         if (login.Uid != 0 && login.Uid != uid) return null;
 
         var isBack = row is not null && CryptographicOperations.FixedTimeEquals((byte[])row[1], token);
@@ -196,13 +196,13 @@ public sealed class GameServer : NearServer
 
         if (request.SeqId <= session.lastCommand)
         {
-            const string Earlier = "SELECT reply FROM replies WHERE uid = ?1 AND number = ?2";
-            if (database.Value<byte[]>(Earlier, session.player.uid, request.SeqId) is { } reply)
+            const string earlier = "SELECT reply FROM replies WHERE uid = ?1 AND number = ?2";
+            if (database.Value<byte[]>(earlier, session.player.uid, request.SeqId) is { } reply)
             {
                 session.line.Send(new Packet(PacketKind.Message, packet.name, reply));
                 return true;
             }
-            if (request.SeqId <= session.lastCommand - RepliesKept)
+            if (request.SeqId <= session.lastCommand - repliesKept)
             {
                 session.Send(packet.name, Refuse(request.SeqId, Reason.Failed));    // nobody knows any more whether it was done
                 return true;
@@ -244,7 +244,7 @@ public sealed class GameServer : NearServer
                 foreach (var write in turn.writes) write(database);
                 database.Do("UPDATE players SET state = ?2 WHERE uid = ?1", turn.player.uid, state);
                 database.Do("INSERT INTO replies VALUES (?1, ?2, ?3)", turn.player.uid, number, response.ToByteArray());
-                database.Do("DELETE FROM replies WHERE uid = ?1 AND number <= ?2", turn.player.uid, number - RepliesKept);
+                database.Do("DELETE FROM replies WHERE uid = ?1 AND number <= ?2", turn.player.uid, number - repliesKept);
                 return true;
             });
             session.saved = state;

@@ -23,8 +23,8 @@ sealed class Orders(Database database, string? storeKey)
     /// <summary>The order's number for the store, or null if this account has no such order.</summary>
     public long? Number(string key, long aid, string recharge)
     {
-        const string Mine = "SELECT number FROM orders JOIN players USING (uid) WHERE key = ?1 AND aid = ?2 AND recharge = ?3";
-        return database.Row(Mine, key, aid, recharge) is [long number] ? number : null;
+        const string mine = "SELECT number FROM orders JOIN players USING (uid) WHERE key = ?1 AND aid = ?2 AND recharge = ?3";
+        return database.Row(mine, key, aid, recharge) is [long number] ? number : null;
     }
 
     /// <summary>For whom and for what a payment is, and whether it has been credited before. Null if the store has not signed it.</summary>

@@ -4,10 +4,10 @@ namespace Varnhold.Skerrywar.Server;
 sealed class ServerHost : IDisposable
 {
     /// <summary>What a game says in one packet is a hundredth of it.</summary>
-    const int LargestCommand = 64 << 10;
+    const int largestCommand = 64 << 10;
 
     /// <summary>A player who taps as fast as he can comes to ten.</summary>
-    const int CommandsASecond = 50;
+    const int commandsASecond = 50;
 
     readonly GameServer server;
     readonly Listener web, game;
@@ -35,8 +35,8 @@ sealed class ServerHost : IDisposable
 
     async Task PlayAsync(Stream stream)
     {
-        var line = ServerLine.Over(stream, LargestCommand);
-        await server.ServeAsync(line, CommandsASecond).ConfigureAwait(false);
+        var line = ServerLine.Over(stream, largestCommand);
+        await server.ServeAsync(line, commandsASecond).ConfigureAwait(false);
         await line.Closed.ConfigureAwait(false);
     }
 

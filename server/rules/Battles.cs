@@ -7,21 +7,21 @@ namespace Varnhold.Skerrywar.Server;
 /// </summary>
 static class Battles
 {
-    const int MostHeroes = 4, NormalAttack = 1000;
+    const int mostHeroes = 4, normalAttack = 1000;
 
     /// <summary>More raiders of one kind than land on any island.</summary>
-    const int MostKills = 400;
+    const int mostKills = 400;
 
     /// <summary>Houses hold coins of their own, and some gear finds a few more.</summary>
-    const int CoinsBesideThePurse = 60;
+    const int coinsBesideThePurse = 60;
 
-    const int MostHousesOfAType = 12;
+    const int mostHousesOfAType = 12;
 
     public static BattleStartResponse Start(Turn turn, BattleStartRequest request)
     {
         var player = turn.player;
         var (row, _) = Islands.Find(turn, request.StoryId);
-        if (request.HeroUuid.Count is < 1 or > MostHeroes || request.HeroUuid.Distinct().Count() != request.HeroUuid.Count)
+        if (request.HeroUuid.Count is < 1 or > mostHeroes || request.HeroUuid.Distinct().Count() != request.HeroUuid.Count)
             throw new Refusal(Reason.Failed);
         var heroes = request.HeroUuid.Select(uuid => Heroes.Find(turn, uuid)).ToList();
 
@@ -39,7 +39,7 @@ static class Battles
         var reply = new BattleStartResponse
         {
             InstanceId = player.battle.instance,
-            AttackAddition = NormalAttack + player.attackBonus,
+            AttackAddition = normalAttack + player.attackBonus,
             MoneyRewardMaxValue = Purse(row),
             Hero = { heroes.Select(hero => Enter(turn, hero)) },
             Monster = { Strengths(row).Select(static raider => new Protocol.MonsterInfo { Type = raider.kind, Level = raider.strength }) },
@@ -105,7 +105,7 @@ static class Battles
         }
 
         var kills = CountKills(turn, battle, row, request.Hero);
-        var coins = Thing.Resource(ResourceId.Gold, Math.Clamp(request.MoneyReward, 0, Purse(row) + CoinsBesideThePurse));
+        var coins = Thing.Resource(ResourceId.Gold, Math.Clamp(request.MoneyReward, 0, Purse(row) + coinsBesideThePurse));
         if (!request.IsWin)
         {
             GiveBreadBack(turn, battle);
@@ -158,7 +158,7 @@ static class Battles
             record.houses = new int[HouseTypeInfo.Instance.Count];
             foreach (var house in request.House)
                 if (house.Type >= 1 && house.Type <= record.houses.Length)
-                    record.houses[house.Type - 1] = Math.Clamp(house.RemainCount, 0, MostHousesOfAType);
+                    record.houses[house.Type - 1] = Math.Clamp(house.RemainCount, 0, mostHousesOfAType);
         }
         if (earned > 0) Tasks.Advance(turn, TaskKind.GetStar, earned);
         return gifts;
@@ -174,7 +174,7 @@ static class Battles
             foreach (var (kind, _) in Strengths(row))
             {
                 var reported = report.Monster.Where(raider => raider.Type == kind).Sum(static raider => (long)raider.KillCount);
-                var kills = (int)Math.Clamp(reported, 0, MostKills - all[kind]);
+                var kills = (int)Math.Clamp(reported, 0, mostKills - all[kind]);
                 hero.kills[kind] += kills;
                 all[kind] += kills;
             }

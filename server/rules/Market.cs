@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.Server;
 /// <summary>What the market sells for gems, and its chests.</summary>
 static class Market
 {
-    const int MostAtOnce = 100, PaidByFilm = 3;
+    const int mostAtOnce = 100, paidByFilm = 3;
 
     public static GetAllShopInfoResponse AllShops(Turn turn) =>
         new() { ShopInfo = { GoodInfo.Instance._table.Select(static row => row.ShopId).Distinct().Select(shop => ToMessage(turn, shop)) } };
@@ -26,9 +26,9 @@ static class Market
 
     public static BuyGoodsResponse Buy(Turn turn, BuyGoodsRequest request)
     {
-        if (GoodInfo.Instance.Find(request.ItemId) is not { } row || row.ShopId != request.ShopId || request.Count is < 1 or > MostAtOnce)
+        if (GoodInfo.Instance.Find(request.ItemId) is not { } row || row.ShopId != request.ShopId || request.Count is < 1 or > mostAtOnce)
             throw new Refusal(Reason.Failed);
-        if (row.Cost[0] == PaidByFilm) throw new Refusal(Reason.NoFilm);
+        if (row.Cost[0] == paidByFilm) throw new Refusal(Reason.NoFilm);
         var bought = turn.player.today.goods.GetValueOrDefault(request.ItemId) + request.Count;
         if (row.LimitTimes > 0 && bought > row.LimitTimes) throw new Refusal(Reason.NothingToTake);
 

@@ -24,7 +24,7 @@ static class Passes
             var left = WarTokenInfo.Instance._table.Where(row => row.number <= pass.level)
                 .SelectMany(row => Untaken(turn.player, row)).SelectMany(turn.Open).ToList();
             if (left.Count > 0) Mail.Send(turn, "season", left);
-            turn.player.purchases.Remove(Purchases.Pass);
+            turn.player.purchases.Remove(Purchases.pass);
         }
         turn.player.pass = new Pass { ends = Days.Start(turn.player.today.day + Turn.Setting(105)) };
     }
@@ -59,5 +59,5 @@ static class Passes
             foreach (var parcel in row.HighReward) yield return parcel;
     }
 
-    static bool IsBought(Player player) => player.purchases.ContainsKey(Purchases.Pass);
+    static bool IsBought(Player player) => player.purchases.ContainsKey(Purchases.pass);
 }

@@ -5,7 +5,7 @@ namespace Varnhold.Skerrywar.Server;
 /// </summary>
 static class Tasks
 {
-    const int ADay = 1;
+    const int aDay = 1;
 
     public static GetTaskInfoResponse All(Turn turn) =>
         new() { TaskInfo = { turn.player.tasks.Keys.Select(place => ToMessage(turn, place)) } };
@@ -28,7 +28,7 @@ static class Tasks
     public static void BeginDay(Turn turn)
     {
         foreach (var row in Proto.TaskInfo.Instance._table)
-            if (!turn.player.tasks.ContainsKey(row.TaskGroupId) || row.RefreshType == ADay) Renew(turn, row.TaskGroupId);
+            if (!turn.player.tasks.ContainsKey(row.TaskGroupId) || row.RefreshType == aDay) Renew(turn, row.TaskGroupId);
     }
 
     /// <summary>False when the group has no further task.</summary>
@@ -42,7 +42,7 @@ static class Tasks
         for (var step = 1; step <= group.Count; step++)
         {
             var next = last + step;
-            if (next >= group.Count && settings.RefreshType != ADay) return false;
+            if (next >= group.Count && settings.RefreshType != aDay) return false;
             var id = group[next % group.Count];
             if (!CanBeDone(turn.player, id)) continue;
             (task.task, task.value, task.isTaken) = (id, 0, false);
@@ -81,7 +81,7 @@ static class Tasks
 
         (task.isTaken, task.taken) = (true, task.taken + 1);
         var reply = new ReceiveTaskRewardResponse { Reward = turn.Give(row.Reward) };
-        var changesDaily = Proto.TaskInfo.Instance._table.Find(place => place.TaskGroupId == request.TaskIndex)!.RefreshType == ADay;
+        var changesDaily = Proto.TaskInfo.Instance._table.Find(place => place.TaskGroupId == request.TaskIndex)!.RefreshType == aDay;
         if (!changesDaily && Renew(turn, request.TaskIndex)) reply.TaskInfo = ToMessage(turn, request.TaskIndex);
         return reply;
     }

@@ -110,10 +110,10 @@ sealed class Turn(Player player, long now)
     /// <param name="isLucky">Leaves out the commonest entry.</param>
     public IEnumerable<Thing> Open(int parcel, bool isLucky)
     {
-        const int Certain = 10_000;
+        const int certain = 10_000;
         var row = ProduceInfo.Instance.Find(parcel)!;
         var entries = row.Product.OfType<IntegerList>().Select(static entry => entry.list).ToList();
-        if (entries.Exists(static entry => entry[3] != Certain))
+        if (entries.Exists(static entry => entry[3] != certain))
         {
             if (isLucky) entries.Remove(entries.MaxBy(static entry => entry[3])!);
             var drawn = RandomNumberGenerator.GetInt32(entries.Sum(static entry => entry[3]));
@@ -133,6 +133,6 @@ sealed class Turn(Player player, long now)
     public int? Number(PrivilegeKind privilege) => Row(privilege)?.Params[0];
 
     PrivilegeInfoItem? Row(PrivilegeKind privilege) =>
-        player.purchases.TryGetValue(Purchases.MonthCard, out var card) && card.expires > now
+        player.purchases.TryGetValue(Purchases.monthCard, out var card) && card.expires > now
             ? PrivilegeInfo.Instance._table.Find(row => row.Type == (int)privilege) : null;
 }

@@ -28,10 +28,10 @@ public sealed class CommandTests : ServerTest
     [Fact]
     public void NumbersThatMakeNoSenseDoNoHarm()
     {
-        const int Rounds = 3000;
+        const int rounds = 3000;
         var chance = new Random(5);
         var client = ServerClient.SignedIn(server);
-        for (var round = 0; round < Rounds; round++)
+        for (var round = 0; round < rounds; round++)
         {
             var name = Command.All.Keys.ElementAt(chance.Next(Command.All.Count));
             var request = Command.All[name].request?.ParseFrom(ByteString.Empty);
@@ -46,10 +46,10 @@ public sealed class CommandTests : ServerTest
     [Fact]
     public void BrokenMessagesDoNoHarm()
     {
-        const int Rounds = 1000;
+        const int rounds = 1000;
         var chance = new Random(6);
         var client = ServerClient.SignedIn(server);
-        for (var round = 1; round <= Rounds; round++)
+        for (var round = 1; round <= rounds; round++)
         {
             var name = Command.All.Keys.ElementAt(chance.Next(Command.All.Count));
             var request = Command.All[name].request?.ParseFrom(ByteString.Empty);
