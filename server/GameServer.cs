@@ -54,9 +54,9 @@ public sealed class GameServer : NearServer
             orders = new Orders(database, settings.storeKey);
             return true;
         }
-        catch (AggregateException errors)
+        catch (Exception error)
         {
-            foreach (var error in errors.InnerExceptions) log("The game server can't start. " + error.Message);
+            log("The game server can't start. " + ((error as AggregateException)?.InnerExceptions[0] ?? error).Message);
             return false;
         }
     }
@@ -95,7 +95,7 @@ public sealed class GameServer : NearServer
                 }
             }
         }
-        catch (Exception error) when (error is OperationCanceledException or InvalidOperationException)
+        catch (OperationCanceledException)
         {
             // Nobody signed in, or the server is closing.
         }
@@ -106,17 +106,9 @@ public sealed class GameServer : NearServer
         finally
         {
             line.Dispose();
-            if (session is not null) Leave(session);
+            if (session is not null)
+                _ = worker.Do(() => sessions.GetValueOrDefault(session.player.uid) == session && sessions.Remove(session.player.uid));
         }
-    }
-
-    void Leave(Session session)
-    {
-        try
-        {
-            worker.Do(() => sessions.GetValueOrDefault(session.player.uid) == session && sessions.Remove(session.player.uid));
-        }
-        catch (InvalidOperationException) { }   // the server is closing, and nobody is listed any more
     }
 
     /// <summary>Tells the game whether it is welcome, and then all that its player has. Null if it is not.</summary>
@@ -151,7 +143,7 @@ public sealed class GameServer : NearServer
         if (login.Uid != 0 && login.Uid != uid) return null;
 
         var isBack = row is not null && CryptographicOperations.FixedTimeEquals((byte[])row[1], token);
-        if (row is not null && !isBack && made < (long)row[2]) return null;     // the player has signed in elsewhere since
+        if (row is not null && !isBack && made < (long)row[2] && (long)row[2] <= Now) return null;      // he has signed in elsewhere since
 
         var player = row is null ? null : Read(uid, login.Aid, (byte[])row[3]);
         var turn = new Turn(player ?? new Player { uid = uid, aid = login.Aid }, Now);
@@ -216,12 +208,18 @@ public sealed class GameServer : NearServer
             Days.Begin(turn);
             var message = handlers.Do(packet.name, turn, request.Param);
             response = new Response { SeqId = request.SeqId, Status = true, Detail = Any.Pack(message ?? new Empty()) };
-            Save(session, turn, request.SeqId, response);
+            turn.writes.Add(database =>
+            {
+                database.Do("INSERT INTO replies VALUES (?1, ?2, ?3)", session.player.uid, request.SeqId, response.ToByteArray());
+                database.Do("DELETE FROM replies WHERE uid = ?1 AND number <= ?2", session.player.uid, request.SeqId - repliesKept);
+            });
+            Save(session, turn);
+            session.lastCommand = Math.Max(session.lastCommand, request.SeqId);
         }
         catch (Exception error)
         {
             if (error is not Refusal) log($"Command {packet.name} of player {session.player.uid} failed: {error}");
-            session.player = Player.Read(session.saved, session.player.uid, session.player.aid);
+            session.Undo();
             session.Send(packet.name, Refuse(request.SeqId, error is Refusal refusal ? refusal.reason : Reason.Unexpected));
             return true;
         }
@@ -233,23 +231,18 @@ public sealed class GameServer : NearServer
 
     static Response Refuse(int number, Reason reason) => new() { SeqId = number, Detail = Any.Pack(new Error { Code = (int)reason }) };
 
-    /// <summary>Keeps what a command has changed together with its reply. One that has changed nothing may as well be done again.</summary>
-    void Save(Session session, Turn turn, int number, Response response)
+    /// <summary>Keeps what has changed, all of it or nothing. A command that has changed nothing may as well be done again.</summary>
+    void Save(Session session, Turn turn)
     {
         var state = turn.player.Write();
-        if (turn.writes.Count > 0 || !state.AsSpan().SequenceEqual(session.saved))
+        if (state.AsSpan().SequenceEqual(session.saved)) return;
+        database.Transact(() =>
         {
-            database.Transact(() =>
-            {
-                foreach (var write in turn.writes) write(database);
-                database.Do("UPDATE players SET state = ?2 WHERE uid = ?1", turn.player.uid, state);
-                database.Do("INSERT INTO replies VALUES (?1, ?2, ?3)", turn.player.uid, number, response.ToByteArray());
-                database.Do("DELETE FROM replies WHERE uid = ?1 AND number <= ?2", turn.player.uid, number - repliesKept);
-                return true;
-            });
-            session.saved = state;
-        }
-        session.lastCommand = Math.Max(session.lastCommand, number);
+            database.Do("UPDATE players SET state = ?2 WHERE uid = ?1", turn.player.uid, state);
+            foreach (var write in turn.writes) write(database);
+            return true;
+        });
+        session.saved = state;
     }
 
     static T? Parse<T>(MessageParser<T> parser, ReadOnlyMemory<byte> bytes) where T : class, IMessage<T>
@@ -276,32 +269,30 @@ public sealed class GameServer : NearServer
         if (session is null && database.Row("SELECT aid, state FROM players WHERE uid = ?1", uid) is [long aid, byte[] stored])
             session = new Session(ServerLine.Pair().server, Player.Read(stored, uid, aid), stored, 0);
         var turn = new Turn(session!.player, Now);
-        Days.Begin(turn);
-        Purchases.Credit(turn, recharge);
-        var state = turn.player.Write();
-        database.Transact(() =>
+        try
         {
-            database.Do("UPDATE orders SET payment = ?2 WHERE key = ?1", orderKey, payment);
-            database.Do("UPDATE players SET state = ?2 WHERE uid = ?1", uid, state);
-            return true;
-        });
-        session.saved = state;
+            Days.Begin(turn);
+            Purchases.Credit(turn, recharge);
+            turn.writes.Add(database => database.Do("UPDATE orders SET payment = ?2 WHERE key = ?1", orderKey, payment));
+            Save(session, turn);
+        }
+        catch
+        {
+            session.Undo();
+            throw;
+        }
         session.Send(turn.pushes);
     }
 
     public override void Dispose()
     {
-        try
+        worker.Do(() =>
         {
-            worker.Do(() =>
-            {
-                foreach (var session in sessions.Values) session.line.Dispose();
-                sessions.Clear();
-                database?.Dispose();
-                return true;
-            });
-            worker.Dispose();
-        }
-        catch (InvalidOperationException) { }   // closed before
+            foreach (var session in sessions.Values) session.line.Dispose();
+            sessions.Clear();
+            database?.Dispose();
+            return true;
+        });
+        worker.Dispose();
     }
 }

@@ -14,6 +14,7 @@ sealed class Orders(Database database, string? storeKey)
     public static CreateOrderResponse Create(Turn turn, CreateOrderRequest request)
     {
         Purchases.Offer(turn, request.RechargeId);
+        turn.player.orders++;
         var key = RandomNumberGenerator.GetHexString(32, lowercase: true);
         turn.writes.Add(database => database.Do(
             "INSERT INTO orders (key, uid, recharge) VALUES (?1, ?2, ?3)", key, turn.player.uid, request.RechargeId));

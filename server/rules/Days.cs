@@ -13,7 +13,7 @@ static class Days
     public static void Begin(Turn turn)
     {
         var day = Of(turn.now);
-        if (day <= turn.player.today.day) return;
+        if (day == turn.player.today.day) return;
         turn.player.today = new Today { day = day };
         turn.player.daysPlayed++;
         Passes.BeginDay(turn);

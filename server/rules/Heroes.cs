@@ -181,7 +181,7 @@ static class Heroes
     {
         float best = Turn.Setting(6);
         return turn.Has(PrivilegeKind.UnlimitedVitality) ? best
-            : Math.Clamp(hero.mood + Turn.Setting(7) * ((turn.now - hero.moodTime) / 60_000f), 0, best);
+            : Math.Clamp(hero.mood + Turn.Setting(7) * (Math.Max(0, turn.now - hero.moodTime) / 60_000f), 0, best);
     }
 
     public static void SetMood(Turn turn, OwnedHero hero, float mood) =>

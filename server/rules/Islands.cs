@@ -70,6 +70,7 @@ static class Islands
     public static void Count(Turn turn)
     {
         var villages = turn.player.villages;
+        villages.lastCollected = Math.Min(villages.lastCollected, turn.now);
         var longest = turn.Number(PrivilegeKind.MoreHookingLimit) ?? Turn.Setting(10);
         var seconds = (Math.Min(turn.now, villages.lastCollected + longest * 1000L) - villages.countedUntil) / 1000.0;
         villages.coins += CoinsAnInterval(turn.player) * Math.Max(0, seconds) / Turn.Setting(15);

@@ -69,17 +69,18 @@ static class Market
         var chest = turn.player.chests.GetOrAdd(request.CardPoolId);
         if (request.Count != 1 && request.Count != chest.inARow + 1) throw new Refusal(Reason.Failed);
 
-        if (turn.now >= chest.nextFree)
+        var wait = row.FreeTimer * 1000L;
+        if (turn.IsOver(chest.nextFree - wait, wait))
         {
             chest.openedFree++;
-            chest.nextFree = turn.now + row.FreeTimer * 1000L;
+            chest.nextFree = turn.now + wait;
         }
         else
         {
             var key = Thing.Read(row.TokenCost);
             turn.Pay([turn.Amount(key.id) >= key.count ? key : Price(request.CardPoolId, request.Count)]);
         }
-        var isLucky = chest.hasLuck && turn.now < chest.lastOpened + Turn.Setting(23) * 1000L;
+        var isLucky = chest.hasLuck && !turn.IsOver(chest.lastOpened, Turn.Setting(23) * 1000L);
         (chest.hasLuck, chest.lastOpened) = (!isLucky, turn.now);
         chest.opened++;
         chest.inARow = request.Count;

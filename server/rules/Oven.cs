@@ -7,6 +7,7 @@ static class Oven
     {
         var player = turn.player;
         long between = Turn.Setting(2) * 60_000L, enough = Turn.Setting(1) + (turn.Number(PrivilegeKind.MorePhysicalPowerLimit) ?? 0);
+        player.nextBread = Math.Min(player.nextBread, turn.now + between);     // the clock may have been put right
         if (turn.now < player.nextBread) return;
 
         var times = (turn.now - player.nextBread) / between + 1;

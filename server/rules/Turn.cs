@@ -25,6 +25,11 @@ sealed class Turn(Player player, long now)
     /// <summary>A number from the table of settings.</summary>
     public static int Setting(int row, int place = 0) => ConfigInfo.Of(row)[place];
 
+    /// <summary>
+    /// Whether so much time has gone by. A moment that lies ahead comes from a clock that has been put right since, and is long over.
+    /// </summary>
+    public bool IsOver(long since, long milliseconds) => now < since || now - since >= milliseconds;
+
     public long Amount(ResourceId id)
     {
         if (id == ResourceId.Physical) Oven.Bake(this);

@@ -120,7 +120,8 @@ sealed class Database : IDisposable
         }
         catch
         {
-            Do("ROLLBACK");
+            try { Do("ROLLBACK"); }
+            catch (SqliteException) { }     // a full disk, for example, has ended the transaction already
             throw;
         }
     }

@@ -30,6 +30,7 @@ public sealed class LearningTests : ServerTest
     [Fact]
     public void AMilitiamanLearnsAClassThenItsSkillAsHeRises()
     {
+        Hero.job = Proto.HeroClass.MILITIA;
         var skill = new UpgradeSkillRequest { HeroUuid = Hero.uuid, SkillId = 3 };
         Assert.Equal(Reason.HeroNotReady, Refused(() => Heroes.UpgradeStage(turn, new() { HeroUuid = Hero.uuid })));
         Assert.Equal(Reason.HeroNotReady, Refused(() => Heroes.UpgradeSkill(turn, skill)));

@@ -95,6 +95,21 @@ public sealed class PlayingTests : ServerTest
     }
 
     [Fact]
+    public void AClockThatWentWrongLeavesNothingBehind()
+    {
+        clock.now += TimeSpan.FromDays(900);
+        using var client = ServerClient.SignedIn(server);
+        client.Ask<DrawCardResponse>("draw.drawCard", new DrawCardRequest { CardPoolId = 2, Count = 1 });
+        clock.now -= TimeSpan.FromDays(900);
+        var init = client.SignIn();
+        Assert.InRange(init.NextRefreshTime, init.ServerTime, init.ServerTime + 300_000);
+        Assert.All(init.Hero, static hero => Assert.Equal(100, hero.Morale));
+        Assert.Equal(2, client.Ask<DrawCardResponse>("draw.drawCard", new DrawCardRequest { CardPoolId = 2, Count = 1 }).DrawCardInfo.FreeCount);
+        clock.now += TimeSpan.FromDays(1);
+        Assert.NotEqual(101, client.Ask<GetTaskInfoResponse>("task.info").TaskInfo[0].TaskId);
+    }
+
+    [Fact]
     public void ABattleThatIsNeverEndedIsLost()
     {
         using var client = new ServerClient(server);
