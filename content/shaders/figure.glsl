@@ -1,12 +1,14 @@
 // People: flat pictures that stand upright, each with one outline around it, in clothes of their squad's colours.
 // In the pictures magenta is cloth, blue its shade and green hair.
 // position: the foot. tangent: up. uv1: the corner from the foot. uv2.x: what makes one differ from the next.
+// _MARK_ON: it is no person but what his blade leaves in the air.
 // _LYING_ON: the mesh is a corpse on the ground, and the colour's b says whether he lies where a squad stands.
 // colour: r and g say where the squad's colours lie in _PartTex, b how badly somebody is hurt, a what he stands on: ground or a deck.
 #include "common.glsl"
 #include "person.glsl"
 #pragma cull none
 #pragma blend coverage
+#pragma blend alpha if _MARK_ON
 
 passed vec2 corner;
 passed float luck;
@@ -23,7 +25,7 @@ void main()
     state = colour;
     corner = vec2(1);
     foot = world = toWorld(position);
-    gl_Position = toScreen(world + vec3(0, 0.02, 0) - transpose(mat3(_View))[2] * 0.1);    // turf and stairs rise above the ground that is walked on
+    gl_Position = toScreen(world + vec3(0, 0.06, 0) - transpose(mat3(_View))[2] * 0.15);    // turf and stairs rise above the ground that is walked on
 }
 #else
 void main()
@@ -61,12 +63,19 @@ vec3 dressed(vec3 drawn)
 void main()
 {
     vec4 drawn = texture(_MainTex, uv);
+#ifdef _MARK_ON
+    if (seenInMirror()) discard;
+    result = drawn;
+    return;
+#endif
     vec2 cover = outlined(drawn.a);
     if (cover.y <= (seenInMirror() ? 0.5 : 0)) discard;
 
     vec3 albedo = dressed(drawn.rgb);
 #ifdef _LYING_ON
-    albedo = mix(albedo, vec3(dot(albedo, vec3(0.33))), 0.2 + 0.2 * state.b) * 0.9;
+    albedo = mix(albedo, vec3(dot(albedo, vec3(0.33))), 0.1 + 0.15 * state.b) * 0.92;
+    float blood = 0;
+#elif !defined(_BLOOD_ON)
     float blood = 0;
 #else
     float stains = noise(mat2(0.8, 0.6, -0.6, 0.8) * corner * 34 + luck * 90);

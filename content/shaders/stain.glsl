@@ -2,20 +2,22 @@
 // position: a corner on the ground. colour.a: what it is on: ground or a deck.
 #include "common.glsl"
 #include "baked.glsl"
-#include "laid.glsl"
+#include "fog.glsl"
 #pragma cull none
 #pragma blend alpha
 #pragma queue 2390
 
 passed vec2 uv;
 passed float ground;
+passed vec3 world;
 uniform sampler2D _MainTex;
 #ifdef VERTEX
 void main()
 {
     uv = uv0;
     ground = colour.a;
-    gl_Position = laid(toWorld(position));
+    world = toWorld(position) + vec3(0, 0.05, 0);
+    gl_Position = toScreen(world - transpose(mat3(_View))[2] * 0.1);    // below the corpses
 }
 #else
 void main()

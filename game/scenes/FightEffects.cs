@@ -14,6 +14,9 @@ static class FightEffects
 
     public static readonly ReusableParticle blood = Effect("Blood", Blood());
 
+    /// <summary>Where somebody has died, or fallen to death.</summary>
+    public static readonly ReusableParticle bloodSplat = Effect("Blood on the ground", Blood());
+
     public static readonly ReusableParticle splash = Effect("Splash", Along(Effects.Splash(foam)));
 
     /// <summary>Somebody comes down hard.</summary>
@@ -30,7 +33,7 @@ static class FightEffects
         Effect("Explosion", Flash("flash", size: 0.9f, seconds: 0.14f), Sparks(count: 26, speed: 3.2f), Dust(count: 16, speed: 1.7f, size: 0.26f), Reek());
 
     /// <summary>All of them, to be ready before a battle.</summary>
-    public static ReusableParticle[] All => [hit, clash, blood, splash, landing, arrowSmash, arrowSplash, torchBurst, explosion];
+    public static ReusableParticle[] All => [hit, clash, blood, bloodSplat, splash, landing, arrowSmash, arrowSplash, torchBurst, explosion];
 
     /// <summary>A thin bright ribbon behind somebody who leaps.</summary>
     public static readonly SceneObject jumpTrail = new("Leap")

@@ -13,6 +13,9 @@ static class FigureClips
 {
     const string figure = "Figure", picture = "Figure/Picture", spearPivot = picture + "/SpearPivot", spear = spearPivot + "/Spear";
 
+    /// <summary>The child of a figure's picture that is seen while a blade cuts the air.</summary>
+    public const string swing = "Swing";
+
     /// <summary>Where a figure turns over in the air, in its own size.</summary>
     const float middle = 0.2f;
 
@@ -43,7 +46,7 @@ static class FigureClips
                 new AnimatorState("Attack", Blow(blow, hitsTwice)),
                 new AnimatorState("Clash", Shown(0.46f, [(0, strike), (0.06f, guard), (0.4f, body)])
                     .Move((Transform t) => t.LocalEuler.X, Curve.Soft((0, 12), (0.06f, 12), (0.16f, -16), (0.46f, 0)), figure)),
-                new AnimatorState("Parry", Shown(0.42f, [(0, guard), (0.38f, body)])),
+                new AnimatorState("Parry", Shown(0.42f, [(0, guard), (0.38f, body)]).Switch((Shield s) => s.parryActive, [(0, true), (0.36f, false)])),
                 new AnimatorState("Fall", Shown(0.35f, [(0, thrown), (0.26f, down)])
                     .Move((Transform t) => t.LocalEuler.X, Curve.Linear((0, 0), (0.25f, -55), (0.26f, 0), (0.35f, 0)), figure)),
                 new AnimatorState("Sit", Shown(1, [(0, down)], loops: true)),
@@ -69,6 +72,7 @@ static class FigureClips
             float meets = times.WindUp, passes = meets + times.Contact;
             var clip = Shown(times.Total, [(0, ready), (meets, strike), (passes + 0.08f, after), (passes + 0.7f * times.Recovery, body)])
                 .Move((Transform t) => t.LocalPosition.Z, Curve.Soft((0, 0), (0.7f * meets, -0.04f), (meets, 0.07f), (passes + 0.05f, 0.07f), (times.Total, 0)), figure);
+            clip.Switch((Transform t) => t.Object.Active, [(0, false), (meets, true), (meets + 0.12f, false)], $"{picture}/{swing}");
             if (twice) clip.Call(meets, "FirstHit").Call(passes + 0.08f, "Hit");
             else clip.Call(meets, "Hit");
             return clip;

@@ -4,10 +4,34 @@ namespace Varnhold.Skerrywar;
 static class Figures
 {
     public static readonly Material figure = new(Shader.Named("figure"), "Figure");
+    static readonly Material mark = new Material(Shader.Named("figure"), "Blow").Switch("_MARK_ON");
     static readonly Material shadow = new(Shader.Named("shadow"), "Shadow");
 
     /// <summary>For the shader: whole, and standing on the ground.</summary>
     public static readonly Colour unhurt = new(0, 0, 0, 0.5f);
+
+    /// <summary>The trace of a blade in the air, which the clip of a blow shows for a moment.</summary>
+    public static void AddSwing(Agent agent, bool isWide = false)
+    {
+        var trace = new SceneObject(FigureClips.swing, GameLayers.background.number)
+        {
+            new SpriteRenderer(Pictures.Named(isWide ? "marks.heavyswing" : "marks.swing")) { Material = mark, Colour = unhurt }, new BatchedSprite(),
+        };
+        trace.Transform.LocalPosition = new(0, 0, -0.05f);
+        trace.Active = false;
+        agent.Object.Child("Figure/Picture")!.Add(trace);
+    }
+
+    /// <summary>It is seen in his picture, and holds the arrows that stick in it. He must know how to use a sword by now.</summary>
+    public static void AddShield(Agent agent)
+    {
+        var board = new SceneObject("Shield", agent.Object.Layer);
+        board.Transform.LocalPosition = new(0, 0.13f, 0.08f);
+        var arrows = new SpriteStamperRoot { capacity = 8 };
+        board.Add(arrows);
+        agent.Object.Add(board);
+        agent.Object.Add(new Shield { shield = board.Transform, stamperRoot = arrows, blockEffect = FightEffects.clash });
+    }
 
     /// <param name="look">The name of the picture that has all poses.</param>
     public static Agent Build(string look, int layer, float size, BlowTimes blow, bool hitsTwice = false)

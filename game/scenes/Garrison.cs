@@ -1,9 +1,14 @@
+using Proto;
+
 namespace Varnhold.Skerrywar;
 
-/// <summary>Brings three squads onto an island, and some raiders who only stand at its shore.</summary>
+/// <summary>Brings the player's heroes and their squads onto an island, and a squad anew when it is lost.</summary>
 sealed class Garrison : Component, IslandGameplayManager.IAwake
 {
-    const int bandSize = 5;
+    const int mostSquads = 4;
+
+    /// <summary>Seconds after which the island is shown without anybody, if the server hasn't said yet who plays.</summary>
+    const double patience = 10;
 
     /// <summary>Who stands nearer to each other than this looks like one crowd.</summary>
     const float farApart = 3.5f;
@@ -14,27 +19,37 @@ sealed class Garrison : Component, IslandGameplayManager.IAwake
     /// <summary>A squad that hides is of no use, however good its place may be.</summary>
     const float sightWeight = 8;
 
+    /// <summary>Seconds that an island does without a squad that was lost.</summary>
+    const float mourning = 12;
+
     /// <summary>The heads and sides of a squad, from its spot.</summary>
     static readonly Vector3[] outline = [new(0, 0.4f, 0), new(0.3f, 0.1f, 0.3f), new(-0.3f, 0.1f, 0.3f), new(0.3f, 0.1f, -0.3f), new(-0.3f, 0.1f, -0.3f)];
 
+    /// <summary>How bright their cloth is where no light falls on it.</summary>
+    const float shade = 0.72f;
+
     /// <summary>Draws up all that copies are made of. Takes too long for a frame.</summary>
-    static ((EnglishSquad Squad, HeroDefinition Hero)[] Defenders, Squad Raiders, Agent Raider) Muster()
+    static EnglishSquad[] Muster(List<HeroDefinition> heroes)
     {
-        (EnglishSquad Squad, HeroDefinition Hero)[] defenders =
-        [
-            Defender(1, "b28ae8", "8660bf", SoldierKind.swordsman),
-            Defender(2, "4f9ade", "2f6fb4", SoldierKind.archer),
-            Defender(3, "5ed3c4", "2f9c95", SoldierKind.spearman),
-        ];
-        var (raiders, raider) = (Squads.Raiders(), Raiders.Recruit());
+        var squads = heroes.ConvertAll(Defenders).ToArray();
 
         // The first copy of each kind takes longest.
-        var (squad, hero) = defenders[^1];
-        foreach (var kind in (Component[])[squad, squad.template.heroAgent, hero.monoHero!.agent, raiders, raider]) kind.Object.Clone();
-        return (defenders, raiders, raider);
+        foreach (var kind in (Component[])[squads[^1], squads[^1].template.heroAgent, heroes[^1].monoHero!.agent]) kind.Object.Clone();
+        return squads;
+    }
 
-        static (EnglishSquad, HeroDefinition) Defender(int id, string cloth, string shade, SoldierKind kind) =>
-            (Squads.English(kind), Squads.Hero(id, Colour.Hex(cloth), Colour.Hex(shade), kind));
+    static EnglishSquad Defenders(HeroDefinition hero)
+    {
+        var kind = hero.harbinger!.classJob switch
+        {
+            HeroClass.ARCHERY => SoldierKind.archer,
+            HeroClass.INFANTRY => SoldierKind.swordsman,
+            HeroClass.PIKEMEN => SoldierKind.spearman,
+            _ => SoldierKind.militia,
+        };
+        var (hue, saturation, value) = hero.color.ToHsv();
+        hero.monoHero = Squads.Figure(hero.id, hero.color, Colour.FromHsv(hue, saturation, value * shade), kind);
+        return Squads.English(kind);
     }
 
     public void OnAwake(IslandGameplayManager manager) =>
@@ -45,46 +60,57 @@ sealed class Garrison : Component, IslandGameplayManager.IAwake
     {
         var island = manager.currentIsland.Target!;
         var yaw = island.levelNode.levelState.levelTopology!.levelSetting.sceneSetting!.mood.FirstYaw;    // from where the island is seen first
-        var mustering = Workers.Run(Muster);
+        for (var end = Time.RealNow + patience; DataManager.Player is null && Time.RealNow < end;) yield return null;
+        if (DataManager.Player is null) manager.EnterAfterDeployState();
+        while (DataManager.Player is null) yield return null;
+        var heroes = island.levelNode.campaign!.save.heroes.Where(static hero => hero.CanFight).Take(mostSquads).ToList();
+        var mustering = Workers.Run(() => Muster(heroes));
         while (!mustering.IsCompleted) yield return null;
-        var (defenders, raiders, raider) = mustering.Result;
+        var templates = mustering.Result;
 
         var towardsViewer = -Vector3.Transform(Vector3.UnitZ, Maths.Euler(LevelCamera.Instance.GetPitch(), yaw, 0));
         var sights = island.navSpotter.spots.ToDictionary(static spot => spot, spot => Visibility(spot, towardsViewer));
-        var taken = new List<NavSpot>();
         yield return null;
-        foreach (var (squad, hero) in defenders)
-        {
-            if (Best(DefencePlace) is not { } spot) break;
-            foreach (var _ in Squads.Enter(squad, hero, spot, island.playerFaction)) yield return null;
-        }
+        var squads = new EnglishSquad?[templates.Length];
+        for (var i = 0; i < squads.Length; i++)
+            for (var steps = Enter(i); steps.MoveNext();) yield return null;
         AudioEventWrapper.PostEvent("UI/InGame/SquadSpawn");    // once: all of them come within a second
-
-        if (Best(LandingPlace) is { } shore)
-        {
-            yield return null;
-            var band = raiders.CreateSquad(shore.navPos, island.enemyFaction);
-            for (var i = 0; i < bandSize; i++)
-            {
-                yield return null;
-                band.CreateAgent(raider, shore.navPos + Vector3.Transform(Vector3.UnitZ * 0.26f, Maths.Euler(0, i * 360f / bandSize, 0))).SpawnAgent();
-            }
-        }
         manager.EnterAfterDeployState();
 
-        NavSpot? Best(Func<NavSpot, float> score)
+        var playState = manager.islandStateTree.playState;
+        while (playState.IsActive)
         {
-            var best = sights.Keys.Except(taken).MaxBy(spot => score(spot) + sightWeight * sights[spot] - 2 * Crowding(spot));
-            if (best is not null) taken.Add(best);
-            return best;
+            yield return Wait.Seconds(1);
+            for (var i = 0; i < squads.Length && playState.IsActive; i++)
+            {
+                if (squads[i] is not { isWipedOut: true } lost) continue;
+                yield return Wait.Seconds(mourning);
+                if (!playState.IsActive) yield break;
+                lost.Object.Destroy();
+                for (var steps = Enter(i); steps.MoveNext();) yield return null;
+                AudioEventWrapper.PostEvent("UI/InGame/SquadSpawn");
+            }
         }
 
-        float Crowding(NavSpot spot) => taken.Sum(other => Math.Max(0, farApart - Vector3.Distance(spot.Transform.Position, other.Transform.Position)));
+        IEnumerator Enter(int i)
+        {
+            if (BestPlace(i) is not { } spot) yield break;
+            foreach (var squad in Squads.Enter(templates[i], heroes[i], spot, island.playerFaction))
+            {
+                squads[i] = squad;
+                yield return null;
+            }
+        }
 
-        float DefencePlace(NavSpot spot) =>
+        NavSpot? BestPlace(int newcomer)
+        {
+            var others = squads.Where((squad, i) => i != newcomer && squad.IsAlive()).Select(static squad => squad!.GetNavPos().worldPosition).ToArray();
+            return sights.Keys.Where(static spot => !spot.HasController()).MaxBy(spot => Merit(spot) + sightWeight * sights[spot]
+                - 2 * others.Sum(other => Math.Max(0, farApart - Vector3.Distance(spot.Transform.Position, other))));
+        }
+
+        float Merit(NavSpot spot) =>
             Math.Min(spot.navPos.edgeDistance, 1) + 0.3f * spot.Transform.Position.Y - 0.5f * Math.Abs(island.village.DistanceToNearestHouse(spot.navPos) - fromHouse);
-
-        static float LandingPlace(NavSpot spot) => -4 * spot.Transform.Position.Y;
     }
 
     /// <summary>How much of a squad there is seen, 0 to 1.</summary>

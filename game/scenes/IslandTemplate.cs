@@ -23,7 +23,7 @@ static class IslandTemplate
             new SceneObject("Paint") { island.painter },
             new SceneObject("Voxels") { island.voxelSpace },
             new SceneObject("Modules") { island.moduleContainer },
-            new SceneObject("Surfaces", GameLayers.modules.number) { new IslandMeshColliders() },
+            new SceneObject("Surfaces", GameLayers.modules.number) { new IslandMeshColliders(), new SpriteStamperRoot { loose = false } },
             new SceneObject("Rock", GameLayers.voxels.number) { new VoxelColliders() },
             new SceneObject("Ground")
             {

@@ -70,7 +70,7 @@ sealed class Opening : Component
         var campaign = FirstChapter.Open();
         for (var steps = CampaignManager.Instance.BuildCampaign(campaign); steps.MoveNext();) yield return null;
         foreach (var level in campaign.levels) level.levelState.seed1 = campaign.NextRandomInt();
-        var next = campaign.levels[Voyage.NextLevel(campaign.levels.Count)];
+        var next = campaign.levels[Voyage.NextLevel()];
         yield return next.MakeIsland();
     }
 }

@@ -20,8 +20,9 @@ static class Raiders
             _ => Figure("raider-sword"),
         };
         agent.Object.Add(new VikingAgent { kind = kind });
-        agent.Object.Add(new KillAllEnemies());
-        Train(agent.Object, kind);
+        Train(agent, kind);
+        Marksmen.GiveTorches(agent.Object);
+        agent.Object.Add(new KillAllEnemies());    // once there is nothing left to burn
         return agent;
     }
 
@@ -29,20 +30,28 @@ static class Raiders
         Figures.Build(look, GameLayers.viBodies.number, size, isHeavy ? BlowTimes.heavy : BlowTimes.light, hitsTwice);
 
     /// <summary>Gives each kind its brain and what else it knows to do.</summary>
-    static void Train(SceneObject person, VikingType kind)
+    static void Train(Agent agent, VikingType kind)
     {
+        var person = agent.Object;
+        var strength = Strengths.Of(kind);
+        strength.ApplyTo(agent);
         switch (kind)
         {
             case VikingType.Archer:
+                Marksmen.GiveBow(person, Missiles.raiderArrow, Flights.arrow, Strengths.raiderArcher, "Sfx/Viking/Archer/LetLoose");
+                return;
             case VikingType.TankArcher:
-                person.Add(new Follower());
-                break;
+                Marksmen.GiveBow(person, Missiles.greatArrow, Flights.greatArrow, Strengths.tankArcher, "Sfx/TankArcher/LetLoose");
+                return;
             case VikingType.Tank:
-                person.Add(new TankBrain { damageSetting = 0.9f, knockbackSetting = 4 });
-                break;
-            default:
-                person.Add(Strengths.Sword());
-                break;
+                Figures.AddSwing(agent);
+                person.Add(new TankBrain { damageSetting = strength.Damage, knockbackSetting = strength.Knockback, swingSound = "Sfx/English/Tank/Swing" });
+                return;
         }
+        Figures.AddSwing(agent, isWide: kind == VikingType.Twohanded);
+        person.Add(strength.Sword());
+        if (kind == VikingType.SwordShield) Figures.AddShield(agent);
+        if (kind == VikingType.AxeThrower) Marksmen.GiveAxes(person);
+        if (kind == VikingType.Beserker) person.Add(new JumpAttack { attackSettings = Strengths.leap });
     }
 }

@@ -12,12 +12,17 @@ sealed class Remains : Component, IslandGameplayManager.IAwake
     {
         var shared = PrefabManager.Instance;
         shared.ragdoll = Ball();
+        if (manager.GetBelow<PoolManager>(inactive: true) is { } pools) pools.DefaultPools = [.. pools.DefaultPools, shared.ragdoll];
         shared.bloodDecal = Stain();
         (shared.corpseMeshes, shared.corpseMaterial) = ([Lying(isMirrored: false), Lying(isMirrored: true)], corpse);
     }
 
+    /// <summary>It rolls over the land, and through everybody who stands there.</summary>
     static Ragdoll Ball()
     {
+        const string land = "Modules Voxels Houses LongshipModules";
+        var solid = Layer.Mask(land.Split(' '));
+        for (var layer = 0; layer < 32; layer++) Physics.IgnoreLayers(GameLayers.debris.number, layer, (solid & 1 << layer) == 0);
         var ball = new Ragdoll { initialPoolSize = 32, canGrow = true };
         _ = new SceneObject("Ragdoll", GameLayers.debris.number) { ball, new SphereCollider { Radius = 0.12f }, new RigidBody { Kinematic = true } };
         return ball;
@@ -26,7 +31,7 @@ sealed class Remains : Component, IslandGameplayManager.IAwake
     static SpriteStamp Stain()
     {
         var mark = new SpriteStamp();
-        _ = new SceneObject("Stain", GameLayers.blood.number) { mark, new SpriteRenderer(Pictures.Named("fallen.stain")) { Material = stain, Colour = Figures.unhurt } };
+        _ = new SceneObject("Stain", GameLayers.blood.number) { mark, new SpriteRenderer(Pictures.Named("marks.stain")) { Material = stain, Colour = Figures.unhurt } };
         return mark;
     }
 

@@ -24,36 +24,36 @@ static class Soldiers
             person.Add(new Standard());
             person.Child("Figure")!.Add(Banners.Flag(heroSize));
         }
-        Train(person, isHero ? SoldierKind.swordsman : kind);
+        Train(agent, isHero ? SoldierKind.swordsman : kind);
         return agent;
     }
 
     /// <summary>Gives each kind its brain and what it fights with.</summary>
-    static void Train(SceneObject person, SoldierKind kind)
+    static void Train(Agent agent, SoldierKind kind)
     {
+        var person = agent.Object;
+        var strength = Strengths.Of(kind);
+        strength.ApplyTo(agent);
         switch (kind)
         {
             case SoldierKind.archer:
-                person.Add(new Follower());
-                break;
+                Marksmen.GiveBow(person, Missiles.arrow, Flights.arrow, Strengths.archer, "Sfx/English/Archer/LetLoose");
+                return;
             case SoldierKind.spearman:
                 var grip = new SceneObject("Grip");
                 grip.Transform.LocalPosition = new(0, FigureClips.handAtHip.Y, 0);
                 var drawn = Spear(person.Layer);
                 person.Add(grip);
                 person.Child("Figure/Picture")!.Add(drawn);
-                person.Add(new Spear { spearPivot = grip.Transform, strikeOrigin = grip.Transform, drawnPivot = drawn.Transform, attackSettings = Strengths.spear });
-                break;
-            case SoldierKind.shieldbearer:
-                person.Add(Strengths.Sword());
-                var board = new SceneObject("Shield");
-                person.Add(board);
-                person.Add(new Shield { shield = board.Transform });
-                break;
-            default:
-                person.Add(Strengths.Sword());
-                break;
+                person.Add(new Spear
+                {
+                    spearPivot = grip.Transform, strikeOrigin = grip.Transform, drawnPivot = drawn.Transform, attackSettings = strength.Blows(), rechargeTime = [Strengths.spearRecharge],
+                });
+                return;
         }
+        Figures.AddSwing(agent);
+        person.Add(strength.Sword());
+        if (kind == SoldierKind.shieldbearer) Figures.AddShield(agent);
     }
 
     /// <summary>In the hand that the picture of a spearman holds out. It is drawn along the pivot's way ahead.</summary>

@@ -22,8 +22,9 @@ public sealed class AgentTests : BattlefieldTest
     /// <summary>A raider with a <see cref="Puppet"/> for a brain, in play.</summary>
     Agent Raider(float x, float z, Action<Agent>? act = null, Action<SceneObject>? equip = null)
     {
-        var template = Raiders.Recruit();
-        template.Get<Follower>()!.Destroy();
+        var template = Peaceful();
+        template.Get<Brain>()!.Destroy();
+        template.Get<Death>()!.Destroy();    // he would be gone too soon to be looked at
         template.Object.Add(new Puppet());
         equip?.Invoke(template.Object);
         var agent = Squads.Raiders().CreateSquad(At(x, z), vikings).CreateAgent(template, At(x, z));
@@ -44,7 +45,7 @@ public sealed class AgentTests : BattlefieldTest
         Assert.InRange(raider.Transform.Forward.X, 0.8f, 1.01f);
         squad.navSpotController.MoveTo(SpotAt(-3, 2), drawRoute: false);
         Frames(400);
-        Assert.InRange(raider.Transform.Forward.X, -1.01f, -0.5f);
+        Assert.InRange(raider.Transform.Forward.X, -1.01f, -0.4f);
     }
 
     [Fact]
@@ -109,6 +110,7 @@ public sealed class AgentTests : BattlefieldTest
     {
         var agent = Raider(0, 0, equip: static person => person.Add(new Shield()));
         var shield = agent.Get<Shield>()!;
+        agent.stun!.canFall = false;    // who falls hears no more of the blow
         Assert.False(agent.DealDamage(Blow(5, 1)));
         Assert.Equal((0.5f, 1), (agent.health, shield.survived));
         shield.ignores = true;

@@ -101,11 +101,21 @@ public abstract class BattlefieldTest : NavMeshTest
         return Squads.Enter(template, Squads.Hero(1, Colour.White, Colour.Black), spot, side).Last();
     }
 
-    /// <summary>Some raiders, all in play.</summary>
+    /// <summary>A raider who harms nobody.</summary>
+    internal static Agent Peaceful()
+    {
+        var agent = Raiders.Recruit();
+        agent.Get<Brain>()!.Destroy();
+        agent.Get<KillAllEnemies>()!.Destroy();
+        agent.Object.Add(new Follower());
+        return agent;
+    }
+
+    /// <summary>Some peaceful raiders, all in play.</summary>
     protected Squad Raid(NavSpot spot, int size = 4)
     {
         var band = Squads.Raiders().CreateSquad(spot.navPos, vikings);
-        band.SpawnAgents(Raiders.Recruit(), size);
+        band.SpawnAgents(Peaceful(), size);
         foreach (var agent in band.agents) agent.SpawnAgent();
         return band;
     }

@@ -64,7 +64,7 @@ public sealed class DeckTests : BattlefieldTest
         agent.body.slideState.Activate();
         agent.knockback = Vector3.UnitX;
         Frames(3);
-        Assert.Equal((1 + 0.9f + 0.81f) / 60, agent.worldPosition.X - from.X, 1e-3f);
+        Assert.Equal((1 - 0.729f) / (-60 * MathF.Log(0.9f)), agent.worldPosition.X - from.X, 1e-3f);
         Assert.Equal(from.Z, agent.worldPosition.Z, 1e-3f);
         Assert.Equal(agent.worldPosition, agent.Transform.Position, new Near(0.03f));
         Assert.NotEqual(onDeck, agent.navPos.position);

@@ -15,7 +15,7 @@ public sealed class RoamingTests : WorldTest
         WholeIsland.Run(island.Play());
         var updater = new AgentUpdater();
         scene.Add(new SceneObject("Updater") { new LevelPauser(), updater });
-        var template = Raiders.Recruit();
+        var template = BattlefieldTest.Peaceful();
         template.Object.Add(new RoamAround());
         var spots = island.navSpotter.spots;
         var band = Squads.Raiders().CreateSquad(spots[0].navPos, island.enemyFaction);
@@ -24,7 +24,7 @@ public sealed class RoamingTests : WorldTest
         Frames(30);
         Assert.All(band.agents, static agent => Assert.Equal(0, agent.distanceWalked));
         var prey = Squads.Raiders().CreateSquad(spots[^1].navPos, island.playerFaction);
-        prey.SpawnAgents(Raiders.Recruit(), 1);
+        prey.SpawnAgents(BattlefieldTest.Peaceful(), 1);
         prey.agents[0].SpawnAgent();
 
         var heights = new List<float>();

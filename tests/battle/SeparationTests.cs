@@ -85,7 +85,7 @@ public sealed class SeparationTests : BattlefieldTest
     {
         var narrow = Ground(["##", "##"]);
         var band = Squads.Raiders().CreateSquad(At(0, 0), vikings);
-        for (var i = 0; i < 170; i++) band.CreateAgent(Raiders.Recruit(), On(narrow, Chance.Main.Float(0, 2), Chance.Main.Float(0, 2))).SpawnAgent();
+        for (var i = 0; i < 170; i++) band.CreateAgent(Peaceful(), On(narrow, Chance.Main.Float(0, 2), Chance.Main.Float(0, 2))).SpawnAgent();
         updater.BeginThread();
         Frames(600);
         var places = band.agents.ConvertAll(static agent => agent.worldPosition);

@@ -68,6 +68,8 @@ public sealed class NavSpot : Component, IPathTarget
 
     public NavSpot? GetNeighbour(int direction) => neighbours[direction];
 
+    public bool IsBeside(NavSpot other) => Array.IndexOf(neighbours, other) >= 0;
+
     /// <summary>Gets ready on its vertex. Called by the spotter, once.</summary>
     public void Setup(NavVertex vertex, NavSpotter spotter, int index)
     {

@@ -1,4 +1,125 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A raider who sets houses on fire.</summary>
-public sealed class Arsonist : Component;
+/// <summary>Goes with his squad to a house, and throws torches at it when it is his turn.</summary>
+public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
+{
+    /// <summary>With an enemy nearer than this, houses can wait.</summary>
+    const float safeDistance = 1;
+
+    /// <summary>How near to the end of his way he is there.</summary>
+    const float arrival = 0.2f;
+
+    static readonly int throwAnimation = Animator.Id("Throw");
+
+    /// <summary>Holds the torch.</summary>
+    public Transform hand = null!;
+
+    House? targetHouse;
+    Torch? heldTorch;
+
+    /// <summary>Set by the squad when he joins it.</summary>
+    [NotCloned] public VikingPatherSquad? patherSquad;
+
+    /// <summary>On his pace: the squad keeps its people apart by it.</summary>
+    [NotCloned] public float speedFactor = 1;
+
+    public AgentState throwingState { get; private set; } = null!;
+
+    Agent agent => GetAgent()!;
+
+    protected override void Setup()
+    {
+        throwingState = new("ThrowingTorch", GetBelow<Brain>()!.actingState, exclusive: true);
+        throwingState.onActiveChanged += agent.SuspendMoveAnimate;
+        throwingState.AddUpdate(KeepFacing);
+        throwingState.onEnter += BeginThrow;
+        throwingState.onExit += DropTorch;
+    }
+
+    // The way to the house
+
+    public bool WantsControl => patherSquad.Alive() is { WantsControl: true };
+
+    public void ApplyWalk()
+    {
+        agent.heading = agent.orderDirection;
+        agent.speed = agent.baseSpeed * speedFactor;
+    }
+
+    public void ApplyOrder()
+    {
+        if (!agent.navPos.isValid) return;
+        ApplyWalk();
+        // Aboard he looks ahead, and away from the rail.
+        var way = agent.navPos.hasIsland ? agent.heading : agent.navPos.transform!.TransformDirection(Vector3.UnitZ - agent.navPos.edgeVector * 0.2f);
+        agent.SetLook(way, speed: 720, threshold: 20);
+    }
+
+    public void SampleOrder(NavPos place, out Vector3 direction, out float distance) => patherSquad!.SampleOrder(place, out direction, out distance);
+
+    // The fire
+
+    public bool MaybeAct(Brain brain)
+    {
+        if (!agent.navPos.hasIsland) return false;
+        var house = ChooseHouse();
+        if (house != targetHouse)
+        {
+            targetHouse.Alive()?.arsonists.Remove(this);
+            house?.arsonists.Add(this);
+            targetHouse = house;
+        }
+        return house is not null && house.TryTakeTurn(this) && throwingState.Activate();
+    }
+
+    House? ChooseHouse()
+    {
+        if (agent.flowDistance < safeDistance || agent.orderDistance > arrival) return null;
+        return patherSquad.Alive()?.targetHouse.Alive() is { IsStanding: true } house ? house : null;
+    }
+
+    Vector3 TowardsHouse => targetHouse.Alive() is { } house ? house.smokePoint - agent.worldPosition : Transform.Forward;
+
+    void BeginThrow()
+    {
+        agent.FaceDirection(TowardsHouse);
+        agent.PlayAnimation(throwAnimation);
+        (agent.startThrowCallback, agent.throwCallback) = (TakeTorch, Throw);
+    }
+
+    void TakeTorch()
+    {
+        heldTorch = PrefabManager.Instance.torch?.GetInstance<Torch>();
+        if (heldTorch is null) return;
+        heldTorch.Object.SetParent(hand.Object);
+        (heldTorch.Transform.LocalScale, heldTorch.Transform.LocalPosition) = (Vector3.One, Vector3.Zero);
+        heldTorch.Transform.Rotation = Quaternion.Identity;
+    }
+
+    void Throw()
+    {
+        if (heldTorch.Alive() is not { } torch) return;
+        heldTorch = null;
+        if (targetHouse.Alive() is { } house) torch.Throw(torch.Transform.Position, house);
+        else torch.ReturnToPool();
+    }
+
+    void KeepFacing()
+    {
+        agent.SetLook(TowardsHouse, speed: 720, threshold: 20);
+        if (agent.AnimationFinished) throwingState.Deactivate();
+    }
+
+    /// <summary>Something came between.</summary>
+    void DropTorch()
+    {
+        heldTorch.Alive()?.ReturnToPool();
+        heldTorch = null;
+    }
+
+    protected override void OnDestroy()
+    {
+        DropTorch();
+        targetHouse.Alive()?.arsonists.Remove(this);
+    }
+}

@@ -1,7 +1,25 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Makes an agent a raider of a certain kind.</summary>
-public sealed class VikingAgent : AgentComponent
+/// <summary>Makes an agent a raider of a certain kind, and remembers whose blow was the last.</summary>
+public sealed class VikingAgent : AgentComponent, IAttackResponder
 {
     public VikingType kind = VikingType.Sword;
+
+    /// <summary>What he drops when he dies.</summary>
+    [NotCloned] public int goldValue;
+
+    readonly WeakRef<Squad> lastHitter = new();
+
+    protected override void Setup()
+    {
+        var agent = GetAgent()!;
+        agent.dead.onEnter += () => (lastHitter.Target as EnglishSquad)?.PlayKillSound(this);
+        agent.Despawning += () =>
+        {
+            (lastHitter.Target as EnglishSquad)?.RecordKill(this);
+            lastHitter.Target = null;
+        };
+    }
+
+    public void ModifyAttack(ref Attack attack) => lastHitter.Target = attack.squad;
 }

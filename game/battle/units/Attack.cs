@@ -73,6 +73,7 @@ public struct Attack
     public readonly Agent? attacker => source.Alive() switch
     {
         ActiveAbility => (squad as EnglishSquad)?.HeroAgent,
+        Agent agent => agent,
         AgentComponent component => component.GetAgent(),
         Shootable missile => missile.shooter.Target,
         _ => null,

@@ -21,7 +21,7 @@ public sealed class Death : AgentComponent
         agent.dead.AddUpdate(FollowAgent);
         if (bloodDecalStamp.Alive() is null && PrefabManager.Instance.bloodDecal is { } decal)
             bloodDecalStamp = decal.Clone(agent.faction.island?.runContainer?.Object);
-        if (agent.spriteAnimator is { } looks) agent.navPos.mesh?.Get<CorpseManager>()?.EnsureCorpseObject(looks);
+        if (agent.spriteAnimator is { } looks) CorpsesAt(agent.navPos)?.EnsureCorpseObject(looks);
     }
 
     /// <summary>Who is thrown through the air dies where he comes down.</summary>
@@ -68,10 +68,12 @@ public sealed class Death : AgentComponent
         return nearest.isValid && Vector3.DistanceSquared(nearest.worldPosition, point) < nearGround * nearGround ? nearest : NavPos.empty;
     }
 
+    static CorpseManager? CorpsesAt(NavPos place) => PrefabManager.Instance.corpseMeshes.Length > 0 ? place.mesh?.Get<CorpseManager>() : null;
+
     /// <summary>Flat on the ground, and each turned his own way.</summary>
     void LeaveCorpse(NavPos place)
     {
-        if (place.mesh!.Get<CorpseManager>() is not { } corpses || agent.spriteAnimator is not { } looks) return;
+        if (CorpsesAt(place) is not { } corpses || agent.spriteAnimator is not { } looks) return;
         var up = place.transform!.TransformDirection(place.normal);
         var rotation = Maths.LookRotation(up, -Transform.Forward + Chance.Main.InUnitSphere()) * Maths.Euler(90, 0, 0);
         var placement = Matrix4x4.CreateScale(Transform.LocalScale) * Matrix4x4.CreateFromQuaternion(rotation) * Matrix4x4.CreateTranslation(place.worldPosition);

@@ -1,0 +1,115 @@
+using Varnhold.Skerrywar.TriFlow;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Lies on the ground until an enemy comes near, then jumps up and bursts.</summary>
+public sealed class ProximityMine : PoolablePrefab
+{
+    /// <summary>What one mine has to know while it is out.</summary>
+    struct MineData
+    {
+        public Agent? owner;
+        public Squad? squad;
+        public NavPos navPos;
+        public TriFlowBehaviour? enemyFlow;
+        public ExplosionDef? explosionDef;
+
+        /// <summary>As enemies walk.</summary>
+        public float detectionRadius;
+    }
+
+    /// <summary>Seconds before it watches out: whoever has laid it gets away.</summary>
+    const float armingTime = 0.5f;
+
+    const float gravity = -15;
+
+    static readonly int triggeredAnim = Animator.Id("Triggered");
+    static readonly AudioEventReference jumpSound = "Sfx/Mine/Jump";
+
+    /// <summary>Turned to lie on the ground, and to stand on it.</summary>
+    public Transform shade = null!, rotatedBody = null!;
+
+    public ParticleEffect? explosion;
+
+    /// <summary>What it leaves on the ground.</summary>
+    public SpriteStamp? stamp;
+
+    readonly AgentStateRoot root = new(4);
+    readonly BallisticFlight flight = new();
+    IProjectileSolver solver = null!;
+    Animator animator = null!;
+    MineData data;
+
+    public AgentState carriedState { get; private set; } = null!;
+    public AgentState flyingState { get; private set; } = null!;
+    public AgentState placedState { get; private set; } = null!;
+
+    protected internal override void OnPoolCreated()
+    {
+        (animator, solver) = (Get<Animator>()!, Get<IProjectileSolver>()!);
+        carriedState = new("Carried", root, exclusive: true);
+        flyingState = new("Flying", root, exclusive: true);
+        placedState = new("Placed", root, exclusive: true);
+        flyingState.AddUpdate(FlyStep);
+        placedState.AddUpdate(Watch);
+    }
+
+    protected internal override void OnPoolReturned() => data = default;
+
+    /// <summary>Somebody carries it from now on.</summary>
+    public void Arm(Agent owner, ExplosionDef explosion, float detectionRadius)
+    {
+        data = new() { owner = owner, squad = owner.squad, enemyFlow = owner.faction.enemy.flow, explosionDef = explosion, detectionRadius = detectionRadius };
+        carriedState.Activate();
+    }
+
+    public void Throw(NavPos target)
+    {
+        data.navPos = target;
+        JoinIsland();
+        flight.Launch(Transform.Position, target.worldPosition, gravity, solver);
+        flyingState.Activate();
+    }
+
+    void JoinIsland() => Object.SetParent(data.navPos.island!.runContainer!.Object);
+
+    void FlyStep()
+    {
+        flight.Advance();
+        if (flight.IsFinished) Land(data.navPos);
+        else Transform.Position = flight.Position;
+    }
+
+    public void Land(NavPos place)
+    {
+        data.navPos = place;
+        JoinIsland();
+        Transform.Position = place.worldPosition;
+        rotatedBody.Rotation = Maths.LookRotation(place.normal + Vector3.UnitY);
+        shade.Rotation = Maths.LookRotation(place.normal);
+        stamp?.Transform.Rotation = shade.Rotation;
+        placedState.Activate();
+    }
+
+    void Watch()
+    {
+        if (placedState.timeActive < armingTime || data.enemyFlow?.field is not { } enemies || enemies.GetDistance(data.navPos) >= data.detectionRadius) return;
+        placedState.Deactivate();
+        animator.Play(triggeredAnim);
+        IslandGameplayManager.PlayCombatEvent(jumpSound, this);
+    }
+
+    /// <summary>For the clip: it bursts.</summary>
+    public void Explode()
+    {
+        explosion?.Play();
+        stamp?.Stamp(data.navPos, 1);
+        data.navPos.island?.painter.Paint(new(data.navPos.worldPosition, new(0.5f)), Painter.sootColor);
+        AreaBlast.ExplodeAtNavPos(data.navPos, Chance.Main.InUnitSphere(), data.explosionDef, Object, data.owner.Alive());
+    }
+
+    /// <summary>For the clip: nothing more is to be seen of it.</summary>
+    public void Done() => ReturnToPool();
+
+    protected override void OnUpdate() => root.UpdateStates();
+}

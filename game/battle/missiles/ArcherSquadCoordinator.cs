@@ -1,0 +1,19 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Knows all archers of a squad. Now and then it lets one of the player's shoot as well as in tales.</summary>
+public sealed class ArcherSquadCoordinator : SquadCoordinatorAgentTracker<Archery>
+{
+    const float luck = 0.4f, focusedSpread = 0.01f;
+
+    double nextFocusTime;
+
+    public List<Archery> TrackedArchers => tracked;
+
+    /// <returns>How far off the next shot may go.</returns>
+    public float AdjustSpread(float spread)
+    {
+        if (playerSquad is null || Time.Now <= nextFocusTime || Chance.Main.Float() >= luck) return spread;
+        nextFocusTime = Time.Now + Chance.Main.Int(20, 30);
+        return spread * focusedSpread;
+    }
+}

@@ -1,0 +1,77 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Shot by archers of both sides. It wounds one, and sticks, breaks or glances off everything else.</summary>
+public sealed class Arrow : PointedMissile
+{
+    static readonly AudioEventReference bounceSound = "Sfx/Juice/ImpactArrowGroundBounce", smashSound = "Sfx/Juice/ImpactArrowGroundSmash";
+
+    /// <summary>Heard when it sticks in a shield.</summary>
+    public AudioEventReference shieldStickSound = "Sfx/Juice/ImpactArrowShieldStick";
+
+    /// <summary>It came down on something that is no enemy. To be set after each shot.</summary>
+    [NotCloned] public Action<Arrow>? onGroundHit;
+
+    protected override int mostContacts => 3;
+
+    public override void Shoot(Agent shooter, Vector3 velocity, ProjectileSettings settings, AttackSettings attack, int risingMask, int fallingMask)
+    {
+        onGroundHit = null;
+        base.Shoot(shooter, velocity, settings, attack, risingMask, fallingMask);
+    }
+
+    protected override void FlyStep()
+    {
+        if (!Ahead(CurrentMask, out var hit))
+        {
+            flight.Step();
+            MoveAlong();
+            return;
+        }
+        projectilingState.Deactivate();
+        if (hit.Object.Layer == targetLayer) HitSomebody(hit);
+        else HitGround(hit);
+    }
+
+    bool Ahead(int mask, out RayHit hit) =>
+        Physics.Raycast(flight.position, flight.velocity, out hit, flight.velocity.Length() * Time.PhysicsStep, mask);
+
+    void HitSomebody(in RayHit hit)
+    {
+        if (hit.Collider.Get<Agent>() is { } victim)
+        {
+            var killed = victim.DealDamage(MakeAttack(hit.Point, hitSounds, PrefabManager.Instance.hitEffect));
+            CameraShaker.AddShake(0.02f);
+            if (!killed && Object.Active && !tumblingState.isActive)    // else a shield has dealt with it
+            {
+                Bounce((hit.Normal - flight.velocity).Normalised());
+                return;
+            }
+            if (tumblingState.isActive) return;
+        }
+        ReturnToPool();
+    }
+
+    /// <summary>The steeper it comes down, the sooner it sticks or breaks.</summary>
+    void HitGround(in RayHit hit)
+    {
+        onGroundHit?.Invoke(this);
+        if (Chance.Main.Float() >= Vector3.Dot(-flight.velocity.Normalised(), hit.Normal)) Bounce(hit.Normal);
+        else if (Chance.Main.Float() > 0.5f && Ahead(groundMask, out var ground)) Stick(ground, shake: 0.05f);
+        else Smash(hit.Point, hit.Normal);
+    }
+
+    public void Smash(Vector3 point, Vector3 normal)
+    {
+        IslandGameplayManager.PlayCombatEvent(smashSound, this);
+        arrowSmash?.PlayAt(point, normal);
+        ReturnToPool();
+        CameraShaker.AddShake(0.02f);
+    }
+
+    public void Bounce(Vector3 normal)
+    {
+        Transform.LocalScale = Vector3.One;
+        IslandGameplayManager.PlayCombatEvent(bounceSound, this);
+        Tumble(Vector3.Reflect(flight.velocity, normal.Normalised()), rigidBody.AngularVelocity + Chance.Main.InUnitSphere() * 1000);
+    }
+}

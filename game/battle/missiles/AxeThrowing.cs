@@ -1,0 +1,161 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Throws an axe at an enemy in sight before he closes in with his blade. Those beside him throw with him.</summary>
+public sealed class AxeThrowing : AgentComponent, IThreat, IBrainAction
+{
+    /// <summary>Seconds that he takes to get into position, and after which he gives it up.</summary>
+    const float shortestApproach = 1, longestApproach = 2;
+
+    /// <summary>Seconds between two throws, and between two approaches.</summary>
+    const float throwPause = 1, approachPause = 2;
+
+    /// <summary>Nearer than this an axe is better kept in the hand.</summary>
+    const float tooNear = 0.4f;
+
+    /// <summary>Of the speed of the throw.</summary>
+    const float scatter = 0.01f;
+
+    static readonly int throwAnim = Animator.Id("Throw");
+
+    public float throwRange = 2;
+
+    /// <summary>Axes that he has left.</summary>
+    public int ammo = 1;
+
+    public AudioEventReference prepareSound = AudioEventReference.none;
+    public Shootable throwingAxePrefab = null!;
+    public TrajectoryUtility trajectoryUtility = null!;
+    public AttackSettings attackSettings;
+
+    Swordsman swordsman = null!;
+    LineOfSight lineOfSight = null!;
+    LineOfSight.Sight targetSight;
+    Vector3 throwVelocity;
+    float flightTime;
+
+    public AgentState searchingState { get; private set; } = null!;
+    public AgentState preparingState { get; private set; } = null!;
+    public AgentState throwingState { get; private set; } = null!;
+
+    Agent agent => GetAgent()!;
+
+    protected override void Setup()
+    {
+        swordsman = Get<Swordsman>()!;
+        lineOfSight = Get<LineOfSight>()!;
+        searchingState = new("SearchingForAxeTarget", agent.aliveAndGrounded, active: true);
+        lineOfSight.Setup(trajectoryUtility, searchingState, this);
+        preparingState = new("PreparingAxeThrow", agent.exclusives, exclusive: true);
+        preparingState.AddUpdate(PrepareStep);
+        throwingState = new("AxeThrowing", agent.exclusives, exclusive: true);
+        throwingState.onEnter += OnThrowingEnter;
+        throwingState.AddUpdate(ThrowStep);
+        throwingState.onExit += () => agent.SetMoveAnimate(true);
+        agent.aliveAndGrounded.onEnter += SearchAgain;
+        swordsman.chargeState.onEnter += TryThrow;
+        swordsman.huntingState.onEnter += TryThrow;
+    }
+
+    void SearchAgain() => searchingState.Activate();
+
+    /// <summary>One of the best third, so that not everybody throws at the same one.</summary>
+    LineOfSight.Sight PickSight() => lineOfSight.sights is { Count: > 0 } sights ? sights[Chance.Main.Int(Math.Max(1, sights.Count / 3))] : default;
+
+    /// <summary>Gets into position for a throw.</summary>
+    public bool MaybeAct(Brain brain)
+    {
+        if (ammo < 1) return false;
+        targetSight = PickSight();
+        if (targetSight.agent.Alive() is not { } target || preparingState.timeInactive < approachPause) return false;
+        if (Vector3.DistanceSquared(target.GetPositionCentre(), agent.GetPositionCentre()) > throwRange * throwRange) return false;
+        return preparingState.Activate();
+    }
+
+    void PrepareStep()
+    {
+        if (lineOfSight.Refresh(targetSight.agent).agent is null) targetSight = lineOfSight.Best;
+        agent.heading += targetSight.agent is null ? agent.flowDirection : KeepDistance();
+        Face(agent.flowDirection);
+        if (agent.flowDistance < throwRange / 2 || preparingState.timeActive > longestApproach) preparingState.Deactivate();
+        else if (preparingState.timeActive > shortestApproach) TryThrow();
+    }
+
+    Vector3 KeepDistance() => agent.flowDirection * (agent.flowDistance - throwRange);
+
+    void Face(Vector3 direction) => agent.SetLook(direction, speed: 720, threshold: 20);
+
+    /// <summary>Throws, if he has an axe, a target and a free hand.</summary>
+    public void TryThrow()
+    {
+        if (ammo < 1) return;
+        if (!targetSight.agent.IsAlive()) targetSight = PickSight();
+        if (targetSight.agent.Alive() is not { } target || !agent.moveAnimate.isActive || throwingState.timeInactive < throwPause) return;
+        var way = target.GetPositionCentre() - agent.GetPositionCentre();
+        if (way.LengthSquared() < tooNear * tooNear || !Aim(way)) return;
+        if (--ammo == 0) PutAwayTheRest();
+        throwingState.Activate();
+        IslandGameplayManager.PlayCombatEvent(prepareSound, this);
+    }
+
+    /// <returns>False if there is no way to hit there.</returns>
+    bool Aim(Vector3 way)
+    {
+        var shot = trajectoryUtility.Sample(way, Transform.Forward);
+        if (!shot.valid) return false;
+        (throwVelocity, flightTime) = (shot.startVelocity, shot.impactTime);
+        return true;
+    }
+
+    /// <summary>From now on he only has his blade.</summary>
+    void PutAwayTheRest()
+    {
+        searchingState.Deactivate();
+        agent.aliveAndGrounded.onEnter -= SearchAgain;
+        swordsman.chargeState.onEnter -= TryThrow;
+        swordsman.huntingState.onEnter -= TryThrow;
+        swordsman.RemoveAction(this);
+    }
+
+    void OnThrowingEnter()
+    {
+        agent.PlayAnimation(throwAnim);
+        agent.SetMoveAnimate(false);
+        agent.throwCallback = ReleaseAxe;
+    }
+
+    void ThrowStep()
+    {
+        if (targetSight.agent.Alive() is { } target)
+        {
+            var way = target.GetPositionCentre() - agent.GetPositionCentre();
+            if (Aim(way)) Aim(way + target.body.velocity * flightTime);    // where he will be
+        }
+        if (throwingState.timeActive > 0.1f) ThrowTogether();
+        agent.heading += agent.CanReach(agent.FlowTarget) ? KeepDistance() : agent.flowDirection;
+        Face(throwVelocity);
+        if (agent.AnimationFinished) throwingState.Deactivate();
+    }
+
+    void ThrowTogether()
+    {
+        foreach (var neighbour in swordsman.Neighbours) neighbour.Alive()?.Get<AxeThrowing>()?.TryThrow();
+    }
+
+    void ReleaseAxe()
+    {
+        if (throwingAxePrefab.GetInstance<Shootable>() is not { } axe) return;
+        axe.Transform.Position = agent.GetCentre();
+        var velocity = throwVelocity + Chance.Main.InUnitSphere() * (throwVelocity.Length() * scatter);
+        axe.Shoot(agent, velocity, trajectoryUtility.projectileSettings, attackSettings, targetSight.mask0, targetSight.mask1);
+        targetSight = default;
+    }
+
+    public Vector3 GetPos(Agent threatened) => agent.worldPosition;
+
+    public Vector3 GetThreatDir(Agent threatened) => (agent.worldPosition - threatened.worldPosition).Normalised();
+
+    public float GetThreatDistance(Agent threatened) => Vector3.DistanceSquared(agent.worldPosition, threatened.worldPosition);
+
+    /// <summary>He sees him, or has just thrown.</summary>
+    public bool GetTreatValid(Agent threatened) => lineOfSight.Sees(threatened) || throwingState.timeInactive < throwPause;
+}

@@ -1,0 +1,171 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Leaps at an enemy who is near but not yet within reach, and strikes all around where he comes down.</summary>
+public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
+{
+    const float shortestLeap = 0.32f, longestLeap = 1.6f;
+
+    /// <summary>Seconds between two leaps.</summary>
+    const float pause = 2;
+
+    /// <summary>Two of a squad who set off within so many seconds don't leap at the same one.</summary>
+    const float sameMoment = 0.1f;
+
+    /// <summary>How far his blow reaches when he lands.</summary>
+    const float reach = 0.4f;
+
+    public AudioEventReference launchSound = "Sfx/English/Jump", landHitSound = "Sfx/English/Land", landMissSound = "Sfx/English/Land", landShieldSound = "Sfx/English/Land";
+    public AttackSettings attackSettings = new(damage: 3, knockback: 2.5f, launchImpulse: 0, stun: 2.5f);
+    public string attackAnim = "Plunge_Attack", jumpAnim = "Plunge_Jump";
+
+    /// <summary>Set by a shield that stops the blow.</summary>
+    [NotCloned] public bool blockedByShield;
+
+    NavPos jumpTarget;
+    Vector3 jumpDirection;
+    JumpComponent jump = null!;
+    Swordsman swordsman = null!;
+    SceneObject? trail;
+
+    /// <summary>At whom he leaps.</summary>
+    public Agent? target { get; private set; }
+
+    public AgentState plungeState { get; private set; } = null!;
+    public AgentState prepareState { get; private set; } = null!;
+    public AgentState attackState { get; private set; } = null!;
+
+    Agent agent => GetAgent()!;
+
+    protected override void Setup()
+    {
+        plungeState = new("Plunge", agent.exclusives, exclusive: true);
+        prepareState = new("Prepare", plungeState, exclusive: true);
+        attackState = new("Attack", plungeState, exclusive: true);
+        plungeState.onActiveChanged += agent.SuspendMoveAnimate;
+        plungeState.onActiveChanged += SetEnabled;
+        plungeState.AddUpdate(() => agent.enemyYield = 0.1f);
+        plungeState.onExit += () => target = null;
+        prepareState.AddUpdate(PrepareStep);
+        attackState.AddUpdate(AttackStep);
+        jump = agent.GetOrAddComponent<JumpComponent>();
+        ((IAgentSetup)jump).Setup(agent);
+        jump.jumpState.AddUpdate(PlaceTrail);
+        jump.jumpState.onExit += () => trail = null;
+        jump.Landed += OnLanded;
+        swordsman = Get<Swordsman>()!;
+        swordsman.chargeState.onEnter += OnStrikeReady;
+    }
+
+    public bool MaybeAct(Brain brain) => TryJumpAt(agent.FlowTarget);
+
+    public bool TryJumpAt(Agent? enemy)
+    {
+        if (!CanJumpAt(enemy)) return false;
+        StartJump(enemy!);
+        return true;
+    }
+
+    public bool CanJumpAt(Agent? enemy) => enemy.Alive() is { navPos.isValid: true } present
+        && Vector3.Distance(Transform.Position, present.Transform.Position) >= shortestLeap
+        && !plungeState.isActive && plungeState.timeInactive >= pause && agent.flowDistance <= longestLeap;
+
+    /// <summary>In place of a charge. If a friend has just set off for the same one, he lets him have him.</summary>
+    void OnStrikeReady()
+    {
+        var enemy = swordsman.target.Alive() ?? agent.FlowTarget;
+        if (!CanJumpAt(enemy)) return;
+        foreach (var friend in agent.squad.agents)
+            if (friend.Get<JumpAttack>() is { } other && other != this && other.target == enemy && other.prepareState.timeActive < sameMoment) return;
+        StartJump(enemy!);
+    }
+
+    void StartJump(Agent enemy)
+    {
+        (target, jumpTarget) = (enemy, enemy.navPos);
+        enemy.worry.Consider(this);
+        prepareState.Activate();
+        agent.PlayAnimation(jumpAnim);
+        agent.FaceDirection(jumpTarget.worldPosition - Transform.Position);
+    }
+
+    /// <summary>Follows him with his eyes until he takes off.</summary>
+    void PrepareStep()
+    {
+        if (jump.jumpState.isActive) return;
+        if (agent.FlowTarget is { } nearest && agent.flowDistance < longestLeap) target = nearest;
+        if (target.Alive() is not { navPos.isValid: true } enemy) return;
+        if (Vector3.DistanceSquared(enemy.worldPosition, agent.worldPosition) >= longestLeap * longestLeap) return;
+        jumpTarget = enemy.navPos;
+        enemy.worry.Consider(this);
+    }
+
+    /// <summary>For the clip: his feet leave the ground.</summary>
+    public void PlungeJump()
+    {
+        if (!prepareState.isActive || jump.jumpState.isActive || !agent.navPos.isValid) return;
+        jumpDirection = (jumpDirection + (jumpTarget.worldPosition - Transform.Position).Normalised()).Normalised();
+        // Just before the enemy, not on top of him
+        jumpTarget.worldPosition = Maths.MoveTowards(jumpTarget.worldPosition, agent.navPos.worldPosition, agent.Radius);
+        jump.Jump(jumpTarget, PrefabManager.Instance.disembarkProjectileSolver);
+        trail = PrefabManager.Instance.jumpTrail?.Clone(agent.faction.island!.runContainer!.Object);
+        IslandGameplayManager.PlayCombatEvent(launchSound, agent);
+        PlaceTrail();
+    }
+
+    void PlaceTrail()
+    {
+        if (trail is { IsDestroyed: false }) trail.Transform.Position = Transform.TransformPoint(new(0, 0.3f, 0));
+    }
+
+    void OnLanded()
+    {
+        if (!prepareState.isActive) return;    // somebody else has made him jump
+        attackState.Activate();
+        agent.PlayAnimation(attackAnim);
+        agent.animator.Advance(0);
+        var struck = Strike(agent.GetCentre() + Transform.Forward * 0.1f);
+        IslandGameplayManager.PlayCombatEvent(blockedByShield ? landShieldSound : struck ? landHitSound : landMissSound, agent);
+        (target, blockedByShield) = (null, false);
+        CameraShaker.AddShake(agent.Mass * 0.02f);
+    }
+
+    /// <summary>The nearest one hardest.</summary>
+    /// <returns>Whether anybody was there.</returns>
+    bool Strike(Vector3 at)
+    {
+        var victims = ListPool<Agent>.Get();
+        victims.AddRange(AgentQueries.AgentsInRadiusSorted(at, reach, agent.faction.enemy));    // which others may ask anew meanwhile
+        var any = victims.Count > 0;
+        if (any)
+        {
+            blockedByShield = false;
+            var blow = swordsman.MakeAttack(victims[0]);
+            (blow.settings, blow.soundGroup, blow.source) = (attackSettings, "", this);
+            blow.damage *= agent.damageMultiplier;
+            foreach (var victim in victims)
+            {
+                blow.position = (victim.GetCentre() + agent.GetCentre()) / 2;
+                blow.direction = jumpDirection + (victim.Transform.Position - Transform.Position).Normalised() * 0.3f;
+                victim.DealDamage(blow);
+                blow.knockback *= 0.65f;
+                blow.stun *= 0.8f;
+                blow.damage *= 0.25f;
+            }
+        }
+        ListPool<Agent>.Release(victims);
+        return any;
+    }
+
+    void AttackStep()
+    {
+        if (agent.AnimationFinished && !swordsman.TryChargeWhenClose()) swordsman.brainState.Activate();
+    }
+
+    public Vector3 GetPos(Agent threatened) => agent.worldPosition;
+
+    public Vector3 GetThreatDir(Agent threatened) => (agent.worldPosition - threatened.worldPosition).Normalised();
+
+    public float GetThreatDistance(Agent threatened) => Vector3.DistanceSquared(agent.worldPosition, threatened.worldPosition);
+
+    public bool GetTreatValid(Agent threatened) => plungeState.isActive || jump.jumpState.isActive;
+}

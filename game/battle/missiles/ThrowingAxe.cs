@@ -1,0 +1,89 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Thrown by raiders. It turns over in the air, hits one, and bounces off whatever it meets.</summary>
+public sealed class ThrowingAxe : Shootable, IContactHandler
+{
+    const string hitSounds = "Sfx/Viking/Axe";
+    const int mostContacts = 4;
+
+    /// <summary>Degrees a second.</summary>
+    const float spin = 1500;
+
+    /// <summary>How fast it springs off people and off the ground, besides what it brings along.</summary>
+    const float springOffPeople = 7, springOffGround = 4;
+
+    static readonly AudioEventReference bounceSound = "Sfx/Viking/Axe/Bounce", splashSound = "Sfx/Viking/Axe/Splash";
+
+    /// <summary>Its picture, which turns.</summary>
+    public Transform rotator = null!;
+
+    /// <summary>For whoever throws it.</summary>
+    public AudioEventReference throwSound = "Sfx/Viking/Axe/Throw";
+
+    int collisionCount;
+
+    protected override void OnInstantiated()
+    {
+        base.OnInstantiated();
+        projectilingState.AddUpdate(FlyStep);
+        projectilingState.AddUpdate(CheckWater);
+        tumblingState.AddUpdate(CheckWater);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (projectilingState.isActive) rotator.LocalRotation *= Maths.Euler(spin * Time.Delta, 0, 0);
+    }
+
+    void FlyStep()
+    {
+        var from = flight.position;
+        flight.Step();
+        var way = flight.position - from;
+        if (!Physics.Raycast(from, way, out var hit, way.Length(), CurrentMask))
+        {
+            MoveAlong();
+            return;
+        }
+        if (hit.Object.Layer != targetLayer)
+        {
+            DustParticles.Emit(hit.Point);
+            Bounce(hit.Normal, hit.Normal * springOffGround);
+            return;
+        }
+        if (hit.Collider.Get<Agent>() is not { alive.isActive: true } victim)
+        {
+            ReturnToPool();
+            return;
+        }
+        victim.DealDamage(MakeAttack(hit.Point, hitSounds, PrefabManager.Instance.hitEffect));
+        if (!tumblingState.isActive) Bounce(Vector3.UnitY, Vector3.UnitY * springOffPeople);    // a shield may have done so
+    }
+
+    /// <param name="extra">Its speed besides what the bounce leaves it.</param>
+    public void Bounce(Vector3 normal, Vector3 extra)
+    {
+        IslandGameplayManager.PlayCombatEvent(bounceSound, this);
+        collisionCount = 0;
+        Tumble(Vector3.Reflect(flight.velocity, normal.Normalised()) + extra * Chance.Main.Float(0.8f, 1.2f), Vector3.UnitX * Chance.Main.Int(-10000, 10000));
+    }
+
+    void CheckWater()
+    {
+        if (!IsUnderWater || !Object.Active) return;
+        IslandGameplayManager.PlayCombatEvent(splashSound, this);
+        PrefabManager.Instance.splash?.PlayAt(WaterSurface, Vector3.UnitY);
+        ReturnToPool();
+        CameraShaker.AddShake(0.02f);
+    }
+
+    public void OnContact(Contact contact)
+    {
+        if (tumblingState.isActive && ++collisionCount > mostContacts) ReturnToPool();
+    }
+
+    public void OnContactStay(Contact contact)
+    {
+        if (tumblingState.isActive) ReturnToPool();
+    }
+}

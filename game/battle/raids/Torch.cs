@@ -1,4 +1,0 @@
-namespace Varnhold.Skerrywar;
-
-/// <summary>Thrown at houses.</summary>
-public sealed class Torch : SelfPoolingPrefab;

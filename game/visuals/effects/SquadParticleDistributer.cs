@@ -1,0 +1,47 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Plays an effect on one soldier of a squad after the other, so that it shows on all of them. It does so while it is on.</summary>
+public sealed class SquadParticleDistributer : Component
+{
+    [NotCloned] public Squad? squad;
+    public ReusableParticle? particle;
+
+    /// <summary>Times a second, for each soldier and for all together.</summary>
+    public float frequencyPerAgent = 1, maxFrequency = 20;
+
+    /// <summary>How far ahead of a soldier it is seen, on his way from where he is seen to where he goes.</summary>
+    public float LeadMovementAmount = 0.75f;
+
+    Agent? lastAgent;
+
+    float NextInterval => 1 / (squad!.agents.Count < 1 ? frequencyPerAgent : Math.Min(frequencyPerAgent * squad.agents.Count, maxFrequency));
+
+    protected override void OnEnable() => Tick();
+
+    protected override void OnDisable() => CancelCall(Tick);
+
+    void Tick()
+    {
+        CancelCall(Tick);
+        if (!squad.IsAlive() || !particle.IsAlive()) return;
+        PlayOnce(squad, particle);
+        CallAfter(Tick, NextInterval);
+    }
+
+    void PlayOnce(Squad squad, ReusableParticle particle)
+    {
+        lastAgent = Pick(squad.agents);
+        if (lastAgent.Alive() is { alive.isActive: true } agent)
+            particle.PlayAt(Maths.Lerp(agent.GetCentre(), agent.GetPositionCentre(), LeadMovementAmount));
+    }
+
+    /// <summary>Anybody but the last one, if there are others.</summary>
+    Agent? Pick(List<Agent> agents)
+    {
+        if (agents.Count < 2) return agents.Count == 0 ? null : agents[0];
+        var last = lastAgent is null ? -1 : agents.IndexOf(lastAgent);
+        if (last < 0) return agents[Chance.Main.Int(agents.Count)];
+        var choice = Chance.Main.Int(agents.Count - 1);
+        return agents[choice < last ? choice : choice + 1];
+    }
+}
