@@ -107,6 +107,7 @@ public sealed class SampleMenuTests : IDisposable
         menu.Child("More")!.Active = true;
         foreach (var look in menu.AllBelow<Look>())
             if (look.state == ControlState.Focus) look.state = ControlState.Rest;
+        Scenes.First<Qel.UISystem.UIManager>()!.Object.Root.Child("Services/Server")!.Destroy();    // signing in has its own price
         play.Seconds(1);
         play.isHidden = false;
         play.Frames(2);
