@@ -69,7 +69,6 @@ sealed class Opening : Component
         battle.ActivationAllowed = true;
         var campaign = FirstChapter.Open();
         for (var steps = CampaignManager.Instance.BuildCampaign(campaign); steps.MoveNext();) yield return null;
-        foreach (var level in campaign.levels) level.levelState.seed1 = campaign.NextRandomInt();
         var next = campaign.levels[Voyage.NextLevel()];
         yield return next.MakeIsland();
         while (!GameLauncher.isPlayerKnown) yield return null;
