@@ -40,7 +40,9 @@ static class FrameReport
         Settings.Set(Voyage.lastLevel, level - 1);
         Chance.Main.Seed(level + 7);
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
+        AllScenes.hasPlayer = false;
         while (!Voyage.isOver) GameLoop.Frame(0.2);
+        Scenes.First<Marauders>()?.Destroy();
         Screen.SetSize(1280, 720);
     }
 
