@@ -50,6 +50,7 @@ sealed class Opening : Component
             yield return preparing;
             LoadingManager.Instance.RemoveRequest(wait);
         }
+        yield return GameLauncher.Instance.WaitForPlayer();
         yield return fog.Close();
         title.Destroy();
         Stack.Instance.campaignState.Activate();
