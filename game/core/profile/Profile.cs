@@ -66,8 +66,8 @@ public static class Profile
 
     /// <summary>Tells the player that something of his could not be read.</summary>
     internal static void ShowLoadFailed(string fileName) => LoginHub.ShowMessageBox?.Invoke(
-        $"{LoginHub.Translate("SYSTEM/LOAD/WARNING_FAILED")} '{fileName}'.", LoginHub.MessageBoxLayout.OK_Only, null,
-        title: LoginHub.Translate("UI/COMMON/ERROR"), left: LoginHub.Translate("UI/COMMON/OK"));
+        $"{LocalizationHelpers.Translate("SYSTEM/LOAD/WARNING_FAILED")} '{fileName}'.", LoginHub.MessageBoxLayout.OK_Only, null,
+        title: LocalizationHelpers.Translate("UI/COMMON/ERROR"), left: LocalizationHelpers.Translate("UI/COMMON/OK"));
 
     public static string ControlMapName(int playerId) => $"control map - {playerId}";
 
