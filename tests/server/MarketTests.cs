@@ -119,7 +119,8 @@ public sealed class MarketTests : ServerTest
         client.Ask<BattleEndResponse>("battle.end", Battle.Won(start, coins: 0, kills: 140));
         var second = new ReceiveBattleTokenRewardRequest { Id = 2 };
         Assert.Equal(39, client.Refusal("battleToken.receiveReward", new ReceiveBattleTokenRewardRequest { Id = 3 }));
-        Assert.Equal(10, client.Ask<ReceiveBattleTokenRewardResponse>("battleToken.receiveReward", second).RewardList.Reward[0].RewardCount);
+        var gift = client.Ask<ReceiveBattleTokenRewardResponse>("battleToken.receiveReward", second).RewardList;
+        Assert.Equal(10, gift.Reward[0].RewardCount);
         Assert.Equal(12, client.Refusal("battleToken.receiveReward", second));
 
         clock.now += TimeSpan.FromDays(30);
@@ -146,7 +147,7 @@ public sealed class MarketTests : ServerTest
         Assert.Equal(5, reply.HeroRecord[0].Monster[0].KillCount);
         client.Ask<Empty>("advert.skipAdvert", new SkipAdvertRequest { AdvertId = 8, Param = "1" });
         var doubled = client.Ask<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = 8 }).Info.RewardList;
-        Assert.Equal(reply.Reward.Reward.Select(static reward => 2 * reward.RewardCount), doubled.Reward.Select(static reward => reward.RewardCount));
+        Assert.Equal(reply.Reward.Reward.Select(static gift => 2 * gift.RewardCount), doubled.Reward.Select(static gift => gift.RewardCount));
         Assert.Empty(client.Ask<BattleAcceptRewardResponse>("battle.acceptReward").Reward.Reward);
 
         clock.now += TimeSpan.FromDays(31);      // without the month card
