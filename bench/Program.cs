@@ -27,6 +27,12 @@ if (args is ["soldiers"])
     return;
 }
 
+if (args is ["server"])
+{
+    Bench.ServerReport.Write();
+    return;
+}
+
 if (args is ["fights", .. var choice])
 {
     Bench.Fights.FightsReport.Write(choice is [var times, ..] ? int.Parse(times) : 50, choice is [_, var wanted] ? wanted : "");
@@ -36,6 +42,13 @@ if (args is ["fights", .. var choice])
 if (args is ["layouts"])
 {
     Bench.IslandSweep.Run();
+    return;
+}
+
+if (args is ["seeds", .. var chapters])
+{
+    // From where it is run: the root of the repository
+    Bench.SeedPicker.Run("content/levels/levels.tsv", chapters is [var chapter] ? int.Parse(chapter) : 0);
     return;
 }
 
