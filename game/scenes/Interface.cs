@@ -16,13 +16,20 @@ static class Interface
             new SceneObject("Screens", safeZone)
             {
                 new ReadingDirection(),
-                TitleMenu.Build(),
-                PauseUIManager.Build(),
-                SettingsMenu.Build(),
-                MessageBoxManagerUIMenu.Build(),
-                ModalOverlayPool.Build(),
-                TipManager.Build(),
-                LoadingScreen.Build(),
+                new SceneObject("Menus", Place.All())
+                {
+                    TitleMenu.Build(),
+                    PauseUIManager.Build(),
+                    SettingsMenu.Build(),
+                },
+                // Whatever is open, these are seen
+                new SceneObject("Messages", Place.All())
+                {
+                    MessageBoxManagerUIMenu.Build(),
+                    ModalOverlayPool.Build(),
+                    TipManager.Build(),
+                    LoadingScreen.Build(),
+                },
             },
         };
     }
