@@ -39,6 +39,12 @@ if (args is ["layouts"])
     return;
 }
 
+if (args is ["missiles"])
+{
+    Bench.MissilesReport.Write();
+    return;
+}
+
 if (args is ["flights"])
 {
     // From where it is run: the root of the repository

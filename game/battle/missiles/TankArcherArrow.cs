@@ -45,6 +45,7 @@ public sealed class TankArcherArrow : PointedMissile
         for (var i = 0; i < count && projectilingState.isActive; i++)
         {
             ref var hit = ref hitBuffer[i];
+            if (hit.Distance > flight.velocity.Length() * Time.PhysicsStep) break;    // slower now, it gets there in the next step
             if (hit.Object.Layer == targetLayer)
             {
                 if (hit.Collider.Get<Agent>() is { } victim) Pierce(victim, hit.Point);
