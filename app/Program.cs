@@ -47,6 +47,7 @@ public static class Program
         NearServer.start = () => new GameServer(
             new ServerSettings { database = Path.Combine(UserFiles.Folder, "players.db") }, Log.Error);
         AllScenes.Define();
+        AllScenes.hasPlayer = options.Pictures is null;
         Scenes.Load("Start", aside: true);   // it is built while the window opens
         if (!Screen.Open("Skerrywar", options.Width, options.Height, options.Offscreen)) return false;
         if (options.Pictures is { } folder) Scenes.Keep(new("Photographer") { new Photographer(folder, options.Moments) });

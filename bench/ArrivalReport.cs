@@ -5,7 +5,7 @@ using App = Varnhold.Skerrywar.App;
 
 namespace Bench;
 
-/// <summary>How long islands hold up the frames of the real game: from the wish for one until it lies open, in each setting.</summary>
+/// <summary>How long islands hold up the frames of the real game: from the wish for one until it lies open.</summary>
 static class ArrivalReport
 {
     const int rounds = 10;
@@ -19,7 +19,7 @@ static class ArrivalReport
             var frames = new double[rounds];
             for (var round = 0; round < rounds; round++) frames[round] = Arrive(level.index - 1, round);
             Array.Sort(frames);
-            Console.WriteLine($"{level.levelSetting.sceneSetting!.Name,-44}{frames[rounds / 2],9:0.0}{frames[^1],9:0.0}");
+            Console.WriteLine($"{level.Name,-44}{frames[rounds / 2],9:0.0}{frames[^1],9:0.0}");
         }
     }
 

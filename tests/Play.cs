@@ -22,14 +22,20 @@ public sealed class Play : IDisposable
     }
 
     /// <summary>The island of a level, with everybody there.</summary>
+    /// <param name="setting">Another hour and season than the level's own.</param>
     /// <param name="hasRaiders">They will come. Else there is peace.</param>
-    public static Play OnIsland(int level, bool isHidden = true, bool hasRaiders = false)
+    public static Play OnIsland(int level, bool isHidden = true, SceneSetting? setting = null, bool hasRaiders = false)
     {
+        var authored = FirstChapter.Levels[level].levelSetting;
+        var own = authored.sceneSetting;
+        if (setting is not null) authored.sceneSetting = setting;
         Settings.Open(null);
         Settings.Set(Voyage.lastLevel, level - 1);
         Chance.Main.Seed(level + 7);
         var play = new Play("--size", "320x180") { isHidden = isHidden };
+        AllScenes.hasPlayer = false;
         play.Until(() => Voyage.isOver, seconds: 20_000, frame: 0.2);    // frames fly by while the island is made
+        authored.sceneSetting = own;
         if (!hasRaiders) Scenes.First<Marauders>()!.Destroy();
         return play;
     }

@@ -2,7 +2,7 @@
 #include "noise.glsl"
 #include "baked.glsl"
 
-const int grass = 0, warmGrass = 1, coolGrass = 2, path = 6, lightCliff = 8, cliff = 9, darkCliff = 10, wetCliff = 11, stone = 12, sand = 13, wetSand = 14, water = 15, roof = 20, darkRoof = 21, window = 22;
+const int grass = 0, warmGrass = 1, coolGrass = 2, path = 6, stairs = 7, lightCliff = 8, cliff = 9, darkCliff = 10, wetCliff = 11, stone = 12, sand = 13, wetSand = 14, water = 15, roof = 20, darkRoof = 21, window = 22;
 
 uniform sampler2D _Swatches;           // a pixel each
 uniform vec4 _Foam = vec4(0.957, 0.953, 0.902, 1);
@@ -36,10 +36,11 @@ vec4 groundColour(vec3 world)
     colour = mix(colour, swatchColour(path), smoothstep(0.3, 0.7, ground.b));
 
     float height = world.y - _SeaLevel;
-    float inland = ground.r - 0.76 - 0.3 * (patches - 0.5) - 0.08 * (noise(world.xz * 2.4) - 0.5);
+    float inland = ground.r - 1.15 - 0.5 * (patches - 0.5) - 0.12 * (noise(world.xz * 2.4) - 0.5);
     float low = step(height, 0.4), sandy = smoothstep(0.035, -0.035, inland) * low;
     colour = mix(colour, swatchColour(sand), 0.45 * smoothstep(0.16, 0, inland) * low);    // grass gets thin near the sand
-    vec3 beach = mix(swatchColour(wetSand), swatchColour(sand), smoothstep(0.03, 0.09, height));
+    vec3 beach = mix(swatchColour(wetSand), swatchColour(sand), smoothstep(0.015, 0.045, height));
+    beach = mix(beach, swatchColour(grass), _SnowCover * smoothstep(0.05, 0.075, height));
     return vec4(mix(colour, beach, sandy), sandy);
 }
 

@@ -9,7 +9,7 @@ passed vec3 tint;
 passed vec3 facing;
 passed vec3 world;
 passed float air;
-passed vec3 kind;     // how much of it is turf, rock and, where it is level, snow; less than nothing is running water
+passed vec3 kind;     // how much of it is turf, rock (less than nothing: steps) and, where it is level, snow (less than nothing: running water)
 passed vec2 column;
 
 #ifdef VERTEX
@@ -20,7 +20,7 @@ void main()
     facing = directionToWorld(normal);
     world = toWorld(position);
     air = colour.a;
-    kind = vec3(swatch == grass ? 1 : 1 - uv0.y, swatch >= lightCliff && swatch <= wetCliff ? 1 : 0, swatch == water ? -1 : holdsSnow(swatch));
+    kind = vec3(swatch == grass ? 1 : 1 - uv0.y, swatch >= lightCliff && swatch <= wetCliff ? 1 : swatch == path || swatch == stairs ? -1 : 0, swatch == water ? -1 : holdsSnow(swatch));
     column = uv1;
     gl_Position = toScreen(world);
 }
@@ -52,9 +52,9 @@ void main()
     }
     else albedo = mix(albedo, swatchColour(grass), kind.z * smoothstep(0.35, 0.5, up.y));
     albedo = painted(albedo, world);
-    // Rock stands back below the turf that hangs over it.
-    vec2 light = bakedLight(world + mix(0.085, 0.16, kind.y) * up);
-    light.y = mix(light.y, 1, 0.38 * sandy);   // bright sand lights its own shadows
+    // Rock stands back below the turf that hangs over it, and steps behind each other.
+    vec2 light = bakedLight(world + mix(0.085, 0.16, abs(kind.y)) * up);
+    light.y = mix(light.y, 1, max(0.38 * sandy, -0.5 * kind.y));   // bright sand lights its own shadows, and so do pale steps
     vec3 shade = mix(shaded(albedo, up, light, air), albedo, 0.55 * running);   // like the sea, it has light of its own
     shade = highlighted(shade, world, smoothstep(0.6, 0.8, facing.y));
     result = vec4(mix(shade, fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y)), mirrored(world));

@@ -1,10 +1,7 @@
 namespace Varnhold.Skerrywar.Chapter;
 
 /// <summary>A part of a campaign that knows which one.</summary>
-public abstract class CampaignComponent : Component
+public abstract class CampaignComponent : ChildComponent<Campaign>
 {
-    readonly WeakRef<Campaign> known = new();
-
-    /// <summary>The nearest one above.</summary>
-    public Campaign? campaign => known.Target ?? (known.Target = GetAbove<Campaign>());
+    public Campaign? campaign => GetParent();
 }

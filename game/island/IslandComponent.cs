@@ -1,11 +1,9 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>A part of an island that knows which one.</summary>
-public abstract class IslandComponent : Component
+public abstract class IslandComponent : ChildComponent<Island>
 {
-    Island? known;
+    public Island? island => GetParent();
 
-    public Island? island => known.Alive() ?? (known = GetAbove<Island>());
-
-    public void SetIsland(Island value) => known = value;
+    public void SetIsland(Island value) => SetParent(value);
 }

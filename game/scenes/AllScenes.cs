@@ -3,6 +3,9 @@ namespace Varnhold.Skerrywar;
 /// <summary>Which scenes the game has.</summary>
 public static class AllScenes
 {
+    /// <summary>Without one, the title goes on to the first island by itself.</summary>
+    public static bool hasPlayer { get; set; } = true;
+
     public static void Define()
     {
         Scenes.Define(StartScene.Name, StartScene.Build);

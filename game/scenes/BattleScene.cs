@@ -19,6 +19,7 @@ static class BattleScene
             new ShaderConstants(),
             new IslandGameplayManager { footstepsAudio = footsteps, combatAudio = combat },
             new LevelPauser(),
+            new UI.PauseKeys(),
             new LevelLeaver(),
             new EndOfLevel(),
             new SquadSelector(),

@@ -46,7 +46,7 @@ static class FigureClips
                 new AnimatorState("Attack", Blow(blow, hitsTwice)),
                 new AnimatorState("Clash", Shown(0.46f, [(0, strike), (0.06f, guard), (0.4f, body)])
                     .Move((Transform t) => t.LocalEuler.X, Curve.Soft((0, 12), (0.06f, 12), (0.16f, -16), (0.46f, 0)), figure)),
-                new AnimatorState("Parry", Shown(0.42f, [(0, guard), (0.38f, body)])),
+                new AnimatorState("Parry", Shown(0.42f, [(0, guard), (0.38f, body)]).Switch((Shield s) => s.parryActive, [(0, true), (0.36f, false)])),
                 new AnimatorState("Fall", Shown(0.35f, [(0, thrown), (0.26f, down)])
                     .Move((Transform t) => t.LocalEuler.X, Curve.Linear((0, 0), (0.25f, -55), (0.26f, 0), (0.35f, 0)), figure)),
                 new AnimatorState("Sit", Shown(1, [(0, down)], loops: true)),

@@ -22,6 +22,17 @@ static class Figures
         agent.Object.Child("Figure/Picture")!.Add(trace);
     }
 
+    /// <summary>It is seen in his picture, and holds the arrows that stick in it. He must know how to use a sword by now.</summary>
+    public static void AddShield(Agent agent)
+    {
+        var board = new SceneObject("Shield", agent.Object.Layer);
+        board.Transform.LocalPosition = new(0, 0.13f, 0.08f);
+        var arrows = new SpriteStamperRoot { capacity = 8 };
+        board.Add(arrows);
+        agent.Object.Add(board);
+        agent.Object.Add(new Shield { shield = board.Transform, stamperRoot = arrows, blockEffect = FightEffects.clash });
+    }
+
     /// <param name="look">The name of the picture that has all poses.</param>
     public static Agent Build(string look, int layer, float size, BlowTimes blow, bool hitsTwice = false)
     {

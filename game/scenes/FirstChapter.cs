@@ -3,25 +3,10 @@ namespace Varnhold.Skerrywar;
 /// <summary>The islands that a player comes to first.</summary>
 static class FirstChapter
 {
-    public static IReadOnlyList<LevelTopology> Levels { get; } =
-    [
-        Level(1, width: 8, height: 3, coins: 7, SceneSettings.springMorning),
-        Level(2, width: 7, height: 3, coins: 6, SceneSettings.summerNoon),
-        Level(3, width: 8, height: 2, coins: 7, SceneSettings.autumnDusk),
-        Level(4, width: 8, height: 3, coins: 8, SceneSettings.winter),
-        Level(5, width: 9, height: 2, coins: 8, SceneSettings.night),
-        Level(6, width: 9, height: 3, coins: 9, SceneSettings.rain),
-    ];
+    public static IReadOnlyList<LevelTopology> Levels { get; } = LevelBook.Read(chapter: 1, SceneSettings.Named);
 
     /// <summary>Gives the first level an island for sure, when nothing else does.</summary>
     public const int provenSeed = 1;
-
-    static LevelTopology Level(int index, byte width, byte height, byte coins, SceneSetting scene) => new()
-    {
-        Name = $"Level {index}",
-        index = index,
-        levelSetting = new() { Name = $"Level {index}", index = index, width = width, height = height, coinTarget = coins, sceneSetting = scene },
-    };
 
     /// <summary>A campaign of all levels, none of them played.</summary>
     public static Campaign Open()
@@ -29,23 +14,35 @@ static class FirstChapter
         var campaign = new Campaign { meshPool = new() };
         var map = new SceneObject("First chapter") { campaign, campaign.meshPool, new PaintAtlas() };
         var difficulty = new CampaignDifficultySettings();
+        campaign.save = Profile.StartNewCampaign(campaign.NextRandomInt());
         foreach (var topology in Levels)
         {
-            var node = new LevelNode { levelState = StateOf(topology), difficultySettings = difficulty, minimumBeach = 3 };
+            var node = new LevelNode { levelState = StateOf(topology), difficultySettings = difficulty, minimumBeach = topology.levelSetting.minimumBeach };
+            campaign.save.levelStates.Add(node.levelState);
             map.Add(new SceneObject(topology.Name) { node, new SceneObject("Island") { new IslandProxy() } });
             campaign.levels.Add(node);
         }
+        campaign.save.RebuildLevelIndex();
         return campaign;
     }
+
+    /// <summary>The key of an island's name among the texts: "Oar's End" is OARS_END.</summary>
+    static string NameTerm(string name) =>
+        "ISLAND_NAMES/" + string.Concat(name.ToUpperInvariant().Where(static letter => letter is ' ' or >= 'A' and <= 'Z')).Replace(' ', '_');
 
     static LevelState StateOf(LevelTopology topology)
     {
         var setting = topology.levelSetting;
         return new()
         {
-            levelTopology = topology, index = topology.index, unlocked = true, width = setting.width, height = setting.height,
+            levelTopology = topology, chapter = topology.chapterId, index = topology.index, nameTerm = NameTerm(setting.Name), unlocked = true, width = setting.width, height = setting.height,
             coinTarget = setting.coinTarget, seed1 = setting.seed1, seed2 = setting.seed2,
+            connections = [.. Neighbours(topology).Select(static other => other.index - 1)],
+            stepsFromStart = (byte)(topology.index - 1), stepsFromEnd = (byte)(Levels.Count - topology.index),
             Grasses = Forests.Meadow, Forestes = Forests.Wild,
         };
     }
+
+    static IEnumerable<LevelTopology> Neighbours(LevelTopology level) =>
+        new[] { level.parent, level.leftChild, level.rightChild }.OfType<LevelTopology>();
 }

@@ -7,7 +7,7 @@ static class Forests
     static readonly Material blossoms = Leaves("Blossom", "efd3cb", "b98f98"), gold = Leaves("Autumn", "dba65e", "9a5a48");
 
     /// <summary>Their proportions tell the shader what they stand for.</summary>
-    static readonly Texture pad = new(3, 1) { Name = "Pad" }, stem = new(1, 16) { Name = "Stem" };
+    static readonly Texture pad = new(5, 1) { Name = "Pad" }, stem = new(1, 16) { Name = "Stem" };
 
     static Material Leaves(string name, string above, string below)
     {
@@ -22,7 +22,7 @@ static class Forests
     [
         Forest("Tufts", new() { density = -0.1f, randomRadius = new(0.8f, 1.2f), densityModifiers = [Patches(0.45f, 0.75f, 0.5f), DryLand] }, Plants("tuft-", 4)),
         Forest("Flowers", new() { density = -0.1f, randomRadius = new(0.8f, 1.2f), densityModifiers = [Patches(0.55f, 0.8f, 0.4f), DryLand] }, Plants("flowers-", 3)),
-        Forest("Lone pines", new() { density = -0.05f, densityModifiers = [Patches(0.5f, 0.7f, 0.3f), NearRim, AwayFromHouses, DryLand] }, Pine(0.8f, 3, needles), Pine(1, 3, needles)),
+        Forest("Lone pines", new() { density = 0, squadDistance = 0.65f, densityModifiers = [Patches(0.25f, 0.6f, 1), NearRim, AwayFromHouses, DryLand] }, Pine(0.8f, 3, needles), Pine(1, 3, needles)),
     ];
 
     /// <summary>Where nobody walks: pines all year, and others in their season.</summary>
@@ -62,8 +62,8 @@ static class Forests
         {
             var up = i / (padCount - 1f);
             float at = Maths.Lerp(lowest, 0.94f, up) * height, radius = Maths.Lerp(widest, smallest, up) * height;
-            var grain = 1.5f / radius;
-            var part = Part($"Pad {i}", new(pad, new(0, 0, 3, 1), new(0.5f, 0.5f - at * grain), grain), leaves);
+            var grain = 2.5f / radius;
+            var part = Part($"Pad {i}", new(pad, new(0, 0, 5, 1), new(0.5f, 0.5f - at * grain), grain), leaves);
             part.Add(new TreeCanopy());
             tree.Add(part);
         }

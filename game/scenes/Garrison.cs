@@ -1,8 +1,15 @@
+using Proto;
+
 namespace Varnhold.Skerrywar;
 
-/// <summary>Brings three squads onto an island, and another one for each that is lost.</summary>
+/// <summary>Brings the player's heroes and their squads onto an island, and a squad anew when it is lost.</summary>
 sealed class Garrison : Component, IslandGameplayManager.IAwake
 {
+    const int mostSquads = 4;
+
+    /// <summary>Seconds after which the island is shown without anybody, if the server hasn't said yet who plays.</summary>
+    const double patience = 10;
+
     /// <summary>Who stands nearer to each other than this looks like one crowd.</summary>
     const float farApart = 3.5f;
 
@@ -18,23 +25,31 @@ sealed class Garrison : Component, IslandGameplayManager.IAwake
     /// <summary>The heads and sides of a squad, from its spot.</summary>
     static readonly Vector3[] outline = [new(0, 0.4f, 0), new(0.3f, 0.1f, 0.3f), new(-0.3f, 0.1f, 0.3f), new(0.3f, 0.1f, -0.3f), new(-0.3f, 0.1f, -0.3f)];
 
+    /// <summary>How bright their cloth is where no light falls on it.</summary>
+    const float shade = 0.72f;
+
     /// <summary>Draws up all that copies are made of. Takes too long for a frame.</summary>
-    static (EnglishSquad Squad, HeroDefinition Hero)[] Muster()
+    static EnglishSquad[] Muster(List<HeroDefinition> heroes)
     {
-        (EnglishSquad Squad, HeroDefinition Hero)[] defenders =
-        [
-            Defender(1, "b28ae8", "8660bf", SoldierKind.swordsman),
-            Defender(2, "4f9ade", "2f6fb4", SoldierKind.archer),
-            Defender(3, "5ed3c4", "2f9c95", SoldierKind.spearman),
-        ];
+        var squads = heroes.ConvertAll(Defenders).ToArray();
 
         // The first copy of each kind takes longest.
-        var (squad, hero) = defenders[^1];
-        foreach (var kind in (Component[])[squad, squad.template.heroAgent, hero.monoHero!.agent]) kind.Object.Clone();
-        return defenders;
+        foreach (var kind in (Component[])[squads[^1], squads[^1].template.heroAgent, heroes[^1].monoHero!.agent]) kind.Object.Clone();
+        return squads;
+    }
 
-        static (EnglishSquad, HeroDefinition) Defender(int id, string cloth, string shade, SoldierKind kind) =>
-            (Squads.English(kind), Squads.Hero(id, Colour.Hex(cloth), Colour.Hex(shade), kind));
+    static EnglishSquad Defenders(HeroDefinition hero)
+    {
+        var kind = hero.harbinger!.classJob switch
+        {
+            HeroClass.ARCHERY => SoldierKind.archer,
+            HeroClass.INFANTRY => SoldierKind.swordsman,
+            HeroClass.PIKEMEN => SoldierKind.spearman,
+            _ => SoldierKind.militia,
+        };
+        var (hue, saturation, value) = hero.color.ToHsv();
+        hero.monoHero = Squads.Figure(hero.id, hero.color, Colour.FromHsv(hue, saturation, value * shade), kind);
+        return Squads.English(kind);
     }
 
     public void OnAwake(IslandGameplayManager manager) =>
@@ -45,14 +60,18 @@ sealed class Garrison : Component, IslandGameplayManager.IAwake
     {
         var island = manager.currentIsland.Target!;
         var yaw = island.levelNode.levelState.levelTopology!.levelSetting.sceneSetting!.mood.FirstYaw;    // from where the island is seen first
-        var mustering = Workers.Run(Muster);
+        for (var end = Time.RealNow + patience; DataManager.Player is null && Time.RealNow < end;) yield return null;
+        if (DataManager.Player is null) manager.EnterAfterDeployState();
+        while (DataManager.Player is null) yield return null;
+        var heroes = island.levelNode.campaign!.save.heroes.Where(static hero => hero.CanFight).Take(mostSquads).ToList();
+        var mustering = Workers.Run(() => Muster(heroes));
         while (!mustering.IsCompleted) yield return null;
-        var defenders = mustering.Result;
+        var templates = mustering.Result;
 
         var towardsViewer = -Vector3.Transform(Vector3.UnitZ, Maths.Euler(LevelCamera.Instance.GetPitch(), yaw, 0));
         var sights = island.navSpotter.spots.ToDictionary(static spot => spot, spot => Visibility(spot, towardsViewer));
         yield return null;
-        var squads = new EnglishSquad?[defenders.Length];
+        var squads = new EnglishSquad?[templates.Length];
         for (var i = 0; i < squads.Length; i++)
             for (var steps = Enter(i); steps.MoveNext();) yield return null;
         AudioEventWrapper.PostEvent("UI/InGame/SquadSpawn");    // once: all of them come within a second
@@ -76,7 +95,7 @@ sealed class Garrison : Component, IslandGameplayManager.IAwake
         IEnumerator Enter(int i)
         {
             if (BestPlace(i) is not { } spot) yield break;
-            foreach (var squad in Squads.Enter(defenders[i].Squad, defenders[i].Hero, spot, island.playerFaction))
+            foreach (var squad in Squads.Enter(templates[i], heroes[i], spot, island.playerFaction))
             {
                 squads[i] = squad;
                 yield return null;

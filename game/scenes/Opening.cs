@@ -1,3 +1,5 @@
+using Varnhold.Skerrywar.UI;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>Leads from the bare sky to the title's sea, and gets everything ready while the player looks at it.</summary>
@@ -32,9 +34,22 @@ sealed class Opening : Component
         var title = Object.Scene!.Add(TitleScene.Build(setting.mood, titlePlace, setting.clouds));
         sky.Destroy();
         var clearing = StartRoutine(fog.Open(clearingSeconds));
-        yield return GetReady();
-
-        while (Time.RealNow < calmSeconds || !clearing.Done) yield return null;
+        var preparing = StartRoutine(GetReady());
+        yield return clearing;
+        var menu = TitleMenu.instance;
+        menu.OpenMenu();
+        while (!menu.hasStarted)
+        {
+            if (!AllScenes.hasPlayer && preparing.Done && Time.RealNow >= calmSeconds) menu.Sail();
+            yield return null;
+        }
+        while (menu.Object.Active) yield return null;
+        if (!preparing.Done)
+        {
+            var wait = LoadingManager.Instance.PushRequest(LoadingReason.CHANGE_SCENE);
+            yield return preparing;
+            LoadingManager.Instance.RemoveRequest(wait);
+        }
         yield return fog.Close();
         title.Destroy();
         Stack.Instance.campaignState.Activate();
@@ -55,7 +70,7 @@ sealed class Opening : Component
         var campaign = FirstChapter.Open();
         for (var steps = CampaignManager.Instance.BuildCampaign(campaign); steps.MoveNext();) yield return null;
         foreach (var level in campaign.levels) level.levelState.seed1 = campaign.NextRandomInt();
-        var next = campaign.levels[Voyage.NextLevel(campaign.levels.Count)];
+        var next = campaign.levels[Voyage.NextLevel()];
         yield return next.MakeIsland();
     }
 }

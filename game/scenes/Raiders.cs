@@ -33,32 +33,25 @@ static class Raiders
     static void Train(Agent agent, VikingType kind)
     {
         var person = agent.Object;
+        var strength = Strengths.Of(kind);
+        strength.ApplyTo(agent);
         switch (kind)
         {
             case VikingType.Archer:
                 Marksmen.GiveBow(person, Missiles.raiderArrow, Flights.arrow, Strengths.raiderArcher, "Sfx/Viking/Archer/LetLoose");
-                break;
+                return;
             case VikingType.TankArcher:
                 Marksmen.GiveBow(person, Missiles.greatArrow, Flights.greatArrow, Strengths.tankArcher, "Sfx/TankArcher/LetLoose");
-                break;
+                return;
             case VikingType.Tank:
                 Figures.AddSwing(agent);
-                person.Add(new TankBrain { damageSetting = 0.9f, knockbackSetting = 4 });
-                break;
-            case VikingType.AxeThrower:
-                Figures.AddSwing(agent);
-                person.Add(Strengths.Sword());
-                Marksmen.GiveAxes(person);
-                break;
-            case VikingType.Beserker:
-                Figures.AddSwing(agent);
-                person.Add(Strengths.Sword());
-                person.Add(new JumpAttack { attackSettings = new(0.6f, 2, 0, 1) });
-                break;
-            default:
-                Figures.AddSwing(agent, isWide: kind == VikingType.Twohanded);
-                person.Add(Strengths.Sword());
-                break;
+                person.Add(new TankBrain { damageSetting = strength.Damage, knockbackSetting = strength.Knockback, swingSound = "Sfx/English/Tank/Swing" });
+                return;
         }
+        Figures.AddSwing(agent, isWide: kind == VikingType.Twohanded);
+        person.Add(strength.Sword());
+        if (kind == VikingType.SwordShield) Figures.AddShield(agent);
+        if (kind == VikingType.AxeThrower) Marksmen.GiveAxes(person);
+        if (kind == VikingType.Beserker) person.Add(new JumpAttack { attackSettings = Strengths.leap });
     }
 }

@@ -12,8 +12,8 @@ sealed class Remains : Component, IslandGameplayManager.IAwake
     {
         var shared = PrefabManager.Instance;
         shared.ragdoll = Ball();
+        if (manager.GetBelow<PoolManager>(inactive: true) is { } pools) pools.DefaultPools = [.. pools.DefaultPools, shared.ragdoll];
         shared.bloodDecal = Stain();
-        shared.buff_xuanyun = Stars();
         (shared.corpseMeshes, shared.corpseMaterial) = ([Lying(isMirrored: false), Lying(isMirrored: true)], corpse);
     }
 
@@ -26,25 +26,6 @@ sealed class Remains : Component, IslandGameplayManager.IAwake
         var ball = new Ragdoll { initialPoolSize = 32, canGrow = true };
         _ = new SceneObject("Ragdoll", GameLayers.debris.number) { ball, new SphereCollider { Radius = 0.12f }, new RigidBody { Kinematic = true } };
         return ball;
-    }
-
-    /// <summary>They circle over the head.</summary>
-    static SceneObject Stars()
-    {
-        const float radius = 0.1f, size = 0.26f;
-        const int count = 3, framesARound = 72;
-        var ring = new SceneObject("Stars", GameLayers.background.number) { new Rotator { stepsPerTurn = framesARound } };
-        for (var i = 0; i < count; i++)
-        {
-            var star = new SceneObject("Star", ring.Layer)
-            {
-                new Billboard { stretchHeight = false }, new SpriteRenderer(Pictures.Named("stun-star")) { Material = Figures.figure, Colour = Figures.unhurt }, new BatchedSprite(),
-            };
-            star.Transform.LocalPosition = Vector3.Transform(Vector3.UnitZ * radius, Maths.Euler(0, 360f * i / count, 0));
-            star.Transform.LocalScale = new(size);
-            ring.Add(star);
-        }
-        return ring;
     }
 
     static SpriteStamp Stain()

@@ -12,7 +12,7 @@ static class Root
             new GameSetup(),
             new SceneObject("Services")
             {
-                new GameMaster(), new TimeManager(), new InputHelpers(), new PooledPrefabManager(), new LoadingManager(),
+                new GameMaster(), new TimeManager(), new InputHelpers(), new PooledPrefabManager(), new LoadingManager(), new UserAudioMixer(),
                 ServerServices.Build(),
                 new SceneObject("Ears") { new SoundListener(), new ClaimableAudioListener() },
                 new SceneObject("Pointer") { new PointerPicture() },
@@ -24,7 +24,7 @@ static class Root
             },
             Campaigns(),
             new SceneObject("Fog") { new FogVeil() },
-            new SceneObject("Interface"),
+            Interface.Build(),
         };
     }
 

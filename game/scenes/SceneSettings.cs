@@ -17,6 +17,18 @@ static class SceneSettings
     public static readonly SceneSetting rain = Of("Rain", Mood.Rain, year: 0.33f, hour: 15,
         new() { cloudCoverage = 1, rainfall = 0.8f, wind = 0.45f, temperature = 0.5f });
 
+    public static readonly SceneSetting springShower = Of("Spring shower", Mood.Rain, year: 0.28f, hour: 10,
+        new() { cloudCoverage = 0.7f, rainfall = 0.35f, wind = 0.2f, temperature = 0.4f });
+
+    public static readonly SceneSetting summerEvening = Of("Summer evening", Mood.Dusk, year: 0.52f, hour: 20.5f, new() { wind = 0.05f, temperature = 1.4f });
+
+    public static IReadOnlyList<SceneSetting> All { get; } =
+        [springMorning, summerNoon, autumnDusk, winter, night, rain, springShower, summerEvening];
+
+    /// <summary>By the name that the table of levels has for it.</summary>
+    public static SceneSetting Named(string name) =>
+        All.FirstOrDefault(setting => setting.Name == name) ?? throw new InvalidDataException($"There is no scene \"{name}\"");
+
     static SceneSetting Of(string name, Mood mood, float year, float hour, WorldWeather.WeatherKey weather) => new()
     {
         Name = name, mood = mood, year = year, dayTime = hour / 24, weather = weather, sunIntensity = 1,

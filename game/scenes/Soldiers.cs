@@ -32,31 +32,28 @@ static class Soldiers
     static void Train(Agent agent, SoldierKind kind)
     {
         var person = agent.Object;
+        var strength = Strengths.Of(kind);
+        strength.ApplyTo(agent);
         switch (kind)
         {
             case SoldierKind.archer:
                 Marksmen.GiveBow(person, Missiles.arrow, Flights.arrow, Strengths.archer, "Sfx/English/Archer/LetLoose");
-                break;
+                return;
             case SoldierKind.spearman:
                 var grip = new SceneObject("Grip");
                 grip.Transform.LocalPosition = new(0, FigureClips.handAtHip.Y, 0);
                 var drawn = Spear(person.Layer);
                 person.Add(grip);
                 person.Child("Figure/Picture")!.Add(drawn);
-                person.Add(new Spear { spearPivot = grip.Transform, strikeOrigin = grip.Transform, drawnPivot = drawn.Transform, attackSettings = Strengths.spear });
-                break;
-            case SoldierKind.shieldbearer:
-                Figures.AddSwing(agent);
-                person.Add(Strengths.Sword());
-                var board = new SceneObject("Shield");
-                person.Add(board);
-                person.Add(new Shield { shield = board.Transform });
-                break;
-            default:
-                Figures.AddSwing(agent);
-                person.Add(Strengths.Sword());
-                break;
+                person.Add(new Spear
+                {
+                    spearPivot = grip.Transform, strikeOrigin = grip.Transform, drawnPivot = drawn.Transform, attackSettings = strength.Blows(), rechargeTime = [Strengths.spearRecharge],
+                });
+                return;
         }
+        Figures.AddSwing(agent);
+        person.Add(strength.Sword());
+        if (kind == SoldierKind.shieldbearer) Figures.AddShield(agent);
     }
 
     /// <summary>In the hand that the picture of a spearman holds out. It is drawn along the pivot's way ahead.</summary>

@@ -47,13 +47,17 @@ static class Squads
         return squad;
     }
 
-    public static HeroDefinition Hero(int id, Colour cloth, Colour shade, SoldierKind kind = SoldierKind.swordsman)
+    public static HeroDefinition Hero(int id, Colour cloth, Colour shade, SoldierKind kind = SoldierKind.swordsman) =>
+        new(id) { color = cloth, monoHero = Figure(id, cloth, shade, kind) };
+
+    /// <summary>How a hero looks, and the soldiers whom he leads.</summary>
+    public static MonoHero Figure(int id, Colour cloth, Colour shade, SoldierKind kind)
     {
         var part = Banners.Part(cloth, shade);
         var soldier = Soldiers.Recruit(kind);
         soldier.GetBelow<SpriteAnimator>(inactive: true)!.partSprite = part;
         var looks = new MonoHero { agent = soldier, agentSpriteHero = part, agentSpriteMinion = part, flag = Banners.Emblem(id) };
         _ = new SceneObject("Hero") { looks };
-        return new(id) { color = cloth, monoHero = looks };
+        return looks;
     }
 }

@@ -7,7 +7,7 @@ static class StartScene
 
     public static IEnumerable<SceneObject> Build()
     {
-        var setting = FirstChapter.Levels[Voyage.NextLevel(FirstChapter.Levels.Count)].levelSetting.sceneSetting!;
+        var setting = FirstChapter.Levels[Voyage.NextLevel()].levelSetting.sceneSetting!;
         setting.mood.Apply(setting.clouds);
         var sky = FogVeil.Sky(setting.mood.FirstYaw);
         yield return sky;

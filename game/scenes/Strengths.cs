@@ -1,6 +1,29 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>How hard everybody strikes. A usual soldier has a health of 1.</summary>
+/// <summary>How much somebody bears, how fast he walks, and what one blow of his does.</summary>
+readonly record struct Strength(float Health, float Speed, float Damage, float Knockback, float Stun)
+{
+    public void ApplyTo(Agent agent) => (agent.maxHealth, agent.baseSpeed) = (Health, Speed);
+
+    /// <summary>For each level of a squad.</summary>
+    public AttackSettings[] Blows()
+    {
+        var (damage, knockback, stun) = (Damage, Knockback, Stun);
+        return [.. Strengths.Grown(factor => new AttackSettings(damage * factor, knockback, 0, stun))];
+    }
+
+    public Swordsman Sword()
+    {
+        var blows = Blows();
+        return new()
+        {
+            damageByLevel = Array.ConvertAll(blows, static b => b.damage), knockbackByLevel = Array.ConvertAll(blows, static b => b.knockback),
+            stunByLevel = Array.ConvertAll(blows, static b => b.stun),
+        };
+    }
+}
+
+/// <summary>How strong everybody is. A usual soldier has a health of 1. <c>bench -- fights</c> tells what comes of it.</summary>
 static class Strengths
 {
     const int levels = 9;
@@ -8,7 +31,32 @@ static class Strengths
     /// <summary>What a level adds, as a share of the first.</summary>
     const float growth = 0.06f;
 
-    public static readonly AttackSettings[] spear = [.. Grown(static factor => new AttackSettings(0.5f * factor, 1.6f, 0, 0.5f))];
+    /// <summary>Seconds between two stabs.</summary>
+    public const float spearRecharge = 0.35f;
+
+    public static Strength Of(SoldierKind kind) => kind switch
+    {
+        SoldierKind.militia => new(0.8f, 2, 0.28f, 1, 0.4f),
+        SoldierKind.spearman => new(1, 1.9f, 0.8f, 2, 0.6f),
+        SoldierKind.archer => new(0.8f, 2, 0, 0, 0),
+        SoldierKind.shieldbearer => new(1, 1.8f, 0.34f, 1.2f, 0.5f),
+        _ => new(1, 2, 0.4f, 1.2f, 0.5f),
+    };
+
+    public static Strength Of(VikingType kind) => kind switch
+    {
+        VikingType.SwordShield => new(1, 1.8f, 0.36f, 1.2f, 0.5f),
+        VikingType.Archer => new(0.8f, 2, 0, 0, 0),
+        VikingType.Tank => new(16, 1.5f, 1, 4, 1.5f),
+        VikingType.AxeThrower => new(1, 2.1f, 0.4f, 1.2f, 0.5f),
+        VikingType.TankArcher => new(6, 1.4f, 0, 0, 0),
+        VikingType.Twohanded => new(2.2f, 1.9f, 0.8f, 2.4f, 0.9f),
+        VikingType.Beserker => new(1.5f, 2.5f, 0.4f, 1.2f, 0.5f),
+        _ => new(1, 2, 0.4f, 1.2f, 0.5f),
+    };
+
+    /// <summary>Of a berserker, to all around him where he lands.</summary>
+    public static readonly AttackSettings leap = new(0.6f, 2, 0, 1);
 
     /// <summary>Two or three arrows kill. One in three misses a man who stands far away.</summary>
     public static readonly ArcherySettings[] archer = [.. Grown(static factor => new ArcherySettings(new(0.42f * factor, 0.9f, 0, 0.3f), cooldown: 2.2f, spread: 0.045f, holdTime: 0.6f))];
@@ -20,10 +68,5 @@ static class Strengths
 
     public static readonly AttackSettings thrownAxe = new(0.75f, 1.8f, 0, 0.8f);
 
-    public static Swordsman Sword(float damage = 0.4f, float knockback = 1.2f, float stun = 0.5f) => new()
-    {
-        damageByLevel = [.. Grown(factor => damage * factor)], knockbackByLevel = [.. Grown(factor => knockback * factor)], stunByLevel = [.. Grown(_ => stun)],
-    };
-
-    static IEnumerable<T> Grown<T>(Func<float, T> of) => Enumerable.Range(0, levels).Select(level => of(1 + growth * level));
+    public static IEnumerable<T> Grown<T>(Func<float, T> of) => Enumerable.Range(0, levels).Select(level => of(1 + growth * level));
 }

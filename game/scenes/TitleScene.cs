@@ -139,12 +139,13 @@ sealed class TitleView : Component
     protected override void OnUpdate()
     {
         var camera = Get<Camera>()!;
-        // Right of the middle where there is room beside it; high windows see more of the sea instead.
+        // Beside the game's name where there is room for both; high windows see more of the sea instead.
+        var side = LocalizationHelpers.IsRightToLeft ? 1 : -1;
         var wide = Maths.SmoothStep(0.7f, 1.5f, camera.Aspect);
         camera.OrthographicSize = Maths.Lerp(5.5f, 3.9f, wide);
         var time = (float)Time.RealNow;
         Transform.LocalPosition = new(
-            -0.34f * wide * camera.OrthographicSize * Math.Min(camera.Aspect, 1.9f) + 0.35f * MathF.Sin(time * 0.11f),
+            side * 0.34f * wide * camera.OrthographicSize * Math.Min(camera.Aspect, 1.9f) + 0.35f * MathF.Sin(time * 0.11f),
             0.75f + 0.12f * MathF.Sin(time * 0.083f + 1), 0);
     }
 }

@@ -16,8 +16,17 @@ sealed class Voyage : Component
     /// <summary>The island can be seen whole.</summary>
     public static bool isOver { get; private set; }
 
-    /// <summary>The number of the level to come, among those that there are.</summary>
-    public static int NextLevel(int count) => (Settings.GetInt(lastLevel, -1) + 1) % count;
+    /// <summary>The place of the level to come in the campaign's list: the first one after the last that the player hasn't won yet.</summary>
+    public static int NextLevel()
+    {
+        var levels = FirstChapter.Levels;
+        var last = Settings.GetInt(lastLevel, -1);
+        var next = last >= 0 && last < levels.Count - 1 ? last + 1 : 0;
+        var open = Enumerable.Range(next, levels.Count).Select(place => place % levels.Count).Where(place => !IsWon(levels[place]));
+        return open.FirstOrDefault(next);
+    }
+
+    static bool IsWon(LevelTopology level) => DataManager.Player?.FindLevelProgress(level.levelSetting.index) is { Won: true };
 
     protected override void OnEnable()
     {
@@ -30,7 +39,7 @@ sealed class Voyage : Component
     {
         isOver = false;
         var levels = CampaignManager.Instance.GetCampaign()!.levels;
-        var level = NextLevel(levels.Count);
+        var level = NextLevel();
         Settings.Set(lastLevel, level);
         var node = levels[level];
         if (node.island is null) yield return node.MakeIsland();

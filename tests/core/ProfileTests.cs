@@ -6,10 +6,15 @@ namespace Tests.Game;
 public sealed class ProfileTests : WorldTest
 {
     static readonly HeroUpgradeType things = new() { typeEnum = HeroUpgradeTypeEnum.Item }, traits = new() { typeEnum = HeroUpgradeTypeEnum.Trait };
-    readonly HeroUpgradeDefinition horn = Assets.Enter(new HeroUpgradeDefinition { Name = "Horn", upgradeType = things });
-    readonly HeroUpgradeDefinition giant = Assets.Enter(new HeroUpgradeDefinition { Name = "Giant", upgradeType = traits });
+    readonly HeroUpgradeDefinition horn = new() { Name = "Horn", upgradeType = things };
+    readonly HeroUpgradeDefinition giant = new() { Name = "Giant", upgradeType = traits };
 
-    public ProfileTests() => Clean();
+    public ProfileTests()
+    {
+        Clean();
+        Assets.Enter(horn);
+        Assets.Enter(giant);
+    }
 
     public override void Dispose()
     {

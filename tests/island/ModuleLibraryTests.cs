@@ -28,19 +28,38 @@ public sealed class ModuleLibraryTests : IslandTest
         Assert.All(houses, heights => Assert.InRange(heights.Distinct().Count(), 2, height));
     }
 
+    /// <summary>The camera looks over the corner in the south-west first.</summary>
+    [Fact]
+    public void LandRisesBehindTheBeachesThatPlayersSeeFirst()
+    {
+        const int islands = 60;
+        int welcoming = 0, narrow = 0;
+        Parallel.For(0, islands, seed =>
+        {
+            var solver = Solver(new(width, height, width), seed);
+            Run(solver);
+            var heights = Heights(solver.result!);
+            var (near, far) = (0, 0);
+            for (var x = 0; x <= width; x++)
+                for (var z = 0; z <= width; z++)
+                {
+                    if (x + z < width) near = Math.Max(near, heights[x, z]);
+                    if (x + z > width) far = Math.Max(far, heights[x, z]);
+                    if (heights[x, z] > 0 && (heights[x - 1, z] + heights[x + 1, z] == 0 || heights[x, z - 1] + heights[x, z + 1] == 0)) Interlocked.Increment(ref narrow);
+                }
+            Assert.True(near <= far, $"Island {seed} turns its back on the player");
+            if (solver.result!.dominos.Exists(domino => domino.placement.firstModule.beachValue > 0 && domino.offset.X + domino.offset.Z < width - 1)) Interlocked.Increment(ref welcoming);
+        });
+        Assert.InRange(welcoming, islands * 9 / 10, islands);
+        Assert.InRange(narrow, 0, islands * 2);   // strips with room for one soldier
+    }
+
     static bool Uses(SavedWave island, string set) => island.dominos.Exists(domino => domino.placement.sets.Exists(s => s.cachedName == set));
 
     /// <summary>How high the island is everywhere, seen from the side from which that reads first in the alphabet.</summary>
     static string Face(SavedWave island)
     {
-        var heights = new int[width + 1, width + 1];
-        foreach (var domino in island.dominos)
-            foreach (var corner in domino.orientedModule.corners)
-                if (corner.inside)
-                {
-                    var (x, y, z) = (corner.pos + domino.offset + new Vector3(0.5f)).RoundToInt();
-                    heights[x, z] = Math.Max(heights[x, z], y + 1);
-                }
+        var heights = Heights(island);
         var sides = from turn in Enumerable.Range(0, 8)
                     select string.Concat(from x in Enumerable.Range(0, width + 1) from z in Enumerable.Range(0, width + 1) select Seen(turn, x, z));
         return sides.Min(StringComparer.Ordinal)!;
@@ -51,6 +70,20 @@ public sealed class ModuleLibraryTests : IslandTest
             if (turn / 2 % 2 == 1) z = width - z;
             return turn / 4 == 1 ? heights[z, x] : heights[x, z];
         }
+    }
+
+    /// <summary>How many solid corners stand on each other, at every corner of the grid.</summary>
+    static int[,] Heights(SavedWave island)
+    {
+        var heights = new int[width + 1, width + 1];
+        foreach (var domino in island.dominos)
+            foreach (var corner in domino.orientedModule.corners)
+                if (corner.inside)
+                {
+                    var (x, y, z) = (corner.pos + domino.offset + new Vector3(0.5f)).RoundToInt();
+                    heights[x, z] = Math.Max(heights[x, z], y + 1);
+                }
+        return heights;
     }
 
     /// <summary>Beaches with something else between them.</summary>
@@ -83,7 +116,8 @@ public sealed class ModuleLibraryTests : IslandTest
             Assert.Single(village);
             foreach (var domino in solver.result.dominos)
             {
-                if (domino.placement.forcedNavigability) Assert.Equal(Slot.State.Navigable, solver.SlotAt((Int3)domino.offset).state);
+                var hasNoAlternative = domino.placement.sets.Exists(set => set.cachedName.EndsWith("beaches", StringComparison.Ordinal));
+                if (domino.placement.forcedNavigability && !hasNoAlternative) Assert.Equal(Slot.State.Navigable, solver.SlotAt((Int3)domino.offset).state);
                 if (domino.placement.navigable && solver.SlotAt((Int3)domino.offset).state == Slot.State.Navigable)
                     Assert.True(land.PartsOf(domino).Contains(village[0]), $"Nobody gets to {domino.orientedModule} of island {seed}");
             }

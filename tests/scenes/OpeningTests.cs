@@ -5,22 +5,22 @@ namespace Tests.Game;
 public sealed class OpeningTests
 {
     [Theory]
-    [InlineData(0, "spring-morning")]
-    [InlineData(1, "summer-noon")]
-    [InlineData(2, "autumn-dusk")]
-    [InlineData(3, "winter")]
-    [InlineData(4, "night")]
-    [InlineData(5, "rain")]
-    public void Leads_to_the_island_of_another_season_each_time(int level, string name)
+    [InlineData(0, "Spring morning")]
+    [InlineData(1, "Summer noon")]
+    [InlineData(2, "Autumn dusk")]
+    [InlineData(3, "Winter")]
+    [InlineData(4, "Night")]
+    [InlineData(5, "Rain")]
+    public void Leads_to_another_island_each_time(int level, string setting)
     {
-        using var play = Play.OnIsland(level);
+        using var play = Play.OnIsland(level, setting: SceneSettings.Named(setting));
         Assert.Equal(level, Settings.GetInt(Voyage.lastLevel));
         var campaign = CampaignManager.Instance.GetCampaign()!;
         Assert.Equal(campaign.levels[level], campaign.activeLevel);
         Assert.Null(Scenes.First<TitleView>());
         Screen.SetSize(1920, 1080);
         play.Frames(2);
-        play.Save($"islands/{name}");
+        play.Save($"islands/{setting.Replace(' ', '-').ToLowerInvariant()}");
     }
 
     [Fact]

@@ -1,12 +1,11 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Something that an agent can do. It stands on the agent's object or below it.</summary>
-public abstract class AgentComponent : Component, IAgentSetup
+public abstract class AgentComponent : ChildComponent<Agent>, IAgentSetup
 {
-    readonly WeakRef<Agent> agentRef = new();
     readonly WeakRef<EnglishSquad> squadRef = new();
 
-    public Agent? GetAgent() => agentRef.Target ?? (agentRef.Target = GetAbove<Agent>());
+    public Agent? GetAgent() => GetParent();
 
     public Squad? GetSquad() => GetAgent()?.squad;
 
@@ -18,7 +17,7 @@ public abstract class AgentComponent : Component, IAgentSetup
 
     void IAgentSetup.Setup(Agent agent)
     {
-        agentRef.Target = agent;
+        SetParent(agent);
         Setup();
     }
 

@@ -16,10 +16,23 @@ public sealed class LevelPauser : Singleton<LevelPauser>, IslandGameplayManager.
 
     public void OnWipe(Island island) => Set(false);
 
-    /// <summary>Takes effect once a frame at most: a key and a button that mean the same do not undo each other.</summary>
+    /// <summary>Once a frame is enough: a key and a button that mean the same do not undo each other.</summary>
+    public bool hasJustChanged => changedInFrame == Time.Frame;
+
     public void SetPaused(bool value)
     {
-        if (changedInFrame != Time.Frame) Set(value);
+        if (!hasJustChanged) Set(value);
+    }
+
+    public void SetPausedWithSound(bool value, bool withSound)
+    {
+        PlayPauseFeedback(value, withSound);
+        SetPaused(value);
+    }
+
+    public void PlayPauseFeedback(bool value, bool withSound)
+    {
+        if (withSound) AudioEventWrapper.PostEvent(value ? "UI/InGame/Pause" : "UI/InGame/Resume");
     }
 
     void Set(bool value)

@@ -11,6 +11,9 @@ public sealed class Shield : AgentComponent, IAttackResponder
     /// <summary>How much slower he walks behind it: away from missiles, and from spears.</summary>
     const float rangePace = 0.7f, spearPace = 0.8f;
 
+    /// <summary>Of the board.</summary>
+    const float radius = 0.1f;
+
     static readonly int shieldAnim = Animator.Id("Shield"), shieldUpAnim = Animator.Id("ShieldUp"), parryAnim = Animator.Id("Parry");
 
     /// <summary>Its forward axis is where it faces.</summary>
@@ -26,7 +29,8 @@ public sealed class Shield : AgentComponent, IAttackResponder
     [NotCloned] public bool parryActive;
 
     public AudioEventReference deflectSound = "Sfx/English/SwordShield/Deflect", shieldUpSound = "Sfx/English/SwordShield/ShieldUp",
-        shieldDownSound = "Sfx/English/SwordShield/ShieldDown";
+        shieldDownSound = "Sfx/English/SwordShield/ShieldDown", deflectArrowSound = "Sfx/English/SwordShield/DeflectArrow",
+        arrowStickSound = "Sfx/English/SwordShield/ArrowStick", arrowSmashSound = "Sfx/English/SwordShield/ArrowSmash";
 
     Swordsman swordsman = null!;
     CloseCombatBrain? parriedBrain;
@@ -129,11 +133,70 @@ public sealed class Shield : AgentComponent, IAttackResponder
             IslandGameplayManager.PlayCombatEvent(deflectSound, this);
             (attack.soundEvent, attack.effect, attack.damage) = ("Shield", blockEffect, 0);
         }
+        if (shieldingState.isActive && attack.source is Shootable missile && FacingOf(attack) > (rangeShieldState.isActive ? 0 : 0.5f)) Stop(missile, ref attack);
         if (attack.source is Spear && spearShieldState.isActive && FacingOf(attack) > 0)
         {
             (attack.soundEvent, attack.effect) = ("Shield", blockEffect);
             attack.damage *= 0.2f;
             attack.stun *= 0.4f;
         }
+        if (attack.source is JumpAttack leap && rangeShieldState.isActive && FacingOf(attack) > 0) ThrowBack(leap, ref attack);
+    }
+
+    void Stop(Shootable missile, ref Attack attack)
+    {
+        attack.damage *= agent.IsViking ? 0.05f : 0;
+        attack.stun *= 0.2f;
+        switch (missile)
+        {
+            case Arrow arrow:
+                attack.effect = null;
+                if (Chance.Main.Float() < 0.5f)
+                {
+                    IslandGameplayManager.PlayCombatEvent(arrowStickSound, this);
+                    attack.soundEvent = "ShieldStick";
+                    StickArrow(arrow);
+                }
+                else if (Chance.Main.Float() < 0.5f)
+                {
+                    IslandGameplayManager.PlayCombatEvent(arrowSmashSound, this);
+                    attack.soundEvent = "ShieldSmash";
+                    arrow.Smash(shield.Position, shield.Forward);
+                }
+                else
+                {
+                    IslandGameplayManager.PlayCombatEvent(deflectArrowSound, this);
+                    attack.soundEvent = "ShieldBounce";
+                    arrow.Bounce(shield.Forward + Vector3.UnitY);
+                }
+                break;
+            case TankArcherArrow:
+                attack.soundEvent = "Shield";
+                break;
+            case ThrowingAxe axe:
+                (attack.damage, attack.stun, attack.soundEvent) = (0, attack.stun * 0.2f, "ShieldBounce");
+                IslandGameplayManager.PlayCombatEvent(deflectArrowSound, this);
+                axe.Bounce(Vector3.UnitY, Vector3.UnitY * 7);
+                break;
+        }
+    }
+
+    /// <summary>Somewhere on the board, sticking out of it.</summary>
+    void StickArrow(Arrow arrow)
+    {
+        IslandGameplayManager.PlayCombatEvent(arrow.shieldStickSound, arrow);
+        var outwards = (Vector3.UnitZ + Chance.Main.OnUnitSphere() * 0.4f).Normalised();
+        var point = shield.TransformPoint(new(outwards.X * radius, outwards.Y * radius, 0));
+        if (stamperRoot is not null) arrow.LeaveIn(stamperRoot, point, shield.TransformDirection(-outwards));
+        arrow.ReturnToPool();
+    }
+
+    /// <summary>Who leaps onto a shield is thrown off it.</summary>
+    void ThrowBack(JumpAttack leap, ref Attack attack)
+    {
+        var back = attack with { direction = -attack.direction, damage = 0, knockback = attack.knockback * 0.8f, stun = attack.stun * 0.6f, soundGroup = "", soundEvent = "", source = this, squad = agent.squad };
+        (attack.damage, attack.knockback, attack.stun) = (0, attack.knockback * 0.6f, attack.stun * 0.3f);
+        leap.blockedByShield = true;
+        leap.GetAgent()!.DealDamage(back);
     }
 }

@@ -10,6 +10,18 @@ public sealed class LevelSetting : DataAsset
     public byte width, height;
 
     public byte coinTarget;
+
+    /// <summary>Length of shore that its raids need.</summary>
+    public float minimumBeach;
+
+    public byte wavesCount;
+
+    /// <summary>What raiders cost: a man with a sword 1, others more.</summary>
+    public short bountyPerWave;
+
+    /// <summary>Seconds between two waves.</summary>
+    public byte minWaveSpacing, maxWaveSpacing;
+
     public int seed1, seed2;
     public SceneSetting? sceneSetting;
 }

@@ -6,6 +6,9 @@ public sealed class LevelState
     /// <summary>From 1 on.</summary>
     public int chapter, index;
 
+    /// <summary>The key of the island's name.</summary>
+    public string nameTerm = "";
+
     public int seed1;
 
     /// <summary>The attempt that gave the island.</summary>

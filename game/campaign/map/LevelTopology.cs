@@ -4,7 +4,13 @@ namespace Varnhold.Skerrywar;
 public sealed class LevelTopology : DataAsset
 {
     /// <summary>From 1 on.</summary>
-    public int index;
+    public int chapterId, index;
 
     public LevelSetting levelSetting = null!;
+
+    /// <summary>On the chapter's map.</summary>
+    public float x, y;
+
+    /// <summary>The level from which one comes here, and those to which one can go on.</summary>
+    public LevelTopology? parent, leftChild, rightChild;
 }

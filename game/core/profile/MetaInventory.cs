@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Varnhold.Skerrywar.ProfileInternals;
 
 /// <summary>All upgrades that the player has ever met, and those with which new heroes may begin.</summary>
-public sealed class MetaInventory : IJsonOnDeserialized
+public sealed class MetaInventory
 {
     public sealed class UpgradeEntry
     {
@@ -26,9 +26,29 @@ public sealed class MetaInventory : IJsonOnDeserialized
 
     [JsonInclude] internal List<UpgradeEntry> upgrades = [];
 
-    [JsonIgnore] public readonly List<HeroUpgradeDefinition> startingItems = [], startingTraits = [];
+    readonly List<HeroUpgradeDefinition> startItems = [], startTraits = [];
+    bool isSorted;
 
-    public UpgradeEntry? FindEntry(HeroUpgradeDefinition definition) => upgrades.Find(entry => entry.upgrade.definition == definition);
+    /// <summary>Items and consumables with which new heroes may begin.</summary>
+    [JsonIgnore] public IReadOnlyList<HeroUpgradeDefinition> startingItems => Sorted(startItems);
+
+    [JsonIgnore] public IReadOnlyList<HeroUpgradeDefinition> startingTraits => Sorted(startTraits);
+
+    public UpgradeEntry? FindEntry(HeroUpgradeDefinition definition) => Sorted(upgrades).Find(entry => entry.upgrade.definition == definition);
+
+    /// <summary>The file is read before the game knows its upgrades, so what it says is looked up at first use.</summary>
+    List<T> Sorted<T>(List<T> list)
+    {
+        if (isSorted) return list;
+        isSorted = true;
+        foreach (var lost in upgrades.Where(static entry => entry.upgrade is not { isKnown: true }).ToList())
+        {
+            LoggerHelper.Warning($"There is no upgrade \"{lost.upgrade?.name}\" any more");
+            upgrades.Remove(lost);
+        }
+        RebuildStartingLists();
+        return list;
+    }
 
     public bool TryGetEntry(HeroUpgradeDefinition definition, out int level, out bool isNew, out bool isStarting)
     {
@@ -55,8 +75,8 @@ public sealed class MetaInventory : IJsonOnDeserialized
     {
         var list = definition.typeEnum switch
         {
-            HeroUpgradeTypeEnum.Item or HeroUpgradeTypeEnum.Consumable => startingItems,
-            HeroUpgradeTypeEnum.Trait => startingTraits,
+            HeroUpgradeTypeEnum.Item or HeroUpgradeTypeEnum.Consumable => startItems,
+            HeroUpgradeTypeEnum.Trait => startTraits,
             _ => null,
         };
         if (list is null) LoggerHelper.Error($"HeroUpgrade '{definition}' cannot be a starting item");
@@ -65,8 +85,8 @@ public sealed class MetaInventory : IJsonOnDeserialized
 
     public void RebuildStartingLists()
     {
-        startingItems.Clear();
-        startingTraits.Clear();
+        startItems.Clear();
+        startTraits.Clear();
         foreach (var entry in upgrades)
             if (entry.isStarting) AddStarting(entry.upgrade.definition);
     }
@@ -79,11 +99,5 @@ public sealed class MetaInventory : IJsonOnDeserialized
     public void ClearNew()
     {
         foreach (var entry in upgrades) entry.isNew = false;
-    }
-
-    void IJsonOnDeserialized.OnDeserialized()
-    {
-        upgrades = SerializableHeroUpgrade.Known(upgrades ?? [], entry => entry.upgrade);
-        RebuildStartingLists();
     }
 }

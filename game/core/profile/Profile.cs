@@ -14,7 +14,7 @@ public static class Profile
         private set;
     }
 
-    /// <summary>The player's upgrades have to be known before it is asked for the first time.</summary>
+    /// <summary>What he has done and found.</summary>
     public static UserSave user
     {
         get => field ??= ProfileFiles.Load(UserSave.defaultFileName, ProfileFormat.Default.UserSave) ?? new();

@@ -32,6 +32,7 @@ public sealed class UserSave : IJsonOnDeserialized
         stats ??= new();
         completionCounts ??= [];
         inventory ??= new();
+        inventory.upgrades ??= [];
         if (campaignPrefs.difficulty == CampaignDifficulty.None) campaignPrefs = campaignPrefs with { difficulty = CampaignDifficulty.Normal };
     }
 

@@ -163,9 +163,9 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     IEnumerator LoadTables()
     {
         Enter(LauncherState.EMoudlePreparing);
-        var loading = Task.Run(() => Proto.TablesConfig.LoadAll(Content.Folder));
-        while (!loading.IsCompleted) yield return null;
-        if (loading.Exception?.InnerException is { } error) LoggerHelper.Error(error.Message, isShowStack: false);
+        var loaded = new Answer<bool>();
+        GameTableManager.Instance.LoadAllTables(() => loaded.Give(true));
+        yield return loaded;
     }
 
     /// <summary>Signs in and connects, until it works.</summary>

@@ -32,10 +32,11 @@ public sealed class GameTableManager : Singleton<GameTableManager>
     {
         loadedCount = 0;
         var loading = Task.Run(LoadAndCheck);
-        for (var told = 0; !loading.IsCompleted || told < loadedCount;)
+        for (var isDone = false; !isDone;)
         {
-            if (told != loadedCount) onProgress?.Invoke((told = loadedCount) / (2f * TablesConfig.tableNames.Count));
-            else yield return null;
+            isDone = loading.IsCompleted;
+            onProgress?.Invoke(loadedCount / (2f * TablesConfig.tableNames.Count));
+            yield return null;
         }
         if (loading.Exception?.GetBaseException() is { } problem)
         {

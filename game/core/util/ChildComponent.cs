@@ -1,9 +1,13 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A part of a larger thing, which stands above it in the tree.</summary>
+/// <summary>A part of a larger thing, which stands above it in the tree or on the same object.</summary>
 public abstract class ChildComponent<T> : Component where T : class
 {
-    readonly WeakRef<T> parent = new();
+    T? parent;
 
-    public T? GetParent() => parent.Target ?? (parent.Target = GetAbove<T>());
+    /// <summary>The nearest one.</summary>
+    public T? GetParent() => parent.Alive() ?? (parent = GetAbove<T>());
+
+    /// <summary>For those who belong to something that they don't stand below.</summary>
+    protected void SetParent(T value) => parent = value;
 }

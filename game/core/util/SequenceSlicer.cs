@@ -7,16 +7,19 @@ public static class SequenceSlicer
 {
     /// <summary>Pauses when the time is up and the step allows it, or when the step demands it.</summary>
     /// <param name="budget">Milliseconds a frame.</param>
-    public static IEnumerator Slice(float budget, IEnumerator<GenInfo> steps)
+    public static IEnumerator Slice(float budget, IEnumerator<GenInfo> steps) => Slice(() => budget, steps);
+
+    /// <param name="budget">Is asked in every frame.</param>
+    public static IEnumerator Slice(Func<float> budget, IEnumerator<GenInfo> steps)
     {
         using var _ = steps;
-        var slice = new Budget(budget);
+        var slice = new Budget(budget());
         while (steps.MoveNext())
         {
             var step = steps.Current;
             if (!step.isForceInterrupt && !(step.isInterruptable && slice.IsSpent)) continue;
             yield return null;
-            slice.Restart();
+            slice = new(budget());
         }
     }
 

@@ -30,6 +30,9 @@ public sealed class ForestDef : Component
     /// <summary>Moves trees towards walls and cliffs, and uphill, four times over.</summary>
     public float wallPush, cliffPush, slopePush;
 
+    /// <summary>How far its trees keep from the places where squads stand, as well as they can.</summary>
+    public float squadDistance;
+
     TreeCatalog? catalog;
 
     public TreeCatalog Catalog => catalog ??= new(Transform);
@@ -115,11 +118,27 @@ public sealed class ForestDef : Component
         {
             ref var place = ref point.navPos;
             point.push -= place.wallVector.Normalised() * wallPush + place.cliffVector.Normalised() * cliffPush + place.normal.Flatten().Normalised() * slopePush;
+            point.push += AwayFromSquads(place);
             point.ApplyPush();
             var inWall = point.radius - place.wallDistance - freeOfWall;
             if (inWall > 0) point.push += place.wallVector.Normalised() * inWall;
             point.ApplyPush();
         }
+    }
+
+    /// <summary>Squads stand on the corners of the island's grid.</summary>
+    Vector3 AwayFromSquads(NavPos place)
+    {
+        if (squadDistance == 0) return default;
+        var fromSquad = FromNearestSquad(place.worldPosition.ToGround2D(), place.island!);
+        return (fromSquad.Normalised() * Math.Max(0, squadDistance - fromSquad.Length())).FromGround2D();
+    }
+
+    /// <summary>The way to a place from the nearest one where a squad can stand.</summary>
+    public static Vector2 FromNearestSquad(Vector2 place, Island island)
+    {
+        var onGrid = place + island.size.ToGround2D() / 2;
+        return onGrid - onGrid.Round();
     }
 
     IEnumerable Plant(List<ForestPoint> points, Transform parent)

@@ -25,22 +25,35 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
         yield return new("ForestPlanter");
     }
 
-    /// <summary>Nobody lets grass grow on paths and stairs, or a tree over them.</summary>
+    /// <summary>Nobody lets grass grow on paths and stairs, or a tree over them. Trees also leave the places free where squads stand: the corners of the grid.</summary>
     static IEnumerable ClearPaths(SceneObject planted, Island island)
     {
-        const float pathWidth = 0.17f, steep = 0.85f;
+        const float pathWidth = 0.17f, steep = 0.85f, squadRadius = 0.55f, smallestTree = 0.25f;
         List<Vector2>[] paths = [.. FootPaths.On(island)];
         NavTriangle[] stairs = [.. island.navigationMesh.triangles.Where(static triangle => triangle.Normal.Y < steep)];
+        Vector3[] gardens = [.. CellsInUse(island.savedWave!)];
         yield return null;
         foreach (var tree in planted.AllBelow<Tree>())
         {
             yield return null;
             var place = tree.Transform.Position.ToGround2D();
+            if (tree.radius > smallestTree && (ForestDef.FromNearestSquad(place, island).Length() < squadRadius || Array.Exists(gardens, IsIn)))
+            {
+                tree.Object.Destroy();
+                continue;
+            }
             var room = pathWidth / 2 + tree.radius * tree.Transform.LocalScale.X * 1.5f;
             if (Array.Exists(paths, path => IsNear(path, place, room)) || Array.Exists(stairs, step => Vector2.Distance(step.ClosestPoint(place), place) < room))
                 tree.Object.Destroy();
+
+            bool IsIn(Vector3 cell) => Vector3.Abs(tree.Transform.Position - cell) is { X: < 0.5f, Y: < 0.5f, Z: < 0.5f };
         }
     }
+
+    /// <summary>The middles of all cells with something that people have made: gardens, stairs, houses.</summary>
+    static IEnumerable<Vector3> CellsInUse(SavedWave wave) =>
+        from domino in wave.dominos where domino.placement.forcedNavigability
+        from claim in domino.placement.claims select wave.module2World.TransformPoint(claim.pos + domino.offset);
 
     static bool IsNear(List<Vector2> path, Vector2 place, float distance)
     {

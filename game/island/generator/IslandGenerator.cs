@@ -3,7 +3,8 @@ namespace Varnhold.Skerrywar;
 /// <summary>Makes islands: lays them out on worker threads and builds them here, a little every frame.</summary>
 public sealed class IslandGenerator : Component
 {
-    const float BuildBudgetMs = 2.5f;
+    /// <summary>A frame, beside what else goes on, and while the player waits for the island.</summary>
+    const float quietBudgetMs = 2.5f, urgentBudgetMs = 14;
 
     static readonly List<object> buildBlockers = [], generationBlockers = [];
 
@@ -62,7 +63,7 @@ public sealed class IslandGenerator : Component
     {
         instance = this;
         ApplyBlockers();
-        buildRoutine = SequenceSlicer.Slice(BuildBudgetMs, Build());
+        buildRoutine = SequenceSlicer.Slice(() => currentProxy is { requested: true } ? urgentBudgetMs : quietBudgetMs, Build());
         if (Stack.HasInstance) Stack.Instance.noCampaignState.Activated += ResetGenerator;
     }
 
@@ -94,7 +95,7 @@ public sealed class IslandGenerator : Component
     {
         Stop();
         islandContainer.Object.DestroyChildren();
-        buildRoutine = SequenceSlicer.Slice(BuildBudgetMs, Build());
+        buildRoutine = SequenceSlicer.Slice(() => currentProxy is { requested: true } ? urgentBudgetMs : quietBudgetMs, Build());
     }
 
     /// <summary>Forgets all islands, without making anybody wait. Nothing is built from then on until <see cref="ResetGenerator"/>.</summary>

@@ -119,6 +119,8 @@ public sealed partial class DominoSolver
 
     public ReadOnlySpan<int> ClaimsShowing(int side, int key) => library.ClaimsShowing(side, key);
 
+    public ReadOnlySpan<int> ClaimsWithCorner(int corner, bool inside) => library.ClaimsWithCorner(corner, inside);
+
     /// <summary>How many candidates are still undecided.</summary>
     public int remaining => dominoes.Count - removedCount - placedCount;
 

@@ -50,8 +50,8 @@ public static class ModuleLibrary
 
         var all = Land.All().Where(land => !land.IsPassage).ToArray();
         AddEdges("cliffs", "Cliff", land => !land.Has(0) && land.Has(1) && land.Has(2));
-        AddEdges("rims", "Rim", land => land.Has(0) && land.Highest > 0, atSea: false, () => new HeightRules { minHeightOffset = 1 }, () => new RisingLand());
-        AddEdges("beaches", "Beach", land => land.Has(0) && land.Highest == 1, atSea: true, AtSeaLevel, () => new BeachWish());
+        AddEdges("rims", "Rim", land => land.Has(0) && land.Highest > 0, atSea: false, () => new HeightRules { minHeightOffset = 1 }, () => new RisingLand(), () => new BroadLand());
+        AddEdges("beaches", "Beach", land => land.Has(0) && land.Highest == 1, atSea: true, AtSeaLevel, () => new BeachWish(), () => new BroadLand(), () => new ForcedNavigability());
         AddEdges("shores", "Shore", land => land.Has(0) && land.Highest == 2, atSea: true, AtSeaLevel);
 
         // Edges that run straight on are a little more wanted than bends, and these more than corners that stand out.
@@ -63,17 +63,17 @@ public static class ModuleLibrary
 
             void Add(string kind, Predicate<Land> shape, float score)
             {
-                Module[] modules = [.. from land in all where belongs(land) && shape(land) from isJoined in land.Joints select Plain(name, land, atSea, isJoined)];
+                List<Module> modules = [.. from land in all where belongs(land) && shape(land) from isJoined in land.Joints select Plain(name, land, atSea, isJoined)];
+                if (atSea) modules.AddRange(from land in all where belongs(land) && shape(land) && land.Highest == 2 from isJoined in land.Joints select WithBreakers(name, land, isJoined));
                 var set = library.AddSet(kind + names, modules, Score(score));
                 foreach (var rule in rules) set.Object.Add(rule());
             }
         }
     }
 
-    static Module[] Meadows() => [
+    static Module[] Meadows() =>
+    [
         Plain("Meadow", flat),
-        On(flat, "Meadow with flowers", land => Scenery.Flowers(land, 1, 7)),
-        On(flat, "Meadow with tufts", land => Scenery.Flowers(land, 2, 3)),
         On(flat, "Meadow with stones", land => Scenery.Columns(land, 3, 2, new(0.25f, -0.02f, 0.2f), 0.12f, 0.14f)),
     ];
 
@@ -101,7 +101,7 @@ public static class ModuleLibrary
             On(cliff, "Rubble", land => Scenery.Columns(land, 5, 3, new(-0.2f, -0.03f, -0.15f), 0.14f, 0.5f)),
         ], AtMost(1, perWidth: 0.25f));
         library.AddSet("Boats", [
-            new ModuleMaker("Boat").Column(beach, atSea: true).With(land => Scenery.Boat(land, new(0.05f, -0.01f, 0.25f), 0.4f)).Make(),
+            new ModuleMaker("Boat").Column(beach, atSea: true).With(land => Scenery.Boat(land, new(0.05f, -0.01f, 0.33f), 0.4f)).Make(),
         ], AtSeaLevel(), new ForcedNavigability(), AtMost(1));
         library.AddSet("Gardens", [On(flat, "Garden", Scenery.Garden)], new ForcedNavigability(), AtMost(1));
     }
@@ -124,6 +124,10 @@ public static class ModuleLibrary
 
     static Module Plain(string name, Land land, bool atSea = false, bool isJoined = true) =>
         new ModuleMaker($"{name} {land}{(isJoined ? "" : " apart")}").Column(land, atSea: atSea, isJoined: isJoined).Make();
+
+    static Module WithBreakers(string name, Land land, bool isJoined) =>
+        new ModuleMaker($"{name} {land}{(isJoined ? "" : " apart")} with broken columns").Column(land, atSea: true, isJoined: isJoined)
+            .With(shape => Scenery.Breakers(shape, new(land, 0, isJoined), seed: land.a * 27 + land.b * 9 + land.c * 3 + land.d)).Make();
 
     static Module On(Land land, string name, Action<Sculpture> scenery) => new ModuleMaker(name).Column(land).With(scenery).Make();
 

@@ -15,7 +15,7 @@ static class Scenery
         {
             float near = Maths.Lerp(foot, top, i / (float)steps), far = Maths.Lerp(foot, top, (i + 1) / (float)steps);
             float low = i / (float)steps, high = (i + 1) / (float)steps;
-            land.Face(Swatch.Step, -Vector3.UnitZ, [new(-half, low, near), new(half, low, near), new(half, high, near), new(-half, high, near)], 0.7f);
+            Riser(land, half, low, high, near);
             land.Face(Swatch.Path, Vector3.UnitY, [new(-half, high, near), new(half, high, near), new(half, high, far), new(-half, high, far)], [1, 1, 0.85f, 0.85f]);
             foreach (var side in (float[])[-half, half])
                 land.Face(Swatch.Step, new(side, 0, 0), [new(side, low - 0.1f, near), new(side, high, near), new(side, high, far), new(side, low - 0.1f, far)], 0.8f);
@@ -26,6 +26,17 @@ static class Scenery
             else Pillars(land, side * half, foot, top, edge);
         }
         Threshold(land, half, top);
+    }
+
+    /// <summary>The front of a step. It takes some of the light that falls on the step before it.</summary>
+    static void Riser(Sculpture land, float half, float low, float high, float z)
+    {
+        Vector3 towards = new(0, 0.5f, -1);
+        land.Sheet(2,
+        [
+            new(new(-half, low, z), towards, Swatch.Step, 0.75f), new(new(half, low, z), towards, Swatch.Step, 0.75f),
+            new(new(-half, high, z), towards, Swatch.Step), new(new(half, high, z), towards, Swatch.Step),
+        ]);
     }
 
     /// <summary>Above the last step the ground is trodden bare. That wears off into the turf.</summary>
@@ -85,10 +96,16 @@ static class Scenery
         land.Sheet(width, corners);
         for (var i = 0; i < walls; i++)
         {
-            float from = Maths.Lerp(foot, top, i / (float)walls), to = Maths.Lerp(foot, top, (i + 1) / (float)walls), x = outer - side * (i % 2 == 0 ? 0.015f : 0.03f);
+            // Every other part stands back a little, and goes on behind those beside it.
+            var isBack = i % 2 == 1;
+            var (x, past) = (outer - side * (isBack ? 0.03f : 0.015f), isBack ? 0.02f : 0);
+            float from = Maths.Lerp(foot, top, i / (float)walls) - past, to = Maths.Lerp(foot, top, (i + 1) / (float)walls) + past;
             var swatch = (i % 3) switch { 0 => Swatch.Cliff, 1 => Swatch.LightCliff, _ => Swatch.DarkCliff };
-            land.Face(swatch, outwards, [new(x, -0.1f, from), new(x, -0.1f, to), new(x, (i + 1f) / walls, to), new(x, i / (float)walls, from)], [0.8f, 0.8f, 1, 1]);
+            land.Face(swatch, outwards, [new(x, -0.1f, from), new(x, -0.1f, to), new(x, Top(to), to), new(x, Top(from), from)], [0.8f, 0.8f, 1, 1]);
         }
+
+        // Hidden by the turf
+        float Top(float z) => Math.Min(0.95f, (z - foot) / (top - foot) + 0.04f);
     }
 
     /// <summary>Broken columns, such as lie below cliffs and stand in the sea.</summary>
@@ -105,16 +122,20 @@ static class Scenery
         }
     }
 
-    /// <summary>Tufts and flowers in a meadow.</summary>
-    public static void Flowers(Sculpture land, int seed, int count)
+    /// <summary>Broken columns in the water, one or two before a cliff.</summary>
+    public static void Breakers(Sculpture land, LandPlan plan, int seed)
     {
+        const float seabed = -0.45f;
         var chance = new Chance(seed);
-        for (var i = 0; i < count; i++)
+        var walls = plan.facets.FindAll(facet => facet is { high: 2, low: 0 });
+        for (var i = chance.Int(1, 3); i > 0 && walls.Count > 0; i--)
         {
-            Vector3 at = new(chance.Float(-0.42f, 0.42f), 0, chance.Float(-0.42f, 0.42f)), wide = new(0.03f, 0, 0);
-            for (var j = 0; j < 3; j++)
-                land.Face(Swatch.CoolGrass, new(0, 1, -1), [at + wide * j, at + wide * (j + 0.7f), at + wide * (j + 0.5f) + new Vector3(0.01f * (j - 1), 0.07f, 0.01f)]);
-            if (i % 2 == 0) land.Box(Swatch.Flower, Swatch.Flower, at + new Vector3(-0.05f, 0.03f, 0), at + new Vector3(-0.025f, 0.055f, 0.025f));
+            var wall = walls[chance.Int(walls.Count)];
+            walls.Remove(wall);
+            var radius = chance.Float(0.075f, 0.115f);
+            var place = (wall.foot[0] + wall.foot[^1]) / 2 + wall.down * (radius * chance.Float(0.5f, 1));
+            var side = chance.Int(3) switch { 0 => Swatch.LightCliff, 1 => Swatch.Cliff, _ => Swatch.DarkCliff };
+            land.Column(side, Swatch.Stone, Terrain.At(place, seabed), radius, chance.Float(0.1f, 0.55f) + WorldConstants.waterLevel - seabed, chance.Float(0, 0.17f));
         }
     }
 
@@ -123,7 +144,7 @@ static class Scenery
     public static void Cave(Sculpture land, float foot, float height)
     {
         const int bends = 8, points = bends + 3;    // along the arch, and down to the ground on both sides
-        const float half = 0.17f, ring = 0.07f, wall = LandPlan.bend, top = 0.52f, front = -0.1f;
+        const float half = 0.17f, ring = 0.07f, wall = LandPlan.bend, top = 0.52f, front = -0.1f, back = 0.08f;
         var spring = height - half;
 
         // The wall around it, on either side
@@ -136,8 +157,8 @@ static class Scenery
             around[^1] = new(side * wall, top, 0);
             var first = land.mesh.VertexCount;
             land.Face(Swatch.Cliff, -Vector3.UnitZ, around);
-            land.Face(Swatch.Cliff, new(side, 0, 0), [new(side * wall, foot, 0), new(side * wall, top, 0), new(side * wall, top, 0.04f), new(side * wall, foot, 0.04f)]);
-            land.Face(Swatch.Cliff, new(-side, 0, 0), [new(0, height, 0), new(0, top, 0), new(0, top, 0.04f), new(0, height, 0.04f)]);
+            land.Face(Swatch.Cliff, new(side, 0, 0), [new(side * wall, foot, 0), new(side * wall, top, 0), new(side * wall, top, back + 0.02f), new(side * wall, foot, back + 0.02f)]);
+            land.Face(Swatch.Cliff, new(-side, 0, 0), [new(0, height, 0), new(0, top, 0), new(0, top, back + 0.02f), new(0, height, back + 0.02f)]);
             Terrain.JoinColumn(land.mesh.Vertices[first..], new(side * wall / 2, 0), -Vector2.UnitY);
         }
 
@@ -149,10 +170,10 @@ static class Scenery
             var outwards = (c + d - a - b) with { Z = 0 };
             var swatch = (i % 3) switch { 0 => Swatch.LightCliff, 1 => Swatch.Cliff, _ => Swatch.DarkCliff };
             land.Face(swatch, -Vector3.UnitZ, [a, b, c, d]);
-            land.Face(swatch, outwards, [d, c, c with { Z = 0 }, d with { Z = 0 }], 0.8f);
-            land.Face(swatch, -outwards, [a, b, b with { Z = 0 }, a with { Z = 0 }], 0.6f);
-            land.Face(swatch, b - a, [b, c, c with { Z = 0 }, b with { Z = 0 }], 0.7f);
-            land.Face(swatch, a - b, [a, d, d with { Z = 0 }, a with { Z = 0 }], 0.7f);
+            land.Face(swatch, outwards, [d, c, c with { Z = back }, d with { Z = back }], 0.8f);
+            land.Face(swatch, -outwards, [a, b, b with { Z = back }, a with { Z = back }], 0.6f);
+            land.Face(swatch, b - a, [b, c, c with { Z = back }, b with { Z = back }], 0.7f);
+            land.Face(swatch, a - b, [a, d, d with { Z = back }, a with { Z = back }], 0.7f);
         }
 
         // It gets darker and narrower inwards.

@@ -10,13 +10,13 @@ static class Terrain
     /// <summary>The ground reaches a little into the next cells, so that no gap opens where it is softened.</summary>
     const float overlap = 1.02f;
 
-    /// <summary>How far the columns of a cliff stand out at most.</summary>
-    const float standing = 0.06f;
+    /// <summary>How far the columns of a cliff stand out at most, and how far they may stand back.</summary>
+    const float standing = 0.075f, standingBack = Weathering.mostBack * standing;
 
     /// <summary>How far soldiers keep from every edge.</summary>
     const float walkingMargin = 0.05f;
 
-    const float beachDepth = 0.1f, beachWidth = 0.45f, beachWave = 0.3f;
+    const float beachDepth = 0.1f, beachWidth = 0.4f, beachWave = 0.3f;
 
     /// <summary>Level ground at half the height of a cell.</summary>
     public static void Ground(Sculpture land, LandPlan plan, float y, bool isBeach)
@@ -32,7 +32,7 @@ static class Terrain
         // It goes on a little below the cliffs that stand on it, since these have bevels.
         Vector2 BelowWalls(Vector2 p)
         {
-            const float reach = 0.03f;
+            const float reach = standingBack + 0.03f;
             foreach (var border in plan.borders)
             {
                 if (border.high != 2) continue;
@@ -78,6 +78,7 @@ static class Terrain
         const int width = 8, bends = 3;
         const float bluntness = 0.5f;    // columns of rock stand out below, and must not show their tops
         const float tuck = 0.02f;        // into the wall, past its bevel
+        const float lowest = 0.6f;
         var length = Vector2.Distance(border.a, border.b);
         var along = length > 0 ? (border.b - border.a) / length : default;
         float from = closesAtA ? overhang : 0, to = length - (closesAtB ? overhang : 0);
@@ -86,22 +87,25 @@ static class Terrain
         Span<SheetCorner> corners = stackalloc SheetCorner[(steps + 1) * width];
         for (var i = 0; i <= steps; i++)
         {
-            // Around its ends it hangs over less and less.
+            // It hangs over less and less towards a wall, and around its end.
             var (gone, hangs) = MathF.SinCos(Math.Max(0, Math.Max(first - i, i - last)) / (float)bends * widest);
             if (i < first) gone = -gone;
             var place = Maths.Lerp(from, to, (i - first) / (float)(last - first)) + gone / farthest * (overhang + tuck);
             var (edge, down) = Along(border, length > 0 ? place / length : i / (float)steps);
             if (place < 0 || place > length) edge += along * (place - Math.Clamp(place, 0, length));
+            var toWall = Math.Min(closesAtA ? place : 1, closesAtB ? length - place : 1);
+            var fullness = Maths.SmoothStep(0, 0.25f, toWall);
+            hangs *= Maths.Lerp(lowest, 1, fullness);
             var (facing, inwards) = (down * hangs + along * gone, i == 0 ? inwardsAtA : i == steps ? inwardsAtB : -down);
             var section = corners[(i * width)..];
             section[0] = On(-rimWidth, 0.006f, 0, Swatch.Rim) with { Cover = 0 };
             section[1] = On(overhang - bevel, 0.004f, 0.15f, Swatch.Rim) with { Cover = 0.4f };
             section[2] = On(overhang - bevel * 0.3f, -bevel * 0.3f, 0.7f, Swatch.Rim);
             section[3] = On(overhang, -bevel, 1, Swatch.Turf);
-            section[4] = On(overhang - 0.005f, -capDepth * 0.6f, 1.05f, Swatch.Turf) with { Hang = capWave };
-            section[5] = On(overhang - 0.01f, -capDepth * 0.72f, 1.1f, Swatch.Soil) with { Hang = capWave };
-            section[6] = On(overhang - 0.025f, -capDepth, 1.4f, Swatch.Soil, 0.9f) with { Hang = capWave };
-            section[7] = On(-0.01f, -capDepth + 0.02f, 2, Swatch.Soil, 0.5f) with { Hang = capWave };
+            section[4] = On(overhang - 0.005f, -capDepth * 0.6f, 1.05f, Swatch.Turf) with { Hang = capWave * fullness };
+            section[5] = On(overhang - 0.01f, -capDepth * 0.72f, 1.1f, Swatch.Soil) with { Hang = capWave * fullness };
+            section[6] = On(overhang - 0.025f, -capDepth, 1.4f, Swatch.Soil, 0.9f) with { Hang = capWave * fullness };
+            section[7] = On(-standingBack - 0.01f, -capDepth + 0.02f, 2, Swatch.Soil, 0.5f) with { Hang = capWave * fullness };
 
             // lean: a quarter turn from up to outwards, and another one to down.
             SheetCorner On(float outwards, float above, float lean, Swatch swatch, float air = 1)
@@ -129,7 +133,7 @@ static class Terrain
     /// <summary>An upright column of rock with narrow bevels. How far it stands out is left to each place of the island.</summary>
     static void Wall(Sculpture land, LandPlan.Facet facet, float foot, float top)
     {
-        const float edge = 0.014f, behind = edge + 0.01f, past = 0.008f, crease = 0.15f, belowTurf = 0.5f;
+        const float edge = 0.014f, behind = edge + 0.01f + standingBack, past = 0.008f, crease = 0.15f, belowTurf = 0.5f;
         Vector2 first = facet.foot[0], last = facet.foot[^1], middle = (first + last) / 2, along = (last - first).Normalised();
         Span<(Vector2 place, Vector2 normal, bool moves)> plan = stackalloc (Vector2, Vector2, bool)[facet.foot.Length + 2 + 6];
         var count = 0;
@@ -189,7 +193,7 @@ static class Terrain
             const float near = 0.02f;
             var height = Height(p);
             var slope = new Vector2(Height(p + new Vector2(near, 0)) - height, Height(p + new Vector2(0, near)) - height) / near;
-            return new(At(p * overlap, height), At(-slope, 1), Swatch.Grass) { Ebb = beachWave * Fall(p) };
+            return new(At(p * overlap, height), At(-slope, 1), Swatch.Grass) { Ebb = beachWave * Fall(p) * Fall(p) };
         }
 
         float Height(Vector2 p) => y - beachDepth * Fall(p) * Fall(p);

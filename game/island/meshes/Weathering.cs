@@ -6,6 +6,9 @@ static class Weathering
     /// <summary>How far outlines stray from the grid.</summary>
     const float wobble = 0.025f;
 
+    /// <summary>How far a column of rock may stand back from a cliff, as a part of how far others stand out.</summary>
+    public const float mostBack = 0.8f;
+
     /// <summary>Adds the mesh of a module as the weather has left it at its place.</summary>
     /// <remarks>What a vertex needs for it is said in <see cref="Sculpture"/>. Its second texture coordinates become the luck of its column of rock.</remarks>
     public static void AppendWeathered(this Mesh mesh, Mesh module, Matrix4x4 toIsland)
@@ -15,7 +18,7 @@ static class Weathering
         foreach (ref var vertex in mesh.Vertices[first..])
         {
             var luck = vertex.Uv1.Equals(default) ? default : LuckOf(vertex.Position + InPlan(vertex.Uv1));
-            vertex.Position += InPlan(vertex.Uv2) * Math.Max(0, 2 * luck.X - 1);   // half of the columns stand in line
+            vertex.Position += InPlan(vertex.Uv2) * Maths.Lerp(-mostBack, 1, luck.X);
             var (x, z) = (vertex.Position.X, vertex.Position.Z);
             vertex.Position.Y -= vertex.Uv3.X * Noise.At(x * 3.1f, z * 3.1f) + vertex.Uv3.Y * Noise.At(x * 1.4f, z * 1.4f);
             vertex.Position += new Vector3(Stray(x, z), 0, Stray(z + 31, x));

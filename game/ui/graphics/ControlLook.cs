@@ -32,7 +32,15 @@ public sealed class ControlLook : Look
     public Relief relief = Relief.control;
 
     /// <summary>Lamp in place of paper: the one button that leads on.</summary>
-    public bool leads;
+    public bool leads
+    {
+        get;
+        set
+        {
+            field = value;
+            if (face is not null) Show();
+        }
+    }
 
     /// <summary>Words or picture, which pale while the control can't be used.</summary>
     public CanvasGroup? content;

@@ -13,12 +13,12 @@ public static class Controls
     {
         const float side = 24;
         var label = new SceneObject("Words", new RectTransform().Fill()) { Lettering.Name(words, size) }.Inset(side);
-        return Control(name, place, new ControlLook { leads = leads }, press, label);
+        return Control(name, place, new ControlLook { leads = leads, plate = Plate() }, press, label);
     }
 
     /// <summary>A disc with a mark in ink.</summary>
     public static SceneObject Disc(string name, RectTransform place, string mark, Action? press = null) =>
-        Control(name, place, new ControlLook(), press, Marks.Mark(new RectTransform { SizeDelta = place.SizeDelta * markSize }, mark));
+        Control(name, place, new ControlLook { plate = Plate() }, press, Marks.Mark(new RectTransform { SizeDelta = place.SizeDelta * markSize }, mark));
 
     /// <summary>A disc with a picture, which can be armed and has to cool down.</summary>
     /// <param name="title">On the tag above it while it is chosen.</param>
@@ -26,7 +26,7 @@ public static class Controls
     {
         var look = new ControlLook
         {
-            plate = new() { Radius = RoundedBox.Round, Colour = Palette.paper, Line = 4, LineColour = Palette.ink, CatchesPointer = false },
+            plate = Plate(),
             wedge = new() { Radius = RoundedBox.Round, Colour = Palette.ink.WithAlpha(0.62f), CatchesPointer = false },
             seconds = Lettering.Name("", 64, Palette.paper),
             tag = Panels.Tooltip(new() { AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), Pivot = new(0.5f, 0), AnchoredPosition = new(0, 40), SizeDelta = new(0, 68) },
@@ -38,7 +38,6 @@ public static class Controls
             look,
             TouchArea(place.SizeDelta),
             Face(look,
-                new("Plate", new RectTransform().Fill(ControlLook.ring)) { look.plate },
                 Content(look, Marks.Icon(new() { SizeDelta = size }, picture)),
                 new("Wedge", new RectTransform().Fill(Relief.control.line)) { look.wedge },
                 new("Seconds", new RectTransform().Fill()) { look.seconds, new TextOutline { Width = 6, Colour = Palette.ink } }),
@@ -140,10 +139,14 @@ public static class Controls
         return control;
     }
 
+    /// <summary>Makes a ring of the face of a chosen control.</summary>
+    static RoundedBox Plate() => new() { Radius = RoundedBox.Round, Colour = Palette.paper, Line = 4, LineColour = Palette.ink, CatchesPointer = false };
+
     internal static SceneObject Face(ControlLook look, params ReadOnlySpan<SceneObject> content)
     {
         look.face = new() { Radius = RoundedBox.Round, CatchesPointer = false };
         var face = new SceneObject("Face", new RectTransform().Fill()) { look.face };
+        if (look.plate is not null) face.Add(new SceneObject("Plate", new RectTransform().Fill(ControlLook.ring)) { look.plate });
         foreach (var part in content) face.Add(part);
         return face;
     }
@@ -157,7 +160,7 @@ public static class Controls
     }
 
     /// <summary>Stays where it is while the face moves. It is as large as the control, and at least large enough for a finger.</summary>
-    static SceneObject TouchArea(Vector2 control)
+    internal static SceneObject TouchArea(Vector2 control)
     {
         const float smallest = 120;
         return new("Touch", new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, SizeDelta = Vector2.Max(new Vector2(smallest) - control, Vector2.Zero) }) { new EmptyGraphic() };

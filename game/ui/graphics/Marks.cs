@@ -40,6 +40,16 @@ public static class Marks
         return stars;
     }
 
+    /// <summary>Ties what is chosen to what it has opened beside it.</summary>
+    public static SceneObject Dashes(RectTransform place) => new("Dashes", place)
+    {
+        new SimpleCurve
+        {
+            sprite = Pictures.Named("dash"), width = 8, Colour = Palette.paper, CatchesPointer = false,
+            points = [new(new(0, 0.5f), default, Vector2.UnitX), new(new(1, 0.5f), default, Vector2.UnitX)],
+        },
+    };
+
     /// <summary>An amount on a scale.</summary>
     /// <param name="parts">Between the ticks; 1 for none.</param>
     public static SceneObject Bar(RectTransform place, float amount, int parts) => new("Bar", place)

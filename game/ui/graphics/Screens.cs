@@ -12,6 +12,10 @@ public static class Screens
     /// <summary>Over the game, which is dimmed.</summary>
     public static SceneObject Over(string name, UIScreen menu, params ReadOnlySpan<SceneObject> parts) => Cover(name, menu, Dim(), parts);
 
+    /// <summary>Over a game that stands still: what is seen of it grows soft too.</summary>
+    public static SceneObject OverStill(string name, UIScreen menu, params ReadOnlySpan<SceneObject> parts) =>
+        Cover(name, menu, new("View", new RectTransform().Fill(beyond)) { new RawImage { Enabled = false }, new SoftView(), Dim() }, parts);
+
     /// <summary>On the chart's sea, with nothing of the game behind it.</summary>
     public static SceneObject Full(string name, UIScreen menu, params ReadOnlySpan<SceneObject> parts)
     {
@@ -38,6 +42,15 @@ public static class Screens
         menu.entrance = [.. menu.entrance, .. things.Select((thing, i) =>
             thing.Add(UIVisibilityPivot.From(side, ((RectTransform)thing.Transform).Pivot, appearDelay: step * (first + i))))];
         return things;
+    }
+
+    /// <summary>Lets a thing rise into its place whenever the menu opens.</summary>
+    public static void Rise(UIScreen menu, SceneObject thing, float way, float seconds)
+    {
+        var place = (RectTransform)thing.Transform;
+        var visibility = new UIVisibilityPivot { visiblePivot = place.Pivot, hiddenPivot = place.Pivot + new Vector2(0, way / place.SizeDelta.Y), showAnim = new(3 / seconds, 0.2f) };
+        thing.Add(visibility);
+        menu.entrance = [.. menu.entrance, visibility];
     }
 
     static SceneObject Dim() => new("Dim", new RectTransform().Fill(beyond)) { new RawImage { Colour = Palette.dim } };

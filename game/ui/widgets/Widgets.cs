@@ -43,7 +43,7 @@ public static class Widgets
         var look = new ControlLook { relief = Relief.knob };
         var bar = Marks.Bar(new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(5, height + 5) }, 0, parts: 10);
         var grip = new RectTransform { SizeDelta = new(knob), AnchoredPosition = new(0, 3) };
-        var track = new SceneObject("Track", AtEnd(scaleWidth, knob)) { bar, new SceneObject("Knob", grip) { Controls.Face(look) } };
+        var track = new SceneObject("Track", RectTransform.At(new(1, 0.5f), new(scaleWidth - knob / 2, knob), new(-knob / 2, 0))) { Controls.TouchArea(new(scaleWidth, knob)), bar, new SceneObject("Knob", grip) { Controls.Face(look) } };
         var (control, label) = Row("Scale", 0, track);
         var slider = new Slider { Knob = grip };
         control.Add(look);

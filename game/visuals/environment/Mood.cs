@@ -86,7 +86,7 @@ public sealed record Mood : IShared
         Path = Colour.Hex("d8d2cc"), Step = Colour.Hex("c4bcb2"), Sand = Colour.Hex("e6e0d6"), WetSand = Colour.Hex("a8a49c"), Shallow = Colour.Hex("7fa9b8"),
         Cliff = [Colour.Hex("c4bfc4"), Colour.Hex("a9a6b2"), Colour.Hex("9091a2"), Colour.Hex("566678")],
         PadBelow = Colour.Hex("3c6268"), PadAbove = Colour.Hex("eef1f5"),
-        HasSnow = true, Lamps = 0.1f, TowardsSun = new(0.81f, 0.39f, 0.44f), FirstYaw = -38,
+        HasSnow = true, Lamps = 0.1f, TowardsSun = new(0.66f, 0.39f, -0.65f), FirstYaw = 35,
     };
 
     public static Mood Noon { get; } = new()

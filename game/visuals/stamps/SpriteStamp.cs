@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Leaves a mark on the ground that stays: one of its sprites, turned and flipped by chance.</summary>
-public sealed class SpriteStamp : Component
+public sealed class SpriteStamp : Component, ReusableEffect.INavPosEffect
 {
     /// <summary>How much smaller than drawn it may be, as a power of two.</summary>
     public float scaleVariance = 0.1f;

@@ -41,9 +41,11 @@ public abstract class MenuTest : InterfaceTest
         Frames();
     }
 
+    protected static Vector2 MiddleOf(SceneObject control) => control.Transform.TransformPoint(new(RectOf(control).Rect.Centre, 0)).XY();
+
     protected static void Click(SceneObject control, PointerButton button = PointerButton.Left)
     {
-        InputQueue.MoveMouse(control.Transform.Position.XY());
+        InputQueue.MoveMouse(MiddleOf(control));
         Frames();
         Press(button);
     }

@@ -3,18 +3,21 @@ using System.Text.Json.Serialization;
 namespace Varnhold.Skerrywar;
 
 /// <summary>An upgrade that a hero has, at one of its levels. It is stored by name.</summary>
-public sealed class SerializableHeroUpgrade(HeroUpgradeDefinition definition, int level = 0)
+/// <param name="level">0 is the first one.</param>
+[method: JsonConstructor]
+public sealed class SerializableHeroUpgrade(string name, int level)
 {
-    [JsonIgnore] public readonly HeroUpgradeDefinition definition = definition;
+    HeroUpgradeDefinition? found;
 
-    /// <summary>0 is the first one.</summary>
+    [JsonInclude] internal string name = name;
     public int level = level;
 
-    [JsonInclude] internal string name = definition?.Name ?? "";
+    public SerializableHeroUpgrade(HeroUpgradeDefinition definition, int level = 0) : this(definition.Name, level) => found = definition;
 
-    /// <summary>From a file. The definition is missing if there is no such upgrade any more, see <see cref="Known"/>.</summary>
-    [JsonConstructor]
-    internal SerializableHeroUpgrade(string name, int level) : this(Assets.Find<HeroUpgradeDefinition>(name)!, level) => this.name = name;
+    /// <summary>The game still has such an upgrade. If not, everything below is of no use.</summary>
+    public bool isKnown => (found ??= Assets.Find<HeroUpgradeDefinition>(name)) is not null;
+
+    [JsonIgnore] public HeroUpgradeDefinition definition => isKnown ? found! : throw new KeyNotFoundException($"There is no upgrade \"{name}\" any more");
 
     public int cost => definition.CostAt(level);
 
@@ -33,14 +36,6 @@ public sealed class SerializableHeroUpgrade(HeroUpgradeDefinition definition, in
     public string baseDescriptionTerm => definition.descriptionTerm;
 
     public static SerializableHeroUpgrade? FromDefinition(HeroUpgradeDefinition? definition) => definition is null ? null : new(definition);
-
-    /// <summary>Leaves out those of a stored list that this game doesn't have any more.</summary>
-    internal static List<T> Known<T>(List<T> stored, Func<T, SerializableHeroUpgrade?> upgradeOf) => stored.FindAll(entry =>
-    {
-        var upgrade = upgradeOf(entry);
-        if (upgrade?.definition is null) LoggerHelper.Warning($"There is no upgrade \"{upgrade?.name}\" any more");
-        return upgrade?.definition is not null;
-    });
 
     public override string ToString() => $"{definition.dbgName} [{level}]";
 }

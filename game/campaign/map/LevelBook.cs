@@ -1,0 +1,53 @@
+using System.Globalization;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Reads the islands of a chapter and their places on its map, which stand in <c>content/levels</c>.</summary>
+static class LevelBook
+{
+    /// <summary>A line of a file, by the headings of its columns.</summary>
+    readonly record struct Line(string[] headings, string[] cells)
+    {
+        public string this[string column] => cells[Array.IndexOf(headings, column)];
+
+        public T Number<T>(string column) where T : struct, IParsable<T> =>
+            this[column] is { Length: > 0 } text ? T.Parse(text, CultureInfo.InvariantCulture) : default;
+    }
+
+    /// <param name="scene">Finds the hour and season that a level names.</param>
+    public static List<LevelTopology> Read(int chapter, Func<string, SceneSetting> scene)
+    {
+        var places = Lines("levels/map.tsv").ToDictionary(static line => line["id"]);
+        var levels = Lines("levels/levels.tsv").Where(line => line.Number<int>("chapter") == chapter)
+            .Select(line => Level(line, places[line["id"]], scene(line["scene"]))).ToList();
+        foreach (var level in levels)
+        {
+            var place = places[$"{level.levelSetting.index}"];
+            (level.parent, level.leftChild, level.rightChild) = (At("parent"), At("leftChild"), At("rightChild"));
+
+            LevelTopology? At(string column) => levels.Find(other => other.index == place.Number<int>(column));
+        }
+        return levels;
+    }
+
+    static IEnumerable<Line> Lines(string file)
+    {
+        var lines = (Content.Text(file) ?? throw new InvalidDataException($"{file} is missing")).Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        var headings = lines[0].TrimEnd('\r').Split('\t');
+        return lines.Skip(1).Select(line => new Line(headings, line.TrimEnd('\r').Split('\t')));
+    }
+
+    static LevelTopology Level(Line line, Line place, SceneSetting scene) => new()
+    {
+        Name = line["name"], chapterId = line.Number<int>("chapter"), index = line.Number<int>("index"),
+        x = place.Number<float>("x"), y = place.Number<float>("y"),
+        levelSetting = new()
+        {
+            Name = line["name"], index = line.Number<int>("id"), sceneSetting = scene,
+            width = line.Number<byte>("width"), height = line.Number<byte>("height"), coinTarget = line.Number<byte>("coinTarget"),
+            minimumBeach = line.Number<float>("minimumBeach"), seed1 = line.Number<int>("seed1"), seed2 = line.Number<int>("seed2"),
+            wavesCount = line.Number<byte>("waves"), bountyPerWave = line.Number<short>("bountyPerWave"),
+            minWaveSpacing = line.Number<byte>("minWaveSpacing"), maxWaveSpacing = line.Number<byte>("maxWaveSpacing"),
+        },
+    };
+}

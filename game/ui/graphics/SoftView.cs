@@ -1,0 +1,43 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Shows on the image beside it what the game's camera sees at the moment when it is switched on, softly.</summary>
+public sealed class SoftView : Component
+{
+    /// <summary>Each point of the picture is the mean of so many by so many.</summary>
+    const int softness = 4;
+
+    static readonly Material shrinking = new Material(Shader.Named("copy")).Switch("_OPAQUE"), softening = new(Shader.Named("soften"));
+
+    readonly DrawList list = new();
+    RenderTexture? soft;
+
+    protected override void OnEnable()
+    {
+        var image = Get<RawImage>()!;
+        if (!Screen.IsOpen || Camera.Main is not { } camera) return;
+        var (width, height) = (Screen.Width / softness, Screen.Height / softness);
+        var half = new RenderTexture(2 * width, 2 * height);
+        var quarter = new RenderTexture(width, height, depth: false);
+        soft = new(width, height, depth: false);
+        var target = camera.Target;
+        camera.Target = half;
+        camera.Draw();
+        camera.Target = target;
+        list.Reset();
+        list.Copy(half, quarter, shrinking).Copy(quarter, soft, softening).Execute();
+        half.Release();
+        quarter.Release();
+
+        Mirror.TurnBack(image);
+        image.Texture = soft;
+        image.UvArea = image.RectTransform.GetViewportRect();
+        image.Enabled = true;
+    }
+
+    protected override void OnDisable()
+    {
+        Get<RawImage>()!.Enabled = false;
+        soft?.Release();
+        soft = null;
+    }
+}

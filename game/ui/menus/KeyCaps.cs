@@ -1,0 +1,41 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Shows the keys that do something, as they are set now.</summary>
+public sealed class KeyCaps : Component
+{
+    const float height = 60, side = 22;
+
+    /// <summary>One action with all its keys, or the first and the last of several in a row.</summary>
+    public string[] actions = [];
+
+    protected override void OnEnable()
+    {
+        Object.DestroyChildren();
+        var caps = actions.Select(NamesOf).ToArray();
+        if (caps.Length == 2) Add($"{caps[0][0]} – {caps[1][0]}");
+        else
+            foreach (var name in caps[0]) Add(name);
+    }
+
+    /// <summary>Of an action with two directions, the key of each.</summary>
+    static string[] NamesOf(string action)
+    {
+        var map = InputPlayer.Get(0).Maps.First(static m => m.Controller == ControllerKind.Keyboard);
+        var bindings = map.Where(b => b.Action.Name == action).ToArray();
+        var shown = bindings.DistinctBy(static b => b.Pole).OrderBy(static b => b.Pole).Select(static b => KeyDisplayNames.Get(b.Control)).ToArray();
+        return shown.Length > 0 ? shown : ["–"];
+    }
+
+    void Add(string name)
+    {
+        var words = Lettering.Name(Words.Plain(name), 32);
+        words.BestFit = false;
+        Object.Add(new SceneObject(name, new RectTransform())
+        {
+            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.shadedPaper },
+            new LayoutElement { MinSize = new(height, -1), PreferredSize = new(-1, height) },
+            new RowLayout { Padding = new(side, 0, side, 0), Alignment = new(0.5f, 0.5f) },
+            new SceneObject("Name", new RectTransform()) { words },
+        });
+    }
+}

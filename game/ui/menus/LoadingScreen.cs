@@ -1,0 +1,210 @@
+namespace Varnhold.Skerrywar.UI;
+
+public enum LoadingScreenState { NOT_ACTIVE = 0, BIG_LOADING = 1, BIG_LOADING_END = 2, SMALL_LOADING = 3 }
+
+/// <summary>Covers the game while the player has to wait: the last picture of what was there, darkened, or just a small sign. Whatever lies below answers nothing meanwhile.</summary>
+public sealed class LoadingScreen : UIScreen<LoadingScreen>
+{
+    const float darkest = 0.45f, secondsToTurn = 0.5f;
+
+    public float shadowFadeDuration = 0.5f, frontFadeDuration = 0.3f;
+
+    /// <summary>Seconds after the end of a change of scenes between which the old picture goes.</summary>
+    public Vector2 backgroundFadeWindow = new(0.15f, 0.5f);
+
+    UIVisibilityScaleFade bigLoading = null!, smallLoading = null!;
+    RawImage bgImage = null!, frontImage = null!;
+    SceneObject spinner = null!;
+    bool bigLoadingRunning, spinnerRunning;
+    double spinnerShowTime = double.PositiveInfinity;
+    LoadingScreenState state;
+
+    public static SceneObject Build()
+    {
+        var menu = new LoadingScreen
+        {
+            bigLoading = new() { hiddenScale = 1 }, smallLoading = new(), bgImage = new(), frontImage = new() { Colour = Palette.lightSea.WithAlpha(0) },
+            spinner = LoadingSpinner.Build(Place.InMiddle(120, 120)),
+        };
+        const float beyond = -400;
+        return new("Loading", Place.All())
+        {
+            menu, new UIVisibilityScaleFade { hiddenScale = 1 }, new CanvasGroup(),
+            new SceneObject("Area", Place.All(beyond)) { new EmptyGraphic() },
+            new SceneObject("Big", Place.All())
+            {
+                menu.bigLoading, new CanvasGroup(),
+                new SceneObject("Before", Place.All(beyond)) { menu.bgImage },
+                LoadingSpinner.Build(Place.AtBottomRight(72, 72, 120, 120)),
+                new SceneObject("Words", Place.AtBottomRight(228, 92, 1200, 80)) { Lettering.Name("LOAD_SCREEN/GENERATING_ISLAND", 50, Palette.paper, TextAlignment.MiddleRight) },
+                new SceneObject("After", Place.All(beyond)) { menu.frontImage },
+            },
+            new SceneObject("Small", Place.InMiddle(120, 120)) { menu.smallLoading, new CanvasGroup(), menu.spinner },
+        };
+    }
+
+    public override void OnGameAwake()
+    {
+        base.OnGameAwake();
+        bigLoading.SetVisible(false, instant: true);
+        smallLoading.SetVisible(false, instant: true);
+        LoadingManager.Instance.Refreshed += Follow;
+        LoadingManager.Instance.Failed += ApologiseFor;
+    }
+
+    void Follow(LoadingRequest? request)
+    {
+        if (request is null)
+        {
+            SetActive(false);
+            return;
+        }
+        SetActive(true);
+        ShowLoading(request.reason, request.args);
+    }
+
+    /// <summary>The game goes on where it can: on the chart.</summary>
+    static void ApologiseFor(LoadingReason reason) => MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.ONE, "UI/COMMON/ERROR", () =>
+    {
+        if (reason == LoadingReason.CHANGE_SCENE && CampaignManager.Instance.GetCampaign() is not null) Stack.Instance.campaignState.Activate();
+    });
+
+    public LoadingScreenState GetState() => state;
+
+    void SetState(LoadingScreenState value)
+    {
+        state = value;
+        UIManager.Instance.isCovered = value != LoadingScreenState.NOT_ACTIVE;
+    }
+
+    public void SetActive(bool active)
+    {
+        var visibility = Get<IUIVisibility>()!;
+        switch (state)
+        {
+            case LoadingScreenState.NOT_ACTIVE when active:
+                Object.SiblingIndex = int.MaxValue;
+                visibility.SetVisible(true, instant: false);
+                break;
+            case LoadingScreenState.BIG_LOADING when !active:
+                bigLoadingRunning = false;
+                SetState(LoadingScreenState.BIG_LOADING_END);
+                StartRoutine(FadeOutBigLoading());
+                break;
+            case LoadingScreenState.SMALL_LOADING when !active:
+                smallLoading.SetVisible(false, instant: false);
+                End();
+                break;
+        }
+    }
+
+    /// <param name="args">May begin with the seconds after which a small sign is shown.</param>
+    public void ShowLoading(LoadingReason kind, IReadOnlyList<object> args)
+    {
+        if (kind == LoadingReason.CHANGE_SCENE)
+        {
+            if (state is LoadingScreenState.NOT_ACTIVE or LoadingScreenState.SMALL_LOADING) BeginBigLoading();
+            else if (state == LoadingScreenState.BIG_LOADING_END)
+            {
+                SetState(LoadingScreenState.BIG_LOADING);
+                bigLoadingRunning = true;
+            }
+            return;
+        }
+        if (state == LoadingScreenState.BIG_LOADING) return;
+        if (state == LoadingScreenState.BIG_LOADING_END)
+        {
+            EndBigLoading();    // its picture would cover all later waits
+            SetActive(true);
+        }
+        var delay = args is [float seconds, ..] ? seconds : 0;
+        spinnerShowTime = Math.Min(spinnerShowTime, Time.RealNow + delay);
+        if (state != LoadingScreenState.NOT_ACTIVE) return;
+        SetState(LoadingScreenState.SMALL_LOADING);
+        StartRoutine(RunSpinner());
+    }
+
+    void BeginBigLoading()
+    {
+        smallLoading.SetVisible(false, instant: false);
+        SetState(LoadingScreenState.BIG_LOADING);
+        bigLoadingRunning = true;
+        StartRoutine(CaptureScreen());
+    }
+
+    IEnumerator CaptureScreen()
+    {
+        yield return Wait.EndOfFrame;
+        frontImage.Colour = frontImage.Colour.WithAlpha(0);
+        bgImage.Colour = Colour.White;
+        bgImage.Texture = Screen.IsOpen ? Screen.Capture() : Texture.White;
+        Mirror.TurnBack(bgImage);
+        bgImage.UvArea = bgImage.RectTransform.GetViewportRect();
+        bigLoading.SetVisible(true, instant: true);    // it shows what was there anyway
+        for (var t = 0f; bigLoadingRunning && t < shadowFadeDuration; t += Time.RealDelta)
+        {
+            SetShadow(t / shadowFadeDuration);
+            yield return null;
+        }
+    }
+
+    void SetShadow(float intensity) => bgImage.RendererColour = Colour.Lerp(Colour.White, new(darkest, darkest, darkest, 1), intensity);
+
+    IEnumerator FadeOutBigLoading()
+    {
+        yield return null;
+        if (state != LoadingScreenState.BIG_LOADING_END) yield break;
+        var (from, to) = (backgroundFadeWindow.X, backgroundFadeWindow.Y);
+        for (var t = 0f; (t < frontFadeDuration || t < to) && !bigLoadingRunning; t += Time.RealDelta)
+        {
+            if (t < frontFadeDuration) frontImage.Colour = frontImage.Colour.WithAlpha(t / frontFadeDuration);
+            if (t >= from && t < to) bgImage.Colour = Colour.White.WithAlpha((t - from) / (to - from));
+            yield return null;
+        }
+        if (state == LoadingScreenState.BIG_LOADING_END) EndBigLoading();
+    }
+
+    void EndBigLoading()
+    {
+        bigLoading.SetVisible(false, instant: false);
+        bgImage.Texture = null;
+        End();
+    }
+
+    void End()
+    {
+        SetState(LoadingScreenState.NOT_ACTIVE);
+        spinnerShowTime = double.PositiveInfinity;
+        Get<IUIVisibility>()!.SetVisible(false, instant: false);
+    }
+
+    IEnumerator RunSpinner()
+    {
+        while (Time.RealNow < spinnerShowTime)
+        {
+            if (state != LoadingScreenState.SMALL_LOADING) yield break;
+            yield return null;
+        }
+        spinnerRunning = true;
+        smallLoading.SetVisible(true, instant: false);
+        var (step, timer) = (0, 0f);
+        spinner.Transform.LocalEuler = default;
+        while (spinnerRunning && state == LoadingScreenState.SMALL_LOADING)
+        {
+            if (timer >= secondsToTurn)
+            {
+                (step, timer) = ((step + 1) % 8, 0);
+                spinner.Transform.LocalEuler = new(0, 0, -45 * step);
+            }
+            else timer += Time.RealDelta;
+            yield return null;
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        bigLoading.SetVisible(false, instant: false);
+        smallLoading.SetVisible(false, instant: false);
+        spinnerRunning = false;
+    }
+}

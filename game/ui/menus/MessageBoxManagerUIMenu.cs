@@ -1,0 +1,136 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Which buttons a message has.</summary>
+public enum MessageBoxButtons { ONE = 0, TWO = 1, Diamond = 2, WatchAd = 3 }
+
+/// <summary>One message with up to two answers. A new one takes the place of the one that is shown.</summary>
+public sealed class MessageBoxManagerUIMenu : UIScreen<MessageBoxManagerUIMenu>
+{
+    const float width = 1000, height = 460, inset = Panels.largeInset;
+
+    // As many as there are kinds of answers; two of them are seen at most
+
+    UIClickable m_MidBtn = null!, m_LeftBtn = null!, m_RightBtn = null!, m_GoBtn = null!, m_SureBtn = null!;
+    SceneObject m_ImageObj = null!;
+    Label m_Content = null!;
+    Action? confirmAction, cancelAction;
+    int requests;
+
+    /// <summary>Opens the shop for the dear currency, once there is one.</summary>
+    public event Action? goToShop;
+
+    /// <summary>Whether the player sees films in return for something; who has paid for it does without.</summary>
+    public Func<bool> skipsAdverts { get; set; } = static () => false;
+
+    public static SceneObject Build()
+    {
+        var menu = new MessageBoxManagerUIMenu { _wantsBackButton = false, _androidBackButton = false, TopResource = true };
+        menu.m_Content = Lettering.Story(default, colour: Palette.ink);
+        menu.m_Content.Alignment = TextAlignment.MiddleCentre;
+        (menu.m_Content.BestFit, menu.m_Content.SmallestSize) = (true, 28);
+        var film = Marks.Mark(RectTransform.At(new(0, 0.5f), new(52), new(28, 0)), "film");
+        menu.m_ImageObj = film;
+        var sure = menu.Answer("Sure", 1, "DIALOG/WATCH_FILM", menu.Confirm, leads: true);
+        sure.Object.Child("Face/Content")!.Add(film);
+        (menu.m_MidBtn, menu.m_LeftBtn, menu.m_RightBtn, menu.m_GoBtn, menu.m_SureBtn) =
+            (menu.Answer("Middle", 0, "UI/COMMON/OK", menu.Confirm, leads: true), menu.Answer("Left", -1, "UI/COMMON/CANCEL", menu.Cancel),
+                menu.Answer("Right", 1, "UI/COMMON/OK", menu.Confirm, leads: true), menu.Answer("Go", 1, "DIALOG/GO_TO_MARKET", menu.GoToShop, leads: true), sure);
+        return Screens.Dialog("Message", menu, new(width, height),
+            new SceneObject("Text", Place.AcrossTop(inset, 56, 200)) { menu.m_Content },
+            menu.m_MidBtn.Object, menu.m_LeftBtn.Object, menu.m_RightBtn.Object, menu.m_GoBtn.Object, menu.m_SureBtn.Object);
+    }
+
+    public override void OnGameAwake()
+    {
+        base.OnGameAwake();
+        LoginHub.ShowMessageBox = ShowLayout;
+    }
+
+    /// <param name="side">−1 is the left, 1 the right.</param>
+    UIClickable Answer(string name, int side, Words words, Action press, bool leads = false)
+    {
+        const float answer = 400, gap = 24, below = 104;
+        var place = new RectTransform { AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), AnchoredPosition = new(side * (answer + gap) / 2, inset + below / 2), SizeDelta = new(answer, below) };
+        return Controls.Button(name, place, words, press, leads, size: 46).Get<UIClickable>()!;
+    }
+
+    /// <summary>Asks or tells, in the player's language.</summary>
+    /// <param name="onConfirm">The only button, or the right one.</param>
+    /// <param name="onCancel">The left button.</param>
+    public void Show(MessageBoxButtons layout, Words words, Action? onConfirm = null, Action? onCancel = null)
+    {
+        Open(words, onConfirm, onCancel);
+        switch (layout)
+        {
+            case MessageBoxButtons.ONE: ShowOnly(m_MidBtn); break;
+            case MessageBoxButtons.TWO: ShowOnly(m_LeftBtn, m_RightBtn); break;
+            case MessageBoxButtons.WatchAd:
+                ShowOnly(m_LeftBtn, m_SureBtn);
+                m_ImageObj.Active = !skipsAdverts();
+                break;
+        }
+    }
+
+    public void Show(MessageBoxButtons layout, string term, string paramName, string paramValue, Action? onConfirm, Action? onCancel) =>
+        Show(layout, new Words(term).With(paramName, paramValue), onConfirm, onCancel);
+
+    /// <summary>The same with words that are translated already.</summary>
+    public void ShowText(MessageBoxButtons layout, string text, Action? onConfirm = null, Action? onCancel = null) =>
+        Show(layout, Words.Plain(text), onConfirm, onCancel);
+
+    /// <summary>Something dear is missing.</summary>
+    public void ShowGoToShop(string term)
+    {
+        Open(term, null, null);
+        ShowOnly(m_LeftBtn, m_GoBtn);
+    }
+
+    /// <summary>For the start of the game, which knows no menus.</summary>
+    /// <param name="title">Not shown, as the words of the buttons are not: the message says it all.</param>
+    public void ShowLayout(string message, LoginHub.MessageBoxLayout layout, Action<LoginHub.MessageBoxResult>? onResult, string? title = null, string? left = null, string? right = null)
+    {
+        if (!Enum.IsDefined(layout)) return;
+        var refused = layout switch
+        {
+            LoginHub.MessageBoxLayout.OK_Only => LoginHub.MessageBoxResult.OK,
+            LoginHub.MessageBoxLayout.OK_Cross => LoginHub.MessageBoxResult.Cross,
+            _ => LoginHub.MessageBoxResult.Right,
+        };
+        ShowText(layout == LoginHub.MessageBoxLayout.OK_Only ? MessageBoxButtons.ONE : MessageBoxButtons.TWO, message, () => onResult?.Invoke(LoginHub.MessageBoxResult.OK), () => onResult?.Invoke(refused));
+    }
+
+    /// <summary>The server does not answer.</summary>
+    public void ShowNetworkError(Action<int>? onDone) => Show(MessageBoxButtons.ONE, "Error/TIPS/Network", () => onDone?.Invoke(0));
+
+    void Open(Words words, Action? onConfirm, Action? onCancel)
+    {
+        requests++;
+        (confirmAction, cancelAction, m_Content.words) = (onConfirm, onCancel, words);
+        OpenMenu();
+    }
+
+    void ShowOnly(params ReadOnlySpan<UIClickable> buttons)
+    {
+        foreach (var button in (ReadOnlySpan<UIClickable>)[m_MidBtn, m_LeftBtn, m_RightBtn, m_GoBtn, m_SureBtn]) button.Object.Active = buttons.Contains(button);
+    }
+
+    void Confirm() => Finish(ref confirmAction);
+
+    void Cancel() => Finish(ref cancelAction);
+
+    /// <summary>Closes, unless the answer has already led to the next question.</summary>
+    void Finish(ref Action? action)
+    {
+        var request = requests;
+        var chosen = action;
+        action = null;
+        chosen?.Invoke();
+        if (requests == request) CloseMenu();
+    }
+
+    void GoToShop()
+    {
+        CloseMenu();
+        goToShop?.Invoke();
+    }
+}

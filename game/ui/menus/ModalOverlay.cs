@@ -1,0 +1,210 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>A dialog that its caller puts together on the spot. Several can be open, one over the other; closed ones are used again.</summary>
+/// <example><code>
+/// var dialog = ModalOverlay.Get();
+/// dialog.SetText("SETTINGS/RESTORE_WARNING/TITLE", "SETTINGS/RESTORE_WARNING/MESSAGE", withCancel: true);
+/// dialog.AddOk(() => Restore());    // closes it if that gives true
+/// </code></example>
+public sealed class ModalOverlay : GeneratedMenu, IPoolable
+{
+    const float width = 1000, height = 480, inset = Panels.largeInset, secondsToVanish = 0.5f;
+
+    static readonly Func<bool> alwaysTrue = static () => true;
+    static readonly AudioEventReference defaultOpenSound = "UI/Popup", defaultCancelSound = UiSounds.error;
+
+    public Label title = null!, message = null!;
+    public InputField inputField = null!;
+    public SceneObject inputLine = null!;
+    public UIActionListener cancelListener = null!;
+
+    IUINavigable? cancelButton, focusOverride;
+    AudioEventReference openSound = defaultOpenSound, cancelSound = defaultCancelSound;
+    bool openSoundPlayed;
+    Action? onClose;
+    ElementPool<ModalOverlay>? pool;
+
+    IUIVisibility visibility => Get<IUIVisibility>()!;
+
+    public static SceneObject Build()
+    {
+        var menu = new ModalOverlay { _wantsBackButton = false, _androidBackButton = false, textButtonPrefab = Widgets.Button(400) };
+        menu.widgetParent = Place.AtBottom(inset, inset, width - 2 * inset, 104);
+        menu.title = Lettering.Name(default, 60);
+        menu.message = Lettering.Story(default);
+        menu.message.Alignment = TextAlignment.UpperCentre;
+        menu.cancelListener = new() { action = UIAction.Cancel };
+        menu.inputLine = Controls.Field("Input", Place.At(inset, 176, width - 2 * inset, 88), default);
+        menu.inputField = menu.inputLine.GetBelow<InputField>(inactive: true)!;
+        var around = new UIClickable { allowHoverAudio = false };
+        around.onClickEvent.Bind(menu, static m => m.HandleClickOff());
+        var screen = Screens.Over("Overlay", menu, new SceneObject("Card", Place.InMiddle(width, height))
+        {
+            Panels.Sheet(Panels.largeRadius), menu.cancelListener, new UIPointerReceiver(),    // what misses a button on the card is not beside it
+            new SceneObject("Title", Place.AcrossTop(inset, 48, 80)) { menu.title },
+            new SceneObject("Message", Place.AcrossTop(inset, 146, 150)) { menu.message },
+            menu.inputLine,
+            new SceneObject("Buttons", menu.widgetParent) { new RowLayout { Spacing = 24, Alignment = new(0.5f, 0.5f) } },
+        });
+        var dim = screen.Child("Dim")!;
+        dim.Add(new UIPointerReceiver());
+        dim.Add(around);
+        return screen;
+    }
+
+    /// <summary>Opens an empty one.</summary>
+    public static ModalOverlay Get() => ModalOverlayPool.overlays.Get();
+
+    // What callers put in
+
+    public ModalOverlay SetText(Words title, Words message, bool withCancel)
+    {
+        (this.title.words, this.message.words) = (title, message);
+        return SetCancel(withCancel);
+    }
+
+    public ModalOverlay SetPlainText(string title, string message, bool withCancel) => SetText(Words.Plain(title), Words.Plain(message), withCancel);
+
+    /// <param name="onOk">Says whether the dialog may close.</param>
+    public ButtonWidget AddOk(Func<bool>? onOk = null) => AddButton("UI/COMMON/OK", onOk ?? alwaysTrue);
+
+    public override ButtonWidget AddButton(Words words, Func<bool> onClick, Transform? parent = null, ButtonWidget? template = null) => base.AddButton(words, () =>
+    {
+        if (!onClick()) return false;
+        if (UIManager.Instance.ContainsMenu(this)) CloseMenu();
+        return true;
+    }, parent, template);
+
+    public ModalOverlay SetCancel(bool withCancel)
+    {
+        cancelListener.Enabled = withCancel;
+        if (!withCancel) return this;
+        var button = AddButton("UI/COMMON/CANCEL", alwaysTrue);
+        button.WithConfirmSound(cancelSound);
+        cancelButton = button.navigable;
+        return this;
+    }
+
+    public ModalOverlay Confirm(Words title, Words message, Func<bool> onOk)
+    {
+        SetText(title, message, withCancel: true).AddOk(onOk);
+        return this;
+    }
+
+    public ModalOverlay Alert(Words title, Words message, Func<bool>? onOk = null)
+    {
+        SetText(title, message, withCancel: false).AddOk(onOk);
+        return this;
+    }
+
+    /// <summary>Asks for a line of text.</summary>
+    public ModalOverlay Prompt(Words title, Words message, Words placeholder, Func<string, bool> validate, bool withCancel)
+    {
+        inputLine.Active = true;
+        inputField.Value = "";
+        if (inputField.Placeholder is Label hint) hint.words = placeholder;
+        SetText(title, message, withCancel).AddOk(() => validate(inputField.Value));
+        return this;
+    }
+
+    public ModalOverlay FocusOn(Widget widget) => FocusOn(widget.navigable);
+
+    public ModalOverlay FocusOn(IUINavigable? control)
+    {
+        focusOverride = control;
+        return this;
+    }
+
+    public ModalOverlay SetOpenSound(AudioEventReference sound)
+    {
+        openSound = sound;
+        return this;
+    }
+
+    public ModalOverlay SetOnClose(Action action)
+    {
+        onClose = action;
+        return this;
+    }
+
+    /// <summary>The player pressed beside the card.</summary>
+    public void HandleClickOff()
+    {
+        if (cancelListener.Enabled) OnBack();
+    }
+
+    // In and out of the pool
+
+    /// <summary>The pool hides it.</summary>
+    public override void OnGameAwake() { }
+
+    public void SetPool<T>(ElementPool<T> pool) where T : Component, IPoolable
+    {
+        this.pool = pool as ElementPool<ModalOverlay>;
+        visibility.SetVisible(false, instant: true);
+        cancelListener.fired += Cancelled;
+    }
+
+    public void OnRemoved()
+    {
+        (openSoundPlayed, openSound, cancelSound, cancelButton, focusOverride) = (false, defaultOpenSound, defaultCancelSound, null, null);
+        OpenMenu();
+    }
+
+    public void OnReturned()
+    {
+        ClearWidgets();
+        inputLine.Active = false;
+    }
+
+    public override void CloseMenu()
+    {
+        if (!isOpen) return;
+        var action = onClose;
+        onClose = null;
+        action?.Invoke();
+        base.CloseMenu();
+        StartRoutine(ReturnSoon(), whileOff: true);
+    }
+
+    IEnumerator ReturnSoon()
+    {
+        yield return Wait.RealSeconds(secondsToVanish);
+        pool?.Return(this);
+    }
+
+    void Cancelled()
+    {
+        if (UIManager.Instance.ContainsMenu(this)) CloseMenu();
+        UiSounds.Post(cancelSound);
+    }
+
+    /// <summary>One dialog at a time: whichever lies below waits unseen.</summary>
+    protected override void OnBecameTop()
+    {
+        base.OnBecameTop();
+        visibility.SetVisible(true, instant: false);
+    }
+
+    protected override void OnLostTop()
+    {
+        base.OnLostTop();
+        visibility.SetVisible(false, instant: false);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (openSoundPlayed) return;
+        openSoundPlayed = true;
+        UiSounds.Post(openSound);
+    }
+
+    /// <summary>Anything rather than the way out.</summary>
+    protected override IUINavigable? GetDefaultFocus()
+    {
+        if (focusOverride is not null) return focusOverride;
+        if (cancelButton is null) return base.GetDefaultFocus();
+        return AllBelow<IUINavigable>().Find(c => c != cancelButton && c.isNavigable) ?? cancelButton;
+    }
+}

@@ -1,0 +1,48 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Lets keys, the pad's button and a lost pad pause a battle, and shows the pause menu meanwhile.</summary>
+public sealed class PauseKeys : Component, IslandGameplayManager.IAwake
+{
+    static readonly InputActionReference pauseAction = "Pause", unpauseAction = "Unpause";
+
+    IslandGameplayManager manager = null!;
+
+    public void OnAwake(IslandGameplayManager manager)
+    {
+        this.manager = manager;
+        manager.levelPauser.pausedChanged += Show;
+        InputHelpers.AddJoystickDisconnectedListener(Pause);
+    }
+
+    protected override void OnDestroy()
+    {
+        InputHelpers.RemoveJoystickDisconnectedListener(Pause);
+        if (PauseUIManager.hasInstance && PauseUIManager.instance.isOpen) PauseUIManager.instance.CloseMenu();
+    }
+
+    /// <summary>There is a battle to be seen, and no other menu over it.</summary>
+    bool CanPause => manager.islandStateTree.playState.IsActive && !FogVeil.Instance.isClosed && UIManager.Instance.topMenu is null && !UIManager.Instance.isCovered;
+
+    protected override void OnUpdate()
+    {
+        if (manager.levelPauser.hasJustChanged) return;    // the menu has taken the same key
+        var player = InputPlayer.Get(0);
+        if (!manager.levelPauser.paused)
+        {
+            if (player[pauseAction.id].Pressed) Pause();
+        }
+        else if (player[unpauseAction.id].Pressed) manager.levelPauser.SetPausedWithSound(false, withSound: true);
+    }
+
+    public void Pause()
+    {
+        if (CanPause) manager.levelPauser.SetPausedWithSound(true, withSound: true);
+    }
+
+    static void Show(bool paused)
+    {
+        var menu = PauseUIManager.instance;
+        if (paused) menu.OpenMenu();
+        else if (menu.isOpen) menu.CloseMenu();
+    }
+}

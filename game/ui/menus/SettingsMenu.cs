@@ -1,0 +1,84 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>How the game sounds, looks and speaks, and what the keys do. Opens beside what it was opened from.</summary>
+public sealed class SettingsMenu : GeneratedMenu
+{
+    /// <summary>The left half alone, and with the keys.</summary>
+    const float narrow = 660, wide = 1288;
+
+    const float inset = Panels.largeInset, rowStep = 140, keyStep = 94;
+
+    static readonly (Words words, string[] actions)[] keys =
+    [
+        ("CONTROLS/KEYBOARD/SQUADS", ["SelectSquad1", "SelectSquad4"]),
+        ("CONTROLS/KEYBOARD/DESELECT", ["GameplayDeselect"]),
+        ("CONTROLS/KEYBOARD/TURN", ["CameraYaw"]),
+        ("CONTROLS/KEYBOARD/ZOOM", ["CameraZoomDigital"]),
+        ("CONTROLS/KEYBOARD/SLOW_TIME", ["ManualSlomo"]),
+        ("CONTROLS/KEYBOARD/PAUSE", ["Pause"]),
+    ];
+
+    public static SettingsMenu instance { get; private set; } = null!;
+
+    public static SceneObject Build()
+    {
+        var hasKeys = !PlatformInfo.IsPlatform(EPlatform.Touchscreen | EPlatform.Console);
+        var menu = new SettingsMenu { _wantsBackButton = false, widgetParent = Place.At(inset, 198, Widgets.row.X, 4 * rowStep) };
+        var panel = new SceneObject("Panel", Place.At(752, 132, hasKeys ? wide : narrow, 816))
+        {
+            Panels.Sheet(Panels.largeRadius),
+            new SceneObject("Title", Place.At(inset, 48, 540, 110)) { Lettering.Name("SETTINGS/TITLE", Lettering.panelTitle, alignment: TextAlignment.MiddleLeft) },
+            new SceneObject("Rows", menu.widgetParent) { new ColumnLayout { Spacing = rowStep - Widgets.row.Y } },
+        };
+        if (hasKeys)
+        {
+            panel.Add(Panels.Divider(Place.At(641, 72, 2.5f, 672)));
+            panel.Add(Keys());
+        }
+        return new("Settings", Place.Band()) { menu, new UIVisibilityScaleFade { hiddenScale = 1 }, new CanvasGroup(), panel };
+    }
+
+    static SceneObject Keys()
+    {
+        const float width = 540;
+        var list = new SceneObject("Keys", Place.At(688, 60, width, 700))
+        {
+            new SceneObject("Title", Place.At(0, 30, width, 64)) { Lettering.Name("CONTROLS/KEYBOARD/TITLE", 50, alignment: TextAlignment.MiddleLeft) },
+        };
+        for (var i = 0; i < keys.Length; i++)
+            list.Add(new SceneObject("Key", Place.At(0, 130 + keyStep * i, width, 80))
+            {
+                new SceneObject("Words", RectTransform.At(new(0, 0.5f), new(340, 80))) { Lettering.Plain(keys[i].words) },
+                new SceneObject("Caps", RectTransform.At(new(1, 0.5f), new(200, 68))) { new KeyCaps { actions = keys[i].actions }, new RowLayout { Spacing = 12, Alignment = new(1, 0.5f) } },
+            });
+        return list;
+    }
+
+    public override void OnGameAwake()
+    {
+        instance = this;
+        base.OnGameAwake();
+    }
+
+    protected override void BuildWidgets()
+    {
+        base.BuildWidgets();
+        List<LanguageName> languages = [.. LocalizationHelpers.Languages];
+        AddIntWidget("SETTINGS/MUSIC", () => Profile.settings.musicVolume, value => Apply(s => s.musicVolume = value));
+        AddIntWidget("SETTINGS/SOUND", () => Profile.settings.sfxVolume, value => Apply(s => s.sfxVolume = value));
+        AddBoolWidget("SETTINGS/BLOOD", () => Profile.settings.showBlood, value => Apply(s => s.showBlood = value));
+        AddMultiSelectWidget("SETTINGS/LANGUAGE", [.. languages.Select(static l => LocalizationHelpers.OwnNameOf(l))], optionsAreTerms: false,
+            () => languages.IndexOf(LocalizationHelpers.CurrentLanguage), value =>
+            {
+                LocalizationHelpers.SetLanguage(languages[value]);
+                return true;
+            }).WithWrap(true);
+    }
+
+    static bool Apply(Action<UserSettings> change)
+    {
+        change(Profile.settings);
+        Profile.settings.Apply(markDirty: true);
+        return true;
+    }
+}

@@ -1,0 +1,74 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>The game's name over the sea, and the way in.</summary>
+public sealed class TitleMenu : UIScreen<TitleMenu>
+{
+    const float disc = 88, gap = 24, edge = 48;
+
+    /// <summary>From the top of the name's rectangle to the water, in which it stands.</summary>
+    const float waterLine = 238;
+
+    UIClickable settings = null!;
+    UIVisibilityScaleFade middle = null!;
+
+    /// <summary>The player wants to sail.</summary>
+    public bool hasStarted { get; private set; }
+
+    public static SceneObject Build()
+    {
+        var menu = new TitleMenu { _wantsBackButton = false, _androidBackButton = false, _autoCloseChildren = true };
+        var name = Lettering.Name(Words.Plain("Skerrywar"), 200, alignment: TextAlignment.LowerLeft);
+        name.BestFit = false;
+        var title = new SceneObject("Name", Place.At(92, 428 - waterLine, 1100, 300)) { name, new NameInWater() };
+        var start = Controls.Button("Start", Place.At(104, 592, 400, 128), "TITLE/START", menu.Sail, leads: true, size: Lettering.mainButton);
+        var settings = Controls.Disc("Settings", Place.AtRight(edge, edge, disc, disc), "gear", menu.ToggleSettings);
+        (menu.settings, menu.middle) = (settings.Get<UIClickable>()!, new() { hiddenScale = 1 });
+        Screens.Rise(menu, title, 24, seconds: 0.6f);
+        Screens.OneByOne(menu, -Vector2.UnitX, start);
+        var discs = Screens.OneByOne(menu, Vector2.UnitY, Controls.Disc("Language", Place.AtRight(edge + disc + gap, edge, disc, disc), "globe", () => LocalizationHelpers.NextLanguage()), settings);
+        return new("Title", Place.All())
+        {
+            menu, new UIVisibilityScaleFade { hiddenScale = 1, anim = new(0, 4) }, new CanvasGroup(),
+            new SceneObject("Middle", Place.Band()) { menu.middle, new CanvasGroup(), title, start },
+            discs[0], discs[1],
+        };
+    }
+
+    public override void OpenMenu()
+    {
+        hasStarted = false;
+        middle.SetVisible(true, instant: true);
+        base.OpenMenu();
+    }
+
+    public void Sail()
+    {
+        hasStarted = true;
+        CloseMenu();
+    }
+
+    void ToggleSettings()
+    {
+        var menu = SettingsMenu.instance;
+        if (menu.isOpen) menu.CloseMenu();
+        else
+        {
+            menu.closed += OnSettingsClosed;
+            menu.OpenMenu();
+            ShowSettings(true);
+        }
+    }
+
+    void OnSettingsClosed()
+    {
+        SettingsMenu.instance.closed -= OnSettingsClosed;
+        ShowSettings(false);
+    }
+
+    /// <summary>There is no room for both them and the name.</summary>
+    void ShowSettings(bool on)
+    {
+        settings.selected = on;
+        middle.visible = !on;
+    }
+}

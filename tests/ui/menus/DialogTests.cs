@@ -1,0 +1,114 @@
+using Qel.UISystem;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.UI;
+
+/// <summary>Questions and what becomes of their answers.</summary>
+public sealed class DialogTests : MenuTest
+{
+    readonly MessageBoxManagerUIMenu box;
+    readonly List<string> answers = [];
+
+    public DialogTests()
+    {
+        canvas.Add(new SceneObject("Dialogs", new RectTransform().Fill()) { new GameSetup(), MessageBoxManagerUIMenu.Build(), ModalOverlayPool.Build() });
+        box = MessageBoxManagerUIMenu.instance;
+    }
+
+    Action Say(string answer) => () => answers.Add(answer);
+
+    void Answer(string button) => box.Object.Child("Card/" + button)!.Get<UIClickable>()!.OnClick();
+
+    string Buttons => string.Join(" ", box.Object.Child("Card")!.Children.Where(c => c.Active && c.Get<UIClickable>() is not null).Select(c => c.Name));
+
+    [Theory]
+    [InlineData(MessageBoxButtons.ONE, "Middle", "yes")]
+    [InlineData(MessageBoxButtons.TWO, "Left Right", "no yes")]
+    [InlineData(MessageBoxButtons.WatchAd, "Left Sure", "no yes")]
+    public void Each_button_has_its_answer_and_closes(MessageBoxButtons layout, string buttons, string expected)
+    {
+        foreach (var button in buttons.Split(' '))
+        {
+            box.Show(layout, "PAUSE/RESTART_TEXT", Say("yes"), Say("no"));
+            Assert.Equal(buttons, Buttons);
+            Answer(button);
+            Assert.False(box.isOpen);
+        }
+        Assert.Equal(expected, string.Join(" ", answers));
+    }
+
+    [Fact]
+    public void An_answer_may_lead_to_the_next_question()
+    {
+        box.Show(MessageBoxButtons.TWO, "PAUSE/RESTART_TEXT", () => box.Show(MessageBoxButtons.ONE, "PAUSE/LEAVE_TEXT", Say("second")), Say("never"));
+        Answer("Right");
+        Assert.True(box.isOpen);
+        Answer("Middle");
+        Assert.False(box.isOpen);
+
+        box.Show(MessageBoxButtons.TWO, "PAUSE/RESTART_TEXT", null, Say("old"));
+        Answer("Right");
+        box.ShowGoToShop("Error/8");
+        Answer("Left");    // this cancel belongs to nobody
+        Assert.Equal(["second"], answers);
+    }
+
+    [Theory]
+    [InlineData(LoginHub.MessageBoxLayout.OK_Only, "Middle", LoginHub.MessageBoxResult.OK)]
+    [InlineData(LoginHub.MessageBoxLayout.OK_Cross, "Left", LoginHub.MessageBoxResult.Cross)]
+    [InlineData(LoginHub.MessageBoxLayout.Left_Right, "Right", LoginHub.MessageBoxResult.OK)]
+    [InlineData(LoginHub.MessageBoxLayout.Left_Right, "Left", LoginHub.MessageBoxResult.Right)]
+    public void The_start_of_the_game_asks_too(LoginHub.MessageBoxLayout layout, string button, LoginHub.MessageBoxResult expected)
+    {
+        LoginHub.MessageBoxResult? result = null;
+        LoginHub.ShowMessageBox!("Hello", layout, r => result = r);
+        Answer(button);
+        Assert.Equal(expected, result);
+    }
+
+    [Fact]
+    public void Overlays_lie_over_each_other_and_come_back_to_the_pool_once()
+    {
+        var first = ModalOverlay.Get().SetText("SETTINGS/RESTORE_WARNING/TITLE", "SETTINGS/RESTORE_WARNING/MESSAGE", withCancel: true);
+        var mayClose = false;
+        var ok = first.AddOk(() => mayClose);
+        Frames(12);
+        Press(Key.Enter);
+        Assert.Same(ok.navigable, first.focus);    // rather than cancel
+
+        var second = ModalOverlay.Get().Alert("UI/COMMON/ERROR", "Error/1");
+        Assert.NotSame(first, second);
+        Frames(12);
+        Assert.Equal((false, true), (first.Object.Active, second.isTop));
+        Press(Key.Escape);    // it has no way out but its button
+        Assert.True(second.isOpen);
+        second.CloseMenu();
+        second.CloseMenu();
+        Frames(12);
+        Assert.True(first.isTop && first.Object.Active);
+
+        ok.OnButtonClickedHandler();
+        Assert.True(first.isOpen);
+        mayClose = true;
+        ok.OnButtonClickedHandler();
+        Assert.False(first.isOpen);
+        Assert.NotEmpty(ModalOverlayPool.overlays.inUse);    // it still fades away
+        Frames(40);
+        Assert.Empty(ModalOverlayPool.overlays.inUse);
+        Assert.Equal(2, ModalOverlayPool.overlays.available.Distinct().Count());
+    }
+
+    [Fact]
+    public void A_prompt_stays_until_its_line_is_good()
+    {
+        var overlay = ModalOverlay.Get().Prompt("SETTINGS/ACCOUNT/GIFT_CODE", "Error/13", "SETTINGS/ACCOUNT/GIFT_CODE_HINT", text => text == "gull", withCancel: true);
+        var ok = overlay.AllBelow<ButtonWidget>().Last();
+        overlay.inputField.Value = "goat";
+        ok.OnButtonClickedHandler();
+        Assert.True(overlay.isOpen);
+        overlay.inputField.Value = "gull";
+        ok.OnButtonClickedHandler();
+        Assert.False(overlay.isOpen);
+    }
+}

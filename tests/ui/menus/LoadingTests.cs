@@ -1,0 +1,85 @@
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.UI;
+
+/// <summary>What the player sees of each wait, and that none lasts for ever.</summary>
+public sealed class LoadingTests : MenuTest
+{
+    readonly LoadingManager loading = new();
+    readonly LoadingScreen screen;
+
+    public LoadingTests()
+    {
+        canvas.Add(new SceneObject("Game", new RectTransform().Fill()) { new GameSetup(), loading, MessageBoxManagerUIMenu.Build(), LoadingScreen.Build() });
+        screen = LoadingScreen.instance;
+    }
+
+    bool Sees(string part) => screen.Object.ActiveInScene && screen.Object.Child(part)!.Active;
+
+    [Fact]
+    public void A_small_wait_shows_only_after_its_delay()
+    {
+        var id = loading.PushRequest(LoadingReason.MSG, 0.4f);
+        Frames(20);
+        Assert.False(Sees("Small"));
+        Assert.True(manager.isCovered);
+        Frames(10);
+        Assert.True(Sees("Small"));
+        loading.RemoveRequest(id);
+        Frames(12);
+        Assert.False(Sees("Small") || manager.isCovered || screen.Object.Active);
+
+        id = loading.PushRequest(LoadingReason.MSG, 0.4f);
+        loading.RemoveRequest(id);
+        Frames(40);
+        Assert.False(Sees("Small"));
+    }
+
+    [Fact]
+    public void A_change_of_scenes_goes_first_and_its_picture_does_not_stay()
+    {
+        var small = loading.PushRequest(LoadingReason.MSG, 0f);
+        var big = loading.PushRequest(LoadingReason.CHANGE_SCENE);
+        Frames(30);
+        Assert.True(Sees("Big") && !Sees("Small"));
+        loading.RemoveRequest(small);
+        loading.RemoveRequest(big);
+        Frames(5);
+        Assert.Equal(LoadingScreenState.BIG_LOADING_END, screen.GetState());
+        small = loading.PushRequest(LoadingReason.MSG, 0f);    // while the big one still fades
+        Frames(12);
+        Assert.True(Sees("Small") && !Sees("Big"));
+        loading.RemoveRequest(small);
+        Frames(60);
+        Assert.Equal((LoadingScreenState.NOT_ACTIVE, false), (screen.GetState(), screen.Object.Active));
+    }
+
+    [Fact]
+    public void Steps_take_a_frame_each_and_a_failure_ends_the_wait_with_a_word()
+    {
+        var log = new List<string>();
+        loading.RunSteps(LoadingReason.CHANGE_SCENE, [Steps(2), null, Steps(1)], () => log.Add("done"));
+        Frames(2);
+        Assert.Equal(["2", "1"], log);
+        Frames(4);
+        Assert.Equal(["2", "1", "1", "done"], log);
+
+        loading.RunSteps(LoadingReason.CHANGE_SCENE, [Steps(-1), Steps(1)], () => log.Add("never"));
+        Frames(60);
+        Assert.Single(TakeExceptions());
+        Assert.Empty(loading.Requests);
+        Assert.True(MessageBoxManagerUIMenu.instance.isOpen);
+        Assert.Equal(4, log.Count);
+
+        IEnumerator Steps(int count)
+        {
+            if (count < 0) throw new InvalidOperationException("No such island");
+            for (; count > 0; count--)
+            {
+                log.Add($"{count}");
+                yield return null;
+            }
+        }
+    }
+}

@@ -1,0 +1,84 @@
+using Qel.UISystem;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.UI;
+
+/// <summary>The screens of the real game, on screens of every shape and in every kind of language.</summary>
+public sealed class ScreenTests : IDisposable
+{
+    public void Dispose() => LocalizationHelpers.Reset();
+
+    [Theory]
+    [InlineData("English", 960, 480)]
+    [InlineData("German", 960, 720)]
+    [InlineData("Arabic", 960, 540)]
+    [InlineData("Japanese", 1120, 480)]
+    public void Title_has_room_in_every_language(string language, int width, int height)
+    {
+        Settings.Open(null);
+        Settings.Set("Language", language);
+        LocalizationHelpers.Reset();
+        using var play = new Play("--size", $"{width}x{height}") { isHidden = true };
+        play.Until(() => TitleMenu.hasInstance && TitleMenu.instance.isOpen);
+        play.Seconds(2);
+        play.Save($"menus/title-{language}");
+        play.Click(TitleMenu.instance.Object.Child("Settings")!.Transform.Position.XY());
+        play.Seconds(0.5);
+        play.Save($"menus/settings-{language}");
+        AssertRoom(SettingsMenu.instance.Object);
+        play.Press(Key.Escape);
+        play.Seconds(0.5);
+        AssertRoom(TitleMenu.instance.Object);
+        Assert.True(TitleMenu.instance.isTop);
+        play.Press(Key.Enter);
+        play.Press(Key.Enter);
+        Assert.True(TitleMenu.instance.hasStarted, $"The focus is on {TitleMenu.instance.focus}");
+    }
+
+    [Fact]
+    public void Pause_holds_the_battle_and_leads_out_of_it()
+    {
+        LocalizationHelpers.Reset();
+        using var play = Play.OnIsland(level: 0);
+        var pauser = IslandGameplayManager.Instance.levelPauser;
+        var menu = PauseUIManager.instance;
+        (string, int, int)[] looks = [("English", 960, 480), ("German", 960, 720), ("Arabic", 1120, 480), ("Japanese", 960, 540)];
+        foreach (var (language, width, height) in looks)
+        {
+            Screen.SetSize(width, height);
+            LocalizationHelpers.SetLanguage(language);
+            play.Frames(2);
+            play.Press(Key.Escape);
+            Assert.True(pauser.paused && menu.isTop);
+            play.Seconds(0.5);
+            Click("Beside/Settings");
+            play.Save($"menus/pause-{language}");
+            AssertRoom(menu.Object);
+            Click("Beside/Leave");
+            Assert.False(SettingsMenu.instance.isOpen);
+            play.Save($"menus/leave-{language}");
+            AssertRoom(menu.Object);
+            Click("Beside/Question/Stay");
+            play.Press(language == "German" ? Key.P : Key.Escape);
+            Assert.False(pauser.paused || menu.isOpen);
+        }
+
+        void Click(string control)
+        {
+            play.Click(menu.Object.Child(control)!.Transform.Position.XY());
+            play.Seconds(0.5);
+        }
+    }
+
+    /// <summary>One line may shrink to 70 per cent; then it has to fit.</summary>
+    static void AssertRoom(SceneObject menu)
+    {
+        foreach (var text in menu.AllBelow<Text>())
+        {
+            if (text.Value == "" || text.Wraps) continue;
+            var (needed, room) = (text.PreferredWidth * text.ShownSize / text.Size, text.RectTransform.Size.X);
+            Assert.True(text.ShownSize >= 0.695f * text.Size && needed <= room + 1, $"{text.Object.Path}: \"{text.Value}\" is {needed} wide at {text.ShownSize} of {text.Size} and has {room}");
+        }
+    }
+}

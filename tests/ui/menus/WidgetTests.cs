@@ -1,0 +1,120 @@
+using Qel.UISystem;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.UI;
+
+/// <summary>Rows of generated menus in the hands of a player.</summary>
+public sealed class WidgetTests : MenuTest
+{
+    sealed class Options : GeneratedMenu
+    {
+        public int volume = 9, choice, most = 10;
+        public bool isOn;
+        public IntWidget scale = null!;
+        public BoolWidget toggle = null!;
+        public MultiSelectWidget select = null!, onOff = null!;
+
+        protected override void BuildWidgets()
+        {
+            base.BuildWidgets();
+            scale = AddIntWidget("SETTINGS/MUSIC", () => volume, v => Set(v <= most, () => volume = v));
+            toggle = AddBoolWidget("SETTINGS/BLOOD", () => isOn, v => Set(true, () => isOn = v));
+            select = AddMultiSelectWidget("SETTINGS/LANGUAGE", ["a", "b", "c"], optionsAreTerms: false, () => choice, v => Set(true, () => choice = v));
+            onOff = AddOnOffWidget("SETTINGS/VSYNC", () => isOn, v => Set(true, () => isOn = v));
+        }
+
+        static bool Set(bool may, Action set)
+        {
+            if (may) set();
+            return may;
+        }
+    }
+
+    readonly Options menu = new();
+
+    public WidgetTests()
+    {
+        menu.widgetParent = new RectTransform { SizeDelta = new(600, 460) };
+        var rows = new SceneObject("Rows", menu.widgetParent) { new ColumnLayout { Spacing = 10 } };
+        canvas.Add(new SceneObject("Options", new RectTransform().Fill()) { new Varnhold.Skerrywar.GameSetup(), new SceneObject("Menu", new RectTransform().Fill()) { menu, rows } });
+        menu.OpenMenu();
+        Frames(2);
+    }
+
+    string Names(MultiSelectWidget widget) => string.Join("", widget.AllBelow<Label>().Skip(1).Where(l => l.Object.Active).Select(l => l.Value));
+
+    [Fact]
+    public void Keys_reach_every_row_and_change_it()
+    {
+        Press(Key.Down);
+        Assert.Same(menu.scale.navigable, menu.focus);
+        Press(Key.Right);
+        Press(Key.Right);
+        Assert.Equal(10, menu.volume);
+        Press(Key.Left);
+        Assert.Equal(9, menu.volume);
+        Press(Key.Down);
+        Press(Key.Enter);
+        Assert.True(menu.isOn);
+        Press(Key.Down);
+        Press(Key.Right);
+        Assert.Equal(1, menu.choice);
+    }
+
+    [Fact]
+    public void A_scale_is_pulled_and_its_word_goes_to_the_ends()
+    {
+        var slider = menu.scale.Get<Slider>()!;
+        var track = menu.scale.Object.Child("Track")!;
+        InputQueue.MoveMouse(MiddleOf(track));
+        Frames();
+        Press(PointerButton.Left);
+        Assert.Equal((5, 5f), (menu.volume, slider.Value));
+        menu.most = 6;
+        InputQueue.Press(PointerButton.Left);
+        Frames();
+        InputQueue.MoveMouse(MiddleOf(track) + new Vector2(500, 0));
+        Frames();
+        InputQueue.Release(PointerButton.Left);
+        Frames();
+        Assert.Equal((5, 5f), (menu.volume, slider.Value));    // the owner refused
+        Click(menu.scale.Object.Child("Words")!);
+        Assert.Equal(0, menu.volume);
+    }
+
+    [Fact]
+    public void Names_of_options_slide_the_short_way()
+    {
+        Assert.Equal("a", Names(menu.select));
+        var (before, next) = (menu.select.Object.Child("Choice/Before")!.Get<UIClickable>()!, menu.select.Object.Child("Choice/Next")!.Get<UIClickable>()!);
+        Assert.True(before.disabled && !next.disabled);
+        next.OnClick();
+        Frames(3);
+        Assert.Equal("ab", Names(menu.select));
+        Frames(40);
+        Assert.Equal("b", Names(menu.select));
+        menu.select.WithWrap(true);
+        next.OnClick();
+        Frames(40);
+        next.OnClick();
+        Frames(3);
+        Assert.Equal(0, menu.choice);
+        Assert.DoesNotContain("b", Names(menu.select));    // from the last to the first
+    }
+
+    [Fact]
+    public void Rows_follow_what_others_change_and_can_go()
+    {
+        menu.isOn = true;
+        menu.RefreshWidgets();
+        Assert.Equal("On", Names(menu.onOff));
+        Assert.True(menu.toggle.GetBelow<SwitchLook>()!.isOn);
+        menu.scale.WithVisibleWhen(() => menu.isOn);
+        menu.isOn = false;
+        Frames();
+        Assert.False(menu.scale.Object.Active);
+        menu.isOn = true;
+        Frames();
+        Assert.True(menu.scale.Object.Active);
+    }
+}
