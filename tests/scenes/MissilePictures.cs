@@ -102,7 +102,7 @@ public sealed class MissilePictures : IDisposable
         play.Seconds(0.6);
         Raid(foe, VikingType.Sword, 6);
         foreach (var agent in island.enemyFaction.agents) agent.navPos.worldPosition = place.Transform.Position + (agent.worldPosition - foe.Transform.Position);
-        Watch("mine", place.Transform.Position, 2.6f, () => !mine.placedState.isActive, framesApart: 11);
+        Watch("mine", place.Transform.Position, 2.6f, () => !mine.placedState.isActive, framesApart: 13);
     }
 
     EnglishSquad SquadOf<T>() where T : Brain => island.playerFaction.squads.OfType<EnglishSquad>().First(static s => s.agents.Any(static a => a.brain is T));

@@ -8,7 +8,7 @@ public sealed class RoadTests
     [Fact]
     public void A_battle_can_be_begun_anew_and_left_for_the_next_island()
     {
-        using var play = Play.OnIsland(level: 1);
+        using var play = Play.OnIsland(level: 1, hasRaiders: true);
         var manager = IslandGameplayManager.Instance;
         var island = manager.currentIsland.Target!;
         manager.levelLeaver.RestartLevel();
@@ -31,7 +31,7 @@ public sealed class RoadTests
     [Fact]
     public void The_title_can_be_opened_again()
     {
-        using var play = Play.OnIsland(level: 0);
+        using var play = Play.OnIsland(level: 0, hasRaiders: true);
         Scenes.Load(StartScene.Name, alone: true);
         play.Frames(30);
         Assert.Single(Scenes.Every<Varnhold.Skerrywar.Stack>());
@@ -43,7 +43,7 @@ public sealed class RoadTests
     public void Nothing_holds_on_to_battles_that_are_over()
     {
         const int battles = 10;
-        using var play = Play.OnIsland(level: 1);
+        using var play = Play.OnIsland(level: 1, hasRaiders: true);
         var listeners = InputPlayer.Get(0).Maps.Count;
         var ended = new List<WeakReference>();
         for (var i = 0; i < battles; i++)
