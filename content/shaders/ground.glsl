@@ -31,7 +31,7 @@ vec4 groundColour(vec3 world)
     vec3 colour = mix(swatchColour(grass), swatchColour(warmGrass), smoothstep(0.5, 0.72, patches));
     colour = mix(colour, swatchColour(coolGrass), smoothstep(0.5, 0.3, patches));
     float across = dot(world.xz, vec2(0.83, 0.56)) * 4;
-    colour *= 1 + 0.02 * clamp(sin(across * 3.14159) * 6, -1, 1);
+    colour *= 1 + mix(0.02, 0.006, _SnowCover) * clamp(sin(across * 3.14159) * 6, -1, 1);
     colour *= 1 + mix(0.045, 0.015, _SnowCover) * floor(world.y + 0.5);
     colour = mix(colour, swatchColour(path), smoothstep(0.3, 0.7, ground.b));
 
