@@ -45,6 +45,13 @@ if (args is ["layouts"])
     return;
 }
 
+if (args is ["seeds", .. var chapters])
+{
+    // From where it is run: the root of the repository
+    Bench.SeedPicker.Run("content/levels/levels.tsv", chapters is [var chapter] ? int.Parse(chapter) : 0);
+    return;
+}
+
 if (args is ["flights"])
 {
     // From where it is run: the root of the repository

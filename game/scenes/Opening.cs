@@ -50,12 +50,13 @@ sealed class Opening : Component
             yield return preparing;
             LoadingManager.Instance.RemoveRequest(wait);
         }
+        yield return GameLauncher.Instance.WaitForPlayer();
         yield return fog.Close();
         title.Destroy();
         Stack.Instance.campaignState.Activate();
     }
 
-    /// <summary>All that islands and battles need, and whose they are. It is there already if the player comes back to the title.</summary>
+    /// <summary>All that islands and battles need. It is there already if the player comes back to the title.</summary>
     IEnumerator GetReady()
     {
         if (CampaignManager.Instance.GetCampaign() is not null) yield break;
@@ -69,9 +70,7 @@ sealed class Opening : Component
         battle.ActivationAllowed = true;
         var campaign = FirstChapter.Open();
         for (var steps = CampaignManager.Instance.BuildCampaign(campaign); steps.MoveNext();) yield return null;
-        foreach (var level in campaign.levels) level.levelState.seed1 = campaign.NextRandomInt();
         var next = campaign.levels[Voyage.NextLevel()];
         yield return next.MakeIsland();
-        while (!GameLauncher.isPlayerKnown) yield return null;
     }
 }

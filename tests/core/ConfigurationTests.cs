@@ -10,7 +10,7 @@ public sealed class ConfigurationTests
         var reader = new ConfigReader();
         reader.Parse("key = before any section;\r\n[A]\r\n# remark\n\n name = Ulf the Red ;\nno end = 1\n #no remark\naddress = https://a.example/?b=c;d;\n empty=;\n [B]\n[C]\nname = 3;");
         reader.Parse("[A]\nname = Una;");
-        Assert.Equal(["Una", "https://a.example/?b=c;d", ""], reader.SectionValues("A"));
+        Assert.Equal(["Una", "https://a.example/?b=c;d", ""], reader.SectionValues("A")!);
         Assert.Equal(("Una", "3", "", ""), (reader.GetValue("A", "name"), reader.GetValue("C", "name"), reader.GetValue("A", "no end"), reader.GetValue("B", "name")));
     }
 
@@ -28,7 +28,7 @@ public sealed class ConfigurationTests
         try
         {
             LanguageSettings.SetLanguage(GameLanguage.DE);
-            Assert.Equal((GameLanguage.DE, "German"), (LanguageSettings.CurrentLanguage, LocalizationHelpers.CurrentLanguage));
+            Assert.Equal((GameLanguage.DE, "German"), (LanguageSettings.CurrentLanguage, (string)LocalizationHelpers.CurrentLanguage));
         }
         finally { LanguageSettings.SetLanguage(GameLanguage.EN); }
         Assert.Equal(GameLanguage.EN, LanguageSettings.CurrentLanguage);

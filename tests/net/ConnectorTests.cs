@@ -41,8 +41,8 @@ public sealed class ConnectorTests : NetTest
         loader.RemoveByKey(Ask("https://server.inside/ready?", 5));
         Until(() => heard.Count == 4);
         Frames(5);
-        Assert.Equal(["ready? " + PlayServer.ready.Length, "error The address is not secure: it has to begin with https", "error ", "error no such page"],
-            heard.OrderByDescending(line => line[0]).ThenBy(line => line.Length == 6 ? 1 : line.Length == 18 ? 2 : 0));
+        string[] expected = ["error ", "error no such page", "error The address is not secure: it has to begin with https", "ready? " + PlayServer.ready.Length];
+        Assert.Equal(expected, heard.Order(StringComparer.OrdinalIgnoreCase));
         Assert.NotNull(loader.GetRequest(key));
         loader.RemoveByUrl("https://server.inside/ready?");
         Assert.Null(loader.GetRequest(key));

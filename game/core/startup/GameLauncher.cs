@@ -24,7 +24,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     public LauncherState state { get; private set; } = LauncherState.EWaitInit;
 
     /// <summary>Which game this is.</summary>
-    public static VersionDescriptor version { get; private set; }
+    public static VersionDescriptor versionSource { get; private set; }
 
     /// <summary>From 0 to 1.</summary>
     public float progress { get; private set; }
@@ -39,6 +39,23 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     {
         SFSManager.Instance.connection.LoginRefused += SignInAgain;
         launch = StartRoutine(Launch(), whileOff: true);
+    }
+
+    /// <summary>For who can't go on without the player. It is shown that he waits, unless there is a question to answer.</summary>
+    public IEnumerator WaitForPlayer()
+    {
+        var waiting = 0;
+        while (!isPlayerKnown)
+        {
+            var isAsked = state == LauncherState.ELauncherErr;
+            if (isAsked == waiting > 0)
+            {
+                LoadingManager.Instance.RemoveRequest(waiting);
+                waiting = isAsked ? 0 : LoadingManager.Instance.PushRequest(LoadingReason.JOIN_GAME);
+            }
+            yield return null;
+        }
+        LoadingManager.Instance.RemoveRequest(waiting);
     }
 
     /// <summary>The next start in the same process begins from nothing.</summary>
@@ -117,9 +134,9 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         ConfigReader.Instance.Parse(settings);
         if (!LanguageSettings.LoadLanguageConfig(ClientConstants.configLanguage)) return LanguageSettings.ExtendConfigFile(ClientConstants.configLanguage);
         if (Content.Text(version) is not { } text) return version;
-        version = new(text.Trim(), "", "");
-        LoginHub.Version = version.bigVersion;
-        LoggerHelper.Info(version.VersionText);
+        versionSource = new(text.Trim(), "", "");
+        LoginHub.Version = versionSource.bigVersion;
+        LoggerHelper.Info(versionSource.VersionText);
         return null;
     }
 
@@ -207,11 +224,9 @@ public sealed class GameLauncher : Singleton<GameLauncher>
 
         if (Setting(ClientConstants.IS_DEBUG) != "1")
         {
-            var waiting = LoadingManager.Instance.PushRequest(LoadingReason.CONNECT_SERVER);
             var gate = Ask(ServiceUrl(ClientConstants.CONFIG_OF_CHECK_SERVER_GATE, "/game/state?") + string.Create(CultureInfo.InvariantCulture,
                 $"&serverid={account.serverId}&count=0&time=0&aid={account.aid}&devicetype={LoginHub.DeviceType}&accountType={account.accountType}"));
             yield return gate;
-            LoadingManager.Instance.RemoveRequest(waiting);
             if (!IsOpen(gate.value))
             {
                 problem.Give(maintenance);
@@ -219,11 +234,9 @@ public sealed class GameLauncher : Singleton<GameLauncher>
             }
         }
 
-        LoadingManager.Instance.PushRequest(LoadingReason.JOIN_GAME);
         var joined = new Answer<bool>();
         SFSManager.Instance.Connect(joined.Give);
         yield return joined;
-        LoadingManager.Instance.RemoveRequests(LoadingReason.JOIN_GAME);
 
         // The server says by itself who the player is.
         var end = NetClock.Now + playerSeconds;
