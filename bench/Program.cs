@@ -33,6 +33,12 @@ if (args is ["server"])
     return;
 }
 
+if (args is ["frames"])
+{
+    Bench.FrameReport.Write();
+    return;
+}
+
 if (args is ["fights", .. var choice])
 {
     Bench.Fights.FightsReport.Write(choice is [var times, ..] ? int.Parse(times) : 50, choice is [_, var wanted] ? wanted : "");

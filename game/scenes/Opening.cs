@@ -31,7 +31,7 @@ sealed class Opening : Component
         }
         var fog = FogVeil.Instance;
         FogVeil.amount = 1;
-        var title = Object.Scene!.Add(TitleScene.Build(setting.mood, titlePlace, setting.clouds));
+        var title = Object.Scene!.Add(TitleScene.Build(setting, titlePlace));
         sky.Destroy();
         var clearing = StartRoutine(fog.Open(clearingSeconds));
         var preparing = StartRoutine(GetReady());

@@ -16,7 +16,7 @@ public sealed class IceFloes : IslandComponent, IIslandFirstEnter
 
     public IEnumerator<GenInfo> OnIslandFirstEnter(Island island)
     {
-        Object.Active = Shader.Globals.GetFloat("_SnowCover") > 0.5f;
+        Object.Active = Shader.Globals.GetFloat("_SnowAmount") > 0.5f;
         if (!Object.Active) yield break;
         var mesh = new Mesh { Name = "Ice floes" };
         var half = island.size.ToGround2D() / 2;
