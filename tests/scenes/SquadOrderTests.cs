@@ -214,6 +214,7 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     [Fact]
     public void The_view_comes_a_little_to_the_chosen_squad_and_goes_back()
     {
+        play.Seconds(1);    // until it has come back from whoever was chosen before
         var (middle, height) = (OnScreen(default), LevelCamera.Instance.PanPosition.Y);
         for (var number = 1; number <= Squads.squads.Count; number++)
         {
@@ -240,9 +241,12 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         }
     }
 
+    /// <summary>A pad that goes pauses the battle. The next test finds it as it was.</summary>
     public void Dispose()
     {
         InputQueue.Disconnect(pad);
-        play.Frames();
+        play.Frames(2);
+        IslandGameplayManager.Instance.levelPauser.SetPaused(false);
+        play.Frames(2);
     }
 }
