@@ -243,6 +243,8 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     public void Dispose()
     {
         InputQueue.Disconnect(pad);
-        play.Frames();
+        play.Frames(2);
+        if (LevelPauser.Instance.paused) play.Press(Key.P);    // a battle waits for the player whose pad is lost
+        play.Seconds(0.5);
     }
 }
