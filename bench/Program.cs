@@ -27,6 +27,12 @@ if (args is ["soldiers"])
     return;
 }
 
+if (args is ["melee"])
+{
+    Bench.Fights.MeleeReport.Write();
+    return;
+}
+
 if (args is ["fights", .. var choice])
 {
     Bench.Fights.FightsReport.Write(choice is [var times, ..] ? int.Parse(times) : 50, choice is [_, var wanted] ? wanted : "");
