@@ -12,7 +12,7 @@ namespace Varnhold.Skerrywar.Server;
 public sealed class GameServer : NearServer
 {
     /// <summary>So many replies are kept for commands that come again, which happens after a broken connection.</summary>
-    const int RepliesKept = 64;
+    const int repliesKept = 64;
 
     static readonly TimeSpan patienceForLogin = TimeSpan.FromSeconds(20);
 
@@ -44,16 +44,19 @@ public sealed class GameServer : NearServer
     {
         try
         {
-            TablesConfig.LoadAll(settings.content);
-            database = Database.Open(settings.database, log);
+            // Most of the time until the first player can enter goes into compiling these three, so they are done side by side.
+            Parallel.Invoke(
+                () => TablesConfig.LoadAll(settings.content),
+                () => database = Database.Open(settings.database, log),
+                static () => Player.Read(new Player().Write(), 0, 0));
             accounts = new Accounts(database, settings.tokenKey is { } key ? Convert.FromHexString(key) : null);
             handlers = new Handlers(settings);
             orders = new Orders(database, settings.storeKey);
             return true;
         }
-        catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException or Microsoft.Data.Sqlite.SqliteException)
+        catch (Exception error)
         {
-            log("The game server can't start. " + error.Message);
+            log("The game server can't start. " + ((error as AggregateException)?.InnerExceptions[0] ?? error).Message);
             return false;
         }
     }
@@ -79,9 +82,7 @@ public sealed class GameServer : NearServer
             using var patience = new CancellationTokenSource(patienceForLogin, clock);
             if (!await ready.ConfigureAwait(false) || !await line.WaitAsync(patience.Token).ConfigureAwait(false)) return;
             if (line.TryReceive(out var login)) session = await worker.Do(() => SignIn(line, login)).ConfigureAwait(false);
-            line.Send(new Packet(PacketKind.LoginResult, "", new[] { session is null ? (byte)0 : (byte)1 }));
             if (session is null) return;
-            await worker.Do(() => Welcome(session)).ConfigureAwait(false);
 
             var (second, said) = (0L, 0);
             while (await line.WaitAsync(default).ConfigureAwait(false))
@@ -94,7 +95,7 @@ public sealed class GameServer : NearServer
                 }
             }
         }
-        catch (Exception error) when (error is OperationCanceledException or InvalidOperationException)
+        catch (OperationCanceledException)
         {
             // Nobody signed in, or the server is closing.
         }
@@ -105,39 +106,44 @@ public sealed class GameServer : NearServer
         finally
         {
             line.Dispose();
-            if (session is not null) Leave(session);
+            if (session is not null)
+                _ = worker.Do(() => sessions.GetValueOrDefault(session.player.uid) == session && sessions.Remove(session.player.uid));
         }
     }
 
-    void Leave(Session session)
-    {
-        try
-        {
-            worker.Do(() => sessions.TryGetValue(session.player.uid, out var current) && current == session && sessions.Remove(session.player.uid));
-        }
-        catch (InvalidOperationException) { }   // the server is closing, and nobody is listed any more
-    }
-
-    /// <summary>The session of a player who may enter, else null.</summary>
+    /// <summary>Tells the game whether it is welcome, and then all that its player has. Null if it is not.</summary>
     Session? SignIn(ServerLine line, Packet packet)
+    {
+        var entered = Check(line, packet);
+        line.Send(new Packet(PacketKind.LoginResult, "", new[] { entered is null ? (byte)0 : (byte)1 }));
+        if (entered is not var (session, turn)) return null;
+        if (sessions.Remove(session.player.uid, out var earlier)) earlier.line.Dispose();
+        sessions[session.player.uid] = session;
+        session.Send("push.init", Newcomers.Describe(turn));
+        session.Send(turn.pushes);
+        return session;
+    }
+
+    (Session, Turn)? Check(ServerLine line, Packet packet)
     {
         if (packet.kind != PacketKind.Login || Parse(Login.Parser, packet.bytes) is not { } login) return null;
         var here = settings.servers.Find(server => server.id == settings.id);
-        if (here is null || packet.name != here.zone || login.ServerId != here.id || accounts.Check(login.Token, login.Aid, Now) is not { } made) return null;
+        if (here is null || packet.name != here.zone || login.ServerId != here.id) return null;
+        if (accounts.Check(login.Token, login.Aid, Now) is not { } made) return null;
 
         var token = SHA256.HashData(Encoding.ASCII.GetBytes(login.Token));
         return database.Transact(() => Enter(line, login, token, made));
     }
 
-    Session? Enter(ServerLine line, Login login, byte[] token, long made)
+    (Session, Turn)? Enter(ServerLine line, Login login, byte[] token, long made)
     {
         var row = database.Row("SELECT uid, token, signedIn, state FROM players WHERE aid = ?1", login.Aid);
-        var uid = row is null ? database.Value<long>(
-            "INSERT INTO players (aid, token, signedIn, state) VALUES (?1, ?2, ?3, x'') RETURNING uid", login.Aid, token, made) : (long)row[0];
+        const string add = "INSERT INTO players (aid, token, signedIn, state) VALUES (?1, ?2, ?3, x'') RETURNING uid";
+        var uid = row is [long known, ..] ? known : database.Value<long>(add, login.Aid, token, made);
         if (login.Uid != 0 && login.Uid != uid) return null;
 
         var isBack = row is not null && CryptographicOperations.FixedTimeEquals((byte[])row[1], token);
-        if (row is not null && !isBack && made < (long)row[2]) return null;     // the player has signed in elsewhere since
+        if (row is not null && !isBack && made < (long)row[2] && (long)row[2] <= Now) return null;      // he has signed in elsewhere since
 
         var player = row is null ? null : Read(uid, login.Aid, (byte[])row[3]);
         var turn = new Turn(player ?? new Player { uid = uid, aid = login.Aid }, Now);
@@ -154,7 +160,7 @@ public sealed class GameServer : NearServer
         var state = turn.player.Write();
         database.Do("UPDATE players SET state = ?2 WHERE uid = ?1", uid, state);
         var last = (int)database.Value<long>("SELECT coalesce(max(number), 0) FROM replies WHERE uid = ?1", uid);
-        return new Session(line, turn.player, state, last);
+        return (new Session(line, turn.player, state, last), turn);
     }
 
     /// <summary>A player who can't be read begins anew. What was stored is kept for somebody to look at.</summary>
@@ -172,14 +178,6 @@ public sealed class GameServer : NearServer
         }
     }
 
-    bool Welcome(Session session)
-    {
-        if (sessions.Remove(session.player.uid, out var earlier)) earlier.line.Dispose();
-        sessions[session.player.uid] = session;
-        session.Send("push.init", Newcomers.Describe(new Turn(session.player, Now)));
-        return true;
-    }
-
     // Commands
 
     /// <summary>False for what no game would say: the connection ends then.</summary>
@@ -190,10 +188,17 @@ public sealed class GameServer : NearServer
 
         if (request.SeqId <= session.lastCommand)
         {
-            var reply = database.Value<byte[]>("SELECT reply FROM replies WHERE uid = ?1 AND number = ?2", session.player.uid, request.SeqId);
-            if (reply is not null) session.line.Send(new Packet(PacketKind.Message, packet.name, reply));
-            else if (request.SeqId <= session.lastCommand - RepliesKept) session.Send(packet.name, Refuse(request.SeqId, Reason.Failed));
-            if (reply is not null || request.SeqId <= session.lastCommand - RepliesKept) return true;
+            const string earlier = "SELECT reply FROM replies WHERE uid = ?1 AND number = ?2";
+            if (database.Value<byte[]>(earlier, session.player.uid, request.SeqId) is { } reply)
+            {
+                session.line.Send(new Packet(PacketKind.Message, packet.name, reply));
+                return true;
+            }
+            if (request.SeqId <= session.lastCommand - repliesKept)
+            {
+                session.Send(packet.name, Refuse(request.SeqId, Reason.Failed));    // nobody knows any more whether it was done
+                return true;
+            }
         }
 
         var turn = new Turn(session.player, Now);
@@ -203,40 +208,41 @@ public sealed class GameServer : NearServer
             Days.Begin(turn);
             var message = handlers.Do(packet.name, turn, request.Param);
             response = new Response { SeqId = request.SeqId, Status = true, Detail = Any.Pack(message ?? new Empty()) };
-            Save(session, turn, request.SeqId, response);
+            turn.writes.Add(database =>
+            {
+                database.Do("INSERT INTO replies VALUES (?1, ?2, ?3)", session.player.uid, request.SeqId, response.ToByteArray());
+                database.Do("DELETE FROM replies WHERE uid = ?1 AND number <= ?2", session.player.uid, request.SeqId - repliesKept);
+            });
+            Save(session, turn);
+            session.lastCommand = Math.Max(session.lastCommand, request.SeqId);
         }
         catch (Exception error)
         {
             if (error is not Refusal) log($"Command {packet.name} of player {session.player.uid} failed: {error}");
-            session.player = Player.Read(session.saved, session.player.uid, session.player.aid);
+            session.Undo();
             session.Send(packet.name, Refuse(request.SeqId, error is Refusal refusal ? refusal.reason : Reason.Unexpected));
             return true;
         }
         if (turn.costs.Cost.Count > 0) session.Send("push.costList", new PushCostList { CostList = turn.costs });
         session.Send(packet.name, response);
-        foreach (var (name, push) in turn.pushes) session.Send(name, push);
+        session.Send(turn.pushes);
         return true;
     }
 
     static Response Refuse(int number, Reason reason) => new() { SeqId = number, Detail = Any.Pack(new Error { Code = (int)reason }) };
 
-    /// <summary>Keeps what a command has changed together with its reply. One that has changed nothing may as well be done again.</summary>
-    void Save(Session session, Turn turn, int number, Response response)
+    /// <summary>Keeps what has changed, all of it or nothing. A command that has changed nothing may as well be done again.</summary>
+    void Save(Session session, Turn turn)
     {
         var state = turn.player.Write();
-        if (turn.writes.Count > 0 || !state.AsSpan().SequenceEqual(session.saved))
+        if (state.AsSpan().SequenceEqual(session.saved)) return;
+        database.Transact(() =>
         {
-            database.Transact(() =>
-            {
-                foreach (var write in turn.writes) write(database);
-                database.Do("UPDATE players SET state = ?2 WHERE uid = ?1", turn.player.uid, state);
-                database.Do("INSERT INTO replies VALUES (?1, ?2, ?3)", turn.player.uid, number, response.ToByteArray());
-                database.Do("DELETE FROM replies WHERE uid = ?1 AND number <= ?2", turn.player.uid, number - RepliesKept);
-                return true;
-            });
-            session.saved = state;
-        }
-        session.lastCommand = Math.Max(session.lastCommand, number);
+            database.Do("UPDATE players SET state = ?2 WHERE uid = ?1", turn.player.uid, state);
+            foreach (var write in turn.writes) write(database);
+            return true;
+        });
+        session.saved = state;
     }
 
     static T? Parse<T>(MessageParser<T> parser, ReadOnlyMemory<byte> bytes) where T : class, IMessage<T>
@@ -252,7 +258,8 @@ public sealed class GameServer : NearServer
         if (!await ready.ConfigureAwait(false)) return WebAnswers.Failed("SERVER_CLOSED");
         var fields = new Dictionary<string, string>(StringComparer.Ordinal);
         foreach (var (name, value) in form ?? []) fields[name] = value;
-        return await worker.Do(() => new WebAnswers(settings, accounts, orders, Now, Credit).Answer(pathAndQuery.Split('?')[0], fields)).ConfigureAwait(false);
+        var path = pathAndQuery.Split('?')[0];
+        return await worker.Do(() => new WebAnswers(settings, accounts, orders, Now, Credit).Answer(path, fields)).ConfigureAwait(false);
     }
 
     /// <summary>Gives a player what he has paid for, whether he is here or not.</summary>
@@ -262,32 +269,30 @@ public sealed class GameServer : NearServer
         if (session is null && database.Row("SELECT aid, state FROM players WHERE uid = ?1", uid) is [long aid, byte[] stored])
             session = new Session(ServerLine.Pair().server, Player.Read(stored, uid, aid), stored, 0);
         var turn = new Turn(session!.player, Now);
-        Days.Begin(turn);
-        Purchases.Credit(turn, recharge);
-        var state = turn.player.Write();
-        database.Transact(() =>
+        try
         {
-            database.Do("UPDATE orders SET payment = ?2 WHERE key = ?1", orderKey, payment);
-            database.Do("UPDATE players SET state = ?2 WHERE uid = ?1", uid, state);
-            return true;
-        });
-        session.saved = state;
-        foreach (var (name, push) in turn.pushes) session.Send(name, push);
+            Days.Begin(turn);
+            Purchases.Credit(turn, recharge);
+            turn.writes.Add(database => database.Do("UPDATE orders SET payment = ?2 WHERE key = ?1", orderKey, payment));
+            Save(session, turn);
+        }
+        catch
+        {
+            session.Undo();
+            throw;
+        }
+        session.Send(turn.pushes);
     }
 
     public override void Dispose()
     {
-        try
+        worker.Do(() =>
         {
-            worker.Do(() =>
-            {
-                foreach (var session in sessions.Values) session.line.Dispose();
-                sessions.Clear();
-                database?.Dispose();
-                return true;
-            });
-            worker.Dispose();
-        }
-        catch (InvalidOperationException) { }   // closed before
+            foreach (var session in sessions.Values) session.line.Dispose();
+            sessions.Clear();
+            database?.Dispose();
+            return true;
+        });
+        worker.Dispose();
     }
 }

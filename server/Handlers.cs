@@ -59,5 +59,11 @@ sealed class Handlers(ServerSettings settings)
     static Handler Plain(Func<Turn, IMessage?> work) => (turn, _) => work(turn);
 
     static Handler With<T>(Func<Turn, T, IMessage?> work) where T : class, IMessage<T>, new() =>
-        (turn, request) => work(turn, request is not null && request.TryUnpack<T>(out var message) ? message : throw new Refusal(Reason.Failed));
+        (turn, request) => work(turn, Unpack<T>(request) ?? throw new Refusal(Reason.Failed));
+
+    static T? Unpack<T>(Any? request) where T : class, IMessage<T>, new()
+    {
+        try { return request is not null && request.TryUnpack<T>(out var message) ? message : null; }
+        catch (InvalidProtocolBufferException) { return null; }
+    }
 }

@@ -14,6 +14,7 @@ sealed class Orders(Database database, string? storeKey)
     public static CreateOrderResponse Create(Turn turn, CreateOrderRequest request)
     {
         Purchases.Offer(turn, request.RechargeId);
+        turn.player.orders++;
         var key = RandomNumberGenerator.GetHexString(32, lowercase: true);
         turn.writes.Add(database => database.Do(
             "INSERT INTO orders (key, uid, recharge) VALUES (?1, ?2, ?3)", key, turn.player.uid, request.RechargeId));
@@ -21,15 +22,18 @@ sealed class Orders(Database database, string? storeKey)
     }
 
     /// <summary>The order's number for the store, or null if this account has no such order.</summary>
-    public long? Number(string key, long aid, string recharge) =>
-        database.Row("SELECT number FROM orders JOIN players USING (uid) WHERE key = ?1 AND aid = ?2 AND recharge = ?3", key, aid, recharge) is [long number]
-            ? number : null;
+    public long? Number(string key, long aid, string recharge)
+    {
+        const string mine = "SELECT number FROM orders JOIN players USING (uid) WHERE key = ?1 AND aid = ?2 AND recharge = ?3";
+        return database.Row(mine, key, aid, recharge) is [long number] ? number : null;
+    }
 
     /// <summary>For whom and for what a payment is, and whether it has been credited before. Null if the store has not signed it.</summary>
     public (long uid, int recharge, string payment, bool isCredited)? Check(string key, string payment, string signature)
     {
         if (storeKey is null || !IsSigned(payment, signature)) return null;
-        if (database.Row("SELECT uid, recharge, payment FROM orders WHERE key = ?1", key) is not [long uid, long recharge, var credited]) return null;
+        var order = database.Row("SELECT uid, recharge, payment FROM orders WHERE key = ?1", key);
+        if (order is not [long uid, long recharge, var credited]) return null;
         try
         {
             var paid = JsonDocument.Parse(payment).RootElement;

@@ -9,7 +9,7 @@ static class Program
     {
         if (words.Length > 1)
         {
-            Console.Error.WriteLine("Skerrywar's server understands the name of a settings file. Without one it reads server.json beside it.");
+            Console.Error.WriteLine("The server understands the name of a settings file. Without one it reads server.json beside it.");
             return 2;
         }
         try

@@ -52,7 +52,8 @@ sealed class WebAnswers(ServerSettings settings, Accounts accounts, Orders order
         string CreateOrder()
         {
             if (!orders.IsOpen || !long.TryParse(Field("aid"), NumberStyles.None, CultureInfo.InvariantCulture, out var aid)
-                || accounts.Check(Field("token"), aid, now) is null || orders.Number(Field("orderkey"), aid, Field("rechargeId")) is not { } number)
+                || accounts.Check(Field("token"), aid, now) is null
+                || orders.Number(Field("orderkey"), aid, Field("rechargeId")) is not { } number)
                 return Failed("NOT_AVAILABLE");
             return Done(new JsonObject { ["orderNo"] = number.ToString(CultureInfo.InvariantCulture) });
         }
@@ -60,7 +61,8 @@ sealed class WebAnswers(ServerSettings settings, Accounts accounts, Orders order
         string TakePayment()
         {
             var key = Field("orderId");
-            if (orders.Check(key, Field("oriJson"), Field("signature")) is not var (uid, recharge, payment, isCredited)) return Failed("NOT_PAID");
+            if (orders.Check(key, Field("oriJson"), Field("signature")) is not var (uid, recharge, payment, isCredited))
+                return Failed("NOT_PAID");
             if (!isCredited) credit(uid, recharge, key, payment);
             return Done([]);
         }

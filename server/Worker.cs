@@ -14,14 +14,19 @@ sealed class Worker : IDisposable
         thread.Start();
     }
 
+    /// <summary>Cancelled if the worker takes nothing more.</summary>
     public Task<T> Do<T>(Func<T> work)
     {
         var done = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
-        waiting.Add(() =>
+        try
         {
-            try { done.SetResult(work()); }
-            catch (Exception error) { done.SetException(error); }
-        });
+            waiting.Add(() =>
+            {
+                try { done.SetResult(work()); }
+                catch (Exception error) { done.SetException(error); }
+            });
+        }
+        catch (InvalidOperationException) { done.SetCanceled(); }
         return done.Task;
     }
 
@@ -35,6 +40,5 @@ sealed class Worker : IDisposable
     {
         waiting.CompleteAdding();
         thread.Join();
-        waiting.Dispose();
     }
 }

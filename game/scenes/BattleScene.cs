@@ -16,7 +16,7 @@ static class BattleScene
         return new(Name)
         {
             new GameSetup(),
-            new ShaderConstants(),
+            new ShaderConstants { snowColor = Mood.Snow, foamColor = Mood.Morning.Foam },
             new IslandGameplayManager { footstepsAudio = footsteps, combatAudio = combat },
             new LevelPauser(),
             new UI.PauseKeys(),

@@ -26,22 +26,21 @@ static class FirstChapter
         return campaign;
     }
 
-    /// <summary>The key of an island's name among the texts: "Oar's End" is OARS_END.</summary>
-    static string NameTerm(string name) =>
-        "ISLAND_NAMES/" + string.Concat(name.ToUpperInvariant().Where(static letter => letter is ' ' or >= 'A' and <= 'Z')).Replace(' ', '_');
-
     static LevelState StateOf(LevelTopology topology)
     {
         var setting = topology.levelSetting;
         return new()
         {
-            levelTopology = topology, chapter = topology.chapterId, index = topology.index, nameTerm = NameTerm(setting.Name), unlocked = true, width = setting.width, height = setting.height,
+            levelTopology = topology, chapter = topology.chapterId, index = topology.index, nameTerm = NameTermOf(topology.Name), unlocked = true, width = setting.width, height = setting.height,
             coinTarget = setting.coinTarget, seed1 = setting.seed1, seed2 = setting.seed2,
             connections = [.. Neighbours(topology).Select(static other => other.index - 1)],
             stepsFromStart = (byte)(topology.index - 1), stepsFromEnd = (byte)(Levels.Count - topology.index),
             Grasses = Forests.Meadow, Forestes = Forests.Wild,
         };
     }
+
+    /// <summary>The key of an island's name is its English name, without all that keys can't have.</summary>
+    static string NameTermOf(string name) => "ISLAND_NAMES/" + name.ToUpperInvariant().Replace(' ', '_').Replace("'", "");
 
     static IEnumerable<LevelTopology> Neighbours(LevelTopology level) =>
         new[] { level.parent, level.leftChild, level.rightChild }.OfType<LevelTopology>();

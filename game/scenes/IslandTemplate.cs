@@ -10,7 +10,7 @@ static class IslandTemplate
         var island = new Island
         {
             playerFaction = english, enemyFaction = viking, raid = new(), painter = new(), fog = new(), voxelSpace = new(), moduleContainer = new(),
-            navigationManager = new() { navigationMesh = new(), navMaterial = IslandMaterials.walkable }, aoBaker = new(), wind = new(), village = new(), beaches = new(),
+            navigationManager = new() { navigationMesh = new(), navMaterial = IslandMaterials.walkable }, aoBaker = new() { hasTextures = false }, wind = new(), village = new(), beaches = new(),
             navSpotter = new() { spotTemplate = new() },
         };
         _ = new SceneObject("Spot") { island.navSpotter.spotTemplate };
@@ -31,6 +31,7 @@ static class IslandTemplate
             },
             new SceneObject("Land") { new MeshMerger() },
             new SceneObject("Wind") { island.wind },
+            Surroundings.Drift(),
             new SceneObject("Forest") { new ForestPlanter(), new SpriteMerger() },
             new SceneObject("Light") { island.aoBaker, new CliffColorizer(), new LandBaker() },
             new SceneObject("Village") { island.village, new WindowLights() },

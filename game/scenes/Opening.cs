@@ -31,7 +31,7 @@ sealed class Opening : Component
         }
         var fog = FogVeil.Instance;
         FogVeil.amount = 1;
-        var title = Object.Scene!.Add(TitleScene.Build(setting.mood, titlePlace, setting.clouds));
+        var title = Object.Scene!.Add(TitleScene.Build(setting, titlePlace));
         sky.Destroy();
         var clearing = StartRoutine(fog.Open(clearingSeconds));
         var preparing = StartRoutine(GetReady());
@@ -50,6 +50,7 @@ sealed class Opening : Component
             yield return preparing;
             LoadingManager.Instance.RemoveRequest(wait);
         }
+        yield return GameLauncher.Instance.WaitForPlayer();
         yield return fog.Close();
         title.Destroy();
         Stack.Instance.campaignState.Activate();
@@ -69,7 +70,6 @@ sealed class Opening : Component
         battle.ActivationAllowed = true;
         var campaign = FirstChapter.Open();
         for (var steps = CampaignManager.Instance.BuildCampaign(campaign); steps.MoveNext();) yield return null;
-        foreach (var level in campaign.levels) level.levelState.seed1 = campaign.NextRandomInt();
         var next = campaign.levels[Voyage.NextLevel()];
         yield return next.MakeIsland();
     }

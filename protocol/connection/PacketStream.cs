@@ -9,26 +9,27 @@ namespace Varnhold.Skerrywar.Protocol;
 /// </summary>
 static class PacketStream
 {
-    const int HeadLength = 4 + 1 + 1;
+    const int headLength = 4 + 1 + 1;
 
     public static async ValueTask WriteAsync(Stream stream, Packet packet, CancellationToken cancel)
     {
         var nameLength = Encoding.UTF8.GetByteCount(packet.name);
-        var buffer = new byte[HeadLength + nameLength + packet.bytes.Length];
+        var buffer = new byte[headLength + nameLength + packet.bytes.Length];
         BinaryPrimitives.WriteInt32LittleEndian(buffer, buffer.Length - 4);
         buffer[4] = (byte)packet.kind;
         buffer[5] = checked((byte)nameLength);
-        Encoding.UTF8.GetBytes(packet.name, buffer.AsSpan(HeadLength));
-        packet.bytes.Span.CopyTo(buffer.AsSpan(HeadLength + nameLength));
+        Encoding.UTF8.GetBytes(packet.name, buffer.AsSpan(headLength));
+        packet.bytes.Span.CopyTo(buffer.AsSpan(headLength + nameLength));
         await stream.WriteAsync(buffer, cancel).ConfigureAwait(false);
     }
 
-    /// <summary>The next packet, or none at the end of the stream. Throws <see cref="InvalidDataException"/> for what is no packet.</summary>
+    /// <summary>The next packet, or none at the end of the stream.</summary>
+    /// <exception cref="InvalidDataException">What comes is no packet.</exception>
     public static async ValueTask<Packet?> ReadAsync(Stream stream, int largestPacket, CancellationToken cancel)
     {
-        var head = new byte[HeadLength];
-        var read = await stream.ReadAtLeastAsync(head, HeadLength, throwOnEndOfStream: false, cancel).ConfigureAwait(false);
-        if (read < HeadLength)
+        var head = new byte[headLength];
+        var read = await stream.ReadAtLeastAsync(head, headLength, throwOnEndOfStream: false, cancel).ConfigureAwait(false);
+        if (read < headLength)
             return null;
 
         var rest = BinaryPrimitives.ReadInt32LittleEndian(head) - 2;

@@ -11,12 +11,12 @@ namespace Varnhold.Skerrywar.Protocol;
 public sealed class ServerLine : IDisposable
 {
     /// <summary>Whoever leaves this many packets unread is taken for gone.</summary>
-    const int Waiting = 1024;
+    const int mostWaiting = 1024;
 
     /// <summary>The most that the game takes in one packet. All that a player has is a hundredth of it.</summary>
-    const int LargestReply = 4 << 20;
+    const int largestReply = 4 << 20;
 
-    static readonly TimeSpan PatienceWithSlowReaders = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan patienceWithSlowReaders = TimeSpan.FromSeconds(20);
 
     readonly ChannelReader<Packet> incoming;
     readonly ChannelWriter<Packet> outgoing;
@@ -37,9 +37,10 @@ public sealed class ServerLine : IDisposable
     /// <summary>Both ends of a connection within this process.</summary>
     public static (ServerLine game, ServerLine server) Pair()
     {
-        var toServer = Channel.CreateBounded<Packet>(Waiting);
-        var toGame = Channel.CreateBounded<Packet>(Waiting);
-        return (new ServerLine(toGame.Reader, toServer.Writer, Task.CompletedTask), new ServerLine(toServer.Reader, toGame.Writer, Task.CompletedTask));
+        var toServer = Channel.CreateBounded<Packet>(mostWaiting);
+        var toGame = Channel.CreateBounded<Packet>(mostWaiting);
+        return (new ServerLine(toGame.Reader, toServer.Writer, Task.CompletedTask),
+            new ServerLine(toServer.Reader, toGame.Writer, Task.CompletedTask));
     }
 
     /// <summary>
@@ -59,7 +60,7 @@ public sealed class ServerLine : IDisposable
                     .ConfigureAwait(false);
                 stream = encrypted;
             }
-            return Over(stream, LargestReply);
+            return Over(stream, largestReply);
         }
         catch
         {
@@ -71,8 +72,8 @@ public sealed class ServerLine : IDisposable
     /// <summary>A connection over a stream, which it closes at its end.</summary>
     public static ServerLine Over(Stream stream, int largestPacket)
     {
-        var read = Channel.CreateBounded<Packet>(Waiting);
-        var toWrite = Channel.CreateBounded<Packet>(Waiting);
+        var read = Channel.CreateBounded<Packet>(mostWaiting);
+        var toWrite = Channel.CreateBounded<Packet>(mostWaiting);
         _ = ReadAllAsync(stream, largestPacket, read.Writer);
         return new ServerLine(read.Reader, toWrite.Writer, WriteAllAsync(stream, toWrite.Reader));
     }
@@ -115,7 +116,7 @@ public sealed class ServerLine : IDisposable
         {
             while (await toWrite.WaitToReadAsync().ConfigureAwait(false))
             {
-                using var patience = new CancellationTokenSource(PatienceWithSlowReaders);
+                using var patience = new CancellationTokenSource(patienceWithSlowReaders);
                 while (toWrite.TryRead(out var packet))
                     await PacketStream.WriteAsync(stream, packet, patience.Token).ConfigureAwait(false);
                 await stream.FlushAsync(patience.Token).ConfigureAwait(false);

@@ -30,7 +30,9 @@ sealed class Listener : IDisposable
         if (settings.certificate is { } file)
         {
             using var pem = X509Certificate2.CreateFromPemFile(file, settings.privateKey);
-            certificate = X509CertificateLoader.LoadPkcs12(pem.Export(X509ContentType.Pkcs12), null);      // Windows knows no keys from PEM files
+
+            // Windows can't use keys that come straight from a PEM file.
+            certificate = X509CertificateLoader.LoadPkcs12(pem.Export(X509ContentType.Pkcs12), null);
         }
         socket = new TcpListener(certificate is null ? IPAddress.Loopback : IPAddress.IPv6Any, port);
         if (certificate is not null) socket.Server.DualMode = true;
@@ -93,7 +95,8 @@ sealed class Listener : IDisposable
         if (certificate is null) return stream;
         using var limit = new CancellationTokenSource(patience);
         var secure = new SslStream(stream);
-        await secure.AuthenticateAsServerAsync(new SslServerAuthenticationOptions { ServerCertificate = certificate }, limit.Token).ConfigureAwait(false);
+        var options = new SslServerAuthenticationOptions { ServerCertificate = certificate };
+        await secure.AuthenticateAsServerAsync(options, limit.Token).ConfigureAwait(false);
         return secure;
     }
 

@@ -4,10 +4,10 @@ namespace Varnhold.Skerrywar.Server;
 sealed class ServerHost : IDisposable
 {
     /// <summary>What a game says in one packet is a hundredth of it.</summary>
-    const int LargestCommand = 64 << 10;
+    const int largestCommand = 64 << 10;
 
     /// <summary>A player who taps as fast as he can comes to ten.</summary>
-    const int CommandsASecond = 50;
+    const int commandsASecond = 50;
 
     readonly GameServer server;
     readonly Listener web, game;
@@ -18,7 +18,8 @@ sealed class ServerHost : IDisposable
         try
         {
             if (!server.ready.GetAwaiter().GetResult()) throw new IOException("See above.");
-            var here = settings.servers.Find(listed => listed.id == settings.id) ?? throw new InvalidDataException($"The list of servers lacks this one, {settings.id}.");
+            var here = settings.servers.Find(listed => listed.id == settings.id)
+                ?? throw new InvalidDataException($"The list of servers lacks this one, {settings.id}.");
             web = new Listener(settings.webPort, settings, stream => WebPage.ServeAsync(stream, server), log);
             game = new Listener(here.port, settings, PlayAsync, log);
         }
@@ -34,8 +35,8 @@ sealed class ServerHost : IDisposable
 
     async Task PlayAsync(Stream stream)
     {
-        var line = ServerLine.Over(stream, LargestCommand);
-        await server.ServeAsync(line, CommandsASecond).ConfigureAwait(false);
+        var line = ServerLine.Over(stream, largestCommand);
+        await server.ServeAsync(line, commandsASecond).ConfigureAwait(false);
         await line.Closed.ConfigureAwait(false);
     }
 

@@ -7,7 +7,7 @@ namespace Varnhold.Skerrywar.Server;
 /// <summary>Answers one web request on a connection: GET, or POST with the fields of a form.</summary>
 static class WebPage
 {
-    const int LongestHead = 8_192, LongestForm = 16_384;
+    const int longestHead = 8_192, longestForm = 16_384;
 
     static readonly TimeSpan patience = TimeSpan.FromSeconds(10);
 
@@ -23,7 +23,7 @@ static class WebPage
         }
 
         var length = method == "POST" ? LengthOf(lines) : 0;
-        if (length is < 0 or > LongestForm)
+        if (length is < 0 or > longestForm)
         {
             await ReplyAsync(stream, "413 Content Too Large", "", limit.Token).ConfigureAwait(false);
             return;
@@ -39,7 +39,7 @@ static class WebPage
     /// <summary>All up to the empty line, and what has come after it already.</summary>
     static async Task<(string head, byte[] rest)> ReadHeadAsync(Stream stream, CancellationToken cancel)
     {
-        var buffer = new byte[LongestHead];
+        var buffer = new byte[longestHead];
         for (var length = 0; length < buffer.Length;)
         {
             var read = await stream.ReadAsync(buffer.AsMemory(length), cancel).ConfigureAwait(false);
@@ -54,20 +54,21 @@ static class WebPage
     /// <summary>−1 if it is missing or no number.</summary>
     static int LengthOf(string[] lines)
     {
-        const string Name = "Content-Length:";
-        var line = Array.Find(lines, static line => line.StartsWith(Name, StringComparison.OrdinalIgnoreCase));
-        return int.TryParse(line?[Name.Length..], NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture, out var length)
-            ? length : -1;
+        const string name = "Content-Length:";
+        var line = Array.Find(lines, static line => line.StartsWith(name, StringComparison.OrdinalIgnoreCase));
+        return int.TryParse(line?[name.Length..].Trim(), NumberStyles.None, CultureInfo.InvariantCulture, out var length) ? length : -1;
     }
 
     static IEnumerable<KeyValuePair<string, string>> Fields(string form) =>
-        form.Split('&', StringSplitOptions.RemoveEmptyEntries).Select(static field => field.Split('=', 2))
-            .Select(static field => KeyValuePair.Create(WebUtility.UrlDecode(field[0]), field.Length > 1 ? WebUtility.UrlDecode(field[1]) : ""));
+        from field in form.Split('&', StringSplitOptions.RemoveEmptyEntries)
+        let parts = field.Split('=', 2)
+        select KeyValuePair.Create(WebUtility.UrlDecode(parts[0]), WebUtility.UrlDecode(parts.ElementAtOrDefault(1) ?? ""));
 
     static async Task ReplyAsync(Stream stream, string status, string json, CancellationToken cancel)
     {
         var body = Encoding.UTF8.GetBytes(json);
-        var head = $"HTTP/1.1 {status}\r\nContent-Type: application/json\r\nContent-Length: {body.Length}\r\nConnection: close\r\n\r\n";
+        var head = $"HTTP/1.1 {status}\r\nContent-Type: application/json\r\n"
+            + $"Content-Length: {body.Length}\r\nConnection: close\r\n\r\n";
         await stream.WriteAsync((byte[])[.. Encoding.ASCII.GetBytes(head), .. body], cancel).ConfigureAwait(false);
         await stream.FlushAsync(cancel).ConfigureAwait(false);
     }

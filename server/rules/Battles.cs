@@ -2,24 +2,26 @@ using System.Security.Cryptography;
 
 namespace Varnhold.Skerrywar.Server;
 
-/// <summary>Battles: who may fight where, what it costs, and what comes of it. The game says how a battle went, within what is possible.</summary>
+/// <summary>
+/// Who may fight where, what it costs, and what comes of it. The game says how a battle went, and is believed within what is possible.
+/// </summary>
 static class Battles
 {
-    const int MostHeroes = 4, NormalAttack = 1000;
+    const int mostHeroes = 4, normalAttack = 1000;
 
     /// <summary>More raiders of one kind than land on any island.</summary>
-    const int MostKills = 400;
+    const int mostKills = 400;
 
     /// <summary>Houses hold coins of their own, and some gear finds a few more.</summary>
-    const int CoinsBesideThePurse = 60;
+    const int coinsBesideThePurse = 60;
 
-    const int MostHousesOfAType = 12;
+    const int mostHousesOfAType = 12;
 
     public static BattleStartResponse Start(Turn turn, BattleStartRequest request)
     {
         var player = turn.player;
         var (row, _) = Islands.Find(turn, request.StoryId);
-        if (request.HeroUuid.Count is < 1 or > MostHeroes || request.HeroUuid.Distinct().Count() != request.HeroUuid.Count)
+        if (request.HeroUuid.Count is < 1 or > mostHeroes || request.HeroUuid.Distinct().Count() != request.HeroUuid.Count)
             throw new Refusal(Reason.Failed);
         var heroes = request.HeroUuid.Select(uuid => Heroes.Find(turn, uuid)).ToList();
 
@@ -27,11 +29,17 @@ static class Battles
         TakeSpoils(turn);
         var bread = Turn.Setting(104);
         turn.Pay([Thing.Resource(ResourceId.Physical, bread)], Reason.NoBread);
-        player.battle = new OpenBattle { instance = NewInstance(), island = request.StoryId, heroes = [.. request.HeroUuid], breadPaid = bread };
+        player.battle = new OpenBattle
+        {
+            instance = BitConverter.ToInt64(RandomNumberGenerator.GetBytes(8)) & long.MaxValue,
+            island = request.StoryId,
+            heroes = [.. request.HeroUuid],
+            breadPaid = bread,
+        };
         var reply = new BattleStartResponse
         {
             InstanceId = player.battle.instance,
-            AttackAddition = NormalAttack + player.attackBonus,
+            AttackAddition = normalAttack + player.attackBonus,
             MoneyRewardMaxValue = Purse(row),
             Hero = { heroes.Select(hero => Enter(turn, hero)) },
             Monster = { Strengths(row).Select(static raider => new Protocol.MonsterInfo { Type = raider.kind, Level = raider.strength }) },
@@ -60,8 +68,6 @@ static class Battles
 
     /// <summary>The coins that the raiders of an island carry.</summary>
     static int Purse(LevelInfoItem row) => ProduceInfo.Instance.Find(row.NormalReward[0])!.Product[0]!.list[2];
-
-    static long NewInstance() => BitConverter.ToInt64(RandomNumberGenerator.GetBytes(8)) & long.MaxValue;
 
     public static IMessage? Update(Turn turn, BattleUpdateRequest request)
     {
@@ -99,7 +105,7 @@ static class Battles
         }
 
         var kills = CountKills(turn, battle, row, request.Hero);
-        var coins = Thing.Resource(ResourceId.Gold, Math.Clamp(request.MoneyReward, 0, Purse(row) + CoinsBesideThePurse));
+        var coins = Thing.Resource(ResourceId.Gold, Math.Clamp(request.MoneyReward, 0, Purse(row) + coinsBesideThePurse));
         if (!request.IsWin)
         {
             GiveBreadBack(turn, battle);
@@ -152,7 +158,7 @@ static class Battles
             record.houses = new int[HouseTypeInfo.Instance.Count];
             foreach (var house in request.House)
                 if (house.Type >= 1 && house.Type <= record.houses.Length)
-                    record.houses[house.Type - 1] = Math.Clamp(house.RemainCount, 0, MostHousesOfAType);
+                    record.houses[house.Type - 1] = Math.Clamp(house.RemainCount, 0, mostHousesOfAType);
         }
         if (earned > 0) Tasks.Advance(turn, TaskKind.GetStar, earned);
         return gifts;
@@ -167,9 +173,10 @@ static class Battles
             var hero = Heroes.Find(turn, report.HeroUuid);
             foreach (var (kind, _) in Strengths(row))
             {
-                var kills = Math.Clamp(report.Monster.Where(raider => raider.Type == kind).Sum(static raider => (long)raider.KillCount), 0, MostKills - all[kind]);
-                hero.kills[kind] += (int)kills;
-                all[kind] += (int)kills;
+                var reported = report.Monster.Where(raider => raider.Type == kind).Sum(static raider => (long)raider.KillCount);
+                var kills = (int)Math.Clamp(reported, 0, mostKills - all[kind]);
+                hero.kills[kind] += kills;
+                all[kind] += kills;
             }
         }
         Credit(turn, all);
@@ -196,8 +203,8 @@ static class Battles
     {
         var bread = Math.Min(Turn.Setting(104, 1), battle.breadPaid);
         if (bread == 0) return;
-        turn.Give(Thing.Resource(ResourceId.Physical, bread));
-        turn.costs.Cost.Add(new Cost { Type = ERewardType.ResourceType, Id = (int)ResourceId.Physical, Count = turn.Amount(ResourceId.Physical) });
+        var given = turn.Give(Thing.Resource(ResourceId.Physical, bread))!;
+        turn.costs.Cost.Add(new Cost { Type = given.Type, Id = given.Id, Count = given.TotalCount });
     }
 
     // Skipping what has been mastered
@@ -205,12 +212,13 @@ static class Battles
     public static BattleSkipResponse Skip(Turn turn, BattleSkipRequest request)
     {
         var (_, record) = Islands.Find(turn, request.StoryId);
-        if (!turn.Has(PrivilegeKind.SkipBattle) && turn.player.today.battlesSkipped >= Turn.Setting(22)) throw new Refusal(Reason.NothingToTake);
+        var isFree = turn.Has(PrivilegeKind.SkipBattle);
+        if (!isFree && turn.player.today.battlesSkipped >= Turn.Setting(22)) throw new Refusal(Reason.NothingToTake);
         turn.Pay([Thing.Resource(ResourceId.Physical, Turn.Setting(104))], Reason.NoBread);
         var reward = WinWithoutFighting(turn, request.StoryId);
-        if (!turn.Has(PrivilegeKind.SkipBattle)) turn.player.today.battlesSkipped++;
+        if (!isFree) turn.player.today.battlesSkipped++;
 
-        var first = turn.player.heroes[0];
+        var raiders = record.kills.Select(static (count, kind) => new Protocol.MonsterInfo { Type = kind, KillCount = count });
         return new BattleSkipResponse
         {
             StoryId = request.StoryId,
@@ -220,8 +228,8 @@ static class Battles
             {
                 new BattleSkipHeroRecord
                 {
-                    HeroConfigId = first.id,
-                    Monster = { record.kills.Select(static (count, kind) => new Protocol.MonsterInfo { Type = kind, KillCount = count }).Where(static kills => kills.KillCount > 0) },
+                    HeroConfigId = turn.player.heroes[0].id,
+                    Monster = { raiders.Where(static raider => raider.KillCount > 0) },
                 },
             },
         };

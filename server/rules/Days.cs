@@ -3,17 +3,17 @@ namespace Varnhold.Skerrywar.Server;
 /// <summary>A day begins at midnight UTC for everybody.</summary>
 static class Days
 {
-    const long Length = 86_400_000;
+    const long length = 86_400_000;
 
-    public static long Of(long time) => time / Length;
+    public static long Of(long time) => time / length;
 
-    public static long Start(long day) => day * Length;
+    public static long Start(long day) => day * length;
 
     /// <summary>Starts counting anew when the player is first heard of on a day.</summary>
     public static void Begin(Turn turn)
     {
         var day = Of(turn.now);
-        if (day <= turn.player.today.day) return;
+        if (day == turn.player.today.day) return;
         turn.player.today = new Today { day = day };
         turn.player.daysPlayed++;
         Passes.BeginDay(turn);
@@ -22,13 +22,14 @@ static class Days
 
     // The first seven days bring a gift each
 
-    const int GiftDays = 7;
+    const int giftDays = 7;
 
-    public static SevenDayInfoResponse Gifts(Turn turn) => new() { LoginDay = turn.player.daysPlayed, ReceiveDay = { turn.player.signInDaysTaken } };
+    public static SevenDayInfoResponse Gifts(Turn turn) =>
+        new() { LoginDay = turn.player.daysPlayed, ReceiveDay = { turn.player.signInDaysTaken } };
 
     public static ReceiveSevenDayRewardResponse TakeGift(Turn turn, ReceiveSevenDayRewardRequest request)
     {
-        if (request.Day < 1 || request.Day > Math.Min(GiftDays, turn.player.daysPlayed)) throw new Refusal(Reason.NothingToTake);
+        if (request.Day < 1 || request.Day > Math.Min(giftDays, turn.player.daysPlayed)) throw new Refusal(Reason.NothingToTake);
         if (turn.player.signInDaysTaken.Contains(request.Day)) throw new Refusal(Reason.TakenAlready);
         turn.player.signInDaysTaken.Add(request.Day);
         return new ReceiveSevenDayRewardResponse { RewardList = turn.Give(SevenDayInfo.Instance.Find(request.Day)!.reward.Take(1)) };

@@ -33,12 +33,13 @@ static class Films
     {
         var player = turn.player;
         if (AdInfo.Instance.Find(id) is not { Available: > 0 } row) throw new Refusal(Reason.NoFilm);
-        if (!player.films.TryGetValue(id, out var film)) player.films[id] = film = new Film();
+        var film = player.films.GetOrAdd(id);
         var today = player.today.films.GetValueOrDefault(id);
-        if ((row.MaxTimes > 0 && today >= row.MaxTimes) || turn.now < film.lastWatched + row.CD * 1000L) throw new Refusal(Reason.NoFilm);
+        if ((row.MaxTimes > 0 && today >= row.MaxTimes) || !turn.IsOver(film.lastWatched, row.CD * 1000L)) throw new Refusal(Reason.NoFilm);
         player.today.films[id] = today + 1;
         (film.lastWatched, film.isOwed) = (turn.now, true);
         film.island = int.TryParse(context, NumberStyles.None, CultureInfo.InvariantCulture, out var island) ? island : 0;
+        turn.pushes.Add(("push.advertInfo", new AdvertInfoPush { Advert = ToMessage(player, id) }));
     }
 
     public static LookAdvertInfo Take(Turn turn, GetAdvertPushInfo request)

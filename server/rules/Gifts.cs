@@ -15,6 +15,6 @@ static class Gifts
     {
         if (turn.player.hasRated) throw new Refusal(Reason.TakenAlready);
         turn.player.hasRated = true;
-        return new GetEvaluateRewardResponse { RewardList = turn.Give(ConfigInfo.Instance.Find(16)!.Params) };
+        return new GetEvaluateRewardResponse { RewardList = turn.Give(ConfigInfo.Of(16)) };
     }
 }

@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.Server;
 /// <summary>How heroes join, learn, dress and tire.</summary>
 static class Heroes
 {
-    const int TopGear = 3;
+    const int topGear = 3;
 
     public static OwnedHero Find(Turn turn, long uuid) =>
         turn.player.heroes.Find(hero => hero.uuid == uuid) ?? throw new Refusal(Reason.NotOwned);
@@ -27,7 +27,7 @@ static class Heroes
     public static OwnedHero Join(Turn turn, int id)
     {
         var others = turn.player.heroes;
-        var jobs = ConfigInfo.Instance.Find(103)!.Params;
+        var jobs = ConfigInfo.Of(103);
         var hero = new OwnedHero
         {
             uuid = turn.player.NewUuid(),
@@ -138,7 +138,7 @@ static class Heroes
     {
         var hero = Find(turn, request.HeroUuid);
         if (hero.equip == 0 || hero.equip != request.EquipId) throw new Refusal(Reason.HeroNotReady);
-        if (hero.equipLevel >= TopGear) throw new Refusal(Reason.TopLevel);
+        if (hero.equipLevel >= topGear) throw new Refusal(Reason.TopLevel);
         turn.Pay([Thing.Read(EquipLevelInfo.Instance.Find(hero.equip * 100 + hero.equipLevel)!.UpgradeCost)]);
         hero.equipLevel++;
         return new UpgradeEquipResponse { HeroUuid = hero.uuid, Equip = hero.EquipMessage() };
@@ -146,26 +146,26 @@ static class Heroes
 
     public static UseItemResponse UseItem(Turn turn, UseItemRequest request)
     {
-        const int Gear = 4, Cheers = 1, ChangesClass = 4;
+        const int gear = 4, cheers = 1, changesClass = 4;
         var hero = Find(turn, request.HeroUuid);
         var item = ItemInfo.Instance.Find(request.ItemId);
         if (item is null || request.Count != 1) throw new Refusal(Reason.Failed);
 
         var reply = new UseItemResponse();
-        if (item.UseType == Gear)
+        if (item.UseType == gear)
         {
             if (hero.equip != 0) throw new Refusal(Reason.HeroNotReady);
             (hero.equip, hero.equipLevel) = (request.ItemId / 100, request.ItemId % 100);
             reply.Equip = hero.EquipMessage();
         }
-        else if (item.UseEffectType == ChangesClass)
+        else if (item.UseEffectType == changesClass)
         {
             if (hero.job == HeroClass.MILITIA) throw new Refusal(Reason.HeroNotReady);
             hero.job = hero.job == HeroClass.PIKEMEN ? HeroClass.ARCHERY : hero.job + 1;
             if (hero.skill != 0) hero.skill = SkillOf(hero.job);
             reply.Hero = ToMessage(turn, hero);
         }
-        else if (item.UseEffectType == Cheers)
+        else if (item.UseEffectType == cheers)
         {
             SetMood(turn, hero, Mood(turn, hero) + Turn.Setting(106));
             reply.Hero = ToMessage(turn, hero);
@@ -181,7 +181,7 @@ static class Heroes
     {
         float best = Turn.Setting(6);
         return turn.Has(PrivilegeKind.UnlimitedVitality) ? best
-            : Math.Clamp(hero.mood + Turn.Setting(7) * ((turn.now - hero.moodTime) / 60_000f), 0, best);
+            : Math.Clamp(hero.mood + Turn.Setting(7) * (Math.Max(0, turn.now - hero.moodTime) / 60_000f), 0, best);
     }
 
     public static void SetMood(Turn turn, OwnedHero hero, float mood) =>

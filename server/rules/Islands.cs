@@ -16,9 +16,9 @@ static class Islands
     public static int? OpenNext(Player player, int after)
     {
         var rows = LevelInfo.Instance._table;
-        var next = rows.FindIndex(row => row.Number() == after) + 1;
+        var next = rows.FindIndex(row => row.number == after) + 1;
         if (next >= rows.Count) return null;
-        var island = rows[next].Number();
+        var island = rows[next].number;
         return player.islands.TryAdd(island, new IslandRecord { stars = new int[rows[next].StarConditions.Count] }) ? island : null;
     }
 
@@ -29,9 +29,10 @@ static class Islands
         {
             if (request.ChapterID != player.chapter + 1 || ChapterInfo.Instance.Find(request.ChapterID) is not { } chapter)
                 throw new Refusal(Reason.IslandClosed);
-            var last = LevelInfo.Instance._table.FindLast(row => row.ChapterBigIndex == player.chapter)!;
-            if (!player.islands.Any(island => island.Value.isWon && LevelInfo.Instance.Find(island.Key) == last)) throw new Refusal(Reason.IslandClosed);
-            if (player.islands.Values.Sum(static record => record.stars.Sum()) < chapter.UnlockNeedStars) throw new Refusal(Reason.TooFewStars);
+            var last = LevelInfo.Instance._table.FindLast(row => row.ChapterBigIndex == player.chapter)!.number;
+            if (!player.islands.TryGetValue(last, out var record) || !record.isWon) throw new Refusal(Reason.IslandClosed);
+            var stars = player.islands.Values.Sum(static island => island.stars.Sum());
+            if (stars < chapter.UnlockNeedStars) throw new Refusal(Reason.TooFewStars);
             player.chapter = request.ChapterID;
         }
         return new GetNextChapterResponse { ChapterID = player.chapter };
@@ -69,9 +70,10 @@ static class Islands
     public static void Count(Turn turn)
     {
         var villages = turn.player.villages;
-        var longest = turn.Has(PrivilegeKind.MoreHookingLimit) ? Turn.PrivilegeNumber(PrivilegeKind.MoreHookingLimit) : Turn.Setting(10);
-        var until = Math.Min(turn.now, villages.lastCollected + longest * 1000L);
-        if (until > villages.countedUntil) villages.coins += CoinsAnInterval(turn.player) * (until - villages.countedUntil) / 1000 / Turn.Setting(15);
+        villages.lastCollected = Math.Min(villages.lastCollected, turn.now);
+        var longest = turn.Number(PrivilegeKind.MoreHookingLimit) ?? Turn.Setting(10);
+        var seconds = (Math.Min(turn.now, villages.lastCollected + longest * 1000L) - villages.countedUntil) / 1000.0;
+        villages.coins += CoinsAnInterval(turn.player) * Math.Max(0, seconds) / Turn.Setting(15);
         villages.countedUntil = turn.now;
     }
 

@@ -5,19 +5,19 @@ namespace Varnhold.Skerrywar.Server;
 /// <summary>Letters, with or without gifts. They can be thrown away once the gifts are taken.</summary>
 static class Mail
 {
-    const int MostLetters = 200;
+    const int mostLetters = 200;
 
     /// <summary>Title, sender and words in several languages, by kind of letter.</summary>
-    static readonly Lazy<Dictionary<string, JsonElement>> words = new(static () =>
+    static readonly Lazy<JsonElement> words = new(static () =>
     {
         using var file = typeof(Mail).Assembly.GetManifestResourceStream("letters.json")!;
-        return JsonDocument.Parse(file).RootElement.EnumerateObject().ToDictionary(static letter => letter.Name, static letter => letter.Value);
+        return JsonDocument.Parse(file).RootElement;
     });
 
     public static void Send(Turn turn, string kind, List<Thing> things)
     {
         var letters = turn.player.letters;
-        if (letters.Count >= MostLetters && letters.Find(static old => old.isTaken) is { } read) letters.Remove(read);
+        if (letters.Count >= mostLetters && letters.Find(static old => old.isTaken) is { } read) letters.Remove(read);
         var letter = new Letter { uuid = turn.player.NewUuid(), sent = turn.now, kind = kind, things = things };
         letters.Add(letter);
         turn.pushes.Add(("push.mail", new MailPush { Mail = { ToMessage(turn, letter) } }));
@@ -25,7 +25,7 @@ static class Mail
 
     static PlayerMail ToMessage(Turn turn, Letter letter)
     {
-        var text = words.Value[letter.kind];
+        var text = words.Value.GetProperty(letter.kind);
         return new PlayerMail
         {
             Uuid = letter.uuid,

@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.Server;
 /// <summary>What the market sells for gems, and its chests.</summary>
 static class Market
 {
-    const int MostAtOnce = 100, PaidByFilm = 3;
+    const int mostAtOnce = 100, paidByFilm = 3;
 
     public static GetAllShopInfoResponse AllShops(Turn turn) =>
         new() { ShopInfo = { GoodInfo.Instance._table.Select(static row => row.ShopId).Distinct().Select(shop => ToMessage(turn, shop)) } };
@@ -15,7 +15,7 @@ static class Market
     static ShopInfo ToMessage(Turn turn, int shop)
     {
         var goods = GoodInfo.Instance._table.Where(row => row.ShopId == shop)
-            .Select(static row => row.Number());
+            .Select(static row => row.number);
         return new ShopInfo
         {
             ShopId = shop,
@@ -26,16 +26,17 @@ static class Market
 
     public static BuyGoodsResponse Buy(Turn turn, BuyGoodsRequest request)
     {
-        if (GoodInfo.Instance.Find(request.ItemId) is not { } row || row.ShopId != request.ShopId || request.Count is < 1 or > MostAtOnce)
+        if (GoodInfo.Instance.Find(request.ItemId) is not { } row || row.ShopId != request.ShopId || request.Count is < 1 or > mostAtOnce)
             throw new Refusal(Reason.Failed);
-        if (row.Cost[0] == PaidByFilm) throw new Refusal(Reason.NoFilm);
+        if (row.Cost[0] == paidByFilm) throw new Refusal(Reason.NoFilm);
         var bought = turn.player.today.goods.GetValueOrDefault(request.ItemId) + request.Count;
         if (row.LimitTimes > 0 && bought > row.LimitTimes) throw new Refusal(Reason.NothingToTake);
 
         var price = Thing.Read(row.Cost);
         turn.Pay([price with { count = price.count * request.Count }]);
         turn.player.today.goods[request.ItemId] = bought;
-        return new BuyGoodsResponse { RewardList = turn.Give(Enumerable.Repeat(row.Awards, request.Count).SelectMany(static awards => awards)) };
+        var parcels = Enumerable.Repeat(row.Awards, request.Count).SelectMany(static awards => awards);
+        return new BuyGoodsResponse { RewardList = turn.Give(parcels) };
     }
 
     // Chests
@@ -44,7 +45,7 @@ static class Market
     {
         DrawCardInfo =
         {
-            TreasureBoxInfo.Instance._table.Select(static row => row.Number())
+            TreasureBoxInfo.Instance._table.Select(static row => row.number)
                 .Select(id => ToMessage(id, turn.player.chests.GetValueOrDefault(id, new Chest()))),
         },
     };
@@ -65,20 +66,21 @@ static class Market
     {
         if (TreasureBoxInfo.Instance.Find(request.CardPoolId) is not { } row) throw new Refusal(Reason.Failed);
         if (row.FreeTimer == 0) throw new Refusal(Reason.NoFilm);
-        if (!turn.player.chests.TryGetValue(request.CardPoolId, out var chest)) turn.player.chests[request.CardPoolId] = chest = new Chest();
+        var chest = turn.player.chests.GetOrAdd(request.CardPoolId);
         if (request.Count != 1 && request.Count != chest.inARow + 1) throw new Refusal(Reason.Failed);
 
-        if (turn.now >= chest.nextFree)
+        var wait = row.FreeTimer * 1000L;
+        if (turn.IsOver(chest.nextFree - wait, wait))
         {
             chest.openedFree++;
-            chest.nextFree = turn.now + row.FreeTimer * 1000L;
+            chest.nextFree = turn.now + wait;
         }
         else
         {
             var key = Thing.Read(row.TokenCost);
             turn.Pay([turn.Amount(key.id) >= key.count ? key : Price(request.CardPoolId, request.Count)]);
         }
-        var isLucky = chest.hasLuck && turn.now < chest.lastOpened + Turn.Setting(23) * 1000L;
+        var isLucky = chest.hasLuck && !turn.IsOver(chest.lastOpened, Turn.Setting(23) * 1000L);
         (chest.hasLuck, chest.lastOpened) = (!isLucky, turn.now);
         chest.opened++;
         chest.inARow = request.Count;

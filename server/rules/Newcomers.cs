@@ -13,7 +13,7 @@ static class Newcomers
         player.nextBread = turn.now + Turn.Setting(2) * 60_000L;
         player.villages = new Villages { lastCollected = turn.now, countedUntil = turn.now };
         for (var resource = 1; resource < player.resources.Length; resource++) player.resources[resource] = Turn.Setting(101, resource - 1);
-        foreach (var hero in ConfigInfo.Instance.Find(102)!.Params) Heroes.Join(turn, hero);
+        foreach (var hero in ConfigInfo.Of(102)) Heroes.Join(turn, hero);
         Islands.OpenNext(player, after: 0);
         Days.Begin(turn);
         Mail.Send(turn, "welcome", [welcomeGift]);
@@ -44,9 +44,9 @@ static class Newcomers
         };
     }
 
-    static HeroKillMonsterRecord KillsOf(OwnedHero hero) => new()
+    static HeroKillMonsterRecord KillsOf(OwnedHero hero)
     {
-        HeroUuid = hero.uuid,
-        HeroKillMonsterInfo = { hero.kills.Select(static (count, kind) => new HeroKillMonsterInfo { EnemyId = kind, Count = count }).Where(static kill => kill.Count > 0) },
-    };
+        var kills = hero.kills.Select(static (count, kind) => new HeroKillMonsterInfo { EnemyId = kind, Count = count });
+        return new HeroKillMonsterRecord { HeroUuid = hero.uuid, HeroKillMonsterInfo = { kills.Where(static kill => kill.Count > 0) } };
+    }
 }

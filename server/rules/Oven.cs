@@ -6,7 +6,8 @@ static class Oven
     public static void Bake(Turn turn)
     {
         var player = turn.player;
-        long between = Turn.Setting(2) * 60_000L, enough = Enough(turn);
+        long between = Turn.Setting(2) * 60_000L, enough = Turn.Setting(1) + (turn.Number(PrivilegeKind.MorePhysicalPowerLimit) ?? 0);
+        player.nextBread = Math.Min(player.nextBread, turn.now + between);     // the clock may have been put right
         if (turn.now < player.nextBread) return;
 
         var times = (turn.now - player.nextBread) / between + 1;
@@ -14,9 +15,6 @@ static class Oven
         ref var bread = ref player.resources[(int)ResourceId.Physical];
         bread = Math.Max(bread, Math.Min(enough, bread + times * Turn.Setting(2, 1)));
     }
-
-    static long Enough(Turn turn) =>
-        Turn.Setting(1) + (turn.Has(PrivilegeKind.MorePhysicalPowerLimit) ? Turn.PrivilegeNumber(PrivilegeKind.MorePhysicalPowerLimit) : 0);
 
     public static BuyStrengthResponse Buy(Turn turn)
     {

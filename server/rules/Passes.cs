@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar.Server;
 
-/// <summary>The season's pass: each raider driven off counts, and each level brings a gift. Whoever has bought the pass gets a second one.</summary>
+/// <summary>
+/// The season's pass: each raider driven off counts, and each level brings a gift. Whoever has bought the pass gets a second one.
+/// </summary>
 static class Passes
 {
     public static BattleTokenInfo ToMessage(Player player) => new()
@@ -19,10 +21,10 @@ static class Passes
         if (turn.now < pass.ends) return;
         if (pass.ends > 0)
         {
-            var left = WarTokenInfo.Instance._table.Where(row => row.Number() <= pass.level)
+            var left = WarTokenInfo.Instance._table.Where(row => row.number <= pass.level)
                 .SelectMany(row => Untaken(turn.player, row)).SelectMany(turn.Open).ToList();
             if (left.Count > 0) Mail.Send(turn, "season", left);
-            turn.player.purchases.Remove(Purchases.Pass);
+            turn.player.purchases.Remove(Purchases.pass);
         }
         turn.player.pass = new Pass { ends = Days.Start(turn.player.today.day + Turn.Setting(105)) };
     }
@@ -37,7 +39,8 @@ static class Passes
 
     public static ReceiveBattleTokenRewardResponse Take(Turn turn, ReceiveBattleTokenRewardRequest request)
     {
-        if (WarTokenInfo.Instance.Find(request.Id) is not { } row || request.Id > turn.player.pass.level) throw new Refusal(Reason.NothingToTake);
+        if (WarTokenInfo.Instance.Find(request.Id) is not { } row) throw new Refusal(Reason.Failed);
+        if (request.Id > turn.player.pass.level) throw new Refusal(Reason.NothingToTake);
         var parcels = Untaken(turn.player, row).ToList();
         if (parcels.Count == 0) throw new Refusal(Reason.TakenAlready);
 
@@ -49,12 +52,12 @@ static class Passes
 
     static IEnumerable<int> Untaken(Player player, WarTokenInfoItem row)
     {
-        var level = row.Number();
+        var level = row.number;
         if (!player.pass.taken.Contains(level))
             foreach (var parcel in row.NormalReward) yield return parcel;
         if (IsBought(player) && !player.pass.seniorTaken.Contains(level))
             foreach (var parcel in row.HighReward) yield return parcel;
     }
 
-    static bool IsBought(Player player) => player.purchases.ContainsKey(Purchases.Pass);
+    static bool IsBought(Player player) => player.purchases.ContainsKey(Purchases.pass);
 }

@@ -3,9 +3,9 @@ namespace Varnhold.Skerrywar.Server;
 /// <summary>What is sold for money. It is credited when the store has confirmed the payment, never on the game's word.</summary>
 static class Purchases
 {
-    public const int MonthCard = 8, Pass = 9998;
+    public const int monthCard = 8, pass = 9998;
 
-    const int CardDays = 30;
+    const int cardDays = 30;
 
     public static Protocol.RechargeInfo ToMessage(Player player, int id)
     {
@@ -24,7 +24,7 @@ static class Purchases
     public static RechargeInfoItem Offer(Turn turn, int id)
     {
         if (Proto.RechargeInfo.Instance.Find(id) is not { } row) throw new Refusal(Reason.Failed);
-        var onlyOnce = row.ChargeType == (int)RechargeKind.ONCE_PURCHASE_LIMITLY || id == Pass;
+        var onlyOnce = row.ChargeType == (int)RechargeKind.ONCE_PURCHASE_LIMITLY || id == pass;
         if (onlyOnce && turn.player.purchases.ContainsKey(id)) throw new Refusal(Reason.TakenAlready);
         return row;
     }
@@ -33,20 +33,21 @@ static class Purchases
     public static void Credit(Turn turn, int id)
     {
         var row = Proto.RechargeInfo.Instance.Find(id)!;
-        if (!turn.player.purchases.TryGetValue(id, out var purchase)) turn.player.purchases[id] = purchase = new Purchase();
+        var purchase = turn.player.purchases.GetOrAdd(id);
         purchase.count++;
-        if (id == MonthCard) purchase.expires = Math.Max(turn.now, purchase.expires) + Days.Start(CardDays);
-        if (id == Pass) purchase.expires = turn.player.pass.ends;
+        if (id == monthCard) purchase.expires = Math.Max(turn.now, purchase.expires) + Days.Start(cardDays);
+        if (id == pass) purchase.expires = turn.player.pass.ends;
 
         List<Thing> things = [.. row.Rewards.SelectMany(turn.Open)];
         if (row.RewardDiamond > 0) things.Insert(0, Thing.Resource(ResourceId.Diamond, row.RewardDiamond + row.ExtraDiamond));
-        turn.pushes.Add(("push.rechargeAward", new RechargeAwardResponse { Rewards = turn.Give(things), RechargeInfo = ToMessage(turn.player, id) }));
+        var award = new RechargeAwardResponse { Rewards = turn.Give(things), RechargeInfo = ToMessage(turn.player, id) };
+        turn.pushes.Add(("push.rechargeAward", award));
     }
 
     /// <summary>The month card's gems of the day.</summary>
     public static ReceiveCardRewardResponse TakeDailyGems(Turn turn, ReceiveCardRewardRequest request)
     {
-        if (request.RechargeId != MonthCard || !turn.player.purchases.TryGetValue(MonthCard, out var card) || card.expires <= turn.now)
+        if (request.RechargeId != monthCard || !turn.player.purchases.TryGetValue(monthCard, out var card) || card.expires <= turn.now)
             throw new Refusal(Reason.NotOwned);
         if (card.lastGiftDay == turn.player.today.day) throw new Refusal(Reason.TakenAlready);
         card.lastGiftDay = turn.player.today.day;

@@ -1,11 +1,14 @@
 namespace Varnhold.Skerrywar.Server;
 
-/// <summary>The board of tasks. Each place goes through the tasks of its group in order: some a day, others as soon as one is done.</summary>
+/// <summary>
+/// The board of tasks. Each place goes through the tasks of its group in order: some change every day, others as soon as one is done.
+/// </summary>
 static class Tasks
 {
-    const int ADay = 1;
+    const int aDay = 1;
 
-    public static GetTaskInfoResponse All(Turn turn) => new() { TaskInfo = { turn.player.tasks.Keys.Select(place => ToMessage(turn, place)) } };
+    public static GetTaskInfoResponse All(Turn turn) =>
+        new() { TaskInfo = { turn.player.tasks.Keys.Select(place => ToMessage(turn, place)) } };
 
     static Protocol.TaskInfo ToMessage(Turn turn, int place)
     {
@@ -25,7 +28,7 @@ static class Tasks
     public static void BeginDay(Turn turn)
     {
         foreach (var row in Proto.TaskInfo.Instance._table)
-            if (!turn.player.tasks.ContainsKey(row.TaskGroupId) || row.RefreshType == ADay) Renew(turn, row.TaskGroupId);
+            if (!turn.player.tasks.ContainsKey(row.TaskGroupId) || row.RefreshType == aDay) Renew(turn, row.TaskGroupId);
     }
 
     /// <summary>False when the group has no further task.</summary>
@@ -33,13 +36,13 @@ static class Tasks
     {
         var settings = Proto.TaskInfo.Instance._table.Find(row => row.TaskGroupId == place)!;
         var group = TaskGroupInfo.Instance._table.FindAll(row => row.TaskGroup == place).ConvertAll(static row => row.TaskId);
-        if (!turn.player.tasks.TryGetValue(place, out var task)) turn.player.tasks[place] = task = new TaskPlace();
+        var task = turn.player.tasks.GetOrAdd(place);
 
         var last = group.IndexOf(task.task);
         for (var step = 1; step <= group.Count; step++)
         {
             var next = last + step;
-            if (next >= group.Count && settings.RefreshType != ADay) return false;
+            if (next >= group.Count && settings.RefreshType != aDay) return false;
             var id = group[next % group.Count];
             if (!CanBeDone(turn.player, id)) continue;
             (task.task, task.value, task.isTaken) = (id, 0, false);
@@ -52,8 +55,8 @@ static class Tasks
     static bool CanBeDone(Player player, int id)
     {
         var row = TaskStripInfo.Instance.Find(id)!;
-        return row.Type != (int)TaskKind.KillEnemy
-            || player.islands.Keys.Any(island => LevelInfo.Instance.Find(island)!.Enemies.Exists(raider => raider!.list[0] == row.Param[0]));
+        var raiders = player.islands.Keys.SelectMany(static island => LevelInfo.Instance.Find(island)!.Enemies);
+        return row.Type != (int)TaskKind.KillEnemy || raiders.Any(raider => raider!.list[0] == row.Param[0]);
     }
 
     /// <param name="raider">The kind of raider, for tasks that count one kind.</param>
@@ -78,7 +81,7 @@ static class Tasks
 
         (task.isTaken, task.taken) = (true, task.taken + 1);
         var reply = new ReceiveTaskRewardResponse { Reward = turn.Give(row.Reward) };
-        var changesDaily = Proto.TaskInfo.Instance._table.Find(place => place.TaskGroupId == request.TaskIndex)!.RefreshType == ADay;
+        var changesDaily = Proto.TaskInfo.Instance._table.Find(place => place.TaskGroupId == request.TaskIndex)!.RefreshType == aDay;
         if (!changesDaily && Renew(turn, request.TaskIndex)) reply.TaskInfo = ToMessage(turn, request.TaskIndex);
         return reply;
     }

@@ -23,7 +23,12 @@ sealed class Turn(Player player, long now)
     public List<Action<Database>> writes { get; } = [];
 
     /// <summary>A number from the table of settings.</summary>
-    public static int Setting(int row, int place = 0) => ConfigInfo.Instance.Find(row)!.Params[place];
+    public static int Setting(int row, int place = 0) => ConfigInfo.Of(row)[place];
+
+    /// <summary>
+    /// Whether so much time has gone by. A moment that lies ahead comes from a clock that has been put right since, and is long over.
+    /// </summary>
+    public bool IsOver(long since, long milliseconds) => now < since || now - since >= milliseconds;
 
     public long Amount(ResourceId id)
     {
@@ -110,24 +115,29 @@ sealed class Turn(Player player, long now)
     /// <param name="isLucky">Leaves out the commonest entry.</param>
     public IEnumerable<Thing> Open(int parcel, bool isLucky)
     {
-        const int Certain = 10_000;
+        const int certain = 10_000;
         var row = ProduceInfo.Instance.Find(parcel)!;
         var entries = row.Product.OfType<IntegerList>().Select(static entry => entry.list).ToList();
-        if (entries.Exists(static entry => entry[3] != Certain))
+        if (entries.Exists(static entry => entry[3] != certain))
         {
             if (isLucky) entries.Remove(entries.MaxBy(static entry => entry[3])!);
             var drawn = RandomNumberGenerator.GetInt32(entries.Sum(static entry => entry[3]));
             entries = [entries.First(entry => (drawn -= entry[3]) < 0)];
         }
+        var leastCoins = row.OutputType == 3 ? row.OutputParam : 0;
         return entries.ConvertAll(entry => (ERewardType)entry[0] != ERewardType.TimeGold ? Thing.Read(entry)
-            : Thing.Resource(ResourceId.Gold, Math.Max(Islands.CoinsOfVillages(this, seconds: entry[1]), row.OutputType == 3 ? row.OutputParam : 0)));
+            : Thing.Resource(ResourceId.Gold, Math.Max(leastCoins, Islands.CoinsOfVillages(this, seconds: entry[1]))));
     }
 
     public IEnumerable<Thing> Open(int parcel) => Open(parcel, isLucky: false);
 
-    public bool Has(PrivilegeKind privilege) =>
-        player.purchases.TryGetValue(Purchases.MonthCard, out var card) && card.expires > now
-        && PrivilegeInfo.Instance._table.Exists(row => row.Type == (int)privilege);
+    /// <summary>All privileges come with the month card.</summary>
+    public bool Has(PrivilegeKind privilege) => Row(privilege) is not null;
 
-    public static int PrivilegeNumber(PrivilegeKind privilege) => PrivilegeInfo.Instance._table.Find(row => row.Type == (int)privilege)!.Params[0];
+    /// <summary>How much of something a privilege allows, or null if the player doesn't have it.</summary>
+    public int? Number(PrivilegeKind privilege) => Row(privilege)?.Params[0];
+
+    PrivilegeInfoItem? Row(PrivilegeKind privilege) =>
+        player.purchases.TryGetValue(Purchases.monthCard, out var card) && card.expires > now
+            ? PrivilegeInfo.Instance._table.Find(row => row.Type == (int)privilege) : null;
 }

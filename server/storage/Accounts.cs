@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Buffers.Binary;
 using System.Security.Cryptography;
 using System.Text;
@@ -10,7 +11,7 @@ namespace Varnhold.Skerrywar.Server;
 /// </summary>
 sealed class Accounts(Database database, byte[]? sharedKey)
 {
-    const int RandomLength = 16, SignedLength = RandomLength + 8 + 8;
+    const int randomLength = 16, signedLength = randomLength + 8 + 8;
 
     static readonly TimeSpan tokensLast = TimeSpan.FromDays(30);
 
@@ -38,22 +39,23 @@ sealed class Accounts(Database database, byte[]? sharedKey)
     /// <summary>Random bytes, whose it is, when it was made, and the signature of all that.</summary>
     public string NewToken(long aid, long now)
     {
-        var token = new byte[SignedLength + HMACSHA256.HashSizeInBytes];
-        RandomNumberGenerator.Fill(token.AsSpan(0, RandomLength));
-        BinaryPrimitives.WriteInt64LittleEndian(token.AsSpan(RandomLength), aid);
-        BinaryPrimitives.WriteInt64LittleEndian(token.AsSpan(RandomLength + 8), now);
-        HMACSHA256.HashData(key, token.AsSpan(0, SignedLength), token.AsSpan(SignedLength));
+        var token = new byte[signedLength + HMACSHA256.HashSizeInBytes];
+        RandomNumberGenerator.Fill(token.AsSpan(0, randomLength));
+        BinaryPrimitives.WriteInt64LittleEndian(token.AsSpan(randomLength), aid);
+        BinaryPrimitives.WriteInt64LittleEndian(token.AsSpan(randomLength + 8), now);
+        HMACSHA256.HashData(key, token.AsSpan(0, signedLength), token.AsSpan(signedLength));
         return Convert.ToHexStringLower(token);
     }
 
     /// <summary>When the token was made, or null if it is not this account's or too old.</summary>
     public long? Check(string token, long aid, long now)
     {
-        var bytes = new byte[SignedLength + HMACSHA256.HashSizeInBytes];
-        if (token.Length != bytes.Length * 2 || Convert.FromHexString(token, bytes, out _, out _) != System.Buffers.OperationStatus.Done) return null;
-        var signature = HMACSHA256.HashData(key, bytes.AsSpan(0, SignedLength));
-        if (!CryptographicOperations.FixedTimeEquals(signature, bytes.AsSpan(SignedLength))) return null;
-        var made = BinaryPrimitives.ReadInt64LittleEndian(bytes.AsSpan(RandomLength + 8));
-        return BinaryPrimitives.ReadInt64LittleEndian(bytes.AsSpan(RandomLength)) == aid && now - made <= tokensLast.TotalMilliseconds ? made : null;
+        var bytes = new byte[signedLength + HMACSHA256.HashSizeInBytes];
+        if (token.Length != bytes.Length * 2 || Convert.FromHexString(token, bytes, out _, out _) != OperationStatus.Done) return null;
+        var signature = HMACSHA256.HashData(key, bytes.AsSpan(0, signedLength));
+        if (!CryptographicOperations.FixedTimeEquals(signature, bytes.AsSpan(signedLength))) return null;
+        var owner = BinaryPrimitives.ReadInt64LittleEndian(bytes.AsSpan(randomLength));
+        var made = BinaryPrimitives.ReadInt64LittleEndian(bytes.AsSpan(randomLength + 8));
+        return owner == aid && now - made <= tokensLast.TotalMilliseconds ? made : null;
     }
 }

@@ -14,11 +14,15 @@ sealed class Database : IDisposable
         """
         CREATE TABLE secrets (name TEXT PRIMARY KEY, value BLOB NOT NULL);
         CREATE TABLE accounts (aid INTEGER PRIMARY KEY AUTOINCREMENT, device BLOB NOT NULL UNIQUE);
-        CREATE TABLE players (uid INTEGER PRIMARY KEY AUTOINCREMENT, aid INTEGER NOT NULL UNIQUE, token BLOB NOT NULL, signedIn INTEGER NOT NULL, state BLOB NOT NULL);
+        CREATE TABLE players (
+            uid INTEGER PRIMARY KEY AUTOINCREMENT, aid INTEGER NOT NULL UNIQUE,
+            token BLOB NOT NULL, signedIn INTEGER NOT NULL, state BLOB NOT NULL);
         CREATE TABLE replies (uid INTEGER NOT NULL, number INTEGER NOT NULL, reply BLOB NOT NULL, PRIMARY KEY (uid, number)) WITHOUT ROWID;
         """,
         """
-        CREATE TABLE orders (number INTEGER PRIMARY KEY AUTOINCREMENT, key TEXT NOT NULL UNIQUE, uid INTEGER NOT NULL, recharge INTEGER NOT NULL, payment TEXT UNIQUE);
+        CREATE TABLE orders (
+            number INTEGER PRIMARY KEY AUTOINCREMENT, key TEXT NOT NULL UNIQUE,
+            uid INTEGER NOT NULL, recharge INTEGER NOT NULL, payment TEXT UNIQUE);
         CREATE TABLE unreadable (uid INTEGER NOT NULL, time INTEGER NOT NULL, state BLOB NOT NULL);
         """,
     ];
@@ -49,7 +53,8 @@ sealed class Database : IDisposable
     static Database OpenSound(string path)
     {
         // Without pooling, since closing has to let go of the file.
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
+        var file = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 };
+        var connection = new SqliteConnection(file.ToString());
         var database = new Database(connection);
         try
         {
@@ -115,7 +120,8 @@ sealed class Database : IDisposable
         }
         catch
         {
-            Do("ROLLBACK");
+            try { Do("ROLLBACK"); }
+            catch (SqliteException) { }     // a full disk, for example, has ended the transaction already
             throw;
         }
     }
@@ -124,7 +130,8 @@ sealed class Database : IDisposable
     public void Do(string sql, params ReadOnlySpan<object?> values) => Prepare(sql, values).ExecuteNonQuery();
 
     /// <summary>The first column of the first row, or the type's default when there is none.</summary>
-    public T? Value<T>(string sql, params ReadOnlySpan<object?> values) => Prepare(sql, values).ExecuteScalar() is T value ? value : default;
+    public T? Value<T>(string sql, params ReadOnlySpan<object?> values) =>
+        Prepare(sql, values).ExecuteScalar() is T value ? value : default;
 
     /// <summary>The first row, or null.</summary>
     public object[]? Row(string sql, params ReadOnlySpan<object?> values)

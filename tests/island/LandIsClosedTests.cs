@@ -16,7 +16,7 @@ public sealed class LandIsClosedTests : DrawingTest
     {
         const int largestSlit = 150;
         Screen.SetSize(width, height);
-        Mood.Morning.Apply();
+        Daylight.Shine(SceneSettings.springMorning);
         IslandMaterials.land.Set("_FogReach", new Vector2(200, 300));
         var built = new BuiltIsland(scene, new(8, 3, 8), seed, new MeshMerger(), new LandBaker());
         built.Enter();

@@ -41,7 +41,7 @@ public sealed class SignInTests : NetTest
     {
         failures[what].fail(server);
         Until(() => messages.Count > 0, hurry: 0.05);
-        Assert.Equal(failures[what].message, messages[0]);
+        Assert.Equal(LocalizationHelpers.Translate(failures[what].message), messages[0]);
         Assert.Equal(LauncherState.ELauncherErr, State);
         Assert.Empty(LoadingManager.Instance.Requests);
 

@@ -39,8 +39,8 @@ public sealed class PlayingTests : ServerTest
         Assert.Equal(coins, Total(client.Ask<BattleAcceptRewardResponse>("battle.acceptReward").Reward, resource: 1));
         Assert.Empty(client.Ask<BattleAcceptRewardResponse>("battle.acceptReward").Reward.Reward);
 
-        var task = client.pushes.Select(static push => push.message).OfType<TaskInfoPush>().First(static push => push.TaskInfo.TaskIndex == 2);
-        Assert.Equal(12, task.TaskInfo.TaskValue);
+        var tasks = client.pushes.Select(static push => push.message).OfType<TaskInfoPush>();
+        Assert.Equal(12, tasks.First(static push => push.TaskInfo.TaskIndex == 2).TaskInfo.TaskValue);
         var again = client.SignIn();
         Assert.Equal(coins, again.Resources[0].Count);
         Assert.Equal(12, again.KillRecord.Sum(static record => record.HeroKillMonsterInfo.Sum(static kill => kill.Count)));
@@ -56,7 +56,8 @@ public sealed class PlayingTests : ServerTest
         var init = client.SignIn();
         Assert.Equal(3, client.Refusal("battle.start", new BattleStartRequest { StoryId = 2, HeroUuid = { init.Hero[0].Uuid } }));
         Assert.Equal(2, client.Refusal("battle.start", new BattleStartRequest { StoryId = 1, HeroUuid = { 999 } }));
-        Assert.Equal(1, client.Refusal("battle.start", new BattleStartRequest { StoryId = 1, HeroUuid = { init.Hero[0].Uuid, init.Hero[0].Uuid } }));
+        var twice = new BattleStartRequest { StoryId = 1, HeroUuid = { init.Hero[0].Uuid, init.Hero[0].Uuid } };
+        Assert.Equal(1, client.Refusal("battle.start", twice));
 
         var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(init));
         var end = Battle.Won(start, coins: 1_000_000, kills: 1_000_000);
@@ -91,6 +92,21 @@ public sealed class PlayingTests : ServerTest
         var again = client.SignIn();
         Assert.Equal(91, again.Hero[0].Morale, 0.1);
         Assert.Equal(60, again.Resources[2].Count);
+    }
+
+    [Fact]
+    public void AClockThatWentWrongLeavesNothingBehind()
+    {
+        clock.now += TimeSpan.FromDays(900);
+        using var client = ServerClient.SignedIn(server);
+        client.Ask<DrawCardResponse>("draw.drawCard", new DrawCardRequest { CardPoolId = 2, Count = 1 });
+        clock.now -= TimeSpan.FromDays(900);
+        var init = client.SignIn();
+        Assert.InRange(init.NextRefreshTime, init.ServerTime, init.ServerTime + 300_000);
+        Assert.All(init.Hero, static hero => Assert.Equal(100, hero.Morale));
+        Assert.Equal(2, client.Ask<DrawCardResponse>("draw.drawCard", new DrawCardRequest { CardPoolId = 2, Count = 1 }).DrawCardInfo.FreeCount);
+        clock.now += TimeSpan.FromDays(1);
+        Assert.NotEqual(101, client.Ask<GetTaskInfoResponse>("task.info").TaskInfo[0].TaskId);
     }
 
     [Fact]

@@ -9,6 +9,8 @@ namespace Tests.Server;
 /// <summary>A game as its server sees it: signs in, asks, and hears what it is told.</summary>
 sealed class ServerClient(GameServer server, string? device = null) : IDisposable
 {
+    public GameServer server = server;
+
     readonly TimeSpan patience = TimeSpan.FromSeconds(20);
     int number;
 
@@ -27,8 +29,11 @@ sealed class ServerClient(GameServer server, string? device = null) : IDisposabl
         return client;
     }
 
-    public JsonNode Ask(string path, params (string name, string value)[] form) =>
-        JsonNode.Parse(server.AskAsync(path, [.. form.Select(static field => KeyValuePair.Create(field.name, field.value))]).WaitAsync(patience).Result)!;
+    public JsonNode Ask(string path, params (string name, string value)[] form)
+    {
+        var fields = form.Select(static field => KeyValuePair.Create(field.name, field.value)).ToList();
+        return JsonNode.Parse(server.AskAsync(path, fields).WaitAsync(patience).Result)!;
+    }
 
     /// <summary>As a game does that has just been started.</summary>
     public Init SignIn()
@@ -40,18 +45,23 @@ sealed class ServerClient(GameServer server, string? device = null) : IDisposabl
     }
 
     /// <summary>As after a broken connection. Null if the server doesn't want us.</summary>
-    public Init? Connect()
+    public Init? Connect() => Enter("home", new Login { Aid = aid, Token = token, ServerId = 1, DeviceId = device });
+
+    public Init? Enter(string zone, Login login)
     {
         line?.Dispose();
         line = server.Connect();
-        line.Send(new Packet(PacketKind.Login, "home", new Login { Aid = aid, Token = token, ServerId = 1, DeviceId = device }.ToByteArray()));
+        line.Send(new Packet(PacketKind.Login, zone, login.ToByteArray()));
         var result = Read();
         if (result is not { kind: PacketKind.LoginResult } || result.Value.bytes.Span[0] == 0) return null;
         return Init.Parser.ParseFrom(Read()!.Value.bytes.Span);
     }
 
-    public T Ask<T>(string command, IMessage? request = null) where T : IMessage, new() => Send(command, request, ++number) is { Status: true } reply
-        ? reply.Detail.Unpack<T>() : throw new InvalidOperationException(command + " was refused.");
+    public T Ask<T>(string command, IMessage? request = null) where T : IMessage, new()
+    {
+        var reply = Send(command, request, ++number);
+        return reply.Status ? reply.Detail.Unpack<T>() : throw new InvalidOperationException(command + " was refused.");
+    }
 
     /// <summary>The reason for which a command is refused, 0 if it is done.</summary>
     public int Refusal(string command, IMessage? request = null) =>

@@ -65,7 +65,7 @@ public sealed class HeroDefinition(int id)
 
     public bool HasSpareSorties => IsAlive && sortiesAllowed - sortiesUsed >= 2;
 
-    public string GetLocalizedName() => LoginHub.Translate(nameTerm);
+    public string GetLocalizedName() => LocalizationHelpers.Translate(nameTerm);
 
     public IHeroStats GetStats() => stats;
 

@@ -18,7 +18,13 @@ public sealed class GameLauncher : Singleton<GameLauncher>
 
     Routine? launch;
 
+    /// <summary>The server has said who plays: the game can begin.</summary>
+    public static bool isPlayerKnown => LoginHub.gameState == LoginHub.GameState.GAMING;
+
     public LauncherState state { get; private set; } = LauncherState.EWaitInit;
+
+    /// <summary>Which game this is.</summary>
+    public static VersionDescriptor versionSource { get; private set; }
 
     /// <summary>From 0 to 1.</summary>
     public float progress { get; private set; }
@@ -33,6 +39,23 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     {
         SFSManager.Instance.connection.LoginRefused += SignInAgain;
         launch = StartRoutine(Launch(), whileOff: true);
+    }
+
+    /// <summary>For who can't go on without the player. It is shown that he waits, unless there is a question to answer.</summary>
+    public IEnumerator WaitForPlayer()
+    {
+        var waiting = 0;
+        while (!isPlayerKnown)
+        {
+            var isAsked = state == LauncherState.ELauncherErr;
+            if (isAsked == waiting > 0)
+            {
+                LoadingManager.Instance.RemoveRequest(waiting);
+                waiting = isAsked ? 0 : LoadingManager.Instance.PushRequest(LoadingReason.JOIN_GAME);
+            }
+            yield return null;
+        }
+        LoadingManager.Instance.RemoveRequest(waiting);
     }
 
     /// <summary>The next start in the same process begins from nothing.</summary>
@@ -89,7 +112,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         if (LoginHub.ShowMessageBox is { } show)
         {
             var answer = new Answer<LoginHub.MessageBoxResult>();
-            show(LoginHub.Translate(term) + addition, LoginHub.MessageBoxLayout.OK_Only, answer.Give);
+            show(LocalizationHelpers.Translate(term) + addition, LoginHub.MessageBoxLayout.OK_Only, answer.Give);
             yield return answer;
         }
         else yield return Wait.RealSeconds((float)retrySeconds);
@@ -111,7 +134,9 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         ConfigReader.Instance.Parse(settings);
         if (!LanguageSettings.LoadLanguageConfig(ClientConstants.configLanguage)) return LanguageSettings.ExtendConfigFile(ClientConstants.configLanguage);
         if (Content.Text(version) is not { } text) return version;
-        LoginHub.Version = text.Trim();
+        versionSource = new(text.Trim(), "", "");
+        LoginHub.Version = versionSource.bigVersion;
+        LoggerHelper.Info(versionSource.VersionText);
         return null;
     }
 
@@ -199,11 +224,9 @@ public sealed class GameLauncher : Singleton<GameLauncher>
 
         if (Setting(ClientConstants.IS_DEBUG) != "1")
         {
-            var waiting = LoadingManager.Instance.PushRequest(LoadingReason.CONNECT_SERVER);
             var gate = Ask(ServiceUrl(ClientConstants.CONFIG_OF_CHECK_SERVER_GATE, "/game/state?") + string.Create(CultureInfo.InvariantCulture,
                 $"&serverid={account.serverId}&count=0&time=0&aid={account.aid}&devicetype={LoginHub.DeviceType}&accountType={account.accountType}"));
             yield return gate;
-            LoadingManager.Instance.RemoveRequest(waiting);
             if (!IsOpen(gate.value))
             {
                 problem.Give(maintenance);
@@ -211,16 +234,14 @@ public sealed class GameLauncher : Singleton<GameLauncher>
             }
         }
 
-        LoadingManager.Instance.PushRequest(LoadingReason.JOIN_GAME);
         var joined = new Answer<bool>();
         SFSManager.Instance.Connect(joined.Give);
         yield return joined;
-        LoadingManager.Instance.RemoveRequests(LoadingReason.JOIN_GAME);
 
         // The server says by itself who the player is.
         var end = NetClock.Now + playerSeconds;
-        while (joined.value && LoginHub.gameState != LoginHub.GameState.GAMING && NetClock.Now < end) yield return null;
-        if (LoginHub.gameState != LoginHub.GameState.GAMING) problem.Give(network);
+        while (joined.value && !isPlayerKnown && NetClock.Now < end) yield return null;
+        if (!joined.value || !isPlayerKnown) problem.Give(network);
     }
 
     /// <summary>Whether the game server lets players in.</summary>

@@ -80,7 +80,6 @@ public static class AccountSdk
     public static void Login()
     {
         LoggerHelper.Info("Sdk Login");
-        LoadingManager.Instance.PushRequest(LoadingReason.SDK_PROGRESS);
         accountType = Anonymous;
         AccountLogin(isRepeated: false);
     }
@@ -100,7 +99,6 @@ public static class AccountSdk
                 AccountLogin(isRepeated: true);
                 return;
             }
-            EndSdkProgress();
             if (account is not null) loginListener?.Invoke(account);
             else loginFailedListener?.Invoke((int)outcome);
         });
@@ -143,7 +141,7 @@ public static class AccountSdk
         LoadingManager.Instance.PushRequest(LoadingReason.SDK_PROGRESS);
         Ask(LoginHub.AccountAddress + path, form, task, read, (_, account) =>
         {
-            EndSdkProgress();
+            LoadingManager.Instance.RemoveRequests(LoadingReason.SDK_PROGRESS);
             if (account is null) return;
             Remember(account);
             listener?.Invoke(account);
@@ -169,8 +167,6 @@ public static class AccountSdk
             onDone(outcome, answer);
         }, _ => onDone(ServiceReply.Outcome.Broken, null));
     }
-
-    static void EndSdkProgress() => LoadingManager.Instance.RemoveRequests(LoadingReason.SDK_PROGRESS);
 
     static void Remember(SdkAccountInfo account)
     {

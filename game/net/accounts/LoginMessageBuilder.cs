@@ -19,8 +19,8 @@ public sealed class LoginMessageBuilder
             DeviceId = account!.deviceId, Aid = aid, Token = account.token, ServerId = account.serverId,
             Pf = PlatformSettings.Instance.Platform!.PlatformName,
             Uid = server?.SelectRole(account.aid)?.uid ?? 0,
-            Version = LoginHub.Version,
-            Language = (int)LanguageSettings.Instance.CurrentLanguage,
+            Version = LoginHub.Version, VersionCode = GameLauncher.versionSource.smallVersion,
+            Language = (int)LanguageSettings.CurrentLanguage,
         };
         LastPlayers.Remember(account.aid, account.serverId, login.Uid);
     }

@@ -60,9 +60,9 @@ public abstract class GameCommand
     {
         HideLoading();
         try { OnReply(reply.Detail ?? new()); }
-        catch (InvalidProtocolBufferException e)
+        catch (Exception e)
         {
-            LoggerHelper.Error($"The reply to {name} is not understood: {e.Message}", isShowStack: false);
+            LoggerHelper.Except(e, $"The reply to {name} can't be used");
             onFailure?.Invoke(null);
         }
     }
@@ -80,7 +80,7 @@ public abstract class GameCommand
     {
         LoggerHelper.Error($"Command {name} Time Out.", isShowStack: false);
         HideLoading();
-        if (showLoading) LoginHub.ShowTipText?.Invoke(LoginHub.Translate("Error/TIPS/Network"));
+        if (showLoading) LoginHub.ShowTipText?.Invoke(LocalizationHelpers.Translate("Error/TIPS/Network"));
         onFailure?.Invoke(null);
     }
 
@@ -98,7 +98,7 @@ public abstract class GameCommand
     {
         if (error is null) return;
         if (error.Code == unexpected) LoggerHelper.Error($"Server Unexpected Error {error.Code}", isShowStack: false);
-        else if (ErrorCodeInfo.Instance.Find(error.Code) is { } row) LoginHub.ShowTipText?.Invoke(LoginHub.Translate(row.Key));
+        else if (ErrorCodeInfo.Instance.Find(error.Code) is { } row) LoginHub.ShowTipText?.Invoke(LocalizationHelpers.Translate(row.Key));
         else LoggerHelper.Error($"Unknown Command Error {error.Code}", isShowStack: false);
     }
 }

@@ -5,9 +5,6 @@ namespace Varnhold.Net;
 /// <summary>What the game sends to its server goes through here, and what comes from there finds its receiver.</summary>
 public sealed class SFSManager : Singleton<SFSManager>
 {
-    /// <summary>Tells the player that the server can't be reached, and calls back when he wants to try again.</summary>
-    public Action<Action<int>>? networkErrorPrompt;
-
     public readonly SFSConnection connection = new();
 
     public ServerState State => connection.state;

@@ -112,7 +112,7 @@ public sealed class SFSConnection
             if (calling.IsCompletedSuccessfully) (line, state) = (calling.Result, ServerState.SERVER_STATE_CONNECT_SUCCESS);
             else
             {
-                LoggerHelper.Info("onConnection error:" + calling.Exception?.InnerException?.Message);
+                LoggerHelper.Info("onConnection error:" + calling.Exception?.GetBaseException().Message);
                 state = ServerState.SERVER_STATE_CONNECTRETRY;
             }
             calling = null;

@@ -25,7 +25,7 @@ public sealed class WebRequest : IDisposable
     public bool isDone => reply.IsCompleted;
 
     /// <summary>Why there is no text; null while it may still come.</summary>
-    public string? error => reply.IsFaulted ? reply.Exception.InnerException!.Message : reply.IsCanceled ? "given up" : null;
+    public string? error => reply.IsFaulted ? reply.Exception.GetBaseException().Message : reply.IsCanceled ? "given up" : null;
 
     public string text => reply.IsCompletedSuccessfully ? reply.Result : "";
 

@@ -27,9 +27,6 @@ public static class LoginHub
     /// <summary>GAMING once the server has sent the player.</summary>
     public static GameState gameState;
 
-    /// <summary>The words of a term in the player's language.</summary>
-    public static Func<string, string>? TranslateText;
-
     /// <summary>Shows a line that goes by itself.</summary>
     public static Action<string>? ShowTipText;
 
@@ -43,6 +40,4 @@ public static class LoginHub
 
     /// <summary>Signs in anew.</summary>
     public static Action? RestartLogin;
-
-    public static string Translate(string key) => TranslateText?.Invoke(key) ?? key;
 }

@@ -51,7 +51,7 @@ public sealed class AdvertCounters
     public bool CanClaim(bool showTip)
     {
         if (todayClaimTimes < ClaimsADay) return remainLookCount >= LooksForAClaim;
-        if (showTip) LoginHub.ShowTipText?.Invoke(LoginHub.Translate("Error/39"));
+        if (showTip) LoginHub.ShowTipText?.Invoke(LocalizationHelpers.Translate("Error/39"));
         return false;
     }
 }

@@ -72,32 +72,57 @@ public static class Controls
     }
 
     /// <summary>Two ends, lamp on the one that is on.</summary>
-    public static SceneObject Switch(string name, RectTransform place, bool isOn)
+    public static SceneObject Switch(string name, RectTransform place, bool isOn, Action<bool>? changed = null)
+    {
+        var made = SwitchFace(name, place, isOn);
+        var look = made.Get<SwitchLook>()!;
+        return made.Pressable(() =>
+        {
+            look.isOn = !look.isOn;
+            changed?.Invoke(look.isOn);
+        });
+    }
+
+    /// <summary>A switch that somebody else turns.</summary>
+    internal static SceneObject SwitchFace(string name, RectTransform place, bool isOn)
     {
         var look = new ControlLook { relief = Relief.smallKnob };
-        var slide = new SwitchLook { track = new() { Radius = RoundedBox.Round, Line = 5, LineColour = Palette.ink, CatchesPointer = false }, knob = new() { SizeDelta = new(48) }, isOn = isOn };
+        var track = new RoundedBox { Radius = RoundedBox.Round, Line = 5, LineColour = Palette.ink, CatchesPointer = false };
+        var slide = new SwitchLook { track = track, knob = new() { SizeDelta = new(48) }, isOn = isOn };
         return new(name, place)
         {
             look, slide,
             TouchArea(place.SizeDelta),
-            new SceneObject("Track", new RectTransform().Fill(-2.5f)) { slide.track },
+            new SceneObject("Track", new RectTransform().Fill(-2.5f)) { track },
             new SceneObject("Knob", slide.knob) { Face(look) },
         };
     }
 
     /// <summary>A scale with a knob on it.</summary>
     /// <param name="parts">Between the ticks.</param>
-    public static SceneObject Slider(string name, RectTransform place, float value, int parts)
+    /// <param name="changed">Told of values from 0 to 1.</param>
+    public static SceneObject Slider(string name, RectTransform place, float value, int parts, Action<float>? changed = null)
+    {
+        var look = new ControlLook { relief = Relief.knob };
+        var slider = new Slider();
+        var made = new SceneObject(name, place) { look, slider, new UIPointerReceiver(), new UIInteractable() };
+        slider.Changed.Bind(AddScale(made, look, slider, parts), static (b, v) => b.Amount = v);
+        slider.Value = value;
+        if (changed is not null) slider.Changed += changed;
+        return made;
+    }
+
+    /// <summary>The bar and the knob of a slider.</summary>
+    internal static ScaleBar AddScale(SceneObject track, ControlLook look, Slider slider, int parts)
     {
         const float knob = 60, height = 26;
-        var look = new ControlLook { relief = Relief.knob };
-        var bar = Marks.Bar(new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(5, height + 5) }, value, parts);
+        var bar = Marks.Bar(new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(5, height + 5) }, 0, parts);
         var grip = new RectTransform { SizeDelta = new(knob), AnchoredPosition = new(0, 3) };
-        var slider = new Slider { Knob = grip };
-        slider.Changed.Bind(bar.Get<ScaleBar>()!, static (b, v) => b.Amount = v);
-        var made = new SceneObject(name, place) { look, slider, TouchArea(place.SizeDelta), bar, new SceneObject("Knob", grip) { Face(look) } };
-        slider.Value = value;
-        return made;
+        track.Add(TouchArea(((RectTransform)track.Transform).SizeDelta));
+        track.Add(bar);
+        track.Add(new SceneObject("Knob", grip) { Face(look) });
+        slider.Knob = grip;
+        return bar.Get<ScaleBar>()!;
     }
 
     /// <summary>A line to write in.</summary>

@@ -45,7 +45,6 @@ public sealed class TipManager : Singleton<TipManager>, IGameSetup
     public void OnGameAwake()
     {
         LoginHub.ShowTipText = ShowTip;
-        LoginHub.TranslateText = static key => LocalizationHelpers.Translate(key);
         panel.Active = false;
     }
 

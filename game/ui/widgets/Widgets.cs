@@ -27,7 +27,7 @@ public static class Widgets
     public static BoolWidget Switch()
     {
         var widget = new BoolWidget();
-        var track = Controls.Switch("Switch", AtEnd(switchWidth, 62), isOn: false);
+        var track = Controls.SwitchFace("Switch", AtEnd(switchWidth, 62), isOn: false);
         var (control, label) = Row("Bool", scaleWidth - switchWidth, track);
         var button = new UIClickable();
         button.onClickEvent.Bind(widget, static w => w.Toggle());
@@ -38,18 +38,16 @@ public static class Widgets
 
     public static IntWidget Scale()
     {
-        const float knob = 60, height = 26;
+        const float knob = 60;
         var widget = new IntWidget { max = 10 };
-        var look = new ControlLook { relief = Relief.knob };
-        var bar = Marks.Bar(new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(5, height + 5) }, 0, parts: 10);
-        var grip = new RectTransform { SizeDelta = new(knob), AnchoredPosition = new(0, 3) };
-        var track = new SceneObject("Track", RectTransform.At(new(1, 0.5f), new(scaleWidth - knob / 2, knob), new(-knob / 2, 0))) { Controls.TouchArea(new(scaleWidth, knob)), bar, new SceneObject("Knob", grip) { Controls.Face(look) } };
+        var (look, slider) = (new ControlLook { relief = Relief.knob }, new Slider());
+        var track = new SceneObject("Track", RectTransform.At(new(1, 0.5f), new(scaleWidth - knob / 2, knob), new(-knob / 2, 0)));
+        var bar = Controls.AddScale(track, look, slider, parts: 10);
         var (control, label) = Row("Scale", 0, track);
-        var slider = new Slider { Knob = grip };
         control.Add(look);
         control.Add(slider);
         Answer(control, new UIInteractable(), consumesSideways: true);
-        control.Add(new IntWidget_SliderDecorator { widget = widget, slider = slider, bar = bar.Get<ScaleBar>()! });
+        control.Add(new IntWidget_SliderDecorator { widget = widget, slider = slider, bar = bar });
 
         // The word is no place on the scale. A press on it goes to one of its ends.
         var word = new UIClickable();

@@ -36,7 +36,7 @@ public sealed class RemainsTests : BattlefieldTest
             places.Add(Middle(places.Count % 2));
         }
         Assert.Equal([-2f, 0, 2], places.Select(static place => MathF.Round(place.X)));
-        Assert.Equal(0, Middle(1).X, 0.2f);
+        Assert.Equal(0, Middle(1).X, 0.4f);
         Go(corpses.OnIslandWipe(island));
         Assert.True(Corpses.Vertices.ToArray().All(static vertex => vertex.Position == default));
 

@@ -13,7 +13,7 @@ static class SmallBattle
         var island = new Island { fog = new(), village = new(), size = new(8, 3, 8) };
         return new("Battle")
         {
-            new GameSetup(), new IslandGameplayManager(), new LevelPauser(),
+            new GameSetup(), new Qel.Input.InputHelpers(), new IslandGameplayManager(), new LevelPauser(),
             new SquadSelector(), BattleView.Build(), BattleScene.States(new("Ambience")),
             new SceneObject("Island") { island, island.fog, island.village, rock, low, high },
         };

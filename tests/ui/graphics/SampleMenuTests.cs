@@ -9,42 +9,10 @@ public sealed class SampleMenuTests : IDisposable
 
     public void Dispose() => play.Dispose();
 
-    /// <summary>Tells a look the states that a pointer brings about.</summary>
-    sealed class Hand : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick
-    {
-        public int clicks;
-        bool isOver;
-
-        void Show(ControlState state) => Get<Look>()!.state = state;
-
-        void IPointerEnter.OnPointerEnter(PointerEvent e)
-        {
-            isOver = true;
-            Show(ControlState.Hover);
-        }
-
-        void IPointerExit.OnPointerExit(PointerEvent e)
-        {
-            isOver = false;
-            Show(ControlState.Rest);
-        }
-
-        void IPointerDown.OnPointerDown(PointerEvent e) => Show(ControlState.Pressed);
-
-        void IPointerUp.OnPointerUp(PointerEvent e) => Show(isOver ? ControlState.Hover : ControlState.Rest);
-
-        void IPointerClick.OnPointerClick(PointerEvent e)
-        {
-            clicks++;
-            if (Get<SwitchLook>() is { } look) look.isOn = !look.isOn;
-        }
-    }
-
     SceneObject Open(string language = "en")
     {
         foreach (var scene in Scenes.All.ToArray()) Scenes.Unload(scene);
         var menu = SampleMenu.Open(language);
-        foreach (var look in menu.AllBelow<Look>()) look.Object.Add(new Hand());
         play.Frames(2);
         return menu;
     }
@@ -58,7 +26,8 @@ public sealed class SampleMenuTests : IDisposable
     public void Buttons_follow_the_pointer()
     {
         var train = Open().Child("Train")!;
-        var hand = train.Get<Hand>()!;
+        var clicks = 0;
+        train.Get<Qel.UISystem.UIClickable>()!.clicked += () => clicks++;
         var face = On(train, x: -72);
         Assert.True(Shows(face, Palette.lamp));
 
@@ -71,7 +40,7 @@ public sealed class SampleMenuTests : IDisposable
         InputQueue.Release(PointerButton.Left);
         play.Seconds(0.4);
         Assert.True(Shows(face, Palette.litLamp));
-        Assert.Equal(1, hand.clicks);
+        Assert.Equal(1, clicks);
 
         // At the upper rim of the area the face sinks away from under the pointer, which stays on the control all the same.
         InputQueue.MoveMouse(On(train, y: 58));
@@ -84,7 +53,7 @@ public sealed class SampleMenuTests : IDisposable
         InputQueue.Release(PointerButton.Left);
         play.Frames();
         Assert.True(Shows(face, Palette.lamp));
-        Assert.Equal(1, hand.clicks);
+        Assert.Equal(1, clicks);
     }
 
     [Theory]
@@ -138,6 +107,7 @@ public sealed class SampleMenuTests : IDisposable
         menu.Child("More")!.Active = true;
         foreach (var look in menu.AllBelow<Look>())
             if (look.state == ControlState.Focus) look.state = ControlState.Rest;
+        Scenes.First<Qel.UISystem.UIManager>()!.Object.Root.Child("Services/Server")!.Destroy();    // signing in has its own price
         play.Seconds(1);
         play.isHidden = false;
         play.Frames(2);

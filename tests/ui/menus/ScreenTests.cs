@@ -30,10 +30,11 @@ public sealed class ScreenTests : IDisposable
         play.Press(Key.Escape);
         play.Seconds(0.5);
         AssertRoom(TitleMenu.instance.Object);
+        play.Until(() => UIManager.Instance.topAcceptsInput);    // the server may still be speaking
         Assert.True(TitleMenu.instance.isTop);
         play.Press(Key.Enter);
         play.Press(Key.Enter);
-        Assert.True(TitleMenu.instance.hasStarted, $"The focus is on {TitleMenu.instance.focus}");
+        Assert.True(TitleMenu.instance.hasStarted);
     }
 
     [Fact]

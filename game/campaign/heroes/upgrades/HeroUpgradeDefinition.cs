@@ -47,7 +47,7 @@ public class HeroUpgradeDefinition : DataAsset
 
     public string descriptionTerm => levels[0].description;
 
-    public string dbgName => LoginHub.Translate(nameTerm);
+    public string dbgName => LocalizationHelpers.Translate(nameTerm);
 
     public AudioEventReference uiPurchaseAudioId => purchaseAudioId.name.Length > 0 ? purchaseAudioId : defaultPurchaseAudioId;
 

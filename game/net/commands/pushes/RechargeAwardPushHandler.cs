@@ -1,0 +1,13 @@
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Something that was bought has arrived.</summary>
+public sealed class RechargeAwardPushHandler() : PushHandler<RechargeAwardResponse>("push.rechargeAward")
+{
+    protected override void Apply(RechargeAwardResponse message)
+    {
+        if (message.RechargeInfo is { } bought) DataManager.Instance.UpdateRechargeData(bought);
+        RewardManager.Instance.ApplyRewards(message.Rewards, showMenu: true);
+    }
+}

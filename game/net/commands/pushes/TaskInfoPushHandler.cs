@@ -1,0 +1,12 @@
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>How one task stands.</summary>
+public sealed class TaskInfoPushHandler() : PushHandler<TaskInfoPush>("push.taskInfo")
+{
+    protected override void Apply(TaskInfoPush message)
+    {
+        if (message.TaskInfo is { } task) DataManager.Player?.UpdateTask(task);
+    }
+}

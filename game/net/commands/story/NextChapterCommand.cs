@@ -1,0 +1,16 @@
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Opens a chapter.</summary>
+public sealed class NextChapterCommand(int chapterId)
+    : ReplyCommand<GetNextChapterResponse>("story.GoToNetChapter", new GetNextChapterRequest { ChapterID = chapterId })
+{
+    protected override void Apply(GetNextChapterResponse reply)
+    {
+        if (DataManager.Player is not { } player) return;
+        player.currentChapterId = reply.ChapterID;
+        player.SetUnlockedChapterId(reply.ChapterID);
+        foreach (var chapter in player.GetChapters()) chapter.Refresh();
+    }
+}

@@ -1,0 +1,124 @@
+#!/usr/bin/env python3
+"""Writes what follows from the levels: LevelInfo, ChapterInfo, StarCondtionInfo, StageExReward and the parcels of ProduceInfo.
+
+Run it again when levels have changed, or when another table names a parcel that ProduceInfo does not have yet.
+A parcel's number says what is in it, so any reward column can name one and this script writes its row:
+    resource x 10000 + amount      10200 = 200 coins, 20005 = 5 gems, 30030 = 30 bread, 40002 = 2 runes, 50002 = 2 harvest
+    100000 + item x 100 + count    100201 = 1 gold key, 101103 = 3 ribbons of hero 1
+    200000 + hero                  200004 = hero 4
+Rows of ProduceInfo below 10000 (chests and the like) are written by hand and stay.
+"""
+import csv, json, pathlib
+
+CONTENT = pathlib.Path(__file__).resolve().parent.parent / "content"
+COINS, GEMS, BREAD, RUNES, HARVEST = range(1, 6)
+
+# The economy's dials for islands; n is the level's number
+purse = lambda n: 30 + 2 * n                    # coins that all raiders of one battle carry
+first_coins = lambda n: 25 + n // 2             # for the first win
+first_runes = lambda n: 2 if n > 10 else 1
+star_coins = lambda n: 15                       # first star
+star_gems, star_harvest = 5, 2                  # second and third star
+stars_to_open = lambda chapter: 12 * (chapter - 1)
+boss_gems = 30                                  # for a chapter's last island, when nobody joins there
+gear_place = 7                                  # this island of chapter c brings piece c of the equipment
+
+# Who is not won on an island comes in ribbons: one for each first win from the first to the last level named
+ribbons = {11: (21, 40), 12: (41, 60)}
+
+
+def table_text(rows, wide=230, narrow=150):
+    """JSON with one row a line, in even columns if there is room; a row too long for that is broken between its values."""
+    cells = {id: [f"{json.dumps(k)}: {json.dumps(v, ensure_ascii=False)}" for k, v in row.items()] for id, row in rows.items()}
+    edge = max((len(id) for id in rows), default=0) + 4
+    short = [row for row in cells.values() if sum(map(len, row)) + 2 * len(row) + edge <= wide]
+    widths = [max(map(len, column)) + 2 for column in zip(*short)]
+    if sum(widths) + edge > wide: widths = [0] * len(widths)
+
+    def line(id, row):
+        start = f'"{id}": '.ljust(edge) + "{"
+        if row in short: return start + "".join((cell + ", ").ljust(width) for cell, width in zip(row[:-1], widths)) + row[-1] + "}"
+        lines = [start]
+        for piece in "\n".join(cell + ", " for cell in row)[:-2].replace("], [", "], \n[").split("\n"):
+            if len(lines[-1]) + len(piece) > narrow: lines.append(" " * (edge + 3))
+            lines[-1] += piece
+        return "\n".join(l.rstrip() for l in lines) + "}"
+
+    return "{\n" + ",\n".join("  " + line(id, row) for id, row in cells.items()) + "\n}\n" if rows else "{}\n"
+
+
+def load(tables, name):
+    path = tables / f"{name}.json"
+    return json.loads(path.read_text("utf-8")) if path.exists() else {}
+
+
+def save(tables, name, rows):
+    (tables / f"{name}.json").write_text(table_text(rows), "utf-8")
+
+
+def parcel(number):
+    """The row of a parcel, told by its number."""
+    if number >= 200000: product = [4, number - 200000, 1, 10000]
+    elif number >= 100000: product = [2, (number - 100000) // 100, number % 100, 10000]
+    else: product = [1, number // 10000, number % 10000, 10000]
+    return {"OutputType": 0, "OutputParam": 0, "Product": [product]}
+
+
+resource = lambda kind, amount: kind * 10000 + amount
+item = lambda id, count: 100000 + id * 100 + count
+
+
+def flat(value):
+    return [n for v in value for n in flat(v)] if isinstance(value, list) else [value]
+
+
+def named_parcels(tables):
+    """Every ProduceInfo number that some table names."""
+    columns = """LevelInfo.FirstReward LevelInfo.NormalReward LevelInfo.StarReward StageExReward.Dropid TaskStripInfo.Reward
+        SevenDayInfo.reward WarTokenInfo.NormalReward WarTokenInfo.HighReward
+        GoodInfo.Awards RechargeInfo.Rewards TreasureBoxInfo.ProduceInfoId"""
+    for table, column in (name.split(".") for name in columns.split()):
+        for row in load(tables, table).values(): yield from flat([row[column]])
+    for row in load(tables, "AdInfo").values():
+        if row["RewardType"] == 1: yield row["RewardParams"][0]
+    yield from load(tables, "ConfigInfo").get("16", {"Params": []})["Params"]
+
+
+def main():
+    tables = CONTENT / "tables"
+    levels, chapters = (list(csv.DictReader((CONTENT / "levels" / name).read_text("utf-8").splitlines(), delimiter="\t"))
+                        for name in ("levels.tsv", "chapters.tsv"))
+    for l in levels: l.update({k: int(l[k] or 0) for k in ("id", "chapter", "index", "houses", "hero")})
+
+    info, extra = {}, {}
+    for l in levels:
+        n, last = l["id"], l["index"] == 10
+        first = [resource(COINS, first_coins(n) * (2 if last else 1)), resource(RUNES, first_runes(n) * (3 if last else 1))]
+        first += [item(10 + hero, 1) for hero, (start, end) in ribbons.items() if start <= n <= end]
+        info[str(n)] = {
+            "ChapterBigIndex": l["chapter"], "ChapterSmallIndex": l["index"],
+            "Enemies": [list(map(int, e.split(":"))) for e in l["enemies"].split()],
+            "StarConditions": [1, 21 if l["chapter"] > 6 else 20, 31 if l["houses"] > 4 else 30],
+            "FirstReward": first, "NormalReward": [resource(COINS, purse(n)), 501 + (n - 1) % 12],
+            "StarReward": [[resource(COINS, star_coins(n))], [resource(GEMS, star_gems)], [resource(HARVEST, star_harvest)]],
+            "TraitesRewards": [], "WaterBg": "", "IslandBg": "", "ButtomBg": "", "CenterBg": "", "HighBg": ""}
+        if l["hero"]: extra[str(n)] = {"LevelIndex": n, "Dropid": [200000 + l["hero"]], "ShowType": 2}
+        elif l["index"] == gear_place: extra[str(n)] = {"LevelIndex": n, "Dropid": [item(100 * l["chapter"] + 1, 1)], "ShowType": 2}
+        elif last: extra[str(n)] = {"LevelIndex": n, "Dropid": [resource(GEMS, boss_gems)], "ShowType": 3}
+    save(tables, "LevelInfo", info)
+    save(tables, "StageExReward", extra)
+
+    save(tables, "ChapterInfo", {
+        c["chapter"]: {"name": f"TABLE/CHAPTER/{c['chapter']}/NAME", "tupian": f"chapter-{c['chapter']}", "dectore": [],
+                       "MaskColor": c["maskColor"], "UnlockNeedStars": stars_to_open(int(c["chapter"]))} for c in chapters})
+    star = lambda kind, limit, term: {"ConditonType": kind, "ConditonParam": limit, "ConditonDesc": f"TABLE/STAR/{term}"}
+    save(tables, "StarCondtionInfo", {"1": star(1, 0, "HELD"), "20": star(2, 0, "SQUADS_0"), "21": star(2, 1, "SQUADS_1"),
+                                      "30": star(3, 0, "HOUSES_0"), "31": star(3, 1, "HOUSES_1")})
+
+    pools = {id: row for id, row in load(tables, "ProduceInfo").items() if int(id) < 10000}
+    parcels = sorted({n for n in named_parcels(tables) if n >= 10000})
+    save(tables, "ProduceInfo", pools | {str(n): parcel(n) for n in parcels})
+
+
+if __name__ == "__main__":
+    main()

@@ -1,0 +1,169 @@
+using Varnhold.Net;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Tests.Net;
+
+public sealed class GameCommandTests : NetTest
+{
+    readonly List<string> heard = [];
+
+    public GameCommandTests()
+    {
+        SignIn();
+        Until(() => Waits == 0);
+        server.commands.Clear();
+    }
+
+    static int Waits => LoadingManager.Instance.Requests.Count;
+
+    BattleStartCommand Command => new(5, [30, 10, 20])
+    {
+        callback = reply => heard.Add($"battle {reply.InstanceId}"),
+        onFailure = error => heard.Add($"failure {error?.Code}"),
+    };
+
+    static Response Battle(string name, Request request) => PlayServer.Success(request, new BattleStartResponse { InstanceId = 99 });
+
+    [Fact]
+    public void A_reply_reaches_who_has_asked_also_in_a_pause()
+    {
+        server.reply = Battle;
+        TimeManager.SetTimeScale(this, 0);
+        Frames(3);
+        Command.Send();
+        Assert.Equal(1, Waits);
+        Until(() => heard.Count > 0);
+        TimeManager.ClearTimeScale(this);
+        Assert.Equal(["battle 99"], heard);
+        Assert.Equal(0, Waits);
+        var asked = Assert.Single(server.commands).request.Param.Unpack<BattleStartRequest>();
+        Assert.Equal((5, "30 10 20"), (asked.StoryId, string.Join(" ", asked.HeroUuid)));
+    }
+
+    /// <summary>What the server answers, what the sender hears and what the player is told.</summary>
+    static readonly Dictionary<string, (Func<string, Request, Response?> reply, string heard, string? tip)> failures = new()
+    {
+        ["refuses"] = ((_, request) => PlayServer.Refusal(request, 8), "failure 8", "Error/8"),
+        ["has an error"] = ((_, request) => PlayServer.Refusal(request, 5002), "failure 5002", null),
+        ["gives no reason"] = ((_, request) => new() { SeqId = request.SeqId }, "failure ", null),
+        ["answers something else"] = ((_, request) => PlayServer.Success(request, new Login()), "failure ", null),
+        ["answers nothing"] = ((_, request) => new() { SeqId = request.SeqId, Status = true }, "failure ", null),
+        ["is silent"] = ((_, _) => null, "failure ", "Error/TIPS/Network"),
+    };
+
+    public static TheoryData<string> Failures => [.. failures.Keys];
+
+    [Theory, MemberData(nameof(Failures))]
+    public void A_failure_reaches_who_has_asked(string what)
+    {
+        server.reply = failures[what].reply;
+        Command.Send();
+        Until(() => heard.Count > 0, hurry: 0.5);
+        Frames(10);
+        Assert.Equal([failures[what].heard], heard);
+        Assert.Equal(failures[what].tip is { } tip ? [LocalizationHelpers.Translate(tip)] : [], tips);
+        Assert.Equal(0, Waits);
+    }
+
+    [Fact]
+    public void What_a_lost_connection_has_swallowed_is_sent_again_under_its_old_number()
+    {
+        server.reply = (_, _) => null;
+        BattleStartCommand first = Command, second = Command;
+        second.Send();
+        first.Send();
+        Until(() => server.commands.Count == 2);
+
+        server.reply = Battle;
+        server.HangUp();
+        Until(() => heard.Count == 2);
+        Assert.Equal([second.seqId, first.seqId, first.seqId, second.seqId], server.commands.Select(command => command.request.SeqId));
+        Assert.Equal(["battle 99", "battle 99"], heard);
+        Assert.Equal(2, server.logins.Count);
+        Assert.Empty(messages);
+    }
+
+    [Fact]
+    public void Without_a_server_the_player_waits_no_longer_than_for_a_late_reply()
+    {
+        server.isDeaf = true;
+        server.HangUp();
+        Until(() => SFSManager.Instance.State != ServerState.SERVER_CONNECTED);
+        Command.Send();
+        Until(() => heard.Count > 0, hurry: 0.5);
+        Assert.Equal(["failure "], heard);
+        Assert.Equal(0, Waits);
+
+        server.isDeaf = false;
+        server.reply = Battle;
+        Until(() => SFSManager.Instance.State == ServerState.SERVER_CONNECTED, hurry: 0.05);
+        Command.Send();
+        Until(() => heard.Count == 2);
+        Assert.Equal("battle 99", heard[1]);
+    }
+
+    [Fact]
+    public void A_player_who_is_no_longer_let_in_may_sign_in_again()
+    {
+        server.refuses = true;
+        server.HangUp();
+        Until(() => messages.Count > 0);
+        Assert.Equal(1, server.asked.Count(path => path == "/account/login"));
+
+        server.refuses = false;
+        answer!(LoginHub.MessageBoxResult.OK);
+        Until(() => SFSManager.Instance.State == ServerState.SERVER_CONNECTED);
+        Assert.Equal(2, server.asked.Count(path => path == "/account/login"));
+    }
+
+    [Fact]
+    public void What_is_reported_in_a_battle_shows_no_wait()
+    {
+        server.reply = (_, _) => null;
+        new BattleUpdateCommand([new() { HeroUuid = 1 }], 99).Send();
+        Assert.Equal(0, Waits);
+    }
+
+    [Fact]
+    public void The_end_of_a_battle_counts_kills_stars_and_tired_heroes()
+    {
+        server.Push("push.init", new Init
+        {
+            Uid = 70, AdvertInfo = new(), BattleTokenInfo = new(), Hero = { new Hero { Uuid = 1, ConfigId = 1, Morale = 100, StageType = 1, StageLevel = 1, HpLevel = 1, AttackLevel = 1 } },
+            StoryInfo = { new StoryInfo { StoryId = 1, IsWin = true, Star = { 1, 0, 0 } } },
+        });
+        var player = DataManager.Player!;
+        Until(() => player.FindHarbinger(1) is not null);
+
+        server.reply = (name, request) => PlayServer.Success(request, name == "battle.end"
+            ? new BattleEndResponse
+            {
+                Hero = { new BattleUpdate { HeroUuid = 1, Morale = 60 }, new BattleUpdate { HeroUuid = 404 } },
+                StoryInfo = { new StoryInfo { StoryId = 1, IsWin = true, Star = { 1, 1, 1 } }, new StoryInfo { StoryId = 2, Star = { 0, 0, 0 } } },
+            }
+            : new GetStoryInfoResponse());
+        var monsters = new[] { new MonsterInfo { Type = 2, KillCount = 3 }, new MonsterInfo { Type = 8, KillCount = 1 } };
+        var isOver = false;
+        new BattleEndCommand(new() { StoryId = 1, IsWin = true, Hero = { new BattleUpdate { HeroUuid = 1, Monster = { monsters } } } }) { callback = _ => isOver = true }.Send();
+        Until(() => isOver);
+
+        Assert.Equal(["2: 3", "8: 1"], player.GetKillRecord(1)!.Select(kill => $"{kill.EnemyId}: {kill.Count}"));
+        Assert.Equal(4, player.warTokenExp);
+        Assert.Equal(3, player.GetTotalStars());
+        Assert.Equal(3, player.FindChapter(1)!.earnedStars);
+        Assert.NotNull(player.FindLevelProgress(2));
+        Until(() => Waits == 0);
+    }
+
+    [Fact]
+    public void What_was_spent_is_told_by_the_server()
+    {
+        server.Push("push.costList", new PushCostList
+        {
+            CostList = new() { Cost = { new Cost { Type = ERewardType.HeroType, Id = 1, Count = 5 }, new Cost { Type = ERewardType.ResourceType, Id = 2, CostCount = 10, Count = 40 } } },
+        });
+        Until(() => DataManager.Player!.GetDiamond().count == 40);
+        Assert.Equal(0, DataManager.Player!.GetGold().count);
+    }
+}

@@ -1,0 +1,61 @@
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Protocol;
+using Varnhold.Skerrywar.Server;
+
+namespace Tests.Net;
+
+/// <summary>The game with the server that it brings.</summary>
+public sealed class OwnServerTests : NetTest
+{
+    readonly string database = Path.Combine(UserFiles.Folder, Guid.NewGuid().ToString(), "players.db");
+    readonly List<string> errors = [];
+
+    public OwnServerTests() => Restart();
+
+    void Restart()
+    {
+        GameLauncher.Instance.Object.Destroy();
+        Frames();
+        NearServer.Stop();
+        NearServer.current = new GameServer(new() { database = database }, errors.Add);
+        scene.Add(ServerServices.Build());
+    }
+
+    [Fact]
+    public void A_won_island_is_still_won_at_the_next_start()
+    {
+        SignIn();
+        var player = DataManager.Player!;
+        var (uid, level) = (player.Uuid, Proto.LevelInfo.Instance.First()!.number);
+        Assert.True(player.IsFirstLevelUnbeaten());
+
+        BattleStartResponse? battle = null;
+        new BattleStartCommand(level, [player.GetHarbingersSorted()[0].Uuid]) { callback = reply => battle = reply }.Send();
+        Until(() => battle is not null);
+        var coins = player.GetGold().count;
+        new BattleEndCommand(new()
+        {
+            StoryId = level, IsWin = true, InstanceId = battle!.InstanceId, ActionInfo = new(), House = { new Varnhold.Skerrywar.Protocol.House { Type = 1, RemainCount = 1 } },
+            Hero = { battle.Hero.Select(hero => new BattleUpdate { HeroUuid = hero.HeroUuid, Morale = hero.Morale, Survive = true }) },
+        }).Send();
+        Until(() => !player.IsFirstLevelUnbeaten());
+        var accepted = false;
+        new BattleAcceptRewardCommand { callback = _ => accepted = true }.Send();
+        Until(() => accepted);
+        Assert.True(player.GetGold().count > coins);
+        coins = player.GetGold().count;
+
+        Restart();
+        SignIn();
+        Assert.NotSame(player, DataManager.Player);
+        Assert.Equal((uid, coins, false), (DataManager.Player!.Uuid, DataManager.Player.GetGold().count, DataManager.Player.IsFirstLevelUnbeaten()));
+        Assert.Empty(errors);
+        Assert.Empty(messages);
+    }
+
+    public override void Dispose()
+    {
+        NearServer.Stop();
+        base.Dispose();
+    }
+}

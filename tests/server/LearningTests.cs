@@ -1,0 +1,119 @@
+using Varnhold.Skerrywar.Protocol;
+using Varnhold.Skerrywar.Server;
+
+namespace Tests.Server;
+
+using Islands = Varnhold.Skerrywar.Server.Islands;
+using Player = Varnhold.Skerrywar.Server.Player;
+
+/// <summary>Heroes learn for coins, and for what else it takes.</summary>
+public sealed class LearningTests : ServerTest
+{
+    readonly Turn turn = new(new Player { uid = 1 }, 2_000_000_000_000);
+
+    public LearningTests()
+    {
+        Assert.True(server.ready.Result);       // the tables are there then
+        Newcomers.Equip(turn);
+        turn.player.resources[1] = 100_000;
+    }
+
+    OwnedHero Hero => turn.player.heroes[0];
+
+    Reason? Refused(Action command)
+    {
+        try { command(); }
+        catch (Refusal refusal) { return refusal.reason; }
+        return null;
+    }
+
+    [Fact]
+    public void AMilitiamanLearnsAClassThenItsSkillAsHeRises()
+    {
+        Hero.job = Proto.HeroClass.MILITIA;
+        var skill = new UpgradeSkillRequest { HeroUuid = Hero.uuid, SkillId = 3 };
+        Assert.Equal(Reason.HeroNotReady, Refused(() => Heroes.UpgradeStage(turn, new() { HeroUuid = Hero.uuid })));
+        Assert.Equal(Reason.HeroNotReady, Refused(() => Heroes.UpgradeSkill(turn, skill)));
+        Heroes.UpgradeJob(turn, new() { HeroUuid = Hero.uuid, JobId = 3 });
+        Assert.Equal(Reason.HeroNotReady, Refused(() => Heroes.UpgradeJob(turn, new() { HeroUuid = Hero.uuid, JobId = 2 })));
+        Assert.Equal(99_940, turn.player.resources[1]);
+
+        Assert.Equal(1, Heroes.UpgradeSkill(turn, skill).Skill.Level);
+        Assert.Equal(Reason.HeroNotReady, Refused(() => Heroes.UpgradeSkill(turn, skill)));        // the second level takes class level 3
+        Heroes.UpgradeStage(turn, new() { HeroUuid = Hero.uuid });
+        Assert.Equal(3, Heroes.UpgradeStage(turn, new() { HeroUuid = Hero.uuid }).Hero.StageLevel);
+        Assert.Equal(Reason.TooLittle, Refused(() => Heroes.UpgradeSkill(turn, skill)));
+        turn.player.resources[4] = 15;
+        Assert.Equal(2, Heroes.UpgradeSkill(turn, skill).Skill.Level);
+        Assert.Equal(0, turn.player.resources[4]);
+
+        turn.Give(new Thing(ERewardType.ItemType, 4, 1));
+        var changed = Heroes.UseItem(turn, new() { HeroUuid = Hero.uuid, ItemId = 4, Count = 1 }).Hero;
+        Assert.Equal((4, 3, 4, 2), (changed.StageType, changed.StageLevel, changed.Skill.ConfigId, changed.Skill.Level));
+    }
+
+    [Fact]
+    public void StrengthRisesToItsTop()
+    {
+        turn.Give(new Thing(ERewardType.ItemType, 11, 6));     // the last steps take ribbons
+        for (var level = 2; level <= 10; level++) Assert.Equal(level, Heroes.UpgradeHp(turn, new() { HeroUuid = Hero.uuid }).Hero.HpLevel);
+        Assert.Equal(Reason.TopLevel, Refused(() => Heroes.UpgradeHp(turn, new() { HeroUuid = Hero.uuid })));
+        Assert.DoesNotContain(turn.player.items, static item => item.id == 11);
+    }
+
+    [Fact]
+    public void GearIsWornAndMendedByOneHero()
+    {
+        turn.Give(new Thing(ERewardType.ItemType, 101, 1));
+        var wear = new UseItemRequest { HeroUuid = Hero.uuid, ItemId = 101, Count = 1 };
+        Assert.Equal((1, 1), (Heroes.UseItem(turn, wear).Equip.ConfigId, Hero.equipLevel));
+        wear.HeroUuid = turn.player.heroes[1].uuid;
+        Assert.Equal(Reason.NotOwned, Refused(() => Heroes.UseItem(turn, wear)));
+        turn.player.resources[4] = 60;
+        Heroes.UpgradeEquip(turn, new() { HeroUuid = Hero.uuid, EquipId = 1 });
+        Assert.Equal(3, Heroes.UpgradeEquip(turn, new() { HeroUuid = Hero.uuid, EquipId = 1 }).Equip.Level);
+        Assert.Equal(Reason.TopLevel, Refused(() => Heroes.UpgradeEquip(turn, new() { HeroUuid = Hero.uuid, EquipId = 1 })));
+    }
+
+    [Fact]
+    public void RibbonsBringAHeroWhoIsAsFarAsTheOthers()
+    {
+        foreach (var hero in turn.player.heroes) hero.attackLevel = 4;
+        Assert.Equal(Reason.TooLittle, Refused(() => Heroes.Compound(turn, new() { HeroConfigId = 5 })));
+        turn.Give(new Thing(ERewardType.ItemType, 15, 21));
+        var joined = Heroes.Compound(turn, new() { HeroConfigId = 5 }).Hero;
+        Assert.Equal((5, 4, 1, (int)Proto.HeroClass.PIKEMEN), (joined.ConfigId, joined.AttackLevel, joined.HpLevel, joined.StageType));
+        Assert.Equal(Reason.TakenAlready, Refused(() => Heroes.Compound(turn, new() { HeroConfigId = 5 })));
+
+        turn.Give(new Thing(ERewardType.HeroType, 5, 1));      // who is here already sends ribbons
+        Assert.Equal(21, turn.Amount(15));
+    }
+
+    [Fact]
+    public void VillagesSendCoinsUpToTheirLimit()
+    {
+        var later = new Turn(turn.player, turn.now + 100 * 3_600_000L);
+        turn.player.islands[1].houses = [10, 10, 10];                      // 6 coins each half hour
+        Assert.Equal(6, Islands.Villages(later).GetGold);
+        Assert.Equal(8 * 2 * 6, Islands.Collect(later).Reward.Reward[0].RewardCount);
+        Assert.Empty(Islands.Collect(later).Reward.Reward);
+    }
+
+    [Fact]
+    public void AChapterOpensWithItsStarsAndItsLastIsland()
+    {
+        var next = new GetNextChapterRequest { ChapterID = 2 };
+        for (var island = 1; island <= 10; island++)
+        {
+            Assert.Equal(Reason.IslandClosed, Refused(() => Islands.OpenChapter(turn, next)));
+            turn.player.islands[island].isWon = true;
+            turn.player.islands[island].stars = [1, 0, 0];
+            Islands.OpenNext(turn.player, island);
+        }
+        Assert.Equal(Reason.TooFewStars, Refused(() => Islands.OpenChapter(turn, next)));
+        Assert.Equal(Reason.IslandClosed, Refused(() => Islands.Find(turn, 11)));
+        turn.player.islands[1].stars = [1, 1, 1];
+        Assert.Equal(2, Islands.OpenChapter(turn, next).ChapterID);
+        Assert.NotNull(Islands.Find(turn, 11).record);
+    }
+}

@@ -1,0 +1,129 @@
+using System.Security.Cryptography;
+using System.Text;
+using Google.Protobuf.WellKnownTypes;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Tests.Server;
+
+/// <summary>What a player gets beside battles: from the market, by mail, day by day and for money.</summary>
+public sealed class MarketTests : ServerTest
+{
+    readonly RSA store = RSA.Create(2048);
+
+    public MarketTests()
+    {
+        settings.storeKey = store.ExportSubjectPublicKeyInfoPem();
+        Restart();
+    }
+
+    [Fact]
+    public void ChestsAreFreeNowAndThenAndElseTakeKeysBeforeGems()
+    {
+        using var client = ServerClient.SignedIn(server);
+        var silver = new DrawCardRequest { CardPoolId = 2, Count = 1 };
+        var chest = client.Ask<DrawCardResponse>("draw.drawCard", silver).DrawCardInfo;
+        Assert.Equal(clock.now.AddHours(4).ToUnixTimeMilliseconds(), chest.NextFreeTime);
+
+        var letter = client.Ask<GetAllMailResponse>("mail.getAll").Mail[0];
+        client.Ask<ReceiveMailResponse>("mail.receiveMail", new ReceiveMailRequest { MailUuid = letter.Uuid });
+        Assert.Equal((ERewardType.ItemType, 3, 0), Paid(client, "draw.drawCard", silver));
+        Assert.Equal((ERewardType.ResourceType, 2, 20), Paid(client, "draw.drawCard", silver));        // 30 gems
+        Assert.Equal(1, client.Refusal("draw.drawCard", new DrawCardRequest { CardPoolId = 2, Count = 7 }));
+        Assert.Equal(8, client.Refusal("draw.drawCard", silver));
+        clock.now += TimeSpan.FromHours(4);
+        Assert.Equal(2, client.Ask<DrawCardResponse>("draw.drawCard", silver).DrawCardInfo.FreeCount);
+        Assert.Equal(40, client.Refusal("draw.drawCard", new DrawCardRequest { CardPoolId = 3, Count = 1 }));      // that one is for films
+    }
+
+    /// <summary>The last thing paid for a command, and how much of it is left.</summary>
+    static (ERewardType kind, int id, long left) Paid(ServerClient client, string command, Google.Protobuf.IMessage request)
+    {
+        client.pushes.Clear();
+        Assert.True(client.Refusal(command, request) == 0);
+        var cost = client.pushes.Select(static push => push.message).OfType<PushCostList>().Single().CostList.Cost.Single();
+        return (cost.Type, cost.Id, cost.Count);
+    }
+
+    [Fact]
+    public void EachDayBringsAGiftAndNewTasks()
+    {
+        using var client = ServerClient.SignedIn(server);
+        var gift = new ReceiveSevenDayRewardRequest { Day = 1 };
+        var coins = client.Ask<ReceiveSevenDayRewardResponse>("activity.receiveSevenDayReward", gift).RewardList.Reward[0];
+        Assert.Equal(80, coins.RewardCount);
+        Assert.Equal(12, client.Refusal("activity.receiveSevenDayReward", gift));
+        gift.Day = 2;
+        Assert.Equal(39, client.Refusal("activity.receiveSevenDayReward", gift));
+        var before = client.Ask<GetTaskInfoResponse>("task.info").TaskInfo;
+
+        clock.now += TimeSpan.FromDays(1);
+        Assert.Equal(2, client.Ask<ReceiveSevenDayRewardResponse>("activity.receiveSevenDayReward", gift).RewardList.Reward[0].Item.Count);
+        var after = client.Ask<GetTaskInfoResponse>("task.info").TaskInfo;
+        Assert.Equal([101, 201, 301], before.Select(static task => task.TaskId));
+        Assert.Equal([102, 201, 301], after.Select(static task => task.TaskId));       // raiders of another kind have not been met yet
+        Assert.Equal(clock.now.UtcDateTime.Date.AddDays(1), DateTimeOffset.FromUnixTimeMilliseconds(after[0].Timer).UtcDateTime);
+    }
+
+    [Fact]
+    public void AGiftWordOpensOnceForEverybody()
+    {
+        using var client = ServerClient.SignedIn(server);
+        var gift = client.Ask<ReceiveRewardResponse>("giftCode.receiveReward", new ReceiveRewardRequest { Code = " herring" });
+        Assert.Equal(50, gift.Reward.Reward[0].RewardCount);
+        Assert.Equal(12, client.Refusal("giftCode.receiveReward", new ReceiveRewardRequest { Code = "HERRING" }));
+        Assert.Equal(13, client.Refusal("giftCode.receiveReward", new ReceiveRewardRequest { Code = "cod" }));
+    }
+
+    /// <summary>The key of an order for something, as the game gets it.</summary>
+    static string Order(ServerClient client, int recharge) =>
+        client.Ask<CreateOrderResponse>("recharge.createOrder", new CreateOrderRequest { RechargeId = recharge }).Token;
+
+    /// <summary>Reports a payment with the store's signature under it, or under something else.</summary>
+    string? Pay(ServerClient client, string key, string payment, string? signed = null)
+    {
+        var signature = store.SignData(Encoding.UTF8.GetBytes(signed ?? payment), HashAlgorithmName.SHA1, RSASignaturePadding.Pkcs1);
+        return Code(client.Ask("/google/order", ("orderId", key), ("oriJson", payment), ("signature", Convert.ToBase64String(signature))));
+    }
+
+    static string? Code(System.Text.Json.Nodes.JsonNode answer) => (string?)answer["code"];
+
+    [Fact]
+    public void OnlyWhatTheStoreHasSignedIsCreditedAndOnlyOnce()
+    {
+        using var client = ServerClient.SignedIn(server);
+        var key = Order(client, recharge: 8);
+        (string, string)[] form = [("aid", client.aid.ToString()), ("rechargeId", "8"), ("orderkey", key)];
+        Assert.Equal("FAIL", Code(client.Ask("/order/create", [.. form, ("token", "x")])));
+        Assert.Equal("SUCCESS", Code(client.Ask("/order/create", [.. form, ("token", client.token)])));
+
+        const string payment = """{ "orderId": "store-1", "productId": "skerrywar.month" }""";
+        Assert.Equal("FAIL", Pay(client, key, payment, signed: payment + " "));
+        Assert.Equal("FAIL", Pay(client, key, payment.Replace("month", "pass")));
+        Assert.Equal("SUCCESS", Pay(client, key, payment));
+        Assert.Equal("SUCCESS", Pay(client, key, payment));
+        Assert.Equal("FAIL", Pay(client, Order(client, recharge: 8), payment));
+
+        var award = client.pushes.Select(static push => push.message).OfType<RechargeAwardResponse>().Single();
+        Assert.Equal((8, 1), (award.RechargeInfo.RechargeId, award.RechargeInfo.BuyCount));
+        Assert.Equal(150, client.Connect()!.Resources[1].Count);
+        var card = new ReceiveCardRewardRequest { RechargeId = 8 };
+        Assert.Equal(30, client.Ask<ReceiveCardRewardResponse>("recharge.receiveCardReward", card).Rewards.Reward[0].RewardCount);
+        Assert.Equal(12, client.Refusal("recharge.receiveCardReward", card));
+    }
+
+    [Fact]
+    public void FilmsAreRewardedWhenTheCardAllowsToSkipThem()
+    {
+        using var client = ServerClient.SignedIn(server);
+        var skip = new SkipAdvertRequest { AdvertId = 12 };
+        Assert.Equal(40, client.Refusal("advert.skipAdvert", skip));
+        Assert.Equal(10003, client.Refusal("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = 12 }));
+
+        Pay(client, Order(client, recharge: 8), """{ "orderId": "store-2", "productId": "skerrywar.month" }""");
+        client.Ask<Empty>("advert.skipAdvert", skip);
+        var info = client.Ask<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = 12 }).Info;
+        Assert.Equal((30, 1), (info.RewardList.Reward[0].RewardCount, info.Advert.LookCount));
+        Assert.Equal(10003, client.Refusal("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = 12 }));
+        Assert.Equal(40, client.Refusal("advert.skipAdvert", skip));        // only every ten minutes
+    }
+}

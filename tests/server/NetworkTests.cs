@@ -1,0 +1,129 @@
+using System.Net.Security;
+using System.Net.Sockets;
+using System.Security.Authentication;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+using System.Text.Json.Nodes;
+using Google.Protobuf;
+using Varnhold.Skerrywar.Protocol;
+using Varnhold.Skerrywar.Server;
+
+namespace Tests.Server;
+
+/// <summary>A server on its own, reached over the network of this machine.</summary>
+public sealed class NetworkTests : IDisposable
+{
+    readonly TimeSpan patience = TimeSpan.FromSeconds(20);
+    readonly string folder = Directory.CreateTempSubdirectory("skerrywar").FullName;
+    readonly List<string> log = [];
+    readonly ServerSettings settings;
+
+    public NetworkTests() => settings = new ServerSettings
+    {
+        database = Path.Combine(folder, "players.db"),
+        webPort = 0,
+        servers = [new ListedServer { host = "localhost", port = 0 }],
+    };
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    /// <summary>By the addresses that the game uses.</summary>
+    async Task<Login> AccountAsync(ServerHost host, string scheme = "http")
+    {
+        using var trusting = new HttpClientHandler { ServerCertificateCustomValidationCallback = static (_, _, _, _) => true };
+        using var web = new HttpClient(trusting) { Timeout = patience };
+        var device = (await PostAsync("/account/init?", ("deviceid", ""), ("newdevice", "1")))["deviceId"]!;
+        var account = await PostAsync("/account/login?", ("deviceid", (string)device!), ("accounttype", "Anonymous"), ("email", "Ä & Ö"));
+        return new Login { Aid = (long)account["aid"]!, Token = (string)account["token"]!, ServerId = 1 };
+
+        async Task<JsonNode> PostAsync(string path, params (string name, string value)[] form)
+        {
+            var fields = new FormUrlEncodedContent(form.Select(static field => KeyValuePair.Create(field.name, field.value)));
+            var reply = await web.PostAsync($"{scheme}://localhost:{host.WebPort}{path}", fields);
+            return JsonNode.Parse(await reply.Content.ReadAsStringAsync())!["responseData"]!;
+        }
+    }
+
+    async Task<bool> EntersAsync(ServerLine line, Login login)
+    {
+        line.Send(new Packet(PacketKind.Login, "home", login.ToByteArray()));
+        return await line.WaitAsync(default).AsTask().WaitAsync(patience) && line.TryReceive(out var result) && result.bytes.Span[0] == 1;
+    }
+
+    [Fact]
+    public async Task PlayersComeOverTheNetwork()
+    {
+        using var host = new ServerHost(settings, log.Add);
+        var login = await AccountAsync(host);
+        using var line = await ServerLine.ConnectAsync("localhost", host.GamePort, secure: false, default);
+        Assert.True(await EntersAsync(line, login));
+        Assert.True(await line.WaitAsync(default).AsTask().WaitAsync(patience));
+        Assert.True(line.TryReceive(out var init) && init.name == "push.init");
+    }
+
+    [Fact]
+    public async Task WithACertificateEverythingIsEncrypted()
+    {
+        using var key = RSA.Create(2048);
+        var request = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1);
+        using var certificate = request.CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
+        File.WriteAllText(settings.certificate = Path.Combine(folder, "certificate.pem"), certificate.ExportCertificatePem());
+        File.WriteAllText(settings.privateKey = Path.Combine(folder, "key.pem"), key.ExportPkcs8PrivateKeyPem());
+
+        using var host = new ServerHost(settings, log.Add);
+        var login = await AccountAsync(host, "https");
+        using var socket = new TcpClient("localhost", host.GamePort);
+        var secure = new SslStream(socket.GetStream(), false, (_, theirs, _, _) => theirs!.Equals(certificate));
+        await secure.AuthenticateAsClientAsync("localhost");
+        using var line = ServerLine.Over(secure, 1 << 20);
+        Assert.True(await EntersAsync(line, login));
+
+        // The game itself trusts nobody whose certificate nobody vouches for.
+        await Assert.ThrowsAsync<AuthenticationException>(() => ServerLine.ConnectAsync("localhost", host.GamePort, secure: true, default));
+    }
+
+    [Fact]
+    public async Task WhoeverTalksRubbishOrTooMuchIsHungUpOn()
+    {
+        settings.mostConnectionsFromOneAddress = 3;
+        using var host = new ServerHost(settings, log.Add);
+        var login = await AccountAsync(host);
+        using var player = await ServerLine.ConnectAsync("localhost", host.GamePort, secure: false, default);
+        Assert.True(await EntersAsync(player, login));
+
+        var chance = new Random(3);
+        foreach (var port in (int[])[host.GamePort, host.WebPort])
+            for (var i = 0; i < 50; i++)
+            {
+                var rubbish = new byte[chance.Next(10, 9000)];
+                chance.NextBytes(rubbish);
+                Assert.True(await EndsAsync(port, [.. rubbish, .. "\r\n\r\n"u8]));
+            }
+        Assert.True(await EndsAsync(host.GamePort, [0, 0, 2, 0, 1, 4, .. "home"u8]));      // promises more than anybody may say
+        Assert.True(await EndsAsync(host.WebPort, "POST /account/login HTTP/1.1\r\nContent-Length: 99999999\r\n\r\n"u8.ToArray()));
+
+        using var second = new TcpClient("localhost", host.GamePort);
+        using var third = new TcpClient("localhost", host.GamePort);
+        Assert.True(await EndsAsync(host.GamePort, []));
+
+        player.Send(new Packet(PacketKind.Message, "task.info", new Request { SeqId = 1 }.ToByteArray()));
+        Assert.True(await player.WaitAsync(default).AsTask().WaitAsync(patience));
+        Assert.Empty(log);
+    }
+
+    /// <summary>Whether the server closes a connection on which this is said, after an answer or without one.</summary>
+    async Task<bool> EndsAsync(int port, byte[] words)
+    {
+        using var client = new TcpClient("localhost", port);
+        using var limit = new CancellationTokenSource(patience);
+        try
+        {
+            await client.GetStream().WriteAsync(words, limit.Token);
+            var buffer = new byte[1000];
+            while (await client.GetStream().ReadAsync(buffer, limit.Token) > 0) { }
+            return true;
+        }
+        catch (IOException) { return true; }
+        catch (OperationCanceledException) { return false; }
+    }
+}

@@ -1,0 +1,71 @@
+using Varnhold.Skerrywar.Protocol;
+
+namespace Tests.Server;
+
+/// <summary>Commands come again after a broken connection, and players sign in from more than one device.</summary>
+public sealed class RepeatingTests : ServerTest
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ACommandThatComesAgainCountsOnce(bool restartsBetween)
+    {
+        using var client = new ServerClient(server);
+        var buying = new BuyGoodsRequest { ShopId = 1, ItemId = 1, Count = 1 };     // 20 of the 50 gems
+        client.SignIn();
+        var first = client.Send("shop.buyGoods", buying, 1);
+        Assert.True(first.Status);
+        if (restartsBetween) Restart();
+        client.server = server;
+
+        Assert.Equal(30, client.Connect()!.Resources[1].Count);
+        Assert.Equal(first, client.Send("shop.buyGoods", buying, 1));
+        Assert.Equal(30, client.Connect()!.Resources[1].Count);
+        Assert.True(client.Send("shop.buyGoods", buying, 2).Status);
+        Assert.Equal(10, client.Connect()!.Resources[1].Count);
+
+        // A game that has been started anew counts from 1 again and means something else by it.
+        Assert.Equal(10, client.SignIn().Resources[1].Count);
+        Assert.Equal(8, client.Refusal("shop.buyGoods", buying));
+    }
+
+    [Fact]
+    public void ACommandThatWasOvertakenIsStillDone()
+    {
+        using var client = ServerClient.SignedIn(server);
+        Assert.True(client.Send("draw.drawCard", new DrawCardRequest { CardPoolId = 1, Count = 1 }, 5).Status);
+        Assert.True(client.Send("draw.drawCard", new DrawCardRequest { CardPoolId = 2, Count = 1 }, 3).Status);
+        Assert.Equal([1, 1, 0], client.Ask<GetDrawInfoResponse>("draw.drawInfo").DrawCardInfo.Select(static chest => chest.DrawCount));
+    }
+
+    [Fact]
+    public void OnlyTheLastSignInOfAnAccountIsHeard()
+    {
+        using var phone = ServerClient.SignedIn(server);
+        clock.now += TimeSpan.FromMinutes(1);
+        using var table = ServerClient.SignedIn(server, phone.device);
+        Assert.Equal(phone.aid, table.aid);
+        while (phone.Read() is not null) { }       // the server hangs up
+        Assert.Null(phone.Connect());
+        Assert.NotNull(table.Connect());
+    }
+
+    [Fact]
+    public void NobodyEntersWithoutHisToken()
+    {
+        using var victim = ServerClient.SignedIn(server);
+        using var thief = ServerClient.SignedIn(server);
+        var good = new Login { Aid = thief.aid, Token = thief.token, ServerId = 1 };
+        Assert.True(Enters(good));
+        Assert.False(Enters(new Login(good) { Aid = victim.aid }));
+        Assert.False(Enters(new Login(good) { Uid = victim.Connect()!.Uid }));
+        Assert.False(Enters(new Login(good) { Token = "" }));
+        Assert.False(Enters(new Login(good) { Token = (thief.token[0] == '0' ? '1' : '0') + thief.token[1..] }));
+        Assert.False(Enters(new Login(good) { ServerId = 2 }));
+        Assert.False(Enters(good, zone: "elsewhere"));
+        clock.now += TimeSpan.FromDays(31);
+        Assert.False(Enters(good));
+
+        bool Enters(Login login, string zone = "home") => thief.Enter(zone, login) is not null;
+    }
+}
