@@ -245,6 +245,6 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         InputQueue.Disconnect(pad);
         play.Frames(2);
         LevelPauser.Instance.SetPaused(false);    // a lost pad pauses the battle
-        play.Frames();
+        play.Seconds(1);
     }
 }
