@@ -244,7 +244,7 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     {
         InputQueue.Disconnect(pad);
         play.Frames(2);
-        if (LevelPauser.Instance.paused) play.Press(Key.P);    // a battle waits for the player whose pad is lost
-        play.Seconds(0.5);
+        LevelPauser.Instance.SetPaused(false);    // a lost pad pauses the battle
+        play.Seconds(1);
     }
 }
