@@ -241,12 +241,11 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         }
     }
 
-    /// <summary>A pad that goes pauses the battle. The next test finds it as it was.</summary>
     public void Dispose()
     {
         InputQueue.Disconnect(pad);
-        play.Frames(2);
-        IslandGameplayManager.Instance.levelPauser.SetPaused(false);
-        play.Frames(2);
+        play.Frames();
+        LevelPauser.Instance.SetPaused(false);    // a lost pad pauses the battle
+        play.Seconds(1);
     }
 }
