@@ -47,7 +47,7 @@ static class Strengths
     {
         VikingType.SwordShield => new(1, 1.8f, 0.36f, 1.2f, 0.5f),
         VikingType.Archer => new(0.8f, 2, 0, 0, 0),
-        VikingType.Tank => new(22, 1.5f, 1, 4, 1.5f),
+        VikingType.Tank => new(26, 1.5f, 1, 4, 1.5f),
         VikingType.AxeThrower => new(1, 2.1f, 0.4f, 1.2f, 0.5f),
         VikingType.TankArcher => new(6, 1.4f, 0, 0, 0),
         VikingType.Twohanded => new(2.2f, 1.9f, 0.8f, 2.4f, 0.9f),
