@@ -71,7 +71,11 @@ public sealed class FightPictures : IDisposable
     {
         var raiders = Squads.Raiders().CreateSquad(from, island.enemyFaction);
         foreach (var (kind, count) in band)
-            for (var i = 0; i < count; i++) raiders.CreateAgent(Raiders.Recruit(kind), count == 1 ? from : from + Chance.Main.InUnitSphere().Flatten() * 0.5f).SpawnAgent();
+        {
+            var raider = Raiders.Recruit(kind);
+            raider.Get<Arsonist>()!.Destroy();    // houses would lead him away
+            for (var i = 0; i < count; i++) raiders.CreateAgent(raider, count == 1 ? from : from + Chance.Main.InUnitSphere().Flatten() * 0.5f).SpawnAgent();
+        }
         return raiders;
     }
 
