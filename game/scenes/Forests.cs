@@ -25,7 +25,7 @@ static class Forests
         Forest("Flowers", new() { density = -0.1f, randomRadius = new(0.8f, 1.2f),
             densityModifiers = [Patches(0.55f, 0.8f, 0.4f), DryLand] }, Plants("flowers-", 3)),
         Forest("Lone pines", new() { density = 0, squadDistance = 0.65f,
-            densityModifiers = [Patches(0.25f, 0.6f, 1.4f), NearRim, AwayFromHouses, DryLand] }, Pine(0.8f, 3, needles),
+            densityModifiers = [Patches(0.25f, 0.6f, 1), NearRim, AwayFromHouses, DryLand] }, Pine(0.8f, 3, needles),
             Pine(1, 3, needles), Pine(1.15f, 4, needles)),
     ];
 

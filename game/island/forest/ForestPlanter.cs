@@ -53,12 +53,15 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
                 || Array.Exists(stairs, step => Vector2.Distance(step.ClosestPoint(place), place) < room))
                 tree.Object.Destroy();
 
-            bool IsIn(Vector3 cell) => Vector3.Abs(tree.Transform.Position - cell) is { X: < 0.5f, Y: < 0.5f, Z: < 0.5f };
+            bool IsIn(Vector3 cell) => IsInCell(tree.Transform.Position, cell);
         }
     }
 
+    /// <param name="cell">Its middle.</param>
+    public static bool IsInCell(Vector3 place, Vector3 cell) => Vector3.Abs(place - cell) is { X: < 0.5f, Y: < 0.5f, Z: < 0.5f };
+
     /// <summary>The middles of all cells with something that people have made: gardens, stairs, houses.</summary>
-    static IEnumerable<Vector3> CellsInUse(SavedWave wave) =>
+    public static IEnumerable<Vector3> CellsInUse(SavedWave wave) =>
         from domino in wave.dominos
         where domino.placement.forcedNavigability
         from claim in domino.placement.claims

@@ -53,9 +53,15 @@ static class Terrain
         foreach (var border in plan.borders)
         {
             if (border.high != 1) continue;
-            if (atSea) Slope(land, border with { a = BelowWalls(plan, border.a), b = BelowWalls(plan, border.b) }, y);
-            else Cap(land, border, y, InwardsAt(border.a, border.downAtA), InwardsAt(border.b, border.downAtB), EndsAtWall(border.a),
-                EndsAtWall(border.b));
+            if (atSea)
+            {
+                Slope(land, border with { a = BelowWalls(plan, border.a), b = BelowWalls(plan, border.b) }, y);
+                continue;
+            }
+            var (closesAtA, closesAtB) = (EndsAtWall(border.a), EndsAtWall(border.b));
+            Cap(land, border, y, InwardsAt(border.a, border.downAtA), InwardsAt(border.b, border.downAtB), closesAtA, closesAtB);
+            if (closesAtA) Stub(land, border.a, border.downAtA, border.b - border.a, y);
+            if (closesAtB) Stub(land, border.b, border.downAtB, border.a - border.b, y);
         }
         foreach (var facet in plan.facets)
         {
@@ -73,6 +79,14 @@ static class Terrain
         }
 
         bool EndsAtWall(Vector2 end) => plan.borders.Exists(other => other.high == 2 && (other.a.Near(end) || other.b.Near(end)));
+    }
+
+    /// <summary>The stump of a column where turf runs out beside a wall: it would end in a thin horn.</summary>
+    static void Stub(Sculpture land, Vector2 end, Vector2 down, Vector2 towardsTurf, float y)
+    {
+        const float radius = 0.105f;
+        var place = end + towardsTurf.Normalised() * radius * 0.7f - down * 0.02f;
+        land.Column(Swatch.Cliff, Swatch.Stone, At(place, y - capDepth - 0.04f), radius, capDepth + 0.12f, turn: 0.04f);
     }
 
     /// <summary>A rounded edge of turf that hangs over a little, with soil below it.</summary>
