@@ -214,6 +214,7 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     [Fact]
     public void The_view_comes_a_little_to_the_chosen_squad_and_goes_back()
     {
+        play.Seconds(1);    // until it has come back from whoever was chosen before
         var (middle, height) = (OnScreen(default), LevelCamera.Instance.PanPosition.Y);
         for (var number = 1; number <= Squads.squads.Count; number++)
         {
