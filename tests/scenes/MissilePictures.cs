@@ -87,6 +87,8 @@ public sealed class MissilePictures : IDisposable
 
         // Where nobody stops them, they go on until it comes down.
         play.Until(() => island.village.houses.Any(static h => h.IsCollapsed), 90, 0.05);
+        var burnt = island.village.houses.Find(static h => h.IsCollapsed)!;
+        Watch("ruin", burnt.Transform.Position, 3, () => island.runContainer!.AllBelow<Debris>().Count > 0, framesApart: 14);
     }
 
     [Fact]
