@@ -5,7 +5,10 @@ using Varnhold.Skerrywar;
 
 namespace Bench;
 
-/// <summary>A fight of a hundred against a hundred under a rain of arrows: how long a frame takes, and what it leaves to the garbage collector.</summary>
+/// <summary>
+/// A fight of a hundred against a hundred under a rain of arrows: how long a frame takes, and what it leaves to the garbage
+/// collector.
+/// </summary>
 static class MissilesReport
 {
     const int perSide = 100, squadSize = 9, missilesInTheAir = 60, warmUp = 1800, frames = 600;
@@ -45,7 +48,8 @@ static class MissilesReport
         Array.Sort(times);
         Array.Sort(bytes);
         Console.WriteLine($"{Agent.allAgents.Count} soldiers, {missilesInTheAir} arrows in the air");
-        Console.WriteLine($"A frame: {times[frames / 2]:F2} ms, {times[^1]:F2} at most; {bytes[frames / 2]} bytes, none in {Array.LastIndexOf(bytes, 0) + 1} of {frames}, {bytes.Average():F0} on average");
+        Console.WriteLine($"A frame: {times[frames / 2]:F2} ms, {times[^1]:F2} at most; {bytes[frames / 2]} bytes, "
+            + $"{bytes.Average():F0} on average, none in {Array.LastIndexOf(bytes, 0) + 1} of {frames}");
     }
 
     static double Frame()
@@ -68,7 +72,8 @@ static class MissilesReport
             var shooter = Agent.allAgents[Chance.Main.Int(Agent.allAgents.Count)];
             var arrow = (shooter.IsEnglish ? Missiles.arrow : Missiles.raiderArrow).GetInstance<Arrow>()!;
             arrow.Transform.Position = shooter.GetCentre() + Vector3.UnitY * 0.3f;
-            arrow.Shoot(shooter, new(Chance.Main.Float(-3, 3), 6, Chance.Main.Float(-3, 3)), Flights.arrow.projectileSettings, new(0.01f, 0.1f, 0, 0), GameLayers.moduleSurfacesMask, GameLayers.moduleSurfacesMask);
+            arrow.Shoot(shooter, new(Chance.Main.Float(-3, 3), 6, Chance.Main.Float(-3, 3)), Flights.arrow.projectileSettings,
+                new(0.01f, 0.1f, 0, 0), GameLayers.moduleSurfacesMask, GameLayers.moduleSurfacesMask);
         }
     }
 }
