@@ -38,7 +38,7 @@ public sealed class RemainsTests : BattlefieldTest
         Assert.Equal([-2f, 0, 2], places.Select(static place => MathF.Round(place.X)));
         Assert.Equal(0, Middle(1).X, 0.4f);
         Go(corpses.OnIslandWipe(island));
-        Assert.True(Corpses.Vertices.ToArray().All(static vertex => vertex.Position == default));
+        Assert.All(Corpses.Vertices.ToArray(), static vertex => Assert.Equal(default, vertex.Position));
 
         Vector3 Middle(int slot)
         {
