@@ -43,6 +43,7 @@ static class BattleScene
                 new StateDependent { rules = [new() { states = [island] }] },
                 Surroundings.Sea(WorldConstants.waterLevel),
                 BattleView.Build(),
+                new SceneObject("Hud", new RectTransform()) { new Canvas(), new CanvasScaler(), UI.TouchPauseButton.Build() },
             },
             surroundings,
         };
