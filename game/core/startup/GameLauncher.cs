@@ -84,10 +84,10 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     {
         Enter(LauncherState.EIdle);
         yield return ReadConfiguration();
+        yield return LoadTables();    // first of all: the game's own server can't start without them either
         yield return AskForRemoteConfiguration();
         yield return StartSdk();
         ClientConstants.needUpdate = Setting(ClientConstants.NEED_UPDATE) == "1";
-        yield return LoadTables();
 
         Enter(LauncherState.ELoggingIn);
         var host = new SceneObject("NativeObject");
