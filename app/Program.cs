@@ -32,6 +32,7 @@ public static class Program
             Console.WriteLine($"First frame at {Stopwatch.GetTimestamp()}");
             return 0;
         }
+        Screen.SetIcon(Pictures.Named("emblem"));
         LoggerHelper.Init();
         Mixer.Open();
         GameLoop.Run();

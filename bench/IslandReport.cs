@@ -16,7 +16,7 @@ static class IslandReport
         GameLoop.Reset();
         var scene = Scenes.Create("Bench");
         Scenes.Define(BattleScene.Name, () => new SceneObject(BattleScene.Name));
-        Mood.Morning.Apply();
+        Daylight.Shine(SceneSettings.springMorning);
         var timer = Stopwatch.StartNew();
         ModuleLibrary.AddTo(scene);
         PrefabManager.Instance.island = IslandTemplate.Build();

@@ -1,64 +1,30 @@
+using Bench;
 using BenchmarkDotNet.Configs;
 using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
 
-if (args is [Bench.Drawing.StartBench.EmptyWindowWord])
+// dotnet run -c Release --project bench -- WORD [...], from the root of the repository: some write what they find into content/
+var reports = new Dictionary<string, Action<string[]>>
 {
-    Bench.Drawing.StartBench.ShowEmptyWindow();
+    [Bench.Drawing.StartBench.EmptyWindowWord] = _ => Bench.Drawing.StartBench.ShowEmptyWindow(),
+    ["start"] = _ => Bench.Drawing.StartBench.Run(),
+    ["islands"] = _ => IslandReport.Write(),
+    ["layouts"] = _ => IslandSweep.Run(),
+    ["seeds"] = words => SeedPicker.Run("content/levels/levels.tsv", words is [var chapter] ? int.Parse(chapter) : 0),
+    ["frames"] = _ => FrameReport.Write(),
+    ["soldiers"] = _ => SoldiersReport.Write(),
+    ["fights"] = words => Bench.Fights.FightsReport.Write(words is [var times, ..] ? int.Parse(times) : 50, words is [_, var wanted] ? wanted : ""),
+    ["missiles"] = _ => MissilesReport.Write(),
+    ["flights"] = _ => Varnhold.Skerrywar.Flights.Store("content"),
+    ["server"] = _ => ServerReport.Write(),
+};
+if (args is [var word, .. var rest] && reports.TryGetValue(word, out var report))
+{
+    report(rest);
     return;
 }
 
-if (args is ["start"])
-{
-    Bench.Drawing.StartBench.Run();
-    return;
-}
-
-if (args is ["islands"])
-{
-    Bench.IslandReport.Write();
-    return;
-}
-
-if (args is ["soldiers"])
-{
-    Bench.SoldiersReport.Write();
-    return;
-}
-
-if (args is ["server"])
-{
-    Bench.ServerReport.Write();
-    return;
-}
-
-if (args is ["fights", .. var choice])
-{
-    Bench.Fights.FightsReport.Write(choice is [var times, ..] ? int.Parse(times) : 50, choice is [_, var wanted] ? wanted : "");
-    return;
-}
-
-if (args is ["layouts"])
-{
-    Bench.IslandSweep.Run();
-    return;
-}
-
-if (args is ["seeds", .. var chapters])
-{
-    // From where it is run: the root of the repository
-    Bench.SeedPicker.Run("content/levels/levels.tsv", chapters is [var chapter] ? int.Parse(chapter) : 0);
-    return;
-}
-
-if (args is ["flights"])
-{
-    // From where it is run: the root of the repository
-    Varnhold.Skerrywar.Flights.Store("content");
-    return;
-}
-
-// In this process, so that a run needs no second build: dotnet run -c Release --project bench -- --filter '*Objects*'
+// Any other words choose measured loops: --filter '*Objects*'. They run in this process, which needs no second build.
 var job = Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance);
-BenchmarkSwitcher.FromAssembly(typeof(Bench.ObjectsBench).Assembly).Run(args, DefaultConfig.Instance.AddJob(job));
+BenchmarkSwitcher.FromAssembly(typeof(ObjectsBench).Assembly).Run(args, DefaultConfig.Instance.AddJob(job));

@@ -49,7 +49,7 @@ static class SeedPicker
         GameLoop.Reset();
         var scene = Scenes.Create("Seeds");
         Scenes.Define(BattleScene.Name, () => new SceneObject(BattleScene.Name));
-        Mood.Morning.Apply();
+        Daylight.Shine(SceneSettings.springMorning);
         var library = ModuleLibrary.AddTo(scene);
         PrefabManager.Instance.island = IslandTemplate.Build();
         var lines = File.ReadAllLines(file);

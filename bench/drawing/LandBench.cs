@@ -18,7 +18,7 @@ public class LandBench
         GameLoop.Reset();
         Screen.Samples = 0;
         Screen.Open("Bench", 1920, 1080, offscreen: true);
-        Mood.Morning.Apply();
+        Daylight.Shine(SceneSettings.springMorning);
         var scene = Scenes.Create("Bench");
         BenchIsland.Build(scene, seed: 0);
         Shader.Globals.Set("_FogReach", new Vector4(4.9f, 9.5f, 0, 0));

@@ -25,7 +25,8 @@ vec2 bakedLight(vec3 world) { return _LightVolume.w > 1 ? bakedAt(world).rg : ve
 // crease: less than 1 where two surfaces meet.
 vec3 shaded(vec3 albedo, vec3 normal, vec2 light, float crease)
 {
-    float air = pow(min(1, 1.04 * light.x / mix(0.5, 1, max(0, normal.y))), 1.1) * crease;
+    float air = min(1, 1.04 * light.x / mix(0.5, 1, max(0, normal.y)));
+    air *= mix(0.88, 1, air) * crease;    // corners a little darker than they would be
     vec3 received = lit(vec3(1), normal, air, smoothstep(0.08, 0.92, light.y));
     return albedo * (received - 0.6 * max(received - 1.05, 0));   // nothing glares
 }

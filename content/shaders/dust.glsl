@@ -11,7 +11,7 @@ passed vec2 place;
 passed vec3 world;
 passed float luck;
 passed float left;      // of its life, from 1 to 0
-uniform float _SnowCover;
+uniform float _SnowAmount;
 
 #ifdef VERTEX
 void main()
@@ -31,9 +31,8 @@ void main()
 {
     float thick, light = puff(place, place, luck, thick);
     float sand = smoothstep(0.3, 0.8, groundAt(world).a);
-    vec3 dust = mix(mix(vec3(0.80, 0.74, 0.58), vec3(0.97, 0.91, 0.74), sand), vec3(0.95, 0.97, 1), _SnowCover);
-    vec3 hour = min(_AmbientUp.rgb + 0.5 * _SunColour.rgb, vec3(1));
-    vec3 colour = dust * hour * mix(vec3(0.82, 0.80, 0.86), vec3(1), light);
+    vec3 dust = mix(mix(vec3(0.80, 0.74, 0.58), vec3(0.97, 0.91, 0.74), sand), vec3(0.95, 0.97, 1), _SnowAmount);
+    vec3 colour = dust * hourlight() * mix(vec3(0.82, 0.80, 0.86), vec3(1), light);
     result = vec4(mix(colour, fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y)), 0.85 * thick * smoothstep(0, 0.7, left));
 }
 #endif

@@ -10,6 +10,7 @@
 passed vec2 uv;
 passed vec3 world;
 passed vec3 foot;
+passed vec4 veil;
 uniform sampler2D _MainTex;
 uniform vec4 _WindDir = vec4(0.94, 0, 0.34, 0);
 uniform float _WindSpeed = 1;
@@ -21,16 +22,18 @@ void main()
     vec3 right = transpose(mat3(_View))[0];
     uv = uv0;
     foot = toWorld(position) + vec3(0, uv1 == vec2(0) ? sunkBy + 0.015 : sunkBy, 0);
-    world = foot + (right * uv1.x + vec3(0, uv1.y, 0)) * (1 - _SnowCover);   // nothing grows through it
+    world = foot + (right * uv1.x + vec3(0, uv1.y, 0)) * (1 - snowAt(0.5));   // nothing grows through it
     world += _WindDir.xyz * max(0, uv1.y) * 0.1 * _WindSpeed * (1 + sin(_Time.x * 2.3 + dot(foot, vec3(3))));
     gl_Position = toScreen(world);
+    veil = veiled(gl_Position, world);
 }
 #else
 void main()
 {
     vec4 picture = texture(_MainTex, uv);
     if (picture.a <= (seenInMirror() ? 0.5 : 0.02)) discard;
-    vec3 shade = highlighted(shaded(picture.rgb, vec3(0, 1, 0), bakedLight(foot + vec3(0, 0.1, 0)), 1), foot, 1);
-    result = vec4(mix(shade, fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y)), seenInMirror() ? mirrored(world) : picture.a);
+    vec3 shade = highlighted(pale(shaded(picture.rgb, vec3(0, 1, 0), bakedLight(foot + vec3(0, 0.1, 0)), 1)), foot, 1);
+    result = behind(shade, veil, world);
+    if (!seenInMirror()) result.a = picture.a;
 }
 #endif

@@ -7,6 +7,7 @@ passed vec3 tint;
 passed vec3 facing;
 passed vec3 world;
 passed float air;
+passed vec4 veil;
 passed vec2 kind;       // how much of it is lamplight, and how much holds snow
 passed float height;    // above its floor
 uniform float _Char;    // 0 to 1
@@ -20,9 +21,10 @@ void main()
     facing = directionToWorld(normal);
     world = toWorld(position);
     air = colour.a;
-    kind = vec2(swatch == window ? 1 : 0, swatch <= coolGrass ? _SnowCover : holdsSnow(swatch));
+    kind = vec2(swatch == window ? 1 : 0, holdsSnow(swatch));
     height = position.y;
     gl_Position = toScreen(world);
+    veil = veiled(gl_Position, world);
 }
 #else
 void main()
@@ -32,10 +34,10 @@ void main()
     up = normalize(mix(up, vec3(0, 1, 0), 0.45 * smoothstep(0.2, 0.6, up.y)));
     float patches = cloudNoise(world.xz * 5 + world.y * 3);
     float black = smoothstep(0, 0.35, _Char * 1.5 + 0.5 * height - 0.45 - 0.5 * patches) * step(0.001, _Char);
-    vec3 albedo = mix(tint, swatchColour(grass), kind.y * smoothstep(0.35, 0.5, up.y));
+    vec3 albedo = mix(tint, _SnowColor.rgb, kind.y * smoothstep(0.35, 0.5, up.y));
     albedo = mix(albedo, 0.4 * albedo + vec3(0.07, 0.055, 0.07), black);
-    vec3 shade = shaded(albedo, up, bakedLight(world + 0.085 * up), air);
+    vec3 shade = pale(shaded(albedo, up, bakedLight(world + 0.085 * up), air));
     shade = mix(shade, tint * mix(0.85, 1.1, _Lamps), kind.x * (1 - smoothstep(0.5, 1, _Char)));
-    result = vec4(mix(shade, fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y)), mirrored(world));
+    result = behind(shade, veil, world);
 }
 #endif

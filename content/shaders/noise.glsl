@@ -19,3 +19,8 @@ float cloudNoise(vec2 at)
 {
     return noise(at) * 0.57 + noise(at * 2.03 + 17.2) * 0.285 + noise(at * 4.11 + 41.7) * 0.145;
 }
+
+uniform sampler2D _Noise;    // made before: red is three octaves, the others one each; it begins anew after eight cells
+
+// Four noises for less than one of those above.
+vec4 noises(vec2 at) { return texture(_Noise, at * 0.125); }

@@ -43,13 +43,13 @@ vec2 outlined(float drawn)
 // figure: how much of the pixel is not rim. light: sky and sun, from 0 to 1.
 vec3 shownPerson(vec3 albedo, float figure, vec2 light, vec3 world)
 {
-    vec3 ambient = 0.79 * _AmbientUp.rgb + 0.36, sun = 0.29 * _SunColour.rgb * _SunColour.rgb;
-    albedo *= ambient * mix(mix(_AmbientCorner.rgb, vec3(1), 0.8), vec3(1), light.x) + sun * mix(0.4, 1, light.y);    // in the shade, too, one can tell whose they are
+    vec3 ambient = 0.79 * airlight(1) + 0.36 + 0.3 * flashlight(), sun = 0.29 * sunlight(0) * sunlight(0);
+    albedo *= ambient * mix(mix(_ShadowColor.rgb, vec3(1), 0.8), vec3(1), light.x) + sun * mix(0.4, 1, light.y);    // in the shade, too, one can tell whose they are
     albedo *= 1 + 0.12 * max(_SelectionColor.a, _Hover);
     albedo = mix(mix(vec3(1), _SelectionColor.rgb, 0.55 * _SelectionColor.a), albedo, figure);
     return mix(albedo, fogColour(gl_FragCoord.xy), fogAt(-0.2, world.y));
 }
 
 // How clearly the water shows it: people fade sooner than the land they stand on.
-float mirroredPerson(vec3 world) { return mirrored(world) * exp(-0.66 * max(0, world.y - _SeaLevel)); }
+float mirroredPerson(vec3 world) { return mirrored(world) * exp(-0.66 * max(0, world.y - _WaterLevel)); }
 #endif

@@ -3,11 +3,12 @@
 #include "fog.glsl"
 
 passed vec3 world;
-uniform vec4 _SeaColour = vec4(0.094, 0.227, 0.282, 1);
+uniform vec4 _MirrorColor = vec4(0.094, 0.227, 0.282, 1);     // of deep water
+uniform vec4 _MirrorColor2 = vec4(0.094, 0.227, 0.282, 1);    // the same with the clouds in it
 uniform vec4 _MirroredSky = vec4(0.325, 0.494, 0.537, 1);
 uniform sampler2D _Mirror;    // what stands above the water, upside down; its opacity says how clearly it shows
 uniform vec4 _Shallow = vec4(0.341, 0.604, 0.573, 1);
-uniform vec4 _Foam = vec4(0.957, 0.953, 0.902, 1);
+uniform vec4 _FoamColor = vec4(0.957, 0.953, 0.902, 1);
 
 #ifdef VERTEX
 void main()
@@ -60,21 +61,23 @@ void main()
     vec4 ground = groundAt(world);
     vec4 above = mirrorAt(at, mix(0.023, 0.07, ground.r));
     vec3 mirror = mix(mix(_MirroredSky.rgb, fog, 0.3), above.rgb, above.a);
-    vec3 sea = mix(_SeaColour.rgb, mirror, 0.62);
+    vec3 deep = mix(_MirrorColor.rgb, _MirrorColor2.rgb, 0.2);
+    vec3 sea = mix(deep, mirror, 0.62);
     sea = mix(sea, _Shallow.rgb, 0.75 * smoothstep(0, 0.9, ground.a));
     // Wide calm shades, where a breath of wind goes over the water.
-    sea = mix(sea, _SeaColour.rgb, 0.25 * smoothstep(0.5, 0.8, noise(at * vec2(0.12, 0.7) + vec2(-_Time.x * 0.03, 5))));
+    sea = mix(sea, deep, 0.25 * smoothstep(0.5, 0.8, noises(at * vec2(0.08, 0.46) - vec2(_Time.x * 0.02, 0)).a));
     float light = strokes(at, vec2(2.6, 0.34), 0.34, 0.035) + 0.55 * strokes(at + vec2(5, 0.1), vec2(4.2, 1.1), 0.25, 0.09);
-    sea = mix(sea, mix(_Foam.rgb, fog, 0.5), 0.28 * min(light, 1));
+    sea = mix(sea, mix(_FoamColor.rgb, fog, 0.5), 0.28 * min(light, 1));
     if (ground.r < 0.6)
     {
         float beach = smoothstep(0.3, 0.8, ground.a);
-        float luck = noise(world.xz * 1.9 + vec2(_Time.x * 0.07, 0));
-        float way = ground.r + 0.05 * (noise(world.xz * 3.7 + vec2(_Time.x * 0.1, 0)) - 0.5) - 0.015 * sin(_Time.x * 0.8);
+        vec4 waves = noises(world.xz * 1.9 + vec2(_Time.x * 0.07, 0));
+        float luck = waves.g;
+        float way = ground.r + 0.05 * (waves.b - 0.5) - 0.015 * sin(_Time.x * 0.8);
         float foam = smoothstep(0.02, -0.02, way - mix(0.035, 0.1, beach));
         foam = max(foam, 0.75 * foamLine(way, mix(0.15, 0.24, beach), 0.032, 0.55, luck));
         foam = max(foam, 0.5 * foamLine(way, mix(0.3, 0.42, beach), 0.022, 0.4, 1 - luck));
-        sea = mix(sea, _Foam.rgb, foam);
+        sea = mix(sea, _FoamColor.rgb, foam);
     }
     result = vec4(mix(sea, fog, fogAmount(world)), 1);
 }

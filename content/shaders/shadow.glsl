@@ -14,7 +14,7 @@ passed float ground;
 passed float radius;
 uniform sampler2D _MainTex;
 
-float reach() { return 0.28 * length(_SunDirection.xz) / max(_SunDirection.y, 0.2); }
+float reach() { return 0.28 * length(sunDirection().xz) / max(sunDirection().y, 0.2); }
 
 #ifdef VERTEX
 void main()
@@ -23,7 +23,7 @@ void main()
     ground = colour.a;
     radius = tangent.w;
     vec3 up = cross(directionToWorld(normal), directionToWorld(tangent.xyz));
-    vec2 away = -normalize(_SunDirection.xz);
+    vec2 away = -normalize(sunDirection().xz);
     way = vec2(uv1.x > 0 ? reach() * radius * 10 + 2 * radius : -2 * radius, sign(uv1.y) * 2 * radius);
     vec2 place = away * way.x + vec2(-away.y, away.x) * way.y;
     world = foot + vec3(place.x, -dot(up.xz, place) / max(up.y, 0.3), place.y);
@@ -38,7 +38,7 @@ void main()
     if (ground > 0 && _LightVolume.w > 1)    // it lies only where there is land below and air above
         dark *= smoothstep(0.8, 0.3, bakedAt(world - vec3(0, 0.05, 0)).a) * smoothstep(0.3, 0.8, bakedAt(world + vec3(0, 0.17, 0)).a);
     vec2 light = mix(vec2(1), bakedLight(foot + vec3(0, 0.12, 0)), min(1, 2 * ground));
-    vec3 air = _AmbientUp.rgb * mix(_AmbientCorner.rgb, vec3(1), light.x), sun = _SunColour.rgb * _SunDirection.y * light.y;
+    vec3 air = airlight(1) * mix(_ShadowColor.rgb, vec3(1), light.x), sun = sunlight(1) * sunDirection().y * light.y;
     vec3 left = (air * (1 - 0.25 * dark) + sun * (1 - 0.55 * dark)) / (air + sun);
     result = vec4(mix(left, vec3(1), fogAt(-0.2, foot.y)), 1);
 }

@@ -25,7 +25,6 @@ void main()
 void main()
 {
     float thick, light = puff(place, seen, luck, thick);
-    vec3 hour = min(_AmbientUp.rgb + 0.5 * _SunColour.rgb, vec3(1));   // smoke is not white at night
-    result = vec4(tint.rgb * hour * mix(_Shade.rgb, vec3(1), light), tint.a * (1 - _FogVeil) * thick);
+    result = vec4(tint.rgb * hourlight() * mix(_Shade.rgb, vec3(1), light), tint.a * (1 - _FogVeil) * thick);
 }
 #endif

@@ -3,6 +3,7 @@
 #include "common.glsl"
 #include "baked.glsl"
 #include "fog.glsl"
+#include "ground.glsl"
 #pragma cull none
 #pragma blend coverage
 
@@ -10,12 +11,12 @@ passed vec3 around;     // its way from the middle of the pad or, along the stem
 passed vec3 world;
 passed vec2 extent;     // of a pad: radius and half its thickness; of a stem: half its width and its height
 passed float luck;
+passed vec4 veil;
 uniform sampler2D _MainTex;
 uniform vec4 _PadBelow = vec4(0.247, 0.416, 0.384, 1);
 uniform vec4 _PadAbove = vec4(0.486, 0.624, 0.424, 1);
-uniform vec4 _Blossom;  // instead of both, where it is set; as far as there is no snow
+uniform vec4 _Blossom;  // instead of both, where it is set
 uniform vec4 _BlossomBelow;
-uniform float _SnowCover;
 uniform vec4 _WindDir = vec4(0.94, 0, 0.34, 0);
 uniform float _WindSpeed = 1;
 
@@ -59,6 +60,7 @@ void main()
         world = foot + bent(around.y) + viewer[0] * around.x + vec3(0, around.y, 0);
     }
     gl_Position = toScreen(world);
+    veil = veiled(gl_Position, world);
 }
 #else
 // Where a ray passes closest by the middle of a ball, and how far from it.
@@ -103,9 +105,9 @@ void main()
         at += point - around;
         float lumps = noise(point.xz / extent.x * 2.4 + luck * 37) - 0.5;
         float top = smoothstep(-0.2, 1.15, up.y + lumps * 0.5);
-        albedo = mix(_PadBelow.rgb, _PadAbove.rgb, mix(top, smoothstep(0.3, 0.45, up.y + lumps * 0.15), _SnowCover));
-        if (_Blossom.a * (1 - _SnowCover) > 0) albedo = mix(_BlossomBelow.rgb, _Blossom.rgb, top);
+        albedo = _Blossom.a > 0 ? mix(_BlossomBelow.rgb, _Blossom.rgb, top) : mix(_PadBelow.rgb, _PadAbove.rgb, top);
         albedo *= 0.95 + 0.1 * luck;
+        albedo = mix(albedo, _SnowColor.rgb, snowAt(0.6 - 0.5 * up.y) * smoothstep(0.3, 0.45, up.y + lumps * 0.15));
         air = mix(0.62, 1, smoothstep(-0.6, 0.5, up.y));
         up = normalize(up + vec3(lumps, 0, -lumps) * 0.35);
     }
@@ -123,7 +125,8 @@ void main()
     if (cover <= (seenInMirror() ? 0.5 : 0)) discard;
     vec4 place = toScreen(at);
     gl_FragDepth = place.z / place.w * 0.5 + 0.5;
-    vec3 shade = shaded(albedo, up, bakedLight(at + 0.12 * up), air);
-    result = vec4(mix(shade, fogColour(gl_FragCoord.xy), fogAt(-0.2, at.y)), seenInMirror() ? mirrored(at) : cover);
+    vec3 shade = pale(shaded(albedo, up, bakedLight(at + 0.12 * up), air));
+    result = behind(shade, veil, at);
+    if (!seenInMirror()) result.a = cover;
 }
 #endif

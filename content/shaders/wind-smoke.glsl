@@ -40,7 +40,7 @@ void main()
 void main()
 {
     float thick, light = puff(place, seen, luck, thick);
-    vec3 colour = smoke * mix(shade, vec3(1), light) * (_AmbientUp.rgb + 0.8 * _SunColour.rgb);
+    vec3 colour = smoke * mix(shade, vec3(1), light) * (airlight(1) + 0.8 * sunlight(0));
     result = vec4(mix(colour, fogColour(gl_FragCoord.xy), fogAmount(world)), thickness * thick);
 }
 #endif

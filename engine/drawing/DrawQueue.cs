@@ -8,6 +8,9 @@ sealed class DrawQueue(Device device)
     /// <summary>Meshes up to this size always go into the joined one, so that a shader sees them alike with and without neighbours.</summary>
     const int smallMesh = 64;
 
+    /// <summary>All indices of a mesh.</summary>
+    static readonly (int First, int Count) whole = (0, -1);
+
     struct Item
     {
         public Mesh Mesh;
@@ -15,6 +18,7 @@ sealed class DrawQueue(Device device)
         public PropertyBlock? Properties;
         public Matrix4x4 Matrix;
         public Quaternion Rotation;
+        public (int First, int Count) Part;
     }
 
     /// <summary>What stands first is drawn first. Those that can be joined share a group.</summary>
@@ -47,18 +51,25 @@ sealed class DrawQueue(Device device)
     {
         if (mesh.IndexCount == 0) return;
         var centre = Vector3.Transform(mesh.Bounds.Centre, matrix);
-        foreach (var material in renderer.Materials) Add(renderer.SortingOrder, mesh, material, renderer.Properties, matrix, rotation, centre);
+        for (var i = 0; i < renderer.Materials.Length; i++)
+        {
+            var part = mesh.Parts?[i] ?? whole;
+            if (part.Count != 0) Add(renderer.SortingOrder, mesh, renderer.Materials[i], renderer.Properties, matrix, rotation, centre, part);
+        }
     }
 
     /// <param name="at">What counts for the order. Blended shapes with the same point and order are drawn as they come.</param>
-    public void Add(int sortingOrder, Mesh mesh, Material material, PropertyBlock? properties, in Matrix4x4 matrix, Quaternion rotation, Vector3 at)
+    public void Add(int sortingOrder, Mesh mesh, Material material, PropertyBlock? properties, in Matrix4x4 matrix, Quaternion rotation, Vector3 at) =>
+        Add(sortingOrder, mesh, material, properties, matrix, rotation, at, whole);
+
+    void Add(int sortingOrder, Mesh mesh, Material material, PropertyBlock? properties, in Matrix4x4 matrix, Quaternion rotation, Vector3 at, (int First, int Count) part)
     {
         var distance = Vector3.Dot(at - eye, ahead);
         var queue = material.Queue ?? device.StateOf(material).Queue;
         places.Add(queue >= RenderState.FirstBlended
             ? new(Group(queue, (uint)sortingOrder ^ 0x8000_0000), -distance, places.Count)
             : new(Group(queue, (uint)material.Number << 16 | (ushort)(properties?.Mark ?? 0)), distance, places.Count));
-        items.Add(new() { Mesh = mesh, Material = material, Properties = properties, Matrix = matrix, Rotation = rotation });
+        items.Add(new() { Mesh = mesh, Material = material, Properties = properties, Matrix = matrix, Rotation = rotation, Part = part });
     }
 
     static ulong Group(int queue, uint order) => (ulong)queue << 32 | order;
@@ -74,9 +85,9 @@ sealed class DrawQueue(Device device)
             var command = new DrawList.Command
             {
                 Order = DrawList.Order.Draw, Mesh = item.Mesh, Material = item.Material, Shader = replacement,
-                Properties = item.Properties, Matrix = item.Matrix, IndexCount = -1,
+                Properties = item.Properties, Matrix = item.Matrix, FirstIndex = item.Part.First, IndexCount = item.Part.Count,
             };
-            if (item.Mesh.VertexCount <= smallMesh)
+            if (IsSmall(item.Mesh))
             {
                 (command.Mesh, command.Matrix, command.FirstIndex) = (joined, Matrix4x4.Identity, joined.IndexCount);
                 Join(item);
@@ -87,8 +98,10 @@ sealed class DrawQueue(Device device)
         }
     }
 
+    static bool IsSmall(Mesh mesh) => mesh.VertexCount <= smallMesh && mesh.Parts is null;
+
     static bool GoTogether(in Item one, in Item next) =>
-        next.Material == one.Material && next.Mesh.VertexCount <= smallMesh
+        next.Material == one.Material && IsSmall(next.Mesh)
         && (next.Properties == one.Properties || (one.Properties?.SameValues(next.Properties) ?? next.Properties!.SameValues(null)));
 
     /// <summary>Positions go through the whole matrix, directions are only turned: shaders find stretched shapes' own measures in them.</summary>

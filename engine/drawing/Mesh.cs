@@ -17,6 +17,9 @@ public sealed class Mesh : Resource
     /// <summary>Three a triangle.</summary>
     public Span<int> Indices => indices.AsSpan(0, IndexCount);
 
+    /// <summary>Runs of indices, each for one of a renderer's materials. None: every material draws the whole mesh.</summary>
+    public (int First, int Count)[]? Parts { get; set; }
+
     /// <summary>What the mesh reaches, for culling. Set by hand it stays until the mesh is cleared: a shader may move vertices beyond them.</summary>
     public Box Bounds
     {
@@ -42,6 +45,7 @@ public sealed class Mesh : Resource
     {
         VertexCount = IndexCount = 0;
         boundsByHand = false;
+        Parts = null;
         Changed();
     }
 

@@ -12,6 +12,9 @@ public static unsafe class Screen
     static SDL_Window* window;
     static SDL_GLContextState* context;
 
+    /// <summary>How much larger than on a plain display things are shown on the one where the window was last, at the same number of pixels.</summary>
+    static float displayScale = 1;
+
     public static bool IsOpen => window != null;
 
     internal static SDL_Window* Window => window;
@@ -77,6 +80,16 @@ public static unsafe class Screen
         }
     }
 
+    /// <summary>The picture that stands for the window in lists and on its frame.</summary>
+    public static void SetIcon(Sprite icon)
+    {
+        if (!IsOpen) return;
+        using var picture = icon.Texture.ToBitmap(icon.Area);
+        var surface = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, picture.GetPixels(), picture.RowBytes);
+        SDL_SetWindowIcon(window, surface);    // which keeps a copy
+        SDL_DestroySurface(surface);
+    }
+
     /// <summary>Changes the size of the window, or the display's mode when it fills the screen.</summary>
     public static void SetSize(int width, int height)
     {
@@ -113,6 +126,8 @@ public static unsafe class Screen
         SDL_GL_SetSwapInterval(VerticalSync);
 
         (Width, Height) = (width, height);
+        displayScale = 1;
+        if (!offscreen) FollowDisplayScale();
         ReadSize();
         Device.Current = new Device(GL.GetApi(static name => SDL_GL_GetProcAddress(name)));
         return true;
@@ -151,6 +166,13 @@ public static unsafe class Screen
                 case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                     GameLoop.QuitAsked = true;
                     break;
+                case SDL_EventType.SDL_EVENT_KEY_DOWN when IsForFullScreen(e.key):
+                    if (!e.key.repeat) FullScreen = !FullScreen;
+                    continue;    // nobody else takes it for an Enter
+                case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
+                    FollowDisplayScale();
+                    ReadSize();
+                    break;
                 case >= SDL_EventType.SDL_EVENT_WINDOW_FIRST and <= SDL_EventType.SDL_EVENT_WINDOW_LAST:
                     ReadSize();
                     break;
@@ -167,6 +189,24 @@ public static unsafe class Screen
         foreach (ref var pixel in picture.Pixels.AsSpan()) pixel = pixel with { A = 255 };
         return picture;
     }
+
+    /// <summary>Gives the window the same size to the eye on fine displays as on coarse ones, as far as there is room.</summary>
+    static void FollowDisplayScale()
+    {
+        var scale = SDL_GetWindowDisplayScale(window) / SDL_GetWindowPixelDensity(window);
+        if (scale <= 0 || scale == displayScale || FullScreen || (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0) return;
+        int width, height;
+        SDL_Rect room;
+        if (!SDL_GetWindowSize(window, &width, &height) || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room)) return;
+        var growth = Math.Min(scale / displayScale, Math.Min((float)room.w / width, (float)room.h / height));
+        displayScale = scale;
+        SDL_SetWindowSize(window, (int)(width * growth), (int)(height * growth));
+        SDL_SyncWindow(window);
+    }
+
+    /// <summary>The keys that switch to the full screen and back in most programs.</summary>
+    static bool IsForFullScreen(in SDL_KeyboardEvent e) =>
+        e.scancode == SDL_Scancode.SDL_SCANCODE_F11 || e.scancode == SDL_Scancode.SDL_SCANCODE_RETURN && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
 
     static void ReadSize()
     {

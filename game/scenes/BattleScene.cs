@@ -16,7 +16,7 @@ static class BattleScene
         return new(Name)
         {
             new GameSetup(),
-            new ShaderConstants(),
+            new ShaderConstants { snowColor = Mood.Snow, foamColor = Mood.Morning.Foam },
             new IslandGameplayManager { footstepsAudio = footsteps, combatAudio = combat },
             new LevelPauser(),
             new UI.PauseKeys(),
@@ -43,6 +43,7 @@ static class BattleScene
                 new StateDependent { rules = [new() { states = [island] }] },
                 Surroundings.Sea(WorldConstants.waterLevel),
                 BattleView.Build(),
+                new SceneObject("Hud", new RectTransform()) { new Canvas(), new CanvasScaler(), UI.TouchPauseButton.Build() },
             },
             surroundings,
         };

@@ -10,20 +10,43 @@ static class Interface
     public static SceneObject Build()
     {
         var safeZone = new RectTransform().Fill();
+        var manager = new UIManager { xboxPadIcons = PadIcons.Xbox, playstationPadIcons = PadIcons.PlayStation, switchPadIcons = PadIcons.Switch };
         return new("Interface", new RectTransform())
         {
-            new Canvas { SortingOrder = overTheBattle }, new CanvasScaler(), new PlatformCanvasScaler { safeZoneScaler = safeZone }, new UIManager(),
+            new Canvas { SortingOrder = overTheBattle }, new CanvasScaler(), new PlatformCanvasScaler { safeZoneScaler = safeZone }, manager,
             new SceneObject("Screens", safeZone)
             {
                 new ReadingDirection(),
-                TitleMenu.Build(),
-                PauseUIManager.Build(),
-                SettingsMenu.Build(),
-                MessageBoxManagerUIMenu.Build(),
-                ModalOverlayPool.Build(),
-                TipManager.Build(),
-                LoadingScreen.Build(),
+                new SceneObject("Menus", Place.All())
+                {
+                    TitleMenu.Build(),
+                    PauseUIManager.Build(),
+                    SettingsMenu.Build(),
+                },
+                BackButton(manager),
+
+                // Whatever is open, these are seen
+                new SceneObject("Messages", Place.All())
+                {
+                    MessageBoxManagerUIMenu.Build(),
+                    ModalOverlayPool.Build(),
+                    TipManager.Build(),
+                    LoadingScreen.Build(),
+                },
             },
         };
+    }
+
+    /// <summary>At the same place in all menus that can be left by it.</summary>
+    static SceneObject BackButton(UIManager manager)
+    {
+        var back = new UICommonBackButton { manager = manager };
+        var disc = Controls.Disc("Back", Place.At(48, 40, 104, 104), "chevron", back.HandleClick);
+        disc.Child("Face/Content/chevron")!.Transform.LocalScale = new(-1, 1, 1);
+        disc.Get<UINavigable>()!.Destroy();
+        disc.Add(back);
+        disc.Add(new UIVisibilityScaleFade());
+        disc.Add(new CanvasGroup());
+        return disc;
     }
 }

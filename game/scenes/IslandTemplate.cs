@@ -10,7 +10,7 @@ static class IslandTemplate
         var island = new Island
         {
             playerFaction = english, enemyFaction = viking, raid = new(), painter = new(), fog = new(), voxelSpace = new(), moduleContainer = new(),
-            navigationManager = new() { navigationMesh = new(), navMaterial = IslandMaterials.walkable }, aoBaker = new(), wind = new(), village = new(), beaches = new(),
+            navigationManager = new() { navigationMesh = new(), navMaterial = IslandMaterials.walkable }, aoBaker = new() { hasTextures = false }, wind = new(), village = new(), beaches = new(),
             navSpotter = new() { spotTemplate = new() },
         };
         _ = new SceneObject("Spot") { island.navSpotter.spotTemplate };
@@ -31,11 +31,15 @@ static class IslandTemplate
             },
             new SceneObject("Land") { new MeshMerger() },
             new SceneObject("Wind") { island.wind },
+            Surroundings.Drift(),
             new SceneObject("Forest") { new ForestPlanter(), new SpriteMerger() },
             new SceneObject("Light") { island.aoBaker, new CliffColorizer(), new LandBaker() },
             new SceneObject("Village") { island.village, new WindowLights() },
             new SceneObject("Beaches") { island.beaches },
             new SceneObject("Spots") { island.navSpotter },
+            Wildlife.Flock(),
+            Wildlife.Ice(),
+            Wildlife.Gulls(new(0, 4.2f, 1), reach: new(6, 0.8f, 4.5f)),
             new SceneObject("Sight from above") { new TopdownCamera() },
             Surroundings.FogBank(),
         };

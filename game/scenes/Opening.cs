@@ -26,12 +26,12 @@ sealed class Opening : Component
         if (!Stack.HasInstance)
         {
             InputMaps.Define();
-            Profile.settings.Apply(markDirty: false);
+            Profile.GameInit();
             Scenes.Keep(Root.Build());
         }
         var fog = FogVeil.Instance;
         FogVeil.amount = 1;
-        var title = Object.Scene!.Add(TitleScene.Build(setting.mood, titlePlace, setting.clouds));
+        var title = Object.Scene!.Add(TitleScene.Build(setting, titlePlace));
         sky.Destroy();
         var clearing = StartRoutine(fog.Open(clearingSeconds));
         var preparing = StartRoutine(GetReady());

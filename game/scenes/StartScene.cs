@@ -8,7 +8,7 @@ static class StartScene
     public static IEnumerable<SceneObject> Build()
     {
         var setting = FirstChapter.Levels[Voyage.NextLevel()].levelSetting.sceneSetting!;
-        setting.mood.Apply(setting.clouds);
+        Daylight.Shine(setting);
         var sky = FogVeil.Sky(setting.mood.FirstYaw);
         yield return sky;
         yield return new("Opening") { new Opening { sky = sky, setting = setting } };

@@ -55,22 +55,53 @@ static class Surroundings
         return new("Environment")
         {
             new EnvironmentManager(),
-            new SceneObject("Light") { new TimeOfDay { sideSunColor = sunlight, upSunColor = sunlight } },
+            new SceneObject("Light") { new TimeOfDay() },
             new SceneObject("Wind") { new WorldWind() },
             new SceneObject("Weather")
             {
                 new WorldWeather
                 {
-                    rainParticles = rain, snowParticles = snow, timeBetweenChanges = new(0.03f, 0.12f),   // a battle lasts a tenth of a day
+                    rainParticles = rain, snowParticles = snow, timeBetweenChanges = new(0.03f, 0.12f), groundPace = 25,   // a battle lasts a tenth of a day
                     temperature = new Vector4(-0.5f, 0.3f, 0.8f, 0.4f),
                 },
                 new WeatherAudio(),
+                new Thunder { flashCurves = lightning },
             },
             rain.Object, snow.Object,
         };
     }
 
-    static readonly Gradient sunlight = new((0, Colour.Hex("93aee0")), (0.45f, Colour.Hex("ffa066")), (0.65f, Colour.Hex("ffd698")), (1, Colour.Hex("fff0c8")));
+    /// <summary>One stroke; two in a row; a far one that only glimmers. The last one is never drawn.</summary>
+    static readonly Curve[] lightning =
+    [
+        Curve.Linear((0, 0.3f), (0.04f, 1), (0.14f, 0.25f), (0.5f, 0)),
+        Curve.Linear((0, 0.2f), (0.03f, 0.7f), (0.1f, 0.1f), (0.22f, 0.15f), (0.25f, 1), (0.4f, 0.3f), (0.8f, 0)),
+        Curve.Linear((0, 0), (0.1f, 0.3f), (0.2f, 0.1f), (0.32f, 0.35f), (0.7f, 0)),
+        Curve.Flat,
+    ];
+
+    /// <summary>What flies through the air of one island.</summary>
+    public static SceneObject Drift()
+    {
+        var leaves = new ParticleEffect
+        {
+            Sprites = [Pictures.Named("leaf")], Rate = 1.6f, Life = (5, 9), Speed = 0, Pull = new(0, -0.02f, 0), Drag = 0.5f,
+            Size = (0.035f, 0.06f), Angle = (0, 360), Spin = (-140, 140), HeadStart = 6,
+            ColourOverLife = new((0, Colour.White.WithAlpha(0)), (0.12f, Colour.White), (0.85f, Colour.White), (1, Colour.White.WithAlpha(0))),
+        };
+        var air = new SceneObject("Leaves", GameLayers.background.number) { leaves };
+        air.Transform.LocalPosition = new(0, 2, 0);
+        return new("Drift")
+        {
+            new WindParticle { speed = 0.5f },
+            new DriftingLeaves
+            {
+                particles = leaves,
+                colours = [null, new((0, Colour.Hex("f3d9d3")), (1, Colour.Hex("dba9ae"))), new((0, Colour.Hex("f4f0dc"))), new((0, Colour.Hex("e0a85c")), (1, Colour.Hex("b0603f")))],
+            },
+            air,
+        };
+    }
 
     /// <param name="sizes">In units.</param>
     static Sprite[] Flakes(params float[] sizes)

@@ -4,20 +4,22 @@ namespace Varnhold.Skerrywar;
 static class TitleScene
 {
     /// <summary>Everything is placed as the camera sees it: x to the right, z away from it.</summary>
-    public static SceneObject Build(Mood mood, Vector3 place = default, float clouds = 0)
+    public static SceneObject Build(SceneSetting setting, Vector3 place = default)
     {
-        mood.Apply(clouds);
+        Daylight.Shine(setting);
+        var (mood, hasSnow) = (setting.mood, setting.weather?.snowCoverage > 0.5f);
+        if (hasSnow) mood = mood with { Grass = Mood.Snow, GrassRim = Mood.Snow, PadAbove = Mood.Snow };
         Shader.Globals.Set("_FogReach", new Vector4(0.6f, 9, place.X, place.Z));
         var title = new SceneObject("Title")
         {
             new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, Near = -100, Far = 100 }, new TitleView() },
             Surroundings.Sea(level: 0),
-            Skerry(mood),
+            Skerry(mood, hasSnow),
             Stones(mood, new(-5.2f, 0, 4.6f), 7, 1.1f),
             Stones(mood, new(-3.9f, 0, 5.6f), 4, 0.5f),
             Stones(mood, new(-1.9f, 0, -1.1f), 3, 0.4f),
             Mist(),
-            Gulls(),
+            Wildlife.Gulls(new(-1.9f, 2.6f, 1.5f), reach: new(2.4f, 0.5f, 1.6f)),
         };
         title.Transform.SetPose(place, Maths.Euler(0, mood.FirstYaw, 0));
         return title;
@@ -51,38 +53,7 @@ static class TitleScene
         },
     };
 
-    static SceneObject Gulls()
-    {
-        var material = new Material(Shader.Named("gull"));
-        var gulls = new SceneObject("Gulls");
-        var chance = new Chance(3);
-        for (var i = 0; i < 5; i++)
-            gulls.Add(new SceneObject("Gull", GameLayers.background.number)
-            {
-                new MeshRenderer(GullMesh(chance.Float()), material),
-                new Gull { middle = new(-1.9f, 2.6f, 1.5f), reach = new(chance.Float(1, 2.4f), chance.Float(0.2f, 0.5f), chance.Float(0.6f, 1.6f)), secondsPerRound = chance.Float(45, 70), lead = i / 5f },
-            });
-        return gulls;
-    }
-
-    static Mesh GullMesh(float luck)
-    {
-        const int steps = 8;
-        var mesh = new Mesh { Name = "Gull" };
-        for (var i = -steps; i <= steps; i++)
-        {
-            var along = i / (float)steps;
-            for (var side = 0; side < 2; side++) mesh.Add(new(default, default, new(along, side), Colour.Hex("4d5f6e")) { Uv2 = new(luck, 0) });
-            if (i == -steps) continue;
-            var last = mesh.VertexCount - 1;
-            mesh.AddTriangle(last - 3, last - 2, last);
-            mesh.AddTriangle(last - 3, last, last - 1);
-        }
-        mesh.Bounds = new(default, Vector3.One);
-        return mesh;
-    }
-
-    static SceneObject Skerry(Mood mood)
+    static SceneObject Skerry(Mood mood, bool hasSnow)
     {
         const float radius = 0.165f;
         var chance = new Chance(1066);
@@ -96,10 +67,10 @@ static class TitleScene
                 if (height > 0.12f && !isBuried) shape.AddColumn(at, radius, height, Height);
             }
         shape.AddTurf(new(-0.25f, 1.5f, 0.05f), new(0.95f, 0.62f));
-        if (!mood.HasSnow) shape.AddFlowers(new(-0.25f, 1.54f, 0.05f), new(0.7f, 0.42f), 7);
+        if (!hasSnow) shape.AddFlowers(new(-0.25f, 1.54f, 0.05f), new(0.7f, 0.42f), 7);
         shape.AddTree(new(-0.55f, 1.52f, 0.1f), 1.5f, new(0.33f, -0.05f), mood.PadBelow, mood.PadAbove);
         shape.AddTurf(new(1.02f, 0.74f, -0.12f), new(0.42f, 0.32f));
-        var (blossomBelow, blossom) = mood.HasSnow ? (mood.PadBelow, mood.PadAbove) : (Colour.Hex("b98f98"), Colour.Hex("efd3cb"));
+        var (blossomBelow, blossom) = hasSnow ? (mood.PadBelow, mood.PadAbove) : (Colour.Hex("b98f98"), Colour.Hex("efd3cb"));
         shape.AddTree(new(1.05f, 0.76f, -0.1f), 0.62f, new(0.3f, 0), blossomBelow, blossom, padCount: 2);
         return new("Skerry") { new MeshRenderer(shape.Finish(mood.FirstYaw), SkerryShape.Material) };
 
@@ -111,23 +82,6 @@ static class TitleScene
             if (onTop < 1) return 1.33f;
             return at.X < -0.25f ? 1.3f - (onTop - 1) * 2.6f : 1.25f - (onTop - 1) * 1.15f;
         }
-    }
-}
-
-/// <summary>Flies its rounds.</summary>
-sealed class Gull : Component
-{
-    public Vector3 middle;
-    public Vector3 reach;
-    public float secondsPerRound;
-
-    /// <summary>How much of a round it is ahead.</summary>
-    public float lead;
-
-    protected override void OnUpdate()
-    {
-        var (sin, cos) = MathF.SinCos((float)(Time.RealNow / secondsPerRound + lead) * MathF.Tau);
-        Transform.LocalPosition = middle + new Vector3(cos, sin * cos, sin) * reach;
     }
 }
 

@@ -9,7 +9,7 @@ public sealed class IslandMemoryTests : IslandTest
     [Fact]
     public void Islands_leave_nothing_behind()
     {
-        Mood.Morning.Apply();
+        Daylight.Shine(SceneSettings.springMorning);
         PrefabManager.Instance.island = IslandTemplate.Build();
         SceneObject islands = new("Islands"), map = new("Map");
         var generator = new IslandGenerator { islandContainer = islands.Transform };

@@ -82,7 +82,7 @@ public sealed class LandTests : WorldTest
     [Fact]
     public void The_land_is_baked_for_its_shaders()
     {
-        Mood.Morning.Apply();
+        Daylight.Shine(SceneSettings.springMorning);
         var built = new BuiltIsland(scene, new(8, 3, 8), 6, new MeshMerger(), new LandBaker());
         built.Enter();
         Texture light = Shader.Globals.GetTexture("_LightTex")!, ground = Shader.Globals.GetTexture("_GroundTex")!;

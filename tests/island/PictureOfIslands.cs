@@ -16,7 +16,7 @@ public sealed class PictureOfIslands : DrawingTest
     {
         Screen.SetSize(columns * 400, rows * 280);
         Screen.Samples = 4;
-        Mood.Morning.Apply();
+        Daylight.Shine(SceneSettings.springMorning);
         var library = ModuleLibrary.AddTo(scene);
         var view = Maths.Euler(30, 35, 0);
         var right = Vector3.Transform(Vector3.UnitX, view);

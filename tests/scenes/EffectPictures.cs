@@ -10,7 +10,7 @@ public sealed class EffectPictures : Drawing.DrawingTest
     public EffectPictures()
     {
         Screen.SetSize(1200, 675);
-        Mood.Morning.Apply();
+        Daylight.Shine(SceneSettings.springMorning);
         Shader.Globals.Set("_FogReach", new Vector4(100, 200, 0, 0));
     }
 

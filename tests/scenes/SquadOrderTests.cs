@@ -76,6 +76,21 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         SendWithTheMouse(squad);
     }
 
+    /// <summary>The button goes down and up between two frames.</summary>
+    [Fact]
+    public void A_very_short_click_counts_once()
+    {
+        var (squad, chosen) = (Visible(), new List<EnglishSquad?>());
+        Squads.onSquadSelectionChanged += chosen.Add;
+        InputQueue.MoveMouse(HeroOnScreen(squad));
+        InputQueue.Press(PointerButton.Left);
+        InputQueue.Release(PointerButton.Left);
+        play.Frames(10);
+        Squads.onSquadSelectionChanged -= chosen.Add;
+        Assert.Equal([squad], chosen);
+        Squads.SelectSquad(null, playSound: false);
+    }
+
     [Fact]
     public void With_a_finger()
     {
@@ -197,15 +212,19 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     }
 
     [Fact]
-    public void The_view_comes_to_the_chosen_squad_and_goes_back()
+    public void The_view_comes_a_little_to_the_chosen_squad_and_goes_back()
     {
-        var camera = LevelCamera.Instance;
-        Squads.SelectSquad(Squad(1), playSound: false);
-        play.Seconds(1);
-        Assert.Equal(1.04f * Squad(1).HeroAgent!.Transform.Position.X, camera.PanPosition.X, 0.05f);
+        var (middle, height) = (OnScreen(default), LevelCamera.Instance.PanPosition.Y);
+        for (var number = 1; number <= Squads.squads.Count; number++)
+        {
+            Squads.SelectSquad(Squad(number), playSound: false);
+            play.Seconds(1);
+            Assert.InRange(Vector2.Distance(OnScreen(default), middle) / Screen.Height, 0.005f, 0.2f);
+        }
         Squads.SelectSquad(null, playSound: false);
         play.Seconds(1);
-        Assert.Equal(0, camera.PanPosition.X, 0.05f);
+        Assert.Equal(middle, OnScreen(default), static (a, b) => Vector2.Distance(a, b) < 0.5f);
+        Assert.Equal(height, LevelCamera.Instance.PanPosition.Y, 1e-3f);
     }
 
     static WorldSpaceNavSpotCursor Cursor => IslandGameplayManager.Instance.GetBelow<WorldSpaceNavSpotCursor>()!;

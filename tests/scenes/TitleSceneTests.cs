@@ -4,10 +4,10 @@ namespace Tests.Game;
 
 public sealed class TitleSceneTests : Drawing.DrawingTest
 {
-    Texture Draw(Mood mood, int width, int height, double seconds = 1)
+    Texture Draw(SceneSetting setting, int width, int height, double seconds = 1)
     {
         Screen.SetSize(width, height);
-        var title = scene.Add(TitleScene.Build(mood));
+        var title = scene.Add(TitleScene.Build(setting));
         Frames(2, seconds / 2);
         var picture = Screen.Capture();
         title.DestroyNow();
@@ -21,7 +21,7 @@ public sealed class TitleSceneTests : Drawing.DrawingTest
     public void Each_mood(string name)
     {
         Screen.Samples = 8;
-        Artifacts.Save(Draw(name switch { "dusk" => Mood.Dusk, "winter" => Mood.Winter, _ => Mood.Morning }, 1280, 720), "title-" + name);
+        Artifacts.Save(Draw(name switch { "dusk" => SceneSettings.autumnDusk, "winter" => SceneSettings.winter, _ => SceneSettings.springMorning }, 1280, 720), "title-" + name);
         Screen.Samples = 0;
     }
 
@@ -29,13 +29,13 @@ public sealed class TitleSceneTests : Drawing.DrawingTest
     [InlineData(2560, 1080)]
     [InlineData(1024, 768)]
     [InlineData(540, 960)]
-    public void Each_window(int width, int height) => Artifacts.Save(Draw(Mood.Morning, width, height), $"title-{width}x{height}");
+    public void Each_window(int width, int height) => Artifacts.Save(Draw(SceneSettings.springMorning, width, height), $"title-{width}x{height}");
 
     [Fact]
     public void Moves_visibly_but_calmly()
     {
         Screen.SetSize(640, 360);
-        scene.Add(TitleScene.Build(Mood.Morning));
+        scene.Add(TitleScene.Build(SceneSettings.springMorning));
         Frames(2, 0.5);
         var before = Screen.Capture();
         Frames(60);

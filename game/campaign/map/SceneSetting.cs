@@ -2,25 +2,25 @@ using Varnhold.Skerrywar.WorldEnvironment;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>How a level's island looks: its hour, its season and its colours.</summary>
+/// <summary>How a level's island looks: its hour, its season and its colours. All light in the world comes from here.</summary>
 public sealed class SceneSetting : DataAsset
 {
     public int index;
 
-    /// <summary>The palette that everything is drawn in. The colours below are taken from it.</summary>
+    /// <summary>Has the finer tones that go with the colours below, such as the damp and the dry patches of a meadow.</summary>
     public Mood mood = Mood.Morning;
 
     /// <summary>What it is like when the player comes. None: as the weather happens to be.</summary>
     public WorldWeather.WeatherKey? weather;
-
-    /// <summary>The share of the sky that they cover when the player comes.</summary>
-    public float clouds => weather?.cloudCoverage ?? 0;
 
     /// <summary>0 to 1, from one winter to the next.</summary>
     public float year;
 
     /// <summary>0 to 1, from midnight to midnight.</summary>
     public float dayTime;
+
+    /// <summary>Degrees by which the sun's way over the sky is turned. At 0 it rises where x grows.</summary>
+    public float sunPath;
 
     /// <summary>Times the colours of the sun.</summary>
     public float sunIntensity = 10;

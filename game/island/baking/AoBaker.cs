@@ -7,6 +7,9 @@ public sealed class AoBaker : IslandComponent, IIslandFirstEnter, IIslandEnter, 
 
     static readonly Stack<AoKernel> kernelPool = new(2);
 
+    /// <summary>Off where no shader reads them: to bake them takes a fifth of an island's first visit.</summary>
+    public bool hasTextures = true;
+
     /// <summary>A texel a voxel: light from the +x side, from above and from the −x side; then how high up it comes from.</summary>
     public Fake3dTex? aoTex { get; private set; }
 
@@ -18,6 +21,12 @@ public sealed class AoBaker : IslandComponent, IIslandFirstEnter, IIslandEnter, 
     public IEnumerator<GenInfo> OnIslandFirstEnter(Island island)
     {
         var step = new GenInfo("AoBaker");
+        if (!hasTextures)
+        {
+            voxelSpace.UpdateVoxelNormals();
+            yield return step;
+            yield break;
+        }
         aoTex = new((Int3)voxelSpace.voxelGridSize, Colour.Black, island.texturePool);
         yield return step;
         normalTex = new((Int3)voxelSpace.size, new(0.5f, 0.5f, 0.5f, 0), island.texturePool);
@@ -43,7 +52,8 @@ public sealed class AoBaker : IslandComponent, IIslandFirstEnter, IIslandEnter, 
 
     public void SetShaderGlobals()
     {
-        aoTex?.PublishGlobals("_AoTex", "_AoTexVolume", "_AoTexSize");
+        Shader.Globals.Set("_AoTexVolume", voxelSpace.voxelGridSize);
+        aoTex?.PublishGlobals("_AoTex", "", "_AoTexSize");
         normalTex?.PublishGlobals("_NormalTex", "_NormalTexVolume", "_NormalTexSize");
         Shader.Globals.Set("_World2Voxel", voxelSpace.world2Voxel);
         Shader.Globals.Set("_Voxel2World", voxelSpace.voxel2World);

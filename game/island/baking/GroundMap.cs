@@ -1,7 +1,11 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>An island from above, for the colours of its ground and of the sea around it: how far the shore is, and where paths run.</summary>
-/// <remarks>Red is the way to the shore in units, green the same in eights of units, blue a path, and opacity how near a beach is.</remarks>
+/// <remarks>
+/// In one picture, red is the way to the shore in units, green the same in eights of units, blue a path, and opacity how near a beach is.
+/// In the other one, which only the land reads, red tells damp patches of the meadows from dry ones, green is how far inland grass
+/// begins, blue a path with its soft edges, and opacity the stripes of the scythe.
+/// </remarks>
 sealed class GroundMap
 {
     const int perUnit = 16;
@@ -20,7 +24,7 @@ sealed class GroundMap
     readonly Vector2 origin;
     readonly float[] ways, waysToBeach, waysToPath;
     readonly TexturePool pool;
-    Texture? texture;
+    Texture? texture, turf;
 
     /// <param name="island">Its size in units.</param>
     public GroundMap(Vector2 island, TexturePool pool)
@@ -29,6 +33,7 @@ sealed class GroundMap
         origin = -island / 2 - new Vector2(margin);
         (width, depth) = ((int)(-origin.X * 2 * perUnit), (int)(-origin.Y * 2 * perUnit));
         texture = pool.Get(width, depth, TextureFilter.Linear);
+        turf = pool.Get(width, depth, TextureFilter.Linear);
         ways = new float[width * depth];
         waysToBeach = new float[width * depth];
         Array.Fill(ways, farthest);
@@ -94,8 +99,21 @@ sealed class GroundMap
         {
             Shorten(i, 1);
             texture!.Pixels[i] = new Colour(ways[i], ways[i] / farthest, 1 - waysToPath[i] / pathWidth, 1 - waysToBeach[i]);
+            turf!.Pixels[i] = TurfAt(i);
         }
         texture!.Changed();
+        turf!.Changed();
+    }
+
+    Colour TurfAt(int i)
+    {
+        const float stripe = 0.25f, shoreWidth = 1.25f, softness = 0.35f;
+        var at = origin + new Vector2(i % width + 0.5f, i / width + 0.5f) / perUnit;
+        if (Math.Max(Math.Abs(at.X) + origin.X, Math.Abs(at.Y) + origin.Y) > 1 - margin) return default;    // the open sea
+        var patches = 0.65f * SoftNoise.At(at.X * 0.55f + 3.7f, at.Y * 0.55f + 3.7f) + 0.35f * SoftNoise.At(at.X * 1.3f + 9.1f, at.Y * 1.3f + 9.1f);
+        var inland = ways[i] - shoreWidth - 0.5f * (patches - 0.5f) - 0.12f * (SoftNoise.At(at.X * 2.4f, at.Y * 2.4f) - 0.5f);
+        var mown = Math.Clamp(MathF.Sin(Vector2.Dot(at, new(0.83f, 0.56f)) * MathF.PI / stripe) * 6, -1, 1);
+        return new(patches, 0.5f + inland * softness, Maths.SmoothStep(0.3f, 0.7f, 1 - waysToPath[i] / pathWidth), 0.5f + 0.5f * mown);
     }
 
     /// <summary>Takes the way over the neighbours in the row before or behind, or beside it.</summary>
@@ -117,8 +135,13 @@ sealed class GroundMap
     public void Publish()
     {
         Shader.Globals.Set("_GroundTex", texture);
+        Shader.Globals.Set("_TurfTex", turf);
         Shader.Globals.Set("_GroundArea", new Vector4(origin.X, origin.Y, perUnit / (float)width, perUnit / (float)depth));
     }
 
-    public void Release() => pool.Release(ref texture);
+    public void Release()
+    {
+        pool.Release(ref texture);
+        pool.Release(ref turf);
+    }
 }

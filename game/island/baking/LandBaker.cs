@@ -1,3 +1,5 @@
+using Varnhold.Skerrywar.WorldEnvironment;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>Bakes what the shaders of the land and the sea have to know of an island: its light and shadows, its shore and its paths.</summary>
@@ -17,13 +19,16 @@ public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter
 
         var (size, pool) = (new Vector2(island.size.X, island.size.Z), island.texturePool);
         var canopies = island.Object.GetBelow<ForestPlanter>()?.canopies ?? [];
-        var towardsSun = Shader.Globals.GetVector("_SunDirection").AsVector3();
+        var towardsSun = TimeOfDay.TowardsLight(Shader.Globals.GetVector("_SunDir").AsVector3());
         var work = Workers.Run(Bake);
         try
         {
             while (!work.IsCompleted) yield return new("Baking land", GenInfo.InterruptMode.forceInterrupt);
         }
         finally { work.Wait(); }
+        foreach (var renderer in island.Object.AllBelow<MeshRenderer>())
+            if (renderer is { Enabled: true, Mesh.IndexCount: > 0, Material.Shader.Name: "land" }) LandOrder.Sort(renderer);
+        yield return new("Baking land");
 
         void Bake()
         {

@@ -106,6 +106,7 @@ public class TargetMesh : Component, IPoolable
         SetVisible(false);
         SetHover(false);
         SetTarget(null, null);
-        alpha = flash = hover = 0;
+        flashValueAnim.Jump(0);    // or the next one to be marked would go on flashing
+        alpha = hover = 0;
     }
 }

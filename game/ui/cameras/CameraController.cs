@@ -46,6 +46,9 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
 
     double yawPressTime = double.NegativeInfinity, pinchTime = double.NegativeInfinity;
 
+    /// <summary>Which way the last key for turning leads. The camera itself has hardly begun to turn when a short tap is over.</summary>
+    float yawPressDirection;
+
     /// <summary>For how many seconds the zoom key has been held; negative while it brings the island nearer.</summary>
     float zoomHoldTime;
 
@@ -156,6 +159,7 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
             spinner.StopSpinning();
             seeker.CancelIfOpposite(value);
             yawPressTime = Time.RealNow;
+            yawPressDirection = value;
         }
         var wasTapped = Time.RealNow - yawPressTime < TapTime;
         if (!yaw.Positive.Held && !yaw.Negative.Held)
@@ -163,7 +167,7 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
             var wasReleased = yaw.Positive.Released || yaw.Negative.Released;
             if (!wasReleased || InputHelpers.IsControllerType(ControllerKind.Joystick) || Settings.suppressCameraRotateSnap) return;
             spinner.StopSpinning();
-            if (wasTapped) TurnToNextView(rotator.RotationVelocity);
+            if (wasTapped) TurnToNextView(yawPressDirection);
             return;
         }
         if (!wasTapped) seeker.StopSeeking();

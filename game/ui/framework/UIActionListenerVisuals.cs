@@ -1,8 +1,9 @@
 namespace Qel.UISystem;
 
-/// <summary>Shows the gamepad button that sets off the <see cref="UIActionListener"/> beside it, while a gamepad is in use.</summary>
+/// <summary>Shows the gamepad button that sets off the <see cref="UIActionListener"/> beside it, while a gamepad is in use and its menu is open.</summary>
 public sealed class UIActionListenerVisuals : Component
 {
+    /// <summary>Stands on a plate, which comes and goes.</summary>
     public Image iconImage = null!;
 
     readonly AgentStateRoot stateRoot = new(4);
@@ -14,7 +15,7 @@ public sealed class UIActionListenerVisuals : Component
     FadeState MakeState()
     {
         var state = new FadeState("Visible", stateRoot.rootState);
-        state.BindGraphic(iconImage);
+        state.BindCanvasGroup(iconImage.Object.Parent!.Get<CanvasGroup>()!);
         return state;
     }
 

@@ -149,6 +149,20 @@ public static class Controls
     public static SceneObject Control(string name, RectTransform place, ControlLook look, Action? press, params ReadOnlySpan<SceneObject> content) =>
         new SceneObject(name, place) { look, TouchArea(place.SizeDelta), Face(look, Content(look, content)) }.Pressable(press);
 
+    /// <summary>A gamepad button presses the control, wherever the focus is. Its sign hangs on the control while a pad is in use.</summary>
+    public static SceneObject WithPadButton(this SceneObject control, UIAction action)
+    {
+        var sign = new Picture { Colour = Palette.paper, CatchesPointer = false };
+        control.Add(new UIActionListener { action = action });
+        control.Add(new SceneObject("Sign", RectTransform.At(new(1, 0), new(54), new(16, -16)))
+        {
+            new CanvasGroup(), new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false },
+            new SceneObject("Picture", Place.All(9)) { sign },
+        });
+        control.Add(new UIActionListenerVisuals { iconImage = sign });
+        return control;
+    }
+
     /// <summary>Lets an object take clicks and the focus.</summary>
     static SceneObject Pressable(this SceneObject control, Action? press)
     {

@@ -54,7 +54,8 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
 
     void Follow(LoadingRequest? request)
     {
-        if (request is null)
+        // The title has no need of the server, which may have much to tell then.
+        if (request is null || request.reason != LoadingReason.CHANGE_SCENE && TitleMenu.hasInstance && TitleMenu.instance.isOpen)
         {
             SetActive(false);
             return;

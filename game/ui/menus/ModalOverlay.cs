@@ -66,7 +66,12 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
     public ModalOverlay SetPlainText(string title, string message, bool withCancel) => SetText(Words.Plain(title), Words.Plain(message), withCancel);
 
     /// <param name="onOk">Says whether the dialog may close.</param>
-    public ButtonWidget AddOk(Func<bool>? onOk = null) => AddButton("UI/COMMON/OK", onOk ?? alwaysTrue);
+    public ButtonWidget AddOk(Func<bool>? onOk = null)
+    {
+        var button = AddButton("UI/COMMON/OK", onOk ?? alwaysTrue);
+        button.Get<ControlLook>()!.leads = cancelButton is null;    // the lamp is on the safe answer
+        return button;
+    }
 
     public override ButtonWidget AddButton(Words words, Func<bool> onClick, Transform? parent = null, ButtonWidget? template = null) => base.AddButton(words, () =>
     {
@@ -82,6 +87,7 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
         var button = AddButton("UI/COMMON/CANCEL", alwaysTrue);
         button.WithConfirmSound(cancelSound);
         cancelButton = button.navigable;
+        button.Get<ControlLook>()!.leads = true;
         return this;
     }
 

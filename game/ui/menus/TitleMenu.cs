@@ -21,7 +21,7 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
         name.BestFit = false;
         var title = new SceneObject("Name", Place.At(92, 428 - waterLine, 1100, 300)) { name, new NameInWater() };
         var start = Controls.Button("Start", Place.At(104, 592, 400, 128), "TITLE/START", menu.Sail, leads: true, size: Lettering.mainButton);
-        var settings = Controls.Disc("Settings", Place.AtRight(edge, edge, disc, disc), "gear", menu.ToggleSettings);
+        var settings = Controls.Disc("Settings", Place.AtRight(edge, edge, disc, disc), "gear", menu.ToggleSettings).WithPadButton(UIAction.Tertiary);
         (menu.settings, menu.middle) = (settings.Get<UIClickable>()!, new() { hiddenScale = 1 });
         Screens.Rise(menu, title, 24, seconds: 0.6f);
         Screens.OneByOne(menu, -Vector2.UnitX, start);

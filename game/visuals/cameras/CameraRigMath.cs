@@ -3,12 +3,16 @@ namespace Varnhold.Skerrywar;
 /// <summary>What is often asked of a camera rig. Its zoom is set by the width of what it sees, since islands are wider than high.</summary>
 public static class CameraRigMath
 {
+    /// <summary>Wider windows show more of the sea beside the island, rather than less of the island.</summary>
+    const float widestAspect = 16 / 9f;
+
     extension(ICameraRig rig)
     {
         /// <summary>False for a minimised window. Its aspect is of no use, and widths made from it would stay wrong for good.</summary>
         public bool HasPicture => Screen.Width > 0 && Screen.Height > 0;
 
-        public float Aspect => rig.Camera.Aspect;
+        /// <summary>Of the part of the picture in which the island is framed.</summary>
+        public float Aspect => Math.Min(rig.Camera.Aspect, widestAspect);
 
         public float GetViewWidth() => rig.ViewHeight * rig.Aspect;
 

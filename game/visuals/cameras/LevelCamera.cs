@@ -52,6 +52,10 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     [Cloned] float viewHeight = 10;
     float zoomFactor = 1;
     Vector3 pullOffset;
+
+    /// <summary>Of the picture in the last frame.</summary>
+    float shownAspect;
+
     SquadSelector? squadSelector;
 
     public LevelCamera() => ScreenRect = DefaultScreenRect;
@@ -72,10 +76,11 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
         set => yawTransform.Rotation = Maths.Euler(0, value, 0);
     }
 
+    /// <summary>Without the way that it has followed a chosen squad: once that is let be, the view is what it was.</summary>
     public Vector3 PanPosition
     {
-        get => panYTransform.Position;
-        set => panYTransform.Position = HeightLocked ? value with { Y = panYTransform.Position.Y } : value;
+        get => panYTransform.LocalPosition;
+        set => panYTransform.LocalPosition = HeightLocked ? value with { Y = panYTransform.LocalPosition.Y } : value;
     }
 
     protected override void OnCreate()
@@ -109,17 +114,35 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     protected override void OnUpdate()
     {
         if (!this.HasPicture) return;
+        KeepWidth();
         var transition = Time.RealDelta * squadSelectTransitionSpeed;
         zoomFactor = Maths.Lerp(zoomFactor, Time.Scale is > 0 and < 1 ? squadSelectZoom : 1, transition);
         ApplyView();
 
         var leader = squadSelector?.selected?.HeroAgent;
         var pull = leader is { Object.ActiveInScene: true } ? leader.Transform.Position * squadSelectPullFactor : default;
-        rootPanTransform.Position = pullOffset = Maths.Lerp(pullOffset, pull, transition);
+        pullOffset = Maths.Lerp(pullOffset, pull, transition);
+        rootPanTransform.Position = WithinLimits(pullOffset);
 
         if (!HeightLocked) return;
-        var place = panYTransform.Position;
-        panYTransform.Position = place with { Y = Maths.Lerp(place.Y, targetHeight, Time.RealDelta * heightSpeed) };
+        var place = panYTransform.LocalPosition;
+        panYTransform.LocalPosition = place with { Y = Maths.Lerp(place.Y, targetHeight, Time.RealDelta * heightSpeed) };
+    }
+
+    /// <summary>A window of another shape shows as much of the island as the one before, so it is whole again when the old shape comes back.</summary>
+    void KeepWidth()
+    {
+        if (shownAspect > 0 && shownAspect != this.Aspect) viewHeight *= shownAspect / this.Aspect;
+        shownAspect = this.Aspect;
+    }
+
+    /// <summary>No squad stands so high that the island would leave the picture for it.</summary>
+    Vector3 WithinLimits(Vector3 pull)
+    {
+        if (HeightLocked || Get<CameraLimiter>() is not { } limiter) return pull;
+        var (lowest, highest) = limiter.HeightLimits;
+        var height = PanPosition.Y;
+        return pull with { Y = Math.Clamp(pull.Y, Math.Min(lowest - height, 0), Math.Max(highest - height, 0)) };
     }
 
     void ApplyView()

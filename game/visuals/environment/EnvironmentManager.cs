@@ -55,7 +55,8 @@ public sealed class EnvironmentManager : Singleton<EnvironmentManager>, IslandGa
         foreach (var listener in startLevelListeners) listener.StartLevel(this, level);
     }
 
-    static void Publish(SceneSetting setting)
+    /// <summary>Lets the shaders know the colours of all surfaces.</summary>
+    public static void Publish(SceneSetting setting)
     {
         var values = Shader.Globals;
         values.Set("_LandColor", setting.LandColor);
@@ -67,6 +68,7 @@ public sealed class EnvironmentManager : Singleton<EnvironmentManager>, IslandGa
         values.Set("_WallColor", setting.WallColor);
         values.Set("_BrickColor", setting.BrickColor);
         values.Set("_SunIntensity", setting.sunIntensity);
+        setting.mood.Publish();
     }
 
     public void OnWipe(Island island)

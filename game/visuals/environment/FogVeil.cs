@@ -8,7 +8,7 @@ public sealed class FogVeil : Singleton<FogVeil>
     static readonly int veilId = Shader.Id("_FogVeil");
 
     /// <summary>All that the look of the bare sky depends on.</summary>
-    static readonly int[] lookIds = [Shader.Id("_FogTop"), Shader.Id("_FogBottom"), Shader.Id("_FogGlow"), Shader.Id("_SunDirection")];
+    static readonly int[] lookIds = [.. new[] { "_FogTop", "_FogColor", "_FogGlow", "_SunDir", "_CloudColor", "_CloudCoverage" }.Select(Shader.Id)];
 
     SceneObject? sky;
     int samples;
@@ -41,7 +41,7 @@ public sealed class FogVeil : Singleton<FogVeil>
         if (sky is null) yield break;
         var material = sky.Get<MeshRenderer>()!.Material!;
         var before = Array.ConvertAll(lookIds, Shader.Globals.GetVector);
-        setting.mood.Apply(setting.clouds);
+        Daylight.Shine(setting);
         var after = Array.ConvertAll(lookIds, Shader.Globals.GetVector);
         var yaw = sky.Transform.Euler.Y;
         var turn = Maths.DeltaAngle(yaw, setting.mood.FirstYaw);

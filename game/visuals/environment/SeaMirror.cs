@@ -23,7 +23,7 @@ public sealed class SeaMirror : Component
     protected override void OnLateUpdate()
     {
         if (Camera.Main is not { } main) return;
-        Shader.Globals.Set("_SeaLevel", level);
+        Shader.Globals.Set("_WaterLevel", level);
         view.Layers = layers;
         view.OrthographicSize = main.OrthographicSize;
         (view.Near, view.Far) = (main.Near, main.Far);

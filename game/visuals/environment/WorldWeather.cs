@@ -18,6 +18,9 @@ public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentM
     /// <summary>Between two keys, in days: at least and at most.</summary>
     public Vector2 timeBetweenChanges = new(1, 4);
 
+    /// <summary>How quickly snow comes to lie and melts: where keys follow each other in minutes, it has to make haste, too.</summary>
+    public float groundPace = 1;
+
     /// <summary>How likely a key changes each of wind, clouds and rain.</summary>
     public float changeProbability = 0.4f;
 
@@ -32,7 +35,8 @@ public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentM
         weatherSystem = level.campaign?.save.weatherSystem ?? default;
         // Every level begins on its first day, whatever day it was on the island before.
         if (weatherSystem.time > manager.day) weatherSystem.MoveTo(manager.day);
-        if (manager.sceneSetting?.weather is { } weather) weatherSystem.current = weather with { time = manager.day };
+        // A level begins in weather of its own, which then goes on its way.
+        if (manager.sceneSetting?.weather is { } weather) weatherSystem.key1 = weatherSystem.key0 = weather with { time = manager.day - 1e-4f };
         AdvanceWeather(manager.year, manager.day);
         var now = weatherSystem.current;
         Prepare(snowParticles, now.snowfall);
@@ -103,6 +107,7 @@ public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentM
         (next.snowfall, next.rainfall) = next.temperature < 0 ? (precipitation, 0f) : (0f, precipitation);
         next.thunder = next.rainfall > 0.2f && IsLikely(thunderProbability[month]) ? 1 : 0;
 
+        days *= groundPace;
         var cover = Maths.MoveTowards(last.snowCoverage, 1, days * (next.snowfall + last.snowfall) * 0.2f);
         cover = Maths.MoveTowards(cover, 0, days * next.rainfall * 2);
         next.snowCoverage = Maths.MoveTowards(cover, 0, days * Math.Max(0, next.temperature) * 0.5f);
@@ -115,6 +120,13 @@ public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentM
     public void ApplyWeather()
     {
         var now = weatherSystem.current;
+        Publish(now);
+        Fall(snowParticles, now.snowfall);
+        Fall(rainParticles, now.rainfall);
+    }
+
+    public static void Publish(in WeatherKey now)
+    {
         var values = Shader.Globals;
         var clouds = now.cloudCoverage;
         values.Set(cloudCoverageId, new Vector4(clouds, Maths.Lerp(1.05f, 0.7f, clouds) * values.GetFloat(saturationId), Maths.Lerp(1, 0.4f, clouds), 0));
@@ -122,8 +134,6 @@ public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentM
         values.Set(frostId, now.frost);
         values.Switch("_FROST_ON", now.frost > 0);
         values.Switch("_SNOW_ON", now.snowCoverage > 0);
-        Fall(snowParticles, now.snowfall);
-        Fall(rainParticles, now.rainfall);
     }
 
     static void Fall(WindParticleSystem particles, float amount)

@@ -14,7 +14,7 @@ public sealed class NavigationPicture : Drawing.DrawingTest
     {
         Screen.Samples = 4;
         Screen.SetSize(1920, 1080);
-        Mood.Morning.Apply();
+        Daylight.Shine(SceneSettings.springMorning);
         Shader.Globals.Set("_FogReach", new Vector4(5.5f, 13, 0, 0));
         var island = IslandTemplate.Build();
         var level = new LevelNode { difficultySettings = new() };

@@ -101,6 +101,47 @@ public sealed class CameraFeelTests : IDisposable
         Assert.Equal(narrowest, Hold(() => Width, Key.Equal), 0.02f);
     }
 
+    /// <summary>Key down and up between two frames.</summary>
+    [Theory]
+    [InlineData(Key.A)]
+    [InlineData(Key.D)]
+    public void The_shortest_tap_turns_the_same_way_as_a_long_one(Key key)
+    {
+        var yaw = camera.Yaw;
+        InputQueue.Press(key);
+        play.Frames(30);
+        var way = Math.Sign(Maths.DeltaAngle(yaw, camera.Yaw));
+        InputQueue.Release(key);
+        play.Seconds(2);
+
+        yaw = camera.Yaw;
+        InputQueue.Press(key);
+        InputQueue.Release(key);
+        play.Seconds(2);
+        Assert.Equal(way, Math.Sign(Maths.DeltaAngle(yaw, camera.Yaw)));
+        Assert.InRange(Math.Abs(Maths.DeltaAngle(yaw, camera.Yaw)), 40, 140);
+    }
+
+    /// <summary>Half a screen wide, very flat, and back.</summary>
+    [Fact]
+    public void A_window_of_any_shape_shows_the_whole_island()
+    {
+        var before = (Width, Height, camera.ViewHeight);
+        foreach (var (width, height) in ((int, int)[])[(640, 360), (300, 360), (1200, 200), (640, 360)])
+        {
+            Screen.SetSize(width, height);
+            play.Frames(3);
+            foreach (var corner in (Vector3[])[new(4, 0, 4), new(-4, 0, -4), new(4, 0, -4), new(-4, 0, 4), new(3.5f, 3, 3.5f), new(-3.5f, 3, 3.5f)])
+            {
+                var place = camera.Camera.WorldToViewport(corner);
+                Assert.True(place is { X: > 0 and < 1, Y: > 0 and < 1 }, $"{corner} at {place} in {width} x {height}");
+            }
+        }
+        Assert.Equal(before.Item1, Width, 1e-3f);
+        Assert.Equal(before.Item2, Height, 1e-3f);
+        Assert.Equal(before.Item3, camera.ViewHeight, 1e-3f);
+    }
+
     [Fact]
     public void A_tap_brings_the_next_side_or_the_nearest_view()
     {

@@ -148,6 +148,32 @@ public sealed class MenuStackTests : MenuTest
         Assert.False(menu.isOpen);
     }
 
+    [Theory]
+    [InlineData(0x045e, 0x02ea, "pad-y")]
+    [InlineData(0x054c, 0x0ce6, "pad-triangle")]
+    [InlineData(0x057e, 0x2009, "pad-x")]
+    public void A_pad_has_its_own_buttons_with_its_own_signs(int vendor, int product, string sign)
+    {
+        (manager.xboxPadIcons, manager.playstationPadIcons, manager.switchPadIcons) = (Varnhold.Skerrywar.PadIcons.Xbox, Varnhold.Skerrywar.PadIcons.PlayStation, Varnhold.Skerrywar.PadIcons.Switch);
+        var menu = Menu<First>(("a", 100, 100));
+        var disc = Varnhold.Skerrywar.UI.Controls.Disc("Settings", RectTransform.At(default, new(88), new(500, 300)), "gear", () => pressed.Add("settings"));
+        menu.Object.Add(Varnhold.Skerrywar.UI.Controls.WithPadButton(disc, UIAction.Tertiary));
+        menu.OpenMenu();
+        Frames();
+        Assert.False(disc.Child("Sign")!.Active);
+        var pad = TakePad((ushort)vendor, (ushort)product);
+        Assert.True(disc.Child("Sign")!.Active);
+        Assert.Equal(sign, disc.GetBelow<UIActionListenerVisuals>()!.iconImage.Sprite!.Name);
+        InputQueue.Press(pad, PadButton.North);
+        Frames();
+        Assert.Equal(["settings"], pressed);
+        InputQueue.MoveMouse(new(900, 400));
+        Frames();
+        InputQueue.MoveMouse(new(900, 420));
+        Frames(40);
+        Assert.False(disc.Child("Sign")!.Active);
+    }
+
     [Fact]
     public void Listeners_come_before_what_all_menus_do()
     {

@@ -32,9 +32,24 @@ public sealed class ScreenTests : IDisposable
         AssertRoom(TitleMenu.instance.Object);
         play.Until(() => UIManager.Instance.topAcceptsInput);    // the server may still be speaking
         Assert.True(TitleMenu.instance.isTop);
+        MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.WatchAd, "Error/TIPS/LowVIT", "Number", "12", null, null);
+        play.Seconds(0.5);
+        play.Save($"menus/message-{language}");
+        AssertRoom(MessageBoxManagerUIMenu.instance.Object);
+        MessageBoxManagerUIMenu.instance.CloseMenu();
+        var overlay = ModalOverlay.Get().Confirm("SETTINGS/RESTORE_WARNING/TITLE", "SETTINGS/RESTORE_WARNING/MESSAGE", () => true);
+        TipManager.Instance.ShowTip(LocalizationHelpers.Translate("Error/8"));
+        play.Seconds(0.5);
+        play.Save($"menus/dialog-{language}");
+        AssertRoom(overlay.Object);
+        overlay.CloseMenu();
         play.Press(Key.Enter);
         play.Press(Key.Enter);
         Assert.True(TitleMenu.instance.hasStarted);
+        var wait = LoadingManager.Instance.PushRequest(LoadingReason.CHANGE_SCENE);
+        play.Seconds(1);
+        play.Save($"menus/loading-{language}");
+        LoadingManager.Instance.RemoveRequest(wait);
     }
 
     [Fact]

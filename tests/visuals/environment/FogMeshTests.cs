@@ -59,7 +59,7 @@ public sealed class FogMeshTests : Drawing.DrawingTest
     public void The_fog_bank_is_not_seen(string name, float zoom, float veil, double leastShare)
     {
         Screen.SetSize(960, 540);
-        Mood.Morning.Apply();
+        Daylight.Shine(SceneSettings.springMorning);
         var island = WholeIsland.Build(scene, 8);
         WholeIsland.Run(island.Enter());
         Shader.Globals.Set("_FogVeil", veil);

@@ -1,0 +1,70 @@
+using System.Diagnostics;
+using Engine;
+using Varnhold.Skerrywar;
+using App = Varnhold.Skerrywar.App;
+
+namespace Bench;
+
+/// <summary>What a frame of the real game costs where the processor paints, and what it would cost without some of it: dotnet run -c Release --project bench -- frames</summary>
+static class FrameReport
+{
+    static readonly Texture pixel = new(1, 1);
+
+    public static void Write()
+    {
+        Console.WriteLine("The work of a frame at 1280 × 720, in ms, and how much less it is without …");
+        foreach (var level in FirstChapter.Levels)
+        {
+            Open(level.index - 1);
+            var whole = Measure();
+            Console.Write($"{level.levelSetting.sceneSetting!.Name,-20}{whole,8:f1}");
+            foreach (var shader in (string[])["land", "sea"])
+            {
+                var renderers = Renderers.All.ToArray().OfType<MeshRenderer>()
+                    .Where(renderer => renderer.Material?.Shader.Name == shader).ToArray();
+                foreach (var renderer in renderers) renderer.Enabled = false;
+                Console.Write($"   {shader} {whole - Measure():f1}");
+                foreach (var renderer in renderers) renderer.Enabled = true;
+            }
+            Console.WriteLine();
+        }
+        GameLoop.Reset();
+        Screen.Close();
+    }
+
+    static void Open(int level)
+    {
+        GameLoop.Reset();
+        Screen.Close();
+        Settings.Open(null);
+        Settings.Set(Voyage.lastLevel, level - 1);
+        Chance.Main.Seed(level + 7);
+        App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
+        AllScenes.hasPlayer = false;
+        while (!Voyage.isOver) GameLoop.Frame(0.2);
+        Scenes.First<Marauders>()?.Destroy();
+        Screen.SetSize(1280, 720);
+    }
+
+    /// <summary>Processor time over all cores, which says more than the clock does on a busy machine. The quickest of some rounds was disturbed the least.</summary>
+    static double Measure()
+    {
+        const int rounds = 5, frames = 4;
+        var best = double.MaxValue;
+        Frame();
+        for (var round = 0; round < rounds; round++)
+        {
+            var before = Process.GetCurrentProcess().TotalProcessorTime;
+            for (var i = 0; i < frames; i++) Frame();
+            best = Math.Min(best, (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds / frames);
+        }
+        return best;
+    }
+
+    /// <summary>Asking for a pixel makes the device finish its work.</summary>
+    static void Frame()
+    {
+        GameLoop.Frame(1 / 60.0);
+        Device.Current!.ReadPixels(null, 0, 0, pixel);
+    }
+}

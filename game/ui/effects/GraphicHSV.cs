@@ -1,0 +1,40 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Turns the hue of a picture, greys and darkens it. It becomes opaque.</summary>
+public sealed class GraphicHSV : MeshEffect
+{
+    /// <summary>In turns.</summary>
+    public float _hue
+    {
+        get;
+        set => Write(ref field, value);
+    }
+
+    public float _saturation
+    {
+        get;
+        set => Write(ref field, value);
+    } = 1;
+
+    public float _value
+    {
+        get;
+        set => Write(ref field, value);
+    } = 1;
+
+    void Write(ref float field, float value)
+    {
+        if (field == value) return;
+        field = value;
+        MarkVerticesDirty();
+    }
+
+    protected override void Modify(Mesh mesh)
+    {
+        foreach (ref var vertex in mesh.Vertices)
+        {
+            var (hue, saturation, value) = ((Colour)vertex.Colour).ToHsv();
+            vertex.Colour = Colour.FromHsv((hue + 1 + _hue) % 1, saturation * _saturation, value * _value);
+        }
+    }
+}

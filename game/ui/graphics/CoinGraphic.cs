@@ -1,0 +1,94 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>A price: a coin and a number, which pop in, wobble when something can be bought, and redden when it can't.</summary>
+public sealed class CoinGraphic : Component, IPoolable
+{
+    static readonly Colour dear = new(0.98f, 0.4f, 0.4f, 1);
+
+    public Label text = null!;
+    public Image iconImage = null!;
+
+    /// <summary>Says that it is cheaper now.</summary>
+    public SceneObject? discountGraphic;
+
+    /// <summary>Let whoever owns the label move something along.</summary>
+    [NotCloned] public FloatTargetAnimator? popAnimator, bounceAnimator;
+
+    readonly AgentStateRoot root = new(4);
+    bool initialized;
+
+    public int coinNumber { get; private set; } = -1;
+
+    public FadeState neutralState { get; private set; } = null!;
+    public FadeState bouncyState { get; private set; } = null!;
+    public FadeState unaffordableState { get; private set; } = null!;
+    public FadeState visibleState { get; private set; } = null!;
+    public FadeState discountState { get; private set; } = null!;
+
+    public static SceneObject Build(RectTransform place, int price, string picture = "coin")
+    {
+        var coin = new CoinGraphic { text = Lettering.Name(Words.Plain(""), Lettering.figure, alignment: TextAlignment.MiddleLeft), coinNumber = price };
+        var icon = Marks.Icon(RectTransform.At(new(0, 0.5f), new(place.SizeDelta.Y)), picture);
+        coin.iconImage = icon.Get<Image>()!;
+        var number = new RectTransform().Fill();
+        number.OffsetMin = new(place.SizeDelta.Y + 8, 0);
+        return new("Price", place) { coin, icon, new SceneObject("Number", number) { coin.text } };
+    }
+
+    protected override void OnCreate() => Initialize();
+
+    public void Initialize()
+    {
+        if (initialized) return;
+        initialized = true;
+        neutralState = new("Neutral", root.rootState, exclusive: true);
+        bouncyState = new("Bouncy", root.rootState, exclusive: true);
+        unaffordableState = new("Unaffordable", root.rootState, exclusive: true);
+        visibleState = new("Visible", root.rootState, active: coinNumber > 0);
+        discountState = new("Discount", root.rootState);
+        discountState.Bind(on => { if (discountGraphic is not null) discountGraphic.Active = on; }, amount =>
+        {
+            if (discountGraphic is null) return;
+            discountGraphic.Transform.LocalScale = new(amount, amount, 1);
+            Transform.LocalEuler = new(0, 0, -10 * amount);
+        });
+        visibleState.Bind(on => Object.Active = on, amount => Transform.LocalScale = new(amount, amount, 1));
+        bouncyState.onEnter += () => popAnimator?.ApplyAndPlay(1.5f);
+        bouncyState.AddUpdate(() =>
+        {
+            if (bounceAnimator is not null) bounceAnimator.Target = 2 * Bounce();
+        });
+        SetCoinNumber(coinNumber);
+    }
+
+    public void SetCoinNumber(int number)
+    {
+        coinNumber = number;
+        Initialize();
+        text.Value = Qel.Utilities.IntStringCache.GetNumber(number);
+    }
+
+    public void Setup(string iconName, int number, bool affordable)
+    {
+        iconImage.Sprite = Pictures.Named(iconName);
+        SetCoinNumber(number);
+        text.Colour = affordable ? Palette.ink : dear;
+    }
+
+    /// <summary>Wobbles for half a second and rests for another, the same for all who ask.</summary>
+    public static float Bounce()
+    {
+        var time = Time.RealNow;
+        var there = 2 * time % 2;
+        var strength = Math.Clamp(2 * (there > 1 ? 2 - there : there) - 1, 0, 1);
+        return (float)-(Math.Sin(4 * Math.PI * time) * strength);
+    }
+
+    protected override void OnUpdate() => root.UpdateStates();
+
+    protected override void OnDestroy() => root.Clear();
+
+    public void OnRemoved() { }
+
+    public void OnReturned() { }
+}

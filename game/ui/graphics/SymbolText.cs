@@ -1,0 +1,26 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Puts small pictures into a text where it has their signs: "Opens with 12 &lt;3&gt;" shows a star.</summary>
+public sealed class SymbolText : Component
+{
+    static readonly (string tag, string picture)[] symbolTags = [("<3>", "star"), ("<4>", "star-open")];
+
+    Label label = null!;
+
+    public string Text { get; private set; } = "";
+
+    public void Bind(Label label)
+    {
+        this.label = label;
+        label.Pictures = [.. symbolTags.Select(static s => Pictures.Named(s.picture)!)];
+    }
+
+    /// <param name="text">In the player's language.</param>
+    public void SetText(string? text)
+    {
+        Text = text ?? "";
+        var shown = Text;
+        foreach (var (tag, picture) in symbolTags) shown = shown.Replace(tag, $"<{picture}>");
+        label.words = Words.Plain(shown);
+    }
+}

@@ -1,0 +1,37 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Draws what its owner writes into it. After writing, the owner marks the vertices.</summary>
+public sealed class VertexListGraphic : Graphic
+{
+    public readonly List<Vertex> vertices = [];
+    public readonly List<int> indices = [];
+
+    public Texture? texture
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkMaterialDirty();
+        }
+    }
+
+    public void Clear()
+    {
+        vertices.Clear();
+        indices.Clear();
+        MarkVerticesDirty();
+    }
+
+    protected override void Fill(Mesh mesh)
+    {
+        System.Runtime.InteropServices.CollectionsMarshal.AsSpan(vertices).CopyTo(mesh.AddVertices(vertices.Count));
+        indices.CopyTo(mesh.AddIndices(indices.Count));
+    }
+
+    protected override void UpdateMaterial()
+    {
+        base.UpdateMaterial();
+        (RendererTexture, RendererColour) = (texture, Colour);
+    }
+}
