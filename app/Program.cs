@@ -34,6 +34,7 @@ public static class Program
         }
         Screen.SetIcon(Pictures.Named("emblem"));
         LoggerHelper.Init();
+        foreach (var level in (LogLevel[])[LogLevel.INFO, LogLevel.DEBUG, LogLevel.WARNING]) LoggerHelper.Mask(level);    // errors are enough
         Mixer.Open();
         GameLoop.Run();
         Mixer.Close();

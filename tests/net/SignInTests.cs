@@ -10,7 +10,8 @@ public sealed class SignInTests : NetTest
         SignIn();
         Assert.Equal(["/parameter/info", "/account/init", "/account/login", "/game/state"], server.asked);
         var login = Assert.Single(server.logins);
-        Assert.Equal((7, "secret", 3, "device-1", "GooglePlay", 1), (login.Aid, login.Token, login.ServerId, login.DeviceId, login.Pf, login.Language));
+        Assert.Equal((7, "secret", 3, "device-1", "GooglePlay", 1),
+            (login.Aid, login.Token, login.ServerId, login.DeviceId, login.Pf, login.Language));
         Assert.Equal("device-1|Anonymous|7|70", Settings.GetText("_Cached_AccountData_"));
         Assert.Empty(messages);
         Until(() => LoadingManager.Instance.Requests.Count == 0);

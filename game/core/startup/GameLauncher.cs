@@ -104,7 +104,8 @@ public sealed class GameLauncher : Singleton<GameLauncher>
 
     static string Setting(string key) => ConfigReader.Instance.GetValue(ClientConstants.SETTING, key);
 
-    /// <summary>Says what is wrong, and goes on once the player wants to try again. Where nothing can be said it tries again by itself.</summary>
+    /// <summary>Says what is wrong, and goes on once the player wants to try again.</summary>
+    /// <remarks>Where nothing can be said it tries again by itself.</remarks>
     IEnumerator AskToRetry(string term, string addition = "")
     {
         var before = state;
@@ -132,7 +133,8 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         const string config = "config.ini", version = "version.txt";
         if (Content.Text(config) is not { } settings) return config;
         ConfigReader.Instance.Parse(settings);
-        if (!LanguageSettings.LoadLanguageConfig(ClientConstants.configLanguage)) return LanguageSettings.ExtendConfigFile(ClientConstants.configLanguage);
+        var language = ClientConstants.configLanguage;
+        if (!LanguageSettings.LoadLanguageConfig(language)) return LanguageSettings.ExtendConfigFile(language);
         if (Content.Text(version) is not { } text) return version;
         versionSource = new(text.Trim(), "", "");
         LoginHub.Version = versionSource.bigVersion;
@@ -145,12 +147,14 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     {
         Enter(LauncherState.EWaitRemoteConfig);
         var end = NetClock.Now + replySeconds;
-        var address = ServiceUrl(ClientConstants.CONFIG_OF_REMOTE_CONFIG_URL, "/parameter/info?") + $"&bigversion={LoginHub.Version}&devicetype={LoginHub.DeviceType}";
+        var address = ServiceUrl(ClientConstants.CONFIG_OF_REMOTE_CONFIG_URL, "/parameter/info?")
+            + $"&bigversion={LoginHub.Version}&devicetype={LoginHub.DeviceType}";
         for (var request = 0; request < mostConfigRequests && NetClock.Now < end; request++)
         {
             var answer = Ask(address);
             yield return answer;
-            if (answer.value is { } text && ServiceReply.TryParse(text, "Remote Config", out var reply) && reply.GetValueOrDefault("code") is null or "SUCCESS") break;
+            if (answer.value is not { } text || !ServiceReply.TryParse(text, "Remote Config", out var reply)) continue;
+            if (reply.GetValueOrDefault("code") is null or "SUCCESS") break;
         }
     }
 
@@ -224,8 +228,9 @@ public sealed class GameLauncher : Singleton<GameLauncher>
 
         if (Setting(ClientConstants.IS_DEBUG) != "1")
         {
-            var gate = Ask(ServiceUrl(ClientConstants.CONFIG_OF_CHECK_SERVER_GATE, "/game/state?") + string.Create(CultureInfo.InvariantCulture,
-                $"&serverid={account.serverId}&count=0&time=0&aid={account.aid}&devicetype={LoginHub.DeviceType}&accountType={account.accountType}"));
+            var who = string.Create(CultureInfo.InvariantCulture, $"&serverid={account.serverId}&count=0&time=0&aid={account.aid}");
+            var gate = Ask(ServiceUrl(ClientConstants.CONFIG_OF_CHECK_SERVER_GATE, "/game/state?")
+                + $"{who}&devicetype={LoginHub.DeviceType}&accountType={account.accountType}");
             yield return gate;
             if (!IsOpen(gate.value))
             {
@@ -247,7 +252,8 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     /// <summary>Whether the game server lets players in.</summary>
     static bool IsOpen(string? reply)
     {
-        try { return reply is not null && ServiceReply.Read(reply, "Check Server", out var data) == ServiceReply.Outcome.Success && data.Int("state") == 0; }
+        if (reply is null || ServiceReply.Read(reply, "Check Server", out var data) != ServiceReply.Outcome.Success) return false;
+        try { return data.Int("state") == 0; }
         catch (FormatException e)
         {
             LoggerHelper.Error("Check Server faild!!backend response error!! " + e.Message, isShowStack: false);

@@ -54,9 +54,11 @@ static class ServiceReply
 
     public static long Long(this Members data, string name) => Get(data, name, TableValueReader.ToLong);
 
-    public static Members Object(this Members data, string name) => Get(data, name, value => value as Members ?? throw new FormatException("it is no object"));
+    public static Members Object(this Members data, string name) =>
+        Get(data, name, value => value as Members ?? throw new FormatException("it is no object"));
 
-    public static List<object?> List(this Members data, string name) => Get(data, name, value => value as List<object?> ?? throw new FormatException("it is no list"));
+    public static List<object?> List(this Members data, string name) =>
+        Get(data, name, value => value as List<object?> ?? throw new FormatException("it is no list"));
 
     static T Get<T>(Members data, string name, Func<object?, T> read)
     {

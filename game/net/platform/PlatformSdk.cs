@@ -13,7 +13,8 @@ public static class PlatformSdk
         AccountSdk.Initialize(onDone);
     }
 
-    public static void SetUserListeners(Action<SdkAccountInfo> signedIn, Action<int> signInFailed, Action<SdkAccountInfo> bound, Action<SdkAccountInfo> switched) =>
+    public static void SetUserListeners(
+        Action<SdkAccountInfo> signedIn, Action<int> signInFailed, Action<SdkAccountInfo> bound, Action<SdkAccountInfo> switched) =>
         AccountSdk.SetListeners(signedIn, signInFailed, bound, switched);
 
     /// <summary>Signs in. A listener hears how it went.</summary>

@@ -37,10 +37,12 @@ public sealed class PlatformSettings
     }
 
     /// <summary>What stands before a price, such as "EUR ".</summary>
-    public static string GetCurrencyPrefix(int rechargeId) => Instance.Platform?.GetProductCurrency(rechargeId) is { Length: > 0 } currency ? currency + " " : "USD ";
+    public static string GetCurrencyPrefix(int rechargeId) =>
+        Instance.Platform?.GetProductCurrency(rechargeId) is { Length: > 0 } currency ? currency + " " : "USD ";
 
     public static string GetPriceText(int rechargeId) =>
-        FormatPrice(Instance.Platform?.GetProductPrice(rechargeId)) ?? Proto.RechargeInfo.Instance.Find(rechargeId)?.DefaultDollarPrice ?? "0";
+        FormatPrice(Instance.Platform?.GetProductPrice(rechargeId))
+        ?? Proto.RechargeInfo.Instance.Find(rechargeId)?.DefaultDollarPrice ?? "0";
 
     /// <summary>The larger a price, the less it says of its end. None for what is no number.</summary>
     public static string? FormatPrice(string? price)
