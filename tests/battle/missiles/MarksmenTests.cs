@@ -49,7 +49,7 @@ public sealed class MarksmenTests : BattlefieldTest
         var victims = Raid(SpotAt(1, 0), 4);
         Until(() => victims.agents.Count < 4, 20);
         var sight = archers.agents[^1].Get<LineOfSight>()!;
-        Assert.All(sight.sights, s => Assert.True(victims.agents.Contains(s.agent!)));
+        Assert.All(sight.sights, s => Assert.Contains(s.agent!, victims.agents));
     }
 
     [Fact]
