@@ -8,7 +8,8 @@ public static class LanguageSettings
     [
         ("English", "en", "en"), ("English", "en", "en"), ("Arabic", "ar", "ar"), ("Korean", "ko", "ko"), ("Japanese", "ja", "ja"),
         ("French", "fr", "fr"), ("Russian", "ru", "ru"), ("German", "de", "de"), ("Turkish", "tr", "tr"), ("Spanish", "es", "es"),
-        ("Portuguese", "pt", "pt"), ("Chinese (Simplified)", "zh", "cn"), ("Chinese (Traditional)", "tw", "tw"), ("Indonesian", "in", "id"), ("Vietnamese", "vn", "vi"),
+        ("Portuguese", "pt", "pt"), ("Chinese (Simplified)", "zh", "cn"), ("Chinese (Traditional)", "tw", "tw"), ("Indonesian", "in", "id"),
+        ("Vietnamese", "vn", "vi"),
         ("Thai", "th", "th"), ("Italian", "it", "it"), ("Dutch", "du", "nl"), ("Polish", "po", "pl"), ("Malay", "ma", "ms"),
     ];
 
