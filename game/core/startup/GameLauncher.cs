@@ -26,9 +26,6 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     /// <summary>Which game this is.</summary>
     public static VersionDescriptor versionSource { get; private set; }
 
-    /// <summary>From 0 to 1.</summary>
-    public float progress { get; private set; }
-
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -82,24 +79,17 @@ public sealed class GameLauncher : Singleton<GameLauncher>
 
     IEnumerator Launch()
     {
-        Enter(LauncherState.EIdle);
+        state = LauncherState.EIdle;
         yield return ReadConfiguration();
         yield return AskForRemoteConfiguration();
         yield return StartSdk();
-        ClientConstants.needUpdate = Setting(ClientConstants.NEED_UPDATE) == "1";
         yield return LoadTables();
 
-        Enter(LauncherState.ELoggingIn);
+        state = LauncherState.ELoggingIn;
         var host = new SceneObject("NativeObject");
         Scenes.Keep(host);
         PlatformSettings.Instance.CreatePlatform(host);
         yield return SignIn();
-    }
-
-    void Enter(LauncherState next)
-    {
-        state = next;
-        progress = Math.Min(1, progress + 0.01f);
     }
 
     static string Setting(string key) => ConfigReader.Instance.GetValue(ClientConstants.SETTING, key);
@@ -122,18 +112,18 @@ public sealed class GameLauncher : Singleton<GameLauncher>
 
     IEnumerator ReadConfiguration()
     {
-        Enter(LauncherState.EWaitCfgParser);
-        while (MissingFile() is { } missing) yield return AskToRetry("SYSTEM/LOAD/WARNING_FAILED", $" \"{missing}\"");
-        PlatformSettings.Instance.ApplyServiceAddresses();
+        state = LauncherState.EWaitCfgParser;
+        while (UnusableFile() is { } file) yield return AskToRetry("SYSTEM/LOAD/WARNING_FAILED", $" \"{file}\"");
     }
 
-    /// <summary>Reads what the game is delivered with, up to the first file that can't be read.</summary>
-    static string? MissingFile()
+    /// <summary>Reads what the game is delivered with, up to the first file that is missing or makes no sense.</summary>
+    static string? UnusableFile()
     {
         const string config = "config.ini", version = "version.txt";
         if (Content.Text(config) is not { } settings) return config;
         ConfigReader.Instance.Parse(settings);
-        var language = ClientConstants.configLanguage;
+        if (!PlatformSettings.Instance.ApplyServiceAddresses()) return config;
+        var language = LanguageSettings.CurrentLanguage;
         if (!LanguageSettings.LoadLanguageConfig(language)) return LanguageSettings.ExtendConfigFile(language);
         if (Content.Text(version) is not { } text) return version;
         versionSource = new(text.Trim(), "", "");
@@ -145,7 +135,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     /// <summary>Lets the services say what has changed since the game was made. It goes on without them too, and soon.</summary>
     IEnumerator AskForRemoteConfiguration()
     {
-        Enter(LauncherState.EWaitRemoteConfig);
+        state = LauncherState.EWaitRemoteConfig;
         var end = NetClock.Now + replySeconds;
         var address = ServiceUrl(ClientConstants.CONFIG_OF_REMOTE_CONFIG_URL, "/parameter/info?")
             + $"&bigversion={LoginHub.Version}&devicetype={LoginHub.DeviceType}";
@@ -160,7 +150,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
 
     /// <summary>The address of a service: as configured, or else the usual one; always at the server where the player signs in.</summary>
     static string ServiceUrl(string key, string usualPath) =>
-        Setting(key) is { Length: > 0 } address ? UrlRewriter.ToAccountHost(address) : LoginHub.ServiceAddress + usualPath;
+        Uri.TryCreate(Setting(key), UriKind.Absolute, out var address) ? UrlRewriter.ToAccountHost(address) : LoginHub.ServiceAddress + usualPath;
 
     /// <summary>The text that a service answers, or nothing.</summary>
     static Answer<string?> Ask(string url)
@@ -177,7 +167,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     /// <summary>Makes this device known.</summary>
     IEnumerator StartSdk()
     {
-        Enter(LauncherState.EWaitSdk);
+        state = LauncherState.EWaitSdk;
         for (var failures = 1; ; failures++)
         {
             var ready = new Answer<bool>();
@@ -191,7 +181,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
 
     IEnumerator LoadTables()
     {
-        Enter(LauncherState.EMoudlePreparing);
+        state = LauncherState.EMoudlePreparing;
         var loaded = new Answer<bool>();
         GameTableManager.Instance.LoadAllTables(() => loaded.Give(true));
         yield return loaded;
@@ -208,7 +198,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
             if (problem.value is null) break;
             yield return AskToRetry(problem.value);
         }
-        Enter(LauncherState.EGameRunning);
+        state = LauncherState.EGameRunning;
     }
 
     /// <param name="problem">Gets the term that says why it has not worked.</param>

@@ -110,7 +110,7 @@ public static class AccountSdk
     {
         var server = data.Object("serverInfo");
         var isMade = data.Int("isNew") == 1;
-        var account = new SdkAccountInfo(data.Text("aid"), data.Text("uid"), accountType, isMade, data.Text("token"), Anonymous, usedDevice)
+        var account = new SdkAccountInfo(data.Digits("aid"), data.Digits("uid"), accountType, isMade, data.Text("token"), Anonymous, usedDevice)
         {
             serverId = server.Int("id"), zone = server.Text("zone"), serverName = server.Text("name"), serverState = server.Int("state"),
         };
@@ -134,7 +134,7 @@ public static class AccountSdk
             if (!ServiceReply.TryParse(data.Text("serverInfo"), "SDK Switch Account", out var server))
                 throw new FormatException("no server");
             var newToken = data.ContainsKey("token") ? data.Text("token") : token;
-            return new(data.Text("aid"), data.Text("uid"), type, false, newToken, "", deviceId)
+            return new(data.Digits("aid"), data.Digits("uid"), type, false, newToken, "", deviceId)
             {
                 serverId = server.Int("serverId"), zone = server.Text("zone"), serverName = server.Text("name"),
                 serverState = server.Int("state"), userInfo = server.Text("userInfo"),

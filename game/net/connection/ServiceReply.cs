@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using Proto;
 
@@ -51,6 +52,9 @@ static class ServiceReply
     public static string Text(this Members data, string name) => Get(data, name, TableValueReader.ToText);
 
     public static int Int(this Members data, string name) => Get(data, name, TableValueReader.ToInt);
+
+    /// <summary>A whole number as text.</summary>
+    public static string Digits(this Members data, string name) => data.Long(name).ToString(CultureInfo.InvariantCulture);
 
     public static long Long(this Members data, string name) => Get(data, name, TableValueReader.ToLong);
 

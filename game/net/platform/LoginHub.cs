@@ -35,9 +35,6 @@ public static class LoginHub
 
     public static MessageBox? ShowMessageBox;
 
-    public static Func<float>? GetLoadingProgress;
-    public static Action<float>? SetLoadingProgress;
-
     /// <summary>The player's account is now linked with another one, or has been exchanged.</summary>
     public static Action? AccountUpdated;
 
