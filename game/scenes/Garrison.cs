@@ -58,7 +58,7 @@ sealed class Garrison : Component, IslandGameplayManager.IAwake
     /// <summary>One soldier a step.</summary>
     IEnumerator Arrive(IslandGameplayManager manager)
     {
-        var island = manager.currentIsland.Target!;
+        if (manager.currentIsland.Target is not { } island) yield break;
         var yaw = island.levelNode.levelState.levelTopology!.levelSetting.sceneSetting!.mood.FirstYaw;    // from where the island is seen first
         for (var end = Time.RealNow + patience; DataManager.Player is null && Time.RealNow < end;) yield return null;
         if (DataManager.Player is null) manager.EnterAfterDeployState();

@@ -18,6 +18,7 @@ public sealed class FightPictures : IDisposable
         Screen.Samples = 4;
         camera.Get<CameraLimiter>()!.Enabled = false;
         Chance.Main.Seed(3);
+        Scenes.First<Garrison>()!.Destroy();    // nobody comes in place of those who are lost
     }
 
     public void Dispose()
@@ -32,11 +33,11 @@ public sealed class FightPictures : IDisposable
         var (post, from) = OpenGround();
         var corner = island.navSpotter.spots.MaxBy(spot => post.distanceField.GetDistance(spot.vertex))!;
         foreach (var squad in squads) squad.navSpotController.MoveTo(corner, drawRoute: false);
-        squads[1].Object.Destroy();
+        foreach (var archers in squads.Where(static s => s.agents[1].Get<Archery>() is not null)) archers.Object.Destroy();
         foreach (var (squad, name, band) in new[]
         {
-            (squads[2], "spears", new[] { (VikingType.Sword, 8) }),
-            (squads[0], "brute", [(VikingType.Tank, 1), (VikingType.Sword, 3)]),
+            (Those<Spear>(), "spears", new[] { (VikingType.Sword, 8) }),
+            (Those<Swordsman>(), "brute", [(VikingType.Tank, 1), (VikingType.Sword, 3)]),
         })
         {
             squad.navSpotController.MoveTo(post, drawRoute: false);
@@ -61,6 +62,8 @@ public sealed class FightPictures : IDisposable
         raider.DealDamage(new(0.1f, 1, 5, 0, -rim.inwardNormal, raider.GetCentre(), null, null, "", null));
         Strip("cliff", 0.1f, () => rim.midpoint);
     }
+
+    EnglishSquad Those<T>() where T : Brain => squads.First(static s => s.IsAlive() && s.agents[1].Get<T>() is not null);
 
     Squad Raid(NavSpot from, params (VikingType Kind, int Count)[] band) => Raid(from.navPos, band);
 

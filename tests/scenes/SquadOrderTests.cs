@@ -243,6 +243,8 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     public void Dispose()
     {
         InputQueue.Disconnect(pad);
-        play.Frames();
+        play.Frames(2);
+        LevelPauser.Instance.SetPaused(false);    // a lost pad pauses the battle
+        play.Seconds(1);
     }
 }

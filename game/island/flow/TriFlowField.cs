@@ -19,7 +19,7 @@ public sealed class TriFlowField
 
     public readonly NavigationMesh navMesh;
 
-    /// <summary>One for each vertex of the mesh, by its index.</summary>
+    /// <summary>The field's nodes: one for each vertex of the mesh, by its index.</summary>
     public TriFlowNode[] nodes { get; private set; }
 
     public TriFlowField(NavigationMesh mesh)
@@ -96,7 +96,7 @@ public sealed class TriFlowField
         return float.IsNaN(amount) ? 0 : Math.Clamp(amount / MaxAmount, 0, 1);
     }
 
-    /// <summary>All at once, for somebody who keeps the answers and asks again with them in the next frame.</summary>
+    /// <summary>Distance, direction and data at once, for a soldier who keeps the answers and asks again with them in the next frame.</summary>
     public void Sample(NavPos place, ref float distance, ref Vector3 dir, ref Data data)
     {
         if (IsElsewhere(place))

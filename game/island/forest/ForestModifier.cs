@@ -34,7 +34,7 @@ public enum ModifierMode { Add = 0, Multiply = 1 }
 /// <param name="inMin">Becomes <paramref name="outMin"/>; what lies beyond it counts like it.</param>
 public readonly record struct ForestModifier(ModifierParameter parameter, ModifierMode mode, float inMin, float inMax, float outMin, float outMax)
 {
-    /// <summary>Where there is no house.</summary>
+    /// <summary>The distance that counts on an island without houses.</summary>
     const float farFromHouses = 100;
 
     public float Apply(float value, ref NavPos place, float noise)

@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.Forestry;
 /// <summary>Covers an island with grass and trees when somebody comes for the first time.</summary>
 public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
 {
-    /// <summary>What trees spread out above the ground.</summary>
+    /// <summary>The pads of leaves of all trees, which keep light off the ground.</summary>
     public readonly List<Box> canopies = [];
 
     public IEnumerator<GenInfo> OnIslandFirstEnter(Island island)

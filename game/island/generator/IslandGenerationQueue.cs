@@ -104,7 +104,7 @@ public sealed class IslandGenerationQueue
         Clear();
     }
 
-    /// <summary>The same, without making anybody wait.</summary>
+    /// <summary>Stops all workers as StopAll does, but over frames instead of waiting for them.</summary>
     public IEnumerator StopAllSequence()
     {
         foreach (var proxy in activeWorkers) proxy.StopWorker();

@@ -20,12 +20,12 @@ public sealed class IslandProxy : ChildComponent<LevelNode>, IComparable<IslandP
         Ready = 5,
     }
 
-    /// <summary>So many islands turn out useless before the level asks for less, and again after each easing.</summary>
+    /// <summary>After this many useless islands the level asks for less beach and fewer coins, and again after as many more.</summary>
     const int failuresBeforeEasing = 2;
 
     public event Action<ProxyState>? stateChanged;
 
-    /// <summary>What is being laid out or built.</summary>
+    /// <summary>The layout that is being solved or built.</summary>
     public DominoSolver? layout { get; private set; }
 
     public GenerationThread? worker { get; private set; }
@@ -145,7 +145,7 @@ public sealed class IslandProxy : ChildComponent<LevelNode>, IComparable<IslandP
         }
     }
 
-    /// <summary>What this level holds less than planned, others shall hold more: those of which nothing has been made yet.</summary>
+    /// <summary>Spreads the coins that this level's island lacks over levels whose islands have not been made yet.</summary>
     void BalanceCoins(int missing)
     {
         var levels = levelNode.campaign!.levels;

@@ -5,7 +5,7 @@ namespace Varnhold;
 /// <summary>Attempts at an island, each from the same state with another seed.</summary>
 public sealed partial class DominoSolver
 {
-    /// <summary>So many attempts fail before the level's wishes for beaches and coins are eased, and again after each easing.</summary>
+    /// <summary>After this many failed attempts the level's wishes for beaches and coins are eased, and again after as many more.</summary>
     const int attemptsBeforeEasing = 12;
 
     /// <summary>After the last easing nothing is left of the wishes.</summary>
@@ -156,7 +156,7 @@ public sealed partial class DominoSolver
         return best;
     }
 
-    /// <summary>What leads to other storeys and towards the rim is worth more.</summary>
+    /// <summary>How much more a piece is worth because it leads to other storeys or towards the rim.</summary>
     float Gain(Domino candidate) => Gain(navigableBounds, candidate.worldNavigableBounds) * Gain(openBounds, candidate.worldOpenBounds);
 
     float Gain(Box known, Box added)

@@ -7,7 +7,7 @@ public sealed partial class DominoSolver
 {
     enum Task : byte { Place, Settle, Remove }
 
-    /// <summary>What is still to be done, the next one last. Consequences come before what was already waiting.</summary>
+    /// <summary>Pieces that are still to be placed or removed, the next one last. Consequences come before what was already waiting.</summary>
     readonly List<(Domino domino, Task task)> pending = [];
 
     bool isWorking;
@@ -180,7 +180,7 @@ public sealed partial class DominoSolver
         openSlots.Add(slot);
     }
 
-    /// <summary>All others have left its cells: does it still fit, and what do the rules say?</summary>
+    /// <summary>All other candidates have left the piece's cells: does it still fit, and what do the rules say?</summary>
     bool Settle(Domino domino)
     {
         if (!DominoFits(domino)) return Fail("Place() !DominoFits(domino)");
@@ -211,7 +211,7 @@ public sealed partial class DominoSolver
         return null;
     }
 
-    /// <summary>Where it was the last to show a key, the next cell loses all that need it.</summary>
+    /// <summary>Where a removed candidate was the last to show a key, the next cell loses all candidates that need that key.</summary>
     bool LeaveSides(Domino domino, Slot slot, Claim claim)
     {
         for (var side = 0; side < 6; side++)
@@ -298,7 +298,7 @@ public sealed partial class DominoSolver
         }
     }
 
-    /// <summary>This hollow can't be filled any more, so nothing may be built in the views that it has left.</summary>
+    /// <summary>Nothing may be built in the views that a hollow has left, since it can't be filled any more.</summary>
     void KeepViewOpen(CornerSlot hollow)
     {
         for (var ray = 0; ray < viewRays.rays.Count; ray++)

@@ -52,7 +52,7 @@ public sealed partial class DominoSolver
     /// <summary>Every candidate that fitted at the start.</summary>
     public List<Domino> dominoes { get; } = [];
 
-    /// <summary>The same, the most wanted first.</summary>
+    /// <summary>The candidates again, the most wanted first.</summary>
     public List<Domino> order { get; } = [];
 
     public List<Slot> openSlots { get; } = [];
@@ -71,7 +71,7 @@ public sealed partial class DominoSolver
     public State state { get; private set; }
     public bool failed { get; private set; }
 
-    /// <summary>What went wrong last.</summary>
+    /// <summary>Why the last attempt failed.</summary>
     public string message { get; private set; } = "";
 
     /// <summary>The set-up showed that the library has no pieces for this grid.</summary>
@@ -218,7 +218,7 @@ public sealed partial class DominoSolver
         RestoreState();
     }
 
-    /// <summary>What had no alternative stands already, but beaches, coins and the counters of the rules start from nothing.</summary>
+    /// <summary>Goes back to the saved grid: pieces without an alternative stand already, but beaches, coins and the counters of the rules start from nothing.</summary>
     void RestoreState()
     {
         foreach (var slot in slots) slot.RestoreState();

@@ -176,7 +176,7 @@ static class Scenery
             land.Face(swatch, a - b, [a, d, d with { Z = back }, a with { Z = back }], 0.7f);
         }
 
-        // It gets darker and narrower inwards.
+        // The hollow gets darker and narrower inwards.
         ReadOnlySpan<(float z, float width, Swatch swatch, float air)> depths = [(0, 1, Swatch.DarkCliff, 0.5f), (0.1f, 0.96f, Swatch.Dark, 0.4f), (0.3f, 0.7f, Swatch.Dark, 0.2f), (0.32f, 0, Swatch.Dark, 0.2f)];
         var middle = new Vector3(0, (foot + spring) / 2, 0);
         Span<SheetCorner> hollow = stackalloc SheetCorner[depths.Length * (points + 1)];

@@ -87,7 +87,7 @@ static class Terrain
         Span<SheetCorner> corners = stackalloc SheetCorner[(steps + 1) * width];
         for (var i = 0; i <= steps; i++)
         {
-            // It hangs over less and less towards a wall, and around its end.
+            // The cap hangs over less and less towards a wall, and around its end.
             var (gone, hangs) = MathF.SinCos(Math.Max(0, Math.Max(first - i, i - last)) / (float)bends * widest);
             if (i < first) gone = -gone;
             var place = Maths.Lerp(from, to, (i - first) / (float)(last - first)) + gone / farthest * (overhang + tuck);

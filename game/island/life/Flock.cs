@@ -15,7 +15,7 @@ public sealed class Flock : IslandComponent, IIslandFirstEnter
     /// <summary>Sand lies lower.</summary>
     const float lowestMeadow = 0.5f;
 
-    /// <summary>All others are copies of it.</summary>
+    /// <summary>The sheep that all others are copies of.</summary>
     public Sheep sheep = null!;
 
     public IEnumerator<GenInfo> OnIslandFirstEnter(Island island)

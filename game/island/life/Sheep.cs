@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A sheep grazes, looks up now and then, and walks a few steps to better grass. Nobody can reach it in the snow: then it stays at home.</summary>
+/// <summary>A sheep grazes, looks up now and then, and walks a few steps to better grass. In snow none are seen.</summary>
 public sealed class Sheep : Component
 {
     /// <summary>How far it strays from where it was put, in units.</summary>
@@ -8,7 +8,7 @@ public sealed class Sheep : Component
 
     const float speed = 0.09f, hop = 0.012f, hopsPerUnit = 60;
 
-    /// <summary>What it looks like when it looks to the right of the picture, and to the left.</summary>
+    /// <summary>Its pictures, each looking to the right and to the left.</summary>
     public Mesh[] grazing = [], looking = [];
 
     public MeshRenderer body = null!;

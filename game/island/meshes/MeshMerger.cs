@@ -25,7 +25,7 @@ public sealed class MeshMerger : IslandComponent, IIslandProcessor, IIslandFirst
 
     readonly List<Mesh> ownMeshes = new(6);
 
-    /// <summary>Those that show the island as it stands.</summary>
+    /// <summary>The renderers that show the island as it stands.</summary>
     public List<MeshRenderer> renderers { get; } = new(3);
 
     /// <summary>The mesh with the outline, once there is one.</summary>
@@ -105,7 +105,7 @@ public sealed class MeshMerger : IslandComponent, IIslandProcessor, IIslandFirst
             for (var steps = SpreadFog(mesh); steps.MoveNext();) yield return step;
         if (!material.Has(mirrorId) && material != outlineMaterial) yield break;
 
-        // Both look at it from behind, and blow it up along its soft normals.
+        // Mirror image and outline show the land from behind, and the outline is blown up along its soft normals.
         var back = GetPooledMesh();
         back.Append(mesh, Matrix4x4.Identity);
         ownMeshes.Add(back);

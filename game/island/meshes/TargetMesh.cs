@@ -88,7 +88,7 @@ public class TargetMesh : Component, IPoolable
         flashValueAnim.Target = to;
     }
 
-    /// <summary>What to show, and where. Without a mesh it is off.</summary>
+    /// <summary>Says which mesh to show, and where. Without a mesh the target is off.</summary>
     public void SetTarget(Mesh? mesh, Transform? place)
     {
         meshRef.Target = mesh;

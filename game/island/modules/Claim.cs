@@ -137,7 +137,7 @@ public sealed class Claim
     /// <summary>By way of whole numbers, so that there is no minus zero.</summary>
     static string Whole(Vector3 v) => v.RoundToInt().ToString();
 
-    /// <summary>What it asks for, in one text.</summary>
+    /// <summary>All that the claim asks for, in one text.</summary>
     public string Signature() => string.Create(CultureInfo.InvariantCulture, $"{string.Join('_', keyStrings)}_{pos}");
 
     public override string ToString() => $"{pos} {string.Join(' ', keys)}";

@@ -8,7 +8,7 @@ public sealed class PlacementManager : Singleton<PlacementManager>
     /// <summary>The sets are found below it.</summary>
     public Transform setsRoot = null!;
 
-    /// <summary>All modules, until the library is built.</summary>
+    /// <summary>The library's modules, until it is built.</summary>
     public List<Module> libraryModules = [];
 
     public EdgeModules edgeModules = null!;

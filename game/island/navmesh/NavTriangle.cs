@@ -19,7 +19,7 @@ public sealed class NavTriangle(NavigationMesh mesh)
 
     public Triple<NavEdge> edges;
 
-    /// <summary>What lies beyond each side; nothing at the rim.</summary>
+    /// <summary>The triangle beyond each side; none at the rim of the mesh.</summary>
     public Triple<NavTriangle?> neighbours;
 
     /// <summary>−1 if no side is at the rim.</summary>
@@ -87,7 +87,7 @@ public sealed class NavTriangle(NavigationMesh mesh)
         if (firstBorderEdgeSlot < 0) return direction;
         for (var k = 0; k < 3; k++)
         {
-            // Whoever goes against the rim moves along it, so that has to lead on, too.
+            // A soldier who walks against the rim moves along it, so the way along it has to lead on, too.
             if (!edges[k].isBorder || Vector3.Dot(direction, edgeNormals[k]) >= 0) continue;
             var isNextNearer = distances[(k + 1) % 3] < distances[(k + 2) % 3];
             direction = AtLeastAlong(direction, (isNextNearer ? edgeVectors[k] : -edgeVectors[k]).Normalised(), pace, nearness: 1 - weights[k]);

@@ -97,7 +97,7 @@ partial class NavigationMesh
 
     void AddTriangle(NavVertex a, NavVertex b, NavVertex c, List<NavTriangle> triangles, List<NavEdge> edges)
     {
-        // Where corners became one, only a line is left, and what lies on both sides of it meets.
+        // A triangle whose corners became one is only a line, and the triangles on both sides of it meet.
         if (a == b || b == c || c == a) return;
         var triangle = new NavTriangle(this) { vertices = new() { first = a, second = b, third = c } };
         triangles.Add(triangle);

@@ -38,7 +38,7 @@ public interface IOnPlaced
     bool OnPlaced(Domino domino, DominoSolver solver);
 }
 
-/// <summary>One candidate is left that shows a cell's neighbour what another one showed, too.</summary>
+/// <summary>Is told when only one candidate of a cell is left that shows a neighbour a certain side.</summary>
 public interface IOnLast
 {
     /// <param name="claim">Of the candidate that was removed.</param>

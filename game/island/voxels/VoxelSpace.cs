@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Where an island is solid, as a coarse grid with some room around it. All that wants a smooth idea of its shape asks here.</summary>
+/// <summary>Where an island is solid, as a coarse grid with some room around it: a smooth idea of the island's shape for wind, light and forests.</summary>
 /// <remarks>
 /// Points are given in the island's own space. In voxel coordinates the voxels, which are the corners of the cells, lie on
 /// whole numbers; the middles of the cells do in cell coordinates. Baked textures and volumes count in cubes around the
