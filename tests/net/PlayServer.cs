@@ -38,7 +38,7 @@ sealed class PlayServer : NearServer
 
     public override async Task<string> AskAsync(string pathAndQuery, IReadOnlyList<KeyValuePair<string, string>>? form = null)
     {
-        var path = pathAndQuery[..pathAndQuery.IndexOf('?')];
+        var path = pathAndQuery.Split('?')[0];
         lock (asked)
         {
             asked.Add(path);

@@ -9,6 +9,27 @@ static class ServiceReply
 {
     public enum Outcome { Success, Refused, Broken }
 
+    /// <summary>Sends a form. The log says what went wrong, but never what was answered, since tokens are in it.</summary>
+    /// <param name="read">Takes what is needed out of a success.</param>
+    /// <param name="onDone">Gets nothing without a success that has all that is needed.</param>
+    public static void Ask<T>(string url, WebForm form, string task, Func<Members, T> read, Action<Outcome, T?> onDone)
+        where T : class
+    {
+        WWWLoader.Instance.Post(url, form, request =>
+        {
+            WWWLoader.Instance.RemoveByUrl(url);
+            var outcome = Read(request.text, task, out var data);
+            T? answer = null;
+            try { if (outcome == Outcome.Success) answer = read(data); }
+            catch (FormatException e)
+            {
+                LoggerHelper.Error($"{task} faild!!backend response error!! {e.Message}", isShowStack: false);
+                outcome = Outcome.Broken;
+            }
+            onDone(outcome, answer);
+        }, _ => onDone(Outcome.Broken, null));
+    }
+
     /// <summary>Reads a reply. Whatever is no success is logged.</summary>
     /// <param name="task">How the log calls what was asked for.</param>
     /// <param name="data">Empty unless it is a success.</param>

@@ -30,7 +30,8 @@ public sealed class PlatformSettings
     /// <returns>False if the configuration makes no sense.</returns>
     public bool ApplyServiceAddresses()
     {
-        if (PlatformName switch { "Test" => "test", "GooglePlay" => "android", "AppStore" => "ios", _ => null } is not { } device) return false;
+        var device = PlatformName switch { "Test" => "test", "GooglePlay" => "android", "AppStore" => "ios", _ => null };
+        if (device is null) return false;
         var server = ConfigReader.Instance.GetValue(ClientConstants.SETTING, ClientConstants.CONFIG_OF_ACCOUNT_SERVER).TrimEnd('/');
         if (server.Length == 0) server = NearServer.Origin;
         if (!Uri.TryCreate(server, UriKind.Absolute, out _)) return false;
