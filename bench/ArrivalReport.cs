@@ -32,6 +32,7 @@ static class ArrivalReport
         Settings.Set(Voyage.lastLevel, level - 1);
         Chance.Main.Seed(seed);
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
+        AllScenes.hasPlayer = false;
         var clock = new Clock();
         Scenes.Keep(new("Clock") { clock });
         var longest = 0.0;

@@ -8,13 +8,11 @@ namespace Bench;
 /// <summary>What a frame of the real game costs where the processor paints, and what it would cost without some of it: dotnet run -c Release --project bench -- frames</summary>
 static class FrameReport
 {
-    const int frames = 30;
-
     static readonly Texture pixel = new(1, 1);
 
     public static void Write()
     {
-        Console.WriteLine("A frame at 1280 × 720, in ms, and how much less it takes without …");
+        Console.WriteLine("The work of a frame at 1280 × 720, in ms, and how much less it is without …");
         foreach (var level in FirstChapter.Levels)
         {
             Open(level.index - 1);
@@ -42,22 +40,25 @@ static class FrameReport
         Settings.Set(Voyage.lastLevel, level - 1);
         Chance.Main.Seed(level + 7);
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
+        AllScenes.hasPlayer = false;
         while (!Voyage.isOver) GameLoop.Frame(0.2);
+        Scenes.First<Marauders>()?.Destroy();
         Screen.SetSize(1280, 720);
     }
 
-    /// <summary>The time of the quickest frames: others had to share the processor.</summary>
+    /// <summary>Processor time over all cores, which says more than the clock does on a busy machine. The quickest of some rounds was disturbed the least.</summary>
     static double Measure()
     {
-        var times = new double[frames];
-        for (var i = 0; i < frames; i++)
+        const int rounds = 5, frames = 4;
+        var best = double.MaxValue;
+        Frame();
+        for (var round = 0; round < rounds; round++)
         {
-            var start = Stopwatch.GetTimestamp();
-            Frame();
-            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            var before = Process.GetCurrentProcess().TotalProcessorTime;
+            for (var i = 0; i < frames; i++) Frame();
+            best = Math.Min(best, (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds / frames);
         }
-        Array.Sort(times);
-        return times[..(frames / 10)].Average();
+        return best;
     }
 
     /// <summary>Asking for a pixel makes the device finish its work.</summary>

@@ -74,7 +74,7 @@ vec4 groundColour(vec3 world)
     colour = mix(colour, _Sand.rgb, 0.45 * smoothstep(0.16, 0, inland) * low);    // grass gets thin near the sand
     colour = mix(colour, mix(_WetSand.rgb, _Sand.rgb, smoothstep(0.02, 0.065, height)), sandy);
     // The tide takes the snow off wet sand, and feet trample it on paths.
-    float snow = snowAt(0.9 - 0.8 * turf.r + 0.1 * turf.b) * smoothstep(0.045, 0.075, height) * (1 - 0.45 * turf.b * (1 - sandy));
+    float snow = snowAt(0.75 - 0.8 * turf.r + 0.1 * turf.b) * smoothstep(0.045, 0.075, height) * (1 - 0.45 * turf.b * (1 - sandy));
     colour = mix(colour, _SnowColor.rgb, snow);
     colour *= mix(0.98 + 0.04 * turf.a, 1, sandy) * (1 + mix(0.045, 0.015, snow) * floor(world.y + 0.5));
     return vec4(colour, sandy);

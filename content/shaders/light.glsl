@@ -40,5 +40,7 @@ vec3 lit(vec3 albedo, vec3 normal, float air, float sun)
     return albedo * (light + flashlight() * air * (0.35 + 0.65 * max(0, dot(normal, _FlashDir.xyz))));
 }
 
+uniform vec4 _LutLerp;    // a tinge that the hour gives to the land
+
 // The land pales below clouds. People don't: one has to tell whose they are.
-vec3 pale(vec3 colour) { return mix(vec3(dot(colour, vec3(0.3, 0.55, 0.15))), colour, _CloudCoverage.y); }
+vec3 pale(vec3 colour) { return mix(vec3(dot(colour, vec3(0.3, 0.55, 0.15))), colour, _CloudCoverage.y) + _LutLerp.rgb; }

@@ -9,7 +9,14 @@ sealed class FreeBody(RigidBody owner)
     Vector3 middle;
     int step;
 
-    public Jitter2.Dynamics.RigidBody Twin { get; } = Solver.Add();
+    public Jitter2.Dynamics.RigidBody Twin { get; private set; } = null!;
+
+    public FreeBody Begin()
+    {
+        Twin = Solver.Add();
+        touched.Clear();
+        return this;
+    }
 
     public void Write(Pose pose, Vector3 velocity, Vector3 angularVelocity)
     {

@@ -13,6 +13,7 @@ public sealed class RigidBody : Component
     Vector3 velocity, angularVelocity;
     Pose before, now, shown;
     Pose? target;
+    FreeBody? known;    // kept for the next time
     bool moved;
 
     /// <summary>Null while the body is kinematic or off.</summary>
@@ -155,7 +156,7 @@ public sealed class RigidBody : Component
         }
         if (Free is null)
         {
-            Free = new FreeBody(this);
+            Free = (known ??= new FreeBody(this)).Begin();
             PhysicsWorld.free.Add(this);
         }
         Free.Write(now, velocity, angularVelocity);

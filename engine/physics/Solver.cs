@@ -16,14 +16,22 @@ static class Solver
     /// <summary>A world takes milliseconds to make, so it is kept for ten seconds without a body.</summary>
     const int LongestIdle = 500;
 
+    /// <summary>Bodies that nobody needs at the moment. Missiles come and go all the time.</summary>
+    static readonly Stack<Twin> resting = new();
+
     static World? world;
     static int idle;
 
     public static bool Exists => world is not null;
 
-    /// <summary>A new body. Gravity and drag are ours, so that a flight is exactly what the game calculates.</summary>
+    /// <summary>A body that touches nobody. Gravity and drag are ours, so that a flight is exactly what the game calculates.</summary>
     public static Twin Add()
     {
+        if (resting.TryPop(out var known))
+        {
+            known.SetActivationState(true);
+            return known;
+        }
         // Four parts a step, because things that hit the ground with a corner turn fast.
         world ??= new World { SubstepCount = 4 };
         world.NullBody.Friction = Friction;
@@ -36,18 +44,30 @@ static class Solver
         return body;
     }
 
-    public static void Remove(Twin body) => world!.Remove(body);
+    public static void Remove(Twin body)
+    {
+        while (body.Contacts.Count > 0)
+            foreach (var contact in body.Contacts)
+            {
+                world!.Remove(contact);
+                break;    // the next one is the first now
+            }
+        body.Velocity = body.AngularVelocity = JVector.Zero;
+        body.SetActivationState(false);
+        resting.Push(body);
+    }
 
     public static void Run()
     {
         if (world is null) return;
-        idle = world.RigidBodies.Count > 1 ? 0 : idle + 1;   // its own one, which stands for all that is firm
+        idle = world.RigidBodies.Count - resting.Count > 1 ? 0 : idle + 1;   // its own one stands for all that is firm
         if (idle == 0) world.Step(Time.PhysicsStep, multiThread: false);
         else if (idle > LongestIdle) Reset();
     }
 
     public static void Reset()
     {
+        resting.Clear();
         world?.Dispose();
         world = null;
     }

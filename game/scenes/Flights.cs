@@ -16,7 +16,7 @@ static class Flights
     /// <summary>From a bow as tall as a man: nearly straight.</summary>
     public static readonly TrajectoryUtility greatArrow = Missile("great-arrow", distanceCount: 7, "0.26 + 0.08 * endX + 0.03 * f_abs(endY)", new() { minSpeed = 1, maxSpeed = 18, startOffset = 0.2f });
 
-    public static readonly TrajectoryUtility axe = Missile("axe", distanceCount: 4, "0.32 + 0.12 * endX + 0.03 * f_abs(endY)", new() { minSpeed = 1, maxSpeed = 12 });
+    public static readonly TrajectoryUtility axe = Missile("axe", distanceCount: 4, "0.32 + 0.12 * endX + 0.03 * f_abs(endY)", new() { minSpeed = 1, maxSpeed = 12, startOffset = 0.1f });
 
     static TrajectoryUtility Missile(string name, int distanceCount, string flightTime, ProjectileSettings settings)
     {

@@ -22,7 +22,7 @@ static class Forests
     [
         Forest("Tufts", new() { density = -0.1f, randomRadius = new(0.8f, 1.2f), densityModifiers = [Patches(0.45f, 0.75f, 0.5f), DryLand] }, Plants("tuft-", 4)),
         Forest("Flowers", new() { density = -0.1f, randomRadius = new(0.8f, 1.2f), densityModifiers = [Patches(0.55f, 0.8f, 0.4f), DryLand] }, Plants("flowers-", 3)),
-        Forest("Lone pines", new() { density = 0, squadDistance = 0.65f, densityModifiers = [Patches(0.25f, 0.6f, 1), NearRim, AwayFromHouses, DryLand] }, Pine(0.8f, 3, needles), Pine(1, 3, needles)),
+        Forest("Lone pines", new() { density = 0, squadDistance = 0.65f, densityModifiers = [Patches(0.25f, 0.6f, 1.4f), NearRim, AwayFromHouses, DryLand] }, Pine(0.8f, 3, needles), Pine(1, 3, needles), Pine(1.15f, 4, needles)),
     ];
 
     /// <summary>Where nobody walks: pines all year, and others in their season.</summary>
@@ -37,7 +37,7 @@ static class Forests
 
     static ForestModifier DryLand => new(ModifierParameter.Height, ModifierMode.Multiply, 0.3f, 0.6f, 0, 1);
 
-    static ForestModifier NearRim => new(ModifierParameter.CliffDistance, ModifierMode.Multiply, 0.3f, 0.8f, 1, 0);
+    static ForestModifier NearRim => new(ModifierParameter.CliffDistance, ModifierMode.Multiply, 0.4f, 1, 1, 0);
 
     static ForestModifier AwayFromHouses => new(ModifierParameter.HouseDistance, ModifierMode.Multiply, 0.4f, 0.8f, 0, 1);
 

@@ -37,6 +37,9 @@ static class IslandTemplate
             new SceneObject("Village") { island.village, new WindowLights() },
             new SceneObject("Beaches") { island.beaches },
             new SceneObject("Spots") { island.navSpotter },
+            Wildlife.Flock(),
+            Wildlife.Ice(),
+            Wildlife.Gulls(new(0, 4.2f, 1), reach: new(6, 0.8f, 4.5f)),
             new SceneObject("Sight from above") { new TopdownCamera() },
             Surroundings.FogBank(),
         };

@@ -26,7 +26,7 @@ sealed class Opening : Component
         if (!Stack.HasInstance)
         {
             InputMaps.Define();
-            Profile.settings.Apply(markDirty: false);
+            Profile.GameInit();
             Scenes.Keep(Root.Build());
         }
         var fog = FogVeil.Instance;

@@ -19,7 +19,7 @@ static class TitleScene
             Stones(mood, new(-3.9f, 0, 5.6f), 4, 0.5f),
             Stones(mood, new(-1.9f, 0, -1.1f), 3, 0.4f),
             Mist(),
-            Gulls(),
+            Wildlife.Gulls(new(-1.9f, 2.6f, 1.5f), reach: new(2.4f, 0.5f, 1.6f)),
         };
         title.Transform.SetPose(place, Maths.Euler(0, mood.FirstYaw, 0));
         return title;
@@ -53,37 +53,6 @@ static class TitleScene
         },
     };
 
-    static SceneObject Gulls()
-    {
-        var material = new Material(Shader.Named("gull"));
-        var gulls = new SceneObject("Gulls");
-        var chance = new Chance(3);
-        for (var i = 0; i < 5; i++)
-            gulls.Add(new SceneObject("Gull", GameLayers.background.number)
-            {
-                new MeshRenderer(GullMesh(chance.Float()), material),
-                new Gull { middle = new(-1.9f, 2.6f, 1.5f), reach = new(chance.Float(1, 2.4f), chance.Float(0.2f, 0.5f), chance.Float(0.6f, 1.6f)), secondsPerRound = chance.Float(45, 70), lead = i / 5f },
-            });
-        return gulls;
-    }
-
-    static Mesh GullMesh(float luck)
-    {
-        const int steps = 8;
-        var mesh = new Mesh { Name = "Gull" };
-        for (var i = -steps; i <= steps; i++)
-        {
-            var along = i / (float)steps;
-            for (var side = 0; side < 2; side++) mesh.Add(new(default, default, new(along, side), Colour.Hex("4d5f6e")) { Uv2 = new(luck, 0) });
-            if (i == -steps) continue;
-            var last = mesh.VertexCount - 1;
-            mesh.AddTriangle(last - 3, last - 2, last);
-            mesh.AddTriangle(last - 3, last, last - 1);
-        }
-        mesh.Bounds = new(default, Vector3.One);
-        return mesh;
-    }
-
     static SceneObject Skerry(Mood mood, bool hasSnow)
     {
         const float radius = 0.165f;
@@ -113,23 +82,6 @@ static class TitleScene
             if (onTop < 1) return 1.33f;
             return at.X < -0.25f ? 1.3f - (onTop - 1) * 2.6f : 1.25f - (onTop - 1) * 1.15f;
         }
-    }
-}
-
-/// <summary>Flies its rounds.</summary>
-sealed class Gull : Component
-{
-    public Vector3 middle;
-    public Vector3 reach;
-    public float secondsPerRound;
-
-    /// <summary>How much of a round it is ahead.</summary>
-    public float lead;
-
-    protected override void OnUpdate()
-    {
-        var (sin, cos) = MathF.SinCos((float)(Time.RealNow / secondsPerRound + lead) * MathF.Tau);
-        Transform.LocalPosition = middle + new Vector3(cos, sin * cos, sin) * reach;
     }
 }
 

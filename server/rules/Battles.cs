@@ -26,7 +26,7 @@ static class Battles
         var heroes = request.HeroUuid.Select(uuid => Heroes.Find(turn, uuid)).ToList();
 
         Abandon(turn);
-        TakeSpoils(turn);
+        GiveForgottenSpoils(turn);
         var bread = Turn.Setting(104);
         turn.Pay([Thing.Resource(ResourceId.Physical, bread)], Reason.NoBread);
         player.battle = new OpenBattle
@@ -240,13 +240,19 @@ static class Battles
     {
         var (row, record) = Islands.Find(turn, island);
         if (!record.HasAllStars) throw new Refusal(Reason.TooFewStars);
-        TakeSpoils(turn);
+        GiveForgottenSpoils(turn);
         Credit(turn, record.kills);
         turn.player.spoils = new Spoils { island = island, things = [.. row.NormalReward.SelectMany(turn.Open)] };
         return turn.Describe(turn.player.spoils.things);
     }
 
     public static BattleAcceptRewardResponse Accept(Turn turn) => new() { Reward = TakeSpoils(turn) };
+
+    /// <summary>Nothing is lost because somebody did not reach for it. The game hears of it by being told everything anew.</summary>
+    static void GiveForgottenSpoils(Turn turn)
+    {
+        if (TakeSpoils(turn).Reward.Count > 0) turn.pushes.Add(("push.init", Newcomers.Describe(turn)));
+    }
 
     /// <summary>Gives what the last battle brought, unless that has been done.</summary>
     public static RewardList TakeSpoils(Turn turn, int times = 1)

@@ -107,6 +107,7 @@ public abstract class BattlefieldTest : NavMeshTest
         var agent = Raiders.Recruit();
         agent.Get<Brain>()!.Destroy();
         agent.Get<KillAllEnemies>()!.Destroy();
+        agent.Get<Arsonist>()!.Destroy();
         agent.Object.Add(new Follower());
         return agent;
     }

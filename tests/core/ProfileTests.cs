@@ -71,10 +71,16 @@ public sealed class ProfileTests : WorldTest
     [InlineData("{\"sfxVolume\": \"loud\"}")]
     public void A_broken_file_is_kept_aside_and_the_game_goes_on(string text)
     {
+        var told = "";
+        LoginHub.ShowMessageBox = (message, _, _, _, _, _) => told = message;
         var path = ProfileFiles.PathOf("settings");
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllText(path, text);
         Assert.Equal(10, Profile.settings.sfxVolume);
+        scene.Add(new SceneObject("Master") { new GameMaster() });
+        Frames();
+        LoginHub.ShowMessageBox = null;
+        Assert.EndsWith("'settings'.", told);
         Profile.SaveSettings();
         ProfileFiles.Flush();
         Assert.Equal(text, File.ReadAllText(Directory.GetFiles(Path.GetDirectoryName(path)!, "settings.json.broken-*").Single()));
@@ -111,6 +117,7 @@ public sealed class ProfileTests : WorldTest
     {
         var campaign = Profile.StartNewCampaign(5);
         Assert.Equal((0, 5, CampaignDifficulty.NormalMode), (campaign.Progress, campaign.seed, campaign.prefs.difficulty));
+        Assert.Equal(("campaign - -1.meta", Profile.user.campaignCount), (Profile.campaignMeta!.metaFileName, Profile.campaignMeta.campaignNumber));
         for (byte i = 0; i < 5; i++)
             campaign.levelStates.Add(new() { chapter = 1, index = i + 1, stepsFromStart = i, stepsFromEnd = (byte)(4 - i), connections = i < 4 ? [i + 1] : [] });
         Assert.Equal(0, campaign.Progress);

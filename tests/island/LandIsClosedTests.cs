@@ -21,17 +21,24 @@ public sealed class LandIsClosedTests : DrawingTest
         var built = new BuiltIsland(scene, new(8, 3, 8), seed, new MeshMerger(), new LandBaker());
         built.Enter();
         foreach (var house in built.island.Object.AllBelow<House>()) house.Object.Active = false;    // between them one does see the sea
-        var camera = new SceneObject("Camera") { new Camera { Orthographic = true, OrthographicSize = 4.2f, Near = -100, Far = 100, Background = Colour.Hex("ff00ff") } };
-        scene.Add(camera);
+        var camera = new Camera { Orthographic = true, OrthographicSize = 4.2f, Near = -100, Far = 100, Background = Colour.Hex("ff00ff") };
+        scene.Add(new SceneObject("Camera") { camera });
         for (var yaw = 35; yaw < 360; yaw += 90)
         {
             camera.Transform.SetPose(new(0, 0.8f, 0), Maths.Euler(30, yaw, 0));
             Frames(2);
             var picture = Screen.Capture();
-            var spots = Spots(picture.Pixels).Where(spot => spot.size <= largestSlit).ToArray();
+            var spots = Spots(picture.Pixels).Where(spot => spot.size <= largestSlit && !IsSea(camera.ScreenRay(new(spot.x, spot.y)), built.island.voxelSpace)).ToArray();
             if (spots.Length > 0) Artifacts.Save(picture, $"slits-{seed}-{yaw}");
             Assert.Empty(spots);
         }
+    }
+
+    /// <summary>Between rocks in the water one does see the sea.</summary>
+    static bool IsSea(Ray sight, VoxelSpace space)
+    {
+        var onWater = sight.Origin + sight.Direction * ((WorldConstants.waterLevel - sight.Origin.Y) / sight.Direction.Y);
+        return space.GetFillLinear(onWater with { Y = 0 }) < 0.5f;
     }
 
     /// <summary>Connected places where the background is seen, with the number of their pixels.</summary>

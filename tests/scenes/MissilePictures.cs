@@ -84,6 +84,25 @@ public sealed class MissilePictures : IDisposable
         foreach (var agent in island.playerFaction.agents.ToArray()) agent.LeaveSquad();
         Raid(spot, VikingType.Sword, 5);
         Watch("torch", house.Transform.Position, 4, () => PoolManager.Instance.container.AllBelow<Torch>().Any(static t => t.flying));
+
+        // Where nobody stops them, they go on until it comes down.
+        play.Until(() => island.village.houses.Any(static h => h.IsCollapsed), 90, 0.05);
+    }
+
+    [Fact]
+    public void A_mine_bursts_among_raiders()
+    {
+        foreach (var agent in island.playerFaction.agents.Skip(1).ToArray()) agent.LeaveSquad();
+        var owner = island.playerFaction.agents[0];
+        owner.canDie = static () => false;
+        var (place, foe) = Pair((a, b) => Height(a) > 0.5f && Math.Abs(Height(a) - Height(b)) < 0.1f && Distance(a, b) is > 0.9f and < 1.5f);
+        var mine = Mines.mine.Spawn<ProximityMine>();
+        mine.Arm(owner, Mines.blast, detectionRadius: 0.55f);
+        mine.Land(place.navPos);
+        play.Seconds(0.6);
+        Raid(foe, VikingType.Sword, 6);
+        foreach (var agent in island.enemyFaction.agents) agent.navPos.worldPosition = place.Transform.Position + (agent.worldPosition - foe.Transform.Position);
+        Watch("mine", place.Transform.Position, 2.6f, () => !mine.placedState.isActive, framesApart: 13);
     }
 
     EnglishSquad SquadOf<T>() where T : Brain => island.playerFaction.squads.OfType<EnglishSquad>().First(static s => s.agents.Any(static a => a.brain is T));

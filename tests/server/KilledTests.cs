@@ -9,7 +9,7 @@ namespace Tests.Server;
 /// <summary>The server may be killed at any moment: what it has confirmed stays, and what comes again counts once.</summary>
 public sealed class KilledTests : IDisposable
 {
-    const int kills = 4;
+    const int deaths = 4;
 
     readonly TimeSpan patience = TimeSpan.FromSeconds(30);
     readonly string folder = Directory.CreateTempSubdirectory("skerrywar").FullName;
@@ -89,7 +89,7 @@ public sealed class KilledTests : IDisposable
 
         long coins = player.Resources[0].Count, kills = 0;
         int killed = 0, hpLevel = 1;
-        while (killed < kills)
+        while (killed < deaths)
         {
             var death = process!;
             var time = Task.Delay(chance.Next(400)).ContinueWith(_ => death.Kill(), TaskScheduler.Default);

@@ -112,6 +112,51 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
+    public void ASeasonThatEndsSendsWhatWasNotTaken()
+    {
+        using var client = new ServerClient(server);
+        var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(client.SignIn()));
+        client.Ask<BattleEndResponse>("battle.end", Battle.Won(start, coins: 0, kills: 140));
+        var second = new ReceiveBattleTokenRewardRequest { Id = 2 };
+        Assert.Equal(39, client.Refusal("battleToken.receiveReward", new ReceiveBattleTokenRewardRequest { Id = 3 }));
+        var gift = client.Ask<ReceiveBattleTokenRewardResponse>("battleToken.receiveReward", second).RewardList;
+        Assert.Equal(10, gift.Reward[0].RewardCount);
+        Assert.Equal(12, client.Refusal("battleToken.receiveReward", second));
+
+        clock.now += TimeSpan.FromDays(30);
+        var letter = client.Ask<GetAllMailResponse>("mail.getAll").Mail[^1];
+        Assert.Equal(60, Assert.Single(letter.RewardList.Reward).RewardCount);      // the gift of the first level
+        Assert.Equal(1, client.Refusal("mail.deleteMail", new DeleteMailRequest { MailUuid = letter.Uuid }));
+        client.Ask<ReceiveMailResponse>("mail.receiveMail", new ReceiveMailRequest { MailUuid = letter.Uuid });
+        client.Ask<Empty>("mail.deleteAllMail");
+        Assert.Single(client.Ask<GetAllMailResponse>("mail.getAll").Mail);          // the welcome has not been opened
+        Assert.Equal((1, 0), (client.Connect()!.BattleTokenInfo.Level, client.Connect()!.BattleTokenInfo.Exp));
+    }
+
+    [Fact]
+    public void MasteredIslandsCanBeSkippedTwiceADayAndAFilmDoublesTheirSpoils()
+    {
+        using var client = new ServerClient(server);
+        var skip = new BattleSkipRequest { StoryId = 1 };
+        var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(client.SignIn()));
+        Assert.Equal(63, client.Refusal("battle.skip", skip));
+        client.Ask<BattleEndResponse>("battle.end", Battle.Won(start, coins: 0, kills: 5));
+        Pay(client, Order(client, recharge: 8), """{ "orderId": "store-3", "productId": "skerrywar.month" }""");
+
+        var reply = client.Ask<BattleSkipResponse>("battle.skip", skip);
+        Assert.Equal(5, reply.HeroRecord[0].Monster[0].KillCount);
+        client.Ask<Empty>("advert.skipAdvert", new SkipAdvertRequest { AdvertId = 8, Param = "1" });
+        var doubled = client.Ask<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = 8 }).Info.RewardList;
+        Assert.Equal(reply.Reward.Reward.Select(static gift => 2 * gift.RewardCount), doubled.Reward.Select(static gift => gift.RewardCount));
+        Assert.Empty(client.Ask<BattleAcceptRewardResponse>("battle.acceptReward").Reward.Reward);
+
+        clock.now += TimeSpan.FromDays(31);      // without the month card
+        client.Ask<BattleSkipResponse>("battle.skip", skip);
+        Assert.Equal(2, client.Ask<BattleSkipResponse>("battle.skip", skip).SkipBattleFreeCount);
+        Assert.Equal(39, client.Refusal("battle.skip", skip));
+    }
+
+    [Fact]
     public void FilmsAreRewardedWhenTheCardAllowsToSkipThem()
     {
         using var client = ServerClient.SignedIn(server);

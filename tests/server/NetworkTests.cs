@@ -90,7 +90,11 @@ public sealed class NetworkTests : IDisposable
         var login = await AccountAsync(host);
         using var player = await ServerLine.ConnectAsync("localhost", host.GamePort, secure: false, default);
         Assert.True(await EntersAsync(player, login));
+        using (new TcpClient("localhost", host.GamePort))
+        using (new TcpClient("localhost", host.GamePort))
+            Assert.True(await EndsAsync(host.GamePort, []));
 
+        settings.mostConnectionsFromOneAddress = 50;
         var chance = new Random(3);
         foreach (var port in (int[])[host.GamePort, host.WebPort])
             for (var i = 0; i < 50; i++)
@@ -102,13 +106,20 @@ public sealed class NetworkTests : IDisposable
         Assert.True(await EndsAsync(host.GamePort, [0, 0, 2, 0, 1, 4, .. "home"u8]));      // promises more than anybody may say
         Assert.True(await EndsAsync(host.WebPort, "POST /account/login HTTP/1.1\r\nContent-Length: 99999999\r\n\r\n"u8.ToArray()));
 
-        using var second = new TcpClient("localhost", host.GamePort);
-        using var third = new TcpClient("localhost", host.GamePort);
-        Assert.True(await EndsAsync(host.GamePort, []));
-
         player.Send(new Packet(PacketKind.Message, "task.info", new Request { SeqId = 1 }.ToByteArray()));
         Assert.True(await player.WaitAsync(default).AsTask().WaitAsync(patience));
         Assert.Empty(log);
+    }
+
+    [Theory]
+    [InlineData("""{ "webPort": "many" }""", "webPort")]
+    [InlineData("""{ "wepPort": 1 }""", "wepPort")]
+    [InlineData("{", "LineNumber: 0")]
+    public void SettingsThatMakeNoSenseSayWhereTheyGoWrong(string text, string where)
+    {
+        var file = Path.Combine(folder, "server.json");
+        File.WriteAllText(file, text);
+        Assert.Contains(where, Assert.Throws<InvalidDataException>(() => ServerSettings.Read(file)).Message);
     }
 
     /// <summary>Whether the server closes a connection on which this is said, after an answer or without one.</summary>

@@ -47,6 +47,21 @@ public sealed class PlayingTests : ServerTest
         Assert.Equal(12, again.BattleTokenInfo.Exp);
     }
 
+    [Fact]
+    public void SpoilsThatNobodyTookComeWithTheNextBattle()
+    {
+        using var client = new ServerClient(server);
+        var init = client.SignIn();
+        for (var battle = 0; battle < 2; battle++)
+        {
+            var start = client.Ask<BattleStartResponse>("battle.start", Battle.Start(init));
+            client.Ask<BattleEndResponse>("battle.end", Battle.Won(start, coins: 20, kills: 12));
+        }
+        client.Ask<GetTaskInfoResponse>("task.info");       // what was pushed after the second start has come by then
+        var told = client.pushes.Select(static push => push.message).OfType<Init>().Single();
+        Assert.InRange(told.Resources[0].Count, 20, 200);
+    }
+
     static long Total(RewardList list, int resource) => list.Reward.Last(reward => reward.Resource?.ConfigId == resource).TotalCount;
 
     [Fact]
@@ -99,12 +114,13 @@ public sealed class PlayingTests : ServerTest
     {
         clock.now += TimeSpan.FromDays(900);
         using var client = ServerClient.SignedIn(server);
-        client.Ask<DrawCardResponse>("draw.drawCard", new DrawCardRequest { CardPoolId = 2, Count = 1 });
+        var chest = new DrawCardRequest { CardPoolId = 2, Count = 1 };
+        client.Ask<DrawCardResponse>("draw.drawCard", chest);
         clock.now -= TimeSpan.FromDays(900);
         var init = client.SignIn();
         Assert.InRange(init.NextRefreshTime, init.ServerTime, init.ServerTime + 300_000);
         Assert.All(init.Hero, static hero => Assert.Equal(100, hero.Morale));
-        Assert.Equal(2, client.Ask<DrawCardResponse>("draw.drawCard", new DrawCardRequest { CardPoolId = 2, Count = 1 }).DrawCardInfo.FreeCount);
+        Assert.Equal(2, client.Ask<DrawCardResponse>("draw.drawCard", chest).DrawCardInfo.FreeCount);
         clock.now += TimeSpan.FromDays(1);
         Assert.NotEqual(101, client.Ask<GetTaskInfoResponse>("task.info").TaskInfo[0].TaskId);
     }

@@ -1,4 +1,5 @@
 using Varnhold.Skerrywar.Protocol;
+using Varnhold.Skerrywar.Server;
 
 namespace Tests.Server;
 
@@ -48,6 +49,23 @@ public sealed class RepeatingTests : ServerTest
         while (phone.Read() is not null) { }       // the server hangs up
         Assert.Null(phone.Connect());
         Assert.NotNull(table.Connect());
+    }
+
+    [Fact]
+    public void ServersThatShareAKeyKnowEachOthersAccounts()
+    {
+        var key = new string('7', 64);
+        settings.tokenKey = key;
+        Restart();
+        using var client = ServerClient.SignedIn(server);
+        var elsewhere = new ServerSettings
+        {
+            database = Path.Combine(folder, "elsewhere.db"), id = 2, servers = [new(), new() { id = 2, zone = "far" }], tokenKey = key,
+        };
+        using var far = new GameServer(elsewhere, log.Add, clock);
+        client.server = far;
+        Assert.Equal(3, client.Enter("far", new Login { Aid = client.aid, Token = client.token, ServerId = 2 })!.Hero.Count);
+        Assert.Null(client.Enter("home", new Login { Aid = client.aid, Token = client.token, ServerId = 1 }));
     }
 
     [Fact]

@@ -15,6 +15,14 @@ public sealed class TableTests
         Assert.Same(ProduceInfo.Instance, TablesConfig.Loaded("ProduceInfo"));
     }
 
+    [Fact]
+    public void Every_text_that_a_table_names_is_written()
+    {
+        TablesConfig.LoadAll(Content.Folder);
+        var texts = File.ReadLines(Content.FullPath("texts/en.tsv")).Select(static line => line.Split('\t')[0]).ToHashSet();
+        Assert.Empty(TablesConfig.tableNames.SelectMany(static name => TablesConfig.Loaded(name)!.Marked<TermAttribute>()).Except(texts));
+    }
+
     [Theory]
     [InlineData("", "tables/SkillInfo.json: The text is empty")]
     [InlineData("[]", "tables/SkillInfo.json: The text holds no JSON object")]

@@ -27,6 +27,9 @@ public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
     Swordsman swordsman = null!;
     SceneObject? trail;
 
+    /// <summary>It is he himself who has made himself jump, and none of his other skills.</summary>
+    bool isPlunging;
+
     /// <summary>At whom he leaps.</summary>
     public Agent? target { get; private set; }
 
@@ -91,7 +94,6 @@ public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
     /// <summary>Follows him with his eyes until he takes off.</summary>
     void PrepareStep()
     {
-        if (jump.jumpState.isActive) return;
         if (agent.FlowTarget is { } nearest && agent.flowDistance < longestLeap) target = nearest;
         if (target.Alive() is not { navPos.isValid: true } enemy) return;
         if (Vector3.DistanceSquared(enemy.worldPosition, agent.worldPosition) >= longestLeap * longestLeap) return;
@@ -102,10 +104,11 @@ public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
     /// <summary>For the clip: his feet leave the ground.</summary>
     public void PlungeJump()
     {
-        if (!prepareState.isActive || jump.jumpState.isActive || !agent.navPos.isValid) return;
+        if (!prepareState.isActive || !agent.navPos.isValid) return;
         jumpDirection = (jumpDirection + (jumpTarget.worldPosition - Transform.Position).Normalised()).Normalised();
         // Just before the enemy, not on top of him
         jumpTarget.worldPosition = Maths.MoveTowards(jumpTarget.worldPosition, agent.navPos.worldPosition, agent.Radius);
+        isPlunging = true;
         jump.Jump(jumpTarget, PrefabManager.Instance.disembarkProjectileSolver);
         trail = PrefabManager.Instance.jumpTrail?.Clone(agent.faction.island!.runContainer!.Object);
         IslandGameplayManager.PlayCombatEvent(launchSound, agent);
@@ -119,7 +122,8 @@ public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
 
     void OnLanded()
     {
-        if (!prepareState.isActive) return;    // somebody else has made him jump
+        if (!isPlunging) return;
+        isPlunging = false;
         attackState.Activate();
         agent.PlayAnimation(attackAnim);
         agent.animator.Advance(0);

@@ -18,6 +18,9 @@ public sealed class TankArcherArrow : PointedMissile
     /// <summary>With less it only falls.</summary>
     public float minEnergy = 0.5f;
 
+    /// <summary>It takes them along for a moment, but does not meet them again.</summary>
+    readonly List<Agent> pierced = new(8);
+
     BatchedSprite? batchedSprite;
 
     public float energy { get; private set; } = 1;
@@ -36,6 +39,7 @@ public sealed class TankArcherArrow : PointedMissile
     {
         base.Shoot(shooter, velocity, settings, attack, risingMask, fallingMask);
         (energy, collisionCount) = (1, 0);
+        pierced.Clear();
     }
 
     protected override void FlyStep()
@@ -47,7 +51,7 @@ public sealed class TankArcherArrow : PointedMissile
             ref var hit = ref hitBuffer[i];
             if (hit.Object.Layer == targetLayer)
             {
-                if (hit.Collider.Get<Agent>() is { } victim) Pierce(victim, hit.Point);
+                if (hit.Collider.Get<Agent>() is { } victim && !pierced.Contains(victim)) Pierce(victim, hit.Point);
                 continue;
             }
             var steepness = Vector3.Dot(way, -hit.Normal);
@@ -68,6 +72,7 @@ public sealed class TankArcherArrow : PointedMissile
 
     void Pierce(Agent victim, Vector3 at)
     {
+        pierced.Add(victim);
         var attack = MakeAttack(at, hitSounds, effect: null);
         attack.damage *= energy * energy * energy;
         attack.knockback *= energy;

@@ -13,7 +13,11 @@ public sealed class VikingAgent : AgentComponent, IAttackResponder
     protected override void Setup()
     {
         var agent = GetAgent()!;
-        agent.dead.onEnter += () => (lastHitter.Target as EnglishSquad)?.PlayKillSound(this);
+        agent.dead.onEnter += () =>
+        {
+            Profile.RecordKill(kind);
+            (lastHitter.Target as EnglishSquad)?.PlayKillSound(this);
+        };
         agent.Despawning += () =>
         {
             (lastHitter.Target as EnglishSquad)?.RecordKill(this);

@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization.Metadata;
 using Varnhold.Skerrywar.ProfileInternals;
 
 namespace Varnhold.Skerrywar;
@@ -24,7 +25,15 @@ public static class Profile
     /// <summary>The one that is played now.</summary>
     public static CampaignSave? campaign { get; private set; }
 
-    /// <summary>Before the first scene: lets the stored settings and keys count.</summary>
+    /// <summary>What a list of campaigns says about it.</summary>
+    public static CampaignSaveMeta? campaignMeta { get; private set; }
+
+    public static MetaSave meta { get; private set; } = new();
+
+    /// <summary>Something is about to be written. Screens may show it.</summary>
+    public static event Action? saving;
+
+    /// <summary>At the start, once the usual keys are known: lets the stored settings and keys count.</summary>
     public static void GameInit()
     {
         settings.Apply(markDirty: false);
@@ -40,14 +49,25 @@ public static class Profile
 
     public static void SaveSettings()
     {
-        ProfileFiles.Save(settingsFile, settings, ProfileFormat.Default.UserSettings);
+        Save(settingsFile, settings, ProfileFormat.Default.UserSettings);
         settings.dirty = false;
     }
 
-    public static void SaveUserSave() => ProfileFiles.Save(UserSave.defaultFileName, user.Snapshot(), ProfileFormat.Default.UserSave);
+    public static void SaveUserSave() => Save(UserSave.defaultFileName, user.Snapshot(), ProfileFormat.Default.UserSave);
 
     public static void SaveControllerMaps(int playerId) =>
-        ProfileFiles.Save(ControlMapName(playerId), ControllerMaps.Capture(playerId), ProfileFormat.Default.ControllerMaps);
+        Save(ControlMapName(playerId), ControllerMaps.Capture(playerId), ProfileFormat.Default.ControllerMaps);
+
+    static void Save<T>(string name, T record, JsonTypeInfo<T> format)
+    {
+        saving?.Invoke();
+        ProfileFiles.Save(name, record, format);
+    }
+
+    /// <summary>Tells the player that something of his could not be read.</summary>
+    internal static void ShowLoadFailed(string fileName) => LoginHub.ShowMessageBox?.Invoke(
+        $"{LocalizationHelpers.Translate("SYSTEM/LOAD/WARNING_FAILED")} '{fileName}'.", LoginHub.MessageBoxLayout.OK_Only, null,
+        title: LocalizationHelpers.Translate("UI/COMMON/ERROR"), left: LocalizationHelpers.Translate("UI/COMMON/OK"));
 
     public static string ControlMapName(int playerId) => $"control map - {playerId}";
 
@@ -55,8 +75,17 @@ public static class Profile
 
     public static CampaignSave StartNewCampaign(int seed)
     {
-        user.campaignCount++;
-        return campaign = new() { seed = seed, prefs = user.campaignPrefs with { difficulty = CampaignDifficulty.NormalMode } };
+        campaign = new() { seed = seed, prefs = user.campaignPrefs with { difficulty = CampaignDifficulty.NormalMode } };
+        campaignMeta = new(campaign) { campaignNumber = ++user.campaignCount };
+        campaignMeta.AssignSlot(meta.FirstFreeSlot);
+        return campaign;
+    }
+
+    /// <summary>A raider has died, whoever killed him.</summary>
+    public static void RecordKill(VikingType raider)
+    {
+        user.stats.RecordKill(raider);
+        campaign?.stats.RecordKill(raider);
     }
 
     public static int RaiderFrontierPosition() => campaign!.vikingFrontierPosition;
@@ -84,6 +113,6 @@ public static class Profile
     internal static void Reset()
     {
         ProfileFiles.Flush();
-        (settings, user, campaign) = (null!, null!, null);
+        (settings, user, campaign, campaignMeta, meta) = (null!, null!, null, null, new());
     }
 }

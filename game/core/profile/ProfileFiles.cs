@@ -34,6 +34,7 @@ static class ProfileFiles
         catch (Exception e) { LoggerHelper.Error($"Can't read {path}: {e.Message}", isShowStack: false); }
         try { LoggerHelper.Error($"It is kept as {WholeFile.SetAside(path)}", isShowStack: false); }
         catch (Exception e) { LoggerHelper.Error($"It can't be set aside either: {e.Message}", isShowStack: false); }
+        GameMaster.PostToMainThread(() => Profile.ShowLoadFailed(name));    // at the start there is nothing yet to show it on
         return null;
     }
 }

@@ -151,7 +151,7 @@ static class Buildings
             {
                 const float near = 0.02f;
                 var slope = Vector3.Cross(On(x, row.Down + near, 0) - On(x, row.Down - near, 0), On(x + near, row.Down, 0) - On(x - near, row.Down, 0));
-                return new(On(x, row.Down, row.Above), row.IsEdge ? new(0, 0, side) : slope.Y < 0 ? -slope : slope, row.Swatch, row.Air);
+                return new(On(x, row.Down, row.Above), row.IsEdge ? new(0, 0.8f, side) : slope.Y < 0 ? -slope : slope, row.Swatch, row.Air);
             }
 
             void GableBoard(float end)

@@ -24,23 +24,23 @@ static class Terrain
         foreach (var zone in plan.zones)
         {
             if (zone.height != 1) continue;
-            Vector2[] outline = [.. zone.outline.Select(BelowWalls)];
+            Vector2[] outline = [.. zone.outline.Select(p => BelowWalls(plan, p))];
             if (isBeach) Beach(land, plan, outline, y);
             else land.Face(Swatch.Grass, Vector3.UnitY, [.. outline.Select(p => At(p * overlap, y))]);
         }
+    }
 
-        // It goes on a little below the cliffs that stand on it, since these have bevels.
-        Vector2 BelowWalls(Vector2 p)
+    /// <summary>Ground goes on a little below the cliffs that stand on it, since these have bevels and some of their columns stand back.</summary>
+    static Vector2 BelowWalls(LandPlan plan, Vector2 p)
+    {
+        const float reach = standingBack + 0.03f;
+        foreach (var border in plan.borders)
         {
-            const float reach = standingBack + 0.03f;
-            foreach (var border in plan.borders)
-            {
-                if (border.high != 2) continue;
-                if (p.Near(border.a)) return p - border.downAtA * reach;
-                if (p.Near(border.b)) return p - border.downAtB * reach;
-            }
-            return p;
+            if (border.high != 2) continue;
+            if (p.Near(border.a)) return p - border.downAtA * reach;
+            if (p.Near(border.b)) return p - border.downAtB * reach;
         }
+        return p;
     }
 
     /// <summary>Walls, and caps of turf where the ground breaks off.</summary>
@@ -50,7 +50,7 @@ static class Terrain
         foreach (var border in plan.borders)
         {
             if (border.high != 1) continue;
-            if (atSea) Slope(land, border, y);
+            if (atSea) Slope(land, border with { a = BelowWalls(plan, border.a), b = BelowWalls(plan, border.b) }, y);
             else Cap(land, border, y, InwardsAt(border.a, border.downAtA), InwardsAt(border.b, border.downAtB), EndsAtWall(border.a), EndsAtWall(border.b));
         }
         foreach (var facet in plan.facets)
@@ -94,7 +94,7 @@ static class Terrain
             var (edge, down) = Along(border, length > 0 ? place / length : i / (float)steps);
             if (place < 0 || place > length) edge += along * (place - Math.Clamp(place, 0, length));
             var toWall = Math.Min(closesAtA ? place : 1, closesAtB ? length - place : 1);
-            var fullness = Maths.SmoothStep(0, 0.25f, toWall);
+            var fullness = closesAtA || closesAtB ? Maths.SmoothStep(0, Math.Min(0.25f, length), toWall) : 1;
             hangs *= Maths.Lerp(lowest, 1, fullness);
             var (facing, inwards) = (down * hangs + along * gone, i == 0 ? inwardsAtA : i == steps ? inwardsAtB : -down);
             var section = corners[(i * width)..];
@@ -115,8 +115,8 @@ static class Terrain
             }
         }
         land.Sheet(width, corners);
-        if (closesAtA) Close(corners[..width], border.a - along * tuck, -along);
-        if (closesAtB) Close(corners[^width..], border.b + along * tuck, along);
+        if (closesAtA) Close(corners[..width], border.a - along * tuck - border.downAtA * (standingBack + 0.01f), -along);
+        if (closesAtB) Close(corners[^width..], border.b + along * tuck - border.downAtB * (standingBack + 0.01f), along);
 
         void Close(ReadOnlySpan<SheetCorner> section, Vector2 end, Vector2 towards)
         {

@@ -60,6 +60,12 @@ public sealed class SettingsMenu : GeneratedMenu
         base.OnGameAwake();
     }
 
+    public override void CloseMenu()
+    {
+        base.CloseMenu();
+        if (Profile.settings.dirty) Profile.SaveSettings();
+    }
+
     protected override void BuildWidgets()
     {
         base.BuildWidgets();

@@ -5,7 +5,7 @@ public sealed class TopdownCamera : IslandComponent, IIslandFirstEnter, IIslandE
 {
     const int pixels = 256;
 
-    static readonly ShaderId topdownTexId = "_TopdownTex";
+    static readonly ShaderId topdownTexId = "_TopdownTex", reachId = "_TopdownReach";
 
     /// <summary>Level ground, as the shader writes it, and nothing there.</summary>
     static readonly Colour emptySea = new(0.5f, 1, 0.5f, 0);
@@ -40,6 +40,7 @@ public sealed class TopdownCamera : IslandComponent, IIslandFirstEnter, IIslandE
     public IEnumerator<GenInfo> OnIslandEnter(Island island)
     {
         Shader.Globals.Set(topdownTexId, rendTex);
+        Shader.Globals.Set(reachId, island.voxelSpace.size.X / 2);
         yield return new("TopdownCamera");
     }
 

@@ -26,6 +26,9 @@ public sealed class FlagMesh : AgentComponent
     Sprite? sprite;
     SpriteBounds spriteBounds;
 
+    /// <summary>Of whoever looks.</summary>
+    Vector3 right;
+
     protected override void OnCreate() => StartDrawing();
 
     /// <summary>A hero gets his flag before he is seen.</summary>
@@ -87,6 +90,7 @@ public sealed class FlagMesh : AgentComponent
 
     void BuildCloth(Span<Vertex> cloth)
     {
+        right = LevelCamera.HasInstance ? LevelCamera.Instance.Transform.Right : default;
         var bounds = spriteBounds.vertexBounds;
         var border = sprite!.Border;
         var perPixel = bounds.Size / sprite.Area.Size;
@@ -131,9 +135,24 @@ public sealed class FlagMesh : AgentComponent
         for (; !cloth.IsEmpty; cloth = cloth[2..]) Put(cloth, at, up, above, 1);
     }
 
+    /// <summary>
+    /// Turns the cloth about its pole, so that the better part of its width is seen even by those who look along the wind.
+    /// Only while it swings from one side to the other it is narrow.
+    /// </summary>
+    Vector3 Shown(Vector3 at)
+    {
+        const float better = 0.7f, swing = 0.12f;
+        var way = at - Transform.Position;
+        float across = Vector3.Dot(way, right), length = way.GroundLength(), hidden = length * length - across * across;
+        if (hidden <= 0) return at;
+        var shown = Math.Clamp(across / (swing * length), -1, 1) * MathF.Sqrt(length * length - (1 - better) * hidden);
+        return at + right * (shown - across) + (way.Flatten() - right * across) * (MathF.Sqrt(Math.Max(0, length * length - shown * shown) / hidden) - 1);
+    }
+
     /// <summary>Writes the lower and the upper corner of a column.</summary>
     void Put(Span<Vertex> column, Vector3 at, Vector3 up, float above, float along)
     {
+        at = Shown(at);
         for (var i = 0; i < 2; i++)
         {
             var corner = at + up * (above - (1 - i) * spriteBounds.vertexBounds.Height);

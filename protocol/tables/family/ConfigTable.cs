@@ -111,6 +111,14 @@ public abstract class ConfigTable<TTable, TRow> : Iproto where TTable : ConfigTa
         where !TablesConfig.HasRow(target.Table, target.Row)
         select Broken($"row {row.id}, column {column.Name} names row {target.Row} of {target.Table}, which is missing").Message;
 
+    public IEnumerable<string> Marked<TMark>() where TMark : Attribute =>
+        from column in columns
+        where column.IsDefined(typeof(TMark))
+        from row in _table
+        from text in column.GetValue(row) as List<string> ?? [(string)column.GetValue(row)!]
+        where text.Length > 0
+        select text;
+
     public bool HasRow(string key) => table.ContainsKey(key);
 
     /// <summary>The row with this id, or null.</summary>

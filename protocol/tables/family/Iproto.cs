@@ -20,6 +20,9 @@ public interface Iproto
 
     bool HasRow(string key);
 
+    /// <summary>All texts in the columns with a certain mark.</summary>
+    IEnumerable<string> Marked<TMark>() where TMark : Attribute;
+
     /// <summary>Numbers in this table's rows that name rows which other tables don't have.</summary>
     IEnumerable<string> BrokenLinks();
 }

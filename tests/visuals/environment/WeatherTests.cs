@@ -108,6 +108,27 @@ public sealed class WeatherTests : WorldTest
         Assert.False(environment.Object.Active);
     }
 
+    [Fact]
+    public void A_level_begins_in_its_own_weather_which_changes_during_the_battle()
+    {
+        setting.weather = new() { cloudCoverage = 1, rainfall = 0.8f, wind = 0.4f };
+        environment.OnSetup(island);
+        Assert.Equal((0.8f, 0.4f), (MathF.Round(weather.weatherSystem.rainfall, 2), MathF.Round(weather.weatherSystem.wind, 2)));
+        const float battle = 0.13f;    // of a day
+        Assert.InRange(weather.weatherSystem.key1.time, 0.45f, 0.45f + battle);
+    }
+
+    [Fact]
+    public void Snow_that_falls_during_a_battle_lies()
+    {
+        setting.year = 0;
+        setting.weather = new() { cloudCoverage = 1, snowfall = 1, temperature = -1 };
+        weather.changeProbability = 0;
+        environment.OnSetup(island);
+        weather.AdvanceWeather(0, 0.45f + 0.1f);
+        Assert.InRange(weather.weatherSystem.snowCoverage, 0.3f, 1);
+    }
+
     [Theory]
     [InlineData(false, false, false, false)]
     [InlineData(true, false, false, true)]

@@ -1,6 +1,6 @@
 using ArcConsistency;
 
-namespace Tests.Islands;
+namespace Tests.Campaigns;
 
 public sealed class ArcConsistencyTests : WorldTest
 {

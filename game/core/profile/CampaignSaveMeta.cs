@@ -1,0 +1,49 @@
+namespace Varnhold.Skerrywar.ProfileInternals;
+
+/// <summary>A campaign at a glance, as lists show it.</summary>
+public sealed class CampaignSaveMeta
+{
+    public int saveSlot { get; private set; }
+    public string targetFileName { get; private set; } = "";
+    public string metaFileName { get; private set; } = "";
+    public string checkpointFileName { get; private set; } = "";
+
+    public int seed;
+    public DateTime savedTime;
+
+    /// <summary>In seconds, as is the next one.</summary>
+    public int playTime, checkpointPlayTime;
+
+    /// <summary>How far the player had come, 0 to 1.</summary>
+    public float campaignFraction, checkpointFraction;
+
+    public GameOverReason gameOverReason;
+    public CampaignPrefs prefs;
+    public bool hasCheckpoint;
+    public int checkpointReloads;
+
+    /// <summary>The player's first campaign is 1.</summary>
+    public int campaignNumber;
+
+    public CampaignSaveMeta(CampaignSave campaign) => UpdateFrom(campaign, atCheckpoint: false);
+
+    public bool gameOver => gameOverReason != GameOverReason.None;
+
+    /// <summary>It is lost, but can go on from where it was last safe.</summary>
+    public bool loadToCheckpoint => gameOver && hasCheckpoint;
+
+    public void UpdateFrom(CampaignSave campaign, bool atCheckpoint)
+    {
+        (seed, playTime, savedTime, prefs) = (campaign.seed, campaign.playTime, DateTime.UtcNow, campaign.prefs);
+        (gameOverReason, hasCheckpoint, campaignFraction) = (campaign.gameOverReason, campaign.hasCheckpoint, campaign.Progress);
+        if (atCheckpoint) (checkpointFraction, checkpointPlayTime) = (campaignFraction, playTime);
+    }
+
+    public void AssignSlot(int slot)
+    {
+        (saveSlot, targetFileName) = (slot, CampaignFileName(slot));
+        (metaFileName, checkpointFileName) = (targetFileName + ".meta", targetFileName + ".checkpoint");
+    }
+
+    public static string CampaignFileName(int slot) => $"campaign - {slot}";
+}

@@ -1,0 +1,20 @@
+namespace Varnhold.Skerrywar.ProfileInternals;
+
+/// <summary>The places in which campaigns can be kept.</summary>
+public sealed class MetaSave
+{
+    public int maxCampaignSlots = 5;
+    public bool hasLimitedSlots = true;
+
+    /// <summary>Null where a place is free.</summary>
+    public List<CampaignSaveMeta?> campaigns = [];
+
+    /// <summary>-1 if there is none, as for the next one.</summary>
+    public int FirstFreeSlot => campaigns.IndexOf(null);
+
+    public int FirstTakenSlot => campaigns.FindIndex(static campaign => campaign is not null);
+
+    public bool HasSaves => FirstTakenSlot != -1;
+
+    public bool HasFreeSlot => !hasLimitedSlots || FirstFreeSlot >= 0;
+}

@@ -1,0 +1,18 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>A gull flies its rounds.</summary>
+public sealed class Gull : Component
+{
+    public Vector3 middle;
+    public Vector3 reach;
+    public float secondsPerRound;
+
+    /// <summary>How much of a round it is ahead.</summary>
+    public float lead;
+
+    protected override void OnUpdate()
+    {
+        var (sin, cos) = MathF.SinCos((float)(Time.RealNow / secondsPerRound + lead) * MathF.Tau);
+        Transform.LocalPosition = middle + new Vector3(cos, sin * cos, sin) * reach;
+    }
+}

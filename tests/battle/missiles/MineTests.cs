@@ -1,0 +1,47 @@
+using Varnhold.Skerrywar;
+
+namespace Tests.Battle;
+
+public sealed class MineTests : BattlefieldTest
+{
+    readonly ProximityMine mine;
+
+    public MineTests()
+    {
+        island.painter = new();
+        scene.Add(new SceneObject("Pools") { new PooledPrefabManager { defaults = [new(Mines.mine, 2)] } });
+        updater.BeginThread();
+        var owner = Recruit(SpotAt(-3, 0), size: 1).HeroAgent!;
+        mine = Mines.mine.Spawn<ProximityMine>(owner.Object);
+        mine.Arm(owner, Mines.blast, detectionRadius: 0.55f);
+    }
+
+    public override void Dispose()
+    {
+        updater.EndThread();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Lies_still_until_an_enemy_comes_near_and_then_bursts_once()
+    {
+        mine.Throw(At(0, 0));
+        Assert.True(mine.flyingState.isActive);
+        Frames(90);
+        Assert.True(mine.placedState.isActive);
+        Near(new(0, 0, 0), mine.Transform.Position.Flatten());
+        Frames(60);
+        Assert.True(mine.placedState.isActive, "Nobody is near");
+
+        var victim = Raid(SpotAt(0, 0), size: 1).agents[0];
+        for (var i = 0; i < 60 && mine.placedState.isActive; i++) Frames();
+        Assert.False(mine.placedState.isActive);
+        Assert.Equal(1, victim.health);    // it jumps first
+        Frames(40);
+        Assert.True(victim.IsDestroyed || victim.dead.isActive);
+        Frames(90);
+        Assert.False(mine.Object.ActiveInScene, "It is back in its pool");
+    }
+
+    static void Near(Vector3 expected, Vector3 actual) => Assert.InRange(Vector3.Distance(expected, actual), 0, 0.05f);
+}
