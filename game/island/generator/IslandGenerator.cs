@@ -98,7 +98,9 @@ public sealed class IslandGenerator : Component
         buildRoutine = SequenceSlicer.Slice(() => currentProxy is { requested: true } ? urgentBudgetMs : quietBudgetMs, Build());
     }
 
-    /// <summary>Forgets all islands, without making anybody wait. Nothing is built from then on until <see cref="ResetGenerator"/>.</summary>
+    /// <summary>
+    /// Forgets all islands, without making anybody wait. Nothing is built from then on until <see cref="ResetGenerator"/>.
+    /// </summary>
     public IEnumerator ClearAll()
     {
         AddBlockers(this, this);

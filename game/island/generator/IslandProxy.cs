@@ -75,14 +75,20 @@ public sealed class IslandProxy : ChildComponent<LevelNode>, IComparable<IslandP
     void Request(int seed2)
     {
         var (node, level) = (levelNode, levelNode.levelState);
-        var tiles = (from reference in level.objectReferences where reference.key == LevelObjectReference.LevelObjectKind.Tiles select reference.name).ToList();
+        var tiles = (from reference in level.objectReferences
+                     where reference.key == LevelObjectReference.LevelObjectKind.Tiles
+                     select reference.name).ToList();
         if (level.checkpointState != CheckpointState.None) tiles.Add("Checkpoint");
-        layout = new(node.Name, new(level.width, level.height, level.width), level.seed1, seed2, node.minimumBeach, level.coinTarget, tiles);
+        layout = new(node.Name, new(level.width, level.height, level.width), level.seed1, seed2, node.minimumBeach, level.coinTarget,
+            tiles);
         worker = new();
         IslandGenerator.instance!.Enqueue(this);
     }
 
-    /// <summary>After an island that nobody could use. The next ones grow from other seeds, then for smaller wishes, until the level gives up.</summary>
+    /// <summary>
+    /// After an island that nobody could use. The next ones grow from other seeds, then for smaller wishes, until the level
+    /// gives up.
+    /// </summary>
     /// <param name="reason">What was wrong with it.</param>
     public void StartAnew(string reason)
     {

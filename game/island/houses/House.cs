@@ -51,7 +51,8 @@ public sealed class House : Component
 
     readonly PropertyBlock properties = new();
     readonly AgentStateRoot stateRoot = new(6);
-    AgentState intact = null!, burning = null!, destroying = null!, pillaged = null!, fireAudio = null!, anySmoothFire = null!, invulnerable = null!;
+    AgentState intact = null!, burning = null!, destroying = null!, pillaged = null!, fireAudio = null!, anySmoothFire = null!,
+        invulnerable = null!;
 
     /// <summary>How much fire is seen and heard, which follows the fire itself softly.</summary>
     float fireIntensity;

@@ -2,7 +2,9 @@ using Varnhold.Skerrywar;
 
 namespace Varnhold;
 
-/// <summary>One way to fill some cells of an island: a placement at a place. In the end the domino stands there, or it is removed.</summary>
+/// <summary>
+/// One way to fill some cells of an island: a placement at a place. In the end the domino stands there, or it is removed.
+/// </summary>
 public sealed class Domino(DominoType type, Int3 position) : IComparable<Domino>
 {
     public enum State : byte

@@ -63,7 +63,8 @@ public sealed partial class DominoSolver
             Reset();
             if (++failures % attemptsBeforeEasing == 0 && !Ease())
             {
-                Fail($"{name}: no island of {size} cells was found in {failures} attempts, the last one without wishes for beaches and coins. It ended with: {message}");
+                Fail($"{name}: no island of {size} cells was found in {failures} attempts, "
+                    + $"the last one without wishes for beaches and coins. It ended with: {message}");
                 yield return new(message, GenInfo.InterruptMode.broken);
                 yield break;
             }
@@ -119,12 +120,16 @@ public sealed partial class DominoSolver
     static float Extent(Box box) => box.Size.X + box.Size.Z;
 
     Domino? FirstHouse() => houseSet is null ? null
-        : order.Find(domino => domino.state == Domino.State.idle && houseSet.Contains(domino.placement.firstModule) && IsAffordable(domino));
+        : order.Find(domino => domino.state == Domino.State.idle && houseSet.Contains(domino.placement.firstModule)
+            && IsAffordable(domino));
 
     /// <summary>An island for few coins has no rich houses.</summary>
     bool IsAffordable(Domino house) => wantedCoins >= smallTarget || house.placement.firstModule.houseValue <= wantedCoins;
 
-    /// <summary>The best piece for any of the cells to which soldiers can get. None when there is no such cell, or nothing that may stand there.</summary>
+    /// <summary>
+    /// The best piece for any of the cells to which soldiers can get. None when there is no such cell, or nothing that may
+    /// stand there.
+    /// </summary>
     Domino? NextExplored()
     {
         if (stopRequested) return null;

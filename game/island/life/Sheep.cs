@@ -55,7 +55,8 @@ public sealed class Sheep : Component
     void SetOut()
     {
         goal = home + (Chance.Main.InUnitDisc() * range).FromGround2D();
-        if (Camera.Main is { } camera) side = Vector3.Dot(goal - place, Vector3.Transform(Vector3.UnitX, camera.Transform.Rotation)) < 0 ? 1 : 0;
+        var toTheRight = Camera.Main is { } camera ? Vector3.Transform(Vector3.UnitX, camera.Transform.Rotation) : Vector3.UnitX;
+        side = Vector3.Dot(goal - place, toTheRight) < 0 ? 1 : 0;
         body.Mesh = looking[side];
     }
 }

@@ -1,7 +1,9 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Turns the many small meshes of an island's modules into one for each material, and softens them.</summary>
-/// <remarks>A material may have three variants, told by a keyword: as it stands, as the water shows it, and as an outline around it.</remarks>
+/// <remarks>
+/// A material may have three variants, told by a keyword: as it stands, as the water shows it, and as an outline around it.
+/// </remarks>
 public sealed class MeshMerger : IslandComponent, IIslandProcessor, IIslandFirstEnter
 {
     const int verticesPerStep = 40;
@@ -65,7 +67,8 @@ public sealed class MeshMerger : IslandComponent, IIslandProcessor, IIslandFirst
         }
     }
 
-    public IEnumerator<GenInfo> OnIslandFirstEnter(Island island) => outlined is null ? Enumerable.Empty<GenInfo>().GetEnumerator() : BakeTangents(outlined);
+    public IEnumerator<GenInfo> OnIslandFirstEnter(Island island) =>
+        outlined is null ? Enumerable.Empty<GenInfo>().GetEnumerator() : BakeTangents(outlined);
 
     /// <summary>Moves all vertices onto the island's soft surface, and notes how open they lie.</summary>
     static IEnumerator<GenInfo> Soften(Mesh mesh, VoxelSpace space)

@@ -1,6 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Turns all that the modules show of one material into one mesh of its own look: a part of the land picked out, a mirror image, an outline.</summary>
+/// <summary>
+/// Turns all that the modules show of one material into one mesh of its own look: a part of the land picked out, a mirror
+/// image, an outline.
+/// </summary>
 public sealed class MeshMerger2 : IslandComponent, IIslandProcessor, IIslandFirstEnter, IIslandDestroy
 {
     /// <summary>When the mesh is made.</summary>
@@ -121,7 +124,8 @@ public sealed class MeshMerger2 : IslandComponent, IIslandProcessor, IIslandFirs
         for (var i = 0; i < result.IndexCount; i += 3)
         {
             var corners = result.Indices.Slice(i, 3);
-            if (cullTriangles == CullTriangles.Water ? !IsWater(result, corners) : StaysOnLand(result, corners, picture!, island.navigationMesh))
+            if (cullTriangles == CullTriangles.Water ? !IsWater(result, corners)
+                : StaysOnLand(result, corners, picture!, island.navigationMesh))
             {
                 corners.CopyTo(result.Indices[kept..]);
                 kept += 3;

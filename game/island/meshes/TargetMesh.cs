@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Marks a place or an area that can be chosen. It fades in and out, glows below the pointer, and flashes when it is picked.</summary>
+/// <summary>
+/// Marks a place or an area that can be chosen. It fades in and out, glows below the pointer, and flashes when it is picked.
+/// </summary>
 /// <remarks>Components below it show the mesh in their own way.</remarks>
 public class TargetMesh : Component, IPoolable
 {

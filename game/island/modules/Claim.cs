@@ -26,7 +26,9 @@ public sealed class Claim
     /// <summary>Seen from the module's origin, in cells.</summary>
     public readonly Int3 pos;
 
-    /// <summary>By side: the number of what is shown there. Given by the placement manager; the first three are those of the modes.</summary>
+    /// <summary>
+    /// By side: the number of what is shown there. Given by the placement manager; the first three are those of the modes.
+    /// </summary>
     public readonly int[] keys = new int[6];
 
     /// <summary>By side: the text from which the key was made.</summary>

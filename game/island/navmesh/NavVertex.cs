@@ -11,7 +11,9 @@ public sealed class NavVertex(Vector3 position)
     /// <summary>In order around the corner; each begins at the half-edge of the same place.</summary>
     public readonly List<NavTriangle> triangles = new(6);
 
-    /// <summary>The half edges that lead away from this vertex, in order around it. At the rim the first and the last run along it.</summary>
+    /// <summary>
+    /// The half edges that lead away from this vertex, in order around it. At the rim the first and the last run along it.
+    /// </summary>
     public readonly List<NavHalfEdge> halfEdges = new(6);
 
     public Vector3 normal;
