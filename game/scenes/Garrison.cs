@@ -64,6 +64,7 @@ sealed class Garrison : Component, IslandGameplayManager.IAwake
         if (DataManager.Player is null) manager.EnterAfterDeployState();
         while (DataManager.Player is null) yield return null;
         var heroes = island.levelNode.campaign!.save.heroes.Where(static hero => hero.CanFight).Take(mostSquads).ToList();
+        foreach (var hero in heroes) hero.harbinger!.Strengthen(hero);
         var mustering = Workers.Run(() => Muster(heroes));
         while (!mustering.IsCompleted) yield return null;
         var templates = mustering.Result;

@@ -43,8 +43,8 @@ public sealed class FightPictures : IDisposable
             squad.navSpotController.MoveTo(post, drawRoute: false);
             play.Seconds(7);
             var raiders = Raid(from, band);
-            play.Until(() => raiders.agents.Any(raider => raider.flowDistance < 0.5f), 20);
-            Strip(name, 0.2f, () => raiders.hasActiveAgents ? (squad.GetNavPos().worldPosition + raiders.GetNavPos().worldPosition) / 2 : squad.GetNavPos().worldPosition);
+            play.Until(() => raiders.agents.Any(r => squad.activeAgents.Any(s => Vector3.Distance(r.worldPosition, s.worldPosition) < 0.6f)) || !raiders.hasActiveAgents, 30);
+            Strip(name, 0.2f, () => squad.GetNavPos().worldPosition);
             play.Until(() => !raiders.hasActiveAgents || !squad.hasActiveAgents, 60);
             if (squad.hasActiveAgents) squad.navSpotController.MoveTo(corner, drawRoute: false);
             play.Seconds(5);
@@ -71,7 +71,11 @@ public sealed class FightPictures : IDisposable
     {
         var raiders = Squads.Raiders().CreateSquad(from, island.enemyFaction);
         foreach (var (kind, count) in band)
-            for (var i = 0; i < count; i++) raiders.CreateAgent(Raiders.Recruit(kind), count == 1 ? from : from + Chance.Main.InUnitSphere().Flatten() * 0.5f).SpawnAgent();
+        {
+            var raider = Raiders.Recruit(kind);
+            raider.Get<Arsonist>()!.Destroy();    // houses would lead him away
+            for (var i = 0; i < count; i++) raiders.CreateAgent(raider, count == 1 ? from : from + Chance.Main.InUnitSphere().Flatten() * 0.5f).SpawnAgent();
+        }
         return raiders;
     }
 

@@ -8,7 +8,7 @@ public sealed class Village : IslandComponent, IIslandProcessor, IIslandEnter, I
     public event Action? onVillageChanged;
 
     /// <summary>In the order of the saved <see cref="LevelState.houses"/>.</summary>
-    public IReadOnlyList<House> houses { get; private set; } = [];
+    public List<House> houses { get; private set; } = [];
 
     /// <summary>The houses that have not come down.</summary>
     public int housesLeft { get; private set; }

@@ -41,7 +41,9 @@ public sealed class NameInWater : MeshEffect
             var part = (height - bottom) / (top - bottom);
             return below with
             {
-                Position = new(below.Position.X + shift, 2 * water - height, 0), Uv0 = below.Uv0 + (upperLeft.Uv0 - lowerLeft.Uv0) * part, Colour = colour,
+                Position = new(below.Position.X + shift, 2 * water - height, 0),
+                Uv0 = below.Uv0 + (upperLeft.Uv0 - lowerLeft.Uv0) * part,
+                Colour = colour,
             };
         }
     }

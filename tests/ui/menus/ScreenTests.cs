@@ -56,7 +56,7 @@ public sealed class ScreenTests : IDisposable
     public void Pause_holds_the_battle_and_leads_out_of_it()
     {
         LocalizationHelpers.Reset();
-        using var play = Play.OnIsland(level: 0);
+        using var play = Play.OnIsland(level: 0, hasRaiders: true);
         var pauser = IslandGameplayManager.Instance.levelPauser;
         var menu = PauseUIManager.instance;
         (string, int, int)[] looks = [("English", 960, 480), ("German", 960, 720), ("Arabic", 1120, 480), ("Japanese", 960, 540)];
@@ -78,6 +78,41 @@ public sealed class ScreenTests : IDisposable
             Click("Beside/Question/Stay");
             play.Press(language == "German" ? Key.P : Key.Escape);
             Assert.False(pauser.paused || menu.isOpen);
+        }
+
+        var pad = new Gamepad("Pad", 1, 2);
+        InputQueue.Connect(pad);
+        Press(PadButton.Start);
+        Assert.True(pauser.paused && menu.focus is not null);
+        Press(PadButton.Start);
+        Assert.False(pauser.paused);
+        InputQueue.Disconnect(pad);
+        play.Seconds(0.5);
+        Assert.True(pauser.paused);
+
+        var island = CampaignManager.Instance.GetCampaign()!.activeLevel;
+        Click("Beside/Restart");
+        Click("Beside/Question/Go");
+        Assert.False(menu.isOpen);
+        play.Until(() => FogVeil.Instance.isClosed);
+        play.Press(Key.P);
+        Assert.False(pauser.paused);    // there is nothing to be seen
+        play.Until(() => !FogVeil.Instance.isClosed && IslandGameplayManager.Instance.islandStateTree.battleState.IsActive, seconds: 20_000, frame: 0.2);
+        play.Seconds(2);
+        Assert.Same(island, CampaignManager.Instance.GetCampaign()!.activeLevel);
+
+        play.Press(Key.P);
+        play.Seconds(0.5);
+        Click("Beside/Leave");
+        Click("Beside/Question/Go");
+        play.Until(() => CampaignManager.Instance.GetCampaign()!.activeLevel != island, seconds: 20_000, frame: 0.2);
+
+        void Press(PadButton button)
+        {
+            InputQueue.Press(pad, button);
+            play.Frames();
+            InputQueue.Release(pad, button);
+            play.Frames(2);
         }
 
         void Click(string control)
