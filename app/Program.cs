@@ -34,6 +34,8 @@ public static class Program
         }
         Screen.SetIcon(Pictures.Named("emblem"));
         LoggerHelper.Init();
+        // Who plays needs to know what went wrong, and nothing else.
+        foreach (var level in (LogLevel[])[LogLevel.INFO, LogLevel.DEBUG, LogLevel.WARNING]) LoggerHelper.Mask(level);
         Mixer.Open();
         GameLoop.Run();
         Mixer.Close();

@@ -18,12 +18,11 @@ static class FrameReport
             Open(level.index - 1);
             var whole = Measure();
             Console.Write($"{level.levelSetting.sceneSetting!.Name,-20}{whole,8:f1}");
-            foreach (var shader in (string[])["land", "sea"])
+            foreach (var group in Renderers.All.ToArray().OfType<Renderer>().GroupBy(static renderer => renderer.Material?.Shader.Name ?? "").ToArray())
             {
-                var renderers = Renderers.All.ToArray().OfType<MeshRenderer>()
-                    .Where(renderer => renderer.Material?.Shader.Name == shader).ToArray();
+                Renderer[] renderers = [.. group];
                 foreach (var renderer in renderers) renderer.Enabled = false;
-                Console.Write($"   {shader} {whole - Measure():f1}");
+                if (whole - Measure() is > 3 and var saved) Console.Write($"   {group.Key} {saved:f0}");
                 foreach (var renderer in renderers) renderer.Enabled = true;
             }
             Console.WriteLine();

@@ -5,10 +5,13 @@ using Varnhold.Skerrywar;
 
 namespace Bench;
 
-/// <summary>A fight of a hundred against a hundred under a rain of arrows: how long a frame takes, and what it leaves to the garbage collector.</summary>
+/// <summary>
+/// A fight of a hundred against a hundred under a rain of arrows: how long a frame takes, and what it leaves to the garbage
+/// collector.
+/// </summary>
 static class MissilesReport
 {
-    const int perSide = 100, squadSize = 9, missilesInTheAir = 60, warmUp = 900, frames = 600;
+    const int perSide = 100, squadSize = 9, missilesInTheAir = 60, warmUp = 1800, frames = 600;
 
     public static void Write()
     {
@@ -35,20 +38,19 @@ static class MissilesReport
 
         for (var i = 0; i < warmUp; i++) Frame();
         GC.Collect();
-        var times = new double[frames];
-        double flying = 0;
-        var bytes = GC.GetAllocatedBytesForCurrentThread();
+        var (times, bytes) = (new double[frames], new long[frames]);
         for (var i = 0; i < frames; i++)
         {
+            var before = GC.GetAllocatedBytesForCurrentThread();
             times[i] = Frame();
-            flying += inTheAir;
+            bytes[i] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
-        bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         Array.Sort(times);
-        Console.WriteLine($"{Agent.allAgents.Count} soldiers, {flying / frames:F0} arrows in the air: {times[frames / 2]:F2} ms a frame, {times[^1]:F2} at most, {bytes / (double)frames:F0} bytes");
+        Array.Sort(bytes);
+        Console.WriteLine($"{Agent.allAgents.Count} soldiers, {missilesInTheAir} arrows in the air");
+        Console.WriteLine($"A frame: {times[frames / 2]:F2} ms, {times[^1]:F2} at most; {bytes[frames / 2]} bytes, "
+            + $"{bytes.Average():F0} on average, none in {Array.LastIndexOf(bytes, 0) + 1} of {frames}");
     }
-
-    static int inTheAir;
 
     static double Frame()
     {
@@ -61,16 +63,17 @@ static class MissilesReport
     /// <summary>Sends off as many as have come down.</summary>
     static void RainArrows()
     {
-        inTheAir = 0;
-        foreach (var child in PoolManager.Instance.container.Children)
-            for (var i = 0; i < child.Children.Count; i++)
-                if (child.Children[i] is { Active: true }) inTheAir++;
+        var (pools, inTheAir) = (PoolManager.Instance.container.Children, 0);
+        for (var pool = 0; pool < pools.Count; pool++)
+            for (var i = 0; i < pools[pool].Children.Count; i++)
+                if (pools[pool].Children[i] is { Active: true }) inTheAir++;
         for (; inTheAir < missilesInTheAir; inTheAir++)
         {
             var shooter = Agent.allAgents[Chance.Main.Int(Agent.allAgents.Count)];
             var arrow = (shooter.IsEnglish ? Missiles.arrow : Missiles.raiderArrow).GetInstance<Arrow>()!;
             arrow.Transform.Position = shooter.GetCentre() + Vector3.UnitY * 0.3f;
-            arrow.Shoot(shooter, new(Chance.Main.Float(-3, 3), 6, Chance.Main.Float(-3, 3)), Flights.arrow.projectileSettings, new(0.01f, 0.1f, 0, 0), GameLayers.moduleSurfacesMask, GameLayers.moduleSurfacesMask);
+            arrow.Shoot(shooter, new(Chance.Main.Float(-3, 3), 6, Chance.Main.Float(-3, 3)), Flights.arrow.projectileSettings,
+                new(0.01f, 0.1f, 0, 0), GameLayers.moduleSurfacesMask, GameLayers.moduleSurfacesMask);
         }
     }
 }

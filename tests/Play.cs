@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.App;
 
@@ -34,10 +35,26 @@ public sealed class Play : IDisposable
         Chance.Main.Seed(level + 7);
         var play = new Play("--size", "320x180") { isHidden = isHidden };
         AllScenes.hasPlayer = false;
+        play.WaitForPlayer();
         play.Until(() => Voyage.isOver, seconds: 20_000, frame: 0.2);    // frames fly by while the island is made
         authored.sceneSetting = own;
         if (!hasRaiders) Scenes.First<Marauders>()!.Destroy();
         return play;
+    }
+
+    /// <summary>The game's own server takes its time, which frames that fly by would not leave it.</summary>
+    void WaitForPlayer()
+    {
+        const double longest = 60;
+        var clock = Stopwatch.StartNew();
+        for (var last = 0.0; DataManager.Player is null;)
+        {
+            Assert.True(last < longest, "The server doesn't say who plays");
+            Thread.Sleep(1);
+            var now = clock.Elapsed.TotalSeconds;
+            Frame(now - last);
+            last = now;
+        }
     }
 
     void Listen(LogKind kind, string message, string trace)

@@ -17,16 +17,28 @@ static class FightsReport
     /// <param name="wanted">Only pairings whose name has this in it.</param>
     public static void Write(int times, string wanted)
     {
+        var (_, island) = Open();
+        Measure(island, times, wanted);
+    }
+
+    /// <summary>An island with nobody on it yet.</summary>
+    public static (SceneObject Battle, Island Island) Open()
+    {
         GameLoop.Reset();
         Chance.Main.Seed(1);
         var scene = Scenes.Create("Bench");
         var battle = scene.Add(BattleScene.Build());
         battle.Get<Garrison>()!.Destroy();
+        battle.Get<Marauders>()!.Destroy();
         var island = BenchIsland.Build(scene, seed);
         var entering = battle.Get<IslandGameplayManager>()!.EnterIsland(island);
         while (!entering.Done) GameLoop.Frame(1 / 60.0);
-        var places = Battleground.FindAll(island);
+        return (battle, island);
+    }
 
+    static void Measure(Island island, int times, string wanted)
+    {
+        var places = Battleground.FindAll(island);
         Console.WriteLine($"{"who against whom",-44}{"where",-14}{"held",6}{"seconds",9}{"soldiers left",15}{"raiders left",14}");
         var watch = Stopwatch.StartNew();
         foreach (var (name, squads, band) in Pairings.All)
@@ -66,7 +78,7 @@ static class FightsReport
         return outcome;
     }
 
-    static EnglishSquad Enter(Island island, SoldierKind kind, NavSpot post)
+    public static EnglishSquad Enter(Island island, SoldierKind kind, NavSpot post)
     {
         var squad = Squads.Enter(Templates.Squad(kind), Templates.Hero(kind), post, island.playerFaction).Last();
         squad.navSpotController.MoveTo(post, drawRoute: false);
@@ -84,7 +96,14 @@ static class Templates
 
     public static HeroDefinition Hero(SoldierKind kind) => Of(kind).Hero;
 
-    public static Agent Raider(VikingType kind) => raiders.TryGetValue(kind, out var known) ? known : raiders[kind] = Raiders.Recruit(kind);
+    /// <summary>One who has no eye for houses.</summary>
+    public static Agent Raider(VikingType kind)
+    {
+        if (raiders.TryGetValue(kind, out var known)) return known;
+        var raider = Raiders.Recruit(kind);
+        raider.Get<Arsonist>()!.Destroy();
+        return raiders[kind] = raider;
+    }
 
     static (EnglishSquad Squad, HeroDefinition Hero) Of(SoldierKind kind) =>
         squads.TryGetValue(kind, out var known) ? known : squads[kind] = (Squads.English(kind), Squads.Hero(1, Colour.White, Colour.Black, kind));

@@ -16,14 +16,14 @@ float outlineWidth()
     return 0.0048 * _TargetSize.y / sqrt(viewHeight);
 }
 
-// How much of the place the figure covers when it is drawn that much wider all around.
-float widened(float width)
+// How much of the place the figure covers when it is drawn that much wider all around. looks: at its picture, into so many of 8 directions.
+float widened(float width, int looks)
 {
     vec2 right = dFdx(uv) * width, up = dFdy(uv) * width;
     float most = 0;
-    for (int i = 0; i < 12; i++)
+    for (int i = 0; i < looks; i++)
     {
-        float angle = i * 0.5236;
+        float angle = i * 0.7854;
         most = max(most, texture(_MainTex, uv + right * cos(angle) + up * sin(angle)).a);
     }
     return most;
@@ -36,8 +36,10 @@ float sharp(float cover) { return clamp((cover - 0.5) / max(fwidth(cover), 0.01)
 vec2 outlined(float drawn)
 {
     float width = outlineWidth(), rim = max(_SelectionColor.a, 0.75 * _Hover);
-    float figure = sharp(max(drawn, widened(width)));
-    return vec2(figure, rim > 0 ? max(figure, sharp(widened(width * (1 + 0.9 * rim)))) : figure);
+    float figure = sharp(max(drawn, widened(width, 8)));
+    // Hardly anybody is chosen, and where there is no graphics card, what is not needed takes its time, too.
+    float wider = sharp(widened(width * (1 + 0.9 * rim), rim > 0 ? 8 : 0));
+    return vec2(figure, max(figure, wider));
 }
 
 // figure: how much of the pixel is not rim. light: sky and sun, from 0 to 1.

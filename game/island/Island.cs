@@ -151,7 +151,10 @@ public sealed class Island : Component
         foreach (var step in Run(enterHooks, hook => hook.OnIslandEnter(this))) yield return step;
     }
 
-    /// <summary>The same, a slice a frame. What is left to chance on the way depends on one draw alone, not on the number of frames.</summary>
+    /// <summary>
+    /// Enters the island a slice a frame. What chance decides on the way depends on one draw alone, not on the number of
+    /// frames.
+    /// </summary>
     public IEnumerator EnterOverFrames()
     {
         // The waste of building is cleared away now, since that would make a frame too long in the middle of the work.
@@ -231,7 +234,7 @@ public sealed class Island : Component
         yield return default;
     }
 
-    /// <summary>It goes for good.</summary>
+    /// <summary>Destroys the island for good.</summary>
     public void DestroyIsland()
     {
         if (wasEntered)

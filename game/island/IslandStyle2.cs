@@ -5,7 +5,7 @@ public sealed class IslandStyle2 : Component
 {
     const int width = 64;
 
-    /// <summary>What the shaders call them.</summary>
+    /// <summary>The names that shaders have for the colours.</summary>
     public string texId = "", colorId = "";
 
     public Gradient gradient = new();

@@ -30,6 +30,7 @@ static class BattleScene
             new SceneObject("Pools") { new PoolManager { DefaultPools = Missiles.All } },
             new Remains(),
             new Armoury(),
+            new Wreckage(),
             new SceneObject("Sounds") { footsteps, combat },
             new SceneObject("Effects") { new ReusableEffectManager { particles = FightEffects.All } },
             new SceneObject("Dust", GameLayers.background.number) { new DustParticles { dustRenderer = dust }, dust },

@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What is seen of blows, hits and falls for a moment. All of it is small and over at once, so that a fight stays readable.</summary>
+/// <summary>
+/// What is seen of blows, hits and falls for a moment. All of it is small and over at once, so that a fight stays readable.
+/// </summary>
 static class FightEffects
 {
     static readonly Material inFront = new Material(Shader.Named("particle"), "Fights").Switch("_FIGHT_ON");
@@ -10,7 +12,8 @@ static class FightEffects
     public static readonly ReusableParticle hit = Effect("Hit", Flash("hit", size: 0.1f, seconds: 0.09f));
 
     /// <summary>Two blades meet.</summary>
-    public static readonly ReusableParticle clash = Effect("Clash", Flash("clash", size: 0.34f, seconds: 0.15f), Sparks(count: 5, speed: 1.4f));
+    public static readonly ReusableParticle clash =
+        Effect("Clash", Flash("clash", size: 0.34f, seconds: 0.15f), Sparks(count: 5, speed: 1.4f));
 
     public static readonly ReusableParticle blood = Effect("Blood", Blood());
 
@@ -27,13 +30,16 @@ static class FightEffects
     public static readonly ReusableParticle arrowSplash = Effect("Splash of an arrow", Along(Effects.Splash(foam), scale: 0.5f));
 
     /// <summary>A torch bursts on a roof.</summary>
-    public static readonly ReusableParticle torchBurst = Effect("Burst of a torch", Flames(count: 5, size: 0.24f), Sparks(count: 16, speed: 1.6f));
+    public static readonly ReusableParticle torchBurst =
+        Effect("Burst of a torch", Flames(count: 5, size: 0.24f), Sparks(count: 16, speed: 1.6f));
 
     public static readonly ReusableParticle explosion =
-        Effect("Explosion", Flash("flash", size: 0.9f, seconds: 0.14f), Sparks(count: 26, speed: 3.2f), Dust(count: 16, speed: 1.7f, size: 0.26f), Reek());
+        Effect("Explosion", Flash("flash", size: 0.9f, seconds: 0.14f), Sparks(count: 26, speed: 3.2f),
+            Dust(count: 16, speed: 1.7f, size: 0.26f), Reek());
 
     /// <summary>All of them, to be ready before a battle.</summary>
-    public static ReusableParticle[] All => [hit, clash, blood, bloodSplat, splash, landing, arrowSmash, arrowSplash, torchBurst, explosion];
+    public static ReusableParticle[] All =>
+        [hit, clash, blood, bloodSplat, splash, landing, arrowSmash, arrowSplash, torchBurst, explosion];
 
     /// <summary>A thin bright ribbon behind somebody who leaps.</summary>
     public static readonly SceneObject jumpTrail = new("Leap")
@@ -87,7 +93,8 @@ static class FightEffects
     {
         var sparks = Burst(count);
         (sparks.Speed, sparks.Life, sparks.Size) = ((speed * 0.5f, speed), (0.15f, 0.35f), (0.012f, 0.026f));
-        (sparks.Pull, sparks.Sprites, sparks.Colours) = (new(0, -5, 0), Frames("spark"), new((0, Colour.Hex("ffd56e")), (1, Colour.Hex("ff8f35"))));
+        (sparks.Pull, sparks.Sprites, sparks.Colours) =
+            (new(0, -5, 0), Frames("spark"), new((0, Colour.Hex("ffd56e")), (1, Colour.Hex("ff8f35"))));
         sparks.SizeOverLife = Curve.Linear((0, 1), (1, 0.3f));
         return new("Sparks") { sparks };
     }
@@ -105,7 +112,8 @@ static class FightEffects
     static SceneObject Dust(int count, float speed, float size)
     {
         var dust = Burst(count);
-        (dust.Shape, dust.Speed, dust.Life, dust.Size) = (EmitShape.Ring(0.08f), (speed * 0.5f, speed), (0.3f, 0.5f), (size * 0.7f, size * 1.2f));
+        (dust.Shape, dust.Speed, dust.Life, dust.Size) =
+            (EmitShape.Ring(0.08f), (speed * 0.5f, speed), (0.3f, 0.5f), (size * 0.7f, size * 1.2f));
         (dust.Pull, dust.Drag, dust.Sprites, dust.Angle) = (new(0, 0.3f, 0), 5, Frames("dust"), (-25, 25));
         dust.SizeOverLife = Curve.Soft((0, 0.5f), (0.3f, 1), (1, 0));
         return new("Dust") { dust };
@@ -114,7 +122,8 @@ static class FightEffects
     static SceneObject Splinters()
     {
         var splinters = Burst(4);
-        (splinters.Shape, splinters.Speed, splinters.Life, splinters.Size) = (EmitShape.Cone(55), (0.6f, 1.4f), (0.25f, 0.45f), (0.05f, 0.08f));
+        (splinters.Shape, splinters.Speed, splinters.Life, splinters.Size) =
+            (EmitShape.Cone(55), (0.6f, 1.4f), (0.25f, 0.45f), (0.05f, 0.08f));
         (splinters.Pull, splinters.Sprites, splinters.Angle, splinters.Spin) = (new(0, -7, 0), Frames("splinter"), (0, 360), (-900, 900));
         return new("Splinters") { splinters };
     }
@@ -133,7 +142,8 @@ static class FightEffects
     {
         var reek = Effects.Smoke(Colour.Hex("6d6370"), Colour.Hex("8d8290"), 0.22f, new(0.25f, 0, 0));
         var smoke = reek.Get<ParticleEffect>()!;
-        (smoke.Loops, smoke.Duration, smoke.Rate, smoke.Bursts, smoke.Life, smoke.Speed) = (false, 0.1f, 0, [new(0, 6)], (0.7f, 1.2f), (0.2f, 0.9f));
+        (smoke.Loops, smoke.Duration, smoke.Rate, smoke.Bursts, smoke.Life, smoke.Speed) =
+            (false, 0.1f, 0, [new(0, 6)], (0.7f, 1.2f), (0.2f, 0.9f));
         return Along(reek);
     }
 

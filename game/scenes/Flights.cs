@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>How each kind of missile is shot at targets far and near. To work that out takes seconds, so it is stored with the game.</summary>
+/// <summary>
+/// How each kind of missile is shot at targets far and near. To work that out takes seconds, so it is stored with the game.
+/// </summary>
 /// <remarks>After a change here, <c>dotnet run -c Release --project bench -- flights</c> stores them anew.</remarks>
 static class Flights
 {
@@ -11,12 +13,18 @@ static class Flights
     /// <summary>Enough for flights that hit; those for the store get much more.</summary>
     const int quickPasses = 300, thoroughPasses = 30000;
 
-    public static readonly TrajectoryUtility arrow = Missile("arrow", distanceCount: 6, "0.36 + 0.12 * endX + 0.03 * f_abs(endY)", new() { minSpeed = 1, maxSpeed = 14, startOffset = 0.1f });
+    public static readonly TrajectoryUtility arrow =
+        Missile("arrow", distanceCount: 6, "0.36 + 0.12 * endX + 0.03 * f_abs(endY)",
+            new() { minSpeed = 1, maxSpeed = 14, startOffset = 0.1f });
 
     /// <summary>From a bow as tall as a man: nearly straight.</summary>
-    public static readonly TrajectoryUtility greatArrow = Missile("great-arrow", distanceCount: 7, "0.26 + 0.08 * endX + 0.03 * f_abs(endY)", new() { minSpeed = 1, maxSpeed = 18, startOffset = 0.2f });
+    public static readonly TrajectoryUtility greatArrow =
+        Missile("great-arrow", distanceCount: 7, "0.26 + 0.08 * endX + 0.03 * f_abs(endY)",
+            new() { minSpeed = 1, maxSpeed = 18, startOffset = 0.2f });
 
-    public static readonly TrajectoryUtility axe = Missile("axe", distanceCount: 4, "0.32 + 0.12 * endX + 0.03 * f_abs(endY)", new() { minSpeed = 1, maxSpeed = 12, startOffset = 0.1f });
+    public static readonly TrajectoryUtility axe =
+        Missile("axe", distanceCount: 4, "0.32 + 0.12 * endX + 0.03 * f_abs(endY)",
+            new() { minSpeed = 1, maxSpeed = 12, startOffset = 0.1f });
 
     static TrajectoryUtility Missile(string name, int distanceCount, string flightTime, ProjectileSettings settings)
     {
@@ -45,13 +53,17 @@ static class Flights
     static string FileOf(TrajectoryUtility utility) => $"{folder}/{utility.Name}.txt";
 
     /// <summary>All that the flights depend on.</summary>
-    static string Conditions(TrajectoryUtility u) =>
-        $"{u.distanceCount} {u.minHeight} {u.maxHeight} | {u.costFunction.expression} | {u.validFunction.expression} | "
-        + $"{u.projectileSettings.minSpeed} {u.projectileSettings.maxSpeed} {u.projectileSettings.drag} {u.projectileSettings.startOffset} {u.projectileSettings.gravity} {Time.PhysicsStep}";
+    static string Conditions(TrajectoryUtility u)
+    {
+        var missile = u.projectileSettings;
+        return $"{u.distanceCount} {u.minHeight} {u.maxHeight} | {u.costFunction.expression} | {u.validFunction.expression} | "
+            + $"{missile.minSpeed} {missile.maxSpeed} {missile.drag} {missile.startOffset} {missile.gravity} {Time.PhysicsStep}";
+    }
 
     static bool Read(TrajectoryUtility utility)
     {
-        if (Content.Text(FileOf(utility)) is not { } text || text.Split('\n') is not [var conditions, .. var lines] || conditions != Conditions(utility)) return false;
+        if (Content.Text(FileOf(utility)) is not { } text || text.Split('\n') is not [var conditions, .. var lines]
+            || conditions != Conditions(utility)) return false;
         utility.trajectories = [.. lines.Where(static line => line != "").Select(static line => ReadFlight(line.Split(' ')))];
         utility.MeasureRange();
         return true;
@@ -73,7 +85,8 @@ static class Flights
         WorkOut(utility, thoroughPasses);
         var lines = utility.trajectories.Select(static t => string.Join(' ', new[]
         {
-            t.end.XY(), t.startVelocity, t.impactVelocity, t.attributes.highPoint, t.attributes.midPoint, new(t.impactTime, t.attributes.validity),
+            t.end.XY(), t.startVelocity, t.impactVelocity, t.attributes.highPoint, t.attributes.midPoint,
+            new(t.impactTime, t.attributes.validity),
         }.Select(static v => FormattableString.Invariant($"{v.X:0.####} {v.Y:0.####}"))));
         var file = Path.Combine(content, FileOf(utility));
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);

@@ -20,20 +20,28 @@ static class Forests
     /// <summary>On every meadow: grass in patches, flowers, and a pine here and there near a rim.</summary>
     public static List<ForestDef> Meadow { get; } =
     [
-        Forest("Tufts", new() { density = -0.1f, randomRadius = new(0.8f, 1.2f), densityModifiers = [Patches(0.45f, 0.75f, 0.5f), DryLand] }, Plants("tuft-", 4)),
-        Forest("Flowers", new() { density = -0.1f, randomRadius = new(0.8f, 1.2f), densityModifiers = [Patches(0.55f, 0.8f, 0.4f), DryLand] }, Plants("flowers-", 3)),
-        Forest("Lone pines", new() { density = 0, squadDistance = 0.65f, densityModifiers = [Patches(0.25f, 0.6f, 1.4f), NearRim, AwayFromHouses, DryLand] }, Pine(0.8f, 3, needles), Pine(1, 3, needles), Pine(1.15f, 4, needles)),
+        Forest("Tufts", new() { density = -0.1f, randomRadius = new(0.8f, 1.2f),
+            densityModifiers = [Patches(0.45f, 0.75f, 0.5f), DryLand] }, Plants("tuft-", 4)),
+        Forest("Flowers", new() { density = -0.1f, randomRadius = new(0.8f, 1.2f),
+            densityModifiers = [Patches(0.55f, 0.8f, 0.4f), DryLand] }, Plants("flowers-", 3)),
+        Forest("Lone pines", new() { density = 0, squadDistance = 0.65f,
+            densityModifiers = [Patches(0.25f, 0.6f, 1), NearRim, AwayFromHouses, DryLand] }, Pine(0.8f, 3, needles),
+            Pine(1, 3, needles), Pine(1.15f, 4, needles)),
     ];
 
     /// <summary>Where nobody walks: pines all year, and others in their season.</summary>
     public static List<ForestDef> Wild { get; } =
     [
-        Forest("Pines", new() { density = 0.75f, densityModifiers = [DryLand] }, Pine(0.75f, 2, needles), Pine(0.95f, 3, needles), Pine(1.2f, 4, needles)),
-        Forest("Blossom", new() { minMonth = 2, maxMonth = 4, density = 0.75f, dominance = 0.15f, densityModifiers = [DryLand] }, Shedding(Pine(0.7f, 3, blossoms), "petals"), Shedding(Pine(0.85f, 3, blossoms), "petals")),
-        Forest("Autumn", new() { minMonth = 8, maxMonth = 10, density = 0.75f, dominance = 0.6f, densityModifiers = [DryLand] }, Shedding(Pine(0.8f, 2, gold), "leaves"), Shedding(Pine(1, 3, gold), "leaves")),
+        Forest("Pines", new() { density = 0.75f, densityModifiers = [DryLand] }, Pine(0.75f, 2, needles), Pine(0.95f, 3, needles),
+            Pine(1.2f, 4, needles)),
+        Forest("Blossom", new() { minMonth = 2, maxMonth = 4, density = 0.75f, dominance = 0.15f, densityModifiers = [DryLand] },
+            Shedding(Pine(0.7f, 3, blossoms), "petals"), Shedding(Pine(0.85f, 3, blossoms), "petals")),
+        Forest("Autumn", new() { minMonth = 8, maxMonth = 10, density = 0.75f, dominance = 0.6f, densityModifiers = [DryLand] },
+            Shedding(Pine(0.8f, 2, gold), "leaves"), Shedding(Pine(1, 3, gold), "leaves")),
     ];
 
-    static ForestModifier Patches(float from, float to, float density) => new(ModifierParameter.PerlinNoise, ModifierMode.Add, from, to, 0, density);
+    static ForestModifier Patches(float from, float to, float density) =>
+        new(ModifierParameter.PerlinNoise, ModifierMode.Add, from, to, 0, density);
 
     static ForestModifier DryLand => new(ModifierParameter.Height, ModifierMode.Multiply, 0.3f, 0.6f, 0, 1);
 
@@ -84,7 +92,8 @@ static class Forests
     {
         const float size = 0.1f;
         var plants = new SceneObject[count];
-        for (var i = 0; i < count; i++) plants[i] = new(name) { new Tree { radius = size }, Part("Picture", Pictures.Named(name + (i + 1)), turf) };
+        for (var i = 0; i < count; i++) plants[i] = new(name) { new Tree { radius = size },
+            Part("Picture", Pictures.Named(name + (i + 1)), turf) };
         return plants;
     }
 

@@ -58,12 +58,13 @@ sealed class Garrison : Component, IslandGameplayManager.IAwake
     /// <summary>One soldier a step.</summary>
     IEnumerator Arrive(IslandGameplayManager manager)
     {
-        var island = manager.currentIsland.Target!;
+        if (manager.currentIsland.Target is not { } island) yield break;
         var yaw = island.levelNode.levelState.levelTopology!.levelSetting.sceneSetting!.mood.FirstYaw;    // from where the island is seen first
         for (var end = Time.RealNow + patience; DataManager.Player is null && Time.RealNow < end;) yield return null;
         if (DataManager.Player is null) manager.EnterAfterDeployState();
         while (DataManager.Player is null) yield return null;
         var heroes = island.levelNode.campaign!.save.heroes.Where(static hero => hero.CanFight).Take(mostSquads).ToList();
+        foreach (var hero in heroes) hero.harbinger!.Strengthen(hero);
         var mustering = Workers.Run(() => Muster(heroes));
         while (!mustering.IsCompleted) yield return null;
         var templates = mustering.Result;

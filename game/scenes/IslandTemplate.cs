@@ -9,8 +9,10 @@ static class IslandTemplate
         (english.enemy, viking.enemy) = (viking, english);
         var island = new Island
         {
-            playerFaction = english, enemyFaction = viking, raid = new(), painter = new(), fog = new(), voxelSpace = new(), moduleContainer = new(),
-            navigationManager = new() { navigationMesh = new(), navMaterial = IslandMaterials.walkable }, aoBaker = new() { hasTextures = false }, wind = new(), village = new(), beaches = new(),
+            playerFaction = english, enemyFaction = viking, raid = new(), painter = new(), fog = new(), voxelSpace = new(),
+            moduleContainer = new(),
+            navigationManager = new() { navigationMesh = new(), navMaterial = IslandMaterials.walkable },
+            aoBaker = new() { hasTextures = false }, wind = new(), village = new(), beaches = new(),
             navSpotter = new() { spotTemplate = new() },
         };
         _ = new SceneObject("Spot") { island.navSpotter.spotTemplate };
@@ -27,7 +29,8 @@ static class IslandTemplate
             new SceneObject("Rock", GameLayers.voxels.number) { new VoxelColliders() },
             new SceneObject("Ground")
             {
-                island.navigationManager, island.navigationManager.navigationMesh, new CorpseManager { onIsland = true }, new SpriteStamperRoot { loose = false },
+                island.navigationManager, island.navigationManager.navigationMesh, new CorpseManager { onIsland = true },
+                    new SpriteStamperRoot { loose = false },
             },
             new SceneObject("Land") { new MeshMerger() },
             new SceneObject("Wind") { island.wind },

@@ -29,7 +29,8 @@ sealed class Marauders : Component, IslandGameplayManager.IAwake
 
     IEnumerator Come(IslandGameplayManager manager)
     {
-        var (island, playState) = (manager.currentIsland.Target!, manager.islandStateTree.playState);
+        if (manager.currentIsland.Target is not { } island) yield break;
+        var playState = manager.islandStateTree.playState;
         var mustering = Workers.Run(static () => (Squads.Raiders(), Enum.GetValues<VikingType>().ToDictionary(static kind => kind, Raiders.Recruit)));
         yield return Wait.Seconds(firstPeace);
         while (!mustering.IsCompleted) yield return null;

@@ -6,14 +6,16 @@ static class Marksmen
     /// <summary>Of the bow, and of the hand that is raised for a throw, in the size of a usual soldier.</summary>
     static readonly Vector3 bow = new(0, 0.2f, 0), raisedHand = new(-0.07f, 0.36f, -0.02f);
 
-    public static void GiveBow(SceneObject person, Shootable arrow, TrajectoryUtility flights, ArcherySettings[] settings, string looseSound)
+    public static void GiveBow(SceneObject person, Shootable arrow, TrajectoryUtility flights, ArcherySettings[] settings,
+        string looseSound)
     {
         var aimer = Place("Bow", bow);
         person.Add(aimer);
         person.Add(new LineOfSight());
         person.Add(new Archery
         {
-            arrowTemplate = arrow, trajectoryCalculator = flights, settingsByLevel = settings, looseSound = looseSound, bowAimer = aimer.Transform, aimWeight = 1,
+            arrowTemplate = arrow, trajectoryCalculator = flights, settingsByLevel = settings, looseSound = looseSound,
+            bowAimer = aimer.Transform, aimWeight = 1,
         });
     }
 
@@ -23,7 +25,8 @@ static class Marksmen
         person.Add(new LineOfSight());
         person.Add(new AxeThrowing
         {
-            throwingAxePrefab = Missiles.axe, trajectoryUtility = Flights.axe, attackSettings = Strengths.thrownAxe, prepareSound = "Sfx/Viking/Axe/Throw",
+            throwingAxePrefab = Missiles.axe, trajectoryUtility = Flights.axe, attackSettings = Strengths.thrownAxe,
+            prepareSound = "Sfx/Viking/Axe/Throw",
         });
     }
 

@@ -3,13 +3,16 @@ namespace Varnhold.Skerrywar;
 /// <summary>Kegs of pitch that squads dig in where raiders will come by.</summary>
 static class Mines
 {
+    /// <summary>Up into the air, and gone.</summary>
+    static readonly Curve jump = Curve.Soft((0, 0), (0.22f, 0.3f), (0.38f, 0.24f), (0.39f, -9), (1.4f, -9));
+
     static readonly AnimatorPlan plan = new()
     {
         new AnimatorLayer
         {
             new AnimatorState("Waiting"),
             new AnimatorState("Triggered", new Clip(1.4f)
-                .Move((Transform t) => t.LocalPosition.Z, Curve.Soft((0, 0), (0.22f, 0.3f), (0.38f, 0.24f), (0.39f, -9), (1.4f, -9)), "Body")    // it jumps, and is gone
+                .Move((Transform t) => t.LocalPosition.Z, jump, "Body")
                 .Call(0.38f, nameof(ProximityMine.Explode)).Call(1.3f, nameof(ProximityMine.Done))),
         },
     };
@@ -17,19 +20,22 @@ static class Mines
     /// <summary>Throws a whole band over, and kills those who stand on it.</summary>
     public static readonly ExplosionDef blast = new()
     {
-        Name = "Mine", source = ExplosionSource.Bomb, damage = 1.2f, damageRadius = 0.8f, maxDamagedAgents = 5, maxKnockback = 7, knockbackRadius = 1.3f, maxLaunch = 5, maxStun = 2,
-        friendlyDamage = FriendlyMode.None, friendlyKnockback = FriendlyMode.All, explosionParticle = FightEffects.explosion, audioEventId = "Sfx/Explosion", cameraShake = 0.5f,
+        Name = "Mine", source = ExplosionSource.Bomb, damage = 1.2f, damageRadius = 0.8f, maxDamagedAgents = 5,
+        maxKnockback = 7, knockbackRadius = 1.3f, maxLaunch = 5, maxStun = 2,
+        friendlyDamage = FriendlyMode.None, friendlyKnockback = FriendlyMode.All,
+        explosionParticle = FightEffects.explosion, audioEventId = "Sfx/Explosion", cameraShake = 0.5f,
     };
 
     public static readonly ProximityMine mine = Build();
 
     static ProximityMine Build()
     {
-        var keg = new SceneObject("Picture") { new SpriteRenderer(Pictures.Named("mine")) { Material = Figures.figure, Colour = Figures.unhurt }, new BatchedSprite() };
-        keg.Transform.LocalEuler = new(90, 0, 0);    // its body looks up
-        SceneObject body = new("Body") { keg }, shade = new("Shade");
+        SceneObject body = new("Body") { Missiles.Ahead(Missiles.Drawn("mine")) }, shade = new("Shade");
         var mine = new ProximityMine { rotatedBody = body.Transform, shade = shade.Transform };
-        _ = new SceneObject("Mine") { mine, new HeightBasedProjectileSolver { projectilePeakHeight = 0.3f }, new Animator(plan), body, shade };
+        _ = new SceneObject("Mine")
+        {
+            mine, new HeightBasedProjectileSolver { projectilePeakHeight = 0.3f }, new Animator(plan), body, shade,
+        };
         return mine;
     }
 }

@@ -14,7 +14,7 @@ static class Missiles
 
     static T Pointed<T>(T missile, string look) where T : PointedMissile
     {
-        var picture = new SpriteRenderer(Pictures.Named(look)) { Material = Figures.figure, Colour = Figures.unhurt };
+        var picture = Drawn(look);
         missile.canGrow = true;
         (missile.spriteRenderer, missile.stampedSprites) = (picture, [Pictures.Named(look + "-stuck")]);
         (missile.arrowSmash, missile.arrowSplash) = (FightEffects.arrowSmash, FightEffects.arrowSplash);
@@ -24,8 +24,7 @@ static class Missiles
 
     static ThrowingAxe Axe()
     {
-        var picture = Ahead(new SpriteRenderer(Pictures.Named("throwing-axe")) { Material = Figures.figure, Colour = Figures.unhurt });
-        var rotator = new SceneObject("Rotator") { picture };
+        var rotator = new SceneObject("Rotator") { Ahead(Drawn("throwing-axe")) };
         var axe = new ThrowingAxe { canGrow = true, rotator = rotator.Transform };
         Body("Axe", axe, rotator);
         return axe;
@@ -34,27 +33,36 @@ static class Missiles
     static Torch Torch()
     {
         const int sparksPerSecond = 40;
-        var picture = new SceneObject("Picture") { new SpriteRenderer(Pictures.Named("torch")) { Material = Figures.figure, Colour = Figures.unhurt }, new BatchedSprite() };
         var sparks = new ParticleEffect
         {
-            Rate = sparksPerSecond, Life = (0.15f, 0.4f), Speed = (0, 0.2f), Shape = EmitShape.Ball(0.03f), Pull = new(0, 0.8f, 0), Size = (0.015f, 0.035f),
-            Sprites = Effects.Frames("spark"), Colours = new((0, Colour.Hex("ff8f35")), (1, Colour.Hex("ffd56e"))), SizeOverLife = Curve.Linear((0, 1), (1, 0.2f)),
+            Rate = sparksPerSecond, Life = (0.15f, 0.4f), Speed = (0, 0.2f), Shape = EmitShape.Ball(0.03f), Pull = new(0, 0.8f, 0),
+            Size = (0.015f, 0.035f), SizeOverLife = Curve.Linear((0, 1), (1, 0.2f)),
+            Sprites = Effects.Frames("spark"), Colours = new((0, Colour.Hex("ff8f35")), (1, Colour.Hex("ffd56e"))),
         };
         var flame = new SceneObject("Sparks", GameLayers.background.number) { sparks };
         flame.Transform.LocalPosition = new(0, 0.1f, 0);
         var torch = new Torch { canGrow = true, impactEffect = FightEffects.torchBurst, impactSound = "Sfx/Torch/Land" };
-        _ = new SceneObject("Torch") { torch, new HeightBasedProjectileSolver { projectilePeakHeight = 0.45f, projectilePeakError = 0.15f }, picture, flame };
+        _ = new SceneObject("Torch")
+        {
+            torch, new HeightBasedProjectileSolver { projectilePeakHeight = 0.45f, projectilePeakError = 0.15f },
+            new SceneObject("Picture") { Drawn("torch"), new BatchedSprite() }, flame,
+        };
         return torch;
     }
 
-    /// <summary>Pictures stand upright; this one points where its missile flies.</summary>
-    static SceneObject Ahead(SpriteRenderer picture)
+    /// <summary>Outlined as people are.</summary>
+    public static SpriteRenderer Drawn(string look) => new(Pictures.Named(look)) { Material = Figures.figure, Colour = Figures.unhurt };
+
+    /// <summary>Pictures stand upright; this one points where its object looks.</summary>
+    public static SceneObject Ahead(SpriteRenderer picture)
     {
         var turned = new SceneObject("Picture") { picture, new BatchedSprite() };
         turned.Transform.LocalEuler = new(90, 0, 0);
         return turned;
     }
 
-    static void Body(string name, Shootable missile, SceneObject picture) =>
-        _ = new SceneObject(name, GameLayers.debris.number) { missile, new RigidBody { Mass = 0.1f, Kinematic = true }, new SphereCollider { Radius = 0.04f, Enabled = false }, picture };
+    static void Body(string name, Shootable missile, SceneObject picture) => _ = new SceneObject(name, GameLayers.debris.number)
+    {
+        missile, new RigidBody { Mass = 0.1f, Kinematic = true }, new SphereCollider { Radius = 0.04f, Enabled = false }, picture,
+    };
 }

@@ -44,13 +44,13 @@ sealed class Opening : Component
             yield return null;
         }
         while (menu.Object.Active) yield return null;
+        yield return GameLauncher.Instance.WaitForPlayer();
         if (!preparing.Done)
         {
             var wait = LoadingManager.Instance.PushRequest(LoadingReason.CHANGE_SCENE);
             yield return preparing;
             LoadingManager.Instance.RemoveRequest(wait);
         }
-        yield return GameLauncher.Instance.WaitForPlayer();
         yield return fog.Close();
         title.Destroy();
         Stack.Instance.campaignState.Activate();

@@ -10,9 +10,14 @@ sealed class Remains : Component, IslandGameplayManager.IAwake
 
     public void OnAwake(IslandGameplayManager manager)
     {
+        Provide();
+        if (manager.GetBelow<PoolManager>(inactive: true) is { } pools) pools.DefaultPools = [.. pools.DefaultPools, PrefabManager.Instance.ragdoll!];
+    }
+
+    public static void Provide()
+    {
         var shared = PrefabManager.Instance;
         shared.ragdoll = Ball();
-        if (manager.GetBelow<PoolManager>(inactive: true) is { } pools) pools.DefaultPools = [.. pools.DefaultPools, shared.ragdoll];
         shared.bloodDecal = Stain();
         (shared.corpseMeshes, shared.corpseMaterial) = ([Lying(isMirrored: false), Lying(isMirrored: true)], corpse);
     }

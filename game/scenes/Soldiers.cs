@@ -17,6 +17,7 @@ static class Soldiers
         person.Add(new EnglishPatherAgent());
         person.Add(new AgentSelected());
         person.Add(new Selectable());
+        person.Add(new Armor());
         person.Add(Banners.Ray());
         if (isHero)
         {

@@ -29,6 +29,7 @@ static class Squads
     {
         var squad = (EnglishSquad)template.CreateSquad(spot.navPos, side);
         squad.hero = hero;
+        foreach (var upgrade in hero.allUpgrades) upgrade.definition.ApplyToSquad(squad, upgrade.level);
         foreach (var part in squad.AllBelow<ISquadHeroSetup>(inactive: true)) part.SquadHeroSetup(squad);
         squad.SpawnHero(spot.navPos).SpawnAgent();
         for (var steps = squad.SpawnSoldiers(spot); steps.MoveNext();)

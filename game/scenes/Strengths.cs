@@ -37,36 +37,37 @@ static class Strengths
     public static Strength Of(SoldierKind kind) => kind switch
     {
         SoldierKind.militia => new(0.8f, 2, 0.28f, 1, 0.4f),
-        SoldierKind.spearman => new(1, 1.9f, 0.8f, 2, 0.6f),
+        SoldierKind.spearman => new(1.1f, 1.9f, 0.7f, 2.6f, 0.6f),
         SoldierKind.archer => new(0.8f, 2, 0, 0, 0),
         SoldierKind.shieldbearer => new(1, 1.8f, 0.34f, 1.2f, 0.5f),
         _ => new(1, 2, 0.4f, 1.2f, 0.5f),
     };
 
+    /// <summary>A squad without training wears so little that each of these blows does half as much again: see <see cref="Armor"/>.</summary>
     public static Strength Of(VikingType kind) => kind switch
     {
-        VikingType.SwordShield => new(1, 1.8f, 0.36f, 1.2f, 0.5f),
+        VikingType.SwordShield => new(1, 1.8f, 0.25f, 1.2f, 0.5f),
         VikingType.Archer => new(0.8f, 2, 0, 0, 0),
-        VikingType.Tank => new(16, 1.5f, 1, 4, 1.5f),
-        VikingType.AxeThrower => new(1, 2.1f, 0.4f, 1.2f, 0.5f),
+        VikingType.Tank => new(26, 1.5f, 0.7f, 4, 1.5f),
+        VikingType.AxeThrower => new(1, 2.1f, 0.28f, 1.2f, 0.5f),
         VikingType.TankArcher => new(6, 1.4f, 0, 0, 0),
-        VikingType.Twohanded => new(2.2f, 1.9f, 0.8f, 2.4f, 0.9f),
-        VikingType.Beserker => new(1.5f, 2.5f, 0.4f, 1.2f, 0.5f),
-        _ => new(1, 2, 0.4f, 1.2f, 0.5f),
+        VikingType.Twohanded => new(2.2f, 1.9f, 0.56f, 2.4f, 0.9f),
+        VikingType.Beserker => new(1.6f, 2.5f, 0.35f, 1.2f, 0.5f),
+        _ => new(1, 2, 0.28f, 1.2f, 0.5f),
     };
 
     /// <summary>Of a berserker, to all around him where he lands.</summary>
-    public static readonly AttackSettings leap = new(0.6f, 2, 0, 1);
+    public static readonly AttackSettings leap = new(0.42f, 2, 0, 1);
 
     /// <summary>Two or three arrows kill. One in three misses a man who stands far away.</summary>
-    public static readonly ArcherySettings[] archer = [.. Grown(static factor => new ArcherySettings(new(0.42f * factor, 0.9f, 0, 0.3f), cooldown: 2.2f, spread: 0.045f, holdTime: 0.6f))];
+    public static readonly ArcherySettings[] archer = [.. Grown(static factor => new ArcherySettings(new(0.6f * factor, 0.9f, 0, 0.3f), cooldown: 1.9f, spread: 0.045f, holdTime: 0.6f))];
 
-    public static readonly ArcherySettings[] raiderArcher = [.. Grown(static factor => new ArcherySettings(new(0.34f * factor, 0.8f, 0, 0.25f), cooldown: 2.8f, spread: 0.06f, holdTime: 0.8f))];
+    public static readonly ArcherySettings[] raiderArcher = [.. Grown(static factor => new ArcherySettings(new(0.24f * factor, 0.8f, 0, 0.25f), cooldown: 2.8f, spread: 0.06f, holdTime: 0.8f))];
 
     /// <summary>One arrow kills the first whom it meets, and hurts those behind him.</summary>
-    public static readonly ArcherySettings[] tankArcher = [.. Grown(static factor => new ArcherySettings(new(1.1f * factor, 3, 0, 1), cooldown: 4.5f, spread: 0.03f, holdTime: 1.2f))];
+    public static readonly ArcherySettings[] tankArcher = [.. Grown(static factor => new ArcherySettings(new(0.8f * factor, 3, 0, 1), cooldown: 4.5f, spread: 0.03f, holdTime: 1.2f))];
 
-    public static readonly AttackSettings thrownAxe = new(0.75f, 1.8f, 0, 0.8f);
+    public static readonly AttackSettings thrownAxe = new(0.53f, 1.8f, 0, 0.8f);
 
     public static IEnumerable<T> Grown<T>(Func<float, T> of) => Enumerable.Range(0, levels).Select(level => of(1 + growth * level));
 }

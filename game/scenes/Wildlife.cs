@@ -26,11 +26,12 @@ static class Wildlife
     static Mesh GullMesh(float luck)
     {
         const int steps = 8;
+        Colour32 feathers = Colour.Hex("4d5f6e");
         var mesh = new Mesh { Name = "Gull" };
         for (var i = -steps; i <= steps; i++)
         {
             var along = i / (float)steps;
-            for (var side = 0; side < 2; side++) mesh.Add(new(default, default, new(along, side), Colour.Hex("4d5f6e")) { Uv2 = new(luck, 0) });
+            for (var side = 0; side < 2; side++) mesh.Add(new(default, default, new(along, side), feathers) { Uv2 = new(luck, 0) });
             if (i == -steps) continue;
             var last = mesh.VertexCount - 1;
             mesh.AddTriangle(last - 3, last - 2, last);
@@ -47,19 +48,25 @@ static class Wildlife
         material.Set("_MainTex", grazing.Texture);
         var sheep = new Sheep
         {
-            grazing = [Upright(grazing, 1), Upright(grazing, -1)], looking = [Upright(looking, 1), Upright(looking, -1)], body = new() { Material = material },
+            grazing = [Upright(grazing, 1), Upright(grazing, -1)], looking = [Upright(looking, 1), Upright(looking, -1)],
+            body = new() { Material = material },
         };
         _ = new SceneObject("Sheep") { sheep, sheep.body };
         sheep.Object.Active = false;
         return new("Flock") { new Flock { sheep = sheep }, sheep.Object };
     }
 
-    /// <summary>A picture as the shader of grass has it: all corners stand at its foot, and the second texture coordinates lead to where they are seen.</summary>
+    /// <summary>
+    /// A picture as the shader of grass has it: all corners stand at its foot, and the second texture coordinates lead to
+    /// where they are seen.
+    /// </summary>
     static Mesh Upright(Sprite picture, int side)
     {
         var mesh = new Mesh { Name = picture.Name };
         foreach (var corner in (Vector2[])[new(0, 0), new(0, 1), new(1, 1), new(1, 0)])
-            mesh.Add(new(default, Vector3.UnitY, picture.UvArea.PointAt(corner)) { Uv1 = picture.Bounds.PointAt(corner) * new Vector2(side, 1) });
+            mesh.Add(new(default, Vector3.UnitY,
+                picture.UvArea.PointAt(corner))
+            { Uv1 = picture.Bounds.PointAt(corner) * new Vector2(side, 1) });
         mesh.AddTriangle(0, 1, 2);
         mesh.AddTriangle(0, 2, 3);
         mesh.Bounds = new(default, Vector3.One);

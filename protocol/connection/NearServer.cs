@@ -9,23 +9,29 @@ public abstract class NearServer : IDisposable
     public const string Host = "server.inside";
     public const string Origin = "https://" + Host;
 
+    static readonly Lock opening = new();
     static NearServer? open;
 
     /// <summary>How to start one. The program sets it.</summary>
     public static Func<NearServer>? start { get; set; }
 
-    /// <summary>Starts when it is first asked for: a game that plays against a server elsewhere needs none.</summary>
+    /// <summary>
+    /// Starts when it is first asked for, on whichever thread that is: a game that plays against a server elsewhere needs none.
+    /// </summary>
     public static NearServer? current
     {
-        get => open ??= start?.Invoke();
-        set => open = value;
+        get { lock (opening) return open ??= start?.Invoke(); }
+        set { lock (opening) open = value; }
     }
 
     /// <summary>To be called before the program ends.</summary>
     public static void Stop()
     {
-        open?.Dispose();
-        open = null;
+        lock (opening)
+        {
+            open?.Dispose();
+            open = null;
+        }
     }
 
     public abstract ServerLine Connect();

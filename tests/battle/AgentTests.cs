@@ -140,12 +140,12 @@ public sealed class AgentTests : BattlefieldTest
         hero.DealDamage(Blow(0.4f, 1));
         Assert.Equal((1f, true), (hero.health, hero.knockback.X > 0));
         squad.standard!.SetMode(Standard.StandardMode.ForceOff);
-        hero.DealDamage(Blow(0.4f, 1));
+        hero.DealDamage(Blow(0.28f, 1));    // he wears little yet
         Assert.Equal(0.6f, hero.health, 1e-5f);
         squad.standard.SetMode(Standard.StandardMode.Default);
         squad.agents[1].Despawn();
         Frames();
-        hero.DealDamage(Blow(0.4f, 1));
+        hero.DealDamage(Blow(0.28f, 1));
         Assert.Equal(0.2f, hero.health, 1e-3f);
     }
 

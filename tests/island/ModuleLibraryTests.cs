@@ -23,7 +23,8 @@ public sealed class ModuleLibraryTests : IslandTest
             Assert.InRange(islands.Count(island => Uses(island, name)), islands.Length / 10, islands.Length);
         Assert.InRange(islands.Count(island => CountBeaches(island) > 1), islands.Length / 10, islands.Length);
 
-        var houses = islands.SelectMany(island => island.dominos).Where(domino => domino.placement.house).ToLookup(domino => domino.placement.firstModule.GetBelow<House>(true)!.houseType, domino => domino.offset.Y);
+        var houses = islands.SelectMany(island => island.dominos).Where(domino => domino.placement.house).ToLookup(domino =>
+            domino.placement.firstModule.GetBelow<House>(true)!.houseType, domino => domino.offset.Y);
         Assert.Equal(3, houses.Count);
         Assert.All(houses, heights => Assert.InRange(heights.Distinct().Count(), 2, height));
     }
@@ -45,23 +46,29 @@ public sealed class ModuleLibraryTests : IslandTest
                 {
                     if (x + z < width) near = Math.Max(near, heights[x, z]);
                     if (x + z > width) far = Math.Max(far, heights[x, z]);
-                    if (heights[x, z] > 0 && (heights[x - 1, z] + heights[x + 1, z] == 0 || heights[x, z - 1] + heights[x, z + 1] == 0)) Interlocked.Increment(ref narrow);
+                    if (heights[x, z] == 0) continue;
+                    var isNarrow = heights[x - 1, z] + heights[x + 1, z] == 0 || heights[x, z - 1] + heights[x, z + 1] == 0;
+                    if (isNarrow) Interlocked.Increment(ref narrow);
                 }
             Assert.True(near <= far, $"Island {seed} turns its back on the player");
-            if (solver.result!.dominos.Exists(domino => domino.placement.firstModule.beachValue > 0 && domino.offset.X + domino.offset.Z < width - 1)) Interlocked.Increment(ref welcoming);
+            if (solver.result!.dominos.Exists(domino => domino.placement.firstModule.beachValue > 0
+                && domino.offset.X + domino.offset.Z < width - 1)) Interlocked.Increment(ref welcoming);
         });
         Assert.InRange(welcoming, islands * 9 / 10, islands);
         Assert.InRange(narrow, 0, islands * 2);   // strips with room for one soldier
     }
 
-    static bool Uses(SavedWave island, string set) => island.dominos.Exists(domino => domino.placement.sets.Exists(s => s.cachedName == set));
+    static bool Uses(SavedWave island, string set) =>
+        island.dominos.Exists(domino => domino.placement.sets.Exists(s => s.cachedName == set));
 
     /// <summary>How high the island is everywhere, seen from the side from which that reads first in the alphabet.</summary>
     static string Face(SavedWave island)
     {
         var heights = Heights(island);
         var sides = from turn in Enumerable.Range(0, 8)
-                    select string.Concat(from x in Enumerable.Range(0, width + 1) from z in Enumerable.Range(0, width + 1) select Seen(turn, x, z));
+                    select string.Concat(from x in Enumerable.Range(0, width + 1)
+                                         from z in Enumerable.Range(0, width + 1)
+                                         select Seen(turn, x, z));
         return sides.Min(StringComparer.Ordinal)!;
 
         int Seen(int turn, int x, int z)
@@ -97,7 +104,8 @@ public sealed class ModuleLibraryTests : IslandTest
             while (reached.TryPop(out var at))
             {
                 left.Remove(at);
-                foreach (var next in left.Where(other => Vector3.Distance(other, at) < 1.5f && !reached.Contains(other))) reached.Push(next);
+                foreach (var next in left.Where(other => Vector3.Distance(other, at) < 1.5f
+                    && !reached.Contains(other))) reached.Push(next);
             }
         }
         return count;
@@ -117,7 +125,8 @@ public sealed class ModuleLibraryTests : IslandTest
             foreach (var domino in solver.result.dominos)
             {
                 var hasNoAlternative = domino.placement.sets.Exists(set => set.cachedName.EndsWith("beaches", StringComparison.Ordinal));
-                if (domino.placement.forcedNavigability && !hasNoAlternative) Assert.Equal(Slot.State.Navigable, solver.SlotAt((Int3)domino.offset).state);
+                if (domino.placement.forcedNavigability && !hasNoAlternative) Assert.Equal(Slot.State.Navigable,
+                    solver.SlotAt((Int3)domino.offset).state);
                 if (domino.placement.navigable && solver.SlotAt((Int3)domino.offset).state == Slot.State.Navigable)
                     Assert.True(land.PartsOf(domino).Contains(village[0]), $"Nobody gets to {domino.orientedModule} of island {seed}");
             }
@@ -129,7 +138,8 @@ public sealed class ModuleLibraryTests : IslandTest
     {
         for (var seed = 0; seed < 5; seed++)
         {
-            DominoSolver without = Solver(new(width, height, width), seed), with = Solver(new(width, height, width), seed, sets: "Checkpoint");
+            DominoSolver without = Solver(new(width, height, width), seed),
+                with = Solver(new(width, height, width), seed, sets: "Checkpoint");
             Run(without);
             Run(with);
             Assert.False(Uses(without.result!, "Checkpoint"));
@@ -145,16 +155,20 @@ public sealed class ModuleLibraryTests : IslandTest
             foreach (var module in placement.modules.Select(oriented => oriented.module).Distinct())
             {
                 Assert.Equal(placement.navigable, module.meshes.Exists(renderer => renderer.Material == IslandMaterials.walkable));
-                Assert.Equal(placement.house, module.GetBelow<House>(inactive: true) is { coins: > 0, houseType: > 0 } house && house.Get<BoxCollider>() is not null);
+                Assert.Equal(placement.house, module.GetBelow<House>(inactive: true) is { coins: > 0, houseType: > 0 } house
+                    && house.Get<BoxCollider>() is not null);
                 foreach (var renderer in module.meshes)
                 {
                     Assert.False(renderer.Enabled);
                     var mesh = renderer.Mesh!;
                     for (var i = 0; i < mesh.IndexCount; i += 3)
                     {
-                        Vector3 a = mesh.Vertices[mesh.Indices[i]].Position, b = mesh.Vertices[mesh.Indices[i + 1]].Position, c = mesh.Vertices[mesh.Indices[i + 2]].Position;
-                        Assert.True(Vector3.Dot(Vector3.Cross(b - a, c - a), mesh.Vertices[mesh.Indices[i]].Normal) > -1e-6f, $"{module.Name} is seen from inside {a} {b} {c} {mesh.Vertices[mesh.Indices[i]].Normal} {renderer.Material!.Name}");
-                        if (renderer.Material == IslandMaterials.walkable) Assert.True(Vector3.Cross(b - a, c - a).Y > 0, $"{module.Name} can't be walked on");
+                        Vector3 a = mesh.Vertices[mesh.Indices[i]].Position, b = mesh.Vertices[mesh.Indices[i + 1]].Position,
+                            c = mesh.Vertices[mesh.Indices[i + 2]].Position;
+                        Assert.True(Vector3.Dot(Vector3.Cross(b - a, c - a), mesh.Vertices[mesh.Indices[i]].Normal) > -1e-6f,
+                            $"{module.Name} is seen from inside {a} {b} {c} {renderer.Material!.Name}");
+                        if (renderer.Material == IslandMaterials.walkable) Assert.True(Vector3.Cross(b - a, c - a).Y > 0,
+                            $"{module.Name} can't be walked on");
                     }
                 }
             }

@@ -61,7 +61,7 @@ public sealed class AccountTests : NetTest
         Assert.Equal(2, server.GetRoles("7").Count);
     }
 
-    /// <summary>What a device remembers, whether the server then knows it, and what the device remembers after it has been given the name "device-1".</summary>
+    /// <summary>What a device remembers, whether it is new to the server, and what it remembers once it has the name "device-1".</summary>
     [Theory]
     [InlineData("", "1", "device-1|Anonymous|7|70")]
     [InlineData("old|Anonymous|5|50", "0", "device-1|Anonymous|7|70")]
@@ -86,7 +86,8 @@ public sealed class AccountTests : NetTest
         Assert.Equal(("7", "firebase"), (AccountManager.Instance.Current!.aid, AccountManager.Instance.Current.accountType));
 
         server.web["/replaceAccount"] = () => """
-            {"code":"SUCCESS","responseData":{"aid":8,"uid":80,"serverInfo":"{\"zone\":\"North\",\"name\":\"First\",\"serverId\":3,\"state\":0,\"userInfo\":\"\"}"}}
+            {"code":"SUCCESS","responseData":{"aid":8,"uid":80,
+            "serverInfo":"{\"zone\":\"North\",\"name\":\"First\",\"serverId\":3,\"state\":0,\"userInfo\":\"\"}"}}
             """;
         AccountSdk.RequestAccountSwitch("proof", "firebase");
         Until(() => messages.Count > 0);    // the game signs in anew

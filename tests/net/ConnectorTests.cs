@@ -31,7 +31,8 @@ public sealed class ConnectorTests : NetTest
         var heard = new List<string>();
         server.web["/silent"] = () => null;
         server.web["/broken"] = () => throw new InvalidOperationException("no such page");
-        string Ask(string address, float seconds) => loader.Get(address, request => heard.Add($"{request.url[^6..]} {request.text.Length}"), error => heard.Add($"error {error}"), seconds);
+        string Ask(string address, float seconds) => loader.Get(
+            address, request => heard.Add($"{request.url[^6..]} {request.text.Length}"), error => heard.Add($"error {error}"), seconds);
 
         var key = Ask("https://server.inside/ready?", 5);
         Ask("https://server.inside/broken?", 5);
@@ -41,7 +42,8 @@ public sealed class ConnectorTests : NetTest
         loader.RemoveByKey(Ask("https://server.inside/ready?", 5));
         Until(() => heard.Count == 4);
         Frames(5);
-        string[] expected = ["error ", "error no such page", "error The address is not secure: it has to begin with https", "ready? " + PlayServer.ready.Length];
+        const string insecure = "error The address is not secure: it has to begin with https";
+        string[] expected = ["error ", "error no such page", insecure, "ready? " + PlayServer.ready.Length];
         Assert.Equal(expected, heard.Order(StringComparer.OrdinalIgnoreCase));
         Assert.NotNull(loader.GetRequest(key));
         loader.RemoveByUrl("https://server.inside/ready?");

@@ -130,8 +130,9 @@ public sealed class GameCommandTests : NetTest
     {
         server.Push("push.init", new Init
         {
-            Uid = 70, AdvertInfo = new(), BattleTokenInfo = new(), Hero = { new Hero { Uuid = 1, ConfigId = 1, Morale = 100, StageType = 1, StageLevel = 1, HpLevel = 1, AttackLevel = 1 } },
-            StoryInfo = { new StoryInfo { StoryId = 1, IsWin = true, Star = { 1, 0, 0 } } },
+            Uid = 70, AdvertInfo = new(), BattleTokenInfo = new(),
+            Hero = { new Hero { Uuid = 1, ConfigId = 1, Morale = 100, StageType = 1, StageLevel = 1, HpLevel = 1, AttackLevel = 1 } },
+            StoryInfo = { Story(1, 1, 0, 0) },
         });
         var player = DataManager.Player!;
         Until(() => player.FindHarbinger(1) is not null);
@@ -140,12 +141,14 @@ public sealed class GameCommandTests : NetTest
             ? new BattleEndResponse
             {
                 Hero = { new BattleUpdate { HeroUuid = 1, Morale = 60 }, new BattleUpdate { HeroUuid = 404 } },
-                StoryInfo = { new StoryInfo { StoryId = 1, IsWin = true, Star = { 1, 1, 1 } }, new StoryInfo { StoryId = 2, Star = { 0, 0, 0 } } },
+                StoryInfo = { Story(1, 1, 1, 1), Story(2, 0, 0, 0) },
             }
             : new GetStoryInfoResponse());
         var monsters = new[] { new MonsterInfo { Type = 2, KillCount = 3 }, new MonsterInfo { Type = 8, KillCount = 1 } };
         var isOver = false;
-        new BattleEndCommand(new() { StoryId = 1, IsWin = true, Hero = { new BattleUpdate { HeroUuid = 1, Monster = { monsters } } } }) { callback = _ => isOver = true }.Send();
+        var squad = new BattleUpdate { HeroUuid = 1, Monster = { monsters } };
+        var report = new BattleEndRequest { StoryId = 1, IsWin = true, Hero = { squad } };
+        new BattleEndCommand(report) { callback = _ => isOver = true }.Send();
         Until(() => isOver);
 
         Assert.Equal(["2: 3", "8: 1"], player.GetKillRecord(1)!.Select(kill => $"{kill.EnemyId}: {kill.Count}"));
@@ -156,12 +159,21 @@ public sealed class GameCommandTests : NetTest
         Until(() => Waits == 0);
     }
 
+    static StoryInfo Story(int id, params int[] stars) => new() { StoryId = id, IsWin = stars.Contains(1), Star = { stars } };
+
     [Fact]
     public void What_was_spent_is_told_by_the_server()
     {
         server.Push("push.costList", new PushCostList
         {
-            CostList = new() { Cost = { new Cost { Type = ERewardType.HeroType, Id = 1, Count = 5 }, new Cost { Type = ERewardType.ResourceType, Id = 2, CostCount = 10, Count = 40 } } },
+            CostList = new()
+            {
+                Cost =
+                {
+                    new Cost { Type = ERewardType.HeroType, Id = 1, Count = 5 },
+                    new Cost { Type = ERewardType.ResourceType, Id = 2, CostCount = 10, Count = 40 },
+                },
+            },
         });
         Until(() => DataManager.Player!.GetDiamond().count == 40);
         Assert.Equal(0, DataManager.Player!.GetGold().count);

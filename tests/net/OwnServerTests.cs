@@ -35,7 +35,8 @@ public sealed class OwnServerTests : NetTest
         var coins = player.GetGold().count;
         new BattleEndCommand(new()
         {
-            StoryId = level, IsWin = true, InstanceId = battle!.InstanceId, ActionInfo = new(), House = { new Varnhold.Skerrywar.Protocol.House { Type = 1, RemainCount = 1 } },
+            StoryId = level, IsWin = true, InstanceId = battle!.InstanceId, ActionInfo = new(),
+            House = { new Varnhold.Skerrywar.Protocol.House { Type = 1, RemainCount = 1 } },
             Hero = { battle.Hero.Select(hero => new BattleUpdate { HeroUuid = hero.HeroUuid, Morale = hero.Morale, Survive = true }) },
         }).Send();
         Until(() => !player.IsFirstLevelUnbeaten());
@@ -48,7 +49,8 @@ public sealed class OwnServerTests : NetTest
         Restart();
         SignIn();
         Assert.NotSame(player, DataManager.Player);
-        Assert.Equal((uid, coins, false), (DataManager.Player!.Uuid, DataManager.Player.GetGold().count, DataManager.Player.IsFirstLevelUnbeaten()));
+        player = DataManager.Player!;
+        Assert.Equal((uid, coins, false), (player.Uuid, player.GetGold().count, player.IsFirstLevelUnbeaten()));
         Assert.Empty(errors);
         Assert.Empty(messages);
     }

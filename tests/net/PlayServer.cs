@@ -29,7 +29,8 @@ sealed class PlayServer : NearServer
     public readonly List<(string name, Request request)> commands = [];
 
     /// <summary>What commands get back; null gives no answer.</summary>
-    public Func<string, Request, Response?> reply = (name, request) => Success(request, Command.All[name].reply?.ParseFrom([]) ?? new Empty());
+    public Func<string, Request, Response?> reply = (name, request) =>
+        Success(request, Command.All[name].reply?.ParseFrom([]) ?? new Empty());
 
     ServerLine? line;
 
@@ -37,7 +38,7 @@ sealed class PlayServer : NearServer
 
     public override async Task<string> AskAsync(string pathAndQuery, IReadOnlyList<KeyValuePair<string, string>>? form = null)
     {
-        var path = pathAndQuery[..pathAndQuery.IndexOf('?')];
+        var path = pathAndQuery.Split('?')[0];
         lock (asked)
         {
             asked.Add(path);
@@ -69,7 +70,8 @@ sealed class PlayServer : NearServer
     {
         logins.Add(Login.Parser.ParseFrom(packet.bytes.Span));
         server.Send(new(PacketKind.LoginResult, "", new byte[] { refuses ? (byte)0 : (byte)1 }));
-        if (!refuses && !sendsNoPlayer) Push("push.init", new Init { Uid = 70, ServerTime = 1_900_000_000_000, AdvertInfo = new(), BattleTokenInfo = new() });
+        if (refuses || sendsNoPlayer) return;
+        Push("push.init", new Init { Uid = 70, ServerTime = 1_900_000_000_000, AdvertInfo = new(), BattleTokenInfo = new() });
     }
 
     void Answer(ServerLine server, string name, Request request)
@@ -84,7 +86,9 @@ sealed class PlayServer : NearServer
 
     public override void Dispose() => line?.Dispose();
 
-    public static Response Success(Request request, IMessage detail) => new() { SeqId = request.SeqId, Status = true, Detail = Any.Pack(detail) };
+    public static Response Success(Request request, IMessage detail) =>
+        new() { SeqId = request.SeqId, Status = true, Detail = Any.Pack(detail) };
 
-    public static Response Refusal(Request request, int code) => new() { SeqId = request.SeqId, Detail = Any.Pack(new Error { Code = code }) };
+    public static Response Refusal(Request request, int code) =>
+        new() { SeqId = request.SeqId, Detail = Any.Pack(new Error { Code = code }) };
 }

@@ -24,5 +24,6 @@ public sealed class PriceTests
     [InlineData("25000.4", "25000")]
     [InlineData("12345678", "12.34m")]
     [InlineData("--", null)]
-    public void Prices_say_less_of_their_end_the_higher_they_are(string price, string? text) => Assert.Equal(text, PlatformSettings.FormatPrice(price));
+    public void Prices_say_less_of_their_end_the_higher_they_are(string price, string? text) =>
+        Assert.Equal(text, PlatformSettings.FormatPrice(price));
 }

@@ -10,7 +10,8 @@ public sealed class SignInTests : NetTest
         SignIn();
         Assert.Equal(["/parameter/info", "/account/init", "/account/login", "/game/state"], server.asked);
         var login = Assert.Single(server.logins);
-        Assert.Equal((7, "secret", 3, "device-1", "GooglePlay", 1), (login.Aid, login.Token, login.ServerId, login.DeviceId, login.Pf, login.Language));
+        Assert.Equal((7, "secret", 3, "device-1", "GooglePlay", 1),
+            (login.Aid, login.Token, login.ServerId, login.DeviceId, login.Pf, login.Language));
         Assert.Equal("device-1|Anonymous|7|70", Settings.GetText("_Cached_AccountData_"));
         Assert.Empty(messages);
         Until(() => LoadingManager.Instance.Requests.Count == 0);
@@ -49,6 +50,35 @@ public sealed class SignInTests : NetTest
         server.web.Remove("/game/state");
         server.web["/account/login"] = () => PlayServer.loggedIn;
         server.isDeaf = server.refuses = server.sendsNoPlayer = false;
+        answer!(LoginHub.MessageBoxResult.OK);
+        SignIn();
+        Assert.Single(messages);
+    }
+
+    [Theory]
+    [InlineData("config.ini", null)]
+    [InlineData("config.ini", "[SETTING]\nCONFIG_OF_PLATFORM_NAME = Abacus;")]
+    [InlineData("config.ini", "[SETTING]\nCONFIG_OF_ACCOUNT_SERVER = skerrywar example;")]
+    [InlineData("version.txt", null)]
+    public void A_file_that_makes_no_sense_is_named_until_it_is_mended(string file, string? text)
+    {
+        var whole = Content.Folder;
+        Content.Folder = Directory.CreateTempSubdirectory("skerrywar").FullName;
+        Directory.CreateDirectory(Content.FullPath("texts"));
+        foreach (var path in Directory.GetFiles(whole).Concat(Directory.GetFiles(Path.Combine(whole, "texts"))))
+            File.Copy(path, Content.FullPath(Path.GetRelativePath(whole, path)));
+        try
+        {
+            if (text is null) File.Delete(Content.FullPath(file));
+            else File.WriteAllText(Content.FullPath(file), text);
+            Until(() => messages.Count > 0);
+            Assert.EndsWith($"\"{file}\"", messages[0]);
+        }
+        finally
+        {
+            Directory.Delete(Content.Folder, recursive: true);
+            Content.Folder = whole;
+        }
         answer!(LoginHub.MessageBoxResult.OK);
         SignIn();
         Assert.Single(messages);

@@ -18,6 +18,7 @@ public sealed class FightPictures : IDisposable
         Screen.Samples = 4;
         camera.Get<CameraLimiter>()!.Enabled = false;
         Chance.Main.Seed(3);
+        Scenes.First<Garrison>()!.Destroy();    // nobody comes in place of those who are lost
     }
 
     public void Dispose()
@@ -32,18 +33,18 @@ public sealed class FightPictures : IDisposable
         var (post, from) = OpenGround();
         var corner = island.navSpotter.spots.MaxBy(spot => post.distanceField.GetDistance(spot.vertex))!;
         foreach (var squad in squads) squad.navSpotController.MoveTo(corner, drawRoute: false);
-        squads[1].Object.Destroy();
+        foreach (var archers in squads.Where(static s => s.agents[1].Get<Archery>() is not null)) archers.Object.Destroy();
         foreach (var (squad, name, band) in new[]
         {
-            (squads[2], "spears", new[] { (VikingType.Sword, 8) }),
-            (squads[0], "brute", [(VikingType.Tank, 1), (VikingType.Sword, 3)]),
+            (Those<Spear>(), "spears", new[] { (VikingType.Sword, 8) }),
+            (Those<Swordsman>(), "brute", [(VikingType.Tank, 1), (VikingType.Sword, 3)]),
         })
         {
             squad.navSpotController.MoveTo(post, drawRoute: false);
             play.Seconds(7);
             var raiders = Raid(from, band);
-            play.Until(() => raiders.agents.Any(raider => raider.flowDistance < 0.5f), 20);
-            Strip(name, 0.2f, () => raiders.hasActiveAgents ? (squad.GetNavPos().worldPosition + raiders.GetNavPos().worldPosition) / 2 : squad.GetNavPos().worldPosition);
+            play.Until(() => raiders.agents.Any(r => squad.activeAgents.Any(s => Vector3.Distance(r.worldPosition, s.worldPosition) < 0.6f)) || !raiders.hasActiveAgents, 30);
+            Strip(name, 0.2f, () => squad.GetNavPos().worldPosition);
             play.Until(() => !raiders.hasActiveAgents || !squad.hasActiveAgents, 60);
             if (squad.hasActiveAgents) squad.navSpotController.MoveTo(corner, drawRoute: false);
             play.Seconds(5);
@@ -62,13 +63,19 @@ public sealed class FightPictures : IDisposable
         Strip("cliff", 0.1f, () => rim.midpoint);
     }
 
+    EnglishSquad Those<T>() where T : Brain => squads.First(static s => s.IsAlive() && s.agents[1].Get<T>() is not null);
+
     Squad Raid(NavSpot from, params (VikingType Kind, int Count)[] band) => Raid(from.navPos, band);
 
     Squad Raid(NavPos from, params (VikingType Kind, int Count)[] band)
     {
         var raiders = Squads.Raiders().CreateSquad(from, island.enemyFaction);
         foreach (var (kind, count) in band)
-            for (var i = 0; i < count; i++) raiders.CreateAgent(Raiders.Recruit(kind), count == 1 ? from : from + Chance.Main.InUnitSphere().Flatten() * 0.5f).SpawnAgent();
+        {
+            var raider = Raiders.Recruit(kind);
+            raider.Get<Arsonist>()!.Destroy();    // houses would lead him away
+            for (var i = 0; i < count; i++) raiders.CreateAgent(raider, count == 1 ? from : from + Chance.Main.InUnitSphere().Flatten() * 0.5f).SpawnAgent();
+        }
         return raiders;
     }
 

@@ -43,7 +43,8 @@ public sealed class MissilePictures : IDisposable
     public void A_volley_at_the_beach()
     {
         var archers = SquadOf<Archery>();
-        var (post, shore) = Pair((a, b) => Height(b) < 0.1f && b.navPos.edgeDistance < 0.6f && Math.Abs(Height(a) - Height(b)) < 0.1f && Distance(a, b) is > 3 and < 4);
+        var (post, shore) = Pair((a, b) =>
+            Height(b) < 0.1f && b.navPos.edgeDistance < 0.6f && Math.Abs(Height(a) - Height(b)) < 0.1f && Distance(a, b) is > 3 and < 4);
         Post(archers, post);
         Raid(shore, VikingType.Archer, 4);
         Raid(shore, VikingType.SwordShield, 5);
@@ -69,7 +70,8 @@ public sealed class MissilePictures : IDisposable
     [Fact]
     public void Axes_in_flight()
     {
-        var squad = island.playerFaction.squads.OfType<EnglishSquad>().First(s => s.agents.Any(a => a.brain is Swordsman && a.Get<Standard>() is null));
+        var squad = island.playerFaction.squads.OfType<EnglishSquad>()
+            .First(s => s.agents.Any(a => a.brain is Swordsman && a.Get<Standard>() is null));
         var (post, foe) = Pair((a, b) => Math.Abs(Height(a) - Height(b)) < 0.1f && Distance(a, b) is > 2f and < 3f);
         Post(squad, post);
         Raid(foe, VikingType.AxeThrower, 6);
@@ -87,6 +89,8 @@ public sealed class MissilePictures : IDisposable
 
         // Where nobody stops them, they go on until it comes down.
         play.Until(() => island.village.houses.Any(static h => h.IsCollapsed), 90, 0.05);
+        var burnt = island.village.houses.Find(static h => h.IsCollapsed)!;
+        Watch("ruin", burnt.Transform.Position, 3, () => island.runContainer!.AllBelow<Debris>().Count > 0, framesApart: 14);
     }
 
     [Fact]
@@ -95,17 +99,20 @@ public sealed class MissilePictures : IDisposable
         foreach (var agent in island.playerFaction.agents.Skip(1).ToArray()) agent.LeaveSquad();
         var owner = island.playerFaction.agents[0];
         owner.canDie = static () => false;
-        var (place, foe) = Pair((a, b) => Height(a) > 0.5f && Math.Abs(Height(a) - Height(b)) < 0.1f && Distance(a, b) is > 0.9f and < 1.5f);
+        var (place, foe) = Pair((a, b) =>
+            Height(a) > 0.5f && Math.Abs(Height(a) - Height(b)) < 0.1f && Distance(a, b) is > 0.9f and < 1.5f);
         var mine = Mines.mine.Spawn<ProximityMine>();
         mine.Arm(owner, Mines.blast, detectionRadius: 0.55f);
         mine.Land(place.navPos);
         play.Seconds(0.6);
         Raid(foe, VikingType.Sword, 6);
-        foreach (var agent in island.enemyFaction.agents) agent.navPos.worldPosition = place.Transform.Position + (agent.worldPosition - foe.Transform.Position);
+        var way = place.Transform.Position - foe.Transform.Position;
+        foreach (var agent in island.enemyFaction.agents) agent.navPos.worldPosition = agent.worldPosition + way;
         Watch("mine", place.Transform.Position, 2.6f, () => !mine.placedState.isActive, framesApart: 13);
     }
 
-    EnglishSquad SquadOf<T>() where T : Brain => island.playerFaction.squads.OfType<EnglishSquad>().First(static s => s.agents.Any(static a => a.brain is T));
+    EnglishSquad SquadOf<T>() where T : Brain =>
+        island.playerFaction.squads.OfType<EnglishSquad>().First(static s => s.agents.Any(static a => a.brain is T));
 
     static float Height(NavSpot spot) => spot.Transform.Position.Y;
 
@@ -114,7 +121,8 @@ public sealed class MissilePictures : IDisposable
     (NavSpot, NavSpot) Pair(Func<NavSpot, NavSpot, bool> fits) =>
         spots.SelectMany(a => spots.Where(b => fits(a, b)).Select(b => (a, b))).MinBy(p => Hidden(p.a) + Hidden(p.b));
 
-    static int Hidden(NavSpot spot) => Physics.Raycast(new(spot.Transform.Position + Vector3.UnitY * 0.2f, -LevelCamera.Instance.Camera.Transform.Forward), out _,
+    static int Hidden(NavSpot spot) =>
+        Physics.Raycast(new(spot.Transform.Position + Vector3.UnitY * 0.2f, -LevelCamera.Instance.Camera.Transform.Forward), out _,
         layers: GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask) ? 1 : 0;
 
     void Post(EnglishSquad squad, NavSpot spot)
@@ -127,10 +135,15 @@ public sealed class MissilePictures : IDisposable
     void Raid(NavSpot spot, VikingType kind, int size)
     {
         var band = Varnhold.Skerrywar.Squads.Raiders().CreateSquad(spot.navPos, island.enemyFaction);
-        for (var i = 0; i < size; i++) band.CreateAgent(Raiders.Recruit(kind), spot.navPos + Vector3.Transform(Vector3.UnitZ * 0.3f, Maths.Euler(0, i * 360f / size, 0))).SpawnAgent();
+        for (var i = 0; i < size; i++)
+        {
+            var aside = Vector3.Transform(Vector3.UnitZ * 0.3f, Maths.Euler(0, i * 360f / size, 0));
+            band.CreateAgent(Raiders.Recruit(kind), spot.navPos + aside).SpawnAgent();
+        }
     }
 
-    static int Flying<T>() where T : Shootable => PoolManager.Instance.container.AllBelow<T>().Count(static m => m.projectilingState.isActive);
+    static int Flying<T>() where T : Shootable =>
+        PoolManager.Instance.container.AllBelow<T>().Count(static m => m.projectilingState.isActive);
 
     /// <summary>Four moments, a little apart, on one sheet.</summary>
     void Watch(string name, Vector3 middle, float viewHeight, Func<bool> isTheMoment, int framesApart = 8)

@@ -32,6 +32,7 @@ public sealed class RoadTests
     public void The_title_can_be_opened_again()
     {
         using var play = Play.OnIsland(level: 0, hasRaiders: true);
+        for (var steps = IslandGameplayManager.Instance.LeaveSequence(reset: true); steps.MoveNext();) { }
         Scenes.Load(StartScene.Name, alone: true);
         play.Frames(30);
         Assert.Single(Scenes.Every<Varnhold.Skerrywar.Stack>());

@@ -3,10 +3,10 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Game;
 
-/// <summary>The first island with its squads, opened once for all who give orders on it.</summary>
+/// <summary>An island with its squads, opened once for all who give orders on it.</summary>
 public sealed class OpenedIsland : IDisposable
 {
-    public readonly Play play = Play.OnIsland(level: 0);
+    public readonly Play play = Play.OnIsland(level: 2);
 
     public void Dispose() => play.Dispose();
 }
@@ -141,8 +141,9 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         {
             var right = LevelCamera.Instance.Transform.Right;
             var before = Cursor.HoveredSpot!.Transform.Position;
-            // Wherever the squad stands, there is land towards the island's middle.
-            var way = -MathF.Sign(Vector3.Dot(before, right));
+            // Wherever the squad stands, there is land towards most of the island.
+            var spots = IslandGameplayManager.Instance.currentIsland.Target!.navSpotter.spots;
+            var way = MathF.Sign(spots.Sum(spot => Vector3.Dot(spot.Transform.Position - before, right)));
             InputQueue.Tilt(pad, PadAxis.LeftX, way);
             play.Seconds(seconds);
             InputQueue.Tilt(pad, PadAxis.LeftX, 0);
@@ -214,6 +215,7 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     [Fact]
     public void The_view_comes_a_little_to_the_chosen_squad_and_goes_back()
     {
+        play.Seconds(1);    // until it has come back from whoever was chosen before
         var (middle, height) = (OnScreen(default), LevelCamera.Instance.PanPosition.Y);
         for (var number = 1; number <= Squads.squads.Count; number++)
         {
@@ -243,6 +245,8 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     public void Dispose()
     {
         InputQueue.Disconnect(pad);
-        play.Frames();
+        play.Frames(2);
+        LevelPauser.Instance.SetPaused(false);    // a lost pad pauses the battle
+        play.Seconds(1);
     }
 }

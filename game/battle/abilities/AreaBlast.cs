@@ -9,7 +9,8 @@ public static class AreaBlast
     public static void ExplodeAtNavPos(NavPos place, Vector3 direction, ExplosionDef? explosion, SceneObject audioObject, Agent? source) =>
         Explode(place.worldPosition, place.transform!.TransformDirection(place.normal), direction, place, explosion, audioObject, source);
 
-    public static void ExplodeAtPoint(Vector3 centre, Vector3 up, Vector3 direction, ExplosionDef? explosion, SceneObject audioObject, Agent? source) =>
+    public static void ExplodeAtPoint(Vector3 centre, Vector3 up, Vector3 direction, ExplosionDef? explosion, SceneObject audioObject,
+        Agent? source) =>
         Explode(centre, up, direction, NavPos.empty, explosion, audioObject, source);
 
     public static void ExplodeAtTransform(Transform? place, ExplosionDef? explosion, Agent? source)
@@ -19,14 +20,15 @@ public static class AreaBlast
 
     /// <param name="direction">Where it acts, if that is not all around.</param>
     /// <param name="place">On the ground; empty in the air.</param>
-    public static void Explode(Vector3 centre, Vector3 up, Vector3 direction, NavPos place, ExplosionDef? explosion, SceneObject audioObject, Agent? source)
+    public static void Explode(Vector3 centre, Vector3 up, Vector3 direction, NavPos place, ExplosionDef? explosion,
+        SceneObject audioObject, Agent? source)
     {
         if (explosion is null) return;
         direction = direction.Normalised();
         HitAgents(centre, direction, explosion, source);
         if (explosion.explosionParticle is { } effect)
         {
-            if (place.isValid) effect.PlayAt(place, Maths.LookRotation(place.transform!.TransformDirection(place.normal), direction), Vector3.One);
+            if (place.isValid) effect.PlayAt(place, Maths.LookRotation(up, direction), Vector3.One);
             else effect.PlayAt(centre, Maths.LookRotation(direction, up), Vector3.One);
         }
         AudioEventWrapper.PostEvent(explosion.audioEventId, audioObject.Transform);
@@ -60,7 +62,8 @@ public static class AreaBlast
         ListPool<Agent>.Release(near);
     }
 
-    static float AngleBetween(Vector3 a, Vector3 b) => MathF.Acos(Math.Clamp(Vector3.Dot(a.Normalised(), b), -1, 1)) * Maths.RadiansToDegrees;
+    static float AngleBetween(Vector3 a, Vector3 b) =>
+        MathF.Acos(Math.Clamp(Vector3.Dot(a.Normalised(), b), -1, 1)) * Maths.RadiansToDegrees;
 
     /// <param name="remaining">How many more it may hurt.</param>
     static Attack MakeAttack(ExplosionDef explosion, Agent target, float distance, Agent? source, ref int remaining)
@@ -78,7 +81,8 @@ public static class AreaBlast
             strength.launchImpulse = luck * Math.Max(0, explosion.maxLaunch) * explosion.normalizedLaunchFalloff.At(share);
             strength.stun = Math.Max(0, explosion.maxStun) * explosion.normalizedStunFalloff.At(share);
         }
-        return new(strength, source?.damageMultiplier ?? 1, default, default, source, source?.squad, explosion.attackAudioEventId, effect: null) { soundEvent = "" };
+        var (multiplier, sound) = (source?.damageMultiplier ?? 1, explosion.attackAudioEventId);
+        return new(strength, multiplier, default, default, source, source?.squad, sound, effect: null) { soundEvent = "" };
     }
 
     /// <summary>Whether a blast reaches somebody, and means him. One that nobody has caused means all.</summary>

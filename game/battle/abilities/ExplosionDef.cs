@@ -22,7 +22,7 @@ public sealed class ExplosionDef : DataAsset
     public float damage = 2, damageRadius = 0.5f;
     public int maxDamagedAgents = 4;
 
-    /// <summary>In the middle of the blast. How much is left elsewhere says the curve, from 0 in the middle to 1 at <see cref="knockbackRadius"/>.</summary>
+    /// <summary>In the middle of the blast. The curve says what is left of it elsewhere: at 1, that is at the radius, least.</summary>
     public float maxKnockback = 10, knockbackRadius = 2;
     public Curve normalizedKnockbackFalloff = Curve.Linear((0, 1), (1, 0.2f));
 

@@ -59,7 +59,11 @@ public sealed class ProximityMine : PoolablePrefab
     /// <summary>Somebody carries it from now on.</summary>
     public void Arm(Agent owner, ExplosionDef explosion, float detectionRadius)
     {
-        data = new() { owner = owner, squad = owner.squad, enemyFlow = owner.faction.enemy.flow, explosionDef = explosion, detectionRadius = detectionRadius };
+        data = new()
+        {
+            owner = owner, squad = owner.squad, enemyFlow = owner.faction.enemy.flow,
+            explosionDef = explosion, detectionRadius = detectionRadius,
+        };
         carriedState.Activate();
     }
 
@@ -93,7 +97,8 @@ public sealed class ProximityMine : PoolablePrefab
 
     void Watch()
     {
-        if (placedState.timeActive < armingTime || data.enemyFlow?.field is not { } enemies || enemies.GetDistance(data.navPos) >= data.detectionRadius) return;
+        if (placedState.timeActive < armingTime || data.enemyFlow?.field is not { } enemies
+            || enemies.GetDistance(data.navPos) >= data.detectionRadius) return;
         placedState.Deactivate();
         animator.Play(triggeredAnim);
         IslandGameplayManager.PlayCombatEvent(jumpSound, this);

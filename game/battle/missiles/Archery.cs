@@ -1,6 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Shoots with a bow: aims where the target will be, holds, and looses together with his neighbours. Between two shots he walks.</summary>
+/// <summary>
+/// Shoots with a bow: aims where the target will be, holds, and looses together with his neighbours. Between two shots he
+/// walks.
+/// </summary>
 public sealed class Archery : Brain, IThreat
 {
     const int bowLayer = 1;
@@ -133,7 +136,8 @@ public sealed class Archery : Brain, IThreat
         {
             heldArrow = arrow;
             arrow.Object.SetParent((arrowAnim ?? bowAimer).Object);
-            (arrow.Transform.LocalPosition, arrow.Transform.LocalRotation, arrow.Transform.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+            (arrow.Transform.LocalPosition, arrow.Transform.LocalRotation, arrow.Transform.LocalScale) =
+                (Vector3.Zero, Quaternion.Identity, Vector3.One);
         }
         IslandGameplayManager.PlayCombatEvent(drawSound, agent);
     }

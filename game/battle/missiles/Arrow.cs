@@ -13,7 +13,8 @@ public sealed class Arrow : PointedMissile
 
     protected override int mostContacts => 3;
 
-    public override void Shoot(Agent shooter, Vector3 velocity, ProjectileSettings settings, AttackSettings attack, int risingMask, int fallingMask)
+    public override void Shoot(Agent shooter, Vector3 velocity, ProjectileSettings settings, AttackSettings attack, int risingMask,
+        int fallingMask)
     {
         onGroundHit = null;
         base.Shoot(shooter, velocity, settings, attack, risingMask, fallingMask);

@@ -59,7 +59,8 @@ public sealed class AxeThrowing : AgentComponent, IThreat, IBrainAction
     void SearchAgain() => searchingState.Activate();
 
     /// <summary>One of the best third, so that not everybody throws at the same one.</summary>
-    LineOfSight.Sight PickSight() => lineOfSight.sights is { Count: > 0 } sights ? sights[Chance.Main.Int(Math.Max(1, sights.Count / 3))] : default;
+    LineOfSight.Sight PickSight() =>
+        lineOfSight.sights is { Count: > 0 } sights ? sights[Chance.Main.Int(Math.Max(1, sights.Count / 3))] : default;
 
     /// <summary>Gets into position for a throw.</summary>
     public bool MaybeAct(Brain brain)

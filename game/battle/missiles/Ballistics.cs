@@ -7,7 +7,8 @@ public static class Ballistics
     public static Vector2 ToPlanar(Vector3 offset) => new(offset.ToGround2D().Length(), offset.Y);
 
     /// <param name="direction">Only its way along the ground counts.</param>
-    public static Vector3 FromPlanar(Vector2 planar, Vector3 direction) => direction.Flatten().Normalised() * planar.X + Vector3.UnitY * planar.Y;
+    public static Vector3 FromPlanar(Vector2 planar, Vector3 direction) =>
+        direction.Flatten().Normalised() * planar.X + Vector3.UnitY * planar.Y;
 
     public static Vector2 VelocityFromAngle(float speed, float angle) => new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * speed;
 
@@ -18,9 +19,11 @@ public static class Ballistics
         AngleAndSpeedSquared(ToPlanar(velocity), out angle, out speedSquared);
 
     /// <summary>From where it was thrown.</summary>
-    public static Vector2 PositionAtTime(Vector2 velocity, float gravity, float time) => velocity * time + Vector2.UnitY * (gravity * 0.5f * time * time);
+    public static Vector2 PositionAtTime(Vector2 velocity, float gravity, float time) =>
+        velocity * time + Vector2.UnitY * (gravity * 0.5f * time * time);
 
-    public static Vector3 PositionAtTime(Vector3 velocity, float gravity, float time) => velocity * time + Vector3.UnitY * (gravity * 0.5f * time * time);
+    public static Vector3 PositionAtTime(Vector3 velocity, float gravity, float time) =>
+        velocity * time + Vector3.UnitY * (gravity * 0.5f * time * time);
 
     public static float TimeToApex(float verticalSpeed, float gravity) => -verticalSpeed / gravity;
 
@@ -39,7 +42,8 @@ public static class Ballistics
         SpeedSquaredForAngle(ToPlanar(target), angle, gravity, out speedSquared);
 
     /// <summary>The angle at which the least effort gets it there, to within a step.</summary>
-    public static bool FindLowestSpeedAngle(Vector2 target, float minAngle, float maxAngle, float step, float gravity, out float angle, out float speedSquared)
+    public static bool FindLowestSpeedAngle(Vector2 target, float minAngle, float maxAngle, float step, float gravity, out float angle,
+        out float speedSquared)
     {
         angle = Math.Max(minAngle, MathF.Atan2(target.Y, target.X));
         speedSquared = float.MaxValue;
@@ -53,12 +57,14 @@ public static class Ballistics
         return found;
     }
 
-    public static bool FindLowestSpeedAngle(Vector3 target, float minAngle, float maxAngle, float step, float gravity, out float angle, out float speedSquared) =>
+    public static bool FindLowestSpeedAngle(Vector3 target, float minAngle, float maxAngle, float step, float gravity, out float angle,
+        out float speedSquared) =>
         FindLowestSpeedAngle(ToPlanar(target), minAngle, maxAngle, step, gravity, out angle, out speedSquared);
 
     /// <param name="apexHeight">Above the hand.</param>
     /// <returns>False if the target lies higher than that.</returns>
-    public static bool SolveForApexHeight(Vector2 target, float apexHeight, float gravity, out Vector2 velocity, out float timeToApex, out float flightTime)
+    public static bool SolveForApexHeight(Vector2 target, float apexHeight, float gravity, out Vector2 velocity, out float timeToApex,
+        out float flightTime)
     {
         (velocity, timeToApex, flightTime) = (default, 0, 0);
         if (apexHeight < 0 || target.Y > apexHeight) return false;
@@ -86,5 +92,6 @@ public static class Ballistics
         return point.Y < time * velocity.Y + time * (gravity * 0.5f * time);
     }
 
-    public static bool IsUnderParabola(Vector3 point, Vector3 velocity, float gravity) => IsUnderParabola(ToPlanar(point), ToPlanar(velocity), gravity);
+    public static bool IsUnderParabola(Vector3 point, Vector3 velocity, float gravity) =>
+        IsUnderParabola(ToPlanar(point), ToPlanar(velocity), gravity);
 }

@@ -14,7 +14,8 @@ public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
     /// <summary>How far his blow reaches when he lands.</summary>
     const float reach = 0.4f;
 
-    public AudioEventReference launchSound = "Sfx/English/Jump", landHitSound = "Sfx/English/Land", landMissSound = "Sfx/English/Land", landShieldSound = "Sfx/English/Land";
+    public AudioEventReference launchSound = "Sfx/English/Jump";
+    public AudioEventReference landHitSound = "Sfx/English/Land", landMissSound = "Sfx/English/Land", landShieldSound = "Sfx/English/Land";
     public AttackSettings attackSettings = new(damage: 3, knockback: 2.5f, launchImpulse: 0, stun: 2.5f);
     public string attackAnim = "Plunge_Attack", jumpAnim = "Plunge_Jump";
 
@@ -78,7 +79,8 @@ public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
         var enemy = swordsman.target.Alive() ?? agent.FlowTarget;
         if (!CanJumpAt(enemy)) return;
         foreach (var friend in agent.squad.agents)
-            if (friend.Get<JumpAttack>() is { } other && other != this && other.target == enemy && other.prepareState.timeActive < sameMoment) return;
+            if (friend.Get<JumpAttack>() is { } other && other != this && other.target == enemy
+                && other.prepareState.timeActive < sameMoment) return;
         StartJump(enemy!);
     }
 

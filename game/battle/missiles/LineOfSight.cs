@@ -47,10 +47,12 @@ public sealed class LineOfSight : AgentComponent
         phase = nextPhase = (nextPhase + 1) % phases;
     }
 
-    bool SquadInRange(Squad squad) => (squad.bounds.ClosestPoint(agent.worldPosition) - agent.worldPosition).ToGround2D().LengthSquared() < rangeSquared;
+    bool SquadInRange(Squad squad) =>
+        (squad.bounds.ClosestPoint(agent.worldPosition) - agent.worldPosition).ToGround2D().LengthSquared() < rangeSquared;
 
     bool IsCandidate(Agent other) =>
-        (other.worldPosition - agent.worldPosition).ToGround2D().LengthSquared() < rangeSquared && other.grounded.isActive && other.Object.ActiveInScene;
+        (other.worldPosition - agent.worldPosition).ToGround2D().LengthSquared() < rangeSquared && other.grounded.isActive
+            && other.Object.ActiveInScene;
 
     public Sight Best
     {
@@ -114,7 +116,8 @@ public sealed class LineOfSight : AgentComponent
 
     /// <summary>Whether a missile gets there.</summary>
     /// <remarks>
-    /// Who stands in or behind a house, a rock or a bush is not kept from shooting, nor from being shot, by that one: there only the ground counts.
+    /// Who stands in or behind a house, a rock or a bush is not kept from shooting, nor from being shot, by that one: there
+    /// only the ground counts.
     /// </remarks>
     public Sight CheckSight(Agent? target)
     {

@@ -52,7 +52,8 @@ public abstract class PointedMissile : Shootable, IContactHandler
         {
             IslandGameplayManager.PlayCombatEvent(stickSound, this);
             var chance = Chance.Main;
-            var way = flight.velocity.Normalised() * (0.7f * chance.Float()) - hit.Normal * (0.3f * chance.Float()) + chance.InUnitSphere() * 0.2f;
+            var way = flight.velocity.Normalised() * (0.7f * chance.Float())
+                - hit.Normal * (0.3f * chance.Float()) + chance.InUnitSphere() * 0.2f;
             LeaveIn(ground, hit.Point, way);
         }
         ReturnToPool();

@@ -1,6 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A missile on its way, seen from where it was shot. It moves by steps of physics, in a battle and when shots are worked out before.</summary>
+/// <summary>
+/// A missile on its way, seen from where it was shot. It moves by steps of physics, in a battle and when shots are worked out
+/// before.
+/// </summary>
 public struct ProjectileState(Vector3 velocity, ProjectileSettings settings)
 {
     public Vector3 position = velocity.Normalised() * settings.startOffset;

@@ -68,7 +68,8 @@ public abstract class Shootable : SelfPoolingPrefab
     /// <param name="velocity">In units a second.</param>
     /// <param name="risingMask">What it may hit on its way up, besides enemies.</param>
     /// <param name="fallingMask">And on its way down.</param>
-    public virtual void Shoot(Agent shooter, Vector3 velocity, ProjectileSettings settings, AttackSettings attack, int risingMask, int fallingMask)
+    public virtual void Shoot(Agent shooter, Vector3 velocity, ProjectileSettings settings, AttackSettings attack, int risingMask,
+        int fallingMask)
     {
         damageMultiplier = shooter.damageMultiplier;
         this.shooter.Target = shooter;

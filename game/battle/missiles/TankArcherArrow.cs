@@ -1,6 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>The great arrow of raiders whose bows are as tall as a man. It goes through several people, weaker each time, and glances off what it meets at a slant.</summary>
+/// <summary>
+/// The great arrow of raiders whose bows are as tall as a man. It goes through several people, weaker each time, and glances
+/// off what it meets at a slant.
+/// </summary>
 public sealed class TankArcherArrow : PointedMissile
 {
     /// <summary>Met at a steeper angle than this, given by its cosine, something holds the arrow.</summary>
@@ -35,7 +38,8 @@ public sealed class TankArcherArrow : PointedMissile
         if (batchedSprite is not null) batchedSprite.color = Stain(batchedSprite.color, 0);
     }
 
-    public override void Shoot(Agent shooter, Vector3 velocity, ProjectileSettings settings, AttackSettings attack, int risingMask, int fallingMask)
+    public override void Shoot(Agent shooter, Vector3 velocity, ProjectileSettings settings, AttackSettings attack, int risingMask,
+        int fallingMask)
     {
         base.Shoot(shooter, velocity, settings, attack, risingMask, fallingMask);
         (energy, collisionCount) = (1, 0);
@@ -77,7 +81,8 @@ public sealed class TankArcherArrow : PointedMissile
         attack.damage *= energy * energy * energy;
         attack.knockback *= energy;
         attack.launchImpulse *= energy;
-        if (victim.DealDamage(attack) && batchedSprite is { } picture) picture.color = Stain(picture.color, Maths.Lerp(picture.color.B, 1, 0.3f));
+        if (victim.DealDamage(attack) && batchedSprite is { } picture)
+            picture.color = Stain(picture.color, Maths.Lerp(picture.color.B, 1, 0.3f));
         CameraShaker.AddShake(energy * 0.1f);
         Slow(leftBehind);
     }

@@ -65,7 +65,8 @@ public sealed class ThrowingAxe : Shootable, IContactHandler
     {
         IslandGameplayManager.PlayCombatEvent(bounceSound, this);
         collisionCount = 0;
-        Tumble(Vector3.Reflect(flight.velocity, normal.Normalised()) + extra * Chance.Main.Float(0.8f, 1.2f), Vector3.UnitX * Chance.Main.Int(-10000, 10000));
+        var velocity = Vector3.Reflect(flight.velocity, normal.Normalised()) + extra * Chance.Main.Float(0.8f, 1.2f);
+        Tumble(velocity, Vector3.UnitX * Chance.Main.Int(-10000, 10000));
     }
 
     void CheckWater()

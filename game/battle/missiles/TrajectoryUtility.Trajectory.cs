@@ -55,14 +55,18 @@ public sealed partial class TrajectoryUtility
                 var (position, velocity, time) = (flight.position, flight.velocity, Time.PhysicsStep * i);
                 if (position.Y > top) (shot.highPoint, top) = (position.XY(), position.Y);
                 var missSquared = Vector3.DistanceSquared(VectorUtility.ClosestPointOnSegment(before, position, end), end);
-                var valid = utility.validFunction.Test(missSquared, velocity.Length(), top, time, end.X, end.Y, velocity.X, velocity.Y, start.X, start.Y);
-                if (missSquared < nearest && (valid || !everValid)) (shot.impactVelocity, shot.impactTime, nearest) = (velocity.XY(), time, missSquared);
+                var valid = utility.validFunction.Test(
+                    missSquared, velocity.Length(), top, time, end.X, end.Y, velocity.X, velocity.Y, start.X, start.Y);
+                if (missSquared < nearest && (valid || !everValid))
+                    (shot.impactVelocity, shot.impactTime, nearest) = (velocity.XY(), time, missSquared);
                 if (velocity.Y < 0 && position.Y < end.Y) break;
                 everValid |= valid;
             }
-            var (miss, impact) = (MathF.Sqrt(nearest), shot.impactVelocity);
-            shot.valid = utility.validFunction.Test(miss, impact.Length(), shot.highPoint.Y, shot.impactTime, end.X, end.Y, impact.X, impact.Y, start.X, start.Y);
-            return utility.costFunction.Evaluate(miss, impact.Length(), shot.highPoint.Y, shot.impactTime, end.X, end.Y, impact.X, impact.Y, start.X, start.Y);
+            var (miss, impact, height, duration) = (MathF.Sqrt(nearest), shot.impactVelocity, shot.highPoint.Y, shot.impactTime);
+            shot.valid = utility.validFunction.Test(
+                miss, impact.Length(), height, duration, end.X, end.Y, impact.X, impact.Y, start.X, start.Y);
+            return utility.costFunction.Evaluate(
+                miss, impact.Length(), height, duration, end.X, end.Y, impact.X, impact.Y, start.X, start.Y);
         }
 
         /// <summary>Forwards, and no faster or slower than the missile can be shot.</summary>

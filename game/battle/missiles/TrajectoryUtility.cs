@@ -2,7 +2,10 @@ using InspectorExpressions;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Knows how to shoot one kind of missile: for targets a unit apart from each other, far and near, high and low, the shot that hits best.</summary>
+/// <summary>
+/// Knows how to shoot one kind of missile: for targets a unit apart from each other, far and near, high and low, the shot that
+/// hits best.
+/// </summary>
 /// <remarks>
 /// Finding a shot takes long, so it is done once for all, by <see cref="Refine"/>. In a battle, whoever shoots asks for what
 /// lies between the known ones. A shot is described in its upright plane: x along the ground, y up.
@@ -20,10 +23,12 @@ public sealed partial class TrajectoryUtility : Component
         /// <param name="velocityX">At the end, and <paramref name="velocityY"/>.</param>
         /// <param name="startX">The velocity at which it sets off, and <paramref name="startY"/>.</param>
         [Evaluator]
-        public float Evaluate(float distance, float speed, float top, float time, float endX, float endY, float velocityX, float velocityY, float startX, float startY) =>
+        public float Evaluate(float distance, float speed, float top, float time, float endX, float endY, float velocityX, float velocityY,
+            float startX, float startY) =>
             EvaluateFloat([distance, speed, top, time, endX, endY, velocityX, velocityY, startX, startY]);
 
-        public bool Test(float distance, float speed, float top, float time, float endX, float endY, float velocityX, float velocityY, float startX, float startY) =>
+        public bool Test(float distance, float speed, float top, float time, float endX, float endY, float velocityX, float velocityY,
+            float startX, float startY) =>
             EvaluateBool([distance, speed, top, time, endX, endY, velocityX, velocityY, startX, startY]);
     }
 
@@ -91,8 +96,9 @@ public sealed partial class TrajectoryUtility : Component
         var (column0, row0) = ((int)distance, (int)row);
         var (column1, row1) = ((int)MathF.Ceiling(distance), (int)MathF.Ceiling(row));
         var (x, y) = (distance - column0, row - row0);
-        return new(DirectionOf(offset, forward), CellAttributes(column0, row0) * ((1 - x) * (1 - y)) + CellAttributes(column1, row0) * (x * (1 - y))
-            + CellAttributes(column0, row1) * ((1 - x) * y) + CellAttributes(column1, row1) * (x * y));
+        var low = CellAttributes(column0, row0) * (1 - x) + CellAttributes(column1, row0) * x;
+        var high = CellAttributes(column0, row1) * (1 - x) + CellAttributes(column1, row1) * x;
+        return new(DirectionOf(offset, forward), low * (1 - y) + high * y);
     }
 
     static Vector2 DirectionOf(Vector3 offset, Vector3 forward)

@@ -51,11 +51,13 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
         if (!agent.navPos.isValid) return;
         ApplyWalk();
         // Aboard he looks ahead, and away from the rail.
-        var way = agent.navPos.hasIsland ? agent.heading : agent.navPos.transform!.TransformDirection(Vector3.UnitZ - agent.navPos.edgeVector * 0.2f);
+        var way = agent.navPos.hasIsland ? agent.heading
+            : agent.navPos.transform!.TransformDirection(Vector3.UnitZ - agent.navPos.edgeVector * 0.2f);
         agent.SetLook(way, speed: 720, threshold: 20);
     }
 
-    public void SampleOrder(NavPos place, out Vector3 direction, out float distance) => patherSquad!.SampleOrder(place, out direction, out distance);
+    public void SampleOrder(NavPos place, out Vector3 direction, out float distance) =>
+        patherSquad!.SampleOrder(place, out direction, out distance);
 
     // The fire
 

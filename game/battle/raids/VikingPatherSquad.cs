@@ -76,7 +76,8 @@ public sealed class VikingPatherSquad : SquadCoordinatorAgentTracker<Arsonist>
     {
         house.distanceField.Sample(place, out var way, out var distance);
         if (squad!.faction.enemy.FlowField is not { } defenders || Vector3.Dot(way, defenders.GetDirection(place)) < 0) return false;
-        return defenders.GetData(place).agent is { navPos.isValid: true } defender && house.distanceField.SampleDistance(defender.navPos) <= distance;
+        return defenders.GetData(place).agent is { navPos.isValid: true } defender
+            && house.distanceField.SampleDistance(defender.navPos) <= distance;
     }
 
     /// <summary>Where to go from a place, and how far. They stop a throw away from the house.</summary>

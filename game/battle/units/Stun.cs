@@ -3,6 +3,8 @@ namespace Varnhold.Skerrywar;
 /// <summary>Makes heavy blows knock people down: they fall, sit for a while under a ring of stars, and get up again. Lighter ones make them slide.</summary>
 public sealed class Stun : AgentComponent, Agent.IPostAttack
 {
+    enum Phase { Falling, Landing, Sitting, Rising }
+
     /// <summary>Of what blows have built up: so much passes in a second.</summary>
     const float recovery = 0.25f;
 
@@ -28,7 +30,7 @@ public sealed class Stun : AgentComponent, Agent.IPostAttack
 
     float stunBuildUp, stunTime;
     SceneObject? stunEffect;
-    IEnumerator? stunRoutine;
+    Phase phase;
 
     public AgentState stunState { get; private set; } = null!;
     public AgentState slideState { get; private set; } = null!;
@@ -88,7 +90,9 @@ public sealed class Stun : AgentComponent, Agent.IPostAttack
     void OnStunEnter()
     {
         ShowStars(true);
-        stunRoutine = KnockDown();
+        phase = Phase.Falling;
+        agent.PlayAnimation(fallAnim, 0);
+        if (disableTriflowWhenDown) agent.brain.triFlowState.Deactivate();
     }
 
     void OnStunActiveChanged(bool isStunned)
@@ -106,7 +110,7 @@ public sealed class Stun : AgentComponent, Agent.IPostAttack
     void StunUpdate()
     {
         agent.enemyYield = 0.1f;
-        if (!stunRoutine!.MoveNext()) stunState.Deactivate();
+        if (!GoOn()) stunState.Deactivate();
     }
 
     void SlideUpdate()
@@ -114,27 +118,39 @@ public sealed class Stun : AgentComponent, Agent.IPostAttack
         if (agent.knockback.LengthSquared() < slidingSpeed * slidingSpeed) agent.body.slideState.Deactivate();
     }
 
-    IEnumerator KnockDown()
+    /// <summary>How he comes down, and to his feet again.</summary>
+    bool GoOn()
     {
-        agent.PlayAnimation(fallAnim, 0);
-        if (disableTriflowWhenDown) agent.brain.triFlowState.Deactivate();
-        yield return null;
-        while (agent.knockback.LengthSquared() > fallingSpeed * fallingSpeed)
+        switch (phase)
         {
-            agent.PlayAnimation(fallAnim, 0);
-            yield return null;
+            case Phase.Falling:
+                if (agent.knockback.LengthSquared() > fallingSpeed * fallingSpeed)
+                {
+                    agent.PlayAnimation(fallAnim, 0);
+                    return true;
+                }
+                IslandGameplayManager.PlayCombatEvent(hitGroundSound, agent);
+                DustParticles.Emit(agent.worldPosition);
+                phase = Phase.Landing;
+                return true;
+            case Phase.Landing:
+                if (!agent.AnimationFinished) return true;
+                agent.PlayAnimation(sitAnim);
+                phase = Phase.Sitting;
+                return true;
+            case Phase.Sitting:
+                stunTime -= Time.Delta;
+                if (stunTime > 0) return true;
+                IslandGameplayManager.PlayCombatEvent(getUpSound, agent);
+                agent.PlayAnimation(riseAnim);
+                ShowStars(false);
+                phase = Phase.Rising;
+                return true;
+            default:
+                if (!agent.AnimationFinished) return true;
+                if (disableTriflowWhenDown) agent.brain.triFlowState.Activate();
+                return false;
         }
-        IslandGameplayManager.PlayCombatEvent(hitGroundSound, agent);
-        DustParticles.Emit(agent.worldPosition);
-        while (!agent.AnimationFinished) yield return null;
-        agent.PlayAnimation(sitAnim);
-        for (; stunTime > 0; stunTime -= Time.Delta) yield return null;
-        IslandGameplayManager.PlayCombatEvent(getUpSound, agent);
-        agent.PlayAnimation(riseAnim);
-        ShowStars(false);
-        yield return null;
-        while (!agent.AnimationFinished) yield return null;
-        if (disableTriflowWhenDown) agent.brain.triFlowState.Activate();
     }
 
     /// <summary>Most are never stunned, so that they get their stars when they need them.</summary>

@@ -33,6 +33,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     [NotCloned] public float stamina = 1;
 
     SpearSquadCoordinator? spearCoordinator;
+    Func<Agent, bool>? knownFilter;    // made once, since a hunter asks in each frame
     bool hasStandard;
 
     /// <summary>How far he had walked when he began to hunt or charge.</summary>
@@ -193,7 +194,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
             readyState.Activate();
             return;
         }
-        if (TryStartAttack(target, ShieldAttackFilter)) return;
+        if (TryStartAttack(target, knownFilter ??= ShieldAttackFilter)) return;
         if (agent.CanReach(target)) agent.heading = target!.navPos.position - agent.navPos.position;
         else if (agent.flowData is { hittable: true, dangerous: false }) agent.heading = agent.flowDirection;
         else

@@ -26,9 +26,6 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     /// <summary>Which game this is.</summary>
     public static VersionDescriptor versionSource { get; private set; }
 
-    /// <summary>From 0 to 1.</summary>
-    public float progress { get; private set; }
-
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -82,29 +79,24 @@ public sealed class GameLauncher : Singleton<GameLauncher>
 
     IEnumerator Launch()
     {
-        Enter(LauncherState.EIdle);
+        state = LauncherState.EIdle;
         yield return ReadConfiguration();
+        yield return LoadTables();    // first of all: the game's own server can't start without them either
         yield return AskForRemoteConfiguration();
         yield return StartSdk();
         ClientConstants.needUpdate = Setting(ClientConstants.NEED_UPDATE) == "1";
-        yield return LoadTables();
 
-        Enter(LauncherState.ELoggingIn);
+        state = LauncherState.ELoggingIn;
         var host = new SceneObject("NativeObject");
         Scenes.Keep(host);
         PlatformSettings.Instance.CreatePlatform(host);
         yield return SignIn();
     }
 
-    void Enter(LauncherState next)
-    {
-        state = next;
-        progress = Math.Min(1, progress + 0.01f);
-    }
-
     static string Setting(string key) => ConfigReader.Instance.GetValue(ClientConstants.SETTING, key);
 
-    /// <summary>Says what is wrong, and goes on once the player wants to try again. Where nothing can be said it tries again by itself.</summary>
+    /// <summary>Says what is wrong, and goes on once the player wants to try again.</summary>
+    /// <remarks>Where nothing can be said it tries again by itself.</remarks>
     IEnumerator AskToRetry(string term, string addition = "")
     {
         var before = state;
@@ -121,18 +113,19 @@ public sealed class GameLauncher : Singleton<GameLauncher>
 
     IEnumerator ReadConfiguration()
     {
-        Enter(LauncherState.EWaitCfgParser);
-        while (MissingFile() is { } missing) yield return AskToRetry("SYSTEM/LOAD/WARNING_FAILED", $" \"{missing}\"");
-        PlatformSettings.Instance.ApplyServiceAddresses();
+        state = LauncherState.EWaitCfgParser;
+        while (UnusableFile() is { } file) yield return AskToRetry("SYSTEM/LOAD/WARNING_FAILED", $" \"{file}\"");
     }
 
-    /// <summary>Reads what the game is delivered with, up to the first file that can't be read.</summary>
-    static string? MissingFile()
+    /// <summary>Reads what the game is delivered with, up to the first file that is missing or makes no sense.</summary>
+    static string? UnusableFile()
     {
         const string config = "config.ini", version = "version.txt";
         if (Content.Text(config) is not { } settings) return config;
         ConfigReader.Instance.Parse(settings);
-        if (!LanguageSettings.LoadLanguageConfig(ClientConstants.configLanguage)) return LanguageSettings.ExtendConfigFile(ClientConstants.configLanguage);
+        if (!PlatformSettings.Instance.ApplyServiceAddresses()) return config;
+        var language = LanguageSettings.CurrentLanguage;
+        if (!LanguageSettings.LoadLanguageConfig(language)) return LanguageSettings.ExtendConfigFile(language);
         if (Content.Text(version) is not { } text) return version;
         versionSource = new(text.Trim(), "", "");
         LoginHub.Version = versionSource.bigVersion;
@@ -143,20 +136,22 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     /// <summary>Lets the services say what has changed since the game was made. It goes on without them too, and soon.</summary>
     IEnumerator AskForRemoteConfiguration()
     {
-        Enter(LauncherState.EWaitRemoteConfig);
+        state = LauncherState.EWaitRemoteConfig;
         var end = NetClock.Now + replySeconds;
-        var address = ServiceUrl(ClientConstants.CONFIG_OF_REMOTE_CONFIG_URL, "/parameter/info?") + $"&bigversion={LoginHub.Version}&devicetype={LoginHub.DeviceType}";
+        var address = ServiceUrl(ClientConstants.CONFIG_OF_REMOTE_CONFIG_URL, "/parameter/info?")
+            + $"&bigversion={LoginHub.Version}&devicetype={LoginHub.DeviceType}";
         for (var request = 0; request < mostConfigRequests && NetClock.Now < end; request++)
         {
             var answer = Ask(address);
             yield return answer;
-            if (answer.value is { } text && ServiceReply.TryParse(text, "Remote Config", out var reply) && reply.GetValueOrDefault("code") is null or "SUCCESS") break;
+            if (answer.value is not { } text || !ServiceReply.TryParse(text, "Remote Config", out var reply)) continue;
+            if (reply.GetValueOrDefault("code") is null or "SUCCESS") break;
         }
     }
 
     /// <summary>The address of a service: as configured, or else the usual one; always at the server where the player signs in.</summary>
     static string ServiceUrl(string key, string usualPath) =>
-        Setting(key) is { Length: > 0 } address ? UrlRewriter.ToAccountHost(address) : LoginHub.ServiceAddress + usualPath;
+        Uri.TryCreate(Setting(key), UriKind.Absolute, out var address) ? UrlRewriter.ToAccountHost(address) : LoginHub.ServiceAddress + usualPath;
 
     /// <summary>The text that a service answers, or nothing.</summary>
     static Answer<string?> Ask(string url)
@@ -173,7 +168,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     /// <summary>Makes this device known.</summary>
     IEnumerator StartSdk()
     {
-        Enter(LauncherState.EWaitSdk);
+        state = LauncherState.EWaitSdk;
         for (var failures = 1; ; failures++)
         {
             var ready = new Answer<bool>();
@@ -187,7 +182,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
 
     IEnumerator LoadTables()
     {
-        Enter(LauncherState.EMoudlePreparing);
+        state = LauncherState.EMoudlePreparing;
         var loaded = new Answer<bool>();
         GameTableManager.Instance.LoadAllTables(() => loaded.Give(true));
         yield return loaded;
@@ -204,7 +199,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
             if (problem.value is null) break;
             yield return AskToRetry(problem.value);
         }
-        Enter(LauncherState.EGameRunning);
+        state = LauncherState.EGameRunning;
     }
 
     /// <param name="problem">Gets the term that says why it has not worked.</param>
@@ -224,8 +219,9 @@ public sealed class GameLauncher : Singleton<GameLauncher>
 
         if (Setting(ClientConstants.IS_DEBUG) != "1")
         {
-            var gate = Ask(ServiceUrl(ClientConstants.CONFIG_OF_CHECK_SERVER_GATE, "/game/state?") + string.Create(CultureInfo.InvariantCulture,
-                $"&serverid={account.serverId}&count=0&time=0&aid={account.aid}&devicetype={LoginHub.DeviceType}&accountType={account.accountType}"));
+            var who = string.Create(CultureInfo.InvariantCulture, $"&serverid={account.serverId}&count=0&time=0&aid={account.aid}");
+            var gate = Ask(ServiceUrl(ClientConstants.CONFIG_OF_CHECK_SERVER_GATE, "/game/state?")
+                + $"{who}&devicetype={LoginHub.DeviceType}&accountType={account.accountType}");
             yield return gate;
             if (!IsOpen(gate.value))
             {
@@ -247,7 +243,8 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     /// <summary>Whether the game server lets players in.</summary>
     static bool IsOpen(string? reply)
     {
-        try { return reply is not null && ServiceReply.Read(reply, "Check Server", out var data) == ServiceReply.Outcome.Success && data.Int("state") == 0; }
+        if (reply is null || ServiceReply.Read(reply, "Check Server", out var data) != ServiceReply.Outcome.Success) return false;
+        try { return data.Int("state") == 0; }
         catch (FormatException e)
         {
             LoggerHelper.Error("Check Server faild!!backend response error!! " + e.Message, isShowStack: false);

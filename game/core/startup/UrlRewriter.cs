@@ -4,9 +4,9 @@ namespace Varnhold.Skerrywar;
 public static class UrlRewriter
 {
     /// <summary>The same path and query, at the account server.</summary>
-    public static string ToAccountHost(string address)
+    public static string ToAccountHost(Uri address)
     {
-        var (from, to) = (new Uri(address), new Uri(LoginHub.ServiceAddress));
-        return $"{to.Scheme}://{to.Host}:{to.Port}{from.PathAndQuery}";
+        var server = new Uri(LoginHub.ServiceAddress);
+        return $"{server.Scheme}://{server.Host}:{server.Port}{address.PathAndQuery}";
     }
 }

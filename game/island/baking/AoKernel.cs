@@ -1,6 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>All places around a voxel up to a distance, as a tree: each way from the root to a leaf is a ray, and what is solid hides all behind it.</summary>
+/// <summary>
+/// All places around a voxel up to a distance, as a tree: each way from the root to a leaf is a ray, and what is solid hides
+/// all behind it.
+/// </summary>
 public sealed class AoKernel
 {
     /// <summary>The root among them.</summary>

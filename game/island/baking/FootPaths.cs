@@ -1,7 +1,10 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Where people have walked on an island: from house to house, up the stairs and down to a beach.</summary>
-/// <remarks>Paths run between the cells, where no house stands in the way: from corner to corner of the grid, while the ground stays level.</remarks>
+/// <remarks>
+/// Paths run between the cells, where no house stands in the way: from corner to corner of the grid, while the ground stays
+/// level.
+/// </remarks>
 sealed class FootPaths
 {
     const int water = -1;
@@ -87,7 +90,8 @@ sealed class FootPaths
     static List<Vector2> Wander(List<Vector2> way)
     {
         for (var i = 0; i < way.Count; i++)
-            way[i] += new Vector2(Noise.At(way[i].X * 1.3f + 0.4f, way[i].Y * 1.3f) - 0.5f, Noise.At(way[i].Y * 1.3f + 0.4f, way[i].X * 1.3f + 9) - 0.5f) * 0.5f;
+            way[i] += new Vector2(Noise.At(way[i].X * 1.3f + 0.4f, way[i].Y * 1.3f) - 0.5f,
+                Noise.At(way[i].Y * 1.3f + 0.4f, way[i].X * 1.3f + 9) - 0.5f) * 0.5f;
         for (var round = 0; round < 3; round++)
         {
             var soft = new List<Vector2> { way[0] };

@@ -29,7 +29,8 @@ sealed class HeightMap
         var corners = mesh.Vertices;
         var indices = mesh.Indices;
         for (var i = 0; i < indices.Length; i += 3)
-            Add(matrix.TransformPoint(corners[indices[i]].Position), matrix.TransformPoint(corners[indices[i + 1]].Position), matrix.TransformPoint(corners[indices[i + 2]].Position));
+            Add(matrix.TransformPoint(corners[indices[i]].Position), matrix.TransformPoint(corners[indices[i + 1]].Position),
+                matrix.TransformPoint(corners[indices[i + 2]].Position));
     }
 
     void Add(Vector3 a, Vector3 b, Vector3 c)
@@ -72,7 +73,8 @@ sealed class HeightMap
         {
             var place = i / stride % length;
             var best = nothing;
-            for (var j = Math.Max(-pixels, -place); j <= Math.Min(pixels, length - 1 - place); j++) best = Math.Max(best, heights[i + j * stride]);
+            for (var j = Math.Max(-pixels, -place); j <= Math.Min(pixels, length - 1 - place); j++) best = Math.Max(best,
+                heights[i + j * stride]);
             wide.heights[i] = best;
         }
         return wide;

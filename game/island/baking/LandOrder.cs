@@ -35,7 +35,8 @@ static class LandOrder
         }
         mesh.Parts = parts;
         mesh.Changed();
-        land.Materials = [MeshMerger.GetMaterialVariant(material, "_TURF", "_Turf"), MeshMerger.GetMaterialVariant(material, "_BARE", "_Bare"), material];
+        land.Materials = [MeshMerger.GetMaterialVariant(material, "_TURF", "_Turf"),
+            MeshMerger.GetMaterialVariant(material, "_BARE", "_Bare"), material];
     }
 
     static Kind KindOf(in Vertex a, in Vertex b, in Vertex c)

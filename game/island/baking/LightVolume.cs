@@ -1,7 +1,10 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>How much of the sky and of the sun each place on an island sees: what makes its corners dark and its shadows soft.</summary>
-/// <remarks>Red is the sky, green the sun. It is read a little before a surface, so places inside the land take over what their neighbours have.</remarks>
+/// <remarks>
+/// Red is the sky, green the sun. It is read a little before a surface, so places inside the land take over what their
+/// neighbours have.
+/// </remarks>
 sealed class LightVolume
 {
     const int finest = 10;   // points a unit
@@ -72,7 +75,8 @@ sealed class LightVolume
         }
         const float skyReach = 2.6f, sunReach = 25;   // which leads out of any island
         var (air, sunlight) = BelowTrees(place, sun[0]);
-        texture.pixels[texture.PixelIndex(cell)] = new((byte)(Share(place, sky, skyReach) * air), (byte)(Share(place, sun, sunReach) * sunlight), 0);
+        texture.pixels[texture.PixelIndex(cell)] = new((byte)(Share(place, sky, skyReach) * air),
+            (byte)(Share(place, sun, sunReach) * sunlight), 0);
     }
 
     /// <summary>How much of the sky and of the sun the trees let through.</summary>
@@ -86,7 +90,8 @@ sealed class LightVolume
             var along = -Vector3.Dot(from, way) / way.LengthSquared();
             if (along > 0) sun *= Maths.SmoothStep(0.75f, 1.2f, (from + way * along).Length());
             var radius = canopy.HalfSize.X;
-            if (place.Y < canopy.Centre.Y) air *= 1 - dim * Maths.SmoothStep(2.2f * radius, 0.4f * radius, Vector3.Distance(place, canopy.Centre));
+            if (place.Y < canopy.Centre.Y) air *= 1 - dim * Maths.SmoothStep(2.2f * radius, 0.4f * radius,
+                Vector3.Distance(place, canopy.Centre));
         }
         return (air, sun);
     }

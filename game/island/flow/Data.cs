@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.TriFlow;
 
-/// <summary>What somebody whom a flow field leads to says about itself.</summary>
+/// <summary>What a soldier to whom a flow field leads says about himself.</summary>
 public struct Data(IFlowEntity? entity, NavPos navPos, bool dangerous, bool hittable, float distance, Vector3 dir, float amount)
 {
     /// <summary>Nobody.</summary>

@@ -10,7 +10,7 @@ public sealed class TriFlowBehaviour : IslandComponent, IIslandAwake, IIslandFir
     /// <summary>How long a frame may be held up by a pass. Then the field stays as it is for one frame more.</summary>
     const float FramePatience = 1;
 
-    /// <summary>The same when a battle is over. No pass comes near it.</summary>
+    /// <summary>The patience when a battle is over: the field has to be done, and no pass takes nearly so long.</summary>
     const float LastPatience = 1000;
 
     readonly List<TriFlowSource> pending = [];
@@ -18,10 +18,10 @@ public sealed class TriFlowBehaviour : IslandComponent, IIslandAwake, IIslandFir
     NavigationMesh? navMesh;
     TriFlowWorker? worker;
 
-    /// <summary>What everybody reads. There from the first visit on.</summary>
+    /// <summary>The field that soldiers read. The island has it from its first visit on.</summary>
     public TriFlowField? field { get; private set; }
 
-    /// <summary>Both sides are on the island, and the field follows them.</summary>
+    /// <summary>Whether both sides are on the island, so that the field has to follow them.</summary>
     public bool active { get; private set; }
 
     public void OnIslandAwake(Island island)

@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar.TriFlow;
 /// <remarks>A pass may run on any thread, but nothing else may be called meanwhile.</remarks>
 public sealed class TriFlowBuilder(NavigationMesh mesh)
 {
-    /// <summary>What a pass leaves of the amounts.</summary>
+    /// <summary>The share of a vertex's amount that is left after a pass.</summary>
     const float Decay = 0.96f;
 
     readonly WeakRef<NavigationMesh> navMesh = new(mesh);
@@ -32,7 +32,7 @@ public sealed class TriFlowBuilder(NavigationMesh mesh)
         sources.Clear();
     }
 
-    /// <summary>One pass. Nothing happens once the mesh is gone.</summary>
+    /// <summary>Leads the field on by one pass. Nothing happens once the mesh is gone.</summary>
     public void Build()
     {
         if (navMesh.Target is not { } ground) return;

@@ -19,7 +19,7 @@ public sealed class TriFlowField
 
     public readonly NavigationMesh navMesh;
 
-    /// <summary>One for each vertex of the mesh, by its index.</summary>
+    /// <summary>The field's nodes: one for each vertex of the mesh, by its index.</summary>
     public TriFlowNode[] nodes { get; private set; }
 
     public TriFlowField(NavigationMesh mesh)
@@ -96,7 +96,9 @@ public sealed class TriFlowField
         return float.IsNaN(amount) ? 0 : Math.Clamp(amount / MaxAmount, 0, 1);
     }
 
-    /// <summary>All at once, for somebody who keeps the answers and asks again with them in the next frame.</summary>
+    /// <summary>
+    /// Distance, direction and data at once, for a soldier who keeps the answers and asks again with them in the next frame.
+    /// </summary>
     public void Sample(NavPos place, ref float distance, ref Vector3 dir, ref Data data)
     {
         if (IsElsewhere(place))
@@ -145,9 +147,13 @@ public sealed class TriFlowField
 
     static bool IsBeside(ref Data data, NavPos place) => data.valid && data.navPos.triangle == place.triangle;
 
-    static float StraightDistance(ref Data data, ref NavPos place) => Vector3.Distance(place.position, data.navPos.position) + data.distance;
+    static float StraightDistance(ref Data data, ref NavPos place) =>
+        Vector3.Distance(place.position, data.navPos.position) + data.distance;
 
-    /// <summary>Draws the mean of those corners whose ways lead to the same kind of source in about the same direction as the closest one's.</summary>
+    /// <summary>
+    /// Draws the mean of those corners whose ways lead to the same kind of source in about the same direction as the closest
+    /// one's.
+    /// </summary>
     /// <param name="ownDistance">Is added where the way leads straight to a source.</param>
     /// <returns>The closest corner. If its way leads nowhere, the means are not numbers.</returns>
     ref TriFlowNode MeanOfSameKind(scoped ref NavPos place, float ownDistance, out float distance, out Vector3 dir)
@@ -189,12 +195,16 @@ public sealed class TriFlowField
         if (nearest.distance < MaxDistance && nearest.data.navPos.triangle != triangle)
         {
             var corners = triangle.vertices;
-            dir = triangle.LeadOn(dir, place.weights, new(nodes[corners.first.index].distance, nodes[corners.second.index].distance, nodes[corners.third.index].distance), Pace);
+            dir = triangle.LeadOn(dir, place.weights,
+                new(nodes[corners.first.index].distance, nodes[corners.second.index].distance, nodes[corners.third.index].distance), Pace);
         }
         return KeepOnGround(dir, ref place);
     }
 
-    /// <summary>Turns a direction that leads over the rim along it, the more the nearer the rim is, towards the end that is nearer to a source.</summary>
+    /// <summary>
+    /// Turns a direction that leads over the rim along it, the more the nearer the rim is, towards the end that is nearer to
+    /// a source.
+    /// </summary>
     Vector3 KeepOnGround(Vector3 dir, ref NavPos place)
     {
         var triangle = place.triangle!;

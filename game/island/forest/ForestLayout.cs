@@ -48,7 +48,8 @@ public sealed class ForestLayout
     public float Radius(NavPos place)
     {
         var catalog = definition.Catalog;
-        return VectorUtility.Remap(definition.Radius(ref place, Noise(ref place)), minRawRadius, maxRawRadius, catalog.minRadius, catalog.maxRadius);
+        return VectorUtility.Remap(definition.Radius(ref place, Noise(ref place)), minRawRadius, maxRawRadius, catalog.minRadius,
+            catalog.maxRadius);
     }
 
     /// <summary>Plants so much ground around a vertex.</summary>
@@ -64,5 +65,6 @@ public sealed class ForestLayout
         }
     }
 
-    static bool IsAllBorder(NavTriangle triangle) => triangle.vertices is { first.isBorder: true, second.isBorder: true, third.isBorder: true };
+    static bool IsAllBorder(NavTriangle triangle) =>
+        triangle.vertices is { first.isBorder: true, second.isBorder: true, third.isBorder: true };
 }

@@ -32,9 +32,10 @@ public enum ModifierMode { Add = 0, Multiply = 1 }
 
 /// <summary>A rule that changes a value of a forest by what a place is like.</summary>
 /// <param name="inMin">Becomes <paramref name="outMin"/>; what lies beyond it counts like it.</param>
-public readonly record struct ForestModifier(ModifierParameter parameter, ModifierMode mode, float inMin, float inMax, float outMin, float outMax)
+public readonly record struct ForestModifier(ModifierParameter parameter, ModifierMode mode, float inMin, float inMax, float outMin,
+    float outMax)
 {
-    /// <summary>Where there is no house.</summary>
+    /// <summary>The distance that counts on an island without houses.</summary>
     const float farFromHouses = 100;
 
     public float Apply(float value, ref NavPos place, float noise)

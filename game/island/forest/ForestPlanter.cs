@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.Forestry;
 /// <summary>Covers an island with grass and trees when somebody comes for the first time.</summary>
 public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
 {
-    /// <summary>What trees spread out above the ground.</summary>
+    /// <summary>The pads of leaves of all trees, which keep light off the ground.</summary>
     public readonly List<Box> canopies = [];
 
     public IEnumerator<GenInfo> OnIslandFirstEnter(Island island)
@@ -13,11 +13,13 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
         var level = island.levelNode.levelState;
         var year = level.levelTopology?.levelSetting.sceneSetting?.year ?? island.levelNode.campaign!.save.year2;
 
-        foreach (var _ in ForestDef.Generate(island.navigationMesh.vertices, planted.Transform, level.Grasses)) yield return new("Planting grass");
+        foreach (var _ in ForestDef.Generate(island.navigationMesh.vertices, planted.Transform,
+            level.Grasses)) yield return new("Planting grass");
         yield return new("Clearing paths", GenInfo.InterruptMode.forceInterrupt);   // which takes long the first time
         foreach (var _ in ClearPaths(planted, island)) yield return new("Clearing paths");
         var inSeason = level.Forestes.Where(forest => forest.IsInSeason(year));
-        foreach (var _ in ForestDef.Generate(island.navigationManager.unreachableVertices, planted.Transform, inSeason)) yield return new("Planting trees");
+        foreach (var _ in ForestDef.Generate(island.navigationManager.unreachableVertices, planted.Transform,
+            inSeason)) yield return new("Planting trees");
 
         foreach (var canopy in planted.AllBelow<TreeCanopy>()) canopies.Add(canopy.GetBounds(island.wind.windDirection));
         GetBelow<SpriteMerger>(inactive: true)!.Merge(planted.Transform, SpriteMerger.CleanupMode.none);
@@ -25,7 +27,10 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
         yield return new("ForestPlanter");
     }
 
-    /// <summary>Nobody lets grass grow on paths and stairs, or a tree over them. Trees also leave the places free where squads stand: the corners of the grid.</summary>
+    /// <summary>
+    /// Nobody lets grass grow on paths and stairs, or a tree over them. Trees also leave the places free where squads stand:
+    /// the corners of the grid.
+    /// </summary>
     static IEnumerable ClearPaths(SceneObject planted, Island island)
     {
         const float pathWidth = 0.17f, steep = 0.85f, squadRadius = 0.55f, smallestTree = 0.25f;
@@ -37,23 +42,30 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
         {
             yield return null;
             var place = tree.Transform.Position.ToGround2D();
-            if (tree.radius > smallestTree && (ForestDef.FromNearestSquad(place, island).Length() < squadRadius || Array.Exists(gardens, IsIn)))
+            if (tree.radius > smallestTree && (ForestDef.FromNearestSquad(place, island).Length() < squadRadius
+                || Array.Exists(gardens, IsIn)))
             {
                 tree.Object.Destroy();
                 continue;
             }
             var room = pathWidth / 2 + tree.radius * tree.Transform.LocalScale.X * 1.5f;
-            if (Array.Exists(paths, path => IsNear(path, place, room)) || Array.Exists(stairs, step => Vector2.Distance(step.ClosestPoint(place), place) < room))
+            if (Array.Exists(paths, path => IsNear(path, place, room))
+                || Array.Exists(stairs, step => Vector2.Distance(step.ClosestPoint(place), place) < room))
                 tree.Object.Destroy();
 
-            bool IsIn(Vector3 cell) => Vector3.Abs(tree.Transform.Position - cell) is { X: < 0.5f, Y: < 0.5f, Z: < 0.5f };
+            bool IsIn(Vector3 cell) => IsInCell(tree.Transform.Position, cell);
         }
     }
 
+    /// <param name="cell">Its middle.</param>
+    public static bool IsInCell(Vector3 place, Vector3 cell) => Vector3.Abs(place - cell) is { X: < 0.5f, Y: < 0.5f, Z: < 0.5f };
+
     /// <summary>The middles of all cells with something that people have made: gardens, stairs, houses.</summary>
-    static IEnumerable<Vector3> CellsInUse(SavedWave wave) =>
-        from domino in wave.dominos where domino.placement.forcedNavigability
-        from claim in domino.placement.claims select wave.module2World.TransformPoint(claim.pos + domino.offset);
+    public static IEnumerable<Vector3> CellsInUse(SavedWave wave) =>
+        from domino in wave.dominos
+        where domino.placement.forcedNavigability
+        from claim in domino.placement.claims
+        select wave.module2World.TransformPoint(claim.pos + domino.offset);
 
     static bool IsNear(List<Vector2> path, Vector2 place, float distance)
     {

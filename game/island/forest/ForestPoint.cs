@@ -14,7 +14,7 @@ public sealed class ForestPoint
     /// <summary>0 to 1, alike for neighbours in the list: what makes a tree differ from the next.</summary>
     public float noise;
 
-    /// <summary>Where others and the rim want it to go.</summary>
+    /// <summary>The way that other trees and the rim push this one.</summary>
     public Vector3 push;
 
     readonly ForestLayout layout;

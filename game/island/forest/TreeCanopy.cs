@@ -12,6 +12,7 @@ public sealed class TreeCanopy : Component
         var (foot, scale) = (Transform.Position, Transform.WorldScale.X);
         var shape = Get<SpriteRenderer>()!.Sprite!.Bounds;
         var height = shape.Centre.Y * scale;
-        return new(foot + windDirection * (lean * height * height) + new Vector3(0, height, 0), new Vector3(shape.Width, shape.Height, shape.Width) * scale / 2);
+        return new(foot + windDirection * (lean * height * height) + new Vector3(0, height, 0),
+            new Vector3(shape.Width, shape.Height, shape.Width) * scale / 2);
     }
 }

@@ -7,7 +7,7 @@ public sealed class GenerationThread
     Thread? thread;
     volatile bool stopRequested;
 
-    /// <summary>What ended the last run before its time.</summary>
+    /// <summary>The exception that ended the thread's last run before its time.</summary>
     public Exception? exception { get; private set; }
 
     public bool IsFinished => thread is not { IsAlive: true };

@@ -22,7 +22,8 @@ public sealed class IslandGenerationQueue
 
     public void Enqueue(IslandProxy proxy)
     {
-        if (proxy.state == IslandProxy.ProxyState.Ready || generateQueue.Contains(proxy) || activeWorkers.Contains(proxy) || buildQueue.Contains(proxy)) return;
+        if (proxy.state == IslandProxy.ProxyState.Ready || generateQueue.Contains(proxy) || activeWorkers.Contains(proxy)
+            || buildQueue.Contains(proxy)) return;
         generateQueue.Add(proxy);
         proxy.SetState(IslandProxy.ProxyState.GenerateQueue);
         generateQueue.Sort();
@@ -104,7 +105,7 @@ public sealed class IslandGenerationQueue
         Clear();
     }
 
-    /// <summary>The same, without making anybody wait.</summary>
+    /// <summary>Stops all workers as StopAll does, but over frames instead of waiting for them.</summary>
     public IEnumerator StopAllSequence()
     {
         foreach (var proxy in activeWorkers) proxy.StopWorker();

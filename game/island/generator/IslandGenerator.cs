@@ -22,7 +22,7 @@ public sealed class IslandGenerator : Component
     /// <summary>Somebody still waits for an island.</summary>
     public bool isBusy => queue.HasPending || currentProxy is not null;
 
-    // Others may hold the work up, also before there is a generator
+    // Battles and menus may hold the generator up, also before there is one
 
     public static bool IsBuildingBlocked => HasLiving(buildBlockers);
 
@@ -98,7 +98,9 @@ public sealed class IslandGenerator : Component
         buildRoutine = SequenceSlicer.Slice(() => currentProxy is { requested: true } ? urgentBudgetMs : quietBudgetMs, Build());
     }
 
-    /// <summary>Forgets all islands, without making anybody wait. Nothing is built from then on until <see cref="ResetGenerator"/>.</summary>
+    /// <summary>
+    /// Forgets all islands, without making anybody wait. Nothing is built from then on until <see cref="ResetGenerator"/>.
+    /// </summary>
     public IEnumerator ClearAll()
     {
         AddBlockers(this, this);

@@ -20,12 +20,12 @@ public sealed class IslandProxy : ChildComponent<LevelNode>, IComparable<IslandP
         Ready = 5,
     }
 
-    /// <summary>So many islands turn out useless before the level asks for less, and again after each easing.</summary>
+    /// <summary>After this many useless islands the level asks for less beach and fewer coins, and again after as many more.</summary>
     const int failuresBeforeEasing = 2;
 
     public event Action<ProxyState>? stateChanged;
 
-    /// <summary>What is being laid out or built.</summary>
+    /// <summary>The layout that is being solved or built.</summary>
     public DominoSolver? layout { get; private set; }
 
     public GenerationThread? worker { get; private set; }
@@ -75,14 +75,20 @@ public sealed class IslandProxy : ChildComponent<LevelNode>, IComparable<IslandP
     void Request(int seed2)
     {
         var (node, level) = (levelNode, levelNode.levelState);
-        var tiles = (from reference in level.objectReferences where reference.key == LevelObjectReference.LevelObjectKind.Tiles select reference.name).ToList();
+        var tiles = (from reference in level.objectReferences
+                     where reference.key == LevelObjectReference.LevelObjectKind.Tiles
+                     select reference.name).ToList();
         if (level.checkpointState != CheckpointState.None) tiles.Add("Checkpoint");
-        layout = new(node.Name, new(level.width, level.height, level.width), level.seed1, seed2, node.minimumBeach, level.coinTarget, tiles);
+        layout = new(node.Name, new(level.width, level.height, level.width), level.seed1, seed2, node.minimumBeach, level.coinTarget,
+            tiles);
         worker = new();
         IslandGenerator.instance!.Enqueue(this);
     }
 
-    /// <summary>After an island that nobody could use. The next ones grow from other seeds, then for smaller wishes, until the level gives up.</summary>
+    /// <summary>
+    /// After an island that nobody could use. The next ones grow from other seeds, then for smaller wishes, until the level
+    /// gives up.
+    /// </summary>
     /// <param name="reason">What was wrong with it.</param>
     public void StartAnew(string reason)
     {
@@ -145,7 +151,7 @@ public sealed class IslandProxy : ChildComponent<LevelNode>, IComparable<IslandP
         }
     }
 
-    /// <summary>What this level holds less than planned, others shall hold more: those of which nothing has been made yet.</summary>
+    /// <summary>Spreads the coins that this level's island lacks over levels whose islands have not been made yet.</summary>
     void BalanceCoins(int missing)
     {
         var levels = levelNode.campaign!.levels;

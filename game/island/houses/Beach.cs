@@ -23,7 +23,7 @@ public sealed class Beach
 
     public float length { get; private set; }
 
-    /// <summary>It closes on itself.</summary>
+    /// <summary>The shore closes on itself.</summary>
     public bool loop { get; private set; }
 
     /// <summary>The water is a pond on the island.</summary>

@@ -41,13 +41,15 @@ public sealed class Beaches : IslandComponent, IIslandProcessor
         if (validBeach < island.minimumBeach) yield return new("Not enough beach!", GenInfo.InterruptMode.broken);
     }
 
-    public List<LandingSpot> LandingSpots(float spacing) => [.. beaches.Where(static beach => !beach.puddle).SelectMany(beach => beach.SampleSpots(spacing))];
+    public List<LandingSpot> LandingSpots(float spacing) =>
+        [.. beaches.Where(static beach => !beach.puddle).SelectMany(beach => beach.SampleSpots(spacing))];
 
     /// <summary>Whether something as wide as this gets straight in from the open sea.</summary>
     public static bool HasClearApproach(NavPos place, Vector3 direction, float radius)
     {
         const float open = 100, ashore = 0.2f;
         var outwards = direction.Flatten().Normalised();
-        return !Physics.SphereCast(place.worldPosition + outwards * open, radius, -outwards, out _, open - radius - ashore, GameLayers.modules.mask);
+        return !Physics.SphereCast(place.worldPosition + outwards * open, radius, -outwards, out _, open - radius - ashore,
+            GameLayers.modules.mask);
     }
 }

@@ -29,7 +29,7 @@ public sealed class House : Component
 
     public int coins = 1;
 
-    /// <summary>Where its people go in and out, and the ground it stands on, both in its own space.</summary>
+    /// <summary>Where the people of the house go in and out, and the ground it stands on, both in its own space.</summary>
     public Vector3 doorPoint;
     public Box navBounds;
 
@@ -38,22 +38,23 @@ public sealed class House : Component
 
     public AudioEventReference? destroyedSound;
 
-    /// <summary>What is seen of it, and the smoke from its chimney while all is well.</summary>
+    /// <summary>The walls and the roof, and the smoke from the chimney while all is well.</summary>
     public MeshRenderer? body;
     public ParticleEffect? hearth;
 
     /// <summary>A torch has landed.</summary>
     public event Action? onHit;
 
-    /// <summary>It has come down.</summary>
+    /// <summary>The house has come down.</summary>
     public event Action? onDone;
     public event Action<SceneObject>? onDoneWithObject;
 
     readonly PropertyBlock properties = new();
     readonly AgentStateRoot stateRoot = new(6);
-    AgentState intact = null!, burning = null!, destroying = null!, pillaged = null!, fireAudio = null!, anySmoothFire = null!, invulnerable = null!;
+    AgentState intact = null!, burning = null!, destroying = null!, pillaged = null!, fireAudio = null!, anySmoothFire = null!,
+        invulnerable = null!;
 
-    /// <summary>What is seen and heard of the fire, which follows it softly.</summary>
+    /// <summary>How much fire is seen and heard, which follows the fire itself softly.</summary>
     float fireIntensity;
     FloatTargetAnimator fireAnim = null!;
 
@@ -69,24 +70,24 @@ public sealed class House : Component
 
     public float fire { get; set; }
 
-    /// <summary>Those who are at it, in the order of their turns. They come and go by themselves.</summary>
+    /// <summary>The raiders who are burning the house, in the order of their turns. They come and go by themselves.</summary>
     public readonly List<Arsonist> arsonists = [];
 
     public BoxCollider houseCollider { get; private set; } = null!;
 
     public Box worldBounds { get; private set; }
 
-    /// <summary>Torches are aimed at it.</summary>
+    /// <summary>The point that torches are aimed at.</summary>
     public Vector3 smokePoint { get; private set; }
 
-    /// <summary>Leads to the house from everywhere.</summary>
+    /// <summary>The ways to the house from everywhere on the island.</summary>
     public DistanceField distanceField { get; private set; } = null!;
 
     public NavPos navPos { get; private set; }
 
     public NavVertex doorVertex { get; private set; } = null!;
 
-    /// <summary>Its coins appear here.</summary>
+    /// <summary>The coins of the house appear below this object.</summary>
     public Transform coinContainer { get; private set; } = null!;
 
     public bool IsStanding => intact.isActive && !destroying.isActive;

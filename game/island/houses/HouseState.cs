@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>What is saved about a house.</summary>
 public struct HouseState
 {
-    /// <summary>What the last battle has made of it.</summary>
+    /// <summary>What the last battle has made of the house.</summary>
     public enum HouseCondition : byte { Intact = 0, Pillaged = 1, Saved = 2 }
 
     public HouseCondition condition;

@@ -8,9 +8,9 @@ public sealed class Village : IslandComponent, IIslandProcessor, IIslandEnter, I
     public event Action? onVillageChanged;
 
     /// <summary>In the order of the saved <see cref="LevelState.houses"/>.</summary>
-    public IReadOnlyList<House> houses { get; private set; } = [];
+    public List<House> houses { get; private set; } = [];
 
-    /// <summary>Those that have not come down.</summary>
+    /// <summary>The houses that have not come down.</summary>
     public int housesLeft { get; private set; }
 
     /// <summary>How much of a house one torch sets on fire.</summary>
@@ -57,7 +57,7 @@ public sealed class Village : IslandComponent, IIslandProcessor, IIslandEnter, I
         yield return new("Villge reset");
     }
 
-    /// <summary>What was plundered or saved before holds no coins any more.</summary>
+    /// <summary>Houses that were plundered or saved in an earlier battle hold no coins any more.</summary>
     void ApplyHouseStates(Island island)
     {
         housesLeft = houses.Count;

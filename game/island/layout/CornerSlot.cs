@@ -17,7 +17,9 @@ public sealed class CornerSlot
     /// <summary>How many candidates want it outside [0] and inside [1].</summary>
     readonly int[] candidateCounts = new int[2];
 
-    /// <summary>The same for each of the eight cells: at corner of the cell × 2 + wish.</summary>
+    /// <summary>
+    /// How many candidates of each of the eight cells want the corner outside or inside: at corner of the cell × 2 + wish.
+    /// </summary>
     readonly ushort[] counts = new ushort[16];
 
     readonly ulong[] blockedRays;
@@ -44,7 +46,9 @@ public sealed class CornerSlot
         candidateCounts[inside ? 1 : 0]++;
     }
 
-    /// <summary>One candidate less of a cell that wants it so. True if it was the cell's last one.</summary>
+    /// <summary>
+    /// Counts off a candidate that wanted the corner inside, or outside. True if it was the last such candidate of its cell.
+    /// </summary>
     internal bool CountDown(int corner, bool inside)
     {
         candidateCounts[inside ? 1 : 0]--;

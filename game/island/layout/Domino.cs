@@ -2,7 +2,9 @@ using Varnhold.Skerrywar;
 
 namespace Varnhold;
 
-/// <summary>One way to fill some cells of an island: a placement at a place. In the end it stands there, or it is removed.</summary>
+/// <summary>
+/// One way to fill some cells of an island: a placement at a place. In the end the domino stands there, or it is removed.
+/// </summary>
 public sealed class Domino(DominoType type, Int3 position) : IComparable<Domino>
 {
     public enum State : byte
@@ -41,7 +43,7 @@ public sealed class Domino(DominoType type, Int3 position) : IComparable<Domino>
 
     Box Moved(Box box) => box with { Centre = box.Centre + position };
 
-    /// <summary>What it asks for in a cell of the grid.</summary>
+    /// <summary>What the domino asks for in a cell of the grid.</summary>
     public Claim ClaimAt(Int3 cell) => placement.GetClaim(cell - position);
 
     /// <summary>The highest score comes first.</summary>

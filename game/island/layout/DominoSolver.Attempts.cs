@@ -5,7 +5,7 @@ namespace Varnhold;
 /// <summary>Attempts at an island, each from the same state with another seed.</summary>
 public sealed partial class DominoSolver
 {
-    /// <summary>So many attempts fail before the level's wishes for beaches and coins are eased, and again after each easing.</summary>
+    /// <summary>After this many failed attempts the level's wishes for beaches and coins are eased, and again after as many more.</summary>
     const int attemptsBeforeEasing = 12;
 
     /// <summary>After the last easing nothing is left of the wishes.</summary>
@@ -63,7 +63,8 @@ public sealed partial class DominoSolver
             Reset();
             if (++failures % attemptsBeforeEasing == 0 && !Ease())
             {
-                Fail($"{name}: no island of {size} cells was found in {failures} attempts, the last one without wishes for beaches and coins. It ended with: {message}");
+                Fail($"{name}: no island of {size} cells was found in {failures} attempts, "
+                    + $"the last one without wishes for beaches and coins. It ended with: {message}");
                 yield return new(message, GenInfo.InterruptMode.broken);
                 yield break;
             }
@@ -119,12 +120,16 @@ public sealed partial class DominoSolver
     static float Extent(Box box) => box.Size.X + box.Size.Z;
 
     Domino? FirstHouse() => houseSet is null ? null
-        : order.Find(domino => domino.state == Domino.State.idle && houseSet.Contains(domino.placement.firstModule) && IsAffordable(domino));
+        : order.Find(domino => domino.state == Domino.State.idle && houseSet.Contains(domino.placement.firstModule)
+            && IsAffordable(domino));
 
     /// <summary>An island for few coins has no rich houses.</summary>
     bool IsAffordable(Domino house) => wantedCoins >= smallTarget || house.placement.firstModule.houseValue <= wantedCoins;
 
-    /// <summary>The best piece for any of the cells to which soldiers can get. None when there is no such cell, or nothing that may stand there.</summary>
+    /// <summary>
+    /// The best piece for any of the cells to which soldiers can get. None when there is no such cell, or nothing that may
+    /// stand there.
+    /// </summary>
     Domino? NextExplored()
     {
         if (stopRequested) return null;
@@ -156,7 +161,7 @@ public sealed partial class DominoSolver
         return best;
     }
 
-    /// <summary>What leads to other storeys and towards the rim is worth more.</summary>
+    /// <summary>How much more a piece is worth because it leads to other storeys or towards the rim.</summary>
     float Gain(Domino candidate) => Gain(navigableBounds, candidate.worldNavigableBounds) * Gain(openBounds, candidate.worldOpenBounds);
 
     float Gain(Box known, Box added)

@@ -7,7 +7,9 @@ public sealed partial class DominoSolver
 {
     enum Task : byte { Place, Settle, Remove }
 
-    /// <summary>What is still to be done, the next one last. Consequences come before what was already waiting.</summary>
+    /// <summary>
+    /// Pieces that are still to be placed or removed, the next one last. Consequences come before what was already waiting.
+    /// </summary>
     readonly List<(Domino domino, Task task)> pending = [];
 
     bool isWorking;
@@ -60,13 +62,20 @@ public sealed partial class DominoSolver
         {
             var slot = SlotAt(domino.position + claim.pos);
             for (var side = 0; side < 6; side++)
-                if (slot.neighbours[side] is { } next && next.CountShowing(WorldConstants.oppositeDirection[side], claim.keys[side]) == 0) return false;
+                if (slot.neighbours[side] is { } next
+                    && next.CountShowing(WorldConstants.oppositeDirection[side], claim.keys[side]) == 0) return false;
         }
         return true;
     }
 
-    /// <summary>Puts a candidate where it belongs, with all consequences. False is a contradiction: only <see cref="Reset"/> helps then.</summary>
-    /// <remarks>A rule that calls this, or <see cref="RemoveDomino"/>, while others are being followed up gets its answer at the end, with them.</remarks>
+    /// <summary>
+    /// Puts a candidate where it belongs, with all consequences. False is a contradiction: only <see cref="Reset"/> helps
+    /// then.
+    /// </summary>
+    /// <remarks>
+    /// A rule that calls this, or <see cref="RemoveDomino"/>, while others are being followed up gets its answer at the end,
+    /// with them.
+    /// </remarks>
     public bool Place(Domino domino) => domino.state != Domino.State.idle || Follow(domino, Task.Place);
 
     /// <summary>Strikes a candidate, with all consequences.</summary>
@@ -150,7 +159,8 @@ public sealed partial class DominoSolver
             var slot = SlotAt(domino.position + claim.pos);
             if (slot.state == Slot.State.Open) return true;
             for (var side = 0; side < 6; side++)
-                if (claim.navigable[side] && claim.mode[side] == Claim.FaceMode.Internal && slot.neighbours[side] is { state: not Slot.State.Unclear }) return true;
+                if (claim.navigable[side] && claim.mode[side] == Claim.FaceMode.Internal
+                    && slot.neighbours[side] is { state: not Slot.State.Unclear }) return true;
         }
         return false;
     }
@@ -180,7 +190,7 @@ public sealed partial class DominoSolver
         openSlots.Add(slot);
     }
 
-    /// <summary>All others have left its cells: does it still fit, and what do the rules say?</summary>
+    /// <summary>All other candidates have left the piece's cells: does it still fit, and what do the rules say?</summary>
     bool Settle(Domino domino)
     {
         if (!DominoFits(domino)) return Fail("Place() !DominoFits(domino)");
@@ -197,7 +207,8 @@ public sealed partial class DominoSolver
             slot.candidateCount--;
             if (!LeaveSides(domino, slot, claim) || !LeaveCorners(slot, claim)) return false;
             if (slot.candidateCount == 0) return Fail("RemoveDomino()");
-            if (slot is { candidateCount: 1, hasDomino: false } && LastOf(slot) is { state: Domino.State.idle } last) Follow(last, Task.Place);
+            if (slot is { candidateCount: 1, hasDomino: false } && LastOf(slot) is { state: Domino.State.idle } last) Follow(last,
+                Task.Place);
         }
         foreach (var rule in domino.type.onRemoved)
             if (!rule.OnRemoved(domino, this)) return false;
@@ -211,7 +222,7 @@ public sealed partial class DominoSolver
         return null;
     }
 
-    /// <summary>Where it was the last to show a key, the next cell loses all that need it.</summary>
+    /// <summary>Where a removed candidate was the last to show a key, the next cell loses all candidates that need that key.</summary>
     bool LeaveSides(Domino domino, Slot slot, Claim claim)
     {
         for (var side = 0; side < 6; side++)
@@ -298,7 +309,7 @@ public sealed partial class DominoSolver
         }
     }
 
-    /// <summary>This hollow can't be filled any more, so nothing may be built in the views that it has left.</summary>
+    /// <summary>Nothing may be built in the views that a hollow has left, since it can't be filled any more.</summary>
     void KeepViewOpen(CornerSlot hollow)
     {
         for (var ray = 0; ray < viewRays.rays.Count; ray++)

@@ -52,7 +52,7 @@ public sealed partial class DominoSolver
     /// <summary>Every candidate that fitted at the start.</summary>
     public List<Domino> dominoes { get; } = [];
 
-    /// <summary>The same, the most wanted first.</summary>
+    /// <summary>The candidates again, the most wanted first.</summary>
     public List<Domino> order { get; } = [];
 
     public List<Slot> openSlots { get; } = [];
@@ -71,7 +71,7 @@ public sealed partial class DominoSolver
     public State state { get; private set; }
     public bool failed { get; private set; }
 
-    /// <summary>What went wrong last.</summary>
+    /// <summary>Why the last attempt failed.</summary>
     public string message { get; private set; } = "";
 
     /// <summary>The set-up showed that the library has no pieces for this grid.</summary>
@@ -94,7 +94,8 @@ public sealed partial class DominoSolver
         IReadOnlyList<string> includedSetNames, PlacementManager? library = null)
     {
         for (var axis = 0; axis < 3; axis++)
-            if (size[axis] is < 1 or > mostCells) throw new ArgumentOutOfRangeException(nameof(size), $"{name}: no island can have {size} cells");
+            if (size[axis] is < 1 or > mostCells) throw new ArgumentOutOfRangeException(nameof(size),
+                $"{name}: no island can have {size} cells");
         this.name = name;
         this.size = size;
         this.seed1 = seed1;
@@ -104,7 +105,8 @@ public sealed partial class DominoSolver
         this.includedSetNames = includedSetNames;
         this.library = library ?? PlacementManager.Instance;
         foreach (var wanted in includedSetNames)
-            if (!Array.Exists(this.library.moduleSets, set => set.cachedName == wanted)) Log.Error($"{name}: there is no set of modules named \"{wanted}\"");
+            if (!Array.Exists(this.library.moduleSets,
+                set => set.cachedName == wanted)) Log.Error($"{name}: there is no set of modules named \"{wanted}\"");
         gridBounds = new((size - Vector3.One) / 2, (Vector3)size / 2);
         filledPerLayer = new int[size.y];
         savedFilledPerLayer = new int[size.y];
@@ -134,7 +136,9 @@ public sealed partial class DominoSolver
 
     // Setting up: once an island, whatever the number of attempts
 
-    /// <summary>Finds every candidate, strikes those that can't fit and places what has no alternative. A step for each kind of piece.</summary>
+    /// <summary>
+    /// Finds every candidate, strikes those that can't fit and places what has no alternative. A step for each kind of piece.
+    /// </summary>
     public IEnumerable Setup()
     {
         state = State.Setup;
@@ -177,7 +181,8 @@ public sealed partial class DominoSolver
         {
             var corner = VectorUtility.UnflattenIndex(i, corners);
             // Above the lowest storey, the land ends before the grid does.
-            var isShell = corner.y > 0 && (corner.x == 0 || corner.x == size.x || corner.z == 0 || corner.z == size.z || corner.y == size.y);
+            var isShell = corner.y > 0 && (corner.x == 0 || corner.x == size.x || corner.z == 0 || corner.z == size.z
+                || corner.y == size.y);
             cornerSlots[i] = new(corner, viewRays.rays.Count, isShell ? CornerSlot.CornerMode.outside : CornerSlot.CornerMode.any);
         }
         slots = new Slot[size.CellCount()];
@@ -194,11 +199,13 @@ public sealed partial class DominoSolver
     List<DominoType> MakeTypes()
     {
         var sets = library.moduleSets.Where(set => !IsExcludedSet(set)).ToArray();
-        var types = library.placements.Where(placement => !placement.sets.Exists(IsExcludedSet)).Select(placement => new DominoType(placement)).ToList();
+        var types = library.placements.Where(placement => !placement.sets.Exists(IsExcludedSet)).Select(placement =>
+            new DominoType(placement)).ToList();
         var highest = float.MinValue;
         foreach (var set in sets)
         {
-            if (set.rules.OfType<HouseSet>().FirstOrDefault() is { } rule && rule.priority >= highest) (houseSet, highest) = (set, rule.priority);
+            if (set.rules.OfType<HouseSet>().FirstOrDefault() is { } rule && rule.priority >= highest) (houseSet, highest) = (set,
+                rule.priority);
             var own = types.FindAll(type => set.Contains(type.placement.firstModule));
             foreach (var rules in set.rules) rules.Register(this, own);
         }
@@ -218,7 +225,10 @@ public sealed partial class DominoSolver
         RestoreState();
     }
 
-    /// <summary>What had no alternative stands already, but beaches, coins and the counters of the rules start from nothing.</summary>
+    /// <summary>
+    /// Goes back to the saved grid: pieces without an alternative stand already, but beaches, coins and the counters of the
+    /// rules start from nothing.
+    /// </summary>
     void RestoreState()
     {
         foreach (var slot in slots) slot.RestoreState();

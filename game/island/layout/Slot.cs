@@ -32,7 +32,7 @@ public sealed class Slot
 
     /// <summary>
     /// Everything that was ever going to fill the cell, by the number of the claim with which it would.
-    /// What has been removed since stays in its place: look at its state.
+    /// Candidates that have been removed since stay in their place: look at their state.
     /// </summary>
     public readonly Domino?[] candidates;
 
@@ -68,7 +68,7 @@ public sealed class Slot
 
     public int CountShowing(int side, int key) => faceCounts[side * keyCount + key];
 
-    /// <summary>One candidate less that shows a key. How many are left?</summary>
+    /// <summary>Counts off a candidate that showed a key on a side, and says how many are left that do.</summary>
     internal int CountDown(int side, int key) => --faceCounts[side * keyCount + key];
 
     public void SaveState()
@@ -77,7 +77,7 @@ public sealed class Slot
         (savedCandidateCount, savedDomino, savedNormal) = (candidateCount, domino, normal);
     }
 
-    /// <summary>What stood here at the last save stands here again.</summary>
+    /// <summary>Brings back the candidates and the piece that the cell had at the last save.</summary>
     public void RestoreState()
     {
         savedFaceCounts.CopyTo(faceCounts, 0);

@@ -14,8 +14,10 @@ static class Buildings
         var shape = new Sculpture();
         Walls(shape, size, height);
         Roof(shape, size, height, hasTurf);
-        shape.Box(Swatch.Stone, Swatch.Stone, new(size.X * 0.22f, eaves * height, -0.06f), new(size.X * 0.22f + 0.11f, (ridge + 0.12f) * height, 0.05f));
-        shape.Box(Swatch.Stone, Swatch.Stone, new(size.X * 0.22f - 0.02f, (ridge + 0.1f) * height, -0.08f), new(size.X * 0.22f + 0.13f, (ridge + 0.14f) * height, 0.07f));
+        shape.Box(Swatch.Stone, Swatch.Stone, new(size.X * 0.22f, eaves * height, -0.06f),
+            new(size.X * 0.22f + 0.11f, (ridge + 0.12f) * height, 0.05f));
+        shape.Box(Swatch.Stone, Swatch.Stone, new(size.X * 0.22f - 0.02f, (ridge + 0.1f) * height, -0.08f),
+            new(size.X * 0.22f + 0.13f, (ridge + 0.14f) * height, 0.07f));
         var house = new SceneObject("House", GameLayers.houses.number)
         {
             new House { houseType = type, coins = coins },
@@ -119,7 +121,8 @@ static class Buildings
             for (var i = 0; i < courses; i++)
             {
                 float high = i / (float)courses, low = (i + 1) / (float)courses;
-                if (hasTurf) Rows(new(high, 0, i == courses - 1 ? Swatch.Turf : Swatch.CoolGrass), new(low, 0, i == courses - 1 ? Swatch.Turf : Swatch.CoolGrass));
+                if (hasTurf) Rows(new(high, 0, i == courses - 1 ? Swatch.Turf : Swatch.CoolGrass),
+                    new(low, 0, i == courses - 1 ? Swatch.Turf : Swatch.CoolGrass));
                 else
                 {
                     // Each course lies on the one below it.
@@ -127,11 +130,13 @@ static class Buildings
                     Rows(new(low, lip, Swatch.DarkRoof, IsEdge: true), new(low, 0, Swatch.DarkRoof, 0.7f, IsEdge: true));
                 }
             }
-            Rows(new(1, 0, hasTurf ? Swatch.Soil : Swatch.DarkWood, IsEdge: true), new(1, -roofDepth, hasTurf ? Swatch.Soil : Swatch.DarkWood, IsEdge: true));
+            Rows(new(1, 0, hasTurf ? Swatch.Soil : Swatch.DarkWood, IsEdge: true),
+                new(1, -roofDepth, hasTurf ? Swatch.Soil : Swatch.DarkWood, IsEdge: true));
             for (var i = 0; i < lengths; i++)
             {
                 float from = Along(i), to = Along(i + 1);
-                shape.Face(Swatch.DarkWood, -Vector3.UnitY, [On(from, 1, -roofDepth), On(to, 1, -roofDepth), On(to, 0, -roofDepth), On(from, 0, -roofDepth)], 0.5f);
+                shape.Face(Swatch.DarkWood, -Vector3.UnitY,
+                    [On(from, 1, -roofDepth), On(to, 1, -roofDepth), On(to, 0, -roofDepth), On(from, 0, -roofDepth)], 0.5f);
             }
             foreach (var end in (float[])[-1, 1]) GableBoard(end);
 
@@ -150,7 +155,8 @@ static class Buildings
             SheetCorner Corner(float x, Row row)
             {
                 const float near = 0.02f;
-                var slope = Vector3.Cross(On(x, row.Down + near, 0) - On(x, row.Down - near, 0), On(x + near, row.Down, 0) - On(x - near, row.Down, 0));
+                var slope = Vector3.Cross(On(x, row.Down + near, 0) - On(x, row.Down - near, 0),
+                    On(x + near, row.Down, 0) - On(x - near, row.Down, 0));
                 return new(On(x, row.Down, row.Above), row.IsEdge ? new(0, 0.8f, side) : slope.Y < 0 ? -slope : slope, row.Swatch, row.Air);
             }
 
@@ -185,14 +191,16 @@ static class Buildings
 
         void RidgeBeam()
         {
-            ReadOnlySpan<(float z, float y, float lean)> section = [(-0.035f, -0.02f, -1), (-0.022f, 0.028f, -0.5f), (0.022f, 0.028f, 0.5f), (0.035f, -0.02f, 1)];
+            ReadOnlySpan<(float z, float y, float lean)> section = [(-0.035f, -0.02f, -1), (-0.022f, 0.028f, -0.5f), (0.022f, 0.028f, 0.5f),
+                (0.035f, -0.02f, 1)];
             Span<SheetCorner> corners = stackalloc SheetCorner[(lengths + 1) * section.Length];
             for (var i = 0; i <= lengths; i++)
                 for (var j = 0; j < section.Length; j++)
                 {
                     var x = Along(i);
                     var top = (ridge - sag * x * x / (halfLength * halfLength)) * height;
-                    corners[i * section.Length + j] = new(new(x, top + section[j].y, section[j].z), new(0, 1, section[j].lean), Swatch.Wood);
+                    corners[i * section.Length + j] = new(new(x, top + section[j].y, section[j].z), new(0, 1, section[j].lean),
+                        Swatch.Wood);
                 }
             shape.Sheet(section.Length, corners);
         }

@@ -39,7 +39,10 @@ readonly record struct Land(int a, int b, int c, int d)
     /// <summary>Only two corners that face each other are higher than this: do they touch in the middle, or does what is lower?</summary>
     public bool IsSaddle(int storeys) => (a > storeys) == (d > storeys) && (b > storeys) == (c > storeys) && (a > storeys) != (b > storeys);
 
-    /// <summary>Where only two corners that face each other are solid, there has to be a piece in which they touch, and one in which they don't.</summary>
+    /// <summary>
+    /// Where only two corners that face each other are solid, there has to be a piece in which they touch, and one in which
+    /// they don't.
+    /// </summary>
     public bool[] Joints => IsSaddle(0) || IsSaddle(1) ? [true, false] : [true];
 
     /// <summary>An edge from one side to the opposite one.</summary>

@@ -10,7 +10,10 @@ sealed class LandPlan
 {
     public const float bend = 0.28f;
 
-    /// <summary>A part of the cell without a border in it: 0 is air or water, 1 ground in the middle of the cell, 2 solid up to its ceiling.</summary>
+    /// <summary>
+    /// A part of the cell without a border in it: 0 is air or water, 1 ground in the middle of the cell, 2 solid up to its
+    /// ceiling.
+    /// </summary>
     public readonly record struct Zone(int height, Vector2[] outline);
 
     /// <summary>A line between two zones, with the ways down at its ends. They turn along an arc.</summary>
@@ -19,7 +22,10 @@ sealed class LandPlan
         public Vector2 down => (downAtA + downAtB).Normalised();
     }
 
-    /// <summary>One upright facet of a cliff, along the border between two zones. Facets beside each other agree on the way down where they meet.</summary>
+    /// <summary>
+    /// One upright facet of a cliff, along the border between two zones. Facets beside each other agree on the way down where
+    /// they meet.
+    /// </summary>
     public readonly record struct Facet(Vector2[] foot, Vector2 down, Vector2 downAtFirst, Vector2 downAtLast, int high, int low);
 
     public readonly List<Zone> zones = [];
@@ -54,7 +60,8 @@ sealed class LandPlan
     public static LandPlan Notched(int low, int high, float halfWidth)
     {
         var plan = new LandPlan();
-        plan.zones.Add(new(low, [new(-0.5f, -0.5f), new(0, -0.5f), new(0.5f, -0.5f), new(0.5f, 0), new(halfWidth, 0), new(-halfWidth, 0), new(-0.5f, 0)]));
+        plan.zones.Add(new(low, [new(-0.5f, -0.5f), new(0, -0.5f), new(0.5f, -0.5f), new(0.5f, 0), new(halfWidth, 0), new(-halfWidth, 0),
+            new(-0.5f, 0)]));
         plan.zones.Add(new(low, [new(-halfWidth, 0), new(halfWidth, 0), new(halfWidth, 0.5f), new(0, 0.5f), new(-halfWidth, 0.5f)]));
         foreach (var side in (float[])[-1, 1])
         {
@@ -71,12 +78,16 @@ sealed class LandPlan
     }
 
     /// <summary>Takes away the columns in the middle of a cliff along x, for something else to stand there.</summary>
-    public void Open() => facets.RemoveAll(static facet => facet.high == 2 && Math.Abs(facet.foot[0].X) <= bend && Math.Abs(facet.foot[^1].X) <= bend);
+    public void Open() => facets.RemoveAll(static facet => facet.high == 2 && Math.Abs(facet.foot[0].X) <= bend
+        && Math.Abs(facet.foot[^1].X) <= bend);
 
-    /// <summary>Whether a quarter is solid where it touches the middle: corners that stand alone are rounded off, and nooks filled.</summary>
+    /// <summary>
+    /// Whether a quarter is solid where it touches the middle: corners that stand alone are rounded off, and nooks filled.
+    /// </summary>
     static bool IsSolidInside(Land land, int corner, int storeys, bool isJoined)
     {
-        bool self = land[corner] > storeys, beside = land[corner ^ 1] > storeys, across = land[corner ^ 2] > storeys, opposite = land[corner ^ 3] > storeys;
+        bool self = land[corner] > storeys, beside = land[corner ^ 1] > storeys, across = land[corner ^ 2] > storeys,
+            opposite = land[corner ^ 3] > storeys;
         if (self) return beside || across || opposite && isJoined;
         return beside && across && (opposite || isJoined);
     }

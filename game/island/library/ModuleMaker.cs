@@ -22,7 +22,8 @@ sealed class ModuleMaker
     /// <param name="hasOwnWays">Something stands in the way: <see cref="Way"/> says where soldiers can walk.</param>
     /// <param name="notch">Half the width of a gap in its edge.</param>
     /// <param name="isOpen">Its lowest cliff, along x, has a gap in which something else stands.</param>
-    public ModuleMaker Column(Land ground, int storeys = 1, int z = 0, bool atSea = false, bool isJoined = true, bool hasOwnWays = false, float notch = 0, bool isOpen = false)
+    public ModuleMaker Column(Land ground, int storeys = 1, int z = 0, bool atSea = false, bool isJoined = true, bool hasOwnWays = false,
+        float notch = 0, bool isOpen = false)
     {
         // Where two pieces of ground don't touch, nobody gets from one to the other.
         var isWalkable = isJoined || !(ground.IsSaddle(0) && ground.IsPassage);
@@ -39,7 +40,8 @@ sealed class ModuleMaker
             if (isShore)
             {
                 Terrain.Water(water, plan);
-                module.beachValue += plan.borders.Where(border => border is { high: 1, low: 0 }).Sum(border => Vector2.Distance(border.a, border.b)) * usableBeach;
+                var shore = plan.borders.Where(border => border is { high: 1, low: 0 });
+                module.beachValue += shore.Sum(border => Vector2.Distance(border.a, border.b)) * usableBeach;
             }
             // In a finer bend, the margin would fold the ground beside it.
             if (isWalkable && !hasOwnWays) Terrain.Walkable(walkable, new(ground, y, isJoined, arcSteps: 2), y);
@@ -69,7 +71,10 @@ sealed class ModuleMaker
         return this;
     }
 
-    /// <summary>Adds a place to walk on. Where it touches another one, both need the same corners. All of it has to be seen from the first.</summary>
+    /// <summary>
+    /// Adds a place to walk on. Where it touches another one, both need the same corners. All of it has to be seen from the
+    /// first.
+    /// </summary>
     public ModuleMaker Way(params ReadOnlySpan<Vector3> corners)
     {
         walkable.Face(Swatch.Path, Vector3.UnitY, corners);

@@ -58,7 +58,8 @@ sealed class Sculpture
                 width[run] = float.NegativeInfinity;
                 for (var k = from + 1; k < from + length; k++)
                 {
-                    var narrowest = Math.Min(Width(corners[from], corners[k], corners[from + length], normal), Math.Min(width[from * count + k], width[k * count + from + length]));
+                    var narrowest = Math.Min(Width(corners[from], corners[k], corners[from + length], normal),
+                        Math.Min(width[from * count + k], width[k * count + from + length]));
                     if (narrowest <= width[run]) continue;
                     width[run] = narrowest;
                     tip[run] = k;
@@ -92,7 +93,8 @@ sealed class Sculpture
         foreach (ref readonly var corner in corners)
         {
             var normal = matrix.TransformVector(corner.Normal).Normalised();
-            mesh.Add(new(matrix.TransformPoint(corner.Place), normal, new((float)corner.Swatch, corner.Cover), corner.Swatch.Colour().WithAlpha(corner.Air).ToBytes())
+            mesh.Add(new(matrix.TransformPoint(corner.Place), normal, new((float)corner.Swatch, corner.Cover),
+                corner.Swatch.Colour().WithAlpha(corner.Air).ToBytes())
             {
                 Uv1 = corner.ToColumn, Uv2 = corner.Push, Uv3 = new(corner.Hang, corner.Ebb),
             });

@@ -24,7 +24,10 @@ static class Swatches
 
     static readonly Texture palette = new(spring.Length, 1) { Name = "Swatches", Filter = TextureFilter.Point };
 
-    /// <summary>The colours of a season and an hour, a pixel each. There is one such texture: it shows the last mood that was asked for.</summary>
+    /// <summary>
+    /// The colours of a season and an hour, a pixel each. There is one such texture: it shows the last mood that was asked
+    /// for.
+    /// </summary>
     public static Texture Of(Mood mood)
     {
         for (var i = 0; i < spring.Length; i++) palette.Pixels[i] = ((Swatch)i).ColourIn(mood);

@@ -30,7 +30,10 @@ static class Terrain
         }
     }
 
-    /// <summary>Ground goes on a little below the cliffs that stand on it, since these have bevels and some of their columns stand back.</summary>
+    /// <summary>
+    /// Ground goes on a little below the cliffs that stand on it, since these have bevels and some of their columns stand
+    /// back.
+    /// </summary>
     static Vector2 BelowWalls(LandPlan plan, Vector2 p)
     {
         const float reach = standingBack + 0.03f;
@@ -50,8 +53,15 @@ static class Terrain
         foreach (var border in plan.borders)
         {
             if (border.high != 1) continue;
-            if (atSea) Slope(land, border with { a = BelowWalls(plan, border.a), b = BelowWalls(plan, border.b) }, y);
-            else Cap(land, border, y, InwardsAt(border.a, border.downAtA), InwardsAt(border.b, border.downAtB), EndsAtWall(border.a), EndsAtWall(border.b));
+            if (atSea)
+            {
+                Slope(land, border with { a = BelowWalls(plan, border.a), b = BelowWalls(plan, border.b) }, y);
+                continue;
+            }
+            var (closesAtA, closesAtB) = (EndsAtWall(border.a), EndsAtWall(border.b));
+            Cap(land, border, y, InwardsAt(border.a, border.downAtA), InwardsAt(border.b, border.downAtB), closesAtA, closesAtB);
+            if (closesAtA) Stub(land, border.a, border.downAtA, border.b - border.a, y);
+            if (closesAtB) Stub(land, border.b, border.downAtB, border.a - border.b, y);
         }
         foreach (var facet in plan.facets)
         {
@@ -71,6 +81,14 @@ static class Terrain
         bool EndsAtWall(Vector2 end) => plan.borders.Exists(other => other.high == 2 && (other.a.Near(end) || other.b.Near(end)));
     }
 
+    /// <summary>The stump of a column where turf runs out beside a wall: it would end in a thin horn.</summary>
+    static void Stub(Sculpture land, Vector2 end, Vector2 down, Vector2 towardsTurf, float y)
+    {
+        const float radius = 0.105f;
+        var place = end + towardsTurf.Normalised() * radius * 0.7f - down * 0.02f;
+        land.Column(Swatch.Cliff, Swatch.Stone, At(place, y - capDepth - 0.04f), radius, capDepth + 0.12f, turn: 0.04f);
+    }
+
     /// <summary>A rounded edge of turf that hangs over a little, with soil below it.</summary>
     /// <param name="closesAtA">Its end can be seen there, since it stands out from the wall that it runs into. So it is rounded.</param>
     static void Cap(Sculpture land, LandPlan.Border border, float y, Vector2 inwardsAtA, Vector2 inwardsAtB, bool closesAtA, bool closesAtB)
@@ -87,7 +105,7 @@ static class Terrain
         Span<SheetCorner> corners = stackalloc SheetCorner[(steps + 1) * width];
         for (var i = 0; i <= steps; i++)
         {
-            // It hangs over less and less towards a wall, and around its end.
+            // The cap hangs over less and less towards a wall, and around its end.
             var (gone, hangs) = MathF.SinCos(Math.Max(0, Math.Max(first - i, i - last)) / (float)bends * widest);
             if (i < first) gone = -gone;
             var place = Maths.Lerp(from, to, (i - first) / (float)(last - first)) + gone / farthest * (overhang + tuck);
@@ -111,7 +129,8 @@ static class Terrain
             SheetCorner On(float outwards, float above, float lean, Swatch swatch, float air = 1)
             {
                 var (sin, cos) = MathF.SinCos(lean * MathF.PI / 2);
-                return new(At(edge + (outwards > 0 ? down * hangs * outwards : -inwards * outwards), y + above), At(facing * sin, cos), swatch, air);
+                return new(At(edge + (outwards > 0 ? down * hangs * outwards : -inwards * outwards), y + above), At(facing * sin, cos),
+                    swatch, air);
             }
         }
         land.Sheet(width, corners);
@@ -154,7 +173,9 @@ static class Terrain
         for (var i = 0; i < count; i++)
         {
             var (place, normal, moves) = plan[i];
-            var corner = new SheetCorner(At(place, foot), At(normal, 0), Swatch.Cliff, facet.low == 1 ? 0.65f : 1) { ToColumn = middle - place, Push = moves ? facet.down * standing : default };
+            var corner = new SheetCorner(At(place, foot), At(normal, 0), Swatch.Cliff,
+                facet.low == 1 ? 0.65f : 1)
+            { ToColumn = middle - place, Push = moves ? facet.down * standing : default };
             corners[i] = corner;
             corners[count + i] = corner with { Place = At(place, Math.Min(foot + crease, (foot + top) / 2)), Air = 1 };
             corners[count * 2 + i] = corner with { Place = At(place, top), Air = facet.high == 1 ? belowTurf : 1 };
@@ -184,7 +205,8 @@ static class Terrain
             // A triangle as a sheet whose first row is one point.
             for (var j = 0; j <= steps; j++)
                 for (var k = 0; k <= steps; k++)
-                    corners[j * (steps + 1) + k] = On(Maths.Lerp(outline[0], Maths.Lerp(outline[i - 1], outline[i], k / (float)steps), j / (float)steps));
+                    corners[j * (steps + 1) + k] = On(Maths.Lerp(outline[0], Maths.Lerp(outline[i - 1], outline[i], k / (float)steps),
+                        j / (float)steps));
             land.Sheet(steps + 1, corners);
         }
 
@@ -204,7 +226,8 @@ static class Terrain
         {
             var nearest = 1f;
             foreach (var border in plan.borders)
-                if (border.low == 0 && border.high == 1) nearest = Math.Min(nearest, VectorUtility.DistanceToSegment(border.a, border.b, p));
+                if (border.low == 0 && border.high == 1) nearest = Math.Min(nearest,
+                    VectorUtility.DistanceToSegment(border.a, border.b, p));
             return nearest;
         }
     }
@@ -214,7 +237,8 @@ static class Terrain
     {
         const float reach = 0.2f, depth = 0.4f;
         land.Face(Swatch.WetSand, At(border.down, 1),
-            [At(border.a, y - beachDepth - beachWave), At(border.b, y - beachDepth - beachWave), At(border.b + border.downAtB * reach, y - depth), At(border.a + border.downAtA * reach, y - depth)]);
+            [At(border.a, y - beachDepth - beachWave), At(border.b, y - beachDepth - beachWave),
+                At(border.b + border.downAtB * reach, y - depth), At(border.a + border.downAtA * reach, y - depth)]);
     }
 
     /// <summary>The surface of the sea. The second texture coordinate is 1 at the shore and 0 where the sea is open.</summary>
@@ -236,7 +260,10 @@ static class Terrain
         }
     }
 
-    /// <summary>Where soldiers can be: the ground without its edges. Corners of the cell stay where they are, so that squads can stand there.</summary>
+    /// <summary>
+    /// Where soldiers can be: the ground without its edges. Corners of the cell stay where they are, so that squads can stand
+    /// there.
+    /// </summary>
     public static void Walkable(Sculpture walkable, LandPlan plan, float y)
     {
         foreach (var zone in plan.zones)
@@ -250,7 +277,8 @@ static class Terrain
         static bool HasRoom(Vector2[] outline, Vector2[] inside)
         {
             for (var i = 2; i < outline.Length; i++)
-                if (Vector2.Cross(inside[i - 1] - inside[0], inside[i] - inside[0]) * Vector2.Cross(outline[i - 1] - outline[0], outline[i] - outline[0]) <= 0) return false;
+                if (Vector2.Cross(inside[i - 1] - inside[0], inside[i] - inside[0]) * Vector2.Cross(outline[i - 1] - outline[0],
+                    outline[i] - outline[0]) <= 0) return false;
             return true;
         }
 

@@ -15,17 +15,19 @@ public sealed class Flock : IslandComponent, IIslandFirstEnter
     /// <summary>Sand lies lower.</summary>
     const float lowestMeadow = 0.5f;
 
-    /// <summary>All others are copies of it.</summary>
+    /// <summary>The sheep that all others are copies of.</summary>
     public Sheep sheep = null!;
 
     public IEnumerator<GenInfo> OnIslandFirstEnter(Island island)
     {
         var vertices = island.navigationMesh.vertices;
         var flock = new List<Vector3>();
+        Vector3[] gardens = [.. ForestPlanter.CellsInUse(island.savedWave!)];
         for (var i = 0; i < tries && flock.Count < mostSheep; i++)
         {
             var place = vertices[Chance.Main.Int(vertices.Length)].PointAround(Chance.Main.Float(), Chance.Main.Float(0.7f, 1));
-            if (!IsQuiet(place, island) || !flock.TrueForAll(other => Vector3.Distance(other, place.worldPosition) is > apart and < together)) continue;
+            if (!IsQuiet(place, island) || Array.Exists(gardens, cell => ForestPlanter.IsInCell(place.worldPosition, cell))) continue;
+            if (!flock.TrueForAll(other => Vector3.Distance(other, place.worldPosition) is > apart and < together)) continue;
             flock.Add(place.worldPosition);
             var added = sheep.Clone(Object);
             added.Transform.Position = place.worldPosition;

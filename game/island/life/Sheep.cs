@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A sheep grazes, looks up now and then, and walks a few steps to better grass. Nobody can reach it in the snow: then it stays at home.</summary>
+/// <summary>A sheep grazes, looks up now and then, and walks a few steps to better grass. In snow none are seen.</summary>
 public sealed class Sheep : Component
 {
     /// <summary>How far it strays from where it was put, in units.</summary>
@@ -8,7 +8,7 @@ public sealed class Sheep : Component
 
     const float speed = 0.09f, hop = 0.012f, hopsPerUnit = 60;
 
-    /// <summary>What it looks like when it looks to the right of the picture, and to the left.</summary>
+    /// <summary>Its pictures, each looking to the right and to the left.</summary>
     public Mesh[] grazing = [], looking = [];
 
     public MeshRenderer body = null!;
@@ -55,7 +55,8 @@ public sealed class Sheep : Component
     void SetOut()
     {
         goal = home + (Chance.Main.InUnitDisc() * range).FromGround2D();
-        if (Camera.Main is { } camera) side = Vector3.Dot(goal - place, Vector3.Transform(Vector3.UnitX, camera.Transform.Rotation)) < 0 ? 1 : 0;
+        var toTheRight = Camera.Main is { } camera ? Vector3.Transform(Vector3.UnitX, camera.Transform.Rotation) : Vector3.UnitX;
+        side = Vector3.Dot(goal - place, toTheRight) < 0 ? 1 : 0;
         body.Mesh = looking[side];
     }
 }

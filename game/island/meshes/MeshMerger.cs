@@ -1,7 +1,9 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Turns the many small meshes of an island's modules into one for each material, and softens them.</summary>
-/// <remarks>A material may have three variants, told by a keyword: as it stands, as the water shows it, and as an outline around it.</remarks>
+/// <remarks>
+/// A material may have three variants, told by a keyword: as it stands, as the water shows it, and as an outline around it.
+/// </remarks>
 public sealed class MeshMerger : IslandComponent, IIslandProcessor, IIslandFirstEnter
 {
     const int verticesPerStep = 40;
@@ -25,7 +27,7 @@ public sealed class MeshMerger : IslandComponent, IIslandProcessor, IIslandFirst
 
     readonly List<Mesh> ownMeshes = new(6);
 
-    /// <summary>Those that show the island as it stands.</summary>
+    /// <summary>The renderers that show the island as it stands.</summary>
     public List<MeshRenderer> renderers { get; } = new(3);
 
     /// <summary>The mesh with the outline, once there is one.</summary>
@@ -65,7 +67,8 @@ public sealed class MeshMerger : IslandComponent, IIslandProcessor, IIslandFirst
         }
     }
 
-    public IEnumerator<GenInfo> OnIslandFirstEnter(Island island) => outlined is null ? Enumerable.Empty<GenInfo>().GetEnumerator() : BakeTangents(outlined);
+    public IEnumerator<GenInfo> OnIslandFirstEnter(Island island) =>
+        outlined is null ? Enumerable.Empty<GenInfo>().GetEnumerator() : BakeTangents(outlined);
 
     /// <summary>Moves all vertices onto the island's soft surface, and notes how open they lie.</summary>
     static IEnumerator<GenInfo> Soften(Mesh mesh, VoxelSpace space)
@@ -105,7 +108,7 @@ public sealed class MeshMerger : IslandComponent, IIslandProcessor, IIslandFirst
             for (var steps = SpreadFog(mesh); steps.MoveNext();) yield return step;
         if (!material.Has(mirrorId) && material != outlineMaterial) yield break;
 
-        // Both look at it from behind, and blow it up along its soft normals.
+        // Mirror image and outline show the land from behind, and the outline is blown up along its soft normals.
         var back = GetPooledMesh();
         back.Append(mesh, Matrix4x4.Identity);
         ownMeshes.Add(back);

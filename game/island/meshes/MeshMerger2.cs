@@ -1,12 +1,15 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Turns all that the modules show of one material into one mesh of its own look: a part of the land picked out, a mirror image, an outline.</summary>
+/// <summary>
+/// Turns all that the modules show of one material into one mesh of its own look: a part of the land picked out, a mirror
+/// image, an outline.
+/// </summary>
 public sealed class MeshMerger2 : IslandComponent, IIslandProcessor, IIslandFirstEnter, IIslandDestroy
 {
     /// <summary>When the mesh is made.</summary>
     public enum ProcessOn { OnIslandFirstEnter = 0, OnIslandProcess = 1 }
 
-    /// <summary>What is picked out: nothing is cut away; grass where nobody walks; all but that; all that is above the water.</summary>
+    /// <summary>Which triangles are kept: all; the grass where nobody walks; all but that grass; all above the water.</summary>
     public enum CullTriangles { All = 0, Grass = 1, Cliffs = 2, Water = 3 }
 
     /// <summary>What the tangents carry for the shader.</summary>
@@ -17,7 +20,7 @@ public sealed class MeshMerger2 : IslandComponent, IIslandProcessor, IIslandFirs
         /// <summary>Which way the island faces, and how full it is there.</summary>
         VoxelsNormals = 1,
 
-        /// <summary>Where an outline is blown up to.</summary>
+        /// <summary>The directions into which an outline is blown up.</summary>
         SoftNormals = 2,
     }
 
@@ -121,7 +124,8 @@ public sealed class MeshMerger2 : IslandComponent, IIslandProcessor, IIslandFirs
         for (var i = 0; i < result.IndexCount; i += 3)
         {
             var corners = result.Indices.Slice(i, 3);
-            if (cullTriangles == CullTriangles.Water ? !IsWater(result, corners) : StaysOnLand(result, corners, picture!, island.navigationMesh))
+            if (cullTriangles == CullTriangles.Water ? !IsWater(result, corners)
+                : StaysOnLand(result, corners, picture!, island.navigationMesh))
             {
                 corners.CopyTo(result.Indices[kept..]);
                 kept += 3;

@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Marks a place or an area that can be chosen. It fades in and out, glows below the pointer, and flashes when it is picked.</summary>
+/// <summary>
+/// Marks a place or an area that can be chosen. It fades in and out, glows below the pointer, and flashes when it is picked.
+/// </summary>
 /// <remarks>Components below it show the mesh in their own way.</remarks>
 public class TargetMesh : Component, IPoolable
 {
@@ -88,7 +90,7 @@ public class TargetMesh : Component, IPoolable
         flashValueAnim.Target = to;
     }
 
-    /// <summary>What to show, and where. Without a mesh it is off.</summary>
+    /// <summary>Says which mesh to show, and where. Without a mesh the target is off.</summary>
     public void SetTarget(Mesh? mesh, Transform? place)
     {
         meshRef.Target = mesh;

@@ -1,6 +1,8 @@
 namespace Varnhold;
 
-/// <summary>What wind and water do to the land: islands are built from the same modules again and again, but no two places look alike.</summary>
+/// <summary>
+/// What wind and water do to the land: islands are built from the same modules again and again, but no two places look alike.
+/// </summary>
 static class Weathering
 {
     /// <summary>How far outlines stray from the grid.</summary>
@@ -10,7 +12,10 @@ static class Weathering
     public const float mostBack = 0.8f;
 
     /// <summary>Adds the mesh of a module as the weather has left it at its place.</summary>
-    /// <remarks>What a vertex needs for it is said in <see cref="Sculpture"/>. Its second texture coordinates become the luck of its column of rock.</remarks>
+    /// <remarks>
+    /// What a vertex needs for it is said in <see cref="Sculpture"/>. Its second texture coordinates become the luck of its
+    /// column of rock.
+    /// </remarks>
     public static void AppendWeathered(this Mesh mesh, Mesh module, Matrix4x4 toIsland)
     {
         var first = mesh.VertexCount;

@@ -26,7 +26,9 @@ public sealed class Claim
     /// <summary>Seen from the module's origin, in cells.</summary>
     public readonly Int3 pos;
 
-    /// <summary>By side: the number of what is shown there. Given by the placement manager; the first three are those of the modes.</summary>
+    /// <summary>
+    /// By side: the number of what is shown there. Given by the placement manager; the first three are those of the modes.
+    /// </summary>
     public readonly int[] keys = new int[6];
 
     /// <summary>By side: the text from which the key was made.</summary>
@@ -137,7 +139,7 @@ public sealed class Claim
     /// <summary>By way of whole numbers, so that there is no minus zero.</summary>
     static string Whole(Vector3 v) => v.RoundToInt().ToString();
 
-    /// <summary>What it asks for, in one text.</summary>
+    /// <summary>All that the claim asks for, in one text.</summary>
     public string Signature() => string.Create(CultureInfo.InvariantCulture, $"{string.Join('_', keyStrings)}_{pos}");
 
     public override string ToString() => $"{pos} {string.Join(' ', keys)}";

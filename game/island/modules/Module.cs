@@ -11,7 +11,7 @@ public sealed class Module : Component
     /// <summary>How much shore it offers where longships can land, in units.</summary>
     public float beachValue;
 
-    /// <summary>What is seen of it and walked on; made when first asked for.</summary>
+    /// <summary>The object with what is seen of the module and walked on; made when first asked for.</summary>
     public SceneObject? model;
 
     /// <summary>The model's meshes. The island merges them by material.</summary>
@@ -20,7 +20,7 @@ public sealed class Module : Component
     public bool house;
     public int houseValue;
 
-    /// <summary>It only stands where soldiers can get to.</summary>
+    /// <summary>The module only stands where soldiers can get to, as long as others fit elsewhere.</summary>
     public bool forcedNavigability;
 
     /// <summary>The cells it fills. Only while the library is built.</summary>

@@ -12,13 +12,13 @@ public sealed class OrientedModule
     /// <summary>Its place among the orientations of its module.</summary>
     public readonly int index;
 
-    /// <summary>One for each cell of the module.</summary>
+    /// <summary>What the module's cells ask of the grid, one claim each.</summary>
     public readonly Claim[] claims;
 
     /// <summary>The corners of all its cells, each once.</summary>
     public readonly Corner[] corners;
 
-    /// <summary>The same for modules that ask the same of the grid.</summary>
+    /// <summary>A text that is equal for modules that ask the same of the grid.</summary>
     public readonly string key;
 
     /// <summary>Mean direction out of the solid; not of length 1.</summary>

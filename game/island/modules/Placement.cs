@@ -2,7 +2,10 @@ using Varnhold.Skerrywar;
 
 namespace Varnhold;
 
-/// <summary>Oriented modules that ask the same of the grid and follow the same rules. Which of them is shown makes no difference to the others.</summary>
+/// <summary>
+/// Oriented modules that ask the same of the grid and follow the same rules. Which of them is shown makes no difference to
+/// the others.
+/// </summary>
 public sealed class Placement
 {
     public readonly string name;

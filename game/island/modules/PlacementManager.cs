@@ -8,7 +8,7 @@ public sealed class PlacementManager : Singleton<PlacementManager>
     /// <summary>The sets are found below it.</summary>
     public Transform setsRoot = null!;
 
-    /// <summary>All modules, until the library is built.</summary>
+    /// <summary>The library's modules, until it is built.</summary>
     public List<Module> libraryModules = [];
 
     public EdgeModules edgeModules = null!;
@@ -68,7 +68,8 @@ public sealed class PlacementManager : Singleton<PlacementManager>
         foreach (var claim in claims)
             for (var side = 0; side < 6; side++)
                 if (side != down && ClaimsShowing(WorldConstants.oppositeDirection[side], claim.keys[side]).IsEmpty)
-                    Log.Error($"Module {claimants[claim.number]} can stand nowhere: nothing fits its side towards {WorldConstants.directions[side]}");
+                    Log.Error($"Module {claimants[claim.number]} can stand nowhere: "
+                        + $"nothing fits its side towards {WorldConstants.directions[side]}");
         foreach (var set in moduleSets)
             if (set.modules.Count == 0) Log.Error($"Set {set.cachedName} has no modules");
         if (!placements.Exists(placement => placement.house)) Log.Error($"{Object.Path} has no houses");
@@ -109,7 +110,8 @@ public sealed class PlacementManager : Singleton<PlacementManager>
     {
         // A placement that comes to a cell with several claims comes first from the origin that lies first in the grid.
         claims = [.. from placement in placements
-                     from claim in placement.claims.OrderByDescending(c => c.pos.z).ThenByDescending(c => c.pos.y).ThenByDescending(c => c.pos.x)
+                     from claim in placement.claims.OrderByDescending(c => c.pos.z).ThenByDescending(c => c.pos.y).ThenByDescending(c =>
+                         c.pos.x)
                      select claim];
         claimants = [.. from placement in placements from _ in placement.claims select placement];
         for (var i = 0; i < claims.Length; i++) claims[i].number = i;

@@ -25,7 +25,7 @@ public sealed class NavEdge
     /// <summary>The ground ends here, at a wall or a cliff.</summary>
     public bool isBorder = true;
 
-    /// <summary>Who goes on here falls.</summary>
+    /// <summary>A soldier who goes on across this edge falls.</summary>
     public bool isCliff;
 
     /// <summary>At the rim only: along the ground, into the mesh.</summary>

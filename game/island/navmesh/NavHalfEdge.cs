@@ -8,7 +8,7 @@ public sealed class NavHalfEdge
     /// <summary>How much of what lies around its origin lies beside it. The weights around a vertex add up to 1.</summary>
     public float weight;
 
-    /// <summary>It runs from the edge's A to B.</summary>
+    /// <summary>The half edge runs from the edge's A to B, not back.</summary>
     public readonly bool isForward;
 
     internal NavHalfEdge(NavEdge edge, bool isForward)

@@ -11,12 +11,14 @@ public sealed class NavVertex(Vector3 position)
     /// <summary>In order around the corner; each begins at the half-edge of the same place.</summary>
     public readonly List<NavTriangle> triangles = new(6);
 
-    /// <summary>Those that lead away from here, in order around the corner. At the rim the first and the last run along it.</summary>
+    /// <summary>
+    /// The half edges that lead away from this vertex, in order around it. At the rim the first and the last run along it.
+    /// </summary>
     public readonly List<NavHalfEdge> halfEdges = new(6);
 
     public Vector3 normal;
 
-    /// <summary>Where the ground falls, longer where it is steeper.</summary>
+    /// <summary>The direction in which the ground falls, longer where it is steeper.</summary>
     public Vector3 downhill;
 
     /// <summary>Away from the cliffs that begin here, into the mesh. Zero elsewhere.</summary>
@@ -25,7 +27,7 @@ public sealed class NavVertex(Vector3 position)
     /// <summary>Away from the walls that stand here, into the mesh. Zero elsewhere.</summary>
     public Vector3 wallNormal;
 
-    /// <summary>It lies at the rim of the mesh.</summary>
+    /// <summary>The vertex lies at the rim of the mesh.</summary>
     public bool isBorder;
 
     /// <summary>How much of the rim around it is cliff: 0, 0.5 or 1.</summary>
@@ -117,7 +119,7 @@ public sealed class NavVertex(Vector3 position)
 
         if (isBorder)
         {
-            // They have a triangle on one side only.
+            // Edges of the rim have a triangle on one side only.
             halfEdges[0].weight *= 2;
             halfEdges[^1].weight *= 2;
         }

@@ -1,6 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A walk over the ground towards a point: from triangle to triangle as long as that leads nearer, along the rim where the ground ends.</summary>
+/// <summary>
+/// A walk over the ground towards a point: from triangle to triangle as long as that leads nearer, along the rim where the
+/// ground ends.
+/// </summary>
 struct NavWalk(Vector2 start, Vector2 target)
 {
     float nearest = float.MaxValue;   // squared

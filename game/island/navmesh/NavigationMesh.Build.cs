@@ -11,7 +11,8 @@ partial class NavigationMesh
 
     /// <param name="positions">In the space of the mesh.</param>
     /// <param name="indices">Three a triangle, clockwise as seen from above.</param>
-    /// <param name="island">Only its largest region is kept, and its rim can be a cliff. None for the deck of a ship, which stays as it is.</param>
+    /// <param name="island">Only its largest region is kept, and its rim can be a cliff. None for the deck of a ship, which stays as it
+    /// is.</param>
     public IEnumerator<GenInfo> Build(List<Vector3> positions, List<int> indices, Island? island)
     {
         this.island = island;
@@ -36,7 +37,8 @@ partial class NavigationMesh
             }
             if (triangleList.Count == 0 || Math.Max(vertexList.Count, Math.Max(triangleList.Count, edgeList.Count)) > MostElements)
             {
-                yield return new($"No navigation mesh can have {triangleList.Count} triangles and {edgeList.Count} edges", GenInfo.InterruptMode.broken);
+                yield return new($"No navigation mesh can have {triangleList.Count} triangles and {edgeList.Count} edges",
+                    GenInfo.InterruptMode.broken);
                 yield break;
             }
 
@@ -60,9 +62,11 @@ partial class NavigationMesh
                 yield return new("VertList.Setup2");
             }
 
-            for (var steps = Spread(vertexList, static v => v.cliffDistance, static (v, distance) => v.cliffDistance = distance); steps.MoveNext();)
+            for (var steps = Spread(vertexList, static v => v.cliffDistance,
+                static (v, distance) => v.cliffDistance = distance); steps.MoveNext();)
                 yield return new("Calulating cliff distance");
-            for (var steps = Spread(vertexList, static v => v.wallDistance, static (v, distance) => v.wallDistance = distance); steps.MoveNext();)
+            for (var steps = Spread(vertexList, static v => v.wallDistance,
+                static (v, distance) => v.wallDistance = distance); steps.MoveNext();)
                 yield return new("Calulating wall distance");
 
             if (island is not null)
@@ -97,7 +101,7 @@ partial class NavigationMesh
 
     void AddTriangle(NavVertex a, NavVertex b, NavVertex c, List<NavTriangle> triangles, List<NavEdge> edges)
     {
-        // Where corners became one, only a line is left, and what lies on both sides of it meets.
+        // A triangle whose corners became one is only a line, and the triangles on both sides of it meet.
         if (a == b || b == c || c == a) return;
         var triangle = new NavTriangle(this) { vertices = new() { first = a, second = b, third = c } };
         triangles.Add(triangle);

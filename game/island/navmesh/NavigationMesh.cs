@@ -26,7 +26,7 @@ public sealed partial class NavigationMesh : Component
     public NavVertex[] vertices { get; private set; } = [];
     public NavEdge[] edges { get; private set; } = [];
 
-    /// <summary>Those that leave one vertex lie together.</summary>
+    /// <summary>The half edges of all vertices. Those that leave one vertex lie together.</summary>
     public NavHalfEdge[] halfEdges { get; private set; } = [];
 
     public bool isBuilt { get; private set; }
@@ -74,7 +74,7 @@ public sealed partial class NavigationMesh : Component
         return target;
     }
 
-    /// <summary>What is still on this ground then stands nowhere, and keeps none of it alive.</summary>
+    /// <summary>Soldiers and things that are still on this ground then stand nowhere, and keep none of it alive.</summary>
     protected override void OnDestroy()
     {
         foreach (var halfEdge in halfEdges) halfEdge.Clear();

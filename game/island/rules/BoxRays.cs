@@ -5,7 +5,8 @@ public sealed class BoxRays
 {
     public readonly List<Ray> rays = [];
 
-    /// <param name="extent">How far the box reaches on either side. Along an axis with a fraction it has no surface; 0 makes it flat.</param>
+    /// <param name="extent">How far the box reaches on either side. Along an axis with a fraction it has no surface; 0 makes it
+    /// flat.</param>
     public BoxRays(Vector3 extent)
     {
         var reach = (Int3)extent;

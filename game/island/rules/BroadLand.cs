@@ -2,7 +2,10 @@ using Varnhold.Skerrywar;
 
 namespace Varnhold.SetRules;
 
-/// <summary>Keeps land from running out into strips with room for a single soldier, and from having pits and ditches as narrow as that. It happens, but seldom.</summary>
+/// <summary>
+/// Keeps land from running out into strips with room for a single soldier, and from having pits and ditches as narrow as
+/// that. It happens, but seldom.
+/// </summary>
 public sealed class BroadLand : SetRule, IOnPlaced
 {
     /// <summary>What is left of the score of a piece that would make a strip or a ditch.</summary>
@@ -35,11 +38,13 @@ public sealed class BroadLand : SetRule, IOnPlaced
         CornerSlot.CornerState one = StateOf(first, solver), two = StateOf(first + way, solver), three = StateOf(first + way * 2, solver);
         if (one == CornerSlot.CornerState.Unclear) return;
         if (two == CornerSlot.CornerState.Unclear && three == one) Wish(first + way, one, solver);
-        if (three == CornerSlot.CornerState.Unclear && two != CornerSlot.CornerState.Unclear && two != one) Wish(first + way * 2, two, solver);
+        if (three == CornerSlot.CornerState.Unclear && two != CornerSlot.CornerState.Unclear && two != one) Wish(first + way * 2, two,
+            solver);
     }
 
     static CornerSlot.CornerState StateOf(Int3 corner, DominoSolver solver) =>
-        corner.x < 0 || corner.z < 0 || corner.x > solver.size.x || corner.z > solver.size.z ? CornerSlot.CornerState.Outside : solver.CornerSlotAt(corner).GetState();
+        corner.x < 0 || corner.z < 0 || corner.x > solver.size.x
+            || corner.z > solver.size.z ? CornerSlot.CornerState.Outside : solver.CornerSlotAt(corner).GetState();
 
     /// <summary>Pieces that would have a corner otherwise are hardly wanted any more.</summary>
     static void Wish(Int3 corner, CornerSlot.CornerState state, DominoSolver solver)

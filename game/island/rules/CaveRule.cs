@@ -20,7 +20,8 @@ public sealed class CaveRule : SetRule, IOnPlaced
                 if (solver.SlotAt(domino.position + claim.pos).neighbours[side] is not { } slot) continue;
                 for (var i = slot.candidates.Length - 1; i >= 0; i--)
                 {
-                    if (slot.candidates[i] is not { state: Domino.State.idle } twin || twin.placement.firstModule != domino.placement.firstModule) continue;
+                    if (slot.candidates[i] is not { state: Domino.State.idle } twin
+                        || twin.placement.firstModule != domino.placement.firstModule) continue;
                     if (Vector3.Dot(claim.normal, solver.claims[i].normal) >= 0.5f && !solver.RemoveDomino(twin)) return false;
                 }
             }

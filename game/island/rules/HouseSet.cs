@@ -10,7 +10,8 @@ public sealed class HouseSet : SetRule
 
     public override void PrepareModule(Module module)
     {
-        var house = module.GetBelow<House>(inactive: true) ?? throw new InvalidOperationException($"{module} stands in the house set {Name}, but has no house");
+        var house = module.GetBelow<House>(inactive: true)
+            ?? throw new InvalidOperationException($"{module} stands in the house set {Name}, but has no house");
         module.house = true;
         module.houseValue = house.coins;
         module.forcedNavigability = true;
@@ -40,7 +41,8 @@ public sealed class HouseSet : SetRule
         {
             var around = domino.worldBounds with { HalfSize = domino.worldBounds.HalfSize + margin };
             foreach (var other in solver.dominoes)
-                if (other.placement.firstModule == domino.placement.firstModule && other.worldBounds.Intersects(around)) other.score *= besideAnother;
+                if (other.placement.firstModule == domino.placement.firstModule
+                    && other.worldBounds.Intersects(around)) other.score *= besideAnother;
             return true;
         }
     }

@@ -37,7 +37,7 @@ public sealed class MaxCount : SetRule
         }
     }
 
-    /// <summary>The placement that uses up the limit still stands; what is undecided goes.</summary>
+    /// <summary>The piece that uses up the limit still stands; undecided ones of the same module are removed.</summary>
     sealed class ModuleCounter(Module module, int limit) : IOnPlaced
     {
         int placed;

@@ -13,7 +13,8 @@ public sealed class NoMirrors : SetRule, IOnLast
     public bool OnLast(Domino last, DominoSolver solver, int side, Claim claim, Slot slot)
     {
         if (slot.neighbours[side] is not { hasDomino: false } neighbour) return true;
-        var mirrored = last.placement.firstOrientedModule.settings.matrix * Matrix4x4.CreateScale(Mirror(WorldConstants.directionComponent[side]));
+        var mirrored = last.placement.firstOrientedModule.settings.matrix
+            * Matrix4x4.CreateScale(Mirror(WorldConstants.directionComponent[side]));
         foreach (var number in solver.ClaimsShowing(WorldConstants.oppositeDirection[side], claim.keys[side]))
         {
             if (neighbour.candidates[number] is not { } twin || twin == last || twin.state == Domino.State.removing) continue;

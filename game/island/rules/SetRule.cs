@@ -3,7 +3,10 @@ using Varnhold.Skerrywar;
 namespace Varnhold.SetRules;
 
 /// <summary>Says where, how often or how readily the modules of the set beside it stand.</summary>
-/// <remarks>Many islands are solved at once with the same rules: what a rule remembers of one island belongs into a hook object made for it.</remarks>
+/// <remarks>
+/// Many islands are solved at once with the same rules: what a rule remembers of one island belongs into a hook object made
+/// for it.
+/// </remarks>
 public abstract class SetRule : ModuleSetComponent
 {
     /// <summary>A module joins the set while the library is built.</summary>
@@ -16,7 +19,8 @@ public abstract class SetRule : ModuleSetComponent
     public bool RemoveAllOfSet(DominoSolver solver)
     {
         foreach (var domino in solver.dominoes)
-            if (domino.state == Domino.State.idle && moduleSet.Contains(domino.placement.firstModule) && !solver.RemoveDomino(domino)) return false;
+            if (domino.state == Domino.State.idle && moduleSet.Contains(domino.placement.firstModule)
+                && !solver.RemoveDomino(domino)) return false;
         return true;
     }
 }
@@ -38,7 +42,7 @@ public interface IOnPlaced
     bool OnPlaced(Domino domino, DominoSolver solver);
 }
 
-/// <summary>One candidate is left that shows a cell's neighbour what another one showed, too.</summary>
+/// <summary>Is told when only one candidate of a cell is left that shows a neighbour a certain side.</summary>
 public interface IOnLast
 {
     /// <param name="claim">Of the candidate that was removed.</param>

@@ -9,7 +9,8 @@ public sealed class VoxelField : Component
     const int side = 6;
     const float cubeSize = 0.3f;
 
-    public static LatticeKind Classify(Vector3 point) => (LatticeKind)((point.X % 2 == 0 ? 1 : 0) + (point.Y % 2 == 0 ? 1 : 0) + (point.Z % 2 == 0 ? 1 : 0));
+    public static LatticeKind Classify(Vector3 point) =>
+        (LatticeKind)((point.X % 2 == 0 ? 1 : 0) + (point.Y % 2 == 0 ? 1 : 0) + (point.Z % 2 == 0 ? 1 : 0));
 
     protected override void OnLateUpdate()
     {

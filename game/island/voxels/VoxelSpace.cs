@@ -1,6 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Where an island is solid, as a coarse grid with some room around it. All that wants a smooth idea of its shape asks here.</summary>
+/// <summary>
+/// Where an island is solid, as a coarse grid with some room around it: a smooth idea of the island's shape for wind, light
+/// and forests.
+/// </summary>
 /// <remarks>
 /// Points are given in the island's own space. In voxel coordinates the voxels, which are the corners of the cells, lie on
 /// whole numbers; the middles of the cells do in cell coordinates. Baked textures and volumes count in cubes around the
@@ -149,7 +152,8 @@ public sealed class VoxelSpace : IslandComponent, IIslandProcessor
 
     /// <summary>How much a corner of a unit cube counts for a point inside it.</summary>
     static float Share(Vector3 inside, int corner) =>
-        ((corner & 1) != 0 ? inside.X : 1 - inside.X) * ((corner & 2) != 0 ? inside.Y : 1 - inside.Y) * ((corner & 4) != 0 ? inside.Z : 1 - inside.Z);
+        ((corner & 1) != 0 ? inside.X : 1 - inside.X) * ((corner & 2) != 0 ? inside.Y : 1 - inside.Y) * ((corner & 4) != 0 ? inside.Z
+            : 1 - inside.Z);
 
     /// <summary>How far a vertex at a point moves to make the island soft. Everything that stands on it moves alike.</summary>
     public Vector3 GetSmoothingOffset(Vector3 point)

@@ -27,7 +27,12 @@ public sealed class AccountManager : Singleton<AccountManager>
             LoggerHelper.Error($"Init Current Account Failed. Exception: {e}");
             return false;
         }
-        LoggerHelper.Info(Current is null ? "InitCurrentAccount Find None" : "InitCurrentAccount Success" + (Current.IsEmpty ? ", Current Account is Temp" : ""));
+        LoggerHelper.Info("InitCurrentAccount " + Current switch
+        {
+            null => "Find None",
+            { IsEmpty: true } => "Success, Current Account is Temp",
+            _ => "Success",
+        });
         return Current is not null;
     }
 
@@ -53,7 +58,8 @@ public sealed class AccountManager : Singleton<AccountManager>
         });
     }
 
-    public void SignInByName(string displayName, string credential, Action<bool>? onDone) => SignIn(new("", displayName, credential), onDone);
+    public void SignInByName(string displayName, string credential, Action<bool>? onDone) =>
+        SignIn(new("", displayName, credential), onDone);
 
     public void SetCurrent(AccountRecord account)
     {

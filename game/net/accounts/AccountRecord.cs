@@ -3,7 +3,10 @@ using System.Globalization;
 namespace Varnhold.Skerrywar;
 
 /// <summary>An account that the account server has given out, and the game server on which it plays.</summary>
-/// <remarks>Records are equal when they are shown by the same name, as all guests are. Where it matters whose account it is, ask <see cref="IsSame"/>.</remarks>
+/// <remarks>
+/// Records are equal when they are shown by the same name, as all guests are. Where it matters whose account it is,
+/// ask <see cref="IsSame"/>.
+/// </remarks>
 public sealed class AccountRecord(string aid, string displayName, string credential) : IComparable<AccountRecord>, IEquatable<AccountRecord>
 {
     /// <summary>A chosen server has been found.</summary>
@@ -55,7 +58,8 @@ public sealed class AccountRecord(string aid, string displayName, string credent
     }
 
     void Take(SdkAccountInfo result) =>
-        (displayName, uid, accountType, isNew, token, deviceId) = (result.displayName, result.uid, result.accountType, result.isNew, result.token, result.deviceId);
+        (displayName, uid, accountType, isNew, token, deviceId) =
+            (result.displayName, result.uid, result.accountType, result.isNew, result.token, result.deviceId);
 
     /// <summary>Lets the platform sign this account in.</summary>
     public void SignIn(Action<bool>? onDone)
@@ -101,12 +105,14 @@ public sealed class AccountRecord(string aid, string displayName, string credent
 
     // As text
 
-    public string ToText() => string.Create(CultureInfo.InvariantCulture, $"{aid}#{uid}#{displayName}#{credential}#{accountType}#{serverId}#{lastLoginTime}");
+    public string ToText() =>
+        string.Create(CultureInfo.InvariantCulture, $"{aid}#{uid}#{displayName}#{credential}#{accountType}#{serverId}#{lastLoginTime}");
 
     public static AccountRecord? Parse(string text)
     {
         var parts = text.Split('#');
-        if (parts.Length == 7 && int.TryParse(parts[5], CultureInfo.InvariantCulture, out var server) && long.TryParse(parts[6], CultureInfo.InvariantCulture, out var time))
+        var plain = CultureInfo.InvariantCulture;
+        if (parts.Length == 7 && int.TryParse(parts[5], plain, out var server) && long.TryParse(parts[6], plain, out var time))
             return new(parts[0], parts[2], parts[3]) { uid = parts[1], accountType = parts[4], serverId = server, lastLoginTime = time };
         LoggerHelper.Error("Parse account str error ! str = " + text);
         return null;
@@ -116,7 +122,9 @@ public sealed class AccountRecord(string aid, string displayName, string credent
 
     /// <summary>The last to have signed in comes first.</summary>
     public int CompareTo(AccountRecord? other) =>
-        other is null ? -1 : lastLoginTime != other.lastLoginTime ? other.lastLoginTime.CompareTo(lastLoginTime) : string.CompareOrdinal(displayName, other.displayName);
+        other is null ? -1
+        : lastLoginTime != other.lastLoginTime ? other.lastLoginTime.CompareTo(lastLoginTime)
+        : string.CompareOrdinal(displayName, other.displayName);
 
     public bool Equals(AccountRecord? other) => other is not null && displayName == other.displayName;
 

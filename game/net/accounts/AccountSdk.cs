@@ -30,7 +30,8 @@ public static class AccountSdk
         (loginListener, loginFailedListener, bindListener, switchListener) = (null, null, null, null);
     }
 
-    public static void SetListeners(Action<SdkAccountInfo> login, Action<int> loginFailed, Action<SdkAccountInfo> bind, Action<SdkAccountInfo> change) =>
+    public static void SetListeners(
+        Action<SdkAccountInfo> login, Action<int> loginFailed, Action<SdkAccountInfo> bind, Action<SdkAccountInfo> change) =>
         (loginListener, loginFailedListener, bindListener, switchListener) = (login, loginFailed, bind, change);
 
     public static SdkAccountInfo CurrentAccountInfo() => new(aid, uid, accountType, isNew, token, "", deviceId);
@@ -55,7 +56,7 @@ public static class AccountSdk
             { "appid", LoginHub.ApplicationId }, { "devicetype", LoginHub.DeviceType },
             { "deviceid", isKnown ? deviceId : Md5Hex(Guid.NewGuid().ToString()) }, { "newdevice", isKnown ? "0" : "1" },
         };
-        Ask(LoginHub.ServiceAddress + "/account/init?", form, "Init SDK", data => data.Text("deviceId"), (outcome, given) =>
+        ServiceReply.Ask(LoginHub.ServiceAddress + "/account/init?", form, "Init SDK", data => data.Text("deviceId"), (outcome, given) =>
         {
             if (given is not null && (!isKnown || accountType == Anonymous))
             {
@@ -89,10 +90,12 @@ public static class AccountSdk
         var usedDevice = deviceId;
         var form = new WebForm
         {
-            { "appid", LoginHub.ApplicationId }, { "devicetype", LoginHub.DeviceType }, { "deviceid", deviceId }, { "accounttype", accountType },
-            { "token", "" }, { "email", Anonymous }, { "nickname", "" }, { "providers", "" }, { "bigversion", LoginHub.Version },
+            { "appid", LoginHub.ApplicationId }, { "devicetype", LoginHub.DeviceType }, { "deviceid", deviceId },
+            { "accounttype", accountType }, { "token", "" }, { "email", Anonymous }, { "nickname", "" },
+            { "providers", "" }, { "bigversion", LoginHub.Version },
         };
-        Ask(LoginHub.AccountAddress + "/account/login?", form, "SDK Login", data => ReadLogin(data, usedDevice), (outcome, account) =>
+        var url = LoginHub.AccountAddress + "/account/login?";
+        ServiceReply.Ask(url, form, "SDK Login", data => ReadLogin(data, usedDevice), (outcome, account) =>
         {
             if (outcome == ServiceReply.Outcome.Refused && !isRepeated)
             {
@@ -107,7 +110,9 @@ public static class AccountSdk
     static SdkAccountInfo ReadLogin(Members data, string usedDevice)
     {
         var server = data.Object("serverInfo");
-        var account = new SdkAccountInfo(data.Text("aid"), data.Text("uid"), accountType, data.Int("isNew") == 1, data.Text("token"), Anonymous, usedDevice)
+        var isMade = data.Int("isNew") == 1;
+        var account = new SdkAccountInfo(
+            data.Digits("aid"), data.Digits("uid"), accountType, isMade, data.Text("token"), Anonymous, usedDevice)
         {
             serverId = server.Int("id"), zone = server.Text("zone"), serverName = server.Text("name"), serverState = server.Int("state"),
         };
@@ -128,44 +133,26 @@ public static class AccountSdk
     public static void RequestAccountSwitch(string proof, string type) =>
         Change("/replaceAccount?", new() { { "accounttype", type }, { "token", proof } }, "SDK Switch Account", switchListener, data =>
         {
-            if (!ServiceReply.TryParse(data.Text("serverInfo"), "SDK Switch Account", out var server)) throw new FormatException("no server");
-            return new(data.Text("aid"), data.Text("uid"), type, false, data.ContainsKey("token") ? data.Text("token") : token, "", deviceId)
+            if (!ServiceReply.TryParse(data.Text("serverInfo"), "SDK Switch Account", out var server))
+                throw new FormatException("no server");
+            var newToken = data.ContainsKey("token") ? data.Text("token") : token;
+            return new(data.Digits("aid"), data.Digits("uid"), type, false, newToken, "", deviceId)
             {
-                serverId = server.Int("serverId"), zone = server.Text("zone"), serverName = server.Text("name"), serverState = server.Int("state"),
-                userInfo = server.Text("userInfo"),
+                serverId = server.Int("serverId"), zone = server.Text("zone"), serverName = server.Text("name"),
+                serverState = server.Int("state"), userInfo = server.Text("userInfo"),
             };
         });
 
     static void Change(string path, WebForm form, string task, Action<SdkAccountInfo>? listener, Func<Members, SdkAccountInfo> read)
     {
         LoadingManager.Instance.PushRequest(LoadingReason.SDK_PROGRESS);
-        Ask(LoginHub.AccountAddress + path, form, task, read, (_, account) =>
+        ServiceReply.Ask(LoginHub.AccountAddress + path, form, task, read, (_, account) =>
         {
             LoadingManager.Instance.RemoveRequests(LoadingReason.SDK_PROGRESS);
             if (account is null) return;
             Remember(account);
             listener?.Invoke(account);
         });
-    }
-
-    /// <summary>Asks the account server. The log says what went wrong, but never what was answered, since tokens are in it.</summary>
-    /// <param name="read">Takes what is needed out of a success.</param>
-    /// <param name="onDone">Gets nothing without a success that has all that is needed.</param>
-    static void Ask<T>(string url, WebForm form, string task, Func<Members, T> read, Action<ServiceReply.Outcome, T?> onDone) where T : class
-    {
-        WWWLoader.Instance.Post(url, form, request =>
-        {
-            WWWLoader.Instance.RemoveByUrl(url);
-            var outcome = ServiceReply.Read(request.text, task, out var data);
-            T? answer = null;
-            try { if (outcome == ServiceReply.Outcome.Success) answer = read(data); }
-            catch (FormatException e)
-            {
-                LoggerHelper.Error($"{task} faild!!backend response error!! {e.Message}", isShowStack: false);
-                outcome = ServiceReply.Outcome.Broken;
-            }
-            onDone(outcome, answer);
-        }, _ => onDone(ServiceReply.Outcome.Broken, null));
     }
 
     static void Remember(SdkAccountInfo account)

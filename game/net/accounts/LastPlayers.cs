@@ -10,7 +10,8 @@ static class LastPlayers
     static string Key(string aid) => $"Account_{aid}_Server_Uid_Map";
 
     /// <summary>0 for none.</summary>
-    public static long On(string aid, int serverId) => Read(aid).GetValueOrDefault(serverId.ToString(CultureInfo.InvariantCulture)) as long? ?? 0;
+    public static long On(string aid, int serverId) =>
+        Read(aid).GetValueOrDefault(serverId.ToString(CultureInfo.InvariantCulture)) as long? ?? 0;
 
     public static void Remember(string aid, int serverId, long uid)
     {

@@ -12,7 +12,8 @@ public sealed class LoginMessageBuilder
     public LoginMessageBuilder()
     {
         var account = AccountManager.Instance.Current;
-        if (!long.TryParse(account?.aid, CultureInfo.InvariantCulture, out var aid)) throw new InvalidOperationException("There is no account to log in with");
+        if (!long.TryParse(account?.aid, CultureInfo.InvariantCulture, out var aid))
+            throw new InvalidOperationException("There is no account to log in with");
         var server = DataManager.Instance.GetSortedServerData().Find(s => s.id == account!.serverId);
         login = new()
         {

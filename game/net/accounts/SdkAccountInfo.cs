@@ -1,7 +1,8 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Who has signed in, and the game server that the account server proposes.</summary>
-public sealed record SdkAccountInfo(string aid, string uid, string accountType, bool isNew, string token, string displayName, string deviceId)
+public sealed record SdkAccountInfo(
+    string aid, string uid, string accountType, bool isNew, string token, string displayName, string deviceId)
 {
     /// <summary>-1 when no server is proposed.</summary>
     public int serverId { get; init; } = -1;

@@ -73,7 +73,8 @@ public sealed class CommandManager : Singleton<CommandManager>
             if (command.resendBudget > 0) entry.TryResend();
             else
             {
-                LoggerHelper.Error($"Try to send command name: {command.name} , Failure {command.resendBudget} times later ", isShowStack: false);
+                LoggerHelper.Error(
+                    $"Try to send command name: {command.name} , Failure {command.resendBudget} times later ", isShowStack: false);
                 Unqueue(command);
                 if (!IsPending(command.seqId)) command.TimeOut();
             }

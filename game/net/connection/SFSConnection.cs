@@ -20,7 +20,8 @@ public sealed class SFSConnection
     double stateSince, restUntil;
     bool isRunning;
 
-    /// <summary>The server no longer lets the player in whom it knew until now, perhaps since he plays elsewhere. The connection rests until it is begun anew.</summary>
+    /// <summary>The server no longer lets the player in whom it knew until now, perhaps since he plays elsewhere.</summary>
+    /// <remarks>The connection rests until it is begun anew.</remarks>
     public event Action? LoginRefused;
 
     public ServerState state
@@ -157,7 +158,8 @@ public sealed class SFSConnection
         Shutdown();
         CommandManager.Instance.QueueAllForResend();
         // A server that hangs up before it has let anybody in won't do so at the next call either.
-        state = state == ServerState.SERVER_CONNECTED ? ServerState.SERVER_STATE_NOT_HAVE_CONNECT_INFO : ServerState.SERVER_STATE_CONNECTRETRY;
+        var hadLetIn = state == ServerState.SERVER_CONNECTED;
+        state = hadLetIn ? ServerState.SERVER_STATE_NOT_HAVE_CONNECT_INFO : ServerState.SERVER_STATE_CONNECTRETRY;
     }
 
     /// <summary>Nobody waits for the connection any more: the game runs, and had lost it.</summary>

@@ -21,10 +21,10 @@ public sealed class ServerConnector(ConnectorInfo info)
         var (host, port) = info.NextAddress();
         if (host.Length == 0) return null;
         LoggerHelper.Info($"{host}_{port}");
-        if (host == NearServer.Host) return Task.Run(static () => (NearServer.current ?? throw new InvalidOperationException("No server runs inside the game")).Connect());
+        if (host == NearServer.Host) return Task.Run(static () => WebRequest.serverInside.Connect());
         gaveUp = new();
         // A server on this machine may do without a certificate; then its web services have none either.
-        var isOpen = LoginHub.ServiceAddress.StartsWith("http:", StringComparison.OrdinalIgnoreCase) && new UriBuilder("http", host).Uri.IsLoopback;
+        var isOpen = new Uri(LoginHub.ServiceAddress).Scheme == Uri.UriSchemeHttp && new UriBuilder("http", host).Uri.IsLoopback;
         return ServerLine.ConnectAsync(host, port, secure: !isOpen, gaveUp.Token);
     }
 }

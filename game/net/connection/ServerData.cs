@@ -13,7 +13,8 @@ public sealed class ServerData(int id, string name, string zone, bool notRecomme
 
     public bool notRecommended { get; private set; } = notRecommended;
 
-    public void SetInfo(string newName, string newZone, bool isNotRecommended) => (name, zone, notRecommended) = (newName, newZone, isNotRecommended);
+    public void SetInfo(string newName, string newZone, bool isNotRecommended) =>
+        (name, zone, notRecommended) = (newName, newZone, isNotRecommended);
 
     /// <summary>Adds one of an account's players, or brings what is known of it up to date.</summary>
     public void AddOrUpdateRole(string aid, PlayerSummary role)

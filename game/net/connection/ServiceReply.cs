@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using Proto;
 
@@ -7,6 +8,27 @@ namespace Varnhold.Skerrywar;
 static class ServiceReply
 {
     public enum Outcome { Success, Refused, Broken }
+
+    /// <summary>Sends a form. The log says what went wrong, but never what was answered, since tokens are in it.</summary>
+    /// <param name="read">Takes what is needed out of a success.</param>
+    /// <param name="onDone">Gets nothing without a success that has all that is needed.</param>
+    public static void Ask<T>(string url, WebForm form, string task, Func<Members, T> read, Action<Outcome, T?> onDone)
+        where T : class
+    {
+        WWWLoader.Instance.Post(url, form, request =>
+        {
+            WWWLoader.Instance.RemoveByUrl(url);
+            var outcome = Read(request.text, task, out var data);
+            T? answer = null;
+            try { if (outcome == Outcome.Success) answer = read(data); }
+            catch (FormatException e)
+            {
+                LoggerHelper.Error($"{task} faild!!backend response error!! {e.Message}", isShowStack: false);
+                outcome = Outcome.Broken;
+            }
+            onDone(outcome, answer);
+        }, _ => onDone(Outcome.Broken, null));
+    }
 
     /// <summary>Reads a reply. Whatever is no success is logged.</summary>
     /// <param name="task">How the log calls what was asked for.</param>
@@ -52,11 +74,16 @@ static class ServiceReply
 
     public static int Int(this Members data, string name) => Get(data, name, TableValueReader.ToInt);
 
+    /// <summary>A whole number as text.</summary>
+    public static string Digits(this Members data, string name) => data.Long(name).ToString(CultureInfo.InvariantCulture);
+
     public static long Long(this Members data, string name) => Get(data, name, TableValueReader.ToLong);
 
-    public static Members Object(this Members data, string name) => Get(data, name, value => value as Members ?? throw new FormatException("it is no object"));
+    public static Members Object(this Members data, string name) =>
+        Get(data, name, value => value as Members ?? throw new FormatException("it is no object"));
 
-    public static List<object?> List(this Members data, string name) => Get(data, name, value => value as List<object?> ?? throw new FormatException("it is no list"));
+    public static List<object?> List(this Members data, string name) =>
+        Get(data, name, value => value as List<object?> ?? throw new FormatException("it is no list"));
 
     static T Get<T>(Members data, string name, Func<object?, T> read)
     {

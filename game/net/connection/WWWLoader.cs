@@ -1,7 +1,9 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Asks web services and waits for their replies, each for a limited time.</summary>
-/// <remarks>A request that succeeded stays known until whoever asked has read it and removes it. Without anybody to read it, it goes at once.</remarks>
+/// <remarks>
+/// A request that succeeded stays known until whoever asked has read it and removes it. Without anybody to read it, it goes at once.
+/// </remarks>
 public sealed class WWWLoader : Singleton<WWWLoader>
 {
     readonly OrderedDictionary<string, WebRequest> running = [];
@@ -14,7 +16,8 @@ public sealed class WWWLoader : Singleton<WWWLoader>
         return Start(url, null, onSuccess, onError, timeoutSeconds);
     }
 
-    public string Post(string url, WebForm form, Action<WebRequest>? onSuccess = null, Action<string?>? onError = null, float timeoutSeconds = 10)
+    public string Post(
+        string url, WebForm form, Action<WebRequest>? onSuccess = null, Action<string?>? onError = null, float timeoutSeconds = 10)
     {
         LoggerHelper.Info("post " + url);
         return Start(url, form, onSuccess, onError, timeoutSeconds);
@@ -68,7 +71,8 @@ public sealed class WWWLoader : Singleton<WWWLoader>
             yield break;
         }
         var error = request.error;
-        LoggerHelper.Error(error is null ? $"{nameof(WebRequest)} TimeOut url = [{request.url}]" : $"{nameof(WebRequest)} Error url = [{request.url}] error = [{error}]", isShowStack: false);
+        var reason = error is null ? $"TimeOut url = [{request.url}]" : $"Error url = [{request.url}] error = [{error}]";
+        LoggerHelper.Error($"{nameof(WebRequest)} {reason}", isShowStack: false);
         RemoveByKey(key);
         onError?.Invoke(error);
     }

@@ -3,12 +3,14 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>A question to a web service, and what it answers. Only services that prove who they are get to hear it, or those on this machine.</summary>
+/// <summary>A question to a web service, and what it answers.</summary>
+/// <remarks>Only services that prove who they are get to hear it, or those on this machine.</remarks>
 public sealed class WebRequest : IDisposable
 {
     const long largestReply = 16 << 20;
 
-    static readonly Lazy<HttpClient> client = new(() => new() { Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = largestReply });
+    static readonly Lazy<HttpClient> client = new(() =>
+        new() { Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = largestReply });
 
     readonly CancellationTokenSource gaveUp = new();
     readonly Task<string> reply;
@@ -29,12 +31,15 @@ public sealed class WebRequest : IDisposable
 
     public string text => reply.IsCompletedSuccessfully ? reply.Result : "";
 
+    internal static NearServer serverInside =>
+        NearServer.current ?? throw new InvalidOperationException("No server runs inside the game");
+
     async Task<string> Ask(WebForm? form)
     {
         var address = new Uri(url);
-        if (address.Host == NearServer.Host)
-            return await (NearServer.current ?? throw new InvalidOperationException("No server runs inside the game")).AskAsync(address.PathAndQuery, form);
-        if (address.Scheme != Uri.UriSchemeHttps && !address.IsLoopback) throw new InvalidOperationException("The address is not secure: it has to begin with https");
+        if (address.Host == NearServer.Host) return await serverInside.AskAsync(address.PathAndQuery, form);
+        if (address.Scheme != Uri.UriSchemeHttps && !address.IsLoopback)
+            throw new InvalidOperationException("The address is not secure: it has to begin with https");
         using var content = form is null ? null : new FormUrlEncodedContent(form);
         using var request = new HttpRequestMessage(form is null ? HttpMethod.Get : HttpMethod.Post, address) { Content = content };
         using var response = await client.Value.SendAsync(request, gaveUp.Token);

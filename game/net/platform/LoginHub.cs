@@ -1,6 +1,7 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What start-up knows of this run, and what others lend it to speak with the player. A hook that nobody has installed does nothing.</summary>
+/// <summary>What start-up knows of this run, and what others lend it to speak with the player.</summary>
+/// <remarks>A hook that nobody has installed does nothing.</remarks>
 public static class LoginHub
 {
     public enum GameState { NOT_ACTIIVE, LAUNCHING, GAMING }
@@ -9,7 +10,9 @@ public static class LoginHub
 
     public enum MessageBoxResult { OK, Right, Cross }
 
-    public delegate void MessageBox(string message, MessageBoxLayout layout, Action<MessageBoxResult>? onAnswer, string? title = null, string? left = null, string? right = null);
+    public delegate void MessageBox(
+        string message, MessageBoxLayout layout, Action<MessageBoxResult>? onAnswer,
+        string? title = null, string? left = null, string? right = null);
 
     public static int ApplicationId { get; set; }
 
@@ -31,9 +34,6 @@ public static class LoginHub
     public static Action<string>? ShowTipText;
 
     public static MessageBox? ShowMessageBox;
-
-    public static Func<float>? GetLoadingProgress;
-    public static Action<float>? SetLoadingProgress;
 
     /// <summary>The player's account is now linked with another one, or has been exchanged.</summary>
     public static Action? AccountUpdated;

@@ -61,7 +61,8 @@ public abstract class PlatformBase : Component
             if (entry is not Members server) throw new FormatException("a server is no object");
             var id = server.Int("serverId");
             DataManager.Instance.CacheServerData(id, server.Text("name"), server.Text("zone"), server.Int("isRecommend") == 0);
-            if (server.GetValueOrDefault("userInfo") is List<object?> players) PlayerSummary.Ingest(players, id, AccountManager.Instance.Current?.aid);
+            if (server.GetValueOrDefault("userInfo") is List<object?> players)
+                PlayerSummary.Ingest(players, id, AccountManager.Instance.Current?.aid);
         }
     }
 

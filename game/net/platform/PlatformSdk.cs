@@ -3,8 +3,14 @@ namespace Varnhold.Skerrywar;
 /// <summary>The way to a platform's own services. On a desktop there is no shop, and the account server alone knows the player.</summary>
 public static class PlatformSdk
 {
-    /// <summary>Whether anything can be bought here.</summary>
-    public const bool IsPaymentAvailable = false;
+    /// <summary>Lets the player pay, then calls back: with a number if he has not.</summary>
+    public delegate void Payment(string rechargeId, string orderNumber, Action onPaid, Action<int> onFailed);
+
+    /// <summary>The platform's shop, where there is one.</summary>
+    public static Payment? Pay { get; set; }
+
+    /// <summary>Tells the shop that the player has what he paid for.</summary>
+    public static Action<string>? ConsumeOrder { get; set; }
 
     /// <summary>Gets the services ready. They may be asked for again after a failure.</summary>
     public static void Init(Action<bool> onDone)
@@ -13,7 +19,8 @@ public static class PlatformSdk
         AccountSdk.Initialize(onDone);
     }
 
-    public static void SetUserListeners(Action<SdkAccountInfo> signedIn, Action<int> signInFailed, Action<SdkAccountInfo> bound, Action<SdkAccountInfo> switched) =>
+    public static void SetUserListeners(
+        Action<SdkAccountInfo> signedIn, Action<int> signInFailed, Action<SdkAccountInfo> bound, Action<SdkAccountInfo> switched) =>
         AccountSdk.SetListeners(signedIn, signInFailed, bound, switched);
 
     /// <summary>Signs in. A listener hears how it went.</summary>

@@ -27,20 +27,27 @@ public sealed class PlatformSettings
     }
 
     /// <summary>Points the sign-in at the account server: the one that the configuration names, or the one inside the game.</summary>
-    public void ApplyServiceAddresses()
+    /// <returns>False if the configuration makes no sense.</returns>
+    public bool ApplyServiceAddresses()
     {
-        if (PlatformName switch { "Test" => "test", "GooglePlay" => "android", "AppStore" => "ios", _ => null } is not { } device) return;
+        var device = PlatformName switch { "Test" => "test", "GooglePlay" => "android", "AppStore" => "ios", _ => null };
+        if (device is null) return false;
         var server = ConfigReader.Instance.GetValue(ClientConstants.SETTING, ClientConstants.CONFIG_OF_ACCOUNT_SERVER).TrimEnd('/');
-        LoginHub.ServiceAddress = LoginHub.AccountAddress = server.Length > 0 ? server : NearServer.Origin;
+        if (server.Length == 0) server = NearServer.Origin;
+        if (!Uri.TryCreate(server, UriKind.Absolute, out _)) return false;
+        LoginHub.ServiceAddress = LoginHub.AccountAddress = server;
         LoginHub.ApplicationId = 1;
         LoginHub.DeviceType = device;
+        return true;
     }
 
     /// <summary>What stands before a price, such as "EUR ".</summary>
-    public static string GetCurrencyPrefix(int rechargeId) => Instance.Platform?.GetProductCurrency(rechargeId) is { Length: > 0 } currency ? currency + " " : "USD ";
+    public static string GetCurrencyPrefix(int rechargeId) =>
+        Instance.Platform?.GetProductCurrency(rechargeId) is { Length: > 0 } currency ? currency + " " : "USD ";
 
     public static string GetPriceText(int rechargeId) =>
-        FormatPrice(Instance.Platform?.GetProductPrice(rechargeId)) ?? Proto.RechargeInfo.Instance.Find(rechargeId)?.DefaultDollarPrice ?? "0";
+        FormatPrice(Instance.Platform?.GetProductPrice(rechargeId))
+        ?? Proto.RechargeInfo.Instance.Find(rechargeId)?.DefaultDollarPrice ?? "0";
 
     /// <summary>The larger a price, the less it says of its end. None for what is no number.</summary>
     public static string? FormatPrice(string? price)

@@ -61,7 +61,8 @@ public abstract class SdkPlatform : PlatformBase
         LoggerHelper.Info(GetType().Name + " UserLoginSuccess");
         if (result is { serverId: >= 0, zone.Length: > 0 })
         {
-            var name = result.serverName.Length > 0 ? result.serverName : string.Create(CultureInfo.InvariantCulture, $"Server {result.serverId}");
+            var number = result.serverId.ToString(CultureInfo.InvariantCulture);
+            var name = result.serverName.Length > 0 ? result.serverName : "Server " + number;
             DataManager.Instance.CacheServerData(result.serverId, name, result.zone, notRecommended: false);
         }
         Take(result)?.MarkSignedIn(true);
@@ -88,7 +89,8 @@ public abstract class SdkPlatform : PlatformBase
         if (manager.Current is { } current && current.aid == result.aid) current.UpdateFromLoginResult(result);
         else if (AccountRecord.MakeFromLoginResult(result) is { } account)
         {
-            LoggerHelper.Info($"Refresh Current Account by Aid Changed, old Aid = {manager.Current?.aid ?? "null"} Logged in Account Aid = {result.aid}");
+            LoggerHelper.Info("Refresh Current Account by Aid Changed, old Aid = "
+                + $"{manager.Current?.aid ?? "null"} Logged in Account Aid = {result.aid}");
             manager.SetCurrent(account);
         }
         return manager.Current;

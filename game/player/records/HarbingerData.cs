@@ -6,6 +6,9 @@ namespace Varnhold.Skerrywar;
 /// <summary>A hero whom the player has, as the server knows him, with what the tables say about him.</summary>
 public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
 {
+    /// <summary>Per mille. A mood adds to it.</summary>
+    const int usualAttack = 1000;
+
     readonly ChangeListeners<HarbingerData, HarbingerAttr> listeners = new("Harbinger");
     int level;
 
@@ -225,13 +228,20 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
             if (trait.typeEnum == HeroUpgradeTypeEnum.Trait && message.CharacterId.Contains(trait.ConfigId)
                 && trait.ConfigId != hero.traitUpgrade?.definition.ConfigId) hero.SetExtraUpgrade(trait, 0);
         owned.SetVitality(message.Morale);
-        hero.battleVitality = (int)message.Morale;
+        owned.Strengthen(hero, message.HpLevel, message.AttackLevel, (int)message.Morale, attackAddition);
+        return hero;
+    }
 
-        var (attack, hp) = (AttributeLevelInfo.Instance.Find(message.AttackLevel), AttributeLevelInfo.Instance.Find(message.HpLevel));
-        var (classes, mood) = (ClassLevelInfo.Instance.Find(owned.classLevel), VitalityInfo.Of(hero.battleVitality));
+    /// <summary>Makes him as strong as he is by what he has learnt and by his mood.</summary>
+    public void Strengthen(HeroDefinition hero) => Strengthen(hero, hpLevel, attackLevel, (int)GetVitality(), usualAttack);
+
+    void Strengthen(HeroDefinition hero, int hpLevel, int attackLevel, int morale, int attackAddition)
+    {
+        var (attack, hp) = (AttributeLevelInfo.Instance.Find(attackLevel), AttributeLevelInfo.Instance.Find(hpLevel));
+        var (classes, mood) = (ClassLevelInfo.Instance.Find(classLevel), VitalityInfo.Of(morale));
+        hero.battleVitality = morale;
         hero.attackMultiplier = (1 + attack!.AttackAdd / 1000f + classes!.AttackAdd / 1000f) * ((mood!.AttackAdd + attackAddition) / 1000f);
         hero.hpMultiplier = 1 + hp!.HpAdd / 1000f + classes.HpAdd / 1000f;
-        return hero;
     }
 
     /// <summary>The strongest first.</summary>

@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A template of something seen for a moment: a splash, a hit. It has one copy, which moves to wherever it is played next.</summary>
+/// <summary>
+/// A template of something seen for a moment: a splash, a hit. It has one copy, which moves to wherever it is played next.
+/// </summary>
 public class ReusableEffect : Component
 {
     /// <summary>A part of an effect that wants to know on which ground it is played.</summary>
@@ -72,6 +74,7 @@ public class ReusableEffect : Component
     /// <param name="radius">Half of it to each side.</param>
     public void PaintSoot(float radius)
     {
-        if (IslandGameplayManager.Instance?.currentIsland.Target is { } island) island.painter.Paint(new(Transform.Position, new(radius / 2)), Painter.sootColor);
+        if (IslandGameplayManager.Instance?.currentIsland.Target is { } island)
+            island.painter.Paint(new(Transform.Position, new(radius / 2)), Painter.sootColor);
     }
 }

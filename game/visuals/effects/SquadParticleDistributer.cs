@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Plays an effect on one soldier of a squad after the other, so that it shows on all of them. It does so while it is on.</summary>
+/// <summary>
+/// Plays an effect on one soldier of a squad after the other, so that it shows on all of them. It does so while it is on.
+/// </summary>
 public sealed class SquadParticleDistributer : Component
 {
     [NotCloned] public Squad? squad;
@@ -14,7 +16,7 @@ public sealed class SquadParticleDistributer : Component
 
     Agent? lastAgent;
 
-    float NextInterval => 1 / (squad!.agents.Count < 1 ? frequencyPerAgent : Math.Min(frequencyPerAgent * squad.agents.Count, maxFrequency));
+    float NextInterval => 1 / Math.Min(frequencyPerAgent * Math.Max(1, squad!.agents.Count), maxFrequency);
 
     protected override void OnEnable() => Tick();
 

@@ -30,8 +30,8 @@ public sealed partial class Wind : IslandComponent, IIslandFirstEnter, IIslandEn
     /// <summary>In the order of the voxels.</summary>
     Vector3[] velocityField = [];
 
-    /// <summary>How much the weather strengthens it.</summary>
-    public float speedFactor => WorldWind.Instance.speedFactor;
+    /// <summary>How much the weather of a battle strengthens it.</summary>
+    public float speedFactor => WorldWind.HasInstance ? WorldWind.Instance.speedFactor : 1;
 
     Vector3 VelocityAt(int x, int y, int z) => velocityField[VectorUtility.FlatIndex(new(x, y, z), (Int3)gridSize)];
 

@@ -3,8 +3,8 @@ namespace Varnhold.Skerrywar;
 /// <summary>Gives a thing that a soldier carries the colour of his clothes, as it stands on the sheet of his pictures.</summary>
 public sealed class BodyColoredMesh : AgentComponent, Agent.IUpdateVisuals, ICampaignDestroy
 {
-    /// <summary>From the sheet's lower left corner, in pixels.</summary>
-    const int sampleX = 32, sampleY = 24;
+    /// <summary>In the sheet's part that is his, from its lower left corner.</summary>
+    static readonly Vector2 sample = new(0.5f, 0.375f);
 
     /// <summary>Its own, since each soldier's is coloured differently.</summary>
     Mesh? meshCopy;
@@ -15,7 +15,8 @@ public sealed class BodyColoredMesh : AgentComponent, Agent.IUpdateVisuals, ICam
     {
         if (Get<MeshRenderer>() is not { Mesh: { } mesh } renderer || GetAgent()?.GetBelow<SpriteAnimator>(inactive: true)?.partSprite is not { } sheet) return;
         var texture = sheet.Texture;
-        bodyColor = texture[Math.Clamp((int)sheet.Area.X + sampleX, 0, texture.Width - 1), Math.Clamp((int)sheet.Area.Y + sampleY, 0, texture.Height - 1)];
+        var at = sheet.Area.PointAt(sample);
+        bodyColor = texture[Math.Clamp((int)at.X, 0, texture.Width - 1), Math.Clamp((int)at.Y, 0, texture.Height - 1)];
         meshCopy = mesh.Copy();
         foreach (ref var vertex in meshCopy.Vertices) vertex.Colour = bodyColor;
         meshCopy.Changed();

@@ -97,6 +97,7 @@ public sealed class MarksmenTests : BattlefieldTest
         Until(() => !jump.jumpState.isActive, 2);
         Assert.True(berserker.grounded.isActive);
         Assert.True(berserker.collider!.Enabled);
-        Assert.Contains(squad.agents, static a => a.health < 1 || a.knockback.Length() > 0);    // nobody hurts a hero with people around him
+        // nobody hurts a hero with people around him
+        Assert.Contains(squad.agents, static a => a.health < 1 || a.knockback.Length() > 0);
     }
 }

@@ -50,7 +50,8 @@ public sealed class TrajectoryTests
         var arrow = Flights.arrow;
         Assert.True(arrow.Sample(new(0, -5, 5)).valid);
         Assert.True(arrow.Sample(new(0, 2, 5)).valid);
-        foreach (var beyond in (Vector3[])[new(0, 0, 5.01f), new(1, 2.01f, 1), new(1, -5.01f, 1), new(float.NaN, 0, 0)]) Assert.False(arrow.Sample(beyond).valid);
+        Vector3[] beyond = [new(0, 0, 5.01f), new(1, 2.01f, 1), new(1, -5.01f, 1), new(float.NaN, 0, 0)];
+        Assert.All(beyond, target => Assert.False(arrow.Sample(target).valid));
         Assert.Equal(5.5f, arrow.maxRange);
         Assert.Equal(Vector4.Zero, arrow.SampleVector(new(9, 0, 0), TrajectoryAttribute.StartVelocity));
     }
@@ -69,7 +70,8 @@ public sealed class TrajectoryTests
     {
         var utility = new TrajectoryUtility { distanceCount = 2, minHeight = 0, maxHeight = 2 };
         var usable = new TrajectoryUtility.Attributes(new(2, 4)) { impactTime = 1, validity = 1 };
-        utility.trajectories = [.. Enumerable.Range(0, 4).Select(i => new TrajectoryUtility.Trajectory(new(i % 2, i / 2, 0), i % 2 == 0 ? usable : default))];
+        utility.trajectories =
+            [.. Enumerable.Range(0, 4).Select(i => new TrajectoryUtility.Trajectory(new(i % 2, i / 2, 0), i % 2 == 0 ? usable : default))];
         Assert.True(utility.Sample(new(0.4f, 0.5f, 0)).valid);
         Assert.False(utility.Sample(new(0.5f, 0.5f, 0)).valid);
         Assert.False(utility.Sample(new(0.6f, 0.5f, 0)).valid);
@@ -80,5 +82,6 @@ public sealed class TrajectoryTests
     [InlineData(0.3f, 0.4f, 0.6f, 0.8f)]
     [InlineData(30, 40, 6, 8)]
     public void Nobody_shoots_backwards_too_fast_or_too_slowly(float x, float y, float clampedX, float clampedY) =>
-        Assert.Equal(new(clampedX, clampedY, 0), TrajectoryUtility.Trajectory.ClampVelocity(new(x, y, 0), new() { minSpeed = 1, maxSpeed = 10 }), new Near(0.001f));
+        Assert.Equal(new(clampedX, clampedY, 0),
+            TrajectoryUtility.Trajectory.ClampVelocity(new(x, y, 0), new() { minSpeed = 1, maxSpeed = 10 }), new Near(0.001f));
 }

@@ -14,7 +14,8 @@ public sealed class ArcheryTargeter : Component, ITargeter
     /// <summary>What stops them.</summary>
     public int layers;
 
-    public bool IsTargetable(NavSpot from, NavSpot to, ref int reason) => from != to && CanHit(to.Transform.Position, from.Transform.Position);
+    public bool IsTargetable(NavSpot from, NavSpot to, ref int reason) =>
+        from != to && CanHit(to.Transform.Position, from.Transform.Position);
 
     public bool CanHit(Vector3 target, Vector3 launch)
     {

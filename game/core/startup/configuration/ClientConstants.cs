@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Names in the configuration files, and what start-up has read from them.</summary>
+/// <summary>Names in the configuration files.</summary>
 public static class ClientConstants
 {
     // Sections
@@ -13,11 +13,4 @@ public static class ClientConstants
     public const string CONFIG_OF_REMOTE_CONFIG_URL = "CONFIG_OF_REMOTE_CONFIG_URL";
     public const string CONFIG_OF_CHECK_SERVER_GATE = "CONFIG_OF_CHECK_SERVER_GATE";
     public const string IS_DEBUG = "IS_DEBUG";
-    public const string NEED_UPDATE = "NEED_UPDATE";
-
-    /// <summary>New files have to be fetched before the game goes on.</summary>
-    public static bool needUpdate;
-
-    /// <summary>The language of the texts that are needed before any other can be read.</summary>
-    public static GameLanguage configLanguage = GameLanguage.EN;
 }

@@ -6,9 +6,10 @@ public static class LanguageSettings
     /// <summary>In the order of <see cref="GameLanguage"/>.</summary>
     static readonly (string name, string file, string locale)[] codes =
     [
-        ("English", "en", "en"), ("English", "en", "en"), ("Arabic", "ar", "ar"), ("Korean", "ko", "ko"), ("Japanese", "ja", "ja"), ("French", "fr", "fr"),
-        ("Russian", "ru", "ru"), ("German", "de", "de"), ("Turkish", "tr", "tr"), ("Spanish", "es", "es"), ("Portuguese", "pt", "pt"),
-        ("Chinese (Simplified)", "zh", "cn"), ("Chinese (Traditional)", "tw", "tw"), ("Indonesian", "in", "id"), ("Vietnamese", "vn", "vi"),
+        ("English", "en", "en"), ("English", "en", "en"), ("Arabic", "ar", "ar"), ("Korean", "ko", "ko"), ("Japanese", "ja", "ja"),
+        ("French", "fr", "fr"), ("Russian", "ru", "ru"), ("German", "de", "de"), ("Turkish", "tr", "tr"), ("Spanish", "es", "es"),
+        ("Portuguese", "pt", "pt"), ("Chinese (Simplified)", "zh", "cn"), ("Chinese (Traditional)", "tw", "tw"), ("Indonesian", "in", "id"),
+        ("Vietnamese", "vn", "vi"),
         ("Thai", "th", "th"), ("Italian", "it", "it"), ("Dutch", "du", "nl"), ("Polish", "po", "pl"), ("Malay", "ma", "ms"),
     ];
 
@@ -32,7 +33,8 @@ public static class LanguageSettings
         alternative && language == GameLanguage.INA ? "id" : codes[(int)Known(language)].file;
 
     /// <param name="language">INVALID is the current one.</param>
-    public static string LocaleCode(GameLanguage language) => codes[(int)Known(language == GameLanguage.INVALID ? CurrentLanguage : language)].locale;
+    public static string LocaleCode(GameLanguage language) =>
+        codes[(int)Known(language == GameLanguage.INVALID ? CurrentLanguage : language)].locale;
 
     /// <summary>Where the first texts of a language are, below the folder of the game's content.</summary>
     public static string ExtendConfigFile(GameLanguage language) => $"config_extend_{FileCode(language)}.ini";
@@ -48,5 +50,6 @@ public static class LanguageSettings
     }
 
     /// <summary>English for a number that no language has.</summary>
-    static GameLanguage Known(GameLanguage language) => language is > GameLanguage.INVALID and <= GameLanguage.MA ? language : DefaultLanguage;
+    static GameLanguage Known(GameLanguage language) =>
+        language is > GameLanguage.INVALID and <= GameLanguage.MA ? language : DefaultLanguage;
 }

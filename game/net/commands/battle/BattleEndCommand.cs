@@ -38,5 +38,6 @@ public sealed class BattleEndCommand(BattleEndRequest report) : ReplyCommand<Bat
 
     /// <summary>Stars that an island did not have yet. On a new island none count.</summary>
     static int NewStars(PlayerData player, StoryInfo story) =>
-        player.FindLevelProgress(story.StoryId)?.Stars.Zip(story.Star).Count(static star => star.First != star.Second && star.Second == 1) ?? 0;
+        player.FindLevelProgress(story.StoryId)?.Stars.Zip(story.Star)
+            .Count(static star => star.First != star.Second && star.Second == 1) ?? 0;
 }

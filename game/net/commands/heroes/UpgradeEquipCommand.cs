@@ -3,7 +3,8 @@ using Varnhold.Skerrywar.Protocol;
 namespace Varnhold.Skerrywar;
 
 /// <summary>Betters what a hero carries.</summary>
-public sealed class UpgradeEquipCommand(long heroUuid, int equipId) : ReplyCommand<UpgradeEquipResponse>("hero.upgradeEquip", new UpgradeEquipRequest { HeroUuid = heroUuid, EquipId = equipId })
+public sealed class UpgradeEquipCommand(long heroUuid, int equipId)
+    : ReplyCommand<UpgradeEquipResponse>("hero.upgradeEquip", new UpgradeEquipRequest { HeroUuid = heroUuid, EquipId = equipId })
 {
     protected override void Apply(UpgradeEquipResponse reply) => DataManager.Player?.UpdateHarbingerEquip(reply.HeroUuid, reply.Equip);
 }

@@ -5,7 +5,8 @@ public sealed class PushManager : Singleton<PushManager>
 {
     readonly Dictionary<string, PushHandler> handlers = new PushHandler[]
     {
-        new InitPushHandler(), new MailPushHandler(), new AdvertInfoPushHandler(), new RechargeAwardPushHandler(), new CostListPushHandler(), new TaskInfoPushHandler(),
+        new InitPushHandler(), new MailPushHandler(), new AdvertInfoPushHandler(),
+        new RechargeAwardPushHandler(), new CostListPushHandler(), new TaskInfoPushHandler(),
     }.ToDictionary(static handler => handler.PushName);
 
     public bool IsPush(string name) => handlers.ContainsKey(name);

@@ -1,0 +1,63 @@
+using System.Runtime.CompilerServices;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Draws a mesh a second time, turned inside out and with other keywords of its material: for an outline around a ship, or the back of its sail.</summary>
+public sealed class ExtraRenderers : Component
+{
+    static readonly Dictionary<(Material, string), Material> materialVariants = [];
+    static readonly ConditionalWeakTable<Mesh, Mesh> invertedMeshes = [];
+
+    /// <summary>Between blanks.</summary>
+    public string keywords = "";
+
+    /// <summary>Else the mesh is drawn as it is.</summary>
+    public bool invert = true;
+
+    bool isSetUp;
+
+    public MeshRenderer? extraRenderer { get; private set; }
+
+    protected override void OnStart()
+    {
+        if (!isSetUp) SetUp();
+    }
+
+    /// <summary>For something that has just been made and is to be seen at once.</summary>
+    public static void SetUpAll(Transform root)
+    {
+        foreach (var part in root.AllBelow<ExtraRenderers>(inactive: true)) part.SetUp();
+    }
+
+    public void SetUp()
+    {
+        isSetUp = true;
+        if (GetAbove<MeshRenderer>() is not { Mesh: { } mesh, Material: { } material } source) return;
+        var holder = Object;
+        if (source.Object == Object) Object.Add(holder = new SceneObject(keywords, Object.Layer));
+        extraRenderer = new(invert ? GetInvertedMesh(mesh) : mesh, GetMaterialVariant(material, keywords));
+        holder.Add(extraRenderer);
+    }
+
+    /// <summary>With soft normals in its tangents. That of an inverted mesh is the mesh itself.</summary>
+    public static Mesh GetInvertedMesh(Mesh mesh)
+    {
+        if (invertedMeshes.TryGetValue(mesh, out var known)) return known;
+        var inverted = mesh.Copy();
+        inverted.Name = mesh.Name + " Inverted";
+        inverted.SoftNormalsToTangents();
+        Mesh.FlipWinding(inverted.Indices);
+        invertedMeshes.Add(mesh, inverted);
+        invertedMeshes.Add(inverted, inverted);
+        return inverted;
+    }
+
+    public static Material GetMaterialVariant(Material material, string keywords)
+    {
+        if (materialVariants.TryGetValue((material, keywords), out var known)) return known;
+        var variant = material.Copy();
+        variant.Name = material.Name + keywords;
+        foreach (var keyword in keywords.Split(' ', StringSplitOptions.RemoveEmptyEntries)) variant.Switch(keyword);
+        return materialVariants[(material, keywords)] = materialVariants[(variant, keywords)] = variant;
+    }
+}

@@ -1,0 +1,170 @@
+using Varnhold.Skerrywar;
+
+namespace Tests.Battle;
+
+/// <summary>How soldiers and raiders treat each other hand to hand.</summary>
+public sealed class FightTests : BattlefieldTest
+{
+    public FightTests() => updater.BeginThread();
+
+    Agent Raider(VikingType kind, float x, float z)
+    {
+        var agent = Squads.Raiders().CreateSquad(At(x, z), vikings).CreateAgent(Raiders.Recruit(kind), At(x, z));
+        agent.SpawnAgent();
+        return agent;
+    }
+
+    EnglishSquad Squad(SoldierKind kind, NavSpot spot, int size)
+    {
+        var template = Squads.English(kind);
+        template.baseSize = size;
+        return Squads.Enter(template, Squads.Hero(1, Colour.White, Colour.Black, kind), spot, english).Last();
+    }
+
+    static Attack Blow(Component? source, Vector3 way, float damage = 0.5f) => new(damage, 1, 1, 0, way, default, source, null, "", null);
+
+    [Theory]
+    [InlineData(nameof(SoldierKind.swordsman))]
+    [InlineData(nameof(SoldierKind.spearman))]
+    [InlineData(nameof(SoldierKind.shieldbearer))]
+    [InlineData(nameof(SoldierKind.militia))]
+    public void A_squad_beats_a_few_raiders_and_keeps_its_place(string kind)
+    {
+        Chance.Main.Seed(4);
+        var squad = Squad(Enum.Parse<SoldierKind>(kind), SpotAt(0, 0), 9);
+        for (var i = 0; i < 3; i++) Raider(VikingType.Sword, 3, i - 1);
+        for (var i = 0; i < 60 * 60 && vikings.agents.Count > 0; i++) Frames();
+        Assert.Empty(vikings.agents);
+        Assert.True(squad.hasActiveAgents);
+        Frames(240);
+        Assert.All(squad.agents, static agent => Assert.InRange(agent.orderDistance, 0, 0.3f));
+    }
+
+    [Fact]
+    public void Two_who_strike_at_the_same_moment_clash_and_nobody_is_hurt()
+    {
+        var raider = Raider(VikingType.Sword, 0.28f, 0);
+        var soldier = Squad(SoldierKind.swordsman, SpotAt(0, 0), 1).agents[0];
+        soldier.navPos = At(0, 0);
+        Frames(2);
+        Swordsman own = soldier.Get<Swordsman>()!, other = raider.Get<Swordsman>()!;
+        Assert.True(own.TryStartAttack(raider) && other.TryStartAttack(soldier));
+        Assert.False(soldier.DealDamage(other.MakeAttack(soldier)));
+        Assert.True(own.clashingState.isActive && other.clashingState.isActive);
+        Assert.Equal((soldier.maxHealth, raider.maxHealth), (soldier.health, raider.health));
+        Assert.True(raider.knockback.X > 0 && soldier.knockback.X < 0);
+    }
+
+    [Fact]
+    public void Spears_go_down_before_the_enemy_and_up_when_he_is_gone()
+    {
+        var squad = Squad(SoldierKind.spearman, SpotAt(-2, 0), 5);
+        squad.navSpotController.MoveTo(SpotAt(-2, 0), drawRoute: false);
+        Frames(240);
+        Assert.All(Spears(), static spear => Assert.True(spear.spearsUpState.isActive));
+        var raider = Squads.Raiders().CreateSquad(At(3, 0), vikings).CreateAgent(Peaceful(), At(3, 0));
+        raider.SpawnAgent();
+        Frames(240);
+        Assert.All(Spears(), static spear => Assert.True(spear.spearsDownState.isActive && spear.GetAgent()!.untargetable));
+        Assert.InRange(Spears().Average(static spear => spear.spearPivot.Forward.X), 0.6f, 1.01f);
+        raider.Despawn();
+        Frames(240);
+        Assert.All(Spears(), static spear => Assert.True(spear.spearsUpState.isActive && spear.spearPivot.Forward.Y > 0.8f));
+
+        IEnumerable<Spear> Spears() => squad.agents.Skip(1).Select(static agent => agent.Get<Spear>()!);
+    }
+
+    [Fact]
+    public void Two_heavy_blows_knock_somebody_down_and_he_gets_up_again()
+    {
+        var agent = Raid(SpotAt(0, 0), 1).agents[0];
+        agent.stun!.StunFor(1);
+        Frames(30);
+        Assert.True(agent.stun.stunState.isActive && !agent.moveAnimate.isActive && !agent.brain.brainState.isActive);
+        Frames(150);
+        Assert.True(!agent.stun.stunState.isActive && agent.moveAnimate.isActive && agent.brain.brainState.isActive);
+    }
+
+    [Fact]
+    public void The_dead_leave_their_places_to_the_others_at_once()
+    {
+        var squad = Squad(SoldierKind.swordsman, SpotAt(0, 0), 5);
+        var formation = squad.GetCoordinator<NavSpotFormationSquad>();
+        var victim = squad.agents[3];
+        Assert.True(victim.DealDamage(Blow(null, Vector3.UnitX, damage: 9)));
+        Assert.Equal(4, formation.tracked.Count);
+        Assert.Equal(5, squad.agents.Count);
+        Frames(60);
+        Assert.True(victim.IsDestroyed && squad.agents.Count == 4);
+    }
+
+    [Fact]
+    public void A_shield_turns_what_comes_from_the_front_only_while_it_parries()
+    {
+        var soldier = Squad(SoldierKind.shieldbearer, SpotAt(0, 0), 2).agents[1];
+        var attacker = Raider(VikingType.Sword, 2, 2);
+        var shield = soldier.Get<Shield>()!;
+        var way = -soldier.SurfaceForward;
+        shield.parryActive = true;
+        soldier.DealDamage(Blow(attacker.brain, way));
+        Assert.Equal(soldier.maxHealth, soldier.health);
+        soldier.DealDamage(Blow(attacker.brain, -way));
+        Assert.True(soldier.health < soldier.maxHealth);
+
+        shield.parryState.Activate();
+        shield.parryActive = true;
+        soldier.stun!.StunFor(1);    // cuts the parry short
+        Assert.False(shield.parryActive);
+    }
+
+    [Theory]
+    [InlineData(0, 1 / 0.7f)]
+    [InlineData(1, 1 / 0.7f)]
+    [InlineData(6, 1f)]
+    [InlineData(40, 1 / 1.3f)]
+    public void Armour_gets_better_with_the_squad(int level, float left)
+    {
+        var agent = Raid(SpotAt(0, 0), 1).agents[0];
+        agent.squad.level = level;
+        var attack = Blow(null, Vector3.UnitX, damage: 1);
+        agent.GetOrAddComponent<Armor>().ModifyAttack(ref attack);
+        Assert.Equal(left, attack.damage, 1e-4f);
+    }
+
+    [Theory]
+    [InlineData(15)]
+    [InlineData(60)]
+    public void A_blow_throws_equally_far_at_every_frame_rate(int framesPerSecond)
+    {
+        var agent = Raid(SpotAt(-3, 0), 1).agents[0];
+        var from = agent.worldPosition.X;
+        agent.body.slideState.Activate();
+        agent.knockback = Vector3.UnitX * 6;
+        for (var i = 0; i < 2 * framesPerSecond; i++) GameLoop.Frame(1.0 / framesPerSecond);
+        Assert.Equal(0.95f, agent.worldPosition.X - from, 0.03f);
+    }
+
+    [Fact]
+    public void Raiders_go_ashore_from_the_bow_once_the_ship_has_landed()
+    {
+        var deck = Ground(["###", "###"]);
+        deck.surfaceShade = 0;
+        deck.Transform.SetPose(new(0, 0.2f, 4.2f), Maths.Euler(0, 180, 0));
+        var ship = new Longship { spot = At(0, 3.5f), seaward = Vector3.UnitZ };
+        scene.Add(new SceneObject("Ship") { ship });
+        var template = Peaceful();
+        template.Object.Add(new Pirate());
+        var raider = Squads.Raiders().CreateSquad(At(0, 3), vikings).CreateAgent(template, On(deck, 1.5f, 0.5f));
+        raider.SpawnAgent();
+        raider.Get<Pirate>()!.Board(ship);
+        Frames(120);
+        Assert.True(ship.HasPassengers && !raider.navPos.hasIsland);
+        ship.landed = true;
+        for (var i = 0; i < 600 && ship.HasPassengers; i++)
+        {
+            Frames();
+            raider.brain.TryActions();
+        }
+        Assert.True(!ship.HasPassengers && raider.navPos.hasIsland && !raider.Get<Pirate>()!.WantsControl);
+    }
+}
