@@ -42,7 +42,7 @@ public sealed class LoadingManager : Singleton<LoadingManager>
         Refresh();
     }
 
-    void Refresh() => 
+    void Refresh() =>
         Refreshed?.Invoke(requests.Find(static r => r.reason == LoadingReason.CHANGE_SCENE) ?? requests.Find(static r => !r.isQuiet));
 
     /// <summary>Work over frames during which the player waits. Each frame takes one step of it.</summary>

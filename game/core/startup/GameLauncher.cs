@@ -84,7 +84,6 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         yield return LoadTables();    // first of all: the game's own server can't start without them either
         yield return AskForRemoteConfiguration();
         yield return StartSdk();
-        ClientConstants.needUpdate = Setting(ClientConstants.NEED_UPDATE) == "1";
 
         state = LauncherState.ELoggingIn;
         var host = new SceneObject("NativeObject");

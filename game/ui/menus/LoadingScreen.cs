@@ -40,7 +40,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
                 menu.bigLoading, new CanvasGroup(),
                 new SceneObject("Before", Place.All(beyond)) { menu.bgImage },
                 LoadingSpinner.Build(Place.AtBottomRight(72, 72, 120, 120)),
-                new SceneObject("Words", Place.AtBottomRight(228, 92, 1200, 80)) 
+                new SceneObject("Words", Place.AtBottomRight(228, 92, 1200, 80))
                 {
                     Lettering.Name("LOAD_SCREEN/GENERATING_ISLAND", 50, Palette.paper, TextAlignment.MiddleRight),
                 },

@@ -17,7 +17,7 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
     {
         var menu = new PauseUIManager { _wantsBackButton = false, _autoCloseChildren = true };
         var pills = Screens.OneByOne(menu, -Vector2.UnitX,
-            new("Title", Place.At(120, 170, 620, 130)) 
+            new("Title", Place.At(120, 170, 620, 130))
             {
                 Lettering.Name("PAUSE/TITLE", Lettering.title, Palette.paper, TextAlignment.MiddleLeft),
             },

@@ -27,7 +27,7 @@ public sealed class SettingsMenu : GeneratedMenu
         var panel = new SceneObject("Panel", Place.At(752, 132, hasKeys ? wide : narrow, 816))
         {
             Panels.Sheet(Panels.largeRadius),
-            new SceneObject("Title", Place.At(inset, 48, 540, 110)) 
+            new SceneObject("Title", Place.At(inset, 48, 540, 110))
             {
                 Lettering.Name("SETTINGS/TITLE", Lettering.panelTitle, alignment: TextAlignment.MiddleLeft),
             },
@@ -46,7 +46,7 @@ public sealed class SettingsMenu : GeneratedMenu
         const float width = 540;
         var list = new SceneObject("Keys", Place.At(688, 60, width, 700))
         {
-            new SceneObject("Title", Place.At(0, 30, width, 64)) 
+            new SceneObject("Title", Place.At(0, 30, width, 64))
             {
                 Lettering.Name("CONTROLS/KEYBOARD/TITLE", 50, alignment: TextAlignment.MiddleLeft),
             },
@@ -55,7 +55,7 @@ public sealed class SettingsMenu : GeneratedMenu
             list.Add(new SceneObject("Key", Place.At(0, 130 + keyStep * i, width, 80))
             {
                 new SceneObject("Words", RectTransform.At(new(0, 0.5f), new(340, 80))) { Lettering.Plain(keys[i].words) },
-                new SceneObject("Caps", RectTransform.At(new(1, 0.5f), new(200, 68))) 
+                new SceneObject("Caps", RectTransform.At(new(1, 0.5f), new(200, 68)))
                 {
                     new KeyCaps { actions = keys[i].actions }, new RowLayout { Spacing = 12, Alignment = new(1, 0.5f) },
                 },
