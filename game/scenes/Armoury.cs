@@ -14,6 +14,7 @@ sealed class Armoury : Component, IslandGameplayManager.IAwake
         (shared.bloodStain, shared.bloodSplat) = (FightEffects.bloodSplat, FightEffects.bloodSplat);
         shared.torch = Missiles.torch;
         shared.disembarkProjectileSolver = new() { projectilePeakHeight = leapHeight };
+        Abilities.Teach();
         _ = new SceneObject("Leaps") { shared.disembarkProjectileSolver };
     }
 }
