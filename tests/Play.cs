@@ -137,6 +137,7 @@ public sealed class Play : IDisposable
     public void Dispose()
     {
         GameLoop.Reset();
+        Varnhold.Skerrywar.Protocol.NearServer.Stop();    // the next one needs its files
         Screen.Close();
         Log.Written -= Listen;
         Assert.True(errors.Count == 0, string.Join("\n", errors));
