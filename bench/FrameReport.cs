@@ -43,6 +43,7 @@ static class FrameReport
         while (!Voyage.isOver) GameLoop.Frame(0.2);
         Scenes.First<Marauders>()?.Destroy();
         Screen.SetSize(1280, 720);
+        for (var i = 0; i < 40; i++) Frame();    // until everything is compiled, and the next islands are made
     }
 
     /// <summary>Processor time over all cores, which says more than the clock does on a busy machine. The quickest of some rounds was disturbed the least.</summary>

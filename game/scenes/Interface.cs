@@ -10,10 +10,14 @@ static class Interface
     public static SceneObject Build()
     {
         var safeZone = new RectTransform().Fill();
-        var manager = new UIManager { xboxPadIcons = PadIcons.Xbox, playstationPadIcons = PadIcons.PlayStation, switchPadIcons = PadIcons.Switch };
+        var manager = new UIManager
+        {
+            xboxPadIcons = PadIcons.Xbox, playstationPadIcons = PadIcons.PlayStation, switchPadIcons = PadIcons.Switch,
+        };
         return new("Interface", new RectTransform())
         {
-            new Canvas { SortingOrder = overTheBattle }, new CanvasScaler(), new PlatformCanvasScaler { safeZoneScaler = safeZone }, manager,
+            new Canvas { SortingOrder = overTheBattle }, new CanvasScaler(), manager,
+            new PlatformCanvasScaler { safeZoneScaler = safeZone },
             new SceneObject("Screens", safeZone)
             {
                 new ReadingDirection(),

@@ -5,7 +5,8 @@ static class PadIcons
 {
     public static GamepadIconCollection Xbox => Collection("Xbox", south: "a", east: "b", west: "x", north: "y");
 
-    public static GamepadIconCollection PlayStation => Collection("PlayStation", south: "cross", east: "circle", west: "square", north: "triangle");
+    public static GamepadIconCollection PlayStation =>
+        Collection("PlayStation", south: "cross", east: "circle", west: "square", north: "triangle");
 
     public static GamepadIconCollection Switch => Collection("Switch", south: "b", east: "a", west: "y", north: "x");
 
@@ -15,7 +16,8 @@ static class PadIcons
         actionBottomRow1 = Icon(south), actionBottomRow2 = Icon(east), actionTopRow1 = Icon(west), actionTopRow2 = Icon(north),
         dPadLeft = Icon("dpad-left"), dPadRight = Icon("dpad-right"), dPadUp = Icon("dpad-up"), dPadDown = Icon("dpad-down"),
         dPadLeftRight = Icon("dpad-sideways"), dPadUpDown = Icon("dpad-upright"),
-        bumperLeft = Icon("bumper-left"), bumperRight = Icon("bumper-right"), triggerLeft = Icon("trigger-left"), triggerRight = Icon("trigger-right"),
+        bumperLeft = Icon("bumper-left"), bumperRight = Icon("bumper-right"),
+        triggerLeft = Icon("trigger-left"), triggerRight = Icon("trigger-right"),
         stickLeft = Icon("stick-left"), stickRight = Icon("stick-right"),
     };
 

@@ -69,7 +69,7 @@ public sealed class ForestTests : NavMeshTest
     [Fact]
     public void An_island_keeps_its_forest_as_a_few_meshes()
     {
-        var island = WholeIsland.Build(scene, 8);
+        var island = WholeIsland.Build(scene, 34);
         WholeIsland.Run(island.Enter());
         Frames();
         var merged = island.Object.AllBelow<SpriteMergerObject>();

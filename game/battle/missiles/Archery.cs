@@ -55,6 +55,7 @@ public sealed class Archery : Brain, IThreat
 
     LineOfSight.Sight currentSight;
     LineOfSight lineOfSight = null!;
+    Pirate? pirate;
 
     /// <summary>Where the bow points, which follows softly.</summary>
     [NotCloned] public Vector3 aimDirection;
@@ -91,6 +92,7 @@ public sealed class Archery : Brain, IThreat
         shootingState.AddUpdate(ShootingUpdate);
         agent.aliveAndGrounded.AddUpdate(UpdateBowAimer);
         weightState.AddUpdate(UpdateShootWeight);
+        pirate = Get<Pirate>();
     }
 
     // Between two shots
@@ -105,6 +107,8 @@ public sealed class Archery : Brain, IThreat
             agent.LookAt(target.worldPosition, speed: 720, threshold: 20);
         }
         else if (agent.IsViking && agent.flowDistance < fleeDistance) StepBack();
+        else if (agent.IsViking && target is not null && pirate is not { longship.landed: true })
+            agent.enemyYield = 0.6f;    // stands, and waits for the next shot
         else currentOrder.ApplyOrder();
     }
 

@@ -65,7 +65,7 @@ public sealed class AxeThrowing : AgentComponent, IThreat, IBrainAction
     /// <summary>Gets into position for a throw.</summary>
     public bool MaybeAct(Brain brain)
     {
-        if (ammo < 1) return false;
+        if (ammo < 1 || Get<Pirate>() is { longship.landed: false }) return false;    // not from far out at sea
         targetSight = PickSight();
         if (targetSight.agent.Alive() is not { } target || preparingState.timeInactive < approachPause) return false;
         if (Vector3.DistanceSquared(target.GetPositionCentre(), agent.GetPositionCentre()) > throwRange * throwRange) return false;

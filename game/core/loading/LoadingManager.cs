@@ -6,7 +6,10 @@ public sealed class LoadingManager : Singleton<LoadingManager>
     readonly List<LoadingRequest> requests = [];
     int lastRequestId;
 
-    /// <summary>What is to be shown from now on: a change of scenes before all else, then what has been waited for longest. Null when nothing keeps the player waiting any more.</summary>
+    /// <summary>
+    /// What is to be shown from now on: a change of scenes before all else, then what has been waited for longest. Null when nothing
+    /// keeps the player waiting any more.
+    /// </summary>
     public event Action<LoadingRequest?>? Refreshed;
 
     /// <summary>A step could not be done, and those after it were left out. The wait is over all the same.</summary>
@@ -39,7 +42,8 @@ public sealed class LoadingManager : Singleton<LoadingManager>
         Refresh();
     }
 
-    void Refresh() => Refreshed?.Invoke(requests.Find(static r => r.reason == LoadingReason.CHANGE_SCENE) ?? requests.Find(static r => !r.isQuiet));
+    void Refresh() =>
+        Refreshed?.Invoke(requests.Find(static r => r.reason == LoadingReason.CHANGE_SCENE) ?? requests.Find(static r => !r.isQuiet));
 
     /// <summary>Work over frames during which the player waits. Each frame takes one step of it.</summary>
     public void RunSteps(LoadingReason reason, IEnumerable<IEnumerator?> steps, Action? onDone = null, params object[] args) =>

@@ -4,5 +4,6 @@ namespace Varnhold.Skerrywar;
 public sealed record LoadingRequest(int id, LoadingReason reason, object[] args)
 {
     /// <summary>Signing in goes on behind the title, and keeps nobody from anything.</summary>
-    public bool isQuiet => reason is LoadingReason.CONNECT_SERVER or LoadingReason.JOIN_GAME or LoadingReason.SERVER_INFO or LoadingReason.SDK_PROGRESS or LoadingReason.POST_INIT_DATA;
+    public bool isQuiet => reason is LoadingReason.CONNECT_SERVER or LoadingReason.JOIN_GAME
+        or LoadingReason.SERVER_INFO or LoadingReason.SDK_PROGRESS or LoadingReason.POST_INIT_DATA;
 }

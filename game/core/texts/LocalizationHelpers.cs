@@ -12,9 +12,10 @@ public static class LocalizationHelpers
     /// <summary>In the order in which the player leafs through them. Only those whose file is there count.</summary>
     static readonly TextTable[] known =
     [
-        english, new("German", "Deutsch", "de"), new("French", "Français", "fr"), new("Spanish", "Español", "es"), new("Italian", "Italiano", "it"),
-        new("Portuguese", "Português", "pt"), new("Dutch", "Nederlands", "du"), new("Polish", "Polski", "po"), new("Russian", "Русский", "ru"),
-        new("Turkish", "Türkçe", "tr"), new("Arabic", "العربية", "ar", isRightToLeft: true), new("Japanese", "日本語", "ja"), new("Korean", "한국어", "ko"),
+        english, new("German", "Deutsch", "de"), new("French", "Français", "fr"), new("Spanish", "Español", "es"),
+        new("Italian", "Italiano", "it"), new("Portuguese", "Português", "pt"), new("Dutch", "Nederlands", "du"), new("Polish", "Polski", "po"),
+        new("Russian", "Русский", "ru"), new("Turkish", "Türkçe", "tr"), new("Arabic", "العربية", "ar", isRightToLeft: true),
+        new("Japanese", "日本語", "ja"), new("Korean", "한국어", "ko"),
         new("Chinese (Simplified)", "简体中文", "zh"), new("Chinese (Traditional)", "繁體中文", "tw"), new("Thai", "ไทย", "th"),
         new("Vietnamese", "Tiếng Việt", "vn"), new("Indonesian", "Bahasa Indonesia", "in"), new("Malay", "Bahasa Melayu", "ma"),
     ];
@@ -28,10 +29,12 @@ public static class LocalizationHelpers
 
     static TextTable[] Available => available ??= [.. known.Where(static t => t == english || Content.Has(t.File))];
 
-    static TextTable Current => current ??= Find(Settings.GetText(setting)) ?? Available.FirstOrDefault(static t => t.Name == SystemLanguage) ?? english;
+    static TextTable Current => current ??=
+        Find(Settings.GetText(setting)) ?? Available.FirstOrDefault(static t => t.Name == SystemLanguage) ?? english;
 
     /// <summary>What the system speaks, as far as the settings know it.</summary>
-    static string SystemLanguage => SystemCulture.Value.TwoLetterISOLanguageName == "ar" ? "Arabic" : UserSettings.PackageLanguageNames[(int)UserSettings.SystemLanguage];
+    static string SystemLanguage =>
+        SystemCulture.Value.TwoLetterISOLanguageName == "ar" ? "Arabic" : UserSettings.PackageLanguageNames[(int)UserSettings.SystemLanguage];
 
     /// <summary>Those that the game has texts in.</summary>
     public static IReadOnlyList<LanguageName> Languages => [.. Available.Select(static t => t.Name)];

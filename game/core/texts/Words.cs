@@ -1,12 +1,15 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What a label says: one of the game's texts by its key, with what fills its gaps, or words that are the same in every language.</summary>
+/// <summary>
+/// What a label says: one of the game's texts by its key, with what fills its gaps, or words that are the same in every language.
+/// </summary>
 /// <example><code>
 /// Words resume = "PAUSE/RESUME";
 /// var leave = new Words("PAUSE/LEAVE").With("NAME", island.name);    // "Leave {NAME}"
 /// var name = Words.Plain(hero.name);
 /// </code></example>
-public readonly record struct Words(string text, bool isPlain = false, string gap = "", string filling = "", string secondGap = "", string secondFilling = "")
+public readonly record struct Words(
+    string text, bool isPlain = false, string gap = "", string filling = "", string secondGap = "", string secondFilling = "")
 {
     /// <summary>Names, numbers, and what the player wrote.</summary>
     public static Words Plain(string text) => new(text, isPlain: true);

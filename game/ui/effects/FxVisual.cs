@@ -1,6 +1,9 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Shows things of the world, such as sparks, on the image beside it: a camera of its own looks at their layers. One unit of theirs is a pixel.</summary>
+/// <summary>
+/// Shows things of the world, such as sparks, on the image beside it: a camera of its own looks at their layers. One unit of theirs is
+/// a pixel.
+/// </summary>
 public sealed class FxVisual : Component
 {
     const float depth = 10;

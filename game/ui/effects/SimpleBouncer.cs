@@ -28,5 +28,6 @@ public sealed class SimpleBouncer : Component
 
     protected override void OnEnable() => startTime = Time.RealNow;
 
-    protected override void OnUpdate() => Transform.LocalScale = baseScale * (1 + profile.At((float)((Time.RealNow - startTime) / period % 1)) * magnitude);
+    protected override void OnUpdate() =>
+        Transform.LocalScale = baseScale * (1 + profile.At((float)((Time.RealNow - startTime) / period % 1)) * magnitude);
 }

@@ -1,6 +1,8 @@
 namespace Qel.UISystem;
 
-/// <summary>Shows the gamepad button that sets off the <see cref="UIActionListener"/> beside it, while a gamepad is in use and its menu is open.</summary>
+/// <summary>
+/// Shows the gamepad button that sets off the <see cref="UIActionListener"/> beside it, while a gamepad is in use and its menu is open.
+/// </summary>
 public sealed class UIActionListenerVisuals : Component
 {
     /// <summary>Stands on a plate, which comes and goes.</summary>
@@ -40,8 +42,10 @@ public sealed class UIActionListenerVisuals : Component
 
     void Refresh(bool instant)
     {
-        if (UIManager.HasInstance && Get<UIActionListener>() is { } listener) iconImage.Sprite = UIManager.Instance.GetActionIcon(listener.action);
-        visibleState.SetActive(menu is not null && (PlatformInfo.IsPlatform(EPlatform.Console) || InputHelpers.IsControllerType(ControllerKind.Joystick)));
+        if (UIManager.HasInstance && Get<UIActionListener>() is { } listener)
+            iconImage.Sprite = UIManager.Instance.GetActionIcon(listener.action);
+        var hasPad = PlatformInfo.IsPlatform(EPlatform.Console) || InputHelpers.IsControllerType(ControllerKind.Joystick);
+        visibleState.SetActive(menu is not null && hasPad);
         if (instant) visibleState.Snap();
     }
 

@@ -1,6 +1,8 @@
 namespace Qel.UISystem;
 
-/// <summary>A control that does something when it is clicked, submitted, or called by the action of a <see cref="UIActionListener"/> beside it.</summary>
+/// <summary>
+/// A control that does something when it is clicked, submitted, or called by the action of a <see cref="UIActionListener"/> beside it.
+/// </summary>
 public sealed class UIClickable : UIInteractable
 {
     /// <summary>What the scene has wired, after the handlers that code has added.</summary>

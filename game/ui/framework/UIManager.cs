@@ -156,7 +156,8 @@ public sealed class UIManager : Singleton<UIManager>, IGameSetup
             Step();
             repeatDelay += (quickestRepeat - repeatDelay) * quickening;
         }
-        if (topAcceptsInput && topMenu!.focus is null && InputHelpers.IsControllerType(ControllerKind.Joystick)) topMenu.SelectDefaultFocus();
+        if (topAcceptsInput && topMenu!.focus is null && InputHelpers.IsControllerType(ControllerKind.Joystick))
+            topMenu.SelectDefaultFocus();
         previousStick = stick;
         stick = default;
     }

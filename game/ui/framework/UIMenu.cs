@@ -41,7 +41,8 @@ public class UIMenu : Component
     WeakInterfaceReference<IUINavigable> focused, focusedBefore;
 
     /// <summary>When each of these last happened. A menu can tell by them that it was closed in this very frame.</summary>
-    protected FrameStamp openedStamp = FrameStamp.minValue, becameTopStamp = FrameStamp.minValue, lostTopStamp = FrameStamp.minValue, closedStamp = FrameStamp.minValue;
+    protected FrameStamp openedStamp = FrameStamp.minValue, becameTopStamp = FrameStamp.minValue,
+        lostTopStamp = FrameStamp.minValue, closedStamp = FrameStamp.minValue;
 
     public event Action? becameTop, lostTop, opened, closed;
     public event Action<bool>? topChanged;

@@ -27,12 +27,13 @@ public sealed class CoinGraphic : Component, IPoolable
 
     public static SceneObject Build(RectTransform place, int price, string picture = "coin")
     {
-        var coin = new CoinGraphic { text = Lettering.Name(Words.Plain(""), Lettering.figure, alignment: TextAlignment.MiddleLeft), coinNumber = price };
+        var number = Lettering.Name(Words.Plain(""), Lettering.figure, alignment: TextAlignment.MiddleLeft);
+        var coin = new CoinGraphic { text = number, coinNumber = price };
         var icon = Marks.Icon(RectTransform.At(new(0, 0.5f), new(place.SizeDelta.Y)), picture);
         coin.iconImage = icon.Get<Image>()!;
-        var number = new RectTransform().Fill();
-        number.OffsetMin = new(place.SizeDelta.Y + 8, 0);
-        return new("Price", place) { coin, icon, new SceneObject("Number", number) { coin.text } };
+        var beside = new RectTransform().Fill();
+        beside.OffsetMin = new(place.SizeDelta.Y + 8, 0);
+        return new("Price", place) { coin, icon, new SceneObject("Number", beside) { number } };
     }
 
     protected override void OnCreate() => Initialize();

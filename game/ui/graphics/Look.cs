@@ -1,6 +1,9 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Shows the state that a control is in. With a <see cref="UIInteractable"/> on the same object it follows that one; otherwise somebody has to tell it.</summary>
+/// <summary>
+/// Shows the state that a control is in. With a <see cref="UIInteractable"/> on the same object it follows that one; otherwise somebody
+/// has to tell it.
+/// </summary>
 public abstract class Look : Component
 {
     UIInteractable? control;

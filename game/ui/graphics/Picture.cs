@@ -1,6 +1,9 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>An image that looks the same in languages that are read from the right. One that points along, such as an arrow, is a plain <see cref="Image"/>.</summary>
+/// <summary>
+/// An image that looks the same in languages that are read from the right. One that points along, such as an arrow, is a plain
+/// <see cref="Image"/>.
+/// </summary>
 public sealed class Picture : Image, IReadable
 {
     protected override void OnEnable() => KeepReadable();

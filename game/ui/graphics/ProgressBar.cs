@@ -22,6 +22,7 @@ public sealed class ProgressBar : Component
 
     protected override void OnUpdate()
     {
-        if (exponent > 0 && progressImage.Amount != ratio) progressImage.Amount = Maths.Lerp(progressImage.Amount, ratio, Time.RealDelta * exponent);
+        if (exponent > 0 && progressImage.Amount != ratio)
+            progressImage.Amount = Maths.Lerp(progressImage.Amount, ratio, Time.RealDelta * exponent);
     }
 }

@@ -28,7 +28,10 @@ public static class Screens
     public static SceneObject Dialog(string name, UIScreen menu, Vector2 size, params ReadOnlySpan<SceneObject> parts)
     {
         var growing = new UIVisibilityScaleFade();
-        var card = new SceneObject("Card", new RectTransform { SizeDelta = size }) { Panels.Sheet(Panels.largeRadius), growing, new CanvasGroup() };
+        var card = new SceneObject("Card", new RectTransform { SizeDelta = size })
+        {
+            Panels.Sheet(Panels.largeRadius), growing, new CanvasGroup(),
+        };
         foreach (var part in parts) card.Add(part);
         menu.entrance = [.. menu.entrance, growing];
         return Over(name, menu, card);
@@ -48,7 +51,8 @@ public static class Screens
     public static void Rise(UIScreen menu, SceneObject thing, float way, float seconds)
     {
         var place = (RectTransform)thing.Transform;
-        var visibility = new UIVisibilityPivot { visiblePivot = place.Pivot, hiddenPivot = place.Pivot + new Vector2(0, way / place.SizeDelta.Y), showAnim = new(3 / seconds, 0.2f) };
+        var below = place.Pivot + new Vector2(0, way / place.SizeDelta.Y);
+        var visibility = new UIVisibilityPivot { visiblePivot = place.Pivot, hiddenPivot = below, showAnim = new(3 / seconds, 0.2f) };
         thing.Add(visibility);
         menu.entrance = [.. menu.entrance, visibility];
     }
@@ -57,7 +61,10 @@ public static class Screens
 
     static SceneObject Cover(string name, UIScreen menu, SceneObject ground, ReadOnlySpan<SceneObject> parts)
     {
-        var screen = new SceneObject(name, new RectTransform().Fill()) { menu, new UIVisibilityScaleFade { hiddenScale = 1 }, new CanvasGroup(), ground };
+        var screen = new SceneObject(name, new RectTransform().Fill())
+        {
+            menu, new UIVisibilityScaleFade { hiddenScale = 1 }, new CanvasGroup(), ground,
+        };
         foreach (var part in parts) screen.Add(part);
         return screen;
     }

@@ -18,8 +18,9 @@ public sealed class SimpleCurve : Graphic
         {
             var element = rt.Alive() ?? reference;
             var position = element.Rect.PointAt(pivot) + offset;
-            return element == reference ? (position, tangent)
-                : (reference.InverseTransformPoint(element.TransformPoint(position.WithZ())).XY(), reference.InverseTransformVector(element.TransformVector(tangent.WithZ())).XY());
+            if (element == reference) return (position, tangent);
+            var (place, way) = (element.TransformPoint(position.WithZ()), element.TransformVector(tangent.WithZ()));
+            return (reference.InverseTransformPoint(place).XY(), reference.InverseTransformVector(way).XY());
         }
     }
 

@@ -1,6 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A button that has to be pressed twice. Only one thing in the game waits for such an answer at a time, and a press beside it calls it off.</summary>
+/// <summary>
+/// A button that has to be pressed twice. Only one thing in the game waits for such an answer at a time, and a press beside it calls it
+/// off.
+/// </summary>
 public class ConfirmButton : Component, IslandGameplayManager.IAwake
 {
     static readonly AudioEventReference askSound = "UI/ConfirmButtonAsk", confirmSound = "UI/ConfirmButtonConfirm";

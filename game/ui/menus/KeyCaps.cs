@@ -22,7 +22,8 @@ public sealed class KeyCaps : Component
     {
         var map = InputPlayer.Get(0).Maps.First(static m => m.Controller == ControllerKind.Keyboard);
         var bindings = map.Where(b => b.Action.Name == action).ToArray();
-        var shown = bindings.DistinctBy(static b => b.Pole).OrderBy(static b => b.Pole).Select(static b => KeyDisplayNames.Get(b.Control)).ToArray();
+        var directions = bindings.DistinctBy(static b => b.Pole).OrderBy(static b => b.Pole);
+        var shown = directions.Select(static b => KeyDisplayNames.Get(b.Control)).ToArray();
         return shown.Length > 0 ? shown : ["–"];
     }
 

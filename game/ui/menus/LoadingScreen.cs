@@ -2,7 +2,10 @@ namespace Varnhold.Skerrywar.UI;
 
 public enum LoadingScreenState { NOT_ACTIVE = 0, BIG_LOADING = 1, BIG_LOADING_END = 2, SMALL_LOADING = 3 }
 
-/// <summary>Covers the game while the player has to wait: the last picture of what was there, darkened, or just a small sign. Whatever lies below answers nothing meanwhile.</summary>
+/// <summary>
+/// Covers the game while the player has to wait: the last picture of what was there, darkened, or just a small sign. Whatever lies
+/// below answers nothing meanwhile.
+/// </summary>
 public sealed class LoadingScreen : UIScreen<LoadingScreen>
 {
     const float darkest = 0.45f, secondsToTurn = 0.5f;
@@ -23,7 +26,8 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
     {
         var menu = new LoadingScreen
         {
-            bigLoading = new() { hiddenScale = 1 }, smallLoading = new(), bgImage = new(), frontImage = new() { Colour = Palette.lightSea.WithAlpha(0) },
+            bigLoading = new() { hiddenScale = 1 }, smallLoading = new(),
+            bgImage = new(), frontImage = new() { Colour = Palette.lightSea.WithAlpha(0) },
             spinner = LoadingSpinner.Build(Place.InMiddle(120, 120)),
         };
         const float beyond = -400;
@@ -36,7 +40,10 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
                 menu.bigLoading, new CanvasGroup(),
                 new SceneObject("Before", Place.All(beyond)) { menu.bgImage },
                 LoadingSpinner.Build(Place.AtBottomRight(72, 72, 120, 120)),
-                new SceneObject("Words", Place.AtBottomRight(228, 92, 1200, 80)) { Lettering.Name("LOAD_SCREEN/GENERATING_ISLAND", 50, Palette.paper, TextAlignment.MiddleRight) },
+                new SceneObject("Words", Place.AtBottomRight(228, 92, 1200, 80))
+                {
+                    Lettering.Name("LOAD_SCREEN/GENERATING_ISLAND", 50, Palette.paper, TextAlignment.MiddleRight),
+                },
                 new SceneObject("After", Place.All(beyond)) { menu.frontImage },
             },
             new SceneObject("Small", Place.InMiddle(120, 120)) { menu.smallLoading, new CanvasGroup(), menu.spinner },
@@ -67,7 +74,8 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
     /// <summary>The game goes on where it can: on the chart.</summary>
     static void ApologiseFor(LoadingReason reason) => MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.ONE, "UI/COMMON/ERROR", () =>
     {
-        if (reason == LoadingReason.CHANGE_SCENE && CampaignManager.Instance.GetCampaign() is not null) Stack.Instance.campaignState.Activate();
+        if (reason == LoadingReason.CHANGE_SCENE && CampaignManager.Instance.GetCampaign() is not null)
+            Stack.Instance.campaignState.Activate();
     });
 
     public LoadingScreenState GetState() => state;

@@ -26,7 +26,10 @@ public sealed class LoadingSpinner : Component
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);
             ring.Add(new SceneObject("Dot", new RectTransform { SizeDelta = new(dot), AnchoredPosition = new Vector2(sin, cos) * radius })
             {
-                new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.paper, Line = 4, LineColour = Palette.ink, CatchesPointer = false },
+                new RoundedBox
+                {
+                    Radius = RoundedBox.Round, Colour = Palette.paper, Line = 4, LineColour = Palette.ink, CatchesPointer = false,
+                },
             });
         }
         return ring;

@@ -32,9 +32,11 @@ public sealed class MessageBoxManagerUIMenu : UIScreen<MessageBoxManagerUIMenu>
         menu.m_ImageObj = film;
         var sure = menu.Answer("Sure", 1, "DIALOG/WATCH_FILM", menu.Confirm, leads: true);
         sure.Object.Child("Face/Content")!.Add(film);
-        (menu.m_MidBtn, menu.m_LeftBtn, menu.m_RightBtn, menu.m_GoBtn, menu.m_SureBtn) =
-            (menu.Answer("Middle", 0, "UI/COMMON/OK", menu.Confirm, leads: true), menu.Answer("Left", -1, "UI/COMMON/CANCEL", menu.Cancel),
-                menu.Answer("Right", 1, "UI/COMMON/OK", menu.Confirm, leads: true), menu.Answer("Go", 1, "DIALOG/GO_TO_MARKET", menu.GoToShop, leads: true), sure);
+        menu.m_MidBtn = menu.Answer("Middle", 0, "UI/COMMON/OK", menu.Confirm, leads: true);
+        menu.m_LeftBtn = menu.Answer("Left", -1, "UI/COMMON/CANCEL", menu.Cancel);
+        menu.m_RightBtn = menu.Answer("Right", 1, "UI/COMMON/OK", menu.Confirm, leads: true);
+        menu.m_GoBtn = menu.Answer("Go", 1, "DIALOG/GO_TO_MARKET", menu.GoToShop, leads: true);
+        menu.m_SureBtn = sure;
         return Screens.Dialog("Message", menu, new(width, height),
             new SceneObject("Text", Place.AcrossTop(inset, 56, 200)) { menu.m_Content },
             menu.m_MidBtn.Object, menu.m_LeftBtn.Object, menu.m_RightBtn.Object, menu.m_GoBtn.Object, menu.m_SureBtn.Object);
@@ -50,7 +52,11 @@ public sealed class MessageBoxManagerUIMenu : UIScreen<MessageBoxManagerUIMenu>
     UIClickable Answer(string name, int side, Words words, Action press, bool leads = false)
     {
         const float answer = 400, gap = 24, below = 104;
-        var place = new RectTransform { AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), AnchoredPosition = new(side * (answer + gap) / 2, inset + below / 2), SizeDelta = new(answer, below) };
+        var place = new RectTransform
+        {
+            AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), SizeDelta = new(answer, below),
+            AnchoredPosition = new(side * (answer + gap) / 2, inset + below / 2),
+        };
         return Controls.Button(name, place, words, press, leads, size: 46).Get<UIClickable>()!;
     }
 
@@ -87,7 +93,9 @@ public sealed class MessageBoxManagerUIMenu : UIScreen<MessageBoxManagerUIMenu>
 
     /// <summary>For the start of the game, which knows no menus.</summary>
     /// <param name="title">Not shown, as the words of the buttons are not: the message says it all.</param>
-    public void ShowLayout(string message, LoginHub.MessageBoxLayout layout, Action<LoginHub.MessageBoxResult>? onResult, string? title = null, string? left = null, string? right = null)
+    public void ShowLayout(
+        string message, LoginHub.MessageBoxLayout layout, Action<LoginHub.MessageBoxResult>? onResult,
+        string? title = null, string? left = null, string? right = null)
     {
         if (!Enum.IsDefined(layout)) return;
         var refused = layout switch
@@ -96,7 +104,8 @@ public sealed class MessageBoxManagerUIMenu : UIScreen<MessageBoxManagerUIMenu>
             LoginHub.MessageBoxLayout.OK_Cross => LoginHub.MessageBoxResult.Cross,
             _ => LoginHub.MessageBoxResult.Right,
         };
-        ShowText(layout == LoginHub.MessageBoxLayout.OK_Only ? MessageBoxButtons.ONE : MessageBoxButtons.TWO, message, () => onResult?.Invoke(LoginHub.MessageBoxResult.OK), () => onResult?.Invoke(refused));
+        var buttons = layout == LoginHub.MessageBoxLayout.OK_Only ? MessageBoxButtons.ONE : MessageBoxButtons.TWO;
+        ShowText(buttons, message, () => onResult?.Invoke(LoginHub.MessageBoxResult.OK), () => onResult?.Invoke(refused));
     }
 
     /// <summary>The server does not answer.</summary>
@@ -111,7 +120,8 @@ public sealed class MessageBoxManagerUIMenu : UIScreen<MessageBoxManagerUIMenu>
 
     void ShowOnly(params ReadOnlySpan<UIClickable> buttons)
     {
-        foreach (var button in (ReadOnlySpan<UIClickable>)[m_MidBtn, m_LeftBtn, m_RightBtn, m_GoBtn, m_SureBtn]) button.Object.Active = buttons.Contains(button);
+        foreach (var button in (ReadOnlySpan<UIClickable>)[m_MidBtn, m_LeftBtn, m_RightBtn, m_GoBtn, m_SureBtn])
+            button.Object.Active = buttons.Contains(button);
     }
 
     void Confirm() => Finish(ref confirmAction);

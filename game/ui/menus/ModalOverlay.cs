@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>A dialog that its caller puts together on the spot. Several can be open, one over the other; closed ones are used again.</summary>
+/// <summary>
+/// A dialog that its caller puts together on the spot. Several can be open, one over the other; closed ones are used again.
+/// </summary>
 /// <example><code>
 /// var dialog = ModalOverlay.Get();
 /// dialog.SetText("SETTINGS/RESTORE_WARNING/TITLE", "SETTINGS/RESTORE_WARNING/MESSAGE", withCancel: true);
@@ -40,7 +42,8 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
         around.onClickEvent.Bind(menu, static m => m.HandleClickOff());
         var screen = Screens.Over("Overlay", menu, new SceneObject("Card", Place.InMiddle(width, height))
         {
-            Panels.Sheet(Panels.largeRadius), menu.cancelListener, new UIPointerReceiver(),    // what misses a button on the card is not beside it
+            Panels.Sheet(Panels.largeRadius), menu.cancelListener,
+            new UIPointerReceiver(),    // what misses a button on the card is not beside it
             new SceneObject("Title", Place.AcrossTop(inset, 48, 80)) { menu.title },
             new SceneObject("Message", Place.AcrossTop(inset, 146, 150)) { menu.message },
             menu.inputLine,
@@ -63,7 +66,8 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
         return SetCancel(withCancel);
     }
 
-    public ModalOverlay SetPlainText(string title, string message, bool withCancel) => SetText(Words.Plain(title), Words.Plain(message), withCancel);
+    public ModalOverlay SetPlainText(string title, string message, bool withCancel) =>
+        SetText(Words.Plain(title), Words.Plain(message), withCancel);
 
     /// <param name="onOk">Says whether the dialog may close.</param>
     public ButtonWidget AddOk(Func<bool>? onOk = null)
@@ -73,12 +77,17 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
         return button;
     }
 
-    public override ButtonWidget AddButton(Words words, Func<bool> onClick, Transform? parent = null, ButtonWidget? template = null) => base.AddButton(words, () =>
+    public override ButtonWidget AddButton(Words words, Func<bool> onClick, Transform? parent = null, ButtonWidget? template = null)
     {
-        if (!onClick()) return false;
-        if (UIManager.Instance.ContainsMenu(this)) CloseMenu();
-        return true;
-    }, parent, template);
+        return base.AddButton(words, Press, parent, template);
+
+        bool Press()
+        {
+            if (!onClick()) return false;
+            if (UIManager.Instance.ContainsMenu(this)) CloseMenu();
+            return true;
+        }
+    }
 
     public ModalOverlay SetCancel(bool withCancel)
     {

@@ -21,7 +21,8 @@ public sealed class PauseKeys : Component, IslandGameplayManager.IAwake
     }
 
     /// <summary>There is a battle to be seen, and no other menu over it.</summary>
-    bool CanPause => manager.islandStateTree.playState.IsActive && !FogVeil.Instance.isClosed && UIManager.Instance.topMenu is null && !UIManager.Instance.isCovered;
+    bool CanPause =>
+        manager.islandStateTree.playState.IsActive && !FogVeil.Instance.isClosed && UIManager.Instance.topMenu is null && !UIManager.Instance.isCovered;
 
     protected override void OnUpdate()
     {

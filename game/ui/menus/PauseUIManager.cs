@@ -17,7 +17,10 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
     {
         var menu = new PauseUIManager { _wantsBackButton = false, _autoCloseChildren = true };
         var pills = Screens.OneByOne(menu, -Vector2.UnitX,
-            new("Title", Place.At(120, 170, 620, 130)) { Lettering.Name("PAUSE/TITLE", Lettering.title, Palette.paper, TextAlignment.MiddleLeft) },
+            new("Title", Place.At(120, 170, 620, 130))
+            {
+                Lettering.Name("PAUSE/TITLE", Lettering.title, Palette.paper, TextAlignment.MiddleLeft),
+            },
             Pill("Resume", 0, "PAUSE/RESUME", menu.ContainueGame, leads: true),
             Pill("Restart", 1, "PAUSE/RESTART", menu.AskToRestart),
             Pill("Settings", 2, "SETTINGS/TITLE", menu.ToggleSettings),
@@ -62,7 +65,8 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
         base.OpenMenu();
     }
 
-    static string IslandName => LocalizationHelpers.Translate(CampaignManager.Instance.GetCampaign()?.activeLevel?.levelState.nameTerm ?? "");
+    static string IslandName =>
+        LocalizationHelpers.Translate(CampaignManager.Instance.GetCampaign()?.activeLevel?.levelState.nameTerm ?? "");
 
     /// <summary>Whoever goes on wants to play: nothing is in the way any more.</summary>
     public override void CloseMenu()
@@ -95,7 +99,8 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
 
     void AskToRestart() => Ask(0, "PAUSE/RESTART_TITLE", "PAUSE/RESTART_TEXT", "UI/COMMON/CANCEL", "PAUSE/RESTART", Restart);
 
-    void AskToLeave() => Ask(2, new Words("PAUSE/LEAVE_TITLE").With("NAME", IslandName), "PAUSE/LEAVE_TEXT", "PAUSE/STAY", "PAUSE/GO", QuitGame);
+    void AskToLeave() =>
+        Ask(2, new Words("PAUSE/LEAVE_TITLE").With("NAME", IslandName), "PAUSE/LEAVE_TEXT", "PAUSE/STAY", "PAUSE/GO", QuitGame);
 
     void Ask(int opener, Words title, Words text, Words stay, Words go, Action ifSure)
     {

@@ -27,7 +27,10 @@ public sealed class SettingsMenu : GeneratedMenu
         var panel = new SceneObject("Panel", Place.At(752, 132, hasKeys ? wide : narrow, 816))
         {
             Panels.Sheet(Panels.largeRadius),
-            new SceneObject("Title", Place.At(inset, 48, 540, 110)) { Lettering.Name("SETTINGS/TITLE", Lettering.panelTitle, alignment: TextAlignment.MiddleLeft) },
+            new SceneObject("Title", Place.At(inset, 48, 540, 110))
+            {
+                Lettering.Name("SETTINGS/TITLE", Lettering.panelTitle, alignment: TextAlignment.MiddleLeft),
+            },
             new SceneObject("Rows", menu.widgetParent) { new ColumnLayout { Spacing = rowStep - Widgets.row.Y } },
         };
         if (hasKeys)
@@ -43,13 +46,19 @@ public sealed class SettingsMenu : GeneratedMenu
         const float width = 540;
         var list = new SceneObject("Keys", Place.At(688, 60, width, 700))
         {
-            new SceneObject("Title", Place.At(0, 30, width, 64)) { Lettering.Name("CONTROLS/KEYBOARD/TITLE", 50, alignment: TextAlignment.MiddleLeft) },
+            new SceneObject("Title", Place.At(0, 30, width, 64))
+            {
+                Lettering.Name("CONTROLS/KEYBOARD/TITLE", 50, alignment: TextAlignment.MiddleLeft),
+            },
         };
         for (var i = 0; i < keys.Length; i++)
             list.Add(new SceneObject("Key", Place.At(0, 130 + keyStep * i, width, 80))
             {
                 new SceneObject("Words", RectTransform.At(new(0, 0.5f), new(340, 80))) { Lettering.Plain(keys[i].words) },
-                new SceneObject("Caps", RectTransform.At(new(1, 0.5f), new(200, 68))) { new KeyCaps { actions = keys[i].actions }, new RowLayout { Spacing = 12, Alignment = new(1, 0.5f) } },
+                new SceneObject("Caps", RectTransform.At(new(1, 0.5f), new(200, 68)))
+                {
+                    new KeyCaps { actions = keys[i].actions }, new RowLayout { Spacing = 12, Alignment = new(1, 0.5f) },
+                },
             });
         return list;
     }
@@ -73,7 +82,8 @@ public sealed class SettingsMenu : GeneratedMenu
         AddIntWidget("SETTINGS/MUSIC", () => Profile.settings.musicVolume, value => Apply(s => s.musicVolume = value));
         AddIntWidget("SETTINGS/SOUND", () => Profile.settings.sfxVolume, value => Apply(s => s.sfxVolume = value));
         AddBoolWidget("SETTINGS/BLOOD", () => Profile.settings.showBlood, value => Apply(s => s.showBlood = value));
-        AddMultiSelectWidget("SETTINGS/LANGUAGE", [.. languages.Select(static l => LocalizationHelpers.OwnNameOf(l))], optionsAreTerms: false,
+        string[] names = [.. languages.Select(static l => LocalizationHelpers.OwnNameOf(l))];
+        AddMultiSelectWidget("SETTINGS/LANGUAGE", names, optionsAreTerms: false,
             () => languages.IndexOf(LocalizationHelpers.CurrentLanguage), value =>
             {
                 LocalizationHelpers.SetLanguage(languages[value]);

@@ -36,10 +36,16 @@ public sealed class TipManager : Singleton<TipManager>, IGameSetup
         return new("Tips", Place.All())
         {
             manager,
-            new SceneObject("Container", Place.All()) { image, new SceneObject("StartObj", manager.startPoint), new SceneObject("FinalObj", manager.endPoint) },
+            new SceneObject("Container", Place.All())
+            {
+                image, new SceneObject("StartObj", manager.startPoint), new SceneObject("FinalObj", manager.endPoint),
+            },
         };
 
-        static RectTransform Middle(float top) => new() { AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), AnchoredPosition = new(0, -top), SizeDelta = new(height) };
+        static RectTransform Middle(float top) => new()
+        {
+            AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), AnchoredPosition = new(0, -top), SizeDelta = new(height),
+        };
     }
 
     public void OnGameAwake()

@@ -20,12 +20,16 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
         var name = Lettering.Name(Words.Plain("Skerrywar"), 200, alignment: TextAlignment.LowerLeft);
         name.BestFit = false;
         var title = new SceneObject("Name", Place.At(92, 428 - waterLine, 1100, 300)) { name, new NameInWater() };
-        var start = Controls.Button("Start", Place.At(104, 592, 400, 128), "TITLE/START", menu.Sail, leads: true, size: Lettering.mainButton);
-        var settings = Controls.Disc("Settings", Place.AtRight(edge, edge, disc, disc), "gear", menu.ToggleSettings).WithPadButton(UIAction.Tertiary);
+        var start = Controls.Button("Start", Place.At(104, 592, 400, 128), "TITLE/START", menu.Sail,
+            leads: true, size: Lettering.mainButton);
+        var settings = Controls.Disc("Settings", Place.AtRight(edge, edge, disc, disc), "gear", menu.ToggleSettings)
+            .WithPadButton(UIAction.Tertiary);
         (menu.settings, menu.middle) = (settings.Get<UIClickable>()!, new() { hiddenScale = 1 });
         Screens.Rise(menu, title, 24, seconds: 0.6f);
         Screens.OneByOne(menu, -Vector2.UnitX, start);
-        var discs = Screens.OneByOne(menu, Vector2.UnitY, Controls.Disc("Language", Place.AtRight(edge + disc + gap, edge, disc, disc), "globe", () => LocalizationHelpers.NextLanguage()), settings);
+        var language = Controls.Disc("Language", Place.AtRight(edge + disc + gap, edge, disc, disc), "globe",
+            static () => LocalizationHelpers.NextLanguage());
+        var discs = Screens.OneByOne(menu, Vector2.UnitY, language, settings);
         return new("Title", Place.All())
         {
             menu, new UIVisibilityScaleFade { hiddenScale = 1, anim = new(0, 4) }, new CanvasGroup(),

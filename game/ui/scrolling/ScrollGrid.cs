@@ -2,7 +2,10 @@ namespace Varnhold.Skerrywar.UI.GridScrolling;
 
 public enum ScrollDirection { Horizontal = 0, Vertical = 1 }
 
-/// <summary>Moves a list of items through a fixed pattern of places, all of them one place at a time. Beyond the ends of the pattern they are pushed aside and fade.</summary>
+/// <summary>
+/// Moves a list of items through a fixed pattern of places, all of them one place at a time. Beyond the ends of the pattern they are
+/// pushed aside and fade.
+/// </summary>
 /// <remarks>Item i stands at the place i + offset. The items in the focus are drawn over the others.</remarks>
 public sealed class ScrollGrid : Component, IDragStart, IDrag, IDragEnd
 {
@@ -132,8 +135,9 @@ public sealed class ScrollGrid : Component, IDragStart, IDrag, IDragEnd
             field.AddCells(cells);
             foreach (var cell in cells)
             {
-                var place = new Rect(Transform.InverseTransformPoint(cell.Min.WithZ()).XY(), Transform.InverseTransformVector(cell.Size.WithZ()).XY());
-                slots.Add(new((RectTransform)field.Transform, place, Vector2.Dot(cell.Centre - focus.Centre, axis), focus.Contains(cell.Centre)));
+                var (corner, size) = (Transform.InverseTransformPoint(cell.Min.WithZ()), Transform.InverseTransformVector(cell.Size.WithZ()));
+                var way = Vector2.Dot(cell.Centre - focus.Centre, axis);
+                slots.Add(new((RectTransform)field.Transform, new(corner.XY(), size.XY()), way, focus.Contains(cell.Centre)));
             }
         }
         slots.Sort();
@@ -293,7 +297,8 @@ public sealed class ScrollGrid : Component, IDragStart, IDrag, IDragEnd
         var rest = currentOffset;
         snappingState.Activate();
         // Real time: lists are pulled in a paused game too.
-        var speed = Time.RealDelta > 0 && slots.Count > 1 ? Vector2.Dot(axis, Transform.InverseTransformVector(e.Delta.WithZ()).XY()) / Time.RealDelta / (Span / slots.Count) : 0;
+        var way = Vector2.Dot(axis, Transform.InverseTransformVector(e.Delta.WithZ()).XY());
+        var speed = Time.RealDelta > 0 && slots.Count > 1 ? way / Time.RealDelta / (Span / slots.Count) : 0;
         ScrollTo((int)MathF.Round(rest + inertia * speed));
     }
 

@@ -1,6 +1,9 @@
 namespace Varnhold.Skerrywar.UI.GridScrolling;
 
-/// <summary>Something on a <see cref="ScrollGrid"/>. The grid says where it should be and how much of it should be seen; it gets there by itself.</summary>
+/// <summary>
+/// Something on a <see cref="ScrollGrid"/>. The grid says where it should be and how much of it should be seen; it gets there by
+/// itself.
+/// </summary>
 public sealed class ScrollGridItem : Component, IComparable<ScrollGridItem>
 {
     /// <summary>From here on it can be pressed.</summary>
@@ -42,7 +45,8 @@ public sealed class ScrollGridItem : Component, IComparable<ScrollGridItem>
         initialized = true;
         group = Get<CanvasGroup>();
         var root = stateRoot.rootState;
-        moveAnimator = new("Move", () => Transform.LocalPosition.XY(), place => Transform.LocalPosition = place.WithZ(), root, new LerpTowardsVector2(20, 0.2f));
+        moveAnimator = new("Move", () => Transform.LocalPosition.XY(), place => Transform.LocalPosition = place.WithZ(), root,
+            new LerpTowardsVector2(20, 0.2f));
         visibilityAnimator = new("Visibility", () => visibility, SetVisibility, root, LerpTowards.standard);
         marginAnimator = new("Margin", () => margin, value => margin = value, root, LerpTowards.standard);
         hasGridState = new("HasGrid", root);

@@ -6,7 +6,9 @@ public sealed class UIVisibilityPivot : UIVisibilityAnimated
     public LerpTowards showAnim = new(14, 0.2f);
     public ZoomPast hideAnim = new(150);
 
-    /// <summary>Where the pivot is while it is there, and while it is not. A pivot beyond 1 or below 0 moves the picture out of its place.</summary>
+    /// <summary>
+    /// Where the pivot is while it is there, and while it is not. A pivot beyond 1 or below 0 moves the picture out of its place.
+    /// </summary>
     public Vector2 visiblePivot = new(1, 0), hiddenPivot = new(1, 1.5f);
 
     protected override ITargetAnimFuncs<float> wayIn => showAnim;

@@ -50,7 +50,8 @@ public abstract class GeneratedMenu : UIScreen
         return button;
     }
 
-    public IconButtonWidget AddButton(Words words, Func<bool> onClick, Sprite icon, Transform? parent = null, IconButtonWidget? template = null) =>
+    public IconButtonWidget AddButton(
+        Words words, Func<bool> onClick, Sprite icon, Transform? parent = null, IconButtonWidget? template = null) =>
         Copy(template ?? textIconButtonPrefab, parent).Setup(words, onClick, icon);
 
     public BoolWidget AddBoolWidget(Words words, Func<bool> get, Func<bool, bool> set, Transform? parent = null)
@@ -68,7 +69,8 @@ public abstract class GeneratedMenu : UIScreen
     }
 
     /// <param name="optionsAreTerms">They are keys of texts, not the texts themselves.</param>
-    public MultiSelectWidget AddMultiSelectWidget(Words words, string[] options, bool optionsAreTerms, Func<int> get, Func<int, bool> set, Transform? parent = null) =>
+    public MultiSelectWidget AddMultiSelectWidget(
+        Words words, string[] options, bool optionsAreTerms, Func<int> get, Func<int, bool> set, Transform? parent = null) =>
         Fill(Copy(multiSelectWidgetPrefab, parent).SetOptions(options, optionsAreTerms), words, get, set);
 
     public MultiSelectWidget AddOnOffWidget(Words words, Func<bool> get, Func<bool, bool> set, Transform? parent = null) =>
