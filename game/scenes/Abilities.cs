@@ -10,10 +10,16 @@ static class Abilities
 
     public static readonly MineAbility buriedPot = Aimed(new MineAbility
     {
-        _abilityNameTerm = "ABILITY/BURIED_POT/NAME", _tooltipDescription = "ABILITY/BURIED_POT/TEXT", _iconSprite = Pictures.Named("ability-firepot"),
+        _abilityNameTerm = "ABILITY/BURIED_POT/NAME", _tooltipDescription = "ABILITY/BURIED_POT/TEXT", _iconSprite = Pictures.Named("ability-buried"),
         abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 12, _blocksMove = true,
         minePrefab = Mines.mine, settingsAtLevel = [new(Mines.blast, charges: 2), new(Mines.blast, charges: 3), new(Mines.blast, charges: 4)],
     }, new NavigationTargeter { allowSelf = true, distance = shortWalk });
+
+    static readonly JoystickMoveAbility move = Plain(new JoystickMoveAbility
+    {
+        _abilityNameTerm = "ABILITY/MOVE/NAME", _tooltipDescription = "ABILITY/MOVE/TEXT", _iconSprite = Pictures.Named("ability-move"),
+        _cooldownPeriod = 0, useAudioId = AudioEventReference.none, cursorPrefab = Cursors.forSpots,
+    });
 
     /// <summary>Those that come with a skill, and with something that a hero carries, by their numbers in the tables.</summary>
     static readonly (HeroUpgradeTypeEnum kind, int configId, ActiveAbility ability)[] learnt = [(HeroUpgradeTypeEnum.Item, 3, buriedPot)];
@@ -38,6 +44,7 @@ static class Abilities
     /// <summary>Lets heroes have what they have learnt.</summary>
     public static void Teach()
     {
+        PrefabManager.Instance.universalUpgrades = [move];
         foreach (var (kind, configId, ability) in learnt) HeroUpgrades.Find(kind, configId)?.AbilityPrefab = ability.Object;
     }
 }
