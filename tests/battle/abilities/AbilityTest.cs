@@ -1,4 +1,5 @@
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
 
 namespace Tests.Battle;
 
@@ -16,6 +17,7 @@ public abstract class AbilityTest : BattlefieldTest
         battle.GetBelow<Marauders>(inactive: true)!.Destroy();
         manager = battle.Get<IslandGameplayManager>()!;
         scene.Add(new SceneObject("Pools") { new PooledPrefabManager() });
+        scene.Add(new SceneObject("Interface", new RectTransform()) { new GameSetup(), HeroIconPoolManager.Build() });
         scene.Add(battle);
         for (var entering = manager.EnterIsland(island); !entering.Done;) Frames();
         manager.islandStateTree.battleState.Activate();
