@@ -36,7 +36,7 @@ static class BattleScene
             new SceneObject("Dust", GameLayers.background.number) { new DustParticles { dustRenderer = dust }, dust },
             new SceneObject("Marks") { new NavSpotPoolManager() },
             new SceneObject("Stamps") { new SpriteStamperPool() },
-            new SceneObject("Navigator") { new Navigator(), new GameController(), new SceneObject("Spots") { new NavigatorNavSpotPool(), Marks.Spot() } },
+            new SceneObject("Navigator") { new Navigator(), new GameController(), new SceneObject("Spots") { new NavigatorNavSpotPool(), GroundMarks.Spot() } },
             Cursors.Build(),
             states,
             new SceneObject("Sight")

@@ -6,7 +6,7 @@ static class Squads
     /// <param name="kind">Whose voices answer the player. The soldiers themselves are the hero's.</param>
     public static EnglishSquad English(SoldierKind kind = SoldierKind.swordsman)
     {
-        MeshRenderer pathEnd = new() { Material = Marks.end }, path = new() { Material = Marks.route };
+        MeshRenderer pathEnd = new() { Material = GroundMarks.end }, path = new() { Material = GroundMarks.route };
         var squad = new EnglishSquad { template = Template(kind) };
         _ = new SceneObject("Squad")
         {

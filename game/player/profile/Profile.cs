@@ -36,9 +36,13 @@ public static class Profile
     /// <summary>At the start, once the usual keys are known: lets the stored settings and keys count.</summary>
     public static void GameInit()
     {
+        LocalizationHelpers.LanguageChanged -= KeepLanguage;
+        LocalizationHelpers.LanguageChanged += KeepLanguage;
         settings.Apply(markDirty: false);
         ProfileFiles.Load(ControlMapName(0), ProfileFormat.Default.ControllerMaps)?.Apply(0);
     }
+
+    static void KeepLanguage() => settings.language = UserSettings.LanguageFromName(LocalizationHelpers.CurrentLanguage);
 
     /// <summary>Everything as it was at first, but for the gamepad: its buttons are a habit.</summary>
     public static void ResetSettings(bool markDirty)

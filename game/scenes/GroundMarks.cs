@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>What lies on the ground to show where squads can go and where they are going.</summary>
-static class Marks
+static class GroundMarks
 {
     /// <summary>The place where a squad is going, and the way there. Both get its colour.</summary>
     public static readonly Material end = new(Shader.Named("mark"), "Path end"), route = new(Shader.Named("route"), "Route");
@@ -11,7 +11,7 @@ static class Marks
     /// <summary>How much clearer the ring is below the pointer. Elsewhere there is as good as nothing.</summary>
     const float hoverStrength = 250;
 
-    static Marks()
+    static GroundMarks()
     {
         ground.Set("_Color", Colour.Hex("fff3d6").WithAlpha(0.36f));
         ground.Set("_Fill", 1);
