@@ -38,7 +38,7 @@ public sealed class Play : IDisposable
         play.WaitForPlayer();
         play.Until(() => Voyage.isOver, seconds: 20_000, frame: 0.2);    // frames fly by while the island is made
         authored.sceneSetting = own;
-        if (!hasRaiders) Scenes.First<Marauders>()!.Destroy();
+        if (!hasRaiders) Scenes.First<RaidDriver>()!.Destroy();
         return play;
     }
 
