@@ -43,7 +43,7 @@ public sealed class Play : IDisposable
         {
             play.WaitForPlayer();
             play.Until(() => Voyage.isOver, seconds: 20_000, frame: 0.2);    // frames fly by while the island is made
-            if (!hasRaiders) Scenes.First<Marauders>()!.Destroy();
+            if (!hasRaiders) Scenes.First<RaidDriver>()!.Destroy();
             return play;
         }
         catch

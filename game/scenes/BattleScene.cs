@@ -9,6 +9,7 @@ static class BattleScene
     {
         var states = States(new("Ambience") { new IslandAmbiance() });
         var island = states.Get<IslandStateTree>()!.islandState;
+        states.Get<IslandStateTree>()!.battleState.Object.Add(new RaidDriver());
         var surroundings = Surroundings.Build();
         surroundings.Active = false;    // until an island is set up
         AudioEventBuffer footsteps = new(), combat = new();
@@ -26,7 +27,6 @@ static class BattleScene
             new IslandStateGenerationBlocker(),
             new AgentUpdater(),
             new Garrison(),
-            new Marauders(),
             new SceneObject("Pools") { new PoolManager { DefaultPools = Missiles.All } },
             new Remains(),
             new Armoury(),
