@@ -13,12 +13,13 @@ static class BattleScene
         var surroundings = Surroundings.Build();
         surroundings.Active = false;    // until an island is set up
         AudioEventBuffer footsteps = new(), combat = new();
+        var manager = new IslandGameplayManager { footstepsAudio = footsteps, combatAudio = combat };
         var dust = new MeshRenderer { Material = new(Shader.Named("dust"), "Dust") };
         return new(Name)
         {
             new GameSetup(),
             new ShaderConstants { snowColor = Mood.Snow, foamColor = Mood.Morning.Foam },
-            new IslandGameplayManager { footstepsAudio = footsteps, combatAudio = combat },
+            manager,
             new LevelPauser(),
             new UI.PauseKeys(),
             new LevelLeaver(),
@@ -34,7 +35,7 @@ static class BattleScene
             new SceneObject("Sounds") { footsteps, combat },
             new SceneObject("Effects") { new ReusableEffectManager { particles = FightEffects.All } },
             new SceneObject("Dust", GameLayers.background.number) { new DustParticles { dustRenderer = dust }, dust },
-            new SceneObject("Marks") { new NavSpotPoolManager() },
+            new SceneObject("Marks") { new NavSpotPoolManager { defaultPoolPrefabs = [Marks.target] }, new NavSpotTargetManager() },
             new SceneObject("Stamps") { new SpriteStamperPool() },
             new SceneObject("Navigator") { new Navigator(), new GameController(), new SceneObject("Spots") { new NavigatorNavSpotPool(), Marks.Spot() } },
             Cursors.Build(),
@@ -44,7 +45,7 @@ static class BattleScene
                 new StateDependent { rules = [new() { states = [island] }] },
                 Surroundings.Sea(WorldConstants.waterLevel),
                 BattleView.Build(),
-                new SceneObject("Hud", new RectTransform()) { new Canvas(), new CanvasScaler(), UI.TouchPauseButton.Build() },
+                Hud.Build(manager),
             },
             surroundings,
         };

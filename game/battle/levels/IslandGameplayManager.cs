@@ -1,3 +1,5 @@
+using Varnhold.Skerrywar.UI;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>Owns the battle on an island and leads all who take part through it. They stand below it.</summary>
@@ -50,7 +52,9 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     public CursorManager cursorManager { get; private set; } = null!;
     public NavigatorNavSpotPool navigatorNavSpotPool { get; private set; } = null!;
     public NavSpotPoolManager navSpotPoolManager { get; private set; } = null!;
+    public NavSpotTargetManager navSpotTargetManager { get; private set; } = null!;
     public WorldSpaceCursorIconPool worldSpaceCursorIconPool { get; private set; } = null!;
+    public IslandUINotificationManager? islandUINotificationManager { get; private set; }
 
     // Set by the battle scene: what soldiers are heard through
 
@@ -58,6 +62,11 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
 
     /// <summary>The island that the player is on.</summary>
     public WeakRef<Island> currentIsland { get; } = new();
+
+    // What the report of a battle says about the use of abilities
+    public int useSkillCount { get; private set; }
+    public int useItemCount { get; private set; }
+    public int supplementSoldiersCount { get; private set; }
 
     List<ISetupIslandCoroutine> longSetups = [];
     List<ISetupIsland> setups = [];
@@ -76,6 +85,8 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         cursorManager = Find<CursorManager>();
         navigatorNavSpotPool = GetBelow<NavigatorNavSpotPool>(inactive: true)!;
         navSpotPoolManager = GetBelow<NavSpotPoolManager>(inactive: true)!;
+        navSpotTargetManager = GetBelow<NavSpotTargetManager>(inactive: true)!;
+        islandUINotificationManager = GetBelow<IslandUINotificationManager>(inactive: true);
         worldSpaceCursorIconPool = GetBelow<WorldSpaceCursorIconPool>(inactive: true)!;
         foreach (var part in AllBelow<IAwake>(inactive: true)) part.OnAwake(this);
         longSetups = AllBelow<ISetupIslandCoroutine>(inactive: true);
@@ -103,6 +114,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     {
         islandStateTree.islandState.Activate();
         currentIsland.Target = island;
+        useSkillCount = useItemCount = supplementSoldiersCount = 0;
         return StartRoutine(SequenceSlicer.Slice(enterBudgetMs, SetupSequence()));
     }
 
@@ -172,6 +184,19 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         }
         island.Object.Active = false;
         currentIsland.Target = null;
+    }
+
+    public void CountAbilityUse(AbilitySource source)
+    {
+        switch (source)
+        {
+            case AbilitySource.SKILL: useSkillCount++; break;
+            case AbilitySource.ITEM: useItemCount++; break;
+            case AbilitySource.Replenish:
+                supplementSoldiersCount++;
+                StoredPreferences.SetString(PlayerPrefKey.FirstReplenish, "True");
+                break;
+        }
     }
 
     // For soldiers, who needn't know whether there is a battle scene

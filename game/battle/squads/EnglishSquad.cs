@@ -133,6 +133,11 @@ public sealed class EnglishSquad : Squad
 
     public void SetHover(bool value) => hoverState.SetActive(value);
 
+    public override void OnLevelEnd(LevelResult result)
+    {
+        foreach (var upgrade in upgradeManager) upgrade.OnLevelEnd();
+    }
+
     public override Protocol.BattleUpdate BuildBattleReport() => new()
     {
         Survive = hasActiveAgents, AttackCount = attackCount, Harm = damageDealt, Deaths = deaths,
