@@ -3,21 +3,20 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>The face of a kind of raiders, with a number below it or without.</summary>
 public sealed class AgentInfo : Component
 {
-    public RoundPicture icon = null!;
+    public Image icon = null!;
     public Label text = null!;
 
     [NotCloned] public VikingReference? reference;
 
     public static SceneObject Build(float size)
     {
-        var info = new AgentInfo { icon = new() { CatchesPointer = false }, text = Lettering.Name(Words.Plain(""), 38, Palette.softInk) };
+        var info = new AgentInfo { icon = new Picture { CatchesPointer = false }, text = Lettering.Name(Words.Plain(""), 38, Palette.softInk) };
         return new("Raider", new RectTransform { SizeDelta = new(size) })
         {
             info,
             new SceneObject("Face", Place.All())
             {
                 new CanvasGroup(),
-                new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.raiders, CatchesPointer = false },
                 new SceneObject("Picture", Place.All(2)) { info.icon },
                 new SceneObject("Rim", Place.All())
                 {
@@ -37,7 +36,7 @@ public sealed class AgentInfo : Component
     {
         var row = Proto.MonsterInfo.Instance.Find(kind);
         if (row is null) LoggerHelper.Error($"The table of raiders has no kind {kind}");
-        else icon.sprite = Pictures.Named(row.Small_Icon);
+        else icon.Sprite = Pictures.Named(row.Small_Icon);
         Object.Active = row is not null;
         return row is not null;
     }
