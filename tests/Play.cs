@@ -31,25 +31,32 @@ public sealed class Play : IDisposable
         var own = authored.sceneSetting;
         if (setting is not null) authored.sceneSetting = setting;
         Settings.Open(null);
-        Settings.Set(Voyage.lastLevel, level - 1);
+        Settings.Set(Voyage.nextLevel, level);
         Chance.Main.Seed(level + 7);
         var play = new Play("--size", "320x180") { isHidden = isHidden };
+        play.WaitFor(static () => DataManager.Player is not null);
+        Conquest.Win(level, play.WaitFor);
         AllScenes.hasPlayer = false;
-        play.WaitForPlayer();
-        play.Until(() => Voyage.isOver, seconds: 20_000, frame: 0.2);    // frames fly by while the island is made
+        var states = () => IslandGameplayManager.Instance.islandStateTree;
+        play.Until(() => Voyage.isOver && !states().loadoutState.IsActive, seconds: 20_000, frame: 0.2);    // frames fly by while the island is made
+        play.Until(() => states().battleState.IsActive, frame: 0.05);
         authored.sceneSetting = own;
-        if (!hasRaiders) Scenes.First<Marauders>()!.Destroy();
+        if (!hasRaiders)
+        {
+            Scenes.First<Marauders>()!.Destroy();
+            Scenes.First<IslandWinConditions>()!.Destroy();
+        }
         return play;
     }
 
     /// <summary>The game's own server takes its time, which frames that fly by would not leave it.</summary>
-    void WaitForPlayer()
+    public void WaitFor(Func<bool> reply)
     {
         const double longest = 60;
         var clock = Stopwatch.StartNew();
-        for (var last = 0.0; DataManager.Player is null;)
+        for (var last = 0.0; !reply();)
         {
-            Assert.True(last < longest, "The server doesn't say who plays");
+            Assert.True(last < longest, "The server doesn't answer");
             Thread.Sleep(1);
             var now = clock.Elapsed.TotalSeconds;
             Frame(now - last);

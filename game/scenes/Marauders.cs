@@ -31,12 +31,13 @@ sealed class Marauders : Component, IslandGameplayManager.IAwake
     {
         if (manager.currentIsland.Target is not { } island) yield break;
         var playState = manager.islandStateTree.playState;
+        island.raid.LastWaveLanded = false;
         var mustering = Workers.Run(static () => (Squads.Raiders(), Enum.GetValues<VikingType>().ToDictionary(static kind => kind, Raiders.Recruit)));
         yield return Wait.Seconds(firstPeace);
         while (!mustering.IsCompleted) yield return null;
         var (template, raiders) = mustering.Result;
         var shores = island.beaches.LandingSpots(shoreSpacing);
-        for (var turn = 0; playState.IsActive && shores.Count > 0; turn++)
+        for (var turn = 0; playState.IsActive && shores.Count > 0 && turn < 3; turn++)
         {
             var shore = shores[Chance.Main.Int(shores.Count)];
             var band = template.CreateSquad(shore.position, island.enemyFaction);
@@ -50,6 +51,7 @@ sealed class Marauders : Component, IslandGameplayManager.IAwake
             yield return Wait.Seconds(peace);
             band.Object.Destroy();
         }
+        island.raid.LastWaveLanded = true;
     }
 
     /// <summary>Out of the water, which he has waded through.</summary>

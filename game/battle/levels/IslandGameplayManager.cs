@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>Owns the battle on an island and leads all who take part through it. They stand below it.</summary>
@@ -39,12 +41,34 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         void OnExitCampaign(CampaignManager manager, Campaign campaign);
     }
 
+    /// <summary>How far a battle has come.</summary>
+    public enum BattleState
+    {
+        NOT_ACTIVE = 0,
+
+        /// <summary>The server has been asked for it.</summary>
+        REQUESTING = 1,
+
+        /// <summary>The squads come ashore.</summary>
+        PREPARING = 2,
+
+        FIGHTING = 3,
+
+        /// <summary>It is decided.</summary>
+        END = 4,
+    }
+
     const float enterBudgetMs = 15;
+
+    /// <summary>The heroes of the last battle are remembered in so many places at least.</summary>
+    const int heroPlaces = 4;
 
     public IslandStateTree islandStateTree { get; private set; } = null!;
     public LevelPauser levelPauser { get; private set; } = null!;
     public LevelCamera levelCamera { get; private set; } = null!;
     public LevelLeaver levelLeaver { get; private set; } = null!;
+    public EndOfLevel endOfLevel { get; private set; } = null!;
+    public SquadSpawner squadSpawner { get; private set; } = null!;
     public SquadSelector squadSelector { get; private set; } = null!;
     public PointerRationalizer pointerRationalizer { get; private set; } = null!;
     public CursorManager cursorManager { get; private set; } = null!;
@@ -55,6 +79,18 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     // Set by the battle scene: what soldiers are heard through
 
     public AudioEventBuffer footstepsAudio = null!, combatAudio = null!;
+
+    // Counted for the report on a battle
+
+    public int useSkillCount, useItemCount, supplementSoldiersCount;
+
+    /// <summary>What the server has fixed for the last battle.</summary>
+    public BattleInstanceInfo battleInstance { get; private set; }
+
+    public BattleState battleState { get; private set; }
+
+    /// <summary>The squads come as soon as the server replies to this. Null when nobody waits for that any more.</summary>
+    BattleStartCommand? startCommand;
 
     /// <summary>The island that the player is on.</summary>
     public WeakRef<Island> currentIsland { get; } = new();
@@ -68,9 +104,13 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     public void OnGameAwake()
     {
         islandStateTree = Find<IslandStateTree>();
+        islandStateTree.battleState.Activated += () => battleState = BattleState.FIGHTING;
+        islandStateTree.endOfLevelState.Activated += () => battleState = BattleState.END;
         levelPauser = Find<LevelPauser>();
         levelCamera = Find<LevelCamera>();
-        levelLeaver = GetBelow<LevelLeaver>(inactive: true)!;
+        levelLeaver = Find<LevelLeaver>();
+        endOfLevel = Find<EndOfLevel>();
+        squadSpawner = Find<SquadSpawner>();
         squadSelector = Find<SquadSelector>();
         pointerRationalizer = Find<PointerRationalizer>();
         cursorManager = Find<CursorManager>();
@@ -103,13 +143,76 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     {
         islandStateTree.islandState.Activate();
         currentIsland.Target = island;
-        return StartRoutine(SequenceSlicer.Slice(enterBudgetMs, SetupSequence()));
+        return StartRoutine(Steps());
+
+        IEnumerator Steps()
+        {
+            yield return SequenceSlicer.Slice(enterBudgetMs, SetupSequence());
+            OnIslandLoaded();
+        }
+    }
+
+    /// <summary>Everything is ready for a battle. Now the player says who shall fight.</summary>
+    void OnIslandLoaded() => islandStateTree.loadoutState.Activate();
+
+    /// <summary>Asks the server for a battle on the present island. Once it agrees, the squads of these heroes come ashore.</summary>
+    /// <param name="storyId">Of the level.</param>
+    public void RequestBattleStart(int storyId, IReadOnlyList<HarbingerData> heroes)
+    {
+        if (battleState != BattleState.NOT_ACTIVE)
+        {
+            LoggerHelper.Error("Try Start Battle When Battle State == " + battleState);
+            return;
+        }
+        if (heroes.Count == 0)
+        {
+            LoggerHelper.Error("Battle Can't Start with None Heroes");
+            return;
+        }
+        long[] ids = [.. heroes.Select(static hero => hero.Uuid)];
+        var command = startCommand = new(storyId, ids);
+        command.callback = reply =>
+        {
+            if (command == startCommand) OnBattleStartReply(ids, reply);
+        };
+        command.onFailure = _ =>
+        {
+            if (command == startCommand) ForgetBattle();
+        };
+        battleState = BattleState.REQUESTING;
+        command.Send();
+        useSkillCount = useItemCount = supplementSoldiersCount = 0;
+    }
+
+    void ForgetBattle() => (startCommand, battleState) = (null, BattleState.NOT_ACTIVE);
+
+    void OnBattleStartReply(long[] heroes, Protocol.BattleStartResponse reply)
+    {
+        battleInstance = new(reply.InstanceId, reply.Monster, reply.MoneyRewardMaxValue);    // fails if the reply makes no sense
+        (startCommand, battleState) = (null, BattleState.PREPARING);
+        for (var i = 0; i < Math.Max(heroes.Length, heroPlaces); i++)
+            StoredPreferences.SetString(PlayerPrefKey.BattleHero, i, i < heroes.Length ? heroes[i].ToString(CultureInfo.InvariantCulture) : "");
+        SpawnBattleHeroes(reply);
+    }
+
+    void SpawnBattleHeroes(Protocol.BattleStartResponse reply)
+    {
+        var heroes = new List<HeroDefinition>();
+        foreach (var message in reply.Hero)
+        {
+            if (HarbingerData.BuildBattleHeroDefinition(message, reply.AttackAddition) is { } hero) heroes.Add(hero);
+            else LoggerHelper.Error("Create Hero Definition by BattleHero Failed. Hero Uuid = " + message.HeroUuid);
+        }
+        islandStateTree.islandState.Activate();
+        squadSpawner.SpawnSquads(heroes);
     }
 
     /// <summary>The squads come ashore. Who brings them calls <see cref="EnterAfterDeployState"/> once all are there.</summary>
     public void EnterDeployState() => islandStateTree.deployState.Activate();
 
-    public void EnterAfterDeployState() => islandStateTree.battleState.Activate();
+    public void EnterAfterDeployState() => islandStateTree.prepareState.Activate();
+
+    public void EnterBattleState() => islandStateTree.battleState.Activate();
 
     public IEnumerator<GenInfo> SetupSequence()
     {
@@ -129,6 +232,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     {
         var island = currentIsland.Target!;
         islandStateTree.islandState.Deactivate();
+        ForgetBattle();
         foreach (var part in wipes)
         {
             part.OnWipe(island);
@@ -147,6 +251,8 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         yield return new("resetting island");
         using var steps = island.ResetIsland();
         while (steps.MoveNext()) yield return steps.Current;
+        Profile.user.stats.levelRestarts++;
+        if (Profile.campaign is { } campaign) campaign.stats.levelRestarts++;
     }
 
     /// <summary>The same island once more.</summary>
@@ -157,6 +263,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         islandStateTree.islandState.Activate();
         using var steps = SetupSequence();
         while (steps.MoveNext()) yield return steps.Current;
+        OnIslandLoaded();
     }
 
     /// <param name="reset">Get the island ready for another battle.</param>

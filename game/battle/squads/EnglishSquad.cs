@@ -135,7 +135,7 @@ public sealed class EnglishSquad : Squad
 
     public override Protocol.BattleUpdate BuildBattleReport() => new()
     {
-        Survive = hasActiveAgents, AttackCount = attackCount, Harm = damageDealt, Deaths = deaths,
+        HeroUuid = hero?.harbinger?.Uuid ?? 0, Morale = hero?.battleVitality ?? 0, Survive = hasActiveAgents, AttackCount = attackCount, Harm = damageDealt, Deaths = deaths,
         Monster = { killsByType.Select(static kills => new Protocol.MonsterInfo { Type = (int)kills.Key, KillCount = kills.Value }) },
     };
 

@@ -14,6 +14,9 @@ public sealed class LevelNode : CampaignComponent
 
     public CampaignDifficultySettings difficultySettings = null!;
 
+    /// <summary>How the last battle here has ended. Not saved.</summary>
+    [NotCloned] public LevelResult lastOutcome;
+
     IslandProxy? islandProxy;
 
     /// <summary>Makes and holds its island.</summary>
@@ -24,6 +27,21 @@ public sealed class LevelNode : CampaignComponent
     public int index => levelState.index;
 
     public bool isStart => campaign is { levels: [var first, ..] } && first == this;
+
+    public bool isFinal => campaign is { levels: [.., var last] } && last == this;
+
+    public bool hasBeenPlayed => levelState.playCount != 0;
+
+    public bool isFirstVisitOfStart => isStart && !hasBeenPlayed;
+
+    public bool isCheckpointAvailable => levelState.checkpointState == CheckpointState.Available;
+
+    public HeroUpgradeDefinition? rewardItem => levelState.item?.definition;
+
+    public bool hasUnclaimedItem => levelState is { playCount: 0, item: not null };
+
+    /// <summary>Where one can sail from here.</summary>
+    public IEnumerable<LevelNode> Neighbours => levelState.connections.Select(place => campaign!.levels[place]);
 
     /// <summary>The raiders have taken it.</summary>
     public bool IsBehindFrontier =>
