@@ -149,7 +149,7 @@ static class ResultScreen
             coinFlair = new("Glow", At(0, 0, 190, 76)) { new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Glow = new(Palette.glow, 18, Spread: 10) } },
             coin = new("Coins", At(460, 270, 190, 76))
             {
-                Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(10, 0)), "coin"),
+                UI.Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(10, 0)), "coin"),
                 new SceneObject("Number", RectTransform.At(new(0, 0.5f), new(110, 60), new(84, 0))) { amount, new CoinUpAnimation() },
             },
         };
@@ -178,7 +178,7 @@ static class ResultScreen
 
     static SceneObject Look(string name, string picture, bool isOn)
     {
-        var look = Marks.Icon(Place.All(), picture);
+        var look = UI.Marks.Icon(Place.All(), picture);
         (look.Name, look.Active) = (name, isOn);
         return look;
     }
@@ -199,7 +199,7 @@ static class ResultScreen
         card.largeRewardScroll = new("ScrollView2", At(rightRow, rowHeight - 20, rowWidth, 230)) { new SceneObject("Viewport", Place.All()) { card.largeRewardContent } };
         var take = Controls.Button("Take", At(0, -356, 460, 128), "UI/COMMON/CONTINUE", leads: true, size: Lettering.mainButton);
         var twice = Controls.Button("ADButton", At(430, -350, 340, 104), "RESULT/DOUBLE", size: 46);
-        card.adIcon = Marks.Mark(RectTransform.At(new(0, 0.5f), new(48), new(26, 0)), "film");
+        card.adIcon = UI.Marks.Mark(RectTransform.At(new(0, 0.5f), new(48), new(26, 0)), "film");
         card.adIcon.Name = "TVImage";
         twice.Child("Face/Content")!.Add(card.adIcon);
         (card.normalButton, card.adButton) = (take.Get<UIClickable>()!, twice.Get<UIClickable>()!);
@@ -239,20 +239,20 @@ static class ResultScreen
         new SceneObject("Words", Place.All(12)) { Lettering.Name("RESULT/NEW", Lettering.button, Palette.paper) },
     };
 
-    static SceneObject Words(Label words, float y, float height = 90) => new("Words", At(0, y, width - 2 * Panels.largeInset, height)) { words };
+    static SceneObject Line(Label words, float y, float height = 90) => new("Words", At(0, y, width - 2 * Panels.largeInset, height)) { words };
 
     static SceneObject ItemPage(EndOfLevelUIRoot menu)
     {
         (menu.itemTitle, menu.itemLoc, menu.itemIcon) = (Lettering.Name(default, 50), Lettering.Name(default, Lettering.panelTitle), new Picture { CatchesPointer = false });
         menu.metaItemPanel = Badge(190, 120);
-        return menu.itemPanel = Page("Item", Words(menu.itemTitle, 250), new("Picture", At(0, 20, 300, 300)) { menu.itemIcon }, Words(menu.itemLoc, -220, 120), menu.metaItemPanel);
+        return menu.itemPanel = Page("Item", Line(menu.itemTitle, 250), new("Picture", At(0, 20, 300, 300)) { menu.itemIcon }, Line(menu.itemLoc, -220, 120), menu.metaItemPanel);
     }
 
     static SceneObject CheckpointPage(EndOfLevelUIRoot menu)
     {
-        menu.checkpointReached = Words(Lettering.Name("CHECKPOINT/ISLAND_SUBTITLE", Lettering.panelTitle), -200, 120);
-        menu.checkpointLost = Words(Lettering.Name("RESULT/HARBOUR_LOST", Lettering.panelTitle), -200, 120);
-        return menu.checkpointPanel = Page("Checkpoint", Marks.Icon(At(0, 60, 320, 320), "ship"), menu.checkpointReached, menu.checkpointLost);
+        menu.checkpointReached = Line(Lettering.Name("CHECKPOINT/ISLAND_SUBTITLE", Lettering.panelTitle), -200, 120);
+        menu.checkpointLost = Line(Lettering.Name("RESULT/HARBOUR_LOST", Lettering.panelTitle), -200, 120);
+        return menu.checkpointPanel = Page("Checkpoint", UI.Marks.Icon(At(0, 60, 320, 320), "ship"), menu.checkpointReached, menu.checkpointLost);
     }
 
     static SceneObject RecruitPage(EndOfLevelUIRoot menu)
@@ -261,10 +261,10 @@ static class ResultScreen
         menu.recruitPortrait = portrait.GetBelow<Portrait>(inactive: true)!;
         (menu.recruitName, menu.traitLoc) = (Lettering.Name(default, Lettering.panelTitle), Lettering.Name(default, 50, Palette.softInk));
         menu.metaTraitPanel = Badge(420, -250);
-        menu.traitPanel = Words(menu.traitLoc, -250);
+        menu.traitPanel = Line(menu.traitLoc, -250);
         menu.traitPanel.Add(new Animator(page) { InRealTime = true });
         menu.traitPanel.Add(new CanvasGroup());
-        return menu.recruitPanel = Page("Recruit", portrait, Words(menu.recruitName, -150, 120), menu.traitPanel, menu.metaTraitPanel);
+        return menu.recruitPanel = Page("Recruit", portrait, Line(menu.recruitName, -150, 120), menu.traitPanel, menu.metaTraitPanel);
     }
 
     /// <summary>A moment for those who don't sail on.</summary>

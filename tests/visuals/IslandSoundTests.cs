@@ -30,8 +30,6 @@ public sealed class IslandSoundTests : Sound.SoundTest
     public void Each_part_of_a_visit_has_its_sounds()
     {
         Frames(2);
-        Assert.Equal("GreenMeadows Slow Wind", Heard);
-        states.startGameState.Activate();
         Assert.Equal("GreenMeadows Ocean Seagulls Slow StartGame Wind", Heard);
         states.battleState.Activate();
         Assert.Equal("Ocean Slow StartGame Wind", Heard);

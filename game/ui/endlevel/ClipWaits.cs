@@ -7,11 +7,15 @@ static class ClipWaits
     /// <param name="patience">Real seconds, after which it goes on anyway.</param>
     public static IEnumerator UntilFinished(this Animator animator, float patience)
     {
-        for (var end = Time.RealNow + patience; !animator.IsFinished && animator.IsRunning; yield return null)
+        var end = Time.RealNow + patience;
+        while (!animator.IsFinished && animator.IsRunning)
         {
-            if (Time.RealNow < end) continue;
-            LoggerHelper.Warning($"The clip on {animator.Object.Path} doesn't end");
-            yield break;
+            if (Time.RealNow >= end)
+            {
+                LoggerHelper.Warning($"The clip on {animator.Object.Path} doesn't end");
+                yield break;
+            }
+            yield return null;
         }
     }
 }

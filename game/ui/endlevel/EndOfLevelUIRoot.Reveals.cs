@@ -125,9 +125,8 @@ public sealed partial class EndOfLevelUIRoot
     /// <summary>A hero who lives here, has fought for his island, and lives on.</summary>
     static HeroDefinition? FindRecruit(LevelNode level)
     {
-        if (level.levelState.heroId == 0) return null;
         foreach (var squad in level.island!.playerFaction.squads)
-            if (squad is EnglishSquad { IsHeroAlive: true, hero: { } hero } && hero.id == level.levelState.heroId) return hero;
+            if (squad is EnglishSquad { IsHeroAlive: true, hero: { } hero } && hero.id == level.Hero?.id) return hero;
         return null;
     }
 

@@ -122,6 +122,6 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
             replayClickable.Object.Active = ReplaysAllowed(level);
             buttonVisibility.SetVisible(true, instant: false);
         }
-        if (InputHelpers.IsLastControllerType(ControllerKind.Joystick)) SelectDefaultFocus();
+        if (InputHelpers.IsControllerType(ControllerKind.Joystick)) SelectDefaultFocus();
     }
 }

@@ -92,7 +92,7 @@ public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, Island
         foreach (var squad in island.enemyFaction.squads)
         {
             enemyTotal += squad.agents.Count;
-            squad.onAgentDied += OnRaiderDied;
+            squad.onAgentRemoved += OnRaiderDied;
             countedSquads.Add(squad);
         }
         killSlider.Amount = 0;
@@ -100,7 +100,7 @@ public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, Island
 
     void StopCounting()
     {
-        foreach (var squad in countedSquads) squad.onAgentDied -= OnRaiderDied;
+        foreach (var squad in countedSquads) squad.onAgentRemoved -= OnRaiderDied;
         countedSquads.Clear();
         killCount = enemyTotal = 0;
     }

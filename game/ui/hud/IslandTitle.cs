@@ -54,9 +54,8 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
     {
         if (level.isStart) return "LOADOUT/START_LEVEL_SUBTITLE";
         if (level.isFinal) return "LOADOUT/END_LEVEL_SUBTITLE";
-        if (level.levelState.heroId > 0 && level.campaign!.save.FindHero(level.levelState.heroId) is { } hero)
-            return new Words("LOADOUT/HERO_ISLAND_SUBTITLE").With("NAME", hero.GetLocalizedName());
-        return level.isCheckpointAvailable ? "CHECKPOINT/ISLAND_SUBTITLE" : default;
+        if (level.Hero is { } hero) return new Words("LOADOUT/HERO_ISLAND_SUBTITLE").With("NAME", hero.GetLocalizedName());
+        return level.isCheckpointAvailable ? new("CHECKPOINT/ISLAND_SUBTITLE") : default;
     }
 
     void ShowSubtitle(Words words)
