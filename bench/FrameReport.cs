@@ -41,7 +41,7 @@ static class FrameReport
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
         AllScenes.hasPlayer = false;
         while (!Voyage.isOver) GameLoop.Frame(0.2);
-        Scenes.First<Marauders>()?.Destroy();
+        Scenes.First<RaidDriver>()?.Destroy();
         Screen.SetSize(1280, 720);
         for (var i = 0; i < 40; i++) Frame();    // until everything is compiled, and the next islands are made
     }

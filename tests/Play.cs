@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.App;
+using Varnhold.Skerrywar.Protocol;
 
 namespace Tests;
 
@@ -17,6 +18,9 @@ public sealed class Play : IDisposable
     public Play(params string[] words)
     {
         GameLoop.Reset();
+        NearServer.Stop();
+        if (Directory.Exists(UserFiles.Folder))
+            foreach (var file in Directory.GetFiles(UserFiles.Folder)) File.Delete(file);    // a new player each time
         Log.Written += Listen;
         Assert.True(Program.Start(Options.Read(["--offscreen", .. words])!));
         Frames(3);
@@ -34,19 +38,27 @@ public sealed class Play : IDisposable
         Settings.Set(Voyage.nextLevel, level);
         Chance.Main.Seed(level + 7);
         var play = new Play("--size", "320x180") { isHidden = isHidden };
-        play.WaitFor(static () => DataManager.Player is not null);
-        Conquest.Win(level, play.WaitFor);
-        AllScenes.hasPlayer = false;
-        var states = () => IslandGameplayManager.Instance.islandStateTree;
-        play.Until(() => Voyage.isOver && !states().loadoutState.IsActive, seconds: 20_000, frame: 0.2);    // frames fly by while the island is made
-        play.Until(() => states().battleState.IsActive, frame: 0.05);
-        authored.sceneSetting = own;
-        if (!hasRaiders)
+        try
         {
-            Scenes.First<Marauders>()!.Destroy();
-            Scenes.First<IslandWinConditions>()!.Destroy();
+            play.WaitFor(static () => DataManager.Player is not null);
+            Conquest.Win(level, play.WaitFor);
+            AllScenes.hasPlayer = false;
+            var states = () => IslandGameplayManager.Instance.islandStateTree;
+            play.Until(() => Voyage.isOver && !states().loadoutState.IsActive, seconds: 20_000, frame: 0.2);    // frames fly by while the island is made
+            if (!hasRaiders)
+            {
+                Scenes.First<RaidDriver>(inactive: true)!.Destroy();
+                Scenes.First<IslandWinConditions>()!.Destroy();
+            }
+            play.Until(() => states().battleState.IsActive, seconds: 20_000, frame: 0.05);
+            return play;
         }
-        return play;
+        catch
+        {
+            play.Dispose();    // or the next test finds the screen taken
+            throw;
+        }
+        finally { authored.sceneSetting = own; }
     }
 
     /// <summary>The game's own server takes its time, which frames that fly by would not leave it.</summary>
@@ -56,7 +68,7 @@ public sealed class Play : IDisposable
         var clock = Stopwatch.StartNew();
         for (var last = 0.0; !reply();)
         {
-            Assert.True(last < longest, "The server doesn't answer");
+            Assert.True(last < longest, $"The server doesn't answer. {GameLauncher.Instance.state}");
             Thread.Sleep(1);
             var now = clock.Elapsed.TotalSeconds;
             Frame(now - last);
@@ -144,6 +156,7 @@ public sealed class Play : IDisposable
     public void Dispose()
     {
         GameLoop.Reset();
+        Varnhold.Skerrywar.Protocol.NearServer.Stop();    // the next one needs its files
         Screen.Close();
         Log.Written -= Listen;
         Assert.True(errors.Count == 0, string.Join("\n", errors));

@@ -29,7 +29,7 @@ static class FightsReport
         var scene = Scenes.Create("Bench");
         var battle = scene.Add(BattleScene.Build());
         battle.Get<IslandWinConditions>()!.Destroy();
-        battle.Get<Marauders>()!.Destroy();
+        battle.GetBelow<RaidDriver>(inactive: true)!.Destroy();
         var island = BenchIsland.Build(scene, seed);
         var entering = battle.Get<IslandGameplayManager>()!.EnterIsland(island);
         while (!entering.Done) GameLoop.Frame(1 / 60.0);

@@ -9,6 +9,7 @@ static class BattleScene
     {
         var states = States(new("Ambience") { new IslandAmbiance() });
         var island = states.Get<IslandStateTree>()!.islandState;
+        states.Get<IslandStateTree>()!.battleState.Object.Add(new RaidDriver());
         var surroundings = Surroundings.Build();
         surroundings.Active = false;    // until an island is set up
         AudioEventBuffer footsteps = new(), combat = new();
@@ -27,7 +28,6 @@ static class BattleScene
             new AgentUpdater(),
             new SquadSpawner { muster = Musters.Of },
             new IslandWinConditions(),
-            new Marauders(),
             new SceneObject("Pools") { new PoolManager { DefaultPools = Missiles.All } },
             new Remains(),
             new Armoury(),

@@ -18,6 +18,8 @@ static class FirstChapter
         foreach (var topology in Levels)
         {
             var node = new LevelNode { levelState = StateOf(topology), difficultySettings = difficulty, minimumBeach = topology.levelSetting.minimumBeach };
+            node.enemyReferences.AddRange(node.levelState.enemyTypes.Keys.Order().Select(static kind => Raiders.references[kind]));
+            node.longships.AddRange(Longships.all);
             campaign.save.levelStates.Add(node.levelState);
             map.Add(new SceneObject(topology.Name) { node, new SceneObject("Island") { new IslandProxy() } });
             campaign.levels.Add(node);
@@ -34,6 +36,8 @@ static class FirstChapter
             levelTopology = topology, chapter = topology.chapterId, index = topology.index, nameTerm = NameTermOf(topology.Name), unlocked = true, width = setting.width, height = setting.height,
             coinTarget = setting.coinTarget, seed1 = setting.seed1, seed2 = setting.seed2,
             connections = [.. Neighbours(topology).Select(static other => other.index - 1)],
+            enemyTypes = setting.enemies, wavesCount = setting.wavesCount, bountyPerWave = setting.bountyPerWave,
+            minWaveSpacing = setting.minWaveSpacing, maxWaveSpacing = setting.maxWaveSpacing,
             stepsFromStart = (byte)(topology.index - 1), stepsFromEnd = (byte)(Levels.Count - topology.index),
             Grasses = Forests.Meadow, Forestes = Forests.Wild,
         };

@@ -9,6 +9,10 @@ public sealed class LevelNode : CampaignComponent
     /// <summary>Length of shore that the raids of this level need.</summary>
     public float minimumBeach;
 
+    /// <summary>Who may raid it, and on which ships, from the smallest to the largest.</summary>
+    [NotCloned] public List<VikingReference> enemyReferences = [];
+    [NotCloned] public List<Longship> longships = [];
+
     /// <summary>Levels between this one and the nearest that can be played.</summary>
     public int stepsFromUnlock = int.MaxValue;
 

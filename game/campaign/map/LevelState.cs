@@ -28,6 +28,14 @@ public sealed class LevelState
     /// <summary>In the order in which they are built; none before the island was built for the first time.</summary>
     public HouseState[] houses = [];
 
+    public byte wavesCount;
+
+    /// <summary>What the raiders of a wave cost together: a man with a sword 1, others more.</summary>
+    public short bountyPerWave;
+
+    /// <summary>Seconds between two waves; 0 leaves it to the raid.</summary>
+    public byte minWaveSpacing, maxWaveSpacing;
+
     public byte stepsFromStart, stepsFromEnd;
 
     /// <summary>How far the raiders have to come to take it.</summary>
@@ -53,6 +61,9 @@ public sealed class LevelState
 
     /// <summary>What grows on the island: everywhere, and where nobody can walk. Not saved.</summary>
     public List<ForestDef> Grasses = [], Forestes = [];
+
+    /// <summary>The kinds of raiders who come, with their strength. Not saved.</summary>
+    public Dictionary<VikingType, int> enemyTypes = [];
 
     /// <summary>Its place in the campaign's atlases, in cells.</summary>
     public int rectMinX, rectMinY, rectWidth, rectHeight;

@@ -30,6 +30,9 @@ public sealed class PrefabManager : ScriptableObjectSingleton<PrefabManager>
     /// <summary>Arsonists throw it at houses.</summary>
     public Torch? torch;
 
+    /// <summary>What raiders who come together are made into.</summary>
+    public Squad vikingSquad = null!;
+
     /// <summary>For everybody who leaps, ashore or down a cliff.</summary>
     public HeightBasedProjectileSolver disembarkProjectileSolver = null!;
 

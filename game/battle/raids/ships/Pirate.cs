@@ -32,7 +32,7 @@ public sealed class Pirate : AgentComponent, IAgentOrder, IBrainAction
     public void ApplyOrder()
     {
         ApplyWalk();
-        agent.SetLook(-longship!.seaward - 0.3f * agent.navPos.transform!.TransformDirection(agent.navPos.edgeVector).Normalised(), speed: 720, threshold: 20);
+        agent.SetLook(longship!.InlandDirection - 0.3f * agent.navPos.transform!.TransformDirection(agent.navPos.edgeVector).Normalised(), speed: 720, threshold: 20);
     }
 
     public void SampleOrder(NavPos place, out Vector3 direction, out float distance)
@@ -48,7 +48,7 @@ public sealed class Pirate : AgentComponent, IAgentOrder, IBrainAction
     public bool MaybeAct(Brain brain)
     {
         if (longship.Alive() is not { landed: true } ship || agent.orderDistance >= arrival) return false;
-        var ashore = ship.spot;
+        var ashore = ship.GetLanding()!.spot;
         ashore.worldPosition = agent.navPos.transform!.TransformPoint(agent.navPos.position - stepAshore * agent.navPos.edgeVector.Normalised());
         agent.navPos = ashore;
         Disembark();
