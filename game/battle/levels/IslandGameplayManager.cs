@@ -201,6 +201,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     {
         battleInstance = new(reply.InstanceId, reply.Monster, reply.MoneyRewardMaxValue);    // fails if the reply makes no sense
         (startCommand, battleState) = (null, BattleState.PREPARING);
+        currentIsland.Target!.raid.AllotWaveCoins(battleInstance.moneyRewardMax);
         for (var i = 0; i < Math.Max(heroes.Length, heroPlaces); i++)
             StoredPreferences.SetString(PlayerPrefKey.BattleHero, i, i < heroes.Length ? heroes[i].ToString(CultureInfo.InvariantCulture) : "");
         SpawnBattleHeroes(reply);
