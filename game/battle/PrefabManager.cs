@@ -5,6 +5,9 @@ public sealed class PrefabManager : ScriptableObjectSingleton<PrefabManager>
 {
     public Island island = null!;
 
+    /// <summary>What every squad of the player's can do.</summary>
+    public UpgradeComponent[] universalUpgrades = [];
+
     // Seen for a moment in fights. Blood flies away from the one who strikes, all else faces him.
 
     public ReusableParticle? hitEffect, swordClash, splash, plungeLandEffect;

@@ -6,7 +6,8 @@ static class GroundMarks
     /// <summary>The place where a squad is going, and the way there. Both get its colour.</summary>
     public static readonly Material end = new(Shader.Named("mark"), "Path end"), route = new(Shader.Named("route"), "Route");
 
-    static readonly Material ground = new(Shader.Named("mark"), "Spot"), ring = new(Shader.Named("mark"), "Chosen spot");
+    static readonly Material ground = new(Shader.Named("mark"), "Spot"), ring = new(Shader.Named("mark"), "Chosen spot"),
+        aim = new(Shader.Named("mark"), "Target"), aimed = new(Shader.Named("mark"), "Aimed at");
 
     /// <summary>How much clearer the ring is below the pointer. Elsewhere there is as good as nothing.</summary>
     const float hoverStrength = 250;
@@ -18,6 +19,25 @@ static class GroundMarks
         ring.Set("_Color", Colour.Hex("f3a32b").WithAlpha(1 / hoverStrength));
         ring.Set("_Outline", 1);
         ring.Set("_Shade", 0.3f);
+        aim.Set("_Color", Colour.Hex("f3a32b").WithAlpha(0.22f));
+        aim.Set("_Fill", 1);
+        aimed.Set("_Color", Colour.Hex("f3a32b").WithAlpha(0.5f));
+        aimed.Set("_Outline", 1);
+    }
+
+    /// <summary>A spot at which the squad's ability can be aimed. The one below the pointer shines.</summary>
+    public static readonly TargetNavSpot target = Target();
+
+    static TargetNavSpot Target()
+    {
+        MeshRenderer colour = new() { Material = aim }, chosen = new() { Material = aimed };
+        var mark = new TargetNavSpot();
+        _ = new SceneObject("Target")
+        {
+            mark, colour, new TargetNavSpotHighlight { colorRenderer = colour, hoverTargetAlpha = 2.5f },
+            new SceneObject("Ring") { chosen, new TargetMeshCopy(), new TargetMeshAlpha { alphaRenderer = chosen, hoverTargetAlpha = 2 } },
+        };
+        return mark;
     }
 
     /// <summary>A spot to which the chosen squad can go: the ground around it is lighter. Below the pointer it gets a ring.</summary>

@@ -8,6 +8,9 @@ static class Soldiers
 {
     const float heroSize = 1.2f;
 
+    /// <summary>Where a hero holds what he carries.</summary>
+    static readonly Vector3 handPlace = new(0, 0.2f, 0.1f);
+
     /// <param name="isHero">He carries the standard of such a squad. Whatever his people fight with, he has a sword.</param>
     public static Agent Recruit(SoldierKind kind = SoldierKind.swordsman, bool isHero = false)
     {
@@ -24,6 +27,10 @@ static class Soldiers
             agent.baseScale = heroSize;    // he only looks larger
             person.Add(new Standard());
             person.Child("Figure")!.Add(Banners.Flag(heroSize));
+            var hand = new SceneObject("Hand");
+            hand.Transform.LocalPosition = handPlace;
+            person.Add(hand);
+            person.Add(new MineLayerComponent { attachmentTransform = hand.Transform });
         }
         Train(agent, isHero ? SoldierKind.swordsman : kind);
         return agent;
@@ -61,7 +68,7 @@ static class Soldiers
     static SceneObject Spear(int layer)
     {
         var behindTheHand = new Vector3(0, -0.05f, 0.1f);    // as the camera looks
-        var spear = new SceneObject("Spear", layer) { new SpriteRenderer(Pictures.Named("spear")) { Material = Figures.figure, Colour = Figures.unhurt }, new BatchedSprite() };
+        var spear = new SceneObject("Spear", layer) { new SpriteRenderer(Pictures.Named("held-spear")) { Material = Figures.figure, Colour = Figures.unhurt }, new BatchedSprite() };
         spear.Transform.LocalEuler = new(90, 0, 0);
         var pivot = new SceneObject("SpearPivot", layer) { spear };
         pivot.Transform.LocalPosition = new Vector3(FigureClips.handUp, 0) + behindTheHand;

@@ -50,6 +50,13 @@ public sealed class LevelState
     public List<int> connections = [];
 
     public CheckpointState checkpointState;
+
+    /// <summary>Can be found there, at the first visit.</summary>
+    public SerializableHeroUpgrade? item;
+
+    /// <summary>What the heroes know when they leave it, new heroes may begin with.</summary>
+    public bool metaReward;
+
     public List<LevelObjectReference> objectReferences = [];
 
     /// <summary>What grows on the island: everywhere, and where nobody can walk. Not saved.</summary>
@@ -57,6 +64,9 @@ public sealed class LevelState
 
     /// <summary>The kinds of raiders who come, with their strength. Not saved.</summary>
     public Dictionary<VikingType, int> enemyTypes = [];
+
+    /// <summary>Who lives there and can be won; 0 for nobody. Not saved.</summary>
+    public int heroId;
 
     /// <summary>Its place in the campaign's atlases, in cells.</summary>
     public int rectMinX, rectMinY, rectWidth, rectHeight;
@@ -73,6 +83,9 @@ public sealed class LevelState
         get => new(rectMinX, rectMinY, rectWidth, rectHeight);
         set => (rectMinX, rectMinY, rectWidth, rectHeight) = ((int)value.X, (int)value.Y, (int)value.Width, (int)value.Height);
     }
+
+    /// <summary>The number by which the server knows it.</summary>
+    public int StoryID => levelTopology?.levelSetting.index ?? 0;
 
     /// <summary>In cells.</summary>
     public Vector3 size => new(width, height, width);

@@ -68,7 +68,10 @@ public class HeroUpgradeDefinition : DataAsset
     public virtual void ApplyToFigure(MonoHero figure, int level) { }
 
     /// <summary>Changes his squad as it comes into play.</summary>
-    public virtual void ApplyToSquad(EnglishSquad squad, int level) { }
+    public virtual void ApplyToSquad(EnglishSquad squad, int level)
+    {
+        if (AbilityPrefab is not null) squad.upgradeManager.AddUpgrade(AbilityPrefab, level);
+    }
 
     /// <summary>Changes the hero himself.</summary>
     public virtual void ApplyToRecord(HeroDefinition hero, int level) { }

@@ -1,0 +1,43 @@
+using Proto;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>All that squads can do besides fighting, as templates.</summary>
+static class Abilities
+{
+    /// <summary>Walking distance to where heroes bury things.</summary>
+    const float shortWalk = 1.8f;
+
+    public static readonly MineAbility buriedPot = Aimed(new MineAbility
+    {
+        _abilityNameTerm = "ABILITY/BURIED_POT/NAME", _tooltipDescription = "ABILITY/BURIED_POT/TEXT", _iconSprite = Pictures.Named("ability-firepot"),
+        abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 12, _blocksMove = true,
+        minePrefab = Mines.mine, settingsAtLevel = [new(Mines.blast, charges: 2), new(Mines.blast, charges: 3), new(Mines.blast, charges: 4)],
+    }, new NavigationTargeter { allowSelf = true, distance = shortWalk });
+
+    /// <summary>Those that come with a skill, and with something that a hero carries, by their numbers in the tables.</summary>
+    static readonly (HeroUpgradeTypeEnum kind, int configId, ActiveAbility ability)[] learnt = [(HeroUpgradeTypeEnum.Item, 3, buriedPot)];
+
+    /// <summary>An ability that is aimed at spots.</summary>
+    /// <param name="targeter">Knows which ones are possible.</param>
+    /// <param name="parts">What else stands on its object.</param>
+    public static T Aimed<T>(T ability, Component targeter, params ReadOnlySpan<Component> parts) where T : NavSpotTargetableAbility
+    {
+        ability.targetNavspotPrefab = Marks.target;
+        ability.navSpotCursorPrefab = Cursors.forSpots;
+        return Plain(ability, [targeter, .. parts]);
+    }
+
+    public static T Plain<T>(T ability, params ReadOnlySpan<Component> parts) where T : ActiveAbility
+    {
+        var place = new SceneObject(typeof(T).Name) { ability };
+        foreach (var part in parts) place.Add(part);
+        return ability;
+    }
+
+    /// <summary>Lets heroes have what they have learnt.</summary>
+    public static void Teach()
+    {
+        foreach (var (kind, configId, ability) in learnt) HeroUpgrades.Find(kind, configId)?.AbilityPrefab = ability.Object;
+    }
+}
