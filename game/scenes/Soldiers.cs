@@ -19,7 +19,8 @@ static class Soldiers
         person.Add(new Selectable());
         person.Add(new Armor());
         person.Add(Banners.Ray());
-        if (isHero)
+        if (!isHero) person.Add(new Uniform());
+        else
         {
             agent.baseScale = heroSize;    // he only looks larger
             person.Add(new Standard());

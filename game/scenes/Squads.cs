@@ -48,17 +48,24 @@ static class Squads
         return squad;
     }
 
-    public static HeroDefinition Hero(int id, Colour cloth, Colour shade, SoldierKind kind = SoldierKind.swordsman) =>
-        new(id) { color = cloth, monoHero = Figure(id, cloth, shade, kind) };
-
-    /// <summary>How a hero looks, and the soldiers whom he leads.</summary>
-    public static MonoHero Figure(int id, Colour cloth, Colour shade, SoldierKind kind)
+    public static HeroDefinition Hero(int id, Colour cloth, SoldierKind kind = SoldierKind.swordsman)
     {
-        var part = Banners.Part(cloth, shade);
-        var soldier = Soldiers.Recruit(kind);
-        soldier.GetBelow<SpriteAnimator>(inactive: true)!.partSprite = part;
-        var looks = new MonoHero { agent = soldier, agentSpriteHero = part, agentSpriteMinion = part, flag = Banners.Emblem(id) };
-        _ = new SceneObject("Hero") { looks };
-        return looks;
+        var hero = new HeroDefinition(id) { color = cloth };
+        hero.monoHero = Figure(hero, kind);
+        return hero;
     }
+
+    /// <summary>How a hero looks, and the soldiers whom he leads. May be made by a worker.</summary>
+    public static MonoHero Figure(HeroDefinition hero, SoldierKind kind)
+    {
+        var figure = HeroFigures.Template.Object.Clone().Get<MonoHero>()!;
+        figure.defaultMinionPrefab = Soldiers.Recruit(kind);
+        figure.Setup(hero, hero.id);
+        return figure;
+    }
+
+    // For those who have not changed over yet
+    public static HeroDefinition Hero(int id, Colour cloth, Colour _, SoldierKind kind = SoldierKind.swordsman) => Hero(id, cloth, kind);
+
+    public static MonoHero Figure(int id, Colour cloth, Colour _, SoldierKind kind) => Hero(id, cloth, kind).monoHero!;
 }

@@ -20,4 +20,5 @@ public readonly record struct Likeness(Tone skin, string head, string mood)
 
     public string? cloakCut { get; init; }
     public bool hasFur { get; init; }
+    public bool isFemale { get; init; }
 }

@@ -5,7 +5,7 @@ public static class Portraits
 {
     public static readonly Likeness eira = new(Palette.paleSkin, "head-slim", "mood-calm")
     {
-        cloth = Cloth.tide, hair = Palette.fairHair, cut = "hair-braids", helmet = "helmet-spire", cloak = Palette.linen, cloakCut = "cloak-hemmed",
+        isFemale = true, cloth = Cloth.tide, hair = Palette.fairHair, cut = "hair-braids", helmet = "helmet-spire", cloak = Palette.linen, cloakCut = "cloak-hemmed",
     };
 
     public static readonly Likeness torvald = new(Palette.rosySkin, "head-broad", "mood-stern")
@@ -16,7 +16,7 @@ public static class Portraits
 
     public static readonly Likeness sunniva = new(Palette.brownSkin, "head-slim", "mood-stern")
     {
-        cloth = Cloth.heather, hair = Palette.blackHair, hairBehind = "hair-long", cut = "hair-parted", paint = "paint", helmet = "helmet-band",
+        isFemale = true, cloth = Cloth.heather, hair = Palette.blackHair, hairBehind = "hair-long", cut = "hair-parted", paint = "paint", helmet = "helmet-band",
         cloak = Palette.linen, cloakCut = "cloak-hemmed",
     };
 
@@ -32,18 +32,18 @@ public static class Portraits
 
     public static readonly Likeness idunn = new(Palette.darkSkin, "head-broad", "mood-calm")
     {
-        cloth = Cloth.bone, hair = Palette.whiteHair, cut = "hair-short", paint = "scar", cloak = Palette.brick, cloakCut = "cloak", hasFur = true,
+        isFemale = true, cloth = Cloth.bone, hair = Palette.whiteHair, cut = "hair-short", paint = "scar", cloak = Palette.brick, cloakCut = "cloak", hasFur = true,
     };
 
     public static readonly Likeness halla = new(Palette.tannedSkin, "head-slim", "mood-merry")
     {
-        cloth = Cloth.madder with { pattern = "cloth-diamonds" }, hair = Palette.blackHair, hairBehind = "hair-mane", cut = "hair-curls", paint = "freckles",
+        isFemale = true, cloth = Cloth.madder with { pattern = "cloth-diamonds" }, hair = Palette.blackHair, hairBehind = "hair-mane", cut = "hair-curls", paint = "freckles",
         cloak = Palette.loden, cloakCut = "cloak",
     };
 
     public static readonly Likeness ragnvi = new(Palette.paleSkin, "head-broad", "mood-stern")
     {
-        cloth = Cloth.tide with { pattern = "cloth-discs" }, hair = Palette.redHair, cut = "hair-knot", helmet = "eyepatch",
+        isFemale = true, cloth = Cloth.tide with { pattern = "cloth-discs" }, hair = Palette.redHair, cut = "hair-knot", helmet = "eyepatch",
         cloak = Palette.leather, cloakCut = "cloak", hasFur = true,
     };
 
@@ -60,7 +60,7 @@ public static class Portraits
 
     public static readonly Likeness gudrun = new(Palette.rosySkin, "head-broad", "mood-sly")
     {
-        cloth = Cloth.bone with { pattern = "cloth-bars" }, hair = Palette.greyHair, cut = "hair-plait", helmet = "kerchief", cloak = Palette.brick, cloakCut = "cloak",
+        isFemale = true, cloth = Cloth.bone with { pattern = "cloth-bars" }, hair = Palette.greyHair, cut = "hair-plait", helmet = "kerchief", cloak = Palette.brick, cloakCut = "cloak",
     };
 
     public static readonly Likeness kettil = new(Palette.brownSkin, "head-slim", "mood-sly")
