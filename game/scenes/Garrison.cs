@@ -45,7 +45,7 @@ sealed class Garrison : Component, IslandGameplayManager.IAwake
             _ => SoldierKind.militia,
         };
         hero.monoHero = Squads.Figure(hero, kind);
-        return Squads.English(kind);
+        return Squads.English(kind, hero);
     }
 
     public void OnAwake(IslandGameplayManager manager) =>

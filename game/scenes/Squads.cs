@@ -1,13 +1,16 @@
+using ControlledRandomness;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>Squads, as templates, and the heroes who lead them.</summary>
 static class Squads
 {
     /// <param name="kind">Whose voices answer the player. The soldiers themselves are the hero's.</param>
-    public static EnglishSquad English(SoldierKind kind = SoldierKind.swordsman)
+    /// <param name="hero">Who is going to lead it.</param>
+    public static EnglishSquad English(SoldierKind kind = SoldierKind.swordsman, HeroDefinition? hero = null)
     {
         MeshRenderer pathEnd = new() { Material = Marks.end }, path = new() { Material = Marks.route };
-        var squad = new EnglishSquad { template = Template(kind) };
+        var squad = new EnglishSquad { template = Template(kind, hero?.properties) };
         _ = new SceneObject("Squad")
         {
             squad, new EnglishSquadDifficulty(), new SquadUpgradeManager(), new EnglishPatherSquad(), new NavSpotFormationSquad(),
@@ -17,10 +20,10 @@ static class Squads
         return squad;
     }
 
-    static SquadTemplate Template(SoldierKind kind)
+    static SquadTemplate Template(SoldierKind kind, PropertyBank? looks)
     {
         var name = kind switch { SoldierKind.archer => "Archer", SoldierKind.spearman => "Spear", _ => "Sword" };
-        return new() { Name = name, heroAgent = Soldiers.Recruit(kind, isHero: true), moveSound = $"Sfx/English/{name}/Move", swapSound = $"Sfx/English/{name}/Swap" };
+        return new() { Name = name, heroAgent = Soldiers.Recruit(kind, isHero: true, looks?.OwnFigure()), moveSound = $"Sfx/English/{name}/Move", swapSound = $"Sfx/English/{name}/Swap" };
     }
 
     /// <summary>Brings a new squad into play, one soldier a step.</summary>

@@ -10,7 +10,7 @@ public static class LooksMemory
 
     // Parts of a face
     public const string cloth = "cloth", head = "head", mood = "mood", hairBehind = "hairBehind", cut = "cut", beard = "beard", paint = "paint", helmet = "helmet",
-        cloakCut = "cloakCut";
+        cloakCut = "cloakCut", figure = "figure";
 
     // Colours; the shade of each has a name of its own
     public const string hair = "Hair", cloak = "Cloak", shade = "Shade";
@@ -28,6 +28,7 @@ public static class LooksMemory
         bank.AddTag(paint, face.paint ?? none);
         bank.AddTag(helmet, face.helmet ?? none);
         bank.AddTag(cloakCut, face.cloakCut ?? none);
+        bank.AddTag(figure, face.figure ?? none);
         bank.SetBool(fur, face.hasFur);
         Remember(bank, MonoHero.skin, face.skin);
         Remember(bank, hair, face.hair);
@@ -46,8 +47,11 @@ public static class LooksMemory
     {
         cloth = new(Tone(bank, MonoHero.banner), bank.GetTag(cloth)), hair = Tone(bank, hair), cloak = Tone(bank, cloak),
         hairBehind = Part(bank, hairBehind), cut = Part(bank, cut), beard = Part(bank, beard), paint = Part(bank, paint), helmet = Part(bank, helmet),
-        cloakCut = Part(bank, cloakCut), hasFur = bank.GetBool(fur, static () => false), isFemale = bank.TryGetTag(gender, out var sex) && sex == "Female",
+        cloakCut = Part(bank, cloakCut), figure = bank.OwnFigure(), hasFur = bank.GetBool(fur, static () => false), isFemale = bank.TryGetTag(gender, out var sex) && sex == "Female",
     };
+
+    /// <summary>The name of his picture in a battle, if he has one of his own.</summary>
+    public static string? OwnFigure(this PropertyBank bank) => Part(bank, figure);
 
     static Tone Tone(PropertyBank bank, string key) => bank.TryGetColor(key, out var light) && bank.TryGetColor(key + shade, out var dark) ? new(light, dark) : default;
 
