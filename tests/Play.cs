@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.App;
+using Varnhold.Skerrywar.Protocol;
 
 namespace Tests;
 
@@ -17,6 +18,9 @@ public sealed class Play : IDisposable
     public Play(params string[] words)
     {
         GameLoop.Reset();
+        NearServer.Stop();
+        if (Directory.Exists(UserFiles.Folder))
+            foreach (var file in Directory.GetFiles(UserFiles.Folder)) File.Delete(file);    // a new player each time
         Log.Written += Listen;
         Assert.True(Program.Start(Options.Read(["--offscreen", .. words])!));
         Frames(3);
@@ -35,11 +39,19 @@ public sealed class Play : IDisposable
         Chance.Main.Seed(level + 7);
         var play = new Play("--size", "320x180") { isHidden = isHidden };
         AllScenes.hasPlayer = false;
-        play.WaitForPlayer();
-        play.Until(() => Voyage.isOver, seconds: 20_000, frame: 0.2);    // frames fly by while the island is made
-        authored.sceneSetting = own;
-        if (!hasRaiders) Scenes.First<Marauders>()!.Destroy();
-        return play;
+        try
+        {
+            play.WaitForPlayer();
+            play.Until(() => Voyage.isOver, seconds: 20_000, frame: 0.2);    // frames fly by while the island is made
+            if (!hasRaiders) Scenes.First<Marauders>()!.Destroy();
+            return play;
+        }
+        catch
+        {
+            play.Dispose();    // or the next test finds the screen taken
+            throw;
+        }
+        finally { authored.sceneSetting = own; }
     }
 
     /// <summary>The game's own server takes its time, which frames that fly by would not leave it.</summary>
@@ -49,7 +61,7 @@ public sealed class Play : IDisposable
         var clock = Stopwatch.StartNew();
         for (var last = 0.0; DataManager.Player is null;)
         {
-            Assert.True(last < longest, "The server doesn't say who plays");
+            Assert.True(last < longest, $"The server doesn't say who plays. {GameLauncher.Instance.state}");
             Thread.Sleep(1);
             var now = clock.Elapsed.TotalSeconds;
             Frame(now - last);
@@ -137,6 +149,7 @@ public sealed class Play : IDisposable
     public void Dispose()
     {
         GameLoop.Reset();
+        Varnhold.Skerrywar.Protocol.NearServer.Stop();    // the next one needs its files
         Screen.Close();
         Log.Written -= Listen;
         Assert.True(errors.Count == 0, string.Join("\n", errors));

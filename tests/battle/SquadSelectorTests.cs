@@ -120,11 +120,11 @@ public sealed class SquadSelectorTests : BattlefieldTest
         selector.SelectSquad(squads[2], playSound: false);
         Frames(240);
         Assert.Equal(0.975f * size, camera.Camera.OrthographicSize, 1e-3f);
-        Assert.Equal(squads[2].HeroAgent!.worldPosition.X, camera.PanPosition.X, 0.2f);
+        Assert.Equal(camera.squadSelectPullFactor * squads[2].HeroAgent!.worldPosition.X, camera.rootPanTransform.Position.X, 0.1f);
         selector.SelectSquad(null, playSound: false);
         Frames(240);
         Assert.Equal(size, camera.Camera.OrthographicSize, 1e-3f);
-        Assert.Equal(0, camera.PanPosition.X, 1e-2f);
+        Assert.Equal(0, camera.rootPanTransform.Position.X, 1e-2f);
     }
 
     [Fact]
