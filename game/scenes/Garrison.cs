@@ -49,6 +49,7 @@ sealed class Garrison : Component, IslandGameplayManager.IAwake
         };
         var (hue, saturation, value) = hero.color.ToHsv();
         hero.monoHero = Squads.Figure(hero.id, hero.color, Colour.FromHsv(hue, saturation, value * shade), kind);
+        hero.ApplyUpgradesToFigure();
         return Squads.English(kind);
     }
 

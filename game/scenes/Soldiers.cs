@@ -33,6 +33,7 @@ static class Soldiers
             person.Add(new MineLayerComponent { attachmentTransform = hand.Transform });
         }
         Train(agent, isHero ? SoldierKind.swordsman : kind);
+        if (isHero) person.Add(new ThrowComponent { attachmentTransform = person.Get<MineLayerComponent>()!.attachmentTransform });
         return agent;
     }
 
@@ -61,6 +62,7 @@ static class Soldiers
         }
         Figures.AddSwing(agent);
         person.Add(strength.Sword());
+        if (kind != SoldierKind.militia) person.Add(new PlungeAttackComponent());
         if (kind == SoldierKind.shieldbearer) Figures.AddShield(agent);
     }
 
