@@ -13,7 +13,14 @@ static class Hud
             new Canvas(), new CanvasScaler(),
             new IslandUIManager { _gameplayManager = manager, _notificationManager = notices.Get<IslandUINotificationManager>()! },
             TouchPauseButton.Build(),
+            Banners(),
             notices,
         };
+    }
+
+    static SceneObject Banners()
+    {
+        var example = SquadSelectedBanner.Build();
+        return new("Banners", Place.All()) { new SquadBannerManager { squadBannerReference = example.Get<SquadSelectedBanner>()! }, example };
     }
 }

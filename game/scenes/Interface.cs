@@ -28,6 +28,7 @@ static class Interface
                     SettingsMenu.Build(),
                 },
                 BackButton(manager),
+                HeroIconPoolManager.Build(),
 
                 // Whatever is open, these are seen
                 new SceneObject("Messages", Place.All())

@@ -7,7 +7,8 @@ static class Marks
     public static readonly Material end = new(Shader.Named("mark"), "Path end"), route = new(Shader.Named("route"), "Route");
 
     static readonly Material ground = new(Shader.Named("mark"), "Spot"), ring = new(Shader.Named("mark"), "Chosen spot"),
-        aim = new(Shader.Named("mark"), "Target"), aimed = new(Shader.Named("mark"), "Aimed at");
+        aim = new(Shader.Named("mark"), "Target"), aimed = new(Shader.Named("mark"), "Aimed at"),
+        aimOnGround = new(Shader.Named("aim"), "Aim"), aimAbove = new Material(Shader.Named("aim"), "Aim above").Switch("_OVERLAY");
 
     /// <summary>How much clearer the ring is below the pointer. Elsewhere there is as good as nothing.</summary>
     const float hoverStrength = 250;
@@ -27,6 +28,13 @@ static class Marks
 
     /// <summary>A spot at which the squad's ability can be aimed. The one below the pointer shines.</summary>
     public static readonly TargetNavSpot target = Target();
+
+    /// <summary>The way of an ability to the spot that the player points at.</summary>
+    public static SceneObject Aim(AimWay way)
+    {
+        MeshRenderer ground = new() { Material = aimOnGround }, air = new() { Material = aimAbove, SortingOrder = 50 };
+        return new("Aim") { new AimMark { way = way, ground = ground, air = air }, new SceneObject("Ground") { ground }, new SceneObject("Air") { air } };
+    }
 
     static TargetNavSpot Target()
     {

@@ -70,7 +70,7 @@ static class Soldiers
     static SceneObject Spear(int layer)
     {
         var behindTheHand = new Vector3(0, -0.05f, 0.1f);    // as the camera looks
-        var spear = new SceneObject("Spear", layer) { new SpriteRenderer(Pictures.Named("spear")) { Material = Figures.figure, Colour = Figures.unhurt }, new BatchedSprite() };
+        var spear = new SceneObject("Spear", layer) { new SpriteRenderer(Pictures.Named("held-spear")) { Material = Figures.figure, Colour = Figures.unhurt }, new BatchedSprite() };
         spear.Transform.LocalEuler = new(90, 0, 0);
         var pivot = new SceneObject("SpearPivot", layer) { spear };
         pivot.Transform.LocalPosition = new Vector3(FigureClips.handUp, 0) + behindTheHand;
