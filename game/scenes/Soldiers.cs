@@ -35,6 +35,7 @@ static class Soldiers
             person.Add(new MineLayerComponent { attachmentTransform = hand.Transform });
         }
         Train(agent, isHero ? SoldierKind.swordsman : kind);
+        if (isHero) person.Add(new ThrowComponent { attachmentTransform = person.Get<MineLayerComponent>()!.attachmentTransform });
         return agent;
     }
 
@@ -63,6 +64,7 @@ static class Soldiers
         }
         Figures.AddSwing(agent);
         person.Add(strength.Sword());
+        if (kind != SoldierKind.militia) person.Add(new PlungeAttackComponent());
         if (kind == SoldierKind.shieldbearer) Figures.AddShield(agent);
     }
 
