@@ -22,7 +22,12 @@ static class Abilities
     });
 
     /// <summary>Those that come with a skill, and with something that a hero carries, by their numbers in the tables.</summary>
-    static readonly (HeroUpgradeTypeEnum kind, int configId, ActiveAbility ability)[] learnt = [(HeroUpgradeTypeEnum.Item, 3, buriedPot)];
+    static readonly (HeroUpgradeTypeEnum kind, int configId, UpgradeComponent ability)[] learnt =
+    [
+        (HeroUpgradeTypeEnum.Skill, 2, Skills.volley), (HeroUpgradeTypeEnum.Skill, 3, Skills.leap), (HeroUpgradeTypeEnum.Skill, 4, Skills.charge),
+        (HeroUpgradeTypeEnum.Item, 2, Skills.firePot), (HeroUpgradeTypeEnum.Item, 3, buriedPot), (HeroUpgradeTypeEnum.Item, 4, Skills.quake),
+        (HeroUpgradeTypeEnum.Item, 6, Skills.magpie),
+    ];
 
     /// <summary>An ability that is aimed at spots.</summary>
     /// <param name="way">How it gets there, which the player sees while he aims.</param>
@@ -30,9 +35,9 @@ static class Abilities
     /// <param name="parts">What else stands on its object.</param>
     public static T Aimed<T>(T ability, AimWay way, Component targeter, params ReadOnlySpan<Component> parts) where T : NavSpotTargetableAbility
     {
-        ability.targetNavspotPrefab = Marks.target;
+        ability.targetNavspotPrefab = GroundMarks.target;
         ability.navSpotCursorPrefab = Cursors.forSpots;
-        Plain(ability, [targeter, .. parts]).Object.Add(Marks.Aim(way));
+        Plain(ability, [targeter, .. parts]).Object.Add(GroundMarks.Aim(way));
         return ability;
     }
 
