@@ -1,5 +1,4 @@
 using Varnhold.Skerrywar;
-using Varnhold.Skerrywar.UI;
 
 namespace Tests.Battle;
 
@@ -10,15 +9,7 @@ public abstract class AbilityTest : BattlefieldTest
 
     protected AbilityTest()
     {
-        island.fog = new();
-        island.painter = new();
-        updater.Object.Destroy();    // the battle brings its own
-        var battle = BattleScene.Build();
-        battle.GetBelow<RaidDriver>(inactive: true)!.Destroy();
-        manager = battle.Get<IslandGameplayManager>()!;
-        scene.Add(new SceneObject("Pools") { new PooledPrefabManager() });
-        scene.Add(new SceneObject("Interface", new RectTransform()) { new GameSetup(), HeroIconPoolManager.Build() });
-        scene.Add(battle);
+        manager = Battle();
         for (var entering = manager.EnterIsland(island); !entering.Done;) Frames();
         manager.islandStateTree.battleState.Activate();
     }
