@@ -1,3 +1,4 @@
+using Proto;
 using Varnhold.Skerrywar;
 
 namespace Tests.Battle;
@@ -11,9 +12,12 @@ public abstract class AbilityTest : BattlefieldTest
     {
         island.fog = new();
         island.painter = new();
+        island.raid = new();
+        TablesConfig.LoadAll(Content.Folder);
         updater.Object.Destroy();    // the battle brings its own
         var battle = BattleScene.Build();
         battle.GetBelow<RaidDriver>(inactive: true)!.Destroy();
+        battle.Get<IslandWinConditions>()!.Destroy();
         manager = battle.Get<IslandGameplayManager>()!;
         scene.Add(new SceneObject("Pools") { new PooledPrefabManager() });
         scene.Add(battle);
