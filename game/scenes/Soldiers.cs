@@ -8,6 +8,9 @@ static class Soldiers
 {
     const float heroSize = 1.2f;
 
+    /// <summary>Where a hero holds what he carries.</summary>
+    static readonly Vector3 handPlace = new(0, 0.2f, 0.1f);
+
     /// <param name="isHero">He carries the standard of such a squad. Whatever his people fight with, he has a sword.</param>
     /// <param name="look">The name of a hero's picture, if he has one of his own.</param>
     public static Agent Recruit(SoldierKind kind = SoldierKind.swordsman, bool isHero = false, string? look = null)
@@ -26,8 +29,13 @@ static class Soldiers
             agent.baseScale = heroSize;    // he only looks larger
             person.Add(new Standard());
             person.Child("Figure")!.Add(Banners.Flag(heroSize));
+            var hand = new SceneObject("Hand");
+            hand.Transform.LocalPosition = handPlace;
+            person.Add(hand);
+            person.Add(new MineLayerComponent { attachmentTransform = hand.Transform });
         }
         Train(agent, isHero ? SoldierKind.swordsman : kind);
+        if (isHero) person.Add(new ThrowComponent { attachmentTransform = person.Get<MineLayerComponent>()!.attachmentTransform });
         return agent;
     }
 
@@ -56,6 +64,7 @@ static class Soldiers
         }
         Figures.AddSwing(agent);
         person.Add(strength.Sword());
+        if (kind != SoldierKind.militia) person.Add(new PlungeAttackComponent());
         if (kind == SoldierKind.shieldbearer) Figures.AddShield(agent);
     }
 

@@ -9,7 +9,7 @@ static class Squads
     /// <param name="hero">Who is going to lead it.</param>
     public static EnglishSquad English(SoldierKind kind = SoldierKind.swordsman, HeroDefinition? hero = null)
     {
-        MeshRenderer pathEnd = new() { Material = Marks.end }, path = new() { Material = Marks.route };
+        MeshRenderer pathEnd = new() { Material = GroundMarks.end }, path = new() { Material = GroundMarks.route };
         var squad = new EnglishSquad { template = Template(kind, hero?.properties) };
         _ = new SceneObject("Squad")
         {
@@ -32,9 +32,10 @@ static class Squads
     {
         var squad = (EnglishSquad)template.CreateSquad(spot.navPos, side);
         squad.hero = hero;
-        foreach (var upgrade in hero.allUpgrades) upgrade.definition.ApplyToSquad(squad, upgrade.level);
         foreach (var part in squad.AllBelow<ISquadHeroSetup>(inactive: true)) part.SquadHeroSetup(squad);
         squad.SpawnHero(spot.navPos).SpawnAgent();
+        foreach (var upgrade in PrefabManager.Instance.universalUpgrades) squad.upgradeManager.AddUpgrade(upgrade, level: 0);
+        foreach (var upgrade in hero.allUpgrades) upgrade.definition.ApplyToSquad(squad, upgrade.level);
         for (var steps = squad.SpawnSoldiers(spot); steps.MoveNext();)
         {
             squad.agents[^1].SpawnAgent();

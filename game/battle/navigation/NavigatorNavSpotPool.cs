@@ -45,7 +45,7 @@ public sealed class NavigatorNavSpotPool : Component,
 
     protected override void OnLateUpdate()
     {
-        SetMarksVisible(squadSelector.selected is { upgradeManager: { IsMoveBlocked: false, focusedAbility: null } });
+        SetMarksVisible(squadSelector.selected is { upgradeManager.ShowsMoveMarks: true });
         Enabled = false;
     }
 

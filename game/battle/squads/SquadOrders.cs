@@ -21,6 +21,9 @@ public static class SquadOrders
         SquadSelector.Instance.SelectSquad(null, playSound: false);
     }
 
+    /// <summary>Where its hero is.</summary>
+    public static void Stop(EnglishSquad squad) => MoveOrDisplace(squad, squad.HeroNavSpot!, drawRoute: false);
+
     public static void MoveOrDisplace(EnglishSquad squad, NavSpot spot, bool drawRoute)
     {
         var own = squad.navSpotController;
