@@ -57,9 +57,4 @@ static class Squads
         figure.Setup(hero, hero.id);
         return figure;
     }
-
-    // For those who have not changed over yet
-    public static HeroDefinition Hero(int id, Colour cloth, Colour _, SoldierKind kind = SoldierKind.swordsman) => Hero(id, cloth, kind);
-
-    public static MonoHero Figure(int id, Colour cloth, Colour _, SoldierKind kind) => Hero(id, cloth, kind).monoHero!;
 }
