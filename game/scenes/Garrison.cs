@@ -25,9 +25,6 @@ sealed class Garrison : Component, IslandGameplayManager.IAwake
     /// <summary>The heads and sides of a squad, from its spot.</summary>
     static readonly Vector3[] outline = [new(0, 0.4f, 0), new(0.3f, 0.1f, 0.3f), new(-0.3f, 0.1f, 0.3f), new(0.3f, 0.1f, -0.3f), new(-0.3f, 0.1f, -0.3f)];
 
-    /// <summary>How bright their cloth is where no light falls on it.</summary>
-    const float shade = 0.72f;
-
     /// <summary>Draws up all that copies are made of. Takes too long for a frame.</summary>
     static EnglishSquad[] Muster(List<HeroDefinition> heroes)
     {
@@ -47,10 +44,8 @@ sealed class Garrison : Component, IslandGameplayManager.IAwake
             HeroClass.PIKEMEN => SoldierKind.spearman,
             _ => SoldierKind.militia,
         };
-        var (hue, saturation, value) = hero.color.ToHsv();
-        hero.monoHero = Squads.Figure(hero.id, hero.color, Colour.FromHsv(hue, saturation, value * shade), kind);
-        hero.ApplyUpgradesToFigure();
-        return Squads.English(kind);
+        hero.monoHero = Squads.Figure(hero, kind);
+        return Squads.English(kind, hero);
     }
 
     public void OnAwake(IslandGameplayManager manager) =>

@@ -11,7 +11,7 @@ public sealed class SkillTests : AbilityTest
     {
         var template = Squads.English(kind);
         template.baseSize = size;
-        var squad = Squads.Enter(template, Squads.Hero(1, Colour.White, Colour.Black, kind), SpotAt(x, 0), english).Last();
+        var squad = Squads.Enter(template, Squads.Hero(1, Colour.White, kind), SpotAt(x, 0), english).Last();
         Seconds(2);
         return squad;
     }
