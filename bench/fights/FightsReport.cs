@@ -28,8 +28,8 @@ static class FightsReport
         Chance.Main.Seed(1);
         var scene = Scenes.Create("Bench");
         var battle = scene.Add(BattleScene.Build());
-        battle.Get<Garrison>()!.Destroy();
-        battle.Get<Marauders>()!.Destroy();
+        battle.Get<IslandWinConditions>()!.Destroy();
+        battle.GetBelow<RaidDriver>(inactive: true)!.Destroy();
         var island = BenchIsland.Build(scene, seed);
         var entering = battle.Get<IslandGameplayManager>()!.EnterIsland(island);
         while (!entering.Done) GameLoop.Frame(1 / 60.0);

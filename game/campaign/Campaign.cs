@@ -12,6 +12,10 @@ public sealed class Campaign : Component
     /// <summary>The level whose island the player is on.</summary>
     [NotCloned] public LevelNode? activeLevel;
 
+    /// <summary>Where the last battle was, and which levels it has opened.</summary>
+    [NotCloned] public LevelNode? lastPlayedLevel;
+    [NotCloned] public List<LevelNode> newlyUnlockedLevels = [];
+
     [NotCloned] public CampaignSave save = new();
 
     /// <summary>Any whole number but the largest, by the game's own chance.</summary>

@@ -3,6 +3,9 @@ namespace Varnhold.Skerrywar;
 /// <summary>What makes a campaign harder or easier.</summary>
 public sealed class CampaignDifficultySettings : DataAsset
 {
+    /// <summary>On the speed of ships that come.</summary>
+    public float shipSpeedMultiplier = 1;
+
     /// <summary>How much of a house one torch sets on fire.</summary>
     public float torchDamage = 0.3f;
 

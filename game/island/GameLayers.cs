@@ -30,6 +30,7 @@ public static class GameLayers
         mirror = new("Mirror");
         houses = new("Houses");
         landings = new("Landings");
+        longships = new("Longships");
         longshipModules = new("LongshipModules");
         debris = new("Debris");
         enBodies = new("EnBodies");
@@ -44,11 +45,12 @@ public static class GameLayers
         standards = new("Standards");
         sightBlockersMask = Engine.Layer.Mask("Voxels", "Houses", "ArrowBlocker");
         moduleSurfacesMask = Engine.Layer.Mask("Modules", "LongshipModules");
+        shipBlockersMask = Engine.Layer.Mask("Modules", "Houses");
         selectionMask = Engine.Layer.Mask("Modules", "EnBodies", "Longships", "Houses", "Standards");
         cursorMask = Engine.Layer.Mask("Modules", "Houses");
     }
 
-    public static readonly Layer modules, voxels, background, mirror, houses, landings, longshipModules, debris;
+    public static readonly Layer modules, voxels, background, mirror, houses, landings, longships, longshipModules, debris;
 
     /// <summary>Defenders ("En") and raiders ("Vi").</summary>
     public static readonly Layer enBodies, viBodies, enShields, viShields, enProjectiles, viProjectiles;
@@ -66,6 +68,9 @@ public static class GameLayers
 
     /// <summary>What soldiers stand on, ashore and aboard.</summary>
     public static readonly int moduleSurfacesMask;
+
+    /// <summary>What no ship gets through.</summary>
+    public static readonly int shipBlockersMask;
 
     /// <summary>What a player points at to choose a squad.</summary>
     public static readonly int selectionMask;

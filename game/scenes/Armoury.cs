@@ -13,6 +13,7 @@ sealed class Armoury : Component, IslandGameplayManager.IAwake
         (shared.plungeLandEffect, shared.bloodSlash, shared.jumpTrail) = (FightEffects.landing, FightEffects.blood, FightEffects.jumpTrail);
         (shared.bloodStain, shared.bloodSplat) = (FightEffects.bloodSplat, FightEffects.bloodSplat);
         shared.torch = Missiles.torch;
+        shared.vikingSquad = Squads.Raiders();
         shared.disembarkProjectileSolver = new() { projectilePeakHeight = leapHeight };
         Abilities.Teach();
         _ = new SceneObject("Leaps") { shared.disembarkProjectileSolver };

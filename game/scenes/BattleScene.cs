@@ -9,6 +9,7 @@ static class BattleScene
     {
         var states = States(new("Ambience") { new IslandAmbiance() });
         var island = states.Get<IslandStateTree>()!.islandState;
+        states.Get<IslandStateTree>()!.battleState.Object.Add(new RaidDriver());
         var surroundings = Surroundings.Build();
         surroundings.Active = false;    // until an island is set up
         AudioEventBuffer footsteps = new(), combat = new();
@@ -26,8 +27,8 @@ static class BattleScene
             new SquadSelector(),
             new IslandStateGenerationBlocker(),
             new AgentUpdater(),
-            new Garrison(),
-            new Marauders(),
+            new SquadSpawner { muster = Musters.Of },
+            new IslandWinConditions(),
             new SceneObject("Pools") { new PoolManager { DefaultPools = Missiles.All } },
             new Remains(),
             new Armoury(),
@@ -36,9 +37,9 @@ static class BattleScene
             new SceneObject("Sounds") { footsteps, combat },
             new SceneObject("Effects") { new ReusableEffectManager { particles = FightEffects.All } },
             new SceneObject("Dust", GameLayers.background.number) { new DustParticles { dustRenderer = dust }, dust },
-            new SceneObject("Marks") { new NavSpotPoolManager { defaultPoolPrefabs = [Marks.target] }, new NavSpotTargetManager() },
+            new SceneObject("Marks") { new NavSpotPoolManager { defaultPoolPrefabs = [GroundMarks.target] }, new NavSpotTargetManager() },
             new SceneObject("Stamps") { new SpriteStamperPool() },
-            new SceneObject("Navigator") { new Navigator(), new GameController(), new SceneObject("Spots") { new NavigatorNavSpotPool(), Marks.Spot() } },
+            new SceneObject("Navigator") { new Navigator(), new GameController(), new SceneObject("Spots") { new NavigatorNavSpotPool(), GroundMarks.Spot() } },
             Cursors.Build(),
             states,
             new SceneObject("Sight")
@@ -46,7 +47,7 @@ static class BattleScene
                 new StateDependent { rules = [new() { states = [island] }] },
                 Surroundings.Sea(WorldConstants.waterLevel),
                 BattleView.Build(),
-                Hud.Build(manager),
+                Hud.Build(manager, states.Get<IslandStateTree>()!),
             },
             surroundings,
         };
@@ -69,10 +70,13 @@ static class BattleScene
             tree,
             Put("Island", tree.islandState,
                 Put("Start", tree.startGameState,
-                    Put("Loadout", tree.loadoutState),
+                    Put("Loadout", tree.loadoutState, new SceneObject("First heroes") { new FirstHeroes() }),
                     Put("Play", tree.playState,
-                        Put("Deploy", tree.deployState), Put("Prepare", tree.prepareState), Put("Tutorial", tree.tutorialState), Put("Battle", tree.battleState))),
-                Put("End", tree.endOfLevelState,
+                        Put("Deploy", tree.deployState),
+                        Put("Prepare", tree.prepareState, new SceneObject("Moment") { new LevelPreparePhase() }),
+                        Put("Tutorial", tree.tutorialState),
+                        Put("Battle", tree.battleState))),
+                Put("End", tree.endOfLevelState, new SceneObject("Way on") { new WayOn() },
                     Put("Result", tree.resultIntroState), Put("Reward", tree.rewardRevealState), Put("Buttons", tree.resultButtonsState)),
                 Put("Pause", tree.pauseState),
                 Put("Selection", tree.selectionState),

@@ -1,3 +1,6 @@
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>The islands that a player comes to first.</summary>
@@ -18,6 +21,8 @@ static class FirstChapter
         foreach (var topology in Levels)
         {
             var node = new LevelNode { levelState = StateOf(topology), difficultySettings = difficulty, minimumBeach = topology.levelSetting.minimumBeach };
+            node.enemyReferences.AddRange(node.levelState.enemyTypes.Keys.Order().Select(static kind => Raiders.references[kind]));
+            node.longships.AddRange(Longships.all);
             campaign.save.levelStates.Add(node.levelState);
             map.Add(new SceneObject(topology.Name) { node, new SceneObject("Island") { new IslandProxy() } });
             campaign.levels.Add(node);
@@ -34,10 +39,17 @@ static class FirstChapter
             levelTopology = topology, chapter = topology.chapterId, index = topology.index, nameTerm = NameTermOf(topology.Name), unlocked = true, width = setting.width, height = setting.height,
             coinTarget = setting.coinTarget, seed1 = setting.seed1, seed2 = setting.seed2,
             connections = [.. Neighbours(topology).Select(static other => other.index - 1)],
+            enemyTypes = setting.enemies, wavesCount = setting.wavesCount, bountyPerWave = setting.bountyPerWave,
+            minWaveSpacing = setting.minWaveSpacing, maxWaveSpacing = setting.maxWaveSpacing,
             stepsFromStart = (byte)(topology.index - 1), stepsFromEnd = (byte)(Levels.Count - topology.index),
-            Grasses = Forests.Meadow, Forestes = Forests.Wild,
+            Grasses = Forests.Meadow, Forestes = Forests.Wild, heroId = HeroOf(setting.index),
         };
     }
+
+    /// <summary>Whoever joins the player after the first victory there.</summary>
+    static int HeroOf(int level) =>
+        (LevelInfo.Instance.Find(level)?.FirstReward ?? []).SelectMany(static parcel => ProduceInfo.Instance.Find(parcel)?.Product ?? [])
+            .Where(static entry => entry!.list[0] == (int)ERewardType.HeroType).Select(static entry => entry!.list[1]).FirstOrDefault();
 
     /// <summary>The key of an island's name is its English name, without all that keys can't have.</summary>
     static string NameTermOf(string name) => "ISLAND_NAMES/" + name.ToUpperInvariant().Replace(' ', '_').Replace("'", "");

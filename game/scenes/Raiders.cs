@@ -6,6 +6,22 @@ static class Raiders
     /// <summary>Who is as large as this throws others about, and is hardly thrown himself.</summary>
     const float bruteSize = 1.6f;
 
+    /// <summary>What one of each counts in the plan of a raid.</summary>
+    static readonly Dictionary<VikingType, int> costs = new()
+    {
+        [VikingType.Sword] = 1, [VikingType.SwordShield] = 2, [VikingType.Archer] = 2, [VikingType.Tank] = 5,
+        [VikingType.AxeThrower] = 3, [VikingType.TankArcher] = 6, [VikingType.Twohanded] = 4, [VikingType.Beserker] = 4,
+    };
+
+    /// <summary>All kinds, for levels to name. Nobody is drawn up yet.</summary>
+    public static readonly IReadOnlyDictionary<VikingType, VikingReference> references = costs.ToDictionary(static entry => entry.Key, static entry =>
+    {
+        var (kind, cost) = entry;
+        var reference = new VikingReference { kind = kind, bountyCost = cost, template = new(() => Recruit(kind).Get<VikingAgent>()!) };
+        _ = new SceneObject($"{kind}") { reference };
+        return reference;
+    });
+
     public static Agent Recruit(VikingType kind = VikingType.Sword)
     {
         var agent = kind switch
@@ -20,6 +36,7 @@ static class Raiders
             _ => Figure("raider-sword"),
         };
         agent.Object.Add(new VikingAgent { kind = kind });
+        agent.Object.Add(new Pirate());    // the first of his orders: as long as he is aboard, he does nothing else
         Train(agent, kind);
         Marksmen.GiveTorches(agent.Object);
         agent.Object.Add(new KillAllEnemies());    // once there is nothing left to burn

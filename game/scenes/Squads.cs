@@ -9,7 +9,7 @@ static class Squads
     /// <param name="hero">Who is going to lead it.</param>
     public static EnglishSquad English(SoldierKind kind = SoldierKind.swordsman, HeroDefinition? hero = null)
     {
-        MeshRenderer pathEnd = new() { Material = Marks.end }, path = new() { Material = Marks.route };
+        MeshRenderer pathEnd = new() { Material = GroundMarks.end }, path = new() { Material = GroundMarks.route };
         var squad = new EnglishSquad { template = Template(kind, hero?.properties) };
         _ = new SceneObject("Squad")
         {

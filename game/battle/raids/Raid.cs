@@ -1,4 +1,128 @@
+using Varnhold.Skerrywar.RaidGeneration;
+
 namespace Varnhold.Skerrywar;
 
-/// <summary>The raiders' attack on an island.</summary>
-public sealed class Raid : IslandComponent;
+/// <summary>The raiders' attack on an island: waves of ships, planned when the player comes. Its clock lets them sail.</summary>
+public sealed class Raid : IslandComponent, IIslandEnter, IIslandPlay, IIslandWipe
+{
+    /// <summary>On what a level's waves are worth, for trying things out.</summary>
+    public static float bountyScale = 1;
+
+    /// <summary>Its ships set sail.</summary>
+    public event Action<int>? onWaveStarted;
+
+    int coinsAllotted, currentWaveIndex;
+
+    /// <summary>In the order in which they come.</summary>
+    public List<Wave> waves { get; private set; } = [];
+
+    public List<VikingReference> enemyRoster { get; private set; } = [];
+
+    /// <summary>Coins that a raider of cost 1 carries.</summary>
+    public float coinsPerBountyUnit { get; private set; }
+
+    /// <summary>Seconds for which its clock has run.</summary>
+    public float raidTime { get; private set; }
+
+    public int TotalBountyWeight => waves.Sum(static wave => wave.bountyWeight);
+
+    IEnumerable<Landing> Landings => waves.SelectMany(static wave => wave.shipGroups).SelectMany(static group => group.landings);
+
+    // Its plan
+
+    public IEnumerator<GenInfo> OnIslandEnter(Island island)
+    {
+        enemyRoster = island.levelNode.enemyReferences;
+        var planner = new RaidPlanner(this, island);
+        waves = planner.waves;
+        return planner.Plan();
+    }
+
+    public Wave RandomWave() => waves[Chance.Main.Int(waves.Count)];
+
+    /// <summary>Shares out what all raiders carry together. The largest groups are served first.</summary>
+    /// <param name="total">In coins.</param>
+    public void AllotWaveCoins(int total)
+    {
+        var weight = TotalBountyWeight;
+        coinsPerBountyUnit = weight > 0 ? total / (float)weight : 0;
+        coinsAllotted = 0;
+        foreach (var group in waves.SelectMany(static wave => wave.shipGroups).OrderBy(RaidPlanner.Weight).Reverse())
+            foreach (var landing in group.landings.AsEnumerable().Reverse())
+                foreach (var load in landing.loads.AsEnumerable().Reverse())
+                {
+                    load.coinShare = Math.Min((int)(coinsPerBountyUnit * load.bountyCost * load.count), total - coinsAllotted);
+                    coinsAllotted += load.coinShare;
+                }
+    }
+
+    // The battle
+
+    public IEnumerator<GenInfo> OnIslandPlay(Island island)
+    {
+        yield return new("BeforeSpawnShips", GenInfo.InterruptMode.forceInterrupt);
+        foreach (var wave in waves) wave.GatherLandings();
+        foreach (var landing in Landings)
+        {
+            landing.SpawnShip();
+            yield return new("Spawning longships");
+        }
+        yield return new("Spawning raid");
+    }
+
+    /// <summary>One frame of its clock.</summary>
+    /// <returns>Whether a wave has started.</returns>
+    public bool TickWaves()
+    {
+        if (currentWaveIndex >= waves.Count) return false;
+        var lead = currentWaveIndex > 0 ? waves[0].leadTime : 0;
+        raidTime += Time.Delta;
+        var wave = waves[currentWaveIndex];
+        if (wave.hasStarted)
+        {
+            if (wave.allLaunched) currentWaveIndex++;
+            return false;
+        }
+        if (raidTime < wave.startTime - lead) return false;
+        StartCurrentWave();
+        return true;
+    }
+
+    public void StartCurrentWave()
+    {
+        if (!waves.HasIndex(currentWaveIndex)) return;
+        StartRoutine(waves[currentWaveIndex].Run());
+        onWaveStarted?.Invoke(currentWaveIndex);
+    }
+
+    /// <summary>−1 before the first.</summary>
+    public int LatestStartedWaveIndex =>
+        currentWaveIndex >= waves.Count ? waves.Count - 1 : waves[currentWaveIndex].hasStarted ? currentWaveIndex : currentWaveIndex - 1;
+
+    public int LastWaveIndex => waves.Count - 1;
+
+    /// <summary>Nobody is still to come. So it is where nobody was found to come.</summary>
+    public bool LastWaveLanded => waves.Count == 0 || waves[^1].allLanded;
+
+    /// <summary>0 for waves that there aren't.</summary>
+    public float WaveStartTime(int index) => waves.HasIndex(index) ? waves[index].startTime : 0;
+
+    /// <summary>In seconds; the largest number after the last one.</summary>
+    public float TimeToNextWave => LatestStartedWaveIndex + 1 is var next && next < waves.Count ? WaveStartTime(next) - raidTime : float.MaxValue;
+
+    /// <summary>The same raid can come once more.</summary>
+    public IEnumerator<GenInfo> OnIslandWipe(Island island)
+    {
+        (currentWaveIndex, raidTime, coinsAllotted) = (0, 0, 0);
+        StopRoutines();
+        foreach (var wave in waves) wave.Reset();
+        foreach (var landing in Landings) landing.Reset();
+        yield return new("Raid reset");
+    }
+
+    protected override void OnDestroy()
+    {
+        (waves, enemyRoster) = ([], []);
+        onWaveStarted = null;
+    }
+}

@@ -5,6 +5,9 @@ public sealed class VikingAgent : AgentComponent, IAttackResponder
 {
     public VikingType kind = VikingType.Sword;
 
+    /// <summary>As what the raid has called for him.</summary>
+    [NotCloned] public VikingReference? reference;
+
     /// <summary>What he drops when he dies.</summary>
     [NotCloned] public int goldValue;
 

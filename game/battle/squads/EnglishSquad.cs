@@ -1,3 +1,5 @@
+using Proto;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>A squad of the player's: a hero and the soldiers whom he leads.</summary>
@@ -138,9 +140,22 @@ public sealed class EnglishSquad : Squad
         foreach (var upgrade in upgradeManager) upgrade.OnLevelEnd();
     }
 
+    /// <summary>What fighting has cost the hero: a little for each blow, more for each soldier who fell, most for the whole squad.</summary>
+    float MoraleLoss
+    {
+        get
+        {
+            var perAttack = ConfigInfo.Of(13)[Math.Max(0, (int)hero!.harbinger!.classJob - 1)] / 10_000f;
+            return ConfigInfo.Of(17)[0] * deaths + (hasActiveAgents ? 0 : ConfigInfo.Of(12)[0]) + perAttack * attackCount;
+        }
+    }
+
+    /// <summary>The hero's, as it is after so much fighting.</summary>
+    public float Morale => hero?.harbinger is { } known ? Math.Clamp(known.GetVitality() - MoraleLoss, 0, HarbingerData.GetMaxVitality()) : 0;
+
     public override Protocol.BattleUpdate BuildBattleReport() => new()
     {
-        Survive = hasActiveAgents, AttackCount = attackCount, Harm = damageDealt, Deaths = deaths,
+        HeroUuid = hero?.harbinger?.Uuid ?? 0, Morale = Morale, Survive = hasActiveAgents, AttackCount = attackCount, Harm = damageDealt, Deaths = deaths,
         Monster = { killsByType.Select(static kills => new Protocol.MonsterInfo { Type = (int)kills.Key, KillCount = kills.Value }) },
     };
 

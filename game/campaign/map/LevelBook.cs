@@ -46,6 +46,8 @@ static class LevelBook
             Name = line["name"], index = line.Number<int>("id"), sceneSetting = scene,
             width = line.Number<byte>("width"), height = line.Number<byte>("height"), coinTarget = line.Number<byte>("coinTarget"),
             minimumBeach = line.Number<float>("minimumBeach"), seed1 = line.Number<int>("seed1"), seed2 = line.Number<int>("seed2"),
+            enemies = line["enemies"].Split(' ').Select(static entry => entry.Split(':')).ToDictionary(
+                static entry => (VikingType)int.Parse(entry[0], CultureInfo.InvariantCulture), static entry => int.Parse(entry[1], CultureInfo.InvariantCulture)),
             wavesCount = line.Number<byte>("waves"), bountyPerWave = line.Number<short>("bountyPerWave"),
             minWaveSpacing = line.Number<byte>("minWaveSpacing"), maxWaveSpacing = line.Number<byte>("maxWaveSpacing"),
         },

@@ -9,10 +9,17 @@ public sealed class LevelNode : CampaignComponent
     /// <summary>Length of shore that the raids of this level need.</summary>
     public float minimumBeach;
 
+    /// <summary>Who may raid it, and on which ships, from the smallest to the largest.</summary>
+    [NotCloned] public List<VikingReference> enemyReferences = [];
+    [NotCloned] public List<Longship> longships = [];
+
     /// <summary>Levels between this one and the nearest that can be played.</summary>
     public int stepsFromUnlock = int.MaxValue;
 
     public CampaignDifficultySettings difficultySettings = null!;
+
+    /// <summary>How the last battle here has ended. Not saved.</summary>
+    [NotCloned] public LevelResult lastOutcome;
 
     IslandProxy? islandProxy;
 
@@ -24,6 +31,24 @@ public sealed class LevelNode : CampaignComponent
     public int index => levelState.index;
 
     public bool isStart => campaign is { levels: [var first, ..] } && first == this;
+
+    public bool isFinal => campaign is { levels: [.., var last] } && last == this;
+
+    public bool hasBeenPlayed => levelState.playCount != 0;
+
+    public bool isFirstVisitOfStart => isStart && !hasBeenPlayed;
+
+    /// <summary>Who lives there, if the campaign knows him.</summary>
+    public HeroDefinition? Hero => levelState.heroId > 0 ? campaign!.save.FindHero(levelState.heroId) : null;
+
+    public bool isCheckpointAvailable => levelState.checkpointState == CheckpointState.Available;
+
+    public HeroUpgradeDefinition? rewardItem => levelState.item?.definition;
+
+    public bool hasUnclaimedItem => levelState is { playCount: 0, item: not null };
+
+    /// <summary>Where one can sail from here.</summary>
+    public IEnumerable<LevelNode> Neighbours => levelState.connections.Select(place => campaign!.levels[place]);
 
     /// <summary>The raiders have taken it.</summary>
     public bool IsBehindFrontier =>

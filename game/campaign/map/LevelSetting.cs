@@ -22,6 +22,9 @@ public sealed class LevelSetting : DataAsset
     /// <summary>Seconds between two waves.</summary>
     public byte minWaveSpacing, maxWaveSpacing;
 
+    /// <summary>The kinds of raiders who come, with their strength.</summary>
+    [NotCloned] public Dictionary<VikingType, int> enemies = [];
+
     public int seed1, seed2;
     public SceneSetting? sceneSetting;
 }

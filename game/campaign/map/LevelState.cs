@@ -28,6 +28,14 @@ public sealed class LevelState
     /// <summary>In the order in which they are built; none before the island was built for the first time.</summary>
     public HouseState[] houses = [];
 
+    public byte wavesCount;
+
+    /// <summary>What the raiders of a wave cost together: a man with a sword 1, others more.</summary>
+    public short bountyPerWave;
+
+    /// <summary>Seconds between two waves; 0 leaves it to the raid.</summary>
+    public byte minWaveSpacing, maxWaveSpacing;
+
     public byte stepsFromStart, stepsFromEnd;
 
     /// <summary>How far the raiders have to come to take it.</summary>
@@ -42,10 +50,23 @@ public sealed class LevelState
     public List<int> connections = [];
 
     public CheckpointState checkpointState;
+
+    /// <summary>Can be found there, at the first visit.</summary>
+    public SerializableHeroUpgrade? item;
+
+    /// <summary>What the heroes know when they leave it, new heroes may begin with.</summary>
+    public bool metaReward;
+
     public List<LevelObjectReference> objectReferences = [];
 
     /// <summary>What grows on the island: everywhere, and where nobody can walk. Not saved.</summary>
     public List<ForestDef> Grasses = [], Forestes = [];
+
+    /// <summary>The kinds of raiders who come, with their strength. Not saved.</summary>
+    public Dictionary<VikingType, int> enemyTypes = [];
+
+    /// <summary>Who lives there and can be won; 0 for nobody. Not saved.</summary>
+    public int heroId;
 
     /// <summary>Its place in the campaign's atlases, in cells.</summary>
     public int rectMinX, rectMinY, rectWidth, rectHeight;
@@ -62,6 +83,9 @@ public sealed class LevelState
         get => new(rectMinX, rectMinY, rectWidth, rectHeight);
         set => (rectMinX, rectMinY, rectWidth, rectHeight) = ((int)value.X, (int)value.Y, (int)value.Width, (int)value.Height);
     }
+
+    /// <summary>The number by which the server knows it.</summary>
+    public int StoryID => levelTopology?.levelSetting.index ?? 0;
 
     /// <summary>In cells.</summary>
     public Vector3 size => new(width, height, width);

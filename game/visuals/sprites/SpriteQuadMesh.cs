@@ -68,7 +68,7 @@ public sealed class SpriteQuadMesh
             place.position = point;
             var onPlane = point with { Y = record.navPos.triangle!.HeightAt(point.ToGround2D()) };
             ref var corner = ref corners[i];
-            corner.Position = Maths.MoveTowards(place.worldPosition, onPlane, groundReach);
+            corner.Position = Maths.MoveTowards(place.position, onPlane, groundReach);
             corner.Normal = place.normal;
             corner.Tangent = new(matrix.M31, matrix.M32, matrix.M33, groundReach);
             corner.Uv1 = default;

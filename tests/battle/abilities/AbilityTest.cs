@@ -13,7 +13,7 @@ public abstract class AbilityTest : BattlefieldTest
         island.painter = new();
         updater.Object.Destroy();    // the battle brings its own
         var battle = BattleScene.Build();
-        battle.GetBelow<Marauders>(inactive: true)!.Destroy();
+        battle.GetBelow<RaidDriver>(inactive: true)!.Destroy();
         manager = battle.Get<IslandGameplayManager>()!;
         scene.Add(new SceneObject("Pools") { new PooledPrefabManager() });
         scene.Add(battle);

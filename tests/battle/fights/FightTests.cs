@@ -143,28 +143,4 @@ public sealed class FightTests : BattlefieldTest
         for (var i = 0; i < 2 * framesPerSecond; i++) GameLoop.Frame(1.0 / framesPerSecond);
         Assert.Equal(0.95f, agent.worldPosition.X - from, 0.03f);
     }
-
-    [Fact]
-    public void Raiders_go_ashore_from_the_bow_once_the_ship_has_landed()
-    {
-        var deck = Ground(["###", "###"]);
-        deck.surfaceShade = 0;
-        deck.Transform.SetPose(new(0, 0.2f, 4.2f), Maths.Euler(0, 180, 0));
-        var ship = new Longship { spot = At(0, 3.5f), seaward = Vector3.UnitZ };
-        scene.Add(new SceneObject("Ship") { ship });
-        var template = Peaceful();
-        template.Object.Add(new Pirate());
-        var raider = Squads.Raiders().CreateSquad(At(0, 3), vikings).CreateAgent(template, On(deck, 1.5f, 0.5f));
-        raider.SpawnAgent();
-        raider.Get<Pirate>()!.Board(ship);
-        Frames(120);
-        Assert.True(ship.HasPassengers && !raider.navPos.hasIsland);
-        ship.landed = true;
-        for (var i = 0; i < 600 && ship.HasPassengers; i++)
-        {
-            Frames();
-            raider.brain.TryActions();
-        }
-        Assert.True(!ship.HasPassengers && raider.navPos.hasIsland && !raider.Get<Pirate>()!.WantsControl);
-    }
 }

@@ -1,0 +1,30 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Lets the clock of an island's raid run while there is a battle, and announces its first and its last wave.</summary>
+/// <remarks>Stands below the state for the battle.</remarks>
+public sealed class RaidDriver : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+{
+    static readonly AudioEventReference startMusic = "Mus/StartWave", lastMusic = "Mus/LastWave";
+
+    readonly WeakRef<Raid> raid = new();
+
+    /// <summary>In the next frame.</summary>
+    bool startCuePending;
+
+    public void OnAwake(IslandGameplayManager manager) =>
+        manager.islandStateTree.playState.Deactivated += static () => AudioEventWrapper.PostEvent(startMusic, action: AudioAction.Stop);
+
+    public void OnSetup(Island island) => (raid.Target, startCuePending) = (island.raid, false);
+
+    public void OnWipe(Island island) => (raid.Target, startCuePending) = (null, false);
+
+    protected override void OnUpdate()
+    {
+        if (startCuePending) AudioEventWrapper.PostEvent(startMusic);
+        startCuePending = false;
+        if (raid.Target is not { } current || current.island is { raidsPaused: true } || !current.TickWaves()) return;
+        var wave = current.LatestStartedWaveIndex;
+        if (wave == 0) startCuePending = true;
+        else if (wave == current.LastWaveIndex) AudioEventWrapper.PostEvent(lastMusic);
+    }
+}

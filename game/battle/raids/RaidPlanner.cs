@@ -1,0 +1,303 @@
+using Varnhold.Skerrywar.RaidGeneration;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Plans a raid: lets it grow by chance until it is worth what the level asks for, and finds a place at the shore for each ship.</summary>
+sealed class RaidPlanner
+{
+    /// <summary>A raid that can't get as large as it should stays as it is after so many changes.</summary>
+    const int mostChanges = 10000;
+
+    /// <summary>Seconds between two waves where the level doesn't say.</summary>
+    const float usualSpacing = 20, usualSpacingRange = 1.1f, easySpacing = 1.2f;
+
+    /// <summary>The first load of a wave may be worth so much more than a wave.</summary>
+    const float firstLoadShare = 1.2f;
+
+    /// <summary>Between the places at the shore that are tried.</summary>
+    const float shoreSpacing = 0.1f;
+
+    readonly Raid raid;
+    readonly Island island;
+    readonly List<VikingReference> roster;
+    readonly List<Longship> longships;
+    readonly List<Landing> placed = [];
+    List<LandingSpot> shore = [];
+
+    public readonly List<Wave> waves = [];
+
+    public RaidPlanner(Raid raid, Island island)
+    {
+        (this.raid, this.island) = (raid, island);
+        roster = island.levelNode.enemyReferences.FindAll(static kind => kind.bountyCost > 0 && kind.viking.Get<Agent>()!.Area > 0);
+        longships = island.levelNode.longships;
+    }
+
+    static Chance chance => Chance.Main;
+
+    LevelState level => island.levelNode.levelState;
+
+    /// <summary>By which groups are put in order: few ships first, then poor ones.</summary>
+    public static float Weight(ShipGroup group) => 0.1f * group.bountyWeight + group.landings.Count;
+
+    public IEnumerator<GenInfo> Plan()
+    {
+        raid.Object.Child("Landings")?.Destroy();    // the plan of the last visit
+        var root = new SceneObject("Landings");
+        raid.Object.Add(root);
+        if (roster.Count == 0 || longships.Count == 0)
+        {
+            Log.Warning($"Nobody raids {level.nameTerm}: it names {roster.Count} kinds of raiders and {longships.Count} ships");
+            yield break;
+        }
+        Begin(root);
+
+        var target = Raid.bountyScale * level.bountyPerWave * level.wavesCount;
+        Action[] changes =
+            [DoubleLoad, ScaleLoad, ScaleLandings, ScaleWave, SwapKinds, CopyLanding, CopyGroup, CopyLandings, SwapLandings, SwapGroups];
+        for (var i = 0; i < mostChanges && raid.TotalBountyWeight < target; i++)
+        {
+            changes[chance.Int(changes.Length)]();
+            yield return new("Raid", GenInfo.InterruptMode.forceInterrupt);
+        }
+
+        SetTimes();
+        for (var steps = Place(); steps.MoveNext();) yield return steps.Current;
+        if (waves is [{ shipGroups: [{ landings: [var first, ..] }, ..] }, ..]) first.FitApproachToFog();
+        for (var steps = Prune(); steps.MoveNext();) yield return steps.Current;
+        foreach (var wave in waves)
+        {
+            ChooseMusic(wave);
+            yield return new("Assigning wave audio");
+        }
+    }
+
+    /// <summary>One ship a wave, with one kind of raiders.</summary>
+    void Begin(SceneObject root)
+    {
+        var perWave = level.bountyPerWave * Raid.bountyScale;
+        var smallestShip = longships.Min(static ship => ship.DeckCapacity);
+        for (var i = 0; i < level.wavesCount; i++)
+        {
+            var wave = New<Wave>("Wave", root);
+            wave.raid = raid;
+            var group = New<ShipGroup>("Group", wave.Object);
+            var landing = New<Landing>("Landing", group.Object);
+            var load = New<ShipLoad>("Load", landing.Object);
+            group.AddLanding(landing);
+            wave.AddShipGroup(group);
+            landing.Init(island);
+            landing.AddLoad(load);
+            load.enemyKind = i < roster.Count ? roster[i] : roster[chance.Int(roster.Count)];
+            var wanted = (int)(firstLoadShare * perWave / load.bountyCost);
+            load.count = Math.Max(1, Maths.Round(Math.Min(wanted, smallestShip / load.agentArea)));
+            waves.Add(wave);
+        }
+    }
+
+    static T New<T>(string name, SceneObject parent) where T : Component, new()
+    {
+        var part = new T();
+        parent.Add(new SceneObject(name) { part });
+        return part;
+    }
+
+    // Growing
+
+    Wave Smallest => waves.MinBy(static wave => wave.bountyWeight)!;
+
+    ShipLoad RandomLoad() => raid.RandomWave().RandomShipGroup().RandomLanding().RandomLoad();
+
+    /// <summary>As many as asked for, if the largest ship holds them.</summary>
+    void Resize(ShipLoad load, int count)
+    {
+        var used = load.landing!.deckSpaceNeeded - load.deckSpace;
+        var room = Maths.Round((longships.Max(static ship => ship.DeckCapacity) - used) / load.agentArea);
+        load.count = Math.Max(1, Math.Min(count, room));
+    }
+
+    void Scale(ShipLoad load, float factor) => Resize(load, (int)(factor * load.count));
+
+    void DoubleLoad() => Scale(Smallest.RandomShipGroup().RandomLanding().RandomLoad(), 2);
+
+    void ScaleLoad() => Scale(Smallest.RandomShipGroup().RandomLanding().RandomLoad(), chance.Float(1, 2));
+
+    void ScaleLandings()
+    {
+        var (group, factor) = (Smallest.RandomShipGroup(), chance.Float(1, 2));
+        foreach (var landing in group.landings) Scale(landing.RandomLoad(), factor);
+    }
+
+    void ScaleWave()
+    {
+        var (wave, factor) = (Smallest, chance.Float(1, 2));
+        foreach (var group in wave.shipGroups)
+            foreach (var landing in group.landings) Scale(landing.RandomLoad(), factor);
+    }
+
+    /// <summary>Each stays worth as much as it was.</summary>
+    void SwapKinds()
+    {
+        ShipLoad first = RandomLoad(), second = RandomLoad();
+        if (first.enemyKind == second.enemyKind) return;
+        var (firstWorth, secondWorth) = (first.bountyWeight, second.bountyWeight);
+        (first.enemyKind, second.enemyKind) = (second.enemyKind, first.enemyKind);
+        Resize(first, firstWorth / first.bountyCost);
+        Resize(second, secondWorth / second.bountyCost);
+    }
+
+    void CopyLanding() => Smallest.RandomShipGroup().RandomLanding().Duplicate().launchOffset = chance.Float();
+
+    void CopyGroup() => Smallest.RandomShipGroup().Duplicate().launchOffset = chance.Float();
+
+    /// <summary>All of a group, or all but the first.</summary>
+    void CopyLandings()
+    {
+        var group = Smallest.RandomShipGroup();
+        var last = chance.Float() >= 0.5f ? 1 : 0;
+        for (var i = group.landings.Count - 1; i >= last; i--) group.landings[i].Duplicate();
+    }
+
+    void SwapLandings()
+    {
+        Landing first = raid.RandomWave().RandomShipGroup().RandomLanding(), second = raid.RandomWave().RandomShipGroup().RandomLanding();
+        var (ofFirst, ofSecond) = (first.shipGroup!, second.shipGroup!);
+        ofSecond.AddLanding(first);
+        ofFirst.AddLanding(second);
+    }
+
+    void SwapGroups()
+    {
+        ShipGroup first = raid.RandomWave().RandomShipGroup(), second = raid.RandomWave().RandomShipGroup();
+        var (ofFirst, ofSecond) = (first.wave!, second.wave!);
+        ofSecond.AddShipGroup(first);
+        ofFirst.AddShipGroup(second);
+    }
+
+    // When they come
+
+    /// <summary>Small waves tend to come first.</summary>
+    void SetTimes()
+    {
+        var (shortest, longest) = ((float)level.minWaveSpacing, (float)level.maxWaveSpacing);
+        if (shortest == 0 || longest == 0)
+        {
+            var factor = island.levelNode.campaign!.save.prefs.difficulty == CampaignDifficulty.Easy ? easySpacing : 1;
+            (shortest, longest) = (usualSpacing * factor, usualSpacing * usualSpacingRange * factor);
+        }
+        var inOrder = waves.OrderBy(static wave => chance.Float(1, 2) * wave.bountyWeight).ToArray();
+        waves.Clear();
+        waves.AddRange(inOrder);
+        var time = 0f;
+        foreach (var wave in waves)
+        {
+            wave.Object.SiblingIndex = int.MaxValue;
+            wave.startTime = time;
+            time += chance.Float(shortest, longest) + wave.duration;
+            foreach (var landing in wave.shipGroups.SelectMany(static group => group.landings))
+                landing.shipTemplate = longships.Find(ship => ship.DeckCapacity >= landing.deckSpaceNeeded) ?? longships[^1];
+        }
+    }
+
+    // Where they land
+
+    IEnumerator<GenInfo> Place()
+    {
+        var groups = waves.SelectMany(static wave => wave.shipGroups).OrderBy(Weight).ToList();
+        shore = island.beaches.LandingSpots(shoreSpacing);
+        yield return new("before of ordered groups", GenInfo.InterruptMode.forceInterrupt);
+        for (var i = 0; i < groups.Count; i++)    // those who find no room beside their group make another one at the end
+        {
+            yield return new("beginning of ordered groups loop", GenInfo.InterruptMode.forceInterrupt);
+            var group = groups[i];
+            var (lead, chosen, direction) = (group.landings[0], default(LandingSpot?), Vector3.Zero);
+            foreach (var spot in PlacesFor(group))
+            {
+                direction = spot.seaDirection + 0.3f * spot.position.worldPosition.Normalised();
+                if (!TryPlace(lead, spot.position, direction)) continue;
+                chosen = spot;
+                break;
+            }
+            yield return new("after ordered positions", GenInfo.InterruptMode.forceInterrupt);
+
+            var others = group.landings.Skip(1).ToList();
+            if (chosen is { } beside)
+                foreach (var spot in PlacesBeside(beside, lead))
+                {
+                    if (others.Count == 0) break;
+                    if (TryPlace(others[0], spot.position, spot.seaDirection + 0.6f * direction)) others.RemoveAt(0);
+                    yield return new("Raid");
+                }
+            yield return new("after ordered positions 2", GenInfo.InterruptMode.forceInterrupt);
+            if (others.Count == 0) continue;
+            var rest = New<ShipGroup>("Group", group.wave!.Object);
+            group.wave.AddShipGroup(rest);
+            foreach (var landing in others) rest.AddLanding(landing);
+            groups.Add(rest);
+        }
+    }
+
+    /// <summary>Far from the other groups of its wave, and then rather far from houses.</summary>
+    IEnumerable<LandingSpot> PlacesFor(ShipGroup group)
+    {
+        var width = group.landings.Sum(static landing => landing.shipTemplate!.Radius);
+        var others = group.wave!.shipGroups.FindAll(static other => other.anyPlaced).ConvertAll(static other => other.centre);
+        return shore.FindAll(spot => spot.endDistance > width)
+            .OrderBy(spot => chance.Float() + 1 / others.Sum(other => Vector3.DistanceSquared(other, spot.position.worldPosition)))
+            .ThenBy(static spot => chance.Float() + spot.houseCloseness).ToArray();
+    }
+
+    LandingSpot[] PlacesBeside(LandingSpot chosen, Landing lead) =>
+        [.. shore.FindAll(spot => spot.beach == chosen.beach).OrderBy(spot =>
+            Vector3.Distance(spot.position.worldPosition, lead.position) - 2 * Vector3.Dot(spot.seaDirection, chosen.seaDirection))];
+
+    bool TryPlace(Landing landing, NavPos spot, Vector3 direction)
+    {
+        if (!landing.TryPlace(spot, direction, island.levelNode.difficultySettings.shipSpeedMultiplier, placed)) return false;
+        var radius = landing.hullHalfWidth;
+        var centre = landing.spot.worldPosition + landing.approach.direction * (radius / 2);
+        shore.RemoveAll(other => Vector3.DistanceSquared(other.position.worldPosition, centre) < radius * radius);
+        return true;
+    }
+
+    /// <summary>Who has found no place by now gets a last chance anywhere, or stays at home.</summary>
+    IEnumerator<GenInfo> Prune()
+    {
+        for (var w = waves.Count - 1; w >= 0; w--)
+        {
+            var wave = waves[w];
+            for (var g = wave.shipGroups.Count - 1; g >= 0; g--)
+            {
+                var group = wave.shipGroups[g];
+                for (var l = group.landings.Count - 1; l >= 0; l--)
+                {
+                    var landing = group.landings[l];
+                    if (landing.placed || shore.Exists(spot => TryPlace(landing, spot.position, -spot.position.cliffVector))) continue;
+                    group.landings.RemoveAt(l);
+                    landing.Object.Destroy();
+                    yield return new("after destroyed", GenInfo.InterruptMode.forceInterrupt);
+                }
+                if (group.landings.Count > 0) continue;
+                wave.shipGroups.RemoveAt(g);
+                group.Object.Destroy();
+            }
+            if (wave.shipGroups.Count > 0) continue;
+            Log.Info($"Removing unused wave at {w}");
+            if (w < waves.Count - 1)
+            {
+                var gap = waves[w + 1].startTime - wave.startTime;
+                foreach (var later in waves.Skip(w + 1)) later.startTime -= gap;
+            }
+            waves.RemoveAt(w);
+            wave.Object.Destroy();
+        }
+    }
+
+    /// <summary>That of its strongest kind.</summary>
+    static void ChooseMusic(Wave wave)
+    {
+        var loads = wave.shipGroups.SelectMany(static group => group.landings).SelectMany(static landing => landing.loads);
+        if (loads.MaxBy(static load => load.bountyCost) is { enemyKind: { } strongest })
+            (wave.waveSound, wave.waveEndSound) = (strongest.waveMusic, strongest.sting);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Lets a ship that lies on the beach drift home once nobody is left of those who came with it.</summary>
+public sealed class Homecoming : Component
+{
+    /// <summary>Seconds after the last one has died.</summary>
+    const float mourning = 4;
+
+    Squad? crew;
+    float alone;
+
+    protected override void OnUpdate()
+    {
+        var ship = Get<Longship>()!;
+        crew ??= ship.PassengerSquad;
+        if (!ship.landed || ship.HasPassengers || crew.Alive() is { hasActiveAgents: true }) return;
+        alone += Time.Delta;
+        if (alone < mourning) return;
+        Enabled = false;
+        ship.Depart();
+    }
+}

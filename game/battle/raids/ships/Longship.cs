@@ -1,0 +1,309 @@
+using Varnhold.Skerrywar.RaidGeneration;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Sails to an island with raiders on its deck, runs onto the beach, and can put out to sea again.</summary>
+/// <remarks>Its origin is where its bow meets the land, towards which it looks. Clips tell it when something has happened.</remarks>
+public sealed class Longship : Component, IFlowEntity
+{
+    /// <summary>Raiders can stand on this share of the deck's length, and this many units of them fit into a quarter of it.</summary>
+    const float usedLength = 0.8f, crowding = 3.2f;
+
+    /// <summary>Passengers come to life over so many frames at most.</summary>
+    const int mostWakingFrames = 10;
+
+    /// <summary>Seconds before the landing at which it announces itself.</summary>
+    const float arrivingSeconds = 2;
+
+    /// <summary>Defenders feel it from the first distance on, and fully from the second. Those at the beach step aside from there on.</summary>
+    const float feltFrom = 4, near = 1;
+
+    // The blow with which it runs ashore
+    const float impactReach = 0.7f, emptyImpact = 0.35f, impactKnockback = 10, impactStun = 8, impactShake = 0.2f;
+
+    static readonly int launchTrigger = Animator.Id("Launch"), landTrigger = Animator.Id("Land");
+
+    // Set by the template
+
+    /// <summary>On which its passengers stand. Made from the shape of the deck.</summary>
+    public NavigationMesh deckNavigationMesh = null!;
+
+    /// <summary>Flat, with the bow where z grows. It is never seen.</summary>
+    public MeshRenderer deckMeshFilter = null!;
+
+    public float impactStrength = 0.5f;
+
+    /// <summary>On the deck.</summary>
+    public Vector3[] disembarkPoints = [new(1, 0, 1), new(-1, 0, 1)];
+
+    /// <summary>In units a second.</summary>
+    public float speed = 0.3f;
+
+    public AudioEventReference landSound = "Sfx/Boat/LandBig", departSound = "Sfx/Boat/Depart", fallSound = "Sfx/Fall/Fall", ambienceSound = "Amb/Boat";
+
+    /// <summary>Two seconds before it lands.</summary>
+    public event Action? onArriving;
+
+    public event Action? onDepartStarted;
+
+    /// <summary>With the share of the way that lies behind it.</summary>
+    public event Action<float>? onDepartProgress;
+
+    /// <summary>Nothing is seen of it any more.</summary>
+    public event Action? onDeparted;
+
+    readonly WeakRef<Landing> landing = new();
+    readonly List<Agent> passengers = [];
+    IEnumerator? passengerActivation;
+    Animator animator = null!;
+    CapsuleCollider? hull;
+
+    /// <summary>From the fog (0) to the beach (1).</summary>
+    float progress;
+
+    bool leaving;
+
+    /// <summary>It lies on the beach.</summary>
+    public bool landed { get; private set; }
+
+    public Box deckBounds { get; private set; }
+
+    public NavPos deckCentre { get; private set; }
+
+    public NavPos[] disembarkNavPositions { get; private set; } = [];
+
+    /// <summary>To the beach, the largest number if there is no defender.</summary>
+    public float nearestDefenderDistance { get; private set; } = float.MaxValue;
+    public Vector3 nearestDefenderDirection { get; private set; }
+    public Agent? nearestDefender { get; private set; }
+
+    CapsuleCollider Hull => hull ??= Get<CapsuleCollider>()!;
+
+    public float Radius => Hull.Radius;
+
+    public float Length => Hull.Height;
+
+    /// <summary>In the unit of <see cref="Agent.Area"/>.</summary>
+    public float DeckCapacity
+    {
+        get
+        {
+            var half = deckMeshFilter.Mesh!.Bounds.HalfSize;
+            return half.X * (half.Z * usedLength) * crowding;
+        }
+    }
+
+    public int PassengerCount => passengers.Count;
+
+    public bool HasPassengers => passengers.Count > 0;
+
+    public Squad? PassengerSquad => HasPassengers ? passengers[0].squad : null;
+
+    public float Progress => progress;
+
+    /// <summary>In seconds.</summary>
+    public float TimeToLanding => (1 - progress) * GetLanding()!.approach.inboundTime;
+
+    public Vector3 InlandDirection => -GetLanding()!.seaward;
+
+    /// <summary>All who are aboard have come to life.</summary>
+    public bool PassengersReady => passengerActivation is null;
+
+    /// <summary>Of the way to the beach that is still ahead.</summary>
+    float DistanceLeft => (1 - progress) * GetLanding()!.approach.length;
+
+    public Landing? GetLanding() => landing.Target;
+
+    public void AddPassenger(Agent agent) => passengers.Add(agent);
+
+    /// <summary>An empty ship on the beach has nothing left to do.</summary>
+    public void RemovePassenger(Agent agent)
+    {
+        if (passengers.Remove(agent) && passengers.Count == 0 && landed) Enabled = false;
+    }
+
+    /// <summary>Gets it ready out at sea, to be boarded.</summary>
+    public void Initialise(Landing target)
+    {
+        landing.Target = target;
+        Transform.Position = target.approach.start;
+        BuildDeck();
+        deckNavigationMesh.surfaceShade = 0;
+        deckMeshFilter.Enabled = false;
+        animator = Get<Animator>()!;
+        deckBounds = deckNavigationMesh.bounds;
+        var centre = deckCentre = new(deckNavigationMesh, deckBounds.Centre, isWorldPoint: false, heightWeight: 1);
+        disembarkNavPositions = Array.ConvertAll(disembarkPoints, point => new NavPos(centre.triangle!, point));
+        passengerActivation = WakePassengers();
+    }
+
+    void BuildDeck()
+    {
+        var mesh = deckMeshFilter.Mesh!;
+        var vertices = ListPool<Vector3>.Get(mesh.VertexCount);
+        var indices = ListPool<int>.Get(mesh.IndexCount);
+        foreach (ref readonly var vertex in mesh.Vertices) vertices.Add(vertex.Position);
+        indices.AddRange(mesh.Indices);
+        using (var steps = deckNavigationMesh.Build(vertices, indices, island: null))
+            while (steps.MoveNext())
+                if (steps.Current.isBroken) throw new InvalidOperationException($"{Name} has no deck to stand on: {steps.Current.text}");
+        ListPool<Vector3>.Release(vertices);
+        ListPool<int>.Release(indices);
+    }
+
+    /// <summary>One step a frame.</summary>
+    IEnumerator WakePassengers()
+    {
+        yield return null;
+        var waking = ListPool<Agent>.Get(passengers.Count);
+        waking.AddRange(passengers);
+        var batch = (waking.Count + mostWakingFrames - 1) / mostWakingFrames;
+        for (var i = 0; i < waking.Count; i++)
+        {
+            if (waking[i].IsAlive())
+            {
+                waking[i].body.stepSounds = false;
+                waking[i].SpawnAgent();
+            }
+            if (i % batch == batch - 1) yield return null;
+        }
+        ListPool<Agent>.Release(waking);
+    }
+
+    protected override void OnStart() => AudioEventWrapper.PostEvent(ambienceSound, this);
+
+    protected override void OnUpdate()
+    {
+        if (GetLanding() is not { } target || target.spot.island is { raidsPaused: true }) return;
+        if (leaving) DepartStep(target);
+        else ApproachStep(target);
+    }
+
+    void ApproachStep(Landing target)
+    {
+        if (progress < 1) SailIn(target.approach);
+        if (!HasPassengers) return;
+        SeekDefender(target);
+        var data = FlowData;
+        if (data.amount > 0) target.island!.enemyFaction.flow.AddPending(data);
+    }
+
+    void SailIn(ApproachRoute route)
+    {
+        if (passengerActivation?.MoveNext() == false) passengerActivation = null;
+        var before = progress;
+        progress += Time.Delta / route.inboundTime;
+        if (before < 0.5f && progress >= 0.5f)
+            foreach (var passenger in passengers)
+                if (passenger.IsAlive()) passenger.body.stepSounds = true;
+        if (route.inboundTime * (1 - before) > arrivingSeconds && route.inboundTime * (1 - progress) <= arrivingSeconds) onArriving?.Invoke();
+        MoveAlong(route);
+        if (progress < 1) return;
+        animator.Trigger(landTrigger);
+        AudioEventWrapper.PostEvent(landSound, this);
+        AudioEventWrapper.PostEvent(ambienceSound, this, AudioAction.Stop);
+    }
+
+    void MoveAlong(ApproachRoute route)
+    {
+        var before = Transform.Position;
+        Transform.Position = Maths.Lerp(route.start, route.end, progress);
+        if (Time.Delta > 0) deckNavigationMesh.velocity = (Transform.Position - before) / Time.Delta;
+    }
+
+    void SeekDefender(Landing target)
+    {
+        var (distance, direction, data) = (float.MaxValue, Vector3.Zero, TriFlow.Data.empty);
+        target.island!.playerFaction.FlowField?.Sample(target.spot, ref distance, ref direction, ref data);
+        (nearestDefenderDistance, nearestDefenderDirection, nearestDefender) = (distance, direction, data.agent);
+    }
+
+    /// <summary>For the field that leads defenders to raiders: from some way off on, it leads them to the beach.</summary>
+    public TriFlow.Data FlowData
+    {
+        get
+        {
+            var (target, left) = (GetLanding()!, DistanceLeft);
+            return new(this, target.spot, dangerous: false, hittable: false, left, target.seaward * left, Maths.InverseLerp(feltFrom, near, left));
+        }
+    }
+
+    /// <summary>A defender stands where it is about to land.</summary>
+    public void Threaten(Agent agent)
+    {
+        if (GetLanding() is not { } target || DistanceLeft is var left && left > near) return;
+        var distance = Vector3.Distance(agent.navPos.worldPosition, target.spot.worldPosition);
+        if (distance > near) return;
+        var pressure = (1 - left) * (1 - distance) * agent.navPos.borderWeight;
+        agent.ReportThreat(pressure, 0.4f * pressure);
+    }
+
+    // Called by clips
+
+    /// <summary>Its bow runs up the beach, into all who stand there.</summary>
+    public void Explode()
+    {
+        if (GetLanding() is not { } target) return;
+        var (point, reach) = (target.spot.worldPosition, Radius + impactReach);
+        var struck = ListPool<Agent>.Get();
+        struck.AddRange(AgentQueries.AgentsInRadius(point, reach, target.island!.playerFaction));    // which others may ask anew meanwhile
+        var weight = HasPassengers ? 1 : emptyImpact;
+        foreach (var agent in struck)
+        {
+            var away = agent.worldPosition - point;
+            var strength = weight * VectorUtility.Remap(away.Length(), Radius, reach, impactStrength, 0);
+            AttackSettings blow = new(0, impactKnockback * strength, 0, impactStun * strength);
+            agent.DealDamage(new(blow, 1, (away - target.seaward).Normalised(), point, this, PassengerSquad, "Longship", effect: null));
+            if (blow.knockback > 1) IslandGameplayManager.PlayCombatEvent(fallSound, agent);
+        }
+        if (struck.Count > 0) CameraShaker.AddShake(impactStrength * impactShake);
+        ListPool<Agent>.Release(struck);
+    }
+
+    public void LandAnimComplete()
+    {
+        landed = true;
+        if (!HasPassengers) Enabled = false;
+        CallAfter(StopAnimator, 1);
+    }
+
+    void StopAnimator() => animator.Enabled = false;
+
+    public void LaunchAnimComplete() => Enabled = true;
+
+    // Back out to sea
+
+    public void Depart()
+    {
+        CancelCall(StopAnimator);
+        landed = false;
+        leaving = true;
+        animator.Enabled = true;
+        animator.Trigger(launchTrigger);
+        AudioEventWrapper.PostEvent(departSound, this);
+        AudioEventWrapper.PostEvent(ambienceSound, this);
+        onDepartStarted?.Invoke();
+    }
+
+    void DepartStep(Landing target)
+    {
+        if (progress > 0)
+        {
+            progress -= Time.Delta / target.approach.outboundTime;
+            MoveAlong(target.approach);
+            onDepartProgress?.Invoke(1 - progress);
+            return;
+        }
+        onDeparted?.Invoke();
+        Object.Active = false;
+        AudioEventWrapper.PostEvent(ambienceSound, this, AudioAction.Stop);
+    }
+
+    protected override void OnDestroy()
+    {
+        AudioEventWrapper.PostEvent(ambienceSound, this, AudioAction.Stop);
+        passengers.Clear();
+        onArriving = onDepartStarted = onDeparted = null;
+        onDepartProgress = null;
+    }
+}

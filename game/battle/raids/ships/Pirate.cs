@@ -1,0 +1,80 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Keeps a raider on the deck of his ship, and sends him ashore from its bow once that has landed.</summary>
+public sealed class Pirate : AgentComponent, IAgentOrder, IBrainAction
+{
+    /// <summary>How far from the bow he waits, and how far he steps from there.</summary>
+    const float fromBow = 0.2f, stepAshore = 0.3f;
+
+    /// <summary>Nearer than this he is there.</summary>
+    const float arrival = 0.01f;
+
+    [NotCloned] public Longship? longship;
+
+    public event Action? Disembarked;
+
+    Agent agent => GetAgent()!;
+
+    public bool WantsControl => longship.IsAlive();
+
+    public void Board(Longship ship)
+    {
+        longship = ship;
+        ship.AddPassenger(agent);
+        agent.body.hopState.AddUpdate(CheckOnIsland);
+        agent.grounded.onExit += Disembark;
+        agent.brain.ChooseOrder();
+    }
+
+    public void ApplyWalk() => agent.heading += agent.orderDirection;
+
+    /// <summary>Looks towards the land, and away from the rail.</summary>
+    public void ApplyOrder()
+    {
+        ApplyWalk();
+        agent.SetLook(longship!.InlandDirection - 0.3f * agent.navPos.transform!.TransformDirection(agent.navPos.edgeVector).Normalised(), speed: 720, threshold: 20);
+    }
+
+    public void SampleOrder(NavPos place, out Vector3 direction, out float distance)
+    {
+        if (longship is { landed: true })
+        {
+            direction = Vector3.UnitZ - 0.4f * place.edgeVector;
+            distance = Math.Max(0, place.mesh!.bounds.Max.Z - place.position.Z - fromBow);
+        }
+        else (direction, distance) = (agent.navPos.edgeVector * 0.01f, 0);
+    }
+
+    public bool MaybeAct(Brain brain)
+    {
+        if (longship.Alive() is not { landed: true } ship || agent.orderDistance >= arrival) return false;
+        var ashore = ship.GetLanding()!.spot;
+        ashore.worldPosition = agent.navPos.transform!.TransformPoint(agent.navPos.position - stepAshore * agent.navPos.edgeVector.Normalised());
+        agent.navPos = ashore;
+        Disembark();
+        return true;
+    }
+
+    void CheckOnIsland()
+    {
+        if (agent.navPos.hasIsland) Disembark();
+    }
+
+    void Disembark()
+    {
+        if (longship is not { } ship) return;
+        longship = null;
+        ship.RemovePassenger(agent);
+        agent.grounded.onExit -= Disembark;
+        agent.body.hopState.RemoveUpdate(CheckOnIsland);
+        agent.brain.RemoveAction(this);
+        agent.brain.ChooseOrder();
+        Disembarked?.Invoke();
+    }
+
+    protected override void OnDestroy()
+    {
+        longship.Alive()?.RemovePassenger(agent);
+        Disembarked = null;
+    }
+}

@@ -1,0 +1,168 @@
+namespace Varnhold.Skerrywar.RaidGeneration;
+
+/// <summary>One ship of a raid: whom it brings, when, and where it lands.</summary>
+public sealed class Landing : Component
+{
+    /// <summary>Height of a <see cref="TimeBox"/> for each second.</summary>
+    const float timeScale = 0.1f;
+
+    /// <summary>Ships keep their places at the shore until then, in seconds on the raid's clock.</summary>
+    const float lastDeparture = 400;
+
+    // What a ship needs for itself on the water, of its width and its length
+    const float widthShare = 0.9f, lengthShare = 0.8f;
+
+    public Longship? shipTemplate;
+    public ShipGroup? shipGroup;
+
+    /// <summary>In the order in which they go aboard.</summary>
+    public List<ShipLoad> loads = [];
+
+    /// <summary>When it comes within its group, 0 to 1.</summary>
+    public float launchOffset;
+
+    public Island? island;
+
+    TimeBox routeBox, berthBox;
+
+    /// <summary>There during a battle.</summary>
+    public Longship? ship { get; private set; }
+
+    /// <summary>Where it lands, on the island's ground.</summary>
+    [NotCloned] public NavPos spot;
+
+    /// <summary>From there out to sea: level, and of length 1.</summary>
+    public Vector3 seaward { get; private set; }
+
+    /// <summary>It has found a place.</summary>
+    public bool placed { get; private set; }
+
+    public ApproachRoute approach { get; private set; }
+
+    public Vector3 position => Transform.Position;
+
+    /// <summary>On the raid's clock, in seconds.</summary>
+    public float startTime => shipGroup!.startTime + launchOffset * shipGroup.wave!.shipSpread;
+
+    public float hullHalfWidth => widthShare * shipTemplate!.Radius;
+
+    public float hullLength => lengthShare * shipTemplate!.Length;
+
+    public float coinsPerBountyUnit => shipGroup!.coinsPerBountyUnit;
+
+    public int bountyWeight => loads.Sum(static load => load.bountyWeight);
+
+    public float deckSpaceNeeded => loads.Sum(static load => load.deckSpace);
+
+    public void Init(Island island)
+    {
+        this.island = island;
+        launchOffset = Chance.Main.Float();
+        Object.Layer = GameLayers.landings.number;
+    }
+
+    public void AddLoad(ShipLoad load)
+    {
+        load.landing.Alive()?.loads.Remove(load);
+        loads.Add(load);
+        load.landing = this;
+        load.Object.SetParent(Object);
+    }
+
+    /// <summary>Another one like it in the same group.</summary>
+    public Landing Duplicate()
+    {
+        var copy = this.Clone(Object.Parent);
+        shipGroup!.AddLanding(copy);
+        return copy;
+    }
+
+    public ShipLoad RandomLoad() => loads[Chance.Main.Int(loads.Count)];
+
+    // Before the battle
+
+    /// <summary>Takes a place at the shore if its ship gets there and comes into nobody's way.</summary>
+    /// <param name="direction">Out to sea.</param>
+    /// <param name="speedFactor">On the speed of ships that come.</param>
+    /// <param name="others">Those that have their places; joins them.</param>
+    public bool TryPlace(NavPos spot, Vector3 direction, float speedFactor, List<Landing> others)
+    {
+        if (island.Alive() is null)
+        {
+            Log.Error("No island");
+            return false;
+        }
+        var outwards = direction.Flatten().Normalised();
+        var shore = spot.worldPosition.Flatten();
+        if (outwards.Equals(Vector3.Zero)) return false;
+        var route = new ApproachRoute(shore, -outwards, speedFactor * shipTemplate!.speed, shipTemplate.speed, island!.fog);
+
+        var (leaves, arrives) = (startTime * timeScale, (startTime + route.inboundTime) * timeScale);
+        routeBox = new(route.start with { Y = leaves }, shore with { Y = arrives }, hullHalfWidth, hullLength);
+        foreach (var other in others)
+            if (routeBox.Overlaps(other.routeBox) || routeBox.Overlaps(other.berthBox)) return false;
+        berthBox = new(outwards, shore, hullLength, hullHalfWidth, arrives, lastDeparture * timeScale);
+        foreach (var other in others)
+            if (berthBox.Overlaps(other.routeBox) || berthBox.Overlaps(other.berthBox)) return false;
+        if (Physics.SphereCast(shore + outwards * route.length, hullHalfWidth, -outwards, out _, route.length - 2 * hullHalfWidth, GameLayers.shipBlockersMask))
+            return false;
+
+        (approach, this.spot, seaward, placed) = (route, spot, outwards, true);
+        Transform.SetPose(shore, Maths.LookRotation(outwards));
+        others.Add(this);
+        return true;
+    }
+
+    /// <summary>Lets it start where the fog ends, and its wave as much earlier.</summary>
+    public void FitApproachToFog()
+    {
+        var route = approach;
+        route.FitToFog();
+        approach = route;
+        shipGroup!.wave!.leadTime = route.fogLeadTime;
+    }
+
+    // The battle
+
+    /// <summary>Makes the ship with everybody aboard. Both wait until <see cref="Launch"/>.</summary>
+    public void SpawnShip()
+    {
+        Object.Active = true;    // for a moment: all that is new wakes now, and not in the middle of the fight
+        ship = shipTemplate!.Clone(Object);
+        ship.Transform.SetPose(position, Maths.LookRotation(-seaward));
+        ship.Initialise(this);
+        var squad = shipGroup!.RaiderSquad(island!);
+        var (half, total, boarded) = (ship.deckBounds.HalfSize, loads.Sum(static load => load.count), 0);
+        foreach (var load in loads)
+            for (var i = 0; i < load.count; i++, boarded++)
+            {
+                // From the stern to the bow, with some room behind the first
+                var along = Maths.Lerp(-half.Z, half.Z, (boarded + 1.5f) / total);
+                var raider = squad.CreateAgent(load.enemyKind!.viking.Get<Agent>()!, ship.deckCentre + new Vector3(Chance.Main.Float(-half.X, half.X), 0, along));
+                raider.Get<Pirate>()!.Board(ship);
+                var viking = raider.Get<VikingAgent>()!;
+                viking.reference = load.enemyKind;
+                raider.spawned.onEnter += () => viking.goldValue = load.TakeCoinShare();
+            }
+        if (ship.GetBelow<CorpseManager>(inactive: true) is { } corpses)
+        {
+            corpses.corpsesPerObject = Math.Max(1, ship.PassengerCount);
+            corpses.Prepare();
+        }
+        Object.Active = false;
+    }
+
+    /// <summary>The ship sets sail.</summary>
+    public Longship Launch()
+    {
+        Object.Active = true;
+        return ship!;
+    }
+
+    public void Reset()
+    {
+        ship.Alive()?.Object.Destroy();
+        ship = null;
+        foreach (var load in loads) load.Reset();
+    }
+}

@@ -1,0 +1,37 @@
+namespace Varnhold.Skerrywar.RaidGeneration;
+
+/// <summary>Where and when a ship needs the sea for itself: a box over the water, whose height is time.</summary>
+/// <remarks>Ships that cross each other's ways at different times pass above one another.</remarks>
+public readonly struct TimeBox
+{
+    /// <summary>Makes the box from a cube of edge 1 around the origin.</summary>
+    readonly Matrix4x4 matrix;
+
+    /// <summary>Around the way of something that moves from one place and moment to another.</summary>
+    /// <param name="length">Of what moves: it takes this long to pass a point.</param>
+    public TimeBox(Vector3 start, Vector3 target, float halfWidth, float length)
+    {
+        var rotation = Maths.LookRotation(target - start);
+        var height = Vector3.Transform(Vector3.UnitZ, rotation).Y * length;
+        var centre = (start + target) / 2 + Vector3.Transform(Vector3.UnitY, rotation) * height / 2;
+        matrix = Maths.Pose(centre, rotation, new(2 * halfWidth, height, Vector3.Distance(start, target)));
+    }
+
+    /// <summary>Around something that lies still, from one moment to another.</summary>
+    /// <param name="direction">In which it reaches away from its position.</param>
+    public TimeBox(Vector3 direction, Vector3 position, float length, float halfWidth, float bottom, float top)
+    {
+        var rotation = Maths.LookRotation(direction);
+        var centre = position + Vector3.Transform(new(0, 0, length / 2), rotation);
+        matrix = Maths.Pose(centre with { Y = (bottom + top) / 2 }, rotation, new(2 * halfWidth, top - bottom, length));
+    }
+
+    public Vector3 centre => matrix.Translation;
+
+    /// <summary>Its width, how long it lasts, and its length.</summary>
+    public Vector3 size => new(matrix.TransformVector(Vector3.UnitX).Length(), matrix.TransformVector(Vector3.UnitY).Length(),
+        matrix.TransformVector(Vector3.UnitZ).Length());
+
+    /// <summary>Also if they only touch.</summary>
+    public bool Overlaps(in TimeBox other) => Physics.BoxesOverlap(matrix, other.matrix);
+}
