@@ -13,7 +13,9 @@ public abstract class AbilityTest : BattlefieldTest
         island.painter = new();
         updater.Object.Destroy();    // the battle brings its own
         var battle = BattleScene.Build();
-        battle.GetBelow<RaidDriver>(inactive: true)!.Destroy();
+        // What needs a level, the tables and the player's heroes
+        foreach (var part in (Component[])[battle.GetBelow<RaidDriver>(inactive: true)!, battle.GetBelow<IslandWinConditions>(inactive: true)!]) part.Destroy();
+        battle.GetBelow<Varnhold.Skerrywar.UI.IslandUIManager>(inactive: true)!.Object.Destroy();
         manager = battle.Get<IslandGameplayManager>()!;
         scene.Add(new SceneObject("Pools") { new PooledPrefabManager() });
         scene.Add(battle);
