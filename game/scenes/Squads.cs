@@ -55,6 +55,7 @@ static class Squads
         var figure = HeroFigures.Template.Object.Clone().Get<MonoHero>()!;
         figure.defaultMinionPrefab = Soldiers.Recruit(kind);
         figure.Setup(hero, hero.id);
+        foreach (var upgrade in hero.allUpgrades) upgrade.definition.ApplyToFigure(figure, upgrade.level);
         return figure;
     }
 }
