@@ -13,7 +13,7 @@ static class ResultScreen
     /// <summary>The lower half of the card, from its middle: heroes on the left, raiders and then rewards on the right.</summary>
     const float rowHeight = -104, leftRow = -286, rightRow = 278, rowWidth = 520;
 
-    const float face = 116, gap = 16;
+    const float face = 116, gap = 20;
 
     /// <summary>The card grows into its place on a layer of its own, so that this is seen wherever the clip begins.</summary>
     static AnimatorLayer Entrance => new()
@@ -94,13 +94,13 @@ static class ResultScreen
     public static SceneObject Build(State endOfLevel)
     {
         var menu = new EndOfLevelUIRoot { _wantsBackButton = false, _androidBackButton = false, gray = new() { BlocksPointer = false } };
+        menu.rays = new("Rays", Place.InMiddle(2900, 2900)) { new Rays { Colour = Palette.glow.WithAlpha(0.42f), CatchesPointer = false } };
         var screen = new SceneObject("End of level", Place.All())
         {
             menu, new UIMenuAutoAdder(), new StateDependent { rules = [new() { states = [endOfLevel] }] },
             new SceneObject("Behind", Place.All(-400))
             {
-                menu.gray, new RawImage { Colour = Palette.dim },
-                new SceneObject("Rays", Place.InMiddle(2900, 2900)) { new Rays { Colour = Palette.glow.WithAlpha(0.42f), CatchesPointer = false } },
+                menu.gray, new RawImage { Colour = Palette.dim }, menu.rays,
             },
             Victory(menu), Defeat(menu),
             ItemPage(menu), CheckpointPage(menu), RecruitPage(menu), FallenPage(menu),
@@ -133,10 +133,10 @@ static class ResultScreen
     /// <summary>The conditions for stars, side by side.</summary>
     static SceneObject Conditions(out StarInfoPoolItem example)
     {
-        const float width = 344, height = 56;
-        var line = StarInfoPoolItem.Build(width, height);
+        const float height = 56;
+        var line = StarInfoPoolItem.Build(height);
         example = line.Get<StarInfoPoolItem>()!;
-        return new("Conditions", At(0, 44, 1090, height)) { new RowLayout { Spacing = 24, Alignment = new(0.5f) }, line };
+        return new("Conditions", At(0, 44, 1090, height)) { new RowLayout { Spacing = 72, Alignment = new(0.5f) }, line };
     }
 
     static SceneObject Victory(EndOfLevelUIRoot menu)
@@ -146,7 +146,7 @@ static class ResultScreen
         var card = new EndLevelCard
         {
             titles = [title],
-            coinFlair = new("Glow", At(0, 0, 190, 76)) { new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Glow = new(Palette.glow, 18, Spread: 10) } },
+            coinFlair = new("Glow", At(0, 0, 190, 76)) { new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Glow = new(Palette.glow.WithAlpha(0.7f), 14) } },
             coin = new("Coins", At(460, 270, 190, 76))
             {
                 UI.Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(10, 0)), "coin"),
@@ -182,6 +182,12 @@ static class ResultScreen
         (look.Name, look.Active) = (name, isOn);
         return look;
     }
+
+    static SceneObject LostStars() => new("Stars", Place.All())
+    {
+        UI.Marks.Icon(At(-230, 341, 200, 200), "star-large-lost"), UI.Marks.Icon(At(230, 341, 200, 200), "star-large-lost"),
+        UI.Marks.Icon(At(0, 366, 262, 262), "star-large-lost"),
+    };
 
     static SceneObject RewardPanel(VictoryCardUI card)
     {
@@ -219,7 +225,7 @@ static class ResultScreen
         {
             new UIVisibilityScaleFade(), new CanvasGroup(), new RowLayout { Spacing = 32, Alignment = new(0.5f) }, back, again,
         };
-        var made = Card("Defeat", menu.defeatCard, defeat, menu.defeatHeader, menu.fledheader, Conditions(out menu.defeatConditions.starInfoPoolItem), menu.ButtonContainer);
+        var made = Card("Defeat", menu.defeatCard, defeat, LostStars(), menu.defeatHeader, menu.fledheader, Conditions(out menu.defeatConditions.starInfoPoolItem), menu.ButtonContainer);
         made.Add(menu.defeatConditions);
         return made;
     }

@@ -49,7 +49,7 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
             new SceneObject("Face", Place.All()) { new CanvasGroup(), portrait },
             new SceneObject("Marks", Place.All()) { new CanvasGroup(), icon.blood, icon.dead },
             icon.fled, icon.recruited,
-            new SceneObject("Name", Below(12, size + 20, 44)) { icon.nameText },
+            new SceneObject("Name", Below(12, size + 10, 44)) { icon.nameText },
             new SceneObject("Raiders", Below(54, 110, 44))
             {
                 Marks.Mark(RectTransform.At(new(0, 0.5f), new(34), new(10, 0)), "sword", Palette.softInk),

@@ -19,6 +19,9 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
     /// <summary>Darkens the battle behind the card, with the rays that turn there.</summary>
     public CanvasGroup gray = null!;
 
+    /// <summary>Only a victory shines.</summary>
+    public SceneObject rays = null!;
+
     public SceneObject defeatHeader = null!, fledheader = null!;
 
     readonly AgentStateRoot root = new(4);
@@ -95,6 +98,7 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         levelCamera.FrameIsland(1, freeHeight);
         AudioEventWrapper.PostEvent(beginSound);
         grayState.Activate();
+        rays.Active = result == LevelResult.Won;
         if (result == LevelResult.Won) yield return VictoryReveal(level);
         else
         {

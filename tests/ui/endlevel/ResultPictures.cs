@@ -16,10 +16,11 @@ public sealed class ResultPictures
         play.Seconds(0.5);
         play.Save($"result-{isWon}-battle");
         manager.currentIsland.Target!.enemyGold = 38;
+        foreach (var soldier in manager.squadSelector.squads[0].agents.ToList()) soldier.Despawn();
         if (isWon) manager.endOfLevel.ReportWon();
         else manager.endOfLevel.ReportWiped();
         play.WaitFor(() => manager.islandStateTree.endOfLevelState.IsActive);
-        for (var second = 1; second <= 11; second += 2)
+        for (var second = 1; second <= 17; second += 2)
         {
             play.Seconds(2);
             play.Save($"result-{isWon}-{second:00}");
