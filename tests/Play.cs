@@ -18,7 +18,6 @@ public sealed class Play : IDisposable
     public Play(params string[] words)
     {
         GameLoop.Reset();
-        NearServer.Stop();
         if (Directory.Exists(UserFiles.Folder))
             foreach (var file in Directory.GetFiles(UserFiles.Folder)) File.Delete(file);    // a new player each time
         Log.Written += Listen;
@@ -156,7 +155,7 @@ public sealed class Play : IDisposable
     public void Dispose()
     {
         GameLoop.Reset();
-        Varnhold.Skerrywar.Protocol.NearServer.Stop();    // the next one needs its files
+        NearServer.Stop();    // the next one needs its files
         Screen.Close();
         Log.Written -= Listen;
         Assert.True(errors.Count == 0, string.Join("\n", errors));

@@ -15,7 +15,7 @@ static class Cursors
     public static SceneObject Build()
     {
         LetBallsRoll();
-        return new("Cursors") { new SquadCursor { template = forSpots }, new WorldSpaceCursorIconPool(), Marker() };
+        return new("Cursors") { new WorldSpaceCursorIconPool(), Marker() };
     }
 
     /// <summary>Over land and houses, and through all else.</summary>

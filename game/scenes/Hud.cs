@@ -21,8 +21,15 @@ static class Hud
                 HeroVitalityIconManager.Build(),
             },
             TouchPauseButton.Build(),
+            Banners(),
             notices,
             ResultScreen.Build(states.endOfLevelState),
         };
+    }
+
+    static SceneObject Banners()
+    {
+        var example = SquadSelectedBanner.Build();
+        return new("Banners", Place.All()) { new SquadBannerManager { squadBannerReference = example.Get<SquadSelectedBanner>()! }, example };
     }
 }

@@ -5,9 +5,6 @@ namespace Varnhold.Skerrywar;
 /// <summary>Draws up the squads that the player's heroes lead into a battle.</summary>
 static class Musters
 {
-    /// <summary>How bright their cloth is where no light falls on it.</summary>
-    const float shade = 0.72f;
-
     /// <summary>Gives a hero his looks, and the squad of which his is a copy. Takes too long for a frame.</summary>
     public static EnglishSquad Of(HeroDefinition hero)
     {
@@ -18,9 +15,9 @@ static class Musters
             HeroClass.PIKEMEN => SoldierKind.spearman,
             _ => SoldierKind.militia,
         };
-        var (hue, saturation, value) = hero.color.ToHsv();
-        hero.monoHero = Squads.Figure(hero.id, hero.color, Colour.FromHsv(hue, saturation, value * shade), kind);
-        var squad = Squads.English(kind);
+        hero.monoHero = Squads.Figure(hero, kind);
+        hero.ApplyUpgradesToFigure();
+        var squad = Squads.English(kind, hero);
 
         // The first copy of each kind takes longest.
         foreach (var template in (Component[])[squad, squad.template.heroAgent, hero.monoHero.agent]) template.Object.Clone();

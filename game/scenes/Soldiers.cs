@@ -12,9 +12,10 @@ static class Soldiers
     static readonly Vector3 handPlace = new(0, 0.2f, 0.1f);
 
     /// <param name="isHero">He carries the standard of such a squad. Whatever his people fight with, he has a sword.</param>
-    public static Agent Recruit(SoldierKind kind = SoldierKind.swordsman, bool isHero = false)
+    /// <param name="look">The name of a hero's picture, if he has one of his own.</param>
+    public static Agent Recruit(SoldierKind kind = SoldierKind.swordsman, bool isHero = false, string? look = null)
     {
-        var agent = Figures.Build(isHero ? "hero-standard" : $"defender-{kind}", GameLayers.enBodies.number, isHero ? heroSize : 1, BlowTimes.light);
+        var agent = Figures.Build(isHero ? look ?? "hero-standard" : $"defender-{kind}", GameLayers.enBodies.number, isHero ? heroSize : 1, BlowTimes.light);
         var person = agent.Object;
         person.Add(new EnglishFormationAgent());
         person.Add(new EnglishPatherAgent());
@@ -22,7 +23,8 @@ static class Soldiers
         person.Add(new Selectable());
         person.Add(new Armor());
         person.Add(Banners.Ray());
-        if (isHero)
+        if (!isHero) person.Add(new Uniform());
+        else
         {
             agent.baseScale = heroSize;    // he only looks larger
             person.Add(new Standard());
@@ -33,6 +35,7 @@ static class Soldiers
             person.Add(new MineLayerComponent { attachmentTransform = hand.Transform });
         }
         Train(agent, isHero ? SoldierKind.swordsman : kind);
+        if (isHero) person.Add(new ThrowComponent { attachmentTransform = person.Get<MineLayerComponent>()!.attachmentTransform });
         return agent;
     }
 
@@ -61,6 +64,7 @@ static class Soldiers
         }
         Figures.AddSwing(agent);
         person.Add(strength.Sword());
+        if (kind != SoldierKind.militia) person.Add(new PlungeAttackComponent());
         if (kind == SoldierKind.shieldbearer) Figures.AddShield(agent);
     }
 

@@ -115,7 +115,7 @@ public abstract class ActiveAbility : UpgradeComponent
     /// <summary>From 1 down to 0.</summary>
     public float CooldownFraction => HasCooldown ? CooldownRemaining / _cooldownPeriod : 0;
 
-    public bool IsUnavailable => IsBlocked || IsCoolingDown || IsActive || IsOutOfCharges || !upgradeManager.IsFreeForAbility;
+    public virtual bool IsUnavailable => IsBlocked || IsCoolingDown || IsActive || IsOutOfCharges || !upgradeManager.IsFreeForAbility;
 
     public bool IsBlockedByOtherAbility => IsUnavailable && !upgradeManager.IsFreeForAbility;
 

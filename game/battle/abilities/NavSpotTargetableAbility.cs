@@ -26,6 +26,7 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
     WorldSpaceNavSpotCursor navSpotCursor = null!;
     ElementPool<TargetNavSpot>? markerPool;
     TargetRecordBuffer? targetTable;
+    AimMark? aimMark;
 
     /// <summary>Why the spot below the pointer is none of the targets.</summary>
     string refusalTerm = "";
@@ -63,6 +64,7 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
     {
         base.Initialise();
         targeter = Get<ITargeter>() ?? throw new InvalidOperationException($"{Object.Path} needs a targeter");
+        aimMark = GetBelow<AimMark>(inactive: true);
         markers = new TargetNavSpot?[island.navSpotter.spots.Count];
         navSpotCursor = navSpotCursorPrefab.Clone(Object);
         navSpotCursor.Init(squad, island, Fire, SetHoveredSpot);
@@ -127,7 +129,12 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
         if (HoveredTarget == spot) return;
         if (HoveredTarget is { } before) markers[before.index]?.SetHover(false);
         hoveredSpot.Target = spot is not null && markers[spot.index] is not null ? spot : null;
-        if (HoveredTarget is { } now) markers[now.index]?.SetHover(true);
+        if (HoveredTarget is { } now)
+        {
+            markers[now.index]?.SetHover(true);
+            aimMark?.Show(sourceSpot!, now);
+        }
+        else aimMark?.Hide();
     }
 
     protected override void UpdateHover(PointerState state, Vector2 screenPoint)
@@ -152,6 +159,7 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
 
     internal void Fire(NavSpot target)
     {
+        aimMark?.Strike();
         ApplyToTarget(sourceSpot ??= squad.HeroNavSpot!, target);
         Use();
     }

@@ -10,6 +10,7 @@ public sealed partial class Agent
     public bool DealDamage(Attack attack)
     {
         var attacker = attack.attacker;
+        if (attacker is not null && stun is { stunState.isActive: true }) attack.damage *= attacker.stunnedDamageMultiplier;
         attacker?.DealingDamage?.Invoke(attacker, this, attack);
         foreach (var responder in attackResponders) responder.ModifyAttack(ref attack);
         if (attack.ignored) return false;

@@ -55,6 +55,9 @@ public sealed partial class Agent : Component, IClickReceiver
     /// <summary>Added to every stun that it deals, in seconds.</summary>
     public float bonusStunTime;
 
+    /// <summary>On the damage of its attacks at somebody who is down.</summary>
+    public float stunnedDamageMultiplier = 1;
+
     /// <summary>When it is hit and survives.</summary>
     public AudioEventReference hitSound = AudioEventReference.none;
 

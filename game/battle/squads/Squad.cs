@@ -47,7 +47,6 @@ public class Squad : Component
 
     readonly AgentStateRoot stateRoot = new(4);
     readonly Dictionary<Type, SquadCoordinator> coordinators = [];
-    List<IKillListener> killListeners = [];
     int agentNameCounter;
 
     /// <summary>In the order in which they were made.</summary>
@@ -60,6 +59,9 @@ public class Squad : Component
     public Box bounds { get; private set; }
 
     public IClickReceiver? clickReceiver { get; private set; }
+
+    /// <summary>Told of everybody whom the squad has killed.</summary>
+    public List<IKillListener> killListeners { get; private set; } = [];
 
     /// <summary>How many died while others went on.</summary>
     protected int deaths { get; private set; }

@@ -53,7 +53,6 @@ public static class LocalizationHelpers
         if (Find(name) is not { } table || table == Current) return;
         current = table;
         Settings.Set(setting, table.Name);
-        Profile.settings.language = UserSettings.LanguageFromName(table.Name);
         LanguageChanged?.Invoke();
     }
 

@@ -20,4 +20,8 @@ public readonly record struct Likeness(Tone skin, string head, string mood)
 
     public string? cloakCut { get; init; }
     public bool hasFur { get; init; }
+    public bool isFemale { get; init; }
+
+    /// <summary>The picture of such a hero in a battle, if there is one; else he looks like any other with his colours.</summary>
+    public string? figure { get; init; }
 }

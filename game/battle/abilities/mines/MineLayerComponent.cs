@@ -82,7 +82,7 @@ public sealed class MineLayerComponent : AgentComponent
     /// <summary>Also when he was hit, or has died.</summary>
     void OnLayingEnd()
     {
-        if (mine is not null) PlaceWithin(dropReach);
+        if (mine is not null && agent.navPos.hasIsland) PlaceWithin(dropReach);    // else the island goes, with all that is on it
         finished?.Invoke();
         finished = null;
     }

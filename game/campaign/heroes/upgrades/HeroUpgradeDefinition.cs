@@ -67,6 +67,13 @@ public class HeroUpgradeDefinition : DataAsset
     /// <summary>Changes how the hero looks.</summary>
     public virtual void ApplyToFigure(MonoHero figure, int level) { }
 
+    /// <summary>Changes the soldier from whom a hero's soldiers are copied, now and whenever it is another one.</summary>
+    protected static void Follow(MonoHero figure, Action<Agent> change)
+    {
+        figure.AddAgentChangedListener(change);
+        change(figure.agent);
+    }
+
     /// <summary>Changes his squad as it comes into play.</summary>
     public virtual void ApplyToSquad(EnglishSquad squad, int level)
     {
