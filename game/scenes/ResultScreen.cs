@@ -192,7 +192,7 @@ static class ResultScreen
     static SceneObject RewardPanel(VictoryCardUI card)
     {
         // Cells come in a size of their own; here they take as much room as a face and its name.
-        const float scale = 0.6f, fewGap = 90, manyGap = 70, smaller = 0.42f;
+        const float scale = 0.52f, fewGap = 85, manyGap = 70, smaller = 0.42f;
         card.smallRewardContent = new("Content", new RectTransform { LocalScale = new(scale), SizeDelta = new(rowWidth / scale, 225) })
         {
             new RowLayout { Spacing = fewGap, Alignment = new(0.5f) },

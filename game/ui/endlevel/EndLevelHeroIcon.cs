@@ -38,7 +38,7 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
             maskedSprite = portrait.GetBelow<Portrait>(inactive: true)!,
             nameText = Lettering.Plain(default, Lettering.note, alignment: TextAlignment.MiddleCentre),
             killsText = Lettering.Name(Words.Plain(""), 36, Palette.softInk, TextAlignment.MiddleLeft),
-            blood = Marks.Mark(Place.InMiddle(size * 0.9f, size * 0.9f), "splash", Palette.ember),
+            blood = Marks.Mark(RectTransform.At(new(0, 0), new(size * 0.55f), new(-8, -8)), "splash", Palette.ember),
             dead = Badge(Palette.ember, "cross"),
             fled = Badge(Palette.ink, "ship"),
             recruited = Badge(Palette.lamp, "plus"),
