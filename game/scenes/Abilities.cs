@@ -35,9 +35,9 @@ static class Abilities
     /// <param name="parts">What else stands on its object.</param>
     public static T Aimed<T>(T ability, AimWay way, Component targeter, params ReadOnlySpan<Component> parts) where T : NavSpotTargetableAbility
     {
-        ability.targetNavspotPrefab = Marks.target;
+        ability.targetNavspotPrefab = GroundMarks.target;
         ability.navSpotCursorPrefab = Cursors.forSpots;
-        Plain(ability, [targeter, .. parts]).Object.Add(Marks.Aim(way));
+        Plain(ability, [targeter, .. parts]).Object.Add(GroundMarks.Aim(way));
         return ability;
     }
 

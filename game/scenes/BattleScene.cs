@@ -37,7 +37,7 @@ static class BattleScene
             new SceneObject("Sounds") { footsteps, combat },
             new SceneObject("Effects") { new ReusableEffectManager { particles = FightEffects.All } },
             new SceneObject("Dust", GameLayers.background.number) { new DustParticles { dustRenderer = dust }, dust },
-            new SceneObject("Marks") { new NavSpotPoolManager { defaultPoolPrefabs = [Marks.target] }, new NavSpotTargetManager() },
+            new SceneObject("Marks") { new NavSpotPoolManager { defaultPoolPrefabs = [GroundMarks.target] }, new NavSpotTargetManager() },
             new SceneObject("Stamps") { new SpriteStamperPool() },
             new SceneObject("Navigator") { new Navigator(), new GameController(), new SceneObject("Spots") { new NavigatorNavSpotPool(), GroundMarks.Spot() } },
             Cursors.Build(),

@@ -109,7 +109,7 @@ public sealed class ComposedSprite : Component
         var request = new CellRequest((int)size.X, (int)size.Y, margin, alignment);
         if (composer.IsAlive() && cellRect.Width > 0)
         {
-            if (spriteRect.Size == new Vector2(request.width, request.height) && (current is null || current.Border == border)) return;
+            if (spriteRect.Size.Equals(new(request.width, request.height)) && (current is null || current.Border == border)) return;
             composer.Release(cellRect);
             (cellRect, current) = (default, null);    // whatever comes now, the old cell is no longer ours
         }

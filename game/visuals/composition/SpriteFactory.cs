@@ -33,9 +33,9 @@ public sealed class SpriteFactory : Component
         var marked = AllBelow<FactorySprite>();
         if (marked.Count == 0) yield break;
         width = (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(1, BoundsOf(marked).Max.X));
-        if (renderTexture?.Size != size) TakeTarget();
+        if (renderTexture is null || !renderTexture.Size.Equals(size)) TakeTarget();
         if (texture is null) texture = new(width, height) { Name = Name };
-        else if (texture.Size != size) texture.Resize(width, height);
+        else if (!texture.Size.Equals(size)) texture.Resize(width, height);
         yield return null;
         var laidOut = Time.Frame;
         do yield return null;
