@@ -32,7 +32,7 @@ static class BattleInfo
             new SceneObject("Coins", Place.AtRight(edge, 52, 172, 88))
             {
                 Panels.Plaque(),
-                UI.Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(12, 0)), "coin"),
+                Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(12, 0)), "coin"),
                 new SceneObject("Text", RectTransform.At(new(1, 0.5f), new(88, 60), new(-22, 0))) { coins, info.coinText },
             },
             zoom, info.rotateHint, info.zoomHint,

@@ -149,7 +149,7 @@ static class ResultScreen
             coinFlair = new("Glow", At(0, 0, 190, 76)) { new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Glow = new(Palette.glow.WithAlpha(0.7f), 14) } },
             coin = new("Coins", At(460, 270, 190, 76))
             {
-                UI.Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(10, 0)), "coin"),
+                Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(10, 0)), "coin"),
                 new SceneObject("Number", RectTransform.At(new(0, 0.5f), new(110, 60), new(84, 0))) { amount, new CoinUpAnimation() },
             },
         };
@@ -178,15 +178,15 @@ static class ResultScreen
 
     static SceneObject Look(string name, string picture, bool isOn)
     {
-        var look = UI.Marks.Icon(Place.All(), picture);
+        var look = Marks.Icon(Place.All(), picture);
         (look.Name, look.Active) = (name, isOn);
         return look;
     }
 
     static SceneObject LostStars() => new("Stars", Place.All())
     {
-        UI.Marks.Icon(At(-230, 341, 200, 200), "star-large-lost"), UI.Marks.Icon(At(230, 341, 200, 200), "star-large-lost"),
-        UI.Marks.Icon(At(0, 366, 262, 262), "star-large-lost"),
+        Marks.Icon(At(-230, 341, 200, 200), "star-large-lost"), Marks.Icon(At(230, 341, 200, 200), "star-large-lost"),
+        Marks.Icon(At(0, 366, 262, 262), "star-large-lost"),
     };
 
     static SceneObject RewardPanel(VictoryCardUI card)
@@ -205,7 +205,7 @@ static class ResultScreen
         card.largeRewardScroll = new("ScrollView2", At(rightRow, rowHeight - 20, rowWidth, 230)) { new SceneObject("Viewport", Place.All()) { card.largeRewardContent } };
         var take = Controls.Button("Take", At(0, -356, 460, 128), "UI/COMMON/CONTINUE", leads: true, size: Lettering.mainButton);
         var twice = Controls.Button("ADButton", At(430, -350, 340, 104), "RESULT/DOUBLE", size: 46);
-        card.adIcon = UI.Marks.Mark(RectTransform.At(new(0, 0.5f), new(48), new(26, 0)), "film");
+        card.adIcon = Marks.Mark(RectTransform.At(new(0, 0.5f), new(48), new(26, 0)), "film");
         card.adIcon.Name = "TVImage";
         twice.Child("Face/Content")!.Add(card.adIcon);
         (card.normalButton, card.adButton) = (take.Get<UIClickable>()!, twice.Get<UIClickable>()!);
@@ -258,7 +258,7 @@ static class ResultScreen
     {
         menu.checkpointReached = Line(Lettering.Name("CHECKPOINT/ISLAND_SUBTITLE", Lettering.panelTitle), -200, 120);
         menu.checkpointLost = Line(Lettering.Name("RESULT/HARBOUR_LOST", Lettering.panelTitle), -200, 120);
-        return menu.checkpointPanel = Page("Checkpoint", UI.Marks.Icon(At(0, 60, 320, 320), "ship"), menu.checkpointReached, menu.checkpointLost);
+        return menu.checkpointPanel = Page("Checkpoint", Marks.Icon(At(0, 60, 320, 320), "ship"), menu.checkpointReached, menu.checkpointLost);
     }
 
     static SceneObject RecruitPage(EndOfLevelUIRoot menu)

@@ -90,6 +90,7 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
     IEnumerator ResultSequence(LevelNode level)
     {
         yield return null;
+        gameplayManager.squadSelector.SelectSquad(null, playSound: false);
         var states = gameplayManager.islandStateTree;
         yield return Wait.RealSeconds(introSeconds);
 

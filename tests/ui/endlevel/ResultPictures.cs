@@ -6,13 +6,14 @@ namespace Tests.UI;
 public sealed class ResultPictures
 {
     [Theory]
-    [InlineData(true, 1280, 720)]
-    [InlineData(false, 1280, 720)]
+    [InlineData(true, 2160, 1080)]
+    [InlineData(false, 1024, 768)]
     public void The_card(bool isWon, int width, int height)
     {
         using var play = Play.OnIsland(0);
         var manager = IslandGameplayManager.Instance;
         Screen.SetSize(width, height);
+        manager.squadSelector.SelectIndex(1);
         play.Seconds(0.5);
         play.Save($"result-{isWon}-battle");
         manager.currentIsland.Target!.enemyGold = 38;
