@@ -63,7 +63,6 @@ public sealed class Clip(float seconds, bool loops = false) : IShared
 /// <summary>One thing that a clip moves: along a curve, or in steps.</summary>
 readonly record struct ClipTrack(ClipTarget Target, Curve? Curve, (float At, ClipValue Value)[] Steps)
 {
-    [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]   // TRACE
     public ClipValue ValueAt(float time)
     {
         if (Curve is not null) return new(Curve.At(time));

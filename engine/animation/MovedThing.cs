@@ -29,7 +29,6 @@ struct MovedThing
     }
 
     /// <summary>Lays what was mixed over the layers before.</summary>
-    [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]   // TRACE
     public void Cover(ClipTarget target, SceneObject thing, float weight)
     {
         var (value, share) = TakeMix();

@@ -114,7 +114,6 @@ sealed class PlayingLayer(Animator animator, AnimatorLayer layer)
     }
 
     /// <summary>Adds what the layer shows now to the mixture.</summary>
-    [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]   // TRACE
     public void AddTo(Span<MovedThing> moved)
     {
         var share = fadeLeft > 0 ? 1 - fadeLeft / fade : 1;
