@@ -39,7 +39,7 @@ public sealed class AnimatorState
 /// <summary>Two neighbouring clips of a state, which run in step. <see cref="Share"/> is that of the second.</summary>
 readonly record struct ClipMix(StatePart? First, StatePart? Second, float Share)
 {
-    /// <summary>The one that calls methods.</summary>
+    /// <summary>The clip with the larger share, whose method calls happen.</summary>
     public Clip? Main => (Share < 0.5f ? First : Second)?.clip;
 
     public float Seconds => First is null ? 0 : Maths.Lerp(First.clip.Seconds, Second!.clip.Seconds, Share);

@@ -22,7 +22,7 @@ public sealed class Clip(float seconds, bool loops = false) : IShared
 
     internal List<ClipTrack> Tracks => tracks;
 
-    /// <summary>In the order in which they are called.</summary>
+    /// <summary>The clip's method calls, in the order of their times.</summary>
     internal List<ClipEvent> Events => events;
 
     /// <summary>Lets a number follow a curve over the seconds of the clip.</summary>
