@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>What makes a campaign harder or easier.</summary>
 public sealed class CampaignDifficultySettings : DataAsset
 {
-    /// <summary>On the speed of ships that come.</summary>
+    /// <summary>Factor on the speed of the raiders' ships.</summary>
     public float shipSpeedMultiplier = 1;
 
     /// <summary>How much of a house one torch sets on fire.</summary>
