@@ -90,6 +90,7 @@ public abstract class BattlefieldTest : NavMeshTest
         battle.GetBelow<RaidDriver>(inactive: true)!.Destroy();
         battle.GetBelow<IslandWinConditions>(inactive: true)!.Destroy();
         battle.Child("Sight/Hud/Battle")!.Destroy();    // shows what tables say about the level
+        battle.GetBelow<Varnhold.Skerrywar.UI.EnemyLineupIntro>(inactive: true)!.Destroy();
         scene.Add(new SceneObject("Pools") { new PooledPrefabManager() });
         scene.Add(new SceneObject("Interface", new RectTransform()) { new GameSetup(), Varnhold.Skerrywar.UI.HeroIconPoolManager.Build() });
         scene.Add(battle);
@@ -113,7 +114,7 @@ public abstract class BattlefieldTest : NavMeshTest
     {
         var template = Squads.English();
         template.baseSize = size;
-        return Squads.Enter(template, Squads.Hero(1, Colour.White, Colour.Black), spot, side).Last();
+        return Squads.Enter(template, Squads.Hero(1, Colour.White), spot, side).Last();
     }
 
     /// <summary>A raider who harms nobody.</summary>

@@ -48,7 +48,8 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         static bool IsVisible(NavSpot spot)
         {
             var place = OnScreen(spot.Transform.Position);
-            return new Rect(default, new(Screen.Width, Screen.Height)).Contains(place) && NavSpot.FindAtScreenPoint(place) == spot;
+            return new Rect(default, new(Screen.Width, Screen.Height)).Contains(place) && NavSpot.FindAtScreenPoint(place) == spot
+                && !Physics.Raycast(LevelCamera.Instance.Camera.ScreenRay(place), out _, layers: GameLayers.houses.mask);    // who points at a house means that
         }
     }
 
