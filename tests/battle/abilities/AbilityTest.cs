@@ -1,4 +1,6 @@
+using Proto;
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
 
 namespace Tests.Battle;
 
@@ -11,13 +13,15 @@ public abstract class AbilityTest : BattlefieldTest
     {
         island.fog = new();
         island.painter = new();
+        island.raid = new();
+        TablesConfig.LoadAll(Content.Folder);
         updater.Object.Destroy();    // the battle brings its own
         var battle = BattleScene.Build();
-        // What needs a level, the tables and the player's heroes
-        foreach (var part in (Component[])[battle.GetBelow<RaidDriver>(inactive: true)!, battle.GetBelow<IslandWinConditions>(inactive: true)!]) part.Destroy();
-        battle.GetBelow<Varnhold.Skerrywar.UI.IslandUIManager>(inactive: true)!.Object.Destroy();
+        battle.GetBelow<RaidDriver>(inactive: true)!.Destroy();
+        battle.Get<IslandWinConditions>()!.Destroy();
         manager = battle.Get<IslandGameplayManager>()!;
         scene.Add(new SceneObject("Pools") { new PooledPrefabManager() });
+        scene.Add(new SceneObject("Interface", new RectTransform()) { new GameSetup(), HeroIconPoolManager.Build() });
         scene.Add(battle);
         for (var entering = manager.EnterIsland(island); !entering.Done;) Frames();
         manager.islandStateTree.battleState.Activate();

@@ -11,7 +11,7 @@ public sealed class TraitTests : AbilityTest
     {
         var template = Squads.English(kind);
         template.baseSize = size;
-        var hero = new HeroDefinition(1) { color = Colour.White };
+        var hero = Squads.Hero(1, Colour.White, kind);
         if (upgrade is not null)
         {
             upgrade.Name = upgrade.GetType().Name;
