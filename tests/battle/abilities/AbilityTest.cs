@@ -24,7 +24,6 @@ public abstract class AbilityTest : BattlefieldTest
         scene.Add(new SceneObject("Interface", new RectTransform()) { new GameSetup(), HeroIconPoolManager.Build() });
         scene.Add(battle);
         for (var entering = manager.EnterIsland(island); !entering.Done;) Frames();
-        manager.islandStateTree.battleState.Activate();
     }
 
     /// <summary>The squad can do it from now on, and there is a button for it.</summary>
