@@ -11,7 +11,6 @@ public abstract class AbilityTest : BattlefieldTest
     {
         manager = Battle();
         for (var entering = manager.EnterIsland(island); !entering.Done;) Frames();
-        manager.islandStateTree.battleState.Activate();
     }
 
     /// <summary>The squad can do it from now on, and there is a button for it.</summary>
