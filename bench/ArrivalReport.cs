@@ -28,7 +28,7 @@ static class ArrivalReport
         const double frame = 0.1;   // nobody watches the sea meanwhile
         GameLoop.Reset();
         Settings.Open(null);
-        Settings.Set(Voyage.lastLevel, level - 1);
+        Settings.Set(Voyage.nextLevel, level);
         Chance.Main.Seed(seed);
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
         AllScenes.hasPlayer = false;

@@ -36,7 +36,7 @@ static class FrameReport
         GameLoop.Reset();
         Screen.Close();
         Settings.Open(null);
-        Settings.Set(Voyage.lastLevel, level - 1);
+        Settings.Set(Voyage.nextLevel, level);
         Chance.Main.Seed(level + 7);
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
         AllScenes.hasPlayer = false;

@@ -10,5 +10,6 @@ global using Varnhold.Skerrywar.Chapter;
 global using Varnhold.Skerrywar.Forestry;
 global using Varnhold.Skerrywar.HeroGeneration;
 global using Varnhold.Skerrywar.ScriptAnimations;
+global using Varnhold.Skerrywar.Upgrades;
 global using FloatTargetAnimator = Varnhold.Skerrywar.TargetAnimator<float>;
 global using Members = System.Collections.Generic.OrderedDictionary<string, object?>;

@@ -18,7 +18,6 @@ public sealed class Play : IDisposable
     public Play(params string[] words)
     {
         GameLoop.Reset();
-        NearServer.Stop();
         if (Directory.Exists(UserFiles.Folder))
             foreach (var file in Directory.GetFiles(UserFiles.Folder)) File.Delete(file);    // a new player each time
         Log.Written += Listen;
@@ -35,15 +34,22 @@ public sealed class Play : IDisposable
         var own = authored.sceneSetting;
         if (setting is not null) authored.sceneSetting = setting;
         Settings.Open(null);
-        Settings.Set(Voyage.lastLevel, level - 1);
+        Settings.Set(Voyage.nextLevel, level);
         Chance.Main.Seed(level + 7);
         var play = new Play("--size", "320x180") { isHidden = isHidden };
-        AllScenes.hasPlayer = false;
         try
         {
-            play.WaitForPlayer();
-            play.Until(() => Voyage.isOver, seconds: 20_000, frame: 0.2);    // frames fly by while the island is made
-            if (!hasRaiders) Scenes.First<RaidDriver>()!.Destroy();
+            play.WaitFor(static () => DataManager.Player is not null);
+            Conquest.Win(level, play.WaitFor);
+            AllScenes.hasPlayer = false;
+            var states = () => IslandGameplayManager.Instance.islandStateTree;
+            play.Until(() => Voyage.isOver && !states().loadoutState.IsActive, seconds: 20_000, frame: 0.2);    // frames fly by while the island is made
+            if (!hasRaiders)
+            {
+                Scenes.First<RaidDriver>(inactive: true)!.Destroy();
+                Scenes.First<IslandWinConditions>()!.Destroy();
+            }
+            play.Until(() => states().battleState.IsActive, seconds: 20_000, frame: 0.05);
             return play;
         }
         catch
@@ -55,13 +61,13 @@ public sealed class Play : IDisposable
     }
 
     /// <summary>The game's own server takes its time, which frames that fly by would not leave it.</summary>
-    void WaitForPlayer()
+    public void WaitFor(Func<bool> reply)
     {
         const double longest = 60;
         var clock = Stopwatch.StartNew();
-        for (var last = 0.0; DataManager.Player is null;)
+        for (var last = 0.0; !reply();)
         {
-            Assert.True(last < longest, $"The server doesn't say who plays. {GameLauncher.Instance.state}");
+            Assert.True(last < longest, $"The server doesn't answer. {GameLauncher.Instance.state}");
             Thread.Sleep(1);
             var now = clock.Elapsed.TotalSeconds;
             Frame(now - last);
@@ -149,7 +155,7 @@ public sealed class Play : IDisposable
     public void Dispose()
     {
         GameLoop.Reset();
-        Varnhold.Skerrywar.Protocol.NearServer.Stop();    // the next one needs its files
+        NearServer.Stop();    // the next one needs its files
         Screen.Close();
         Log.Written -= Listen;
         Assert.True(errors.Count == 0, string.Join("\n", errors));

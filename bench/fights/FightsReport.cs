@@ -28,7 +28,7 @@ static class FightsReport
         Chance.Main.Seed(1);
         var scene = Scenes.Create("Bench");
         var battle = scene.Add(BattleScene.Build());
-        battle.Get<Garrison>()!.Destroy();
+        battle.Get<IslandWinConditions>()!.Destroy();
         battle.GetBelow<RaidDriver>(inactive: true)!.Destroy();
         var island = BenchIsland.Build(scene, seed);
         var entering = battle.Get<IslandGameplayManager>()!.EnterIsland(island);
@@ -106,5 +106,5 @@ static class Templates
     }
 
     static (EnglishSquad Squad, HeroDefinition Hero) Of(SoldierKind kind) =>
-        squads.TryGetValue(kind, out var known) ? known : squads[kind] = (Squads.English(kind), Squads.Hero(1, Colour.White, Colour.Black, kind));
+        squads.TryGetValue(kind, out var known) ? known : squads[kind] = (Squads.English(kind), Squads.Hero(1, Colour.White, kind));
 }

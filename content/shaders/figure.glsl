@@ -1,11 +1,11 @@
 // People: flat pictures that stand upright, each with one outline around it, in clothes of their squad's colours.
-// In the pictures magenta is cloth, blue its shade and green hair.
 // position: the foot. tangent: up. uv1: the corner from the foot. uv2.x: what makes one differ from the next.
 // _MARK_ON: it is no person but what his blade leaves in the air.
 // _LYING_ON: the mesh is a corpse on the ground, and the colour's b says whether he lies where a squad stands.
 // colour: r and g say where the squad's colours lie in _PartTex, b how badly somebody is hurt, a what he stands on: ground or a deck.
 #include "common.glsl"
 #include "person.glsl"
+#include "dress.glsl"
 #pragma cull none
 #pragma blend coverage
 #pragma blend alpha if _MARK_ON
@@ -15,7 +15,6 @@ passed float luck;
 passed vec4 state;
 passed vec3 foot;
 passed vec3 world;
-uniform sampler2D _PartTex;
 #ifdef VERTEX
 #ifdef _LYING_ON
 void main()
@@ -46,20 +45,6 @@ void main()
 }
 #endif
 #else
-vec3 hairColour()
-{
-    const vec3 colours[4] = vec3[](vec3(0.545, 0.353, 0.2), vec3(0.36, 0.26, 0.21), vec3(0.8, 0.54, 0.27), vec3(0.6, 0.36, 0.2));
-    return colours[int(luck * 3.99)];
-}
-
-vec3 dressed(vec3 drawn)
-{
-    vec2 cell = state.gr * 255 / 256;
-    float cloth = max(0, min(drawn.r, drawn.b) - drawn.g), shade = max(0, drawn.b - max(drawn.r, drawn.g)), hair = max(0, drawn.g - max(drawn.r, drawn.b));
-    vec3 rest = drawn - vec3(cloth, hair, cloth + shade);
-    return rest + cloth * texture(_PartTex, cell + vec2(0.031, 0.025)).rgb + shade * texture(_PartTex, cell + vec2(0.0075)).rgb + hair * hairColour();
-}
-
 void main()
 {
     vec4 drawn = texture(_MainTex, uv);
@@ -71,7 +56,7 @@ void main()
     vec2 cover = outlined(drawn.a);
     if (cover.y <= (seenInMirror() ? 0.5 : 0)) discard;
 
-    vec3 albedo = dressed(drawn.rgb);
+    vec3 albedo = dressed(drawn.rgb, state.gr * 255 / 256, luck);
 #ifdef _LYING_ON
     albedo = mix(albedo, vec3(dot(albedo, vec3(0.33))), 0.1 + 0.15 * state.b) * 0.92;
     float blood = 0;

@@ -1,11 +1,10 @@
-// The cloth of flags. In the picture magenta takes its dye. With _MIRROR_ON it is drawn as the water shows it.
-// uv2, uv3.x: where the corner is in the world. uv1.x: how far along the cloth, 0 to 1. colour: the dye.
+// The cloth of flags. With _MIRROR_ON it is drawn as the water shows it.
+// uv2, uv3.x: where the corner is in the world. uv1.x: how far along the cloth, 0 to 1. colour: its hero's.
 #include "common.glsl"
 #include "person.glsl"
 #pragma cull none
 #pragma blend coverage
 
-passed vec3 dye;
 passed vec3 world;
 passed float fold;      // -1 to 1: how the cloth is turned to the light
 uniform float _WindTime;
@@ -15,9 +14,8 @@ uniform float _WindInterpolator;    // 1 in a storm
 void main()
 {
     uv = uv0;
-    dye = colour.rgb;
-    // Waves run from the pole to the free end and grow on their way. Each dye has its own beat.
-    float along = uv1.x, phase = along * 8.5 - _WindTime * 5.5 + dot(dye, vec3(7, 13, 29));
+    // Waves run from the pole to the free end and grow on their way. Each colour has its own beat.
+    float along = uv1.x, phase = along * 8.5 - _WindTime * 5.5 + dot(colour.rgb, vec3(7, 13, 29));
     float swing = mix(0.7, 1.1, _WindInterpolator) * smoothstep(0, 0.4, along);
     mat3 viewer = transpose(mat3(_View));   // right, up and ahead
     vec3 aside = 0.05 * viewer[0] * cos(phase);     // seen from its edge, the cloth still has folds
@@ -31,9 +29,8 @@ void main()
     vec4 drawn = texture(_MainTex, uv);
     vec2 cover = outlined(drawn.a);
     if (cover.y <= 0) discard;
-    float cloth = max(0, min(drawn.r, drawn.b) - drawn.g);
     vec3 shade = mix(vec3(1), vec3(0.74, 0.76, 0.80), smoothstep(0.25, 0.4, fold));
-    vec3 albedo = mix(ink, drawn.rgb + cloth * (dye * shade - vec3(1, 0, 1)), drawn.a);
+    vec3 albedo = mix(ink, drawn.rgb * shade, drawn.a);
     result = vec4(shownPerson(albedo, cover.x, bakedLight(world), world), cover.y);
 #ifdef _MIRROR_ON
     if (cover.y < 0.5) discard;

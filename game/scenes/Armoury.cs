@@ -15,6 +15,7 @@ sealed class Armoury : Component, IslandGameplayManager.IAwake
         shared.torch = Missiles.torch;
         shared.vikingSquad = Squads.Raiders();
         shared.disembarkProjectileSolver = new() { projectilePeakHeight = leapHeight };
+        Abilities.Teach();
         _ = new SceneObject("Leaps") { shared.disembarkProjectileSolver };
     }
 }

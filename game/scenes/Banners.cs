@@ -19,18 +19,12 @@ static class Banners
             if (parts.TryGetValue((light, shade), out var known)) return known;
             var (row, column) = Math.DivRem(parts.Count, side / cell);
             if (row >= side / cell) throw new InvalidOperationException($"There is no room for more than {parts.Count} cloths");
-            for (var y = 0; y < cell; y++)
+            // Above them nothing is written: hair and skin are as everybody's.
+            for (var y = 0; y < cell / 2; y++)
                 for (var x = 0; x < cell; x++) sheet[column * cell + x, row * cell + y] = x < cell / 4 ? shade : light;
             sheet.Changed();
             return parts[(light, shade)] = new(sheet, new(column * cell, row * cell, cell, cell), new(0.5f));
         }
-    }
-
-    /// <summary>What is on a hero's flag.</summary>
-    public static Sprite Emblem(int hero)
-    {
-        ReadOnlySpan<string> emblems = ["sun", "diamond", "waves", "chevron", "ring", "pine"];
-        return Pictures.Named("flag-" + emblems[hero % emblems.Length]);
     }
 
     /// <summary>The flag that a hero carries on his back: always a bit to the left, and behind him.</summary>

@@ -13,12 +13,13 @@ static class BattleScene
         var surroundings = Surroundings.Build();
         surroundings.Active = false;    // until an island is set up
         AudioEventBuffer footsteps = new(), combat = new();
+        var manager = new IslandGameplayManager { footstepsAudio = footsteps, combatAudio = combat };
         var dust = new MeshRenderer { Material = new(Shader.Named("dust"), "Dust") };
         return new(Name)
         {
             new GameSetup(),
             new ShaderConstants { snowColor = Mood.Snow, foamColor = Mood.Morning.Foam },
-            new IslandGameplayManager { footstepsAudio = footsteps, combatAudio = combat },
+            manager,
             new LevelPauser(),
             new UI.PauseKeys(),
             new LevelLeaver(),
@@ -26,17 +27,19 @@ static class BattleScene
             new SquadSelector(),
             new IslandStateGenerationBlocker(),
             new AgentUpdater(),
-            new Garrison(),
+            new SquadSpawner { muster = Musters.Of },
+            new IslandWinConditions(),
             new SceneObject("Pools") { new PoolManager { DefaultPools = Missiles.All } },
             new Remains(),
             new Armoury(),
+            new SceneObject("Heroes") { new HeroGeneratorUI { monoHeroPrefab = HeroFigures.Template }, new SpriteComposing.SpriteComposer(), new AgentTextureBaker() },
             new Wreckage(),
             new SceneObject("Sounds") { footsteps, combat },
             new SceneObject("Effects") { new ReusableEffectManager { particles = FightEffects.All } },
             new SceneObject("Dust", GameLayers.background.number) { new DustParticles { dustRenderer = dust }, dust },
-            new SceneObject("Marks") { new NavSpotPoolManager() },
+            new SceneObject("Marks") { new NavSpotPoolManager { defaultPoolPrefabs = [GroundMarks.target] }, new NavSpotTargetManager() },
             new SceneObject("Stamps") { new SpriteStamperPool() },
-            new SceneObject("Navigator") { new Navigator(), new GameController(), new SceneObject("Spots") { new NavigatorNavSpotPool(), Marks.Spot() } },
+            new SceneObject("Navigator") { new Navigator(), new GameController(), new SceneObject("Spots") { new NavigatorNavSpotPool(), GroundMarks.Spot() } },
             Cursors.Build(),
             states,
             new SceneObject("Sight")
@@ -44,7 +47,7 @@ static class BattleScene
                 new StateDependent { rules = [new() { states = [island] }] },
                 Surroundings.Sea(WorldConstants.waterLevel),
                 BattleView.Build(),
-                new SceneObject("Hud", new RectTransform()) { new Canvas(), new CanvasScaler(), UI.TouchPauseButton.Build() },
+                Hud.Build(manager, states.Get<IslandStateTree>()!),
             },
             surroundings,
         };
@@ -67,9 +70,12 @@ static class BattleScene
             tree,
             Put("Island", tree.islandState,
                 Put("Start", tree.startGameState,
-                    Put("Loadout", tree.loadoutState),
+                    Put("Loadout", tree.loadoutState, new SceneObject("First heroes") { new FirstHeroes() }),
                     Put("Play", tree.playState,
-                        Put("Deploy", tree.deployState), Put("Prepare", tree.prepareState), Put("Tutorial", tree.tutorialState), Put("Battle", tree.battleState))),
+                        Put("Deploy", tree.deployState),
+                        Put("Prepare", tree.prepareState, new SceneObject("Moment") { new LevelPreparePhase() }),
+                        Put("Tutorial", tree.tutorialState),
+                        Put("Battle", tree.battleState))),
                 Put("End", tree.endOfLevelState,
                     Put("Result", tree.resultIntroState), Put("Reward", tree.rewardRevealState), Put("Buttons", tree.resultButtonsState)),
                 Put("Pause", tree.pauseState),

@@ -8,13 +8,24 @@ static class Cursors
 
     static readonly Material seenThroughRocks = new Material(Shader.Named("plain"), "Marker").Switch("_BLENDED").Switch("_OVERLAY");
 
-    /// <summary>Belongs below the <see cref="IslandGameplayManager"/>.</summary>
-    public static SceneObject Build() => new("Cursors") { new SquadCursor { template = ForSpots() }, new WorldSpaceCursorIconPool(), Marker() };
-
     /// <summary>Rolls over the island and chooses one of its spots.</summary>
-    public static WorldSpaceNavSpotCursor ForSpots()
+    public static readonly WorldSpaceNavSpotCursor forSpots = ForSpots();
+
+    /// <summary>Belongs below the <see cref="IslandGameplayManager"/>.</summary>
+    public static SceneObject Build()
+    {
+        LetBallsRoll();
+        return new("Cursors") { new WorldSpaceCursorIconPool(), Marker() };
+    }
+
+    /// <summary>Over land and houses, and through all else.</summary>
+    public static void LetBallsRoll()
     {
         for (var layer = 0; layer < 32; layer++) Physics.IgnoreLayers(GameLayers.cursors.number, layer, (GameLayers.cursorMask & 1 << layer) == 0);
+    }
+
+    static WorldSpaceNavSpotCursor ForSpots()
+    {
         var cursor = new WorldSpaceNavSpotCursor { mover = new() };
         _ = new SceneObject("Spot cursor", GameLayers.cursors.number)
         {

@@ -36,13 +36,21 @@ static class FightEffects
     public static readonly ReusableParticle torchBurst =
         Effect("Burst of a torch", Flames(count: 5, size: 0.24f), Sparks(count: 16, speed: 1.6f));
 
+    /// <summary>A pot of pitch, which burns for a moment where it has burst.</summary>
+    public static readonly ReusableParticle fireBurst =
+        Effect("Burst of a pot", Flash("flash", size: 0.7f, seconds: 0.12f), Flames(count: 14, size: 0.34f), Sparks(count: 30, speed: 2.6f), Reek());
+
+    /// <summary>A hammer strikes the ground.</summary>
+    public static readonly ReusableParticle quake =
+        Effect("Quake", Dust(count: 34, speed: 3.4f, size: 0.24f), Dust(count: 14, speed: 1.4f, size: 0.3f), Along(Splinters()));
+
     public static readonly ReusableParticle explosion =
         Effect("Explosion", Flash("flash", size: 0.9f, seconds: 0.14f), Sparks(count: 26, speed: 3.2f),
             Dust(count: 16, speed: 1.7f, size: 0.26f), Reek());
 
     /// <summary>All of them, to be ready before a battle.</summary>
     public static ReusableParticle[] All =>
-        [hit, clash, blood, bloodSplat, splash, landing, surf, arrowSmash, arrowSplash, torchBurst, explosion];
+        [hit, clash, blood, bloodSplat, splash, landing, surf, arrowSmash, arrowSplash, torchBurst, fireBurst, quake, explosion];
 
     /// <summary>A thin bright ribbon behind somebody who leaps.</summary>
     public static readonly SceneObject jumpTrail = new("Leap")

@@ -59,6 +59,8 @@ static class FigureClips
                 new AnimatorState("Ragdoll", TurnOver(thrown)),
                 new AnimatorState("Plunge_Jump", Shown(0.35f, [(0, landing), (0.18f, leap)]).Call(0.18f, "PlungeJump")),
                 new AnimatorState("Plunge_Attack", Shown(0.45f, [(0, strike), (0.1f, after), (0.3f, body)])),
+                new AnimatorState("Ground_Pound_Jump", Shown(0.5f, [(0, landing), (0.12f, ready), (0.32f, leap)]).Call(0.32f, "GroundPoundJump")),
+                new AnimatorState("Ground_Pound_Attack", Shown(0.75f, [(0, strike), (0.12f, after), (0.55f, body)])),
                 new AnimatorState("Throw", Shown(0.73f, [(0, Pose("throw-ready")), (0.35f, Pose("throw")), (0.6f, body)]).Call(0, "StartThrow").Call(0.38f, "Throw")),
             },
         };

@@ -1,3 +1,6 @@
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>The islands that a player comes to first.</summary>
@@ -15,6 +18,7 @@ static class FirstChapter
         var map = new SceneObject("First chapter") { campaign, campaign.meshPool, new PaintAtlas() };
         var difficulty = new CampaignDifficultySettings();
         campaign.save = Profile.StartNewCampaign(campaign.NextRandomInt());
+        campaign.save.prefs = campaign.save.prefs with { allowReplays = true };    // whoever has lost may try again at once
         foreach (var topology in Levels)
         {
             var node = new LevelNode { levelState = StateOf(topology), difficultySettings = difficulty, minimumBeach = topology.levelSetting.minimumBeach };
@@ -39,9 +43,14 @@ static class FirstChapter
             enemyTypes = setting.enemies, wavesCount = setting.wavesCount, bountyPerWave = setting.bountyPerWave,
             minWaveSpacing = setting.minWaveSpacing, maxWaveSpacing = setting.maxWaveSpacing,
             stepsFromStart = (byte)(topology.index - 1), stepsFromEnd = (byte)(Levels.Count - topology.index),
-            Grasses = Forests.Meadow, Forestes = Forests.Wild,
+            Grasses = Forests.Meadow, Forestes = Forests.Wild, heroId = HeroOf(setting.index),
         };
     }
+
+    /// <summary>Whoever joins the player after the first victory there.</summary>
+    static int HeroOf(int level) =>
+        (LevelInfo.Instance.Find(level)?.FirstReward ?? []).SelectMany(static parcel => ProduceInfo.Instance.Find(parcel)?.Product ?? [])
+            .Where(static entry => entry!.list[0] == (int)ERewardType.HeroType).Select(static entry => entry!.list[1]).FirstOrDefault();
 
     /// <summary>The key of an island's name is its English name, without all that keys can't have.</summary>
     static string NameTermOf(string name) => "ISLAND_NAMES/" + name.ToUpperInvariant().Replace(' ', '_').Replace("'", "");

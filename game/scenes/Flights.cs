@@ -17,6 +17,11 @@ static class Flights
         Missile("arrow", distanceCount: 6, "0.36 + 0.12 * endX + 0.03 * f_abs(endY)",
             new() { minSpeed = 1, maxSpeed = 14, startOffset = 0.1f });
 
+    /// <summary>High up, and down as steep as rain: over houses, and onto whoever hides behind them.</summary>
+    public static readonly TrajectoryUtility volley =
+        Missile("volley", distanceCount: 7, "1.05 + 0.05 * endX + 0.03 * f_abs(endY)",
+            new() { minSpeed = 1, maxSpeed = 16, startOffset = 0.1f });
+
     /// <summary>From a bow as tall as a man: nearly straight.</summary>
     public static readonly TrajectoryUtility greatArrow =
         Missile("great-arrow", distanceCount: 7, "0.26 + 0.08 * endX + 0.03 * f_abs(endY)",
@@ -80,7 +85,7 @@ static class Flights
 
     /// <summary>Works all of them out and stores them.</summary>
     /// <param name="content">The folder that the game's content lies in.</param>
-    public static void Store(string content) => Parallel.ForEach([arrow, greatArrow, axe], utility =>
+    public static void Store(string content) => Parallel.ForEach([arrow, volley, greatArrow, axe], utility =>
     {
         WorkOut(utility, thoroughPasses);
         var lines = utility.trajectories.Select(static t => string.Join(' ', new[]

@@ -23,6 +23,12 @@ static class InputMaps
             { "SelectPreviousSquad", Key.Q },
             { "SelectNextSquad", Key.E },
             { "GameplayDeselect", Key.X },
+            { "ActiveAbility1", Key.Z },
+            { "ActiveAbility2", Key.C },
+            { "ActiveAbility3", Key.V },
+            { "ActiveAbility4", Key.B },
+            { "ActiveAbility5", Key.N },
+            { "ActiveAbility6", Key.M },
             { "ManualSlomo", Key.LeftShift },
             { "Pause", Key.Escape },
             { "Pause", Key.P },
@@ -44,8 +50,6 @@ static class InputMaps
             { "CameraZoomAnalog", PadAxis.LeftTrigger, PadAxis.RightTrigger },
             { "CursorHorizontal", PadAxis.LeftX },
             { "CursorVertical", PadAxis.LeftY },
-            { "SelectPreviousSquad", PadButton.LeftShoulder },
-            { "SelectNextSquad", PadButton.RightShoulder },
             { "GameplaySelect", PadButton.South },
             { "GameplayDeselect", PadButton.East },
             { "ManualSlomo", PadButton.RightStick },
@@ -63,11 +67,12 @@ static class InputMaps
             { "UITabRight", PadButton.RightShoulder },
         },
 
-        // What the four buttons under the left thumb do in a battle is the player's choice.
+        // What the cross and the shoulder buttons do in a battle is the player's choice.
         new(ControllerKind.Joystick, layout: GameController.classicLayout)
         {
-            { "CursorHorizontal", PadButton.Left, PadButton.Right },
-            { "CursorVertical", PadButton.Down, PadButton.Up },
+            { "NavigateAbilities", PadButton.Left, PadButton.Right },
+            { "SelectPreviousSquad", PadButton.LeftShoulder },
+            { "SelectNextSquad", PadButton.RightShoulder },
         },
         new(ControllerKind.Joystick, layout: GameController.quickSelectLayout, enabled: false)
         {
@@ -75,6 +80,7 @@ static class InputMaps
             { "SelectSquad2", PadButton.Up },
             { "SelectSquad3", PadButton.Right },
             { "SelectSquad4", PadButton.Down },
+            { "NavigateAbilities", PadButton.LeftShoulder, PadButton.RightShoulder },
         },
     ];
 }

@@ -26,8 +26,11 @@ static class Interface
                     TitleMenu.Build(),
                     PauseUIManager.Build(),
                     SettingsMenu.Build(),
+                    BattleNewEnemyUIMenu.Build(),
                 },
                 BackButton(manager),
+                HeroIconPoolManager.Build(),
+                BaseItemManager.Build(),
 
                 // Whatever is open, these are seen
                 new SceneObject("Messages", Place.All())

@@ -8,10 +8,14 @@ static class Soldiers
 {
     const float heroSize = 1.2f;
 
+    /// <summary>Where a hero holds what he carries.</summary>
+    static readonly Vector3 handPlace = new(0, 0.2f, 0.1f);
+
     /// <param name="isHero">He carries the standard of such a squad. Whatever his people fight with, he has a sword.</param>
-    public static Agent Recruit(SoldierKind kind = SoldierKind.swordsman, bool isHero = false)
+    /// <param name="look">The name of a hero's picture, if he has one of his own.</param>
+    public static Agent Recruit(SoldierKind kind = SoldierKind.swordsman, bool isHero = false, string? look = null)
     {
-        var agent = Figures.Build(isHero ? "hero-standard" : $"defender-{kind}", GameLayers.enBodies.number, isHero ? heroSize : 1, BlowTimes.light);
+        var agent = Figures.Build(isHero ? look ?? "hero-standard" : $"defender-{kind}", GameLayers.enBodies.number, isHero ? heroSize : 1, BlowTimes.light);
         var person = agent.Object;
         person.Add(new EnglishFormationAgent());
         person.Add(new EnglishPatherAgent());
@@ -19,13 +23,19 @@ static class Soldiers
         person.Add(new Selectable());
         person.Add(new Armor());
         person.Add(Banners.Ray());
-        if (isHero)
+        if (!isHero) person.Add(new Uniform());
+        else
         {
             agent.baseScale = heroSize;    // he only looks larger
             person.Add(new Standard());
             person.Child("Figure")!.Add(Banners.Flag(heroSize));
+            var hand = new SceneObject("Hand");
+            hand.Transform.LocalPosition = handPlace;
+            person.Add(hand);
+            person.Add(new MineLayerComponent { attachmentTransform = hand.Transform });
         }
         Train(agent, isHero ? SoldierKind.swordsman : kind);
+        if (isHero) person.Add(new ThrowComponent { attachmentTransform = person.Get<MineLayerComponent>()!.attachmentTransform });
         return agent;
     }
 
@@ -54,6 +64,7 @@ static class Soldiers
         }
         Figures.AddSwing(agent);
         person.Add(strength.Sword());
+        if (kind != SoldierKind.militia) person.Add(new PlungeAttackComponent());
         if (kind == SoldierKind.shieldbearer) Figures.AddShield(agent);
     }
 
@@ -61,7 +72,7 @@ static class Soldiers
     static SceneObject Spear(int layer)
     {
         var behindTheHand = new Vector3(0, -0.05f, 0.1f);    // as the camera looks
-        var spear = new SceneObject("Spear", layer) { new SpriteRenderer(Pictures.Named("spear")) { Material = Figures.figure, Colour = Figures.unhurt }, new BatchedSprite() };
+        var spear = new SceneObject("Spear", layer) { new SpriteRenderer(Pictures.Named("held-spear")) { Material = Figures.figure, Colour = Figures.unhurt }, new BatchedSprite() };
         spear.Transform.LocalEuler = new(90, 0, 0);
         var pivot = new SceneObject("SpearPivot", layer) { spear };
         pivot.Transform.LocalPosition = new Vector3(FigureClips.handUp, 0) + behindTheHand;

@@ -1,13 +1,16 @@
+using ControlledRandomness;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>Squads, as templates, and the heroes who lead them.</summary>
 static class Squads
 {
     /// <param name="kind">Whose voices answer the player. The soldiers themselves are the hero's.</param>
-    public static EnglishSquad English(SoldierKind kind = SoldierKind.swordsman)
+    /// <param name="hero">Who is going to lead it.</param>
+    public static EnglishSquad English(SoldierKind kind = SoldierKind.swordsman, HeroDefinition? hero = null)
     {
-        MeshRenderer pathEnd = new() { Material = Marks.end }, path = new() { Material = Marks.route };
-        var squad = new EnglishSquad { template = Template(kind) };
+        MeshRenderer pathEnd = new() { Material = GroundMarks.end }, path = new() { Material = GroundMarks.route };
+        var squad = new EnglishSquad { template = Template(kind, hero?.properties) };
         _ = new SceneObject("Squad")
         {
             squad, new EnglishSquadDifficulty(), new SquadUpgradeManager(), new EnglishPatherSquad(), new NavSpotFormationSquad(),
@@ -17,10 +20,10 @@ static class Squads
         return squad;
     }
 
-    static SquadTemplate Template(SoldierKind kind)
+    static SquadTemplate Template(SoldierKind kind, PropertyBank? looks)
     {
         var name = kind switch { SoldierKind.archer => "Archer", SoldierKind.spearman => "Spear", _ => "Sword" };
-        return new() { Name = name, heroAgent = Soldiers.Recruit(kind, isHero: true), moveSound = $"Sfx/English/{name}/Move", swapSound = $"Sfx/English/{name}/Swap" };
+        return new() { Name = name, heroAgent = Soldiers.Recruit(kind, isHero: true, looks?.OwnFigure()), moveSound = $"Sfx/English/{name}/Move", swapSound = $"Sfx/English/{name}/Swap" };
     }
 
     /// <summary>Brings a new squad into play, one soldier a step.</summary>
@@ -29,16 +32,7 @@ static class Squads
     {
         var squad = (EnglishSquad)template.CreateSquad(spot.navPos, side);
         squad.hero = hero;
-        foreach (var upgrade in hero.allUpgrades) upgrade.definition.ApplyToSquad(squad, upgrade.level);
-        foreach (var part in squad.AllBelow<ISquadHeroSetup>(inactive: true)) part.SquadHeroSetup(squad);
-        squad.SpawnHero(spot.navPos).SpawnAgent();
-        for (var steps = squad.SpawnSoldiers(spot); steps.MoveNext();)
-        {
-            squad.agents[^1].SpawnAgent();
-            yield return squad;
-        }
-        squad.RaiseSquadSpawnComplete();
-        yield return squad;
+        foreach (var _ in SquadSpawner.Enlist(squad, spot)) yield return squad;
     }
 
     public static Squad Raiders()
@@ -48,17 +42,20 @@ static class Squads
         return squad;
     }
 
-    public static HeroDefinition Hero(int id, Colour cloth, Colour shade, SoldierKind kind = SoldierKind.swordsman) =>
-        new(id) { color = cloth, monoHero = Figure(id, cloth, shade, kind) };
-
-    /// <summary>How a hero looks, and the soldiers whom he leads.</summary>
-    public static MonoHero Figure(int id, Colour cloth, Colour shade, SoldierKind kind)
+    public static HeroDefinition Hero(int id, Colour cloth, SoldierKind kind = SoldierKind.swordsman)
     {
-        var part = Banners.Part(cloth, shade);
-        var soldier = Soldiers.Recruit(kind);
-        soldier.GetBelow<SpriteAnimator>(inactive: true)!.partSprite = part;
-        var looks = new MonoHero { agent = soldier, agentSpriteHero = part, agentSpriteMinion = part, flag = Banners.Emblem(id) };
-        _ = new SceneObject("Hero") { looks };
-        return looks;
+        var hero = new HeroDefinition(id) { color = cloth };
+        hero.monoHero = Figure(hero, kind);
+        return hero;
+    }
+
+    /// <summary>How a hero looks, and the soldiers whom he leads. May be made by a worker.</summary>
+    public static MonoHero Figure(HeroDefinition hero, SoldierKind kind)
+    {
+        var figure = HeroFigures.Template.Object.Clone().Get<MonoHero>()!;
+        figure.defaultMinionPrefab = Soldiers.Recruit(kind);
+        figure.Setup(hero, hero.id);
+        foreach (var upgrade in hero.allUpgrades) upgrade.definition.ApplyToFigure(figure, upgrade.level);
+        return figure;
     }
 }

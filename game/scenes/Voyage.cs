@@ -3,8 +3,8 @@ namespace Varnhold.Skerrywar;
 /// <summary>Takes the player to the next island, whenever he comes to where the campaign's map will be.</summary>
 sealed class Voyage : Component
 {
-    /// <summary>The setting that remembers the last island, so that the next one is another, also after a new start.</summary>
-    public const string lastLevel = "LastLevel";
+    /// <summary>The setting that remembers where to sail next: the level's place in the campaign's list.</summary>
+    public const string nextLevel = "NextLevel";
 
     const float openingSeconds = 4;
 
@@ -16,17 +16,13 @@ sealed class Voyage : Component
     /// <summary>The island can be seen whole.</summary>
     public static bool isOver { get; private set; }
 
-    /// <summary>The place of the level to come in the campaign's list: the first one after the last that the player hasn't won yet.</summary>
-    public static int NextLevel()
-    {
-        var levels = FirstChapter.Levels;
-        var last = Settings.GetInt(lastLevel, -1);
-        var next = last >= 0 && last < levels.Count - 1 ? last + 1 : 0;
-        var open = Enumerable.Range(next, levels.Count).Select(place => place % levels.Count).Where(place => !IsWon(levels[place]));
-        return open.FirstOrDefault(next);
-    }
+    public static int NextLevel() => Math.Clamp(Settings.GetInt(nextLevel), 0, FirstChapter.Levels.Count - 1);
 
-    static bool IsWon(LevelTopology level) => DataManager.Player?.FindLevelProgress(level.levelSetting.index) is { Won: true };
+    /// <summary>A won island leads to the next one, after the last one to the first; a lost island leads to itself.</summary>
+    static void OnLevelEnded(Island island, LevelResult result)
+    {
+        if (result == LevelResult.Won) Settings.Set(nextLevel, (NextLevel() + 1) % FirstChapter.Levels.Count);
+    }
 
     protected override void OnEnable()
     {
@@ -39,9 +35,7 @@ sealed class Voyage : Component
     {
         isOver = false;
         var levels = CampaignManager.Instance.GetCampaign()!.levels;
-        var level = NextLevel();
-        Settings.Set(lastLevel, level);
-        var node = levels[level];
+        var node = levels[NextLevel()];
         if (node.island is null) yield return node.MakeIsland();
         if (node.island is null)
         {
@@ -57,8 +51,8 @@ sealed class Voyage : Component
         yield return node.Enter();
 
         var manager = IslandGameplayManager.Instance;
-        manager.EnterDeployState();
-        while (manager.islandStateTree.deployState.IsActive) yield return null;
+        manager.endOfLevel.LevelEnded -= OnLevelEnded;
+        manager.endOfLevel.LevelEnded += OnLevelEnded;
 
         var camera = manager.levelCamera;
         camera.Yaw = setting.mood.FirstYaw - glide;

@@ -1,4 +1,5 @@
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.HeroGeneration;
 
 namespace Tests.Battle;
 
@@ -23,6 +24,7 @@ public sealed class FigureTests : BattlefieldTest
     public void Sixty_soldiers_with_their_shadows_take_few_draw_calls()
     {
         Scenes.First<Camera>()!.Layers = GameLayers.enBodies.mask;
+        scene.Add(new SceneObject("Heroes") { new HeroGeneratorUI(), new SpriteComposing.SpriteComposer() });    // one sheet for all
         Frames(2);
         var empty = DrawStatistics.DrawCalls;
         EnglishSquad[] squads = [Recruit(SpotAt(-2, 0), 20), Recruit(SpotAt(0, 0), 20), Recruit(SpotAt(2, 0), 20)];

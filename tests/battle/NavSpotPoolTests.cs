@@ -6,7 +6,7 @@ namespace Tests.Battle;
 public sealed class NavSpotPoolTests : BattlefieldTest
 {
     readonly IslandGameplayManager manager;
-    readonly TargetNavSpot template = Marks.Spot().Get<TargetNavSpot>()!;
+    readonly TargetNavSpot template = GroundMarks.Spot().Get<TargetNavSpot>()!;
 
     public NavSpotPoolTests()
     {
@@ -15,6 +15,7 @@ public sealed class NavSpotPoolTests : BattlefieldTest
         var battle = BattleScene.Build();
         manager = battle.Get<IslandGameplayManager>()!;
         battle.GetBelow<NavSpotPoolManager>(inactive: true)!.defaultPoolPrefabs.Add(template);
+        scene.Add(new SceneObject("Interface", new RectTransform()) { new GameSetup(), Varnhold.Skerrywar.UI.HeroIconPoolManager.Build() });
         scene.Add(battle);
         Enter();
     }
@@ -46,7 +47,7 @@ public sealed class NavSpotPoolTests : BattlefieldTest
         Assert.Equal(spots + 1, manager.navigatorNavSpotPool.AllBelow<TargetNavSpot>(inactive: true).Count);    // and the template
 
         complaints.Clear();
-        var other = Marks.Spot().Get<TargetNavSpot>()!;
+        var other = GroundMarks.Spot().Get<TargetNavSpot>()!;
         Assert.Equal(manager.navSpotPoolManager.GetPool(other), manager.navSpotPoolManager.GetPool(other));
         Assert.Equal(["NavSpotPoolManager - creating NavSpotPool on-the-fly for Mark, please add to the default pools list"], complaints);
     }

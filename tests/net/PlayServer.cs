@@ -34,7 +34,11 @@ sealed class PlayServer : NearServer
 
     ServerLine? line;
 
-    public PlayServer() => current = this;
+    public PlayServer()
+    {
+        Stop();    // a real one may be left from another test, and holds its file
+        current = this;
+    }
 
     public override async Task<string> AskAsync(string pathAndQuery, IReadOnlyList<KeyValuePair<string, string>>? form = null)
     {

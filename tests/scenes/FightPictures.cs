@@ -18,7 +18,6 @@ public sealed class FightPictures : IDisposable
         Screen.Samples = 4;
         camera.Get<CameraLimiter>()!.Enabled = false;
         Chance.Main.Seed(3);
-        Scenes.First<Garrison>()!.Destroy();    // nobody comes in place of those who are lost
     }
 
     public void Dispose()

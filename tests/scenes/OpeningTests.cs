@@ -14,7 +14,6 @@ public sealed class OpeningTests
     public void Leads_to_another_island_each_time(int level, string setting)
     {
         using var play = Play.OnIsland(level, setting: SceneSettings.Named(setting));
-        Assert.Equal(level, Settings.GetInt(Voyage.lastLevel));
         var campaign = CampaignManager.Instance.GetCampaign()!;
         Assert.Equal(campaign.levels[level], campaign.activeLevel);
         Assert.Null(Scenes.First<TitleView>());

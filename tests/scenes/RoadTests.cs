@@ -6,7 +6,7 @@ namespace Tests.Game;
 public sealed class RoadTests
 {
     [Fact]
-    public void A_battle_can_be_begun_anew_and_left_for_the_next_island()
+    public void A_battle_can_be_begun_anew_and_left()
     {
         using var play = Play.OnIsland(level: 1, hasRaiders: true);
         var manager = IslandGameplayManager.Instance;
@@ -15,17 +15,16 @@ public sealed class RoadTests
         manager.levelLeaver.QuitToMap();    // too late: he is on the way already
         play.Until(() => FogVeil.Instance.isClosed);
         play.Until(() => FogVeil.amount == 0, seconds: 200, frame: 0.05);
-        play.Frames(2);
+        play.Until(() => manager.islandStateTree.battleState.IsActive);
         Assert.Same(island, manager.currentIsland.Target);
-        Assert.True(manager.islandStateTree.battleState.IsActive);
         Assert.Equal(3, manager.squadSelector.squads.Count);
 
         manager.levelLeaver.QuitToMap();
         play.Until(() => !Voyage.isOver);
         play.Until(() => Voyage.isOver, seconds: 20_000, frame: 0.2);
-        Assert.Equal(3, manager.currentIsland.Target!.levelNode.index);
+        Assert.Same(island, manager.currentIsland.Target);    // it was not won
+        play.Until(() => manager.islandStateTree.battleState.IsActive);
         Assert.Equal(3, manager.squadSelector.squads.Count);
-        Assert.False(island.Object.Active);
     }
 
     [Fact]

@@ -34,7 +34,7 @@ public sealed class FlagTests : BattlefieldTest
     /// <summary>The line that lies along the points, from the pole on. The edges above and below it also sway with the pole.</summary>
     Vector3[] Line()
     {
-        var (corners, sprite) = (cloth.Get<MeshRenderer>()!.Mesh!.Vertices.ToArray(), Banners.Emblem(1));
+        var (corners, sprite) = (cloth.Get<MeshRenderer>()!.Mesh!.Vertices.ToArray(), Pictures.Named("flag.light"));
         return [.. corners.Chunk(2).Select(column => Maths.Lerp(PlaceOf(column[1]), PlaceOf(column[0]), sprite.Border.Top / sprite.Area.Height))];
 
         static Vector3 PlaceOf(Vertex corner) => new(corner.Uv2, corner.Uv3.X);
@@ -48,7 +48,7 @@ public sealed class FlagTests : BattlefieldTest
     public void The_wind_draws_the_cloth_out_but_never_beyond_its_picture()
     {
         LetWindBlow();
-        var sprite = Banners.Emblem(1);
+        var sprite = Pictures.Named("flag.light");
         var (whole, rolled) = (sprite.Bounds.Width, sprite.Border.Left / sprite.PixelsPerUnit);
         for (var frame = 0; frame < 3 * second; frame++)
         {

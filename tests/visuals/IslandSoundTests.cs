@@ -7,7 +7,7 @@ public sealed class IslandSoundTests : Sound.SoundTest
 {
     readonly IslandStateTree states;
     readonly EndOfLevel end;
-    readonly Island island = new() { fog = new(), village = new(), navSpotter = new() };
+    readonly Island island = new() { fog = new(), village = new(), navSpotter = new(), playerFaction = new(), enemyFaction = new() };
     readonly IslandGameplayManager manager;
 
     public IslandSoundTests()
@@ -20,6 +20,7 @@ public sealed class IslandSoundTests : Sound.SoundTest
         scene.Add(new SceneObject("Sound") { new AudioStateListener() });
         var battle = scene.Add(BattleScene.Build());
         manager = battle.Get<IslandGameplayManager>()!;
+        battle.Get<IslandWinConditions>()!.Destroy();    // nobody is there
         (states, end) = (manager.islandStateTree, battle.Get<EndOfLevel>()!);
         for (var entering = manager.EnterIsland(island); !entering.Done;) Frames();
     }
@@ -30,8 +31,6 @@ public sealed class IslandSoundTests : Sound.SoundTest
     public void Each_part_of_a_visit_has_its_sounds()
     {
         Frames(2);
-        Assert.Equal("GreenMeadows Slow Wind", Heard);
-        states.startGameState.Activate();
         Assert.Equal("GreenMeadows Ocean Seagulls Slow StartGame Wind", Heard);
         states.battleState.Activate();
         Assert.Equal("Ocean Slow StartGame Wind", Heard);

@@ -9,7 +9,7 @@ namespace Engine;
 /// </remarks>
 public static class Pictures
 {
-    const string Root = "pictures";
+    internal const string Root = "pictures";
 
     /// <summary>On this screen a picture is shown at the size its file says; a larger one needs more pixels for it.</summary>
     static readonly Vector2 plainScreen = new(2160, 1080);

@@ -15,7 +15,8 @@ namespace Engine;
 /// Pictures that are laid over each other name their common point in place of the pivot, in their own coordinates:
 /// <c>data-origin="128 128"</c>. With <c>data-layers="true"</c> each group of the drawing is a picture of its own, named
 /// "file.group", so that one can be tinted without the others. <c>data-cut="15"</c> cuts each down to what it draws, with
-/// that much room around it.
+/// that much room around it. <c>data-like="soldiers/hero-standard.svg"</c> takes everything from that picture but the
+/// parts whose ids stand here.
 /// </remarks>
 sealed class VectorPicture
 {
@@ -58,8 +59,8 @@ sealed class VectorPicture
         if (Content.Bytes(path) is not { } bytes) return [Missing(name)];
         try
         {
-            using var reader = XmlReader.Create(new MemoryStream(bytes), new() { DtdProcessing = DtdProcessing.Ignore });
-            var drawing = XElement.Load(reader);
+            var drawing = Parse(bytes);
+            if ((string?)drawing.Attribute("data-like") is { } other) drawing = Like(other, drawing);
             return (string?)drawing.Attribute("data-layers") == "true" ? [.. LayersOf(drawing).Select(l => Read($"{name}.{l.Name}", l.Drawing))] : [Read(name, drawing)];
         }
         catch (Exception e) when (e is XmlException or FormatException or ArgumentException or InvalidOperationException)
@@ -67,6 +68,25 @@ sealed class VectorPicture
             Log.Error($"Can't draw {path}: {e.Message}");
             return [Missing(name)];
         }
+    }
+
+    static XElement Parse(byte[] bytes)
+    {
+        using var reader = XmlReader.Create(new MemoryStream(bytes), new() { DtdProcessing = DtdProcessing.Ignore });
+        return XElement.Load(reader);
+    }
+
+    /// <param name="changes">Parts that take the places of those with the same ids.</param>
+    static XElement Like(string other, XElement changes)
+    {
+        var drawing = Parse(Content.Bytes($"{Pictures.Root}/{other}") ?? throw new FormatException($"there is no {other} that it could be like"));
+        foreach (var part in changes.Elements())
+        {
+            var id = (string?)part.Attribute("id");
+            var old = drawing.Descendants().FirstOrDefault(e => (string?)e.Attribute("id") == id) ?? throw new FormatException($"{other} has no part \"{id}\"");
+            old.ReplaceWith(part);
+        }
+        return drawing;
     }
 
     static IEnumerable<(string Name, XElement Drawing)> LayersOf(XElement drawing)
@@ -101,7 +121,7 @@ sealed class VectorPicture
         };
     }
 
-    /// <summary>What is not empty, with some room around it.</summary>
+    /// <summary>The part of a drawing that is not empty, with some room around it.</summary>
     static SKRect DrawnPart(SKPicture picture, int room)
     {
         var whole = picture.CullRect;

@@ -1,4 +1,273 @@
+using Varnhold.Skerrywar.UI;
+
 namespace Varnhold.Skerrywar;
 
-/// <summary>Something special that a squad can do when the player says so.</summary>
-public abstract class ActiveAbility : Component;
+/// <summary>Where an ability comes from. Reports of a battle count the uses of each kind.</summary>
+public enum AbilitySource { DEFAULT = 0, SKILL = 1, ITEM = 2, Replenish = 3 }
+
+/// <summary>Something special that a squad can do when the player says so. It may wear off, need a rest, and run out.</summary>
+/// <remarks>
+/// One that needs no target does its thing in <see cref="Activate"/>, which has to call <see cref="Use"/>. An effect that does not
+/// end after <see cref="_effectDuration"/> has to call <see cref="Finish"/>.
+/// </remarks>
+/// <example>A whole ability:
+/// <code>
+/// public sealed class WarCry : ActiveAbility
+/// {
+///     public override void Activate()
+///     {
+///         foreach (var agent in squad.activeAgents) agent.damageMultiplier *= 2;
+///         Use();
+///     }
+///
+///     protected override void OnEffectEnd()
+///     {
+///         base.OnEffectEnd();
+///         foreach (var agent in squad.activeAgents) agent.damageMultiplier /= 2;
+///     }
+/// }
+/// </code></example>
+public abstract class ActiveAbility : UpgradeComponent
+{
+    const float never = float.MaxValue;
+
+    // Set by the template
+
+    // Terms
+    public string _abilityNameTerm = "", _tooltipDescription = "";
+
+    public Colour _buttonColor = Colour.Hex("9a2323"), _cooldownCompleteColor = Colour.Hex("c87878");
+    public Sprite? _iconSprite;
+
+    /// <summary>In seconds. One below 0 lasts until it is called off, one of 0 until the ability says so.</summary>
+    public float _effectDuration;
+
+    /// <summary>The player may end the effect by the same button.</summary>
+    public bool _isCancelable;
+
+    /// <summary>0 is as often as one likes.</summary>
+    public int _chargesPerIsland;
+
+    /// <summary>Seconds between two uses.</summary>
+    public float _cooldownPeriod = 30;
+
+    /// <summary>The squad stops where it is.</summary>
+    public bool _cancelMoveOnUse;
+
+    /// <summary>An order to go elsewhere ends the effect.</summary>
+    public bool _cancelEffectOnMove;
+
+    /// <summary>There can't be such an order during the effect.</summary>
+    public bool _blocksMove;
+
+    public AudioEventReference useAudioId = "UI/Menu/SelectAbility", cooldownCompleteAudioID = AudioEventReference.none;
+    public AbilitySource abilityFrom = AbilitySource.DEFAULT;
+
+    /// <summary>The ability was just used.</summary>
+    public event Action? onUsed;
+
+    /// <summary>It can be used again. With its picture.</summary>
+    public event Action<Sprite?>? cooldownReady;
+
+    /// <summary>None as long as there is no button for it.</summary>
+    protected readonly WeakRef<IslandGameplayManager> islandManager = new();
+
+    IslandUINotification? notification;
+    string? blockTerm;
+    string blockParamName = "", blockParamValue = "";
+
+    protected SquadUpgradeManager upgradeManager { get; private set; } = null!;
+
+    /// <summary>How often it can still be used on this island, if that is limited.</summary>
+    public int chargesLeft { get; private set; }
+
+    /// <summary>In game time.</summary>
+    public double effectEndTime { get; private set; } = double.MinValue;
+
+    /// <summary>The player has chosen its button.</summary>
+    public AgentState focusState { get; private set; } = null!;
+
+    public AgentState abilityState { get; private set; } = null!;
+    public AgentState activeState { get; private set; } = null!;
+    public AgentState cooldownState { get; private set; } = null!;
+
+    public bool IsFocused => focusState.isActive;
+
+    public bool IsActive => activeState.isActive;
+
+    public bool IsCoolingDown => cooldownState.isActive;
+
+    public bool IsIdle => !IsActive && !IsCoolingDown;
+
+    public bool IsCancelable => _isCancelable && IsActive;
+
+    public bool HasChargeLimit => _chargesPerIsland > 0;
+
+    public bool HasCooldown => _cooldownPeriod > 0;
+
+    public bool IsOutOfCharges => HasChargeLimit && chargesLeft < 1;
+
+    public bool IsBlocked => blockTerm is not null;
+
+    public float EffectDuration => _effectDuration >= 0 ? _effectDuration : never;
+
+    /// <summary>Seconds.</summary>
+    public float CooldownRemaining => Math.Clamp(_cooldownPeriod - cooldownState.timeActive, 0, Math.Max(0, _cooldownPeriod));
+
+    /// <summary>From 1 down to 0.</summary>
+    public float CooldownFraction => HasCooldown ? CooldownRemaining / _cooldownPeriod : 0;
+
+    public virtual bool IsUnavailable => IsBlocked || IsCoolingDown || IsActive || IsOutOfCharges || !upgradeManager.IsFreeForAbility;
+
+    public bool IsBlockedByOtherAbility => IsUnavailable && !upgradeManager.IsFreeForAbility;
+
+    /// <summary>The squad takes no order to go elsewhere now.</summary>
+    public virtual bool BlocksMove => _blocksMove;
+
+    /// <summary>It waits until the player has said where. Otherwise a second press on the button sets it off.</summary>
+    public virtual bool NeedsTarget => false;
+
+    public virtual bool IsButtonShown => true;
+
+    public virtual bool CanActivate => !IsUnavailable;
+
+    /// <summary>What the player says with mouse and fingers, or with a gamepad, while the button is chosen.</summary>
+    public virtual CursorManager.IPointerCursor? GetPointerCursor() => null;
+    public virtual CursorManager.IJoystickCursor? GetJoystickCursor() => null;
+
+    protected override void Initialise()
+    {
+        chargesLeft = _chargesPerIsland;
+        upgradeManager = squad.upgradeManager;
+        squad.patherSquad.targetChanged += OnSquadMoveOrdered;
+        focusState = new(componentName + "_Focus", squad.selectedState);
+        abilityState = new(componentName, squad.rootState, active: true);
+        activeState = new("Active", abilityState);
+        cooldownState = new("Cooldown", abilityState);
+        activeState.onEnter += OnActiveEntered;
+        cooldownState.debugInfo.Add(() => CooldownRemaining.ToString("F2"));
+        cooldownState.AddUpdate(UpdateCooldown);
+    }
+
+    /// <summary>There is a button for it now.</summary>
+    public virtual void BindIsland(IslandGameplayManager manager) => islandManager.Target = manager;
+
+    /// <summary>The player wants it. Nothing has happened yet.</summary>
+    public abstract void Activate();
+
+    /// <summary>Every frame while its squad is the chosen one and can act.</summary>
+    public virtual void UpdateWhileShown() { }
+
+    /// <summary>It takes effect.</summary>
+    protected void Use()
+    {
+        if (_cancelMoveOnUse) SquadOrders.Stop(squad);
+        if (HasChargeLimit) chargesLeft--;
+        activeState.Activate();
+        effectEndTime = Time.Now + EffectDuration;
+        CancelCall(OnEffectEnd);
+        if (EffectDuration > 0) CallAfter(OnEffectEnd, EffectDuration);
+        AudioEventWrapper.PostEvent(useAudioId);
+        upgradeManager.OnAbilityStarted(this);
+        if (SquadSelector.HasInstance) SquadSelector.Instance.SelectSquad(null, playSound: false);
+        onUsed?.Invoke();
+    }
+
+    /// <summary>The last charge starts no cooldown, and no report counts it.</summary>
+    void OnActiveEntered()
+    {
+        if (!HasCooldown || IsOutOfCharges) return;
+        cooldownState.Activate();
+        islandManager.Target?.CountAbilityUse(abilityFrom);
+    }
+
+    void UpdateCooldown()
+    {
+        if (cooldownState.timeActive < _cooldownPeriod) return;
+        cooldownState.Deactivate();
+        if (cooldownCompleteAudioID.name.Length > 0 && squad.standard.Alive() is { } standard) AudioEventWrapper.PostEvent(cooldownCompleteAudioID, standard);
+        cooldownReady?.Invoke(_iconSprite);
+    }
+
+    /// <summary>Ends the effect before its time.</summary>
+    public virtual void Cancel()
+    {
+        effectEndTime = Time.Now;
+        CancelCall(OnEffectEnd);
+        OnEffectEnd();
+    }
+
+    protected virtual void OnEffectEnd() => Finish();
+
+    /// <summary>The squad is free for other things. Comes to nothing if it has been since.</summary>
+    protected void Finish()
+    {
+        if (!activeState.Deactivate()) return;
+        upgradeManager.OnAbilityEnded(this);
+        islandManager.Target?.navigatorNavSpotPool.RequestRefresh();
+    }
+
+    void OnSquadMoveOrdered(IPathTarget? target)
+    {
+        if (IsActive && _cancelEffectOnMove) Cancel();
+    }
+
+    public override void OnLevelEnd() => cooldownState.Deactivate();
+
+    /// <summary>Sets how often it can be used on an island.</summary>
+    protected void SetCharges(int count) => chargesLeft = _chargesPerIsland = count;
+
+    public void AddCharges(int count)
+    {
+        chargesLeft = Math.Max(0, chargesLeft + count);
+        _chargesPerIsland += count;
+    }
+
+    public void ScaleCooldown(float factor)
+    {
+        _cooldownPeriod *= factor;
+        Log.Info($"修改冷却 -- {factor}");
+    }
+
+    /// <summary>It can't be used on this island at all.</summary>
+    /// <param name="term">Why. It may have a gap, which the others name and fill.</param>
+    public void Block(string term, string paramName = "", string paramValue = "") =>
+        (blockTerm, blockParamName, blockParamValue) = (term, paramName, paramValue);
+
+    /// <summary>Why it can't be used now. Empty if it can.</summary>
+    public virtual string GetNotificationTerm()
+    {
+        if (blockTerm is not null) return blockTerm;
+        if (IsOutOfCharges) return "UPGRADES/COMMON/TOOLTIPS/ZERO_CHARGE";
+        if (IsCoolingDown) return abilityFrom == AbilitySource.ITEM ? "UPGRADES/COMMON/TOOLTIPS/COOLDOWN_ITEM" : "UPGRADES/COMMON/TOOLTIPS/COOLDOWN_EQUIP";
+        return IsBlockedByOtherAbility ? "UPGRADES/COMMON/TOOLTIPS/ABILITY_IN_USE" : "";
+    }
+
+    /// <summary>Tells the player why it can't be used, as long as that is so.</summary>
+    public void ShowNotification(bool show)
+    {
+        if (show) RefreshNotification();
+        else
+        {
+            notification?.Close();
+            notification = null;
+        }
+    }
+
+    void RefreshNotification()
+    {
+        var term = GetNotificationTerm();
+        if (notification is not null && notification.Term != term) ShowNotification(false);
+        else if (notification is null && term.Length > 0)
+        {
+            notification = islandManager.Target?.islandUINotificationManager?.Show(term, IslandUINotification.NotificationKind.ActiveAbility);
+            if (term == blockTerm && blockParamName.Length > 0 && blockParamValue.Length > 0) notification?.SetParameter(blockParamName, blockParamValue);
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        ShowNotification(false);
+        (onUsed, cooldownReady) = (null, null);
+    }
+}

@@ -1,25 +1,138 @@
+using Varnhold.Skerrywar.Protocol;
+
 namespace Varnhold.Skerrywar;
 
 public enum LevelResult { None = 0, Won = 1, Wiped = 2, Fled = 3 }
 
-/// <summary>Brings a battle that is decided to its end.</summary>
-public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland
+/// <summary>Brings a battle that is decided to its end: it is reported to the server, which says what it has brought, and then everybody hears of it.</summary>
+public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
     /// <summary>Before the state for the end of the level is on.</summary>
     public event Action<Island, LevelResult>? LevelEnded;
 
+    /// <summary>Right after that.</summary>
+    public event Action<Island>? PostProcess;
+
+    readonly WeakRef<Island> island = new();
     IslandGameplayManager gameplayManager = null!;
+
+    /// <summary>The battle is decided, even if the server has still to hear of it.</summary>
+    public bool resultReported;
 
     public LevelResult Result { get; private set; }
 
+    /// <summary>Why the campaign ends with this level.</summary>
+    public GameOverReason GameOverReason { get; set; }
+
+    /// <summary>What can be found on the island, and what is lost with it.</summary>
+    public HeroUpgradeDefinition? FoundItem { get; private set; }
+    public HeroUpgradeDefinition? LostItem { get; set; }
+
+    /// <summary>What becomes of the checkpoint here.</summary>
+    public CheckpointState CheckpointEvent { get; set; }
+
+    /// <summary>What the last battle has brought, and where that was.</summary>
+    public RewardList? rewards { get; private set; }
+    public int rewardStoryId { get; private set; }
+
+    public Island? Island => island.Target;
+
     public void OnAwake(IslandGameplayManager manager) => gameplayManager = manager;
 
-    public void OnSetup(Island island) => Result = LevelResult.None;
-
-    public void TriggerEndOfLevel(LevelResult result)
+    public void OnSetup(Island island)
     {
+        this.island.Target = island;
+        (Result, GameOverReason) = (LevelResult.None, GameOverReason.None);
+        var level = island.levelNode;
+        FoundItem = level.hasUnclaimedItem ? level.rewardItem : null;
+        CheckpointEvent = level.isCheckpointAvailable ? CheckpointState.Available : CheckpointState.None;
+    }
+
+    /// <summary>Nobody cares for the result any more.</summary>
+    public void OnWipe(Island island)
+    {
+        StopRoutines();
+        this.island.Target = null;
+    }
+
+    public void ReportWon() => ProcessEndOfLevel(LevelResult.Won);
+
+    public void ReportWiped() => ProcessEndOfLevel(LevelResult.Wiped);
+
+    public void ReportFled() => ProcessEndOfLevel(LevelResult.Fled);
+
+    /// <summary>Only says so.</summary>
+    public void MarkWiped() => Result = LevelResult.Wiped;
+
+    void ProcessEndOfLevel(LevelResult result)
+    {
+        resultReported = true;
+        StartRoutine(Report(result));
+    }
+
+    /// <summary>Tells the server, as often as the player wants to try. He can leave instead.</summary>
+    IEnumerator Report(LevelResult result)
+    {
+        var report = new BattleEndCommand(BuildReport(result));
+        while (true)
+        {
+            var reply = new Answer<BattleEndResponse?>();
+            (report.callback, report.onFailure) = (reply.Give, _ => reply.Give(null));
+            report.Send();
+            yield return reply;
+            if (reply.value is { } said)
+            {
+                OnBattleEndReply(said, result);
+                yield break;
+            }
+            var wish = new Answer<LoginHub.MessageBoxResult>();
+            if (LoginHub.ShowMessageBox is { } ask)
+                ask(LocalizationHelpers.Translate("Error/TIPS/Network"), LoginHub.MessageBoxLayout.Left_Right, wish.Give);
+            else wish.Give(LoginHub.MessageBoxResult.OK);
+            yield return wish;
+            if (wish.value == LoginHub.MessageBoxResult.OK) continue;
+            gameplayManager.levelLeaver.QuitToMap();
+            yield break;
+        }
+    }
+
+    BattleEndRequest BuildReport(LevelResult result)
+    {
+        var present = island.Target!;
+        return new()
+        {
+            StoryId = present.levelNode.levelState.StoryID, IsWin = result == LevelResult.Won, MoneyReward = present.enemyGold,
+            Hero = { present.playerFaction.squads.Select(static squad => squad.BuildBattleReport()) },
+            House = { present.GetHouseSummary() }, InstanceId = gameplayManager.battleInstance.instanceId,
+            ActionInfo = new()
+            {
+                UseItem = gameplayManager.useItemCount, UseSkill = gameplayManager.useSkillCount,
+                SupplementSoldiers = gameplayManager.supplementSoldiersCount,
+            },
+        };
+    }
+
+    void OnBattleEndReply(BattleEndResponse reply, LevelResult result)
+    {
+        (rewards, rewardStoryId) = (reply.Reward, island.Target!.levelNode.levelState.StoryID);
+        if (result == LevelResult.Wiped) RewardManager.Instance.ApplyRewards(rewards, showMenu: false);
+        TriggerEndOfLevel(result);
+    }
+
+    internal void TriggerEndOfLevel(LevelResult result)
+    {
+        var (present, isWon) = (island.Target!, result == LevelResult.Won);
         Result = result;
-        LevelEnded?.Invoke(gameplayManager.currentIsland.Target!, result);
+        if (CheckpointEvent == CheckpointState.Available) CheckpointEvent = isWon ? CheckpointState.Saved : CheckpointState.Destroyed;
+        foreach (var house in present.village.houses)
+        {
+            house.MakeInvulnerable();
+            if (!isWon) house.MuteFireAudio(true);
+        }
+        foreach (var squad in present.playerFaction.squads.Concat(present.enemyFaction.squads).ToList()) squad.OnLevelEnd(result);
+        LevelEnded?.Invoke(present, result);
+        if (isWon && present.levelNode.isFinal) GameOverReason = GameOverReason.Won;
+        PostProcess?.Invoke(present);
         gameplayManager.islandStateTree.endOfLevelState.Activate();
     }
 }

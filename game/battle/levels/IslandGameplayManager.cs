@@ -1,3 +1,6 @@
+using System.Globalization;
+using Varnhold.Skerrywar.UI;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>Owns the battle on an island and leads all who take part through it. They stand below it.</summary>
@@ -39,22 +42,61 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         void OnExitCampaign(CampaignManager manager, Campaign campaign);
     }
 
+    /// <summary>How far a battle has come.</summary>
+    public enum BattleState
+    {
+        NOT_ACTIVE = 0,
+
+        /// <summary>The server has been asked for it.</summary>
+        REQUESTING = 1,
+
+        /// <summary>The squads come ashore.</summary>
+        PREPARING = 2,
+
+        FIGHTING = 3,
+
+        /// <summary>It is decided.</summary>
+        END = 4,
+    }
+
     const float enterBudgetMs = 15;
+
+    /// <summary>The heroes of the last battle are remembered in so many places at least.</summary>
+    const int heroPlaces = 4;
 
     public IslandStateTree islandStateTree { get; private set; } = null!;
     public LevelPauser levelPauser { get; private set; } = null!;
     public LevelCamera levelCamera { get; private set; } = null!;
     public LevelLeaver levelLeaver { get; private set; } = null!;
+    public EndOfLevel endOfLevel { get; private set; } = null!;
+    public SquadSpawner squadSpawner { get; private set; } = null!;
     public SquadSelector squadSelector { get; private set; } = null!;
     public PointerRationalizer pointerRationalizer { get; private set; } = null!;
     public CursorManager cursorManager { get; private set; } = null!;
     public NavigatorNavSpotPool navigatorNavSpotPool { get; private set; } = null!;
     public NavSpotPoolManager navSpotPoolManager { get; private set; } = null!;
+    public NavSpotTargetManager navSpotTargetManager { get; private set; } = null!;
     public WorldSpaceCursorIconPool worldSpaceCursorIconPool { get; private set; } = null!;
+    public IslandUINotificationManager? islandUINotificationManager { get; private set; }
+    public BattleShowInfoUI battleShowInfoUI { get; private set; } = null!;
+    public VictoryCardUI victoryCardUI { get; private set; } = null!;
+    public DefeatCardUI defeatCardUI { get; private set; } = null!;
 
     // Set by the battle scene: what soldiers are heard through
 
     public AudioEventBuffer footstepsAudio = null!, combatAudio = null!;
+
+    // Counted for the report on a battle
+
+    public int useSkillCount, useItemCount, supplementSoldiersCount;
+
+    /// <summary>What the server has fixed for the last battle.</summary>
+    public BattleInstanceInfo battleInstance { get; private set; }
+
+    public BattleState battleState { get; private set; }
+
+    /// <summary>The squads come as soon as the server replies to this. Null when nobody waits for that any more.</summary>
+    BattleStartCommand? startCommand;
 
     /// <summary>The island that the player is on.</summary>
     public WeakRef<Island> currentIsland { get; } = new();
@@ -68,15 +110,24 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     public void OnGameAwake()
     {
         islandStateTree = Find<IslandStateTree>();
+        islandStateTree.battleState.Activated += () => battleState = BattleState.FIGHTING;
+        islandStateTree.endOfLevelState.Activated += () => battleState = BattleState.END;
         levelPauser = Find<LevelPauser>();
         levelCamera = Find<LevelCamera>();
-        levelLeaver = GetBelow<LevelLeaver>(inactive: true)!;
+        levelLeaver = Find<LevelLeaver>();
+        endOfLevel = Find<EndOfLevel>();
+        squadSpawner = Find<SquadSpawner>();
         squadSelector = Find<SquadSelector>();
         pointerRationalizer = Find<PointerRationalizer>();
         cursorManager = Find<CursorManager>();
         navigatorNavSpotPool = GetBelow<NavigatorNavSpotPool>(inactive: true)!;
         navSpotPoolManager = GetBelow<NavSpotPoolManager>(inactive: true)!;
+        navSpotTargetManager = GetBelow<NavSpotTargetManager>(inactive: true)!;
+        islandUINotificationManager = GetBelow<IslandUINotificationManager>(inactive: true);
         worldSpaceCursorIconPool = GetBelow<WorldSpaceCursorIconPool>(inactive: true)!;
+        battleShowInfoUI = GetBelow<BattleShowInfoUI>(inactive: true)!;
+        victoryCardUI = GetBelow<VictoryCardUI>(inactive: true)!;
+        defeatCardUI = GetBelow<DefeatCardUI>(inactive: true)!;
         foreach (var part in AllBelow<IAwake>(inactive: true)) part.OnAwake(this);
         longSetups = AllBelow<ISetupIslandCoroutine>(inactive: true);
         setups = AllBelow<ISetupIsland>(inactive: true);
@@ -103,13 +154,77 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     {
         islandStateTree.islandState.Activate();
         currentIsland.Target = island;
-        return StartRoutine(SequenceSlicer.Slice(enterBudgetMs, SetupSequence()));
+        return StartRoutine(Steps());
+
+        IEnumerator Steps()
+        {
+            yield return SequenceSlicer.Slice(enterBudgetMs, SetupSequence());
+            OnIslandLoaded();
+        }
+    }
+
+    /// <summary>Everything is ready for a battle. Now the player says who shall fight.</summary>
+    void OnIslandLoaded() => islandStateTree.loadoutState.Activate();
+
+    /// <summary>Asks the server for a battle on the present island. Once it agrees, the squads of these heroes come ashore.</summary>
+    /// <param name="storyId">Of the level.</param>
+    public void RequestBattleStart(int storyId, IReadOnlyList<HarbingerData> heroes)
+    {
+        if (battleState != BattleState.NOT_ACTIVE)
+        {
+            LoggerHelper.Error("Try Start Battle When Battle State == " + battleState);
+            return;
+        }
+        if (heroes.Count == 0)
+        {
+            LoggerHelper.Error("Battle Can't Start with None Heroes");
+            return;
+        }
+        long[] ids = [.. heroes.Select(static hero => hero.Uuid)];
+        var command = startCommand = new(storyId, ids);
+        command.callback = reply =>
+        {
+            if (command == startCommand) OnBattleStartReply(ids, reply);
+        };
+        command.onFailure = _ =>
+        {
+            if (command == startCommand) ForgetBattle();
+        };
+        battleState = BattleState.REQUESTING;
+        command.Send();
+        useSkillCount = useItemCount = supplementSoldiersCount = 0;
+    }
+
+    void ForgetBattle() => (startCommand, battleState) = (null, BattleState.NOT_ACTIVE);
+
+    void OnBattleStartReply(long[] heroes, Protocol.BattleStartResponse reply)
+    {
+        battleInstance = new(reply.InstanceId, reply.Monster, reply.MoneyRewardMaxValue);    // fails if the reply makes no sense
+        (startCommand, battleState) = (null, BattleState.PREPARING);
+        currentIsland.Target!.raid.AllotWaveCoins(battleInstance.moneyRewardMax);
+        for (var i = 0; i < Math.Max(heroes.Length, heroPlaces); i++)
+            StoredPreferences.SetString(PlayerPrefKey.BattleHero, i, i < heroes.Length ? heroes[i].ToString(CultureInfo.InvariantCulture) : "");
+        SpawnBattleHeroes(reply);
+    }
+
+    void SpawnBattleHeroes(Protocol.BattleStartResponse reply)
+    {
+        var heroes = new List<HeroDefinition>();
+        foreach (var message in reply.Hero)
+        {
+            if (HarbingerData.BuildBattleHeroDefinition(message, reply.AttackAddition) is { } hero) heroes.Add(hero);
+            else LoggerHelper.Error("Create Hero Definition by BattleHero Failed. Hero Uuid = " + message.HeroUuid);
+        }
+        islandStateTree.islandState.Activate();
+        squadSpawner.SpawnSquads(heroes);
     }
 
     /// <summary>The squads come ashore. Who brings them calls <see cref="EnterAfterDeployState"/> once all are there.</summary>
     public void EnterDeployState() => islandStateTree.deployState.Activate();
 
-    public void EnterAfterDeployState() => islandStateTree.battleState.Activate();
+    public void EnterAfterDeployState() => islandStateTree.prepareState.Activate();
+
+    public void EnterBattleState() => islandStateTree.battleState.Activate();
 
     public IEnumerator<GenInfo> SetupSequence()
     {
@@ -129,6 +244,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     {
         var island = currentIsland.Target!;
         islandStateTree.islandState.Deactivate();
+        ForgetBattle();
         foreach (var part in wipes)
         {
             part.OnWipe(island);
@@ -147,6 +263,8 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         yield return new("resetting island");
         using var steps = island.ResetIsland();
         while (steps.MoveNext()) yield return steps.Current;
+        Profile.user.stats.levelRestarts++;
+        if (Profile.campaign is { } campaign) campaign.stats.levelRestarts++;
     }
 
     /// <summary>The same island once more.</summary>
@@ -157,6 +275,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         islandStateTree.islandState.Activate();
         using var steps = SetupSequence();
         while (steps.MoveNext()) yield return steps.Current;
+        OnIslandLoaded();
     }
 
     /// <param name="reset">Get the island ready for another battle.</param>
@@ -172,6 +291,19 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         }
         island.Object.Active = false;
         currentIsland.Target = null;
+    }
+
+    public void CountAbilityUse(AbilitySource source)
+    {
+        switch (source)
+        {
+            case AbilitySource.SKILL: useSkillCount++; break;
+            case AbilitySource.ITEM: useItemCount++; break;
+            case AbilitySource.Replenish:
+                supplementSoldiersCount++;
+                StoredPreferences.SetString(PlayerPrefKey.FirstReplenish, "True");
+                break;
+        }
     }
 
     // For soldiers, who needn't know whether there is a battle scene

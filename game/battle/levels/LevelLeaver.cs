@@ -1,9 +1,12 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Takes the player off an island, or back to the beginning of the battle there, behind closed fog.</summary>
-public sealed class LevelLeaver : Component, IslandGameplayManager.IAwake
+/// <summary>Takes the player off an island, or back to the beginning of the battle there, behind closed fog. This file leads the way, the other one writes down how the battle went.</summary>
+public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwake
 {
     const float budgetMs = 20, openingSeconds = 1.5f;
+
+    /// <summary>Seconds that the fog stays closed at least, so that it does not flicker.</summary>
+    const float shortestPause = 0.25f;
 
     IslandGameplayManager manager = null!;
     Routine? leaving;
@@ -11,34 +14,39 @@ public sealed class LevelLeaver : Component, IslandGameplayManager.IAwake
     public void OnAwake(IslandGameplayManager manager) => this.manager = manager;
 
     /// <summary>The same battle once more.</summary>
-    public void RestartLevel() => Begin(Restart());
+    public void RestartLevel() => Begin(manager.RestartSequence, isLeaving: false);
 
     /// <summary>Gives the battle up.</summary>
-    public void QuitToMap() => Begin(Leave());
+    public void QuitToMap() => Begin(() => manager.LeaveSequence(reset: !manager.islandStateTree.loadoutState.IsActive), isLeaving: true);
 
     /// <summary>After the end of a battle.</summary>
-    public void ContinueAfterLevel() => Begin(Leave());
+    public void ContinueAfterLevel() => Begin(ContinueSequence, isLeaving: true);
 
     /// <summary>Who is on the way already does not start once more.</summary>
-    void Begin(IEnumerator steps)
+    void Begin(Func<IEnumerator<GenInfo>> steps, bool isLeaving)
     {
         if (leaving is { Done: false } || manager.currentIsland.Target is null) return;
-        leaving = StartRoutine(steps, whileOff: true);
+        leaving = StartRoutine(Go(steps, isLeaving), whileOff: true);
     }
 
-    IEnumerator Restart()
+    IEnumerator Go(Func<IEnumerator<GenInfo>> steps, bool isLeaving)
     {
         yield return FogVeil.Instance.Close();
-        yield return SequenceSlicer.Slice(budgetMs, manager.RestartSequence());
-        manager.EnterDeployState();
-        while (manager.islandStateTree.deployState.IsActive) yield return null;
-        yield return FogVeil.Instance.Open(openingSeconds);
+        var end = Time.RealNow + shortestPause;
+        yield return SequenceSlicer.Guard(SequenceSlicer.Slice(budgetMs, steps()), () => isLeaving = true);    // the map is always there
+        while (Time.RealNow < end) yield return null;
+        if (isLeaving) Stack.Instance.campaignState.Activate();
+        else yield return FogVeil.Instance.Open(openingSeconds);
     }
 
-    IEnumerator Leave()
+    IEnumerator<GenInfo> ContinueSequence()
     {
-        yield return FogVeil.Instance.Close();
-        yield return SequenceSlicer.Slice(budgetMs, manager.LeaveSequence(reset: true));
-        Stack.Instance.campaignState.Activate();
+        var island = manager.currentIsland.Target!;
+        UpdateProfile(island);
+        yield return default;
+        PaintExtraSoot(island);
+        yield return default;
+        using var steps = manager.LeaveSequence(reset: true);
+        while (steps.MoveNext()) yield return steps.Current;
     }
 }

@@ -50,15 +50,15 @@ public sealed class Archery : Brain, IThreat
     Shootable? heldArrow;
     double nextReadyTime, holdUntil = 1;
 
-    /// <summary>The velocity that hits the target.</summary>
-    Vector3 aimVelocity;
-
     LineOfSight.Sight currentSight;
     LineOfSight lineOfSight = null!;
     Pirate? pirate;
 
     /// <summary>Where the bow points, which follows softly.</summary>
     [NotCloned] public Vector3 aimDirection;
+
+    /// <summary>The velocity that hits the target.</summary>
+    public Vector3 aimVelocity { get; private set; }
 
     public ArcherSquadCoordinator Coordinator { get; private set; } = null!;
 
@@ -201,8 +201,9 @@ public sealed class Archery : Brain, IThreat
         return shot.valid;
     }
 
+    /// <param name="obstacles">What stops it, if it is not for somebody whom he sees.</param>
     /// <returns>The arrow that is on its way; none if all are in the air.</returns>
-    public Shootable? Shoot(Vector3 velocity, ProjectileSettings settings)
+    public Shootable? Shoot(Vector3 velocity, ProjectileSettings settings, int? obstacles = null)
     {
         agent.animator.Play(shootAnim, 0);
         IslandGameplayManager.PlayCombatEvent(looseSound, agent);
@@ -217,7 +218,7 @@ public sealed class Archery : Brain, IThreat
         agent.CountAttack();
         var arrow = heldArrow;
         heldArrow = null;
-        arrow?.Shoot(agent, velocity, settings, current.attackSettings, currentSight.mask0, currentSight.mask1);
+        arrow?.Shoot(agent, velocity, settings, current.attackSettings, obstacles ?? currentSight.mask0, obstacles ?? currentSight.mask1);
         return arrow;
     }
 

@@ -26,7 +26,7 @@ public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
     Vector3 jumpDirection;
     JumpComponent jump = null!;
     Swordsman swordsman = null!;
-    SceneObject? trail;
+    JumpTrail trail;
 
     /// <summary>It is he himself who has made himself jump, and none of his other skills.</summary>
     bool isPlunging;
@@ -53,8 +53,8 @@ public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
         attackState.AddUpdate(AttackStep);
         jump = agent.GetOrAddComponent<JumpComponent>();
         ((IAgentSetup)jump).Setup(agent);
-        jump.jumpState.AddUpdate(PlaceTrail);
-        jump.jumpState.onExit += () => trail = null;
+        jump.jumpState.AddUpdate(() => trail.Follow(agent));
+        jump.jumpState.onExit += () => trail.End();
         jump.Landed += OnLanded;
         swordsman = Get<Swordsman>()!;
         swordsman.chargeState.onEnter += OnStrikeReady;
@@ -112,14 +112,8 @@ public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
         jumpTarget.worldPosition = Maths.MoveTowards(jumpTarget.worldPosition, agent.navPos.worldPosition, agent.Radius);
         isPlunging = true;
         jump.Jump(jumpTarget, PrefabManager.Instance.disembarkProjectileSolver);
-        trail = PrefabManager.Instance.jumpTrail?.Clone(agent.faction.island!.runContainer!.Object);
+        trail.Begin(agent);
         IslandGameplayManager.PlayCombatEvent(launchSound, agent);
-        PlaceTrail();
-    }
-
-    void PlaceTrail()
-    {
-        if (trail is { IsDestroyed: false }) trail.Transform.Position = Transform.TransformPoint(new(0, 0.3f, 0));
     }
 
     void OnLanded()

@@ -22,7 +22,7 @@ public abstract class Shootable : SelfPoolingPrefab
     protected AttackSettings attackSettings { get; private set; }
 
     /// <summary>On the damage, as of when it was shot.</summary>
-    protected float damageMultiplier { get; private set; } = 1;
+    public float damageMultiplier { get; private set; } = 1;
 
     protected RigidBody rigidBody { get; private set; } = null!;
 
@@ -88,6 +88,9 @@ public abstract class Shootable : SelfPoolingPrefab
         groundMask = GameLayers.moduleSurfacesMask;
         projectilingState.Activate();
     }
+
+    /// <summary>It does more than others, until it is shot again.</summary>
+    public void Strengthen(AttackSettings extra) => attackSettings = AttackSettings.Sum(attackSettings, extra);
 
     protected override void OnPhysicsStep() => RootState.UpdateTree();
 

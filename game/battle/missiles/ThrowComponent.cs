@@ -13,7 +13,7 @@ public sealed class ThrowComponent : AgentComponent, IBrainAction
     Vector3 throwTarget;
     AudioEventReference? throwSound;
 
-    /// <summary>The throw is over, whatever became of it.</summary>
+    /// <summary>The throw is over, whatever became of it. Once for each.</summary>
     public event Action? ThrowFinished;
 
     public AgentState throwingState { get; private set; } = null!;
@@ -28,7 +28,7 @@ public sealed class ThrowComponent : AgentComponent, IBrainAction
         throwingState.onActiveChanged += agent.SuspendMoveAnimate;
         throwingState.AddUpdate(ThrowingUpdate);
         throwingState.onEnter += OnThrowingEnter;
-        throwingState.onExit += DropHeld;
+        throwingState.onExit += OnThrowingExit;
     }
 
     /// <param name="sound">That of a torch if not given.</param>
@@ -51,9 +51,7 @@ public sealed class ThrowComponent : AgentComponent, IBrainAction
     void ThrowingUpdate()
     {
         agent.LookAt(throwTarget, speed: 720, threshold: 20);
-        if (!agent.AnimationFinished && isHolding) return;
-        throwingState.Deactivate();
-        ThrowFinished?.Invoke();
+        if (agent.AnimationFinished) throwingState.Deactivate();
     }
 
     void Throw()
@@ -64,11 +62,12 @@ public sealed class ThrowComponent : AgentComponent, IBrainAction
         IslandGameplayManager.PlayCombatEvent(throwSound ?? defaultThrowSound, agent);
     }
 
-    void DropHeld()
+    /// <summary>If he was interrupted, it may still be in his hand.</summary>
+    void OnThrowingExit()
     {
-        if (held is not { } thing) return;
+        var thing = held;
         held = null;
-        thing.Drop();
+        thing?.Drop();
         ThrowFinished?.Invoke();
     }
 }

@@ -17,4 +17,10 @@ public static class LevelTable
         }
         return table[Math.Clamp(index, 0, table.Length - 1)];
     }
+
+    /// <summary>A table like this one with all values by a factor. This one stays, since others may use it.</summary>
+    public static float[] Times(this float[] table, float factor) => Array.ConvertAll(table, value => value * factor);
+
+    public static AttackSettings[] Times(this AttackSettings[] table, AttackSettings factors) =>
+        Array.ConvertAll(table, value => AttackSettings.Product(value, factors));
 }

@@ -40,6 +40,9 @@ public sealed partial class Spear : Brain, IAttackResponder
 
     public string hitSoundBank = "Sfx/English/Spear";
 
+    /// <summary>He holds it at his hip while something else than his brain moves him.</summary>
+    [NotCloned] public bool isLevelled;
+
     SpearSquadCoordinator coordinator = null!;
     Vector3 aimDirection = Vector3.UnitY, lastAim = Vector3.UnitY, smoothedAim = Vector3.UnitY, pointing = Vector3.UnitY, pointingVelocity;
     double aimHoldUntil;
@@ -209,7 +212,7 @@ public sealed partial class Spear : Brain, IAttackResponder
 
     void UpdateLayerWeights()
     {
-        float goal = spearsDownState.isActive ? 1 : 0;
+        float goal = spearsDownState.isActive || isLevelled ? 1 : 0;
         for (var i = firstSpearLayer; i <= lastSpearLayer; i++) agent.animator.SetWeight(i, Maths.Lerp(agent.animator.GetWeight(i), goal, 5 * Time.Delta));
     }
 

@@ -1,3 +1,5 @@
+using ControlledRandomness;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>A hero as the campaign and a battle know him: whether he can fight, what he can do, and how strong he is.</summary>
@@ -13,6 +15,9 @@ public sealed class HeroDefinition(int id)
     public Colour color = Colour.Black;
 
     public HeroVoice? voice;
+
+    /// <summary>How he looks, as far as it is known: the parts of his face, their colours, and whether he is "Male" or "Female".</summary>
+    public readonly PropertyBank properties = new();
 
     /// <summary>The level on which he fell; -1 as long as he has not.</summary>
     public int deathLevelIndex = -1;

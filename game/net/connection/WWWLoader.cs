@@ -56,6 +56,11 @@ public sealed class WWWLoader : Singleton<WWWLoader>
 
     public string? FindKeyByUrl(string url) => running.FirstOrDefault(entry => entry.Value.url == url).Key;
 
+    protected override void OnDestroy()
+    {
+        foreach (var request in running.Values) request.Dispose();
+    }
+
     IEnumerator Watch(string key, Action<WebRequest>? onSuccess, Action<string?>? onError, double end)
     {
         var request = running[key];

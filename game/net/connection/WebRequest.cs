@@ -36,6 +36,7 @@ public sealed class WebRequest : IDisposable
 
     async Task<string> Ask(WebForm? form)
     {
+        gaveUp.Token.ThrowIfCancellationRequested();    // else a game that is over would start its server again
         var address = new Uri(url);
         if (address.Host == NearServer.Host) return await serverInside.AskAsync(address.PathAndQuery, form);
         if (address.Scheme != Uri.UriSchemeHttps && !address.IsLoopback)

@@ -200,6 +200,7 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
             color = GetBgColor(), nameTerm = name, harbinger = this,
             voice = Assets.All<HeroVoice>().FirstOrDefault(voice => voice.index == voiceId),
         };
+        hero.properties.Remember(UI.Portraits.Of(Id));
         Train(hero);
         return hero;
     }

@@ -31,6 +31,9 @@ public static class Palette
     /// <summary>Fire, loss, and dots that say "something new". Never a button.</summary>
     public static readonly Colour ember = Colour.Hex("b8432f");
 
+    /// <summary>Behind the raiders' dark faces.</summary>
+    public static readonly Colour raiders = Colour.Hex("c98a72");
+
     /// <summary>The ground of menus that fill the screen, and its lighter middle.</summary>
     public static readonly Colour sea = Colour.Hex("c5d0c6"), lightSea = Colour.Hex("dde2d2");
 

@@ -7,6 +7,14 @@ public sealed class Portrait : Graphic, IReadable
     const float side = 256;
     const string lightLayer = "light", shadeLayer = "shade";
 
+    /// <summary>Also a beard of its own. It lies over every other.</summary>
+    const string moustache = "moustache";
+
+    /// <summary>How much of a disc's width the paper around the picture takes. A small disc needs a broader ring to be seen.</summary>
+    const float usualRing = 0.0925f;
+
+    public const float broadRing = 0.16f;
+
     static Atlas Parts => Pictures.In("portraits");
 
     public Likeness likeness
@@ -33,26 +41,30 @@ public sealed class Portrait : Graphic, IReadable
     public override Texture MainTexture => Parts.Sprites[0].Texture;
 
     /// <summary>A disc with the portrait, for people who can't be pressed.</summary>
-    public static SceneObject Disc(RectTransform place, Likeness likeness)
+    public static SceneObject Disc(RectTransform place, Likeness likeness, float ring = usualRing)
     {
         var disc = new SceneObject("Portrait", place)
         {
             new SceneObject("Frame", new RectTransform().Fill(-2)) { new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.paper, Line = 4, LineColour = Palette.ink, Shadow = Relief.cell.shadow } },
         };
-        foreach (var part in Framed(place.SizeDelta, likeness)) disc.Add(part);
+        foreach (var part in Framed(likeness, ring)) disc.Add(part);
         return disc;
     }
 
-    /// <summary>The picture and the line around it, which leave a ring of a disc free.</summary>
-    public static SceneObject[] Framed(Vector2 disc, Likeness likeness)
+    /// <summary>The picture and the line around it, which leave a ring of a disc free. They keep to the disc's size.</summary>
+    public static SceneObject[] Framed(Likeness likeness, float ring = usualRing)
     {
-        const float ring = 0.0925f, line = 3.5f;
-        var hole = disc * (1 - ring);
+        const float line = 3.5f;
         return
         [
-            new("Picture", new RectTransform { SizeDelta = hole }) { new Portrait { likeness = likeness, CatchesPointer = false } },
-            new("Rim", new RectTransform { SizeDelta = hole + new Vector2(1) }) { new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Line = line, LineColour = Palette.ink, CatchesPointer = false } },
+            new("Picture", Hole()) { new Portrait { likeness = likeness, CatchesPointer = false } },
+            new("Rim", Hole(growth: 1))
+            {
+                new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Line = line, LineColour = Palette.ink, CatchesPointer = false },
+            },
         ];
+
+        RectTransform Hole(float growth = 0) => new() { AnchorMin = new(ring / 2), AnchorMax = new(1 - ring / 2), SizeDelta = new(growth) };
     }
 
     protected override void OnEnable() => KeepReadable();
@@ -73,8 +85,8 @@ public sealed class Portrait : Graphic, IReadable
         Add(mesh, rim, p.head, p.skin);
         Add(mesh, rim, p.paint, default);
         Add(mesh, rim, p.mood, p.hair);
-        Add(mesh, rim, p.beard, p.hair);
-        if (p.beard is not null) Add(mesh, rim, "moustache", p.hair);
+        if (p.beard != moustache) Add(mesh, rim, p.beard, p.hair);
+        if (p.beard is not null) Add(mesh, rim, moustache, p.hair);
         Add(mesh, rim, p.cut, p.hair);
         Add(mesh, rim, p.helmet, p.cloak);
     }

@@ -62,7 +62,7 @@ public class ConfirmButton : Component, IslandGameplayManager.IAwake
         if (IsCurrent) SetCurrent(null);
     }
 
-    void Press()
+    public void Press()
     {
         if (IsCurrent)
         {

@@ -13,18 +13,18 @@ public sealed class ActionTests : WorldTest
             new InputMap(ControllerKind.Keyboard, "Battle")
             {
                 { "Turn", Key.Q, Key.E },
-                { "Pause", Key.P },
-                { "Pause", Key.Space },
+                { "Rest", Key.P },
+                { "Rest", Key.Space },
                 { "Save", Key.S, Modifiers.Control },
                 { "Step", Key.S },
                 { "Free" },
             },
             new InputMap(ControllerKind.Keyboard, "Tools", enabled: false, assignable: false) { { "Shot", Key.P } },
-            new InputMap(ControllerKind.Mouse) { { "Zoom", MouseAxis.Wheel }, { "Pause", PointerButton.Middle } },
+            new InputMap(ControllerKind.Mouse) { { "Zoom", MouseAxis.Wheel }, { "Rest", PointerButton.Middle } },
             new InputMap(ControllerKind.Joystick, "Battle", "Classic")
             {
                 { "Turn", PadAxis.LeftX },
-                { "Pause", PadAxis.RightTrigger },
+                { "Rest", PadAxis.RightTrigger },
                 { "Step", PadAxis.RightY.Negative },
             },
         ];
@@ -104,7 +104,7 @@ public sealed class ActionTests : WorldTest
         foreach (var tilt in new[] { 0.4f, 0.6f, 0.5f, 0.6f, 0.2f, 0.6f })
         {
             InputQueue.Tilt(pad, PadAxis.RightTrigger, tilt);
-            course += Course("Pause");
+            course += Course("Rest");
         }
         Assert.Equal(".PHHRP", course);
     }
@@ -127,7 +127,7 @@ public sealed class ActionTests : WorldTest
 
         // A modifier without a meaning of its own is in nobody's way.
         InputQueue.Press(Key.P);
-        Assert.Equal("P", Course("Pause"));
+        Assert.Equal("P", Course("Rest"));
     }
 
     [Fact]
@@ -135,10 +135,10 @@ public sealed class ActionTests : WorldTest
     {
         var (battle, tools) = (player.Maps[0], player.Maps[1]);
         InputQueue.Press(Key.P);
-        Assert.Equal("P", Course("Pause"));
+        Assert.Equal("P", Course("Rest"));
 
         (battle.Enabled, tools.Enabled) = (false, true);
-        Assert.Equal("R.", Course("Pause", 2));
+        Assert.Equal("R.", Course("Rest", 2));
         Assert.False(player["Shot"].Held);
 
         InputQueue.Release(Key.P);
@@ -151,7 +151,7 @@ public sealed class ActionTests : WorldTest
     {
         var calls = new List<string>();
         scene.Add(new SceneObject("Updating") { new Updating { calls = calls } });
-        player["Pause"].JustPressed += () => calls.Add($"pause, turn {player["Turn"].Value}");
+        player["Rest"].JustPressed += () => calls.Add($"rest, turn {player["Turn"].Value}");
         player["Turn"].Active += value => calls.Add($"turn {value}");
         player["Step"].JustPressed += () => throw new InvalidOperationException("broken");
         player["Save"].JustPressed += () => calls.Add("save");
@@ -161,7 +161,7 @@ public sealed class ActionTests : WorldTest
         InputQueue.Press(Key.E);
         Frames(2);
 
-        Assert.Equal(["turn 1", "pause, turn 1", "update", "turn 1", "update"], calls);
+        Assert.Equal(["turn 1", "rest, turn 1", "update", "turn 1", "update"], calls);
         Assert.Contains("broken", Assert.Single(TakeExceptions()));
     }
 

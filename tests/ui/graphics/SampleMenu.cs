@@ -78,7 +78,7 @@ static class SampleMenu
         sheet.Add(Marks.Stars(At(853, 902, 186, 64), won: 2));
         sheet.Add(Marks.Bar(At(579.5f, 991.5f, 465, 31), 0.7f, parts: 10));
 
-        Likeness[] people = [Likeness.eira, Likeness.torvald, Likeness.sunniva, Likeness.aske, Likeness.brand, Likeness.idunn];
+        Likeness[] people = [Portraits.eira, Portraits.torvald, Portraits.sunniva, Portraits.aske, Portraits.brand, Portraits.idunn];
         var skin = new Likeness(Palette.rosySkin, "head-broad", "mood-stern");
         var haired = skin with { hair = Palette.redHair, cut = "hair-short" };
         var bearded = haired with { beard = "beard-full" };
@@ -130,7 +130,7 @@ static class SampleMenu
             Panels.Divider(At(1560, 1096, 2.5f, 100)),
             Marks.Icon(At(1574, 1094, 100, 100), "star-large"),
             Marks.Icon(At(1674, 1094, 100, 100), "star-large-lost"),
-            Controls.Person("Eira", At(1824, 1098, 98, 98), Likeness.eira).In(ControlState.Chosen),
+            Controls.Person("Eira", At(1824, 1098, 98, 98), Portraits.eira).In(ControlState.Chosen),
             new SceneObject("Reward", At(1954, 1098, 98, 98)) { Panels.Cell(), Marks.Icon(new RectTransform { SizeDelta = new(70) }, "gem") },
             new SceneObject("Plaque", At(2068, 1116, 76, 64)) { Panels.Plaque(), new SceneObject("Amount", new RectTransform().Fill(8)) { Lettering.Name(Words.Plain("38"), Lettering.figure) } },
         };

@@ -18,9 +18,10 @@ public sealed class CursorMoverTests : WorldTest
         const double push = 2;
         var island = WholeIsland.Build(scene, seed, width: width);
         WholeIsland.Run(island.Enter());
-        var cursor = Cursors.ForSpots();
+        Cursors.LetBallsRoll();
+        var cursor = Cursors.forSpots.Clone(island.Object);
         cursor.Enabled = false;
-        var ball = cursor.Object.Clone(island.Object).Get<WorldSpaceCursorMover>()!;
+        var ball = cursor.Get<WorldSpaceCursorMover>()!;
         ball.Init(island);
         Time.Scale = pace;
         var faults = new List<string>();

@@ -61,4 +61,11 @@ public abstract class MenuTest : InterfaceTest
         Frames(2);
         return pad;
     }
+
+    public override void Dispose()
+    {
+        foreach (var pad in Controllers.Gamepads.ToArray()) InputQueue.Disconnect(pad);
+        Frames();
+        base.Dispose();
+    }
 }

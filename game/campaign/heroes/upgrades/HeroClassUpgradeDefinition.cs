@@ -20,5 +20,7 @@ public sealed class HeroClassUpgradeDefinition : HeroUpgradeDefinition
     {
         base.ApplyToSquad(squad, level);
         squad.level = level;
+        foreach (var agent in squad.agents) agent.SetLevel(level);
+        squad.onAgentCreated += agent => agent.SetLevel(level);
     }
 }

@@ -67,8 +67,18 @@ public class HeroUpgradeDefinition : DataAsset
     /// <summary>Changes how the hero looks.</summary>
     public virtual void ApplyToFigure(MonoHero figure, int level) { }
 
+    /// <summary>Changes the soldier from whom a hero's soldiers are copied, now and whenever it is another one.</summary>
+    protected static void Follow(MonoHero figure, Action<Agent> change)
+    {
+        figure.AddAgentChangedListener(change);
+        change(figure.agent);
+    }
+
     /// <summary>Changes his squad as it comes into play.</summary>
-    public virtual void ApplyToSquad(EnglishSquad squad, int level) { }
+    public virtual void ApplyToSquad(EnglishSquad squad, int level)
+    {
+        if (AbilityPrefab is not null) squad.upgradeManager.AddUpgrade(AbilityPrefab, level);
+    }
 
     /// <summary>Changes the hero himself.</summary>
     public virtual void ApplyToRecord(HeroDefinition hero, int level) { }

@@ -31,13 +31,15 @@ public static class HeroUpgrades
             Enter(new(), HeroUpgradeTypeEnum.Skill, row.number, row.NameKey, row.Levels.Select(SkillLevelInfo.Instance.Find).Select(static level =>
                 new HeroUpgradeDefinition.Level(Coins(level!.Cost), level.SkillDesc, level.SkillDesc)));
         foreach (var row in EquipInfo.Instance._table)
-            Enter(new(), HeroUpgradeTypeEnum.Item, row.number, ItemInfo.Instance.Find(row.Levels[0])!.Name,
+            Enter(Traits.Gear(row.number), HeroUpgradeTypeEnum.Item, row.number, ItemInfo.Instance.Find(row.Levels[0])!.Name,
                 row.Levels.Select(ItemInfo.Instance.Find).Select(static item => new HeroUpgradeDefinition.Level(0, item!.Describe, item.Describe)));
         foreach (var trait in HeroInfo.Instance._table.SelectMany(static hero => hero.Traites).SelectMany(static place => place!.list).Distinct().Order())
-            Enter(new(), HeroUpgradeTypeEnum.Trait, trait, $"TABLE/TRAIT/{trait}/NAME", [new(0, $"TABLE/TRAIT/{trait}/TEXT")]);
+            Enter(Traits.Of(trait), HeroUpgradeTypeEnum.Trait, trait, $"TABLE/TRAIT/{trait}/NAME", [new(0, $"TABLE/TRAIT/{trait}/TEXT")]);
+        Enter(new GrailUpgradeDefinition(), HeroUpgradeTypeEnum.Consumable, 1, "UPGRADES/ITEMS/GRAIL/NAME", [new(0, "UPGRADES/ITEMS/GRAIL/TEXT")]);
+        Enter(new CornucopiaUpgradeDefinition(), HeroUpgradeTypeEnum.Consumable, 2, "UPGRADES/ITEMS/CORNUCOPIA/NAME", [new(0, "UPGRADES/ITEMS/CORNUCOPIA/TEXT")]);
 
         for (var index = 1; index <= HeroInfo.Instance._table.Max(static hero => hero.VoiceId); index++)
-            Assets.Enter(new HeroVoice { Name = $"Voice {index}", index = index });
+            Assets.Enter(Voices.Of(index));
 
         void Enter(HeroUpgradeDefinition definition, HeroUpgradeTypeEnum kind, int configId, string nameTerm, IEnumerable<HeroUpgradeDefinition.Level> levels)
         {

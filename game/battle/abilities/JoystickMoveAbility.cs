@@ -1,0 +1,36 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Lets a player with a gamepad send the squad to a spot. Others just point at one.</summary>
+public sealed class JoystickMoveAbility : ActiveAbility
+{
+    public WorldSpaceNavSpotCursor cursorPrefab = null!;
+
+    WorldSpaceNavSpotCursor navSpotCursor = null!;
+
+    public override bool IsButtonShown => base.IsButtonShown && InputHelpers.IsControllerType(ControllerKind.Joystick);
+
+    public override bool CanActivate => !upgradeManager.IsMoveBlocked;
+
+    public override CursorManager.IJoystickCursor? GetJoystickCursor() => navSpotCursor;
+
+    protected override void Initialise()
+    {
+        base.Initialise();
+        navSpotCursor = cursorPrefab.Clone(Object);
+        navSpotCursor.Init(squad, island, MoveTo, spot => islandManager.Target?.navigatorNavSpotPool.SetFocusSpot(spot));
+        navSpotCursor.SetCandidates(island.navSpotter.spots);
+        navSpotCursor.skipLeaderSpot = false;
+    }
+
+    /// <summary>Nothing: the cursor does all.</summary>
+    public override void Activate() { }
+
+    public override string GetNotificationTerm() => "";
+
+    void MoveTo(NavSpot spot)
+    {
+        SquadOrders.OrderMove(squad, spot);
+        Use();
+        Finish();
+    }
+}

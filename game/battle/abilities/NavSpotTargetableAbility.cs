@@ -1,0 +1,176 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>An ability that is aimed at a spot of the island. The <see cref="ITargeter"/> on its object knows which ones are possible.</summary>
+/// <example>All that a new one has to say:
+/// <code>
+/// public sealed class Volley : NavSpotTargetableAbility
+/// {
+///     protected override void ApplyToTarget(NavSpot from, NavSpot to) { … }
+/// }
+/// </code>
+/// It is used right after that, and has to call <see cref="ActiveAbility.Finish"/> when it is over, or set its _effectDuration.
+/// </example>
+public abstract class NavSpotTargetableAbility : TargetableAbility
+{
+    /// <summary>Marks the spots that are possible.</summary>
+    public TargetNavSpot targetNavspotPrefab = null!;
+
+    /// <summary>With a gamepad, the player chooses a spot by a copy of this.</summary>
+    public WorldSpaceNavSpotCursor navSpotCursorPrefab = null!;
+
+    /// <summary>By the index of their spots; null where there is none.</summary>
+    TargetNavSpot?[] markers = [];
+
+    readonly List<NavSpot> targets = new(64);
+    readonly WeakRef<NavSpot> hoveredSpot = new();
+    WorldSpaceNavSpotCursor navSpotCursor = null!;
+    ElementPool<TargetNavSpot>? markerPool;
+    TargetRecordBuffer? targetTable;
+    AimMark? aimMark;
+
+    /// <summary>Why the spot below the pointer is none of the targets.</summary>
+    string refusalTerm = "";
+
+    public ITargeter targeter { get; private set; } = null!;
+
+    /// <summary>On which the squad stands, as of the last look.</summary>
+    protected NavSpot? sourceSpot { get; private set; }
+
+    protected override bool HasTargets => targets.Count > 0;
+
+    /// <summary>The target that the player would choose now.</summary>
+    public NavSpot? HoveredTarget => hoveredSpot.Target;
+
+    /// <summary>What it can be aimed at from where the squad stands.</summary>
+    TargetRecordBuffer.Record Record =>
+        targetTable is { } table && sourceSpot.Alive() is { } from ? NavSpotTargetManager.RecordFor(this, from, table) : default;
+
+    public override bool CanActivate => base.CanActivate && Record.targets.Any;
+
+    protected override bool ShouldRefreshTargets
+    {
+        get
+        {
+            if (!IsIdle) return false;
+            var before = sourceSpot;
+            sourceSpot = squad.HeroNavSpot;
+            return IsFocused && (sourceSpot != before || !HasTargets || IsUnavailable);
+        }
+    }
+
+    public override CursorManager.IJoystickCursor? GetJoystickCursor() => navSpotCursor;
+
+    protected override void Initialise()
+    {
+        base.Initialise();
+        targeter = Get<ITargeter>() ?? throw new InvalidOperationException($"{Object.Path} needs a targeter");
+        aimMark = GetBelow<AimMark>(inactive: true);
+        markers = new TargetNavSpot?[island.navSpotter.spots.Count];
+        navSpotCursor = navSpotCursorPrefab.Clone(Object);
+        navSpotCursor.Init(squad, island, Fire, SetHoveredSpot);
+    }
+
+    public override void BindIsland(IslandGameplayManager manager)
+    {
+        base.BindIsland(manager);
+        markerPool = manager.navSpotPoolManager.GetPool(targetNavspotPrefab);
+        targetTable = manager.navSpotTargetManager.Register(this);
+        sourceSpot = squad.HeroNavSpot;
+    }
+
+    protected override void RefreshTargets()
+    {
+        if (IsUnavailable || Record is not { targets: { Any: true } possible })
+        {
+            ClearTargets();
+            return;
+        }
+        var isFirst = !HasTargets;
+        targets.Clear();
+        foreach (var spot in island.navSpotter.spots)
+        {
+            ref var marker = ref markers[spot.index];
+            if (spot.index < BitSet192.Capacity && possible.Get(spot.index))
+            {
+                targets.Add(spot);
+                if (marker is null) marker = Mark(spot, isFirst);
+            }
+            else Unmark(ref marker);
+        }
+        navSpotCursor.SetCandidates(targets);
+    }
+
+    TargetNavSpot? Mark(NavSpot spot, bool flash)
+    {
+        if (markerPool?.Get() is not { } marker) return null;
+        marker.Setup(spot);
+        marker.SetVisible(true);
+        if (flash) marker.FlashOn();
+        return marker;
+    }
+
+    static void Unmark(ref TargetNavSpot? marker)
+    {
+        marker?.SetHover(false);
+        marker?.SetVisible(false);
+        marker = null;
+    }
+
+    protected override void ClearTargets()
+    {
+        SetHoveredSpot(null);
+        refusalTerm = "";
+        foreach (ref var marker in markers.AsSpan()) Unmark(ref marker);
+        targets.Clear();
+    }
+
+    void SetHoveredSpot(NavSpot? spot)
+    {
+        if (HoveredTarget == spot) return;
+        if (HoveredTarget is { } before) markers[before.index]?.SetHover(false);
+        hoveredSpot.Target = spot is not null && markers[spot.index] is not null ? spot : null;
+        if (HoveredTarget is { } now)
+        {
+            markers[now.index]?.SetHover(true);
+            aimMark?.Show(sourceSpot!, now);
+        }
+        else aimMark?.Hide();
+    }
+
+    protected override void UpdateHover(PointerState state, Vector2 screenPoint)
+    {
+        var spot = state is PointerState.Hover or PointerState.ButtonDown && CanActivate ? NavSpot.FindAtScreenPoint(screenPoint) : null;
+        SetHoveredSpot(spot);
+        refusalTerm = spot is null || spot == sourceSpot || HoveredTarget is not null ? "" : WhyNot(spot);
+    }
+
+    string WhyNot(NavSpot spot)
+    {
+        var reason = ITargeter.noReason;
+        return !targeter.IsTargetable(sourceSpot!, spot, ref reason) && reason != ITargeter.noReason ? targeter.GetErrorTerm(reason) : "";
+    }
+
+    protected override bool ConfirmAt(Vector2 screenPoint)
+    {
+        if (HoveredTarget is not { } target) return false;
+        Fire(target);
+        return true;
+    }
+
+    internal void Fire(NavSpot target)
+    {
+        aimMark?.Strike();
+        ApplyToTarget(sourceSpot ??= squad.HeroNavSpot!, target);
+        Use();
+    }
+
+    /// <summary>Begins what the ability does.</summary>
+    protected abstract void ApplyToTarget(NavSpot from, NavSpot to);
+
+    public override string GetNotificationTerm()
+    {
+        if (IsUnavailable) return base.GetNotificationTerm();
+        if (refusalTerm.Length > 0) return refusalTerm;
+        return Record.errorTerm is { Length: > 0 } term ? term : base.GetNotificationTerm();
+    }
+}

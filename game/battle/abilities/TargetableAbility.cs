@@ -1,0 +1,68 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>An ability that the player aims. Its targets are marked while its button is chosen, and it takes effect at the one he picks.</summary>
+public abstract class TargetableAbility : ActiveAbility, CursorManager.IPointerCursor
+{
+    static readonly AudioEventReference deselectSound = "UI/InGame/UnitDeselect";
+
+    public override bool NeedsTarget => true;
+
+    public override bool CanActivate => base.CanActivate && (!IsFocused || HasTargets);
+
+    protected abstract bool HasTargets { get; }
+
+    protected virtual bool ShouldRefreshTargets => IsFocused && IsIdle;
+
+    public override CursorManager.IPointerCursor? GetPointerCursor() => this;
+
+    protected override void Initialise()
+    {
+        base.Initialise();
+        focusState.onEnter += MaybeRefreshTargets;
+        focusState.AddUpdate(MaybeRefreshTargets);
+        focusState.onExit += ClearTargets;
+    }
+
+    /// <summary>Nothing: first the player has to pick a target.</summary>
+    public sealed override void Activate() { }
+
+    public override void UpdateWhileShown()
+    {
+        base.UpdateWhileShown();
+        MaybeRefreshTargets();
+    }
+
+    void MaybeRefreshTargets()
+    {
+        if (ShouldRefreshTargets) RefreshTargets();
+    }
+
+    public override string GetNotificationTerm() =>
+        base.GetNotificationTerm() is { Length: > 0 } term ? term : HasTargets ? "" : ITargeter.noTargets;
+
+    /// <summary>Finds and marks whatever it can be aimed at.</summary>
+    protected abstract void RefreshTargets();
+
+    protected abstract void ClearTargets();
+
+    /// <summary>Takes effect at the target below a point of the screen.</summary>
+    /// <returns>False if there is none.</returns>
+    protected abstract bool ConfirmAt(Vector2 screenPoint);
+
+    protected virtual void UpdateHover(PointerState state, Vector2 screenPoint) { }
+
+    void CursorManager.ICursor.SetActive(bool active) { }
+
+    void CursorManager.IPointerCursor.OnButtonDown(PointerButton button, Vector2 position) { }
+
+    void CursorManager.IPointerCursor.OnButtonUp(PointerButton button, Vector2 position)
+    {
+        if (ConfirmAt(position)) return;
+        SquadSelector.Instance.SelectSquad(null, playSound: false);
+        AudioEventWrapper.PostEvent(deselectSound);
+    }
+
+    void CursorManager.IPointerCursor.UpdateHoverTarget(PointerState state, Vector2 position) => UpdateHover(state, position);
+
+    public virtual void OverrideCursorTexture(PointerState state, ref Texture? texture, ref Vector2 hotspot) { }
+}

@@ -1,0 +1,3 @@
+namespace Varnhold.Skerrywar;
+
+public abstract class EvacuateAbility : TargetableAbility;

@@ -1,0 +1,31 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>The hero leaps towards a spot and strikes the ground, so that all around him fall.</summary>
+public sealed class GroundPoundAbility : NavSpotTargetableAbility
+{
+    /// <summary>By the level of the ability. The sounds are the hero's own.</summary>
+    public GroundPoundComponent.Settings[] levelSettings = new GroundPoundComponent.Settings[2];
+
+    /// <summary>The share of the way after which he comes down.</summary>
+    public float distanceLerp = 0.65f;
+
+    GroundPoundComponent.Settings currentSettings;
+    GroundPoundComponent component = null!;
+
+    public override bool IsUnavailable => base.IsUnavailable || squad.HeroAgent is not { aliveAndGrounded.isActive: true };
+
+    protected override void Initialise()
+    {
+        base.Initialise();
+        currentSettings = levelSettings[level] with { jumpSolver = Get<IProjectileSolver>()! };
+        if (squad.hero?.voice is { } voice)
+            (currentSettings.launchAudio, currentSettings.landAudio) = (voice.warhammerJumpSounds.ClampedAt(level), voice.warhammerLandSounds.ClampedAt(level));
+        component = squad.HeroAgent!.GetOrAddComponent<GroundPoundComponent>();
+        component.finished += Finish;
+    }
+
+    protected override void ApplyToTarget(NavSpot from, NavSpot to) => component.StartPound(currentSettings, LandingPoint(from, to));
+
+    public NavPos LandingPoint(NavSpot from, NavSpot to) => new(from.navPos.mesh!,
+        Maths.Lerp(from.Transform.Position, to.Transform.Position, distanceLerp), isWorldPoint: true, heightWeight: 1);
+}

@@ -1,0 +1,143 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Runs to the edge of a cliff, leaps, and strikes the ground where he lands. Nobody can hit him meanwhile.</summary>
+public sealed class PlungeAttackComponent : AgentComponent, IAttackResponder
+{
+    const float turnSpeed = 720, turnThreshold = 5;
+
+    /// <summary>Degrees that he can turn in the air while he looks for somebody to strike.</summary>
+    const float airTurn = 225;
+
+    static readonly int jumpAnim = Animator.Id("Plunge_Jump"), attackAnim = Animator.Id("Plunge_Attack");
+    static readonly AudioEventReference usualLandSound = "Sfx/English/Land";
+
+    /// <summary>How far before him his blow lands.</summary>
+    public float attackForwardPosition = 0.2f;
+
+    /// <summary>Seconds before he lands in which he chooses somebody.</summary>
+    public float attackTargetingTime = 0.2f;
+
+    /// <summary>He has landed.</summary>
+    public event Action? finished;
+
+    NavPos landingNavPos;
+    Vector3 attackDir;
+    ExplosionDef? blastDef;
+    AudioEventReference jumpSound = AudioEventReference.none;
+    IProjectileSolver jumpSolver = null!;
+    float startDelay;
+    Agent? attackTarget;
+    JumpTrail trail;
+
+    /// <summary>It is this leap that he is in, and none of his others.</summary>
+    bool isPlunging;
+
+    JumpComponent jump = null!;
+    Swordsman? swordsman;
+
+    public AgentState plungeState { get; private set; } = null!;
+    public AgentState runState { get; private set; } = null!;
+    public AgentState prepareState { get; private set; } = null!;
+    public AgentState attackState { get; private set; } = null!;
+
+    Agent agent => GetAgent()!;
+
+    protected override void Setup()
+    {
+        plungeState = new("Plunge", agent.exclusives, exclusive: true);
+        runState = new("Run", plungeState, exclusive: true);
+        prepareState = new("Prepare", plungeState, exclusive: true);
+        attackState = new("Attack", plungeState, exclusive: true);
+        runState.AddUpdate(RunStep);
+        prepareState.onActiveChanged += agent.SuspendMoveAnimate;
+        attackState.onActiveChanged += agent.SuspendMoveAnimate;
+        attackState.AddUpdate(AttackStep);
+        jump = agent.GetOrAddComponent<JumpComponent>();
+        ((IAgentSetup)jump).Setup(agent);
+        jump.jumpState.AddUpdate(AirStep);
+        jump.jumpState.onExit += () => trail.End();
+        jump.Landed += OnLanded;
+        swordsman = Get<Swordsman>();
+    }
+
+    /// <param name="slot">Where in the squad he stands: there he strikes if he finds nobody.</param>
+    /// <param name="delay">Seconds that he runs before he leaps.</param>
+    public void StartPlunge(NavPos landing, Vector3 slot, IProjectileSolver solver, ExplosionDef blast, AudioEventReference sound, float delay)
+    {
+        if (!agent.aliveAndGrounded.isActive) return;
+        (landingNavPos, jumpSolver, blastDef, jumpSound, startDelay, attackTarget) = (landing, solver, blast, sound, delay, null);
+        attackDir = slot.Flatten().Normalised();
+        if (attackDir.LengthSquared() < 0.01f) attackDir = agent.SurfaceForward;
+        runState.Activate();
+    }
+
+    /// <summary>The nearer the edge, the slower he runs at it.</summary>
+    void RunStep()
+    {
+        var way = landingNavPos.worldPosition - agent.worldPosition;
+        if (runState.timeActive > startDelay)
+        {
+            prepareState.Activate();
+            agent.PlayAnimation(jumpAnim);
+            agent.FaceDirection(way);
+            return;
+        }
+        agent.heading = way * (1 - Math.Clamp(Vector3.Dot(-agent.navPos.edgeVector, way), 0, 1));
+        agent.SetLook(way, turnSpeed, turnThreshold);
+    }
+
+    /// <summary>For the clip: his feet leave the ground.</summary>
+    public void PlungeJump()
+    {
+        if (!prepareState.isActive) return;
+        isPlunging = true;
+        jump.Jump(landingNavPos, jumpSolver);
+        trail.Begin(agent);
+        IslandGameplayManager.PlayCombatEvent(jumpSound, agent);
+    }
+
+    void AirStep()
+    {
+        if (!isPlunging) return;
+        trail.Follow(agent);
+        if (jump.RemainingTime >= attackTargetingTime) return;
+        PickAttackTarget();
+        if (attackTarget.Alive() is { } target) attackDir = (target.Transform.Position - Transform.Position).Flatten().Normalised();
+        agent.SetLook(attackDir, airTurn / attackTargetingTime, turnThreshold);
+    }
+
+    /// <summary>Whoever stands most in the way of his blow.</summary>
+    void PickAttackTarget()
+    {
+        if (blastDef is null) return;
+        var (place, best) = (landingNavPos.worldPosition, 0f);
+        foreach (var enemy in AgentQueries.AgentsInRadius(place, blastDef.damageRadius, agent.faction.enemy))
+        {
+            var ahead = Vector3.Dot(attackDir, (enemy.GetCentre() - place).Flatten().Normalised());
+            if (ahead > best) (attackTarget, best) = (enemy, ahead);
+        }
+    }
+
+    void OnLanded()
+    {
+        if (!isPlunging) return;
+        isPlunging = false;
+        attackState.Activate();
+        agent.PlayAnimation(attackAnim);
+        agent.animator.Advance(0);
+        DustParticles.Emit(Transform.Position, Vector3.UnitY);
+        DustParticles.Emit(Transform.Position);
+        var voice = agent == GetEnglishSquad()?.HeroAgent ? GetEnglishSquad()!.hero?.voice : null;
+        IslandGameplayManager.PlayCombatEvent(voice?.plungeLandSound ?? usualLandSound, agent);
+        AreaBlast.ExplodeAtPoint(Transform.Position + Transform.Forward * attackForwardPosition,
+            landingNavPos.transform!.TransformDirection(landingNavPos.normal), Transform.Forward, blastDef, Object, agent);
+        finished?.Invoke();
+    }
+
+    void AttackStep()
+    {
+        if (agent.AnimationFinished && swordsman?.TryChargeWhenClose() != true) agent.brain.brainState.Activate();
+    }
+
+    public void ModifyAttack(ref Attack attack) => attack.ignored |= plungeState.isActive;
+}

@@ -1,0 +1,89 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Carries a mine to a spot and sets it down there, or wherever he is when he has to stop.</summary>
+public sealed class MineLayerComponent : AgentComponent
+{
+    /// <summary>Nobody waits any longer for it, in seconds.</summary>
+    const float longestWalk = 2;
+
+    const float arrival = 0.1f;
+
+    /// <summary>Of his usual pace, and of how easily others push him aside.</summary>
+    const float pace = 0.6f, yield = 0.1f;
+
+    /// <summary>How far he can throw it if he runs out of time, and if he is interrupted.</summary>
+    const float throwReach = 0.5f, dropReach = 0.2f;
+
+    static readonly AudioEventReference defaultPlaceSound = "Sfx/Torch/Throw";
+
+    /// <summary>The hand.</summary>
+    public Transform attachmentTransform = null!;
+
+    ProximityMine? mine;
+    NavSpot? target;
+    NavPos landingPoint;
+    Action? finished;
+    AudioEventReference? placeSound;
+
+    public AgentState mineLayingState { get; private set; } = null!;
+
+    Agent agent => GetAgent()!;
+
+    protected override void Setup()
+    {
+        mineLayingState = new("MineLaying", agent.exclusives, exclusive: true);
+        mineLayingState.AddUpdate(LayingStep);
+        mineLayingState.onExit += OnLayingEnd;
+    }
+
+    /// <param name="finished">Called once, whatever comes of it.</param>
+    public void BeginLaying(ProximityMine mine, NavSpot spot, Action finished, AudioEventReference? placeSound = null)
+    {
+        const float scatter = 0.1f;
+        (this.mine, target, this.finished, this.placeSound) = (mine, spot, finished, placeSound);
+        landingPoint = spot.navPos;
+        landingPoint.Move(Chance.Main.InUnitSphere() * scatter);
+        mine.Object.SetParent(attachmentTransform.Object, keepWorldPose: false);
+        mine.Transform.LocalPosition = new(0, -0.05f, 0.04f);
+        mineLayingState.Activate();
+    }
+
+    void LayingStep()
+    {
+        target!.SampleDistanceDir(agent.navPos, out var way, out var distance);
+        if (distance < arrival) PlaceMine(landingPoint);
+        else if (mineLayingState.timeActive > longestWalk) PlaceWithin(throwReach);
+        else
+        {
+            agent.heading = way;
+            agent.SetLook(way, speed: 720, threshold: 20);
+            agent.friendlyYield = agent.enemyYield = yield;
+            agent.speed = agent.baseSpeed * pace;
+        }
+    }
+
+    void PlaceWithin(float reach)
+    {
+        var from = mine!.Transform.Position;
+        var place = agent.navPos;
+        place.worldPosition = from + (landingPoint.worldPosition - from).ClampMagnitude(reach);
+        PlaceMine(place);
+    }
+
+    void PlaceMine(NavPos place)
+    {
+        if (mine is null) return;
+        mine.Throw(place);
+        mine = null;
+        IslandGameplayManager.PlayCombatEvent(placeSound ?? defaultPlaceSound, agent);
+        mineLayingState.Deactivate();
+    }
+
+    /// <summary>Also when he was hit, or has died.</summary>
+    void OnLayingEnd()
+    {
+        if (mine is not null && agent.navPos.hasIsland) PlaceWithin(dropReach);    // else the island goes, with all that is on it
+        finished?.Invoke();
+        finished = null;
+    }
+}

@@ -1,0 +1,150 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Brings the player's squads onto the island at the beginning of a battle, one after the other, to the places that suit them best.</summary>
+/// <remarks>Its steps say true where the frame has to end.</remarks>
+public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+{
+    const float budgetMs = 3;
+
+    /// <summary>How far from a house a squad stands best.</summary>
+    const float fromHouse = 1.5f;
+
+    /// <summary>A second and unit away from its spot: how fast a soldier leaps to his place.</summary>
+    const float burst = 4;
+
+    static readonly AudioEventReference spawnSound = "UI/InGame/SquadSpawn";
+
+    /// <summary>Draws up the squad of which a hero's is a copy. Takes too long for a frame, so a worker does it.</summary>
+    public Func<HeroDefinition, EnglishSquad> muster = null!;
+
+    /// <summary>Seconds before the first squad, and at least between the beginnings of two.</summary>
+    public float initialDelay = 0.5f, secondaryDelay = 5;
+
+    public AudioEventReference readyMusic = "Mus/Ready";
+
+    /// <summary>Heard when the best hero's class has come that far.</summary>
+    public AudioEventReference veteranMusic = "Mus/VeteranMusic", eliteMusic = "Mus/EliteMusic";
+
+    /// <summary>A squad is complete.</summary>
+    public event Action<EnglishSquad>? onSquadSpawned;
+
+    readonly WeakRef<Island> island = new();
+
+    /// <summary>The best ones first.</summary>
+    readonly List<(NavSpot spot, float score)> spawnSpots = new(64);
+
+    IslandGameplayManager manager = null!;
+    Routine? spawning;
+
+    public void OnAwake(IslandGameplayManager manager) => this.manager = manager;
+
+    public void OnSetup(Island island) => this.island.Target = island;
+
+    public void OnWipe(Island island)
+    {
+        spawning?.Stop();
+        this.island.Target = null;
+        spawnSpots.Clear();
+    }
+
+    public void SpawnSquads(IEnumerable<HeroDefinition> heroes)
+    {
+        spawning?.Stop();
+        spawning = StartRoutine(SequenceSlicer.Slice(budgetMs, Spawn([.. heroes])));
+    }
+
+    IEnumerator<bool> Spawn(HeroDefinition[] heroes)
+    {
+        manager.EnterDeployState();
+        var mustering = Workers.Run(() => Array.ConvertAll(heroes, hero => muster(hero)));
+        var best = heroes.Max(static hero => (int?)hero.GetClassLevel()) ?? 0;
+        if (best >= 2) AudioEventWrapper.PostEvent((best == 2 ? veteranMusic : eliteMusic).id);
+        ScoreSpots(island.Target!);
+        yield return false;
+        ChooseSpots(heroes.Length);
+        yield return false;
+        for (var start = Time.Now + initialDelay; Time.Now < start || !mustering.IsCompleted;) yield return true;
+        for (var i = 0; i < heroes.Length; i++)
+        {
+            var next = Time.Now + secondaryDelay;
+            var spot = spawnSpots[i % spawnSpots.Count].spot;
+            foreach (var step in SpawnSquad(mustering.Result[i], heroes[i], spot)) yield return step;
+            while (Time.Now < next) yield return true;
+        }
+        manager.EnterAfterDeployState();
+        AudioEventWrapper.PostEvent(readyMusic.id);
+    }
+
+    /// <summary>High ground is good, with room to all sides, in the middle of the island, looking outwards, not far from houses.</summary>
+    void ScoreSpots(Island island)
+    {
+        spawnSpots.Clear();
+        foreach (var spot in island.navSpotter.spots)
+        {
+            var (place, outwards) = (spot.navPos.worldPosition, spot.navPos.worldPosition.Flatten());
+            var score = place.Y + spot.navPos.edgeDistance - outwards.Length() + Vector3.Dot(spot.facing, outwards.Normalised());
+            foreach (var house in island.village.houses) score -= 0.3f * Math.Abs(house.distanceField.GetDistance(spot.vertex) - fromHouse);
+            spawnSpots.Add((spot, score));
+        }
+        spawnSpots.Sort(static (a, b) => b.score.CompareTo(a.score));
+    }
+
+    /// <summary>Three squads make a line, four a square, where the ground allows it.</summary>
+    void ChooseSpots(int squads)
+    {
+        var group = squads switch
+        {
+            3 => GroupAround(0, 4) ?? GroupAround(2, 6),
+            4 => GroupAround(4, 6, 5),
+            _ => null,
+        };
+        if (group is null) return;
+        if (squads == 3) (group[0], group[1]) = (group[1], group[0]);    // the best spot is in the middle
+        spawnSpots.InsertRange(0, group.Select(static spot => (spot, 0f)));
+    }
+
+    /// <summary>The best spot with neighbours on all of these sides, and then those.</summary>
+    NavSpot[]? GroupAround(params int[] sides)
+    {
+        foreach (var (spot, _) in spawnSpots)
+            if (Array.TrueForAll(sides, side => spot.GetNeighbour(side) is not null))
+                return [spot, .. sides.Select(side => spot.GetNeighbour(side)!)];
+        return null;
+    }
+
+    IEnumerable<bool> SpawnSquad(EnglishSquad template, HeroDefinition hero, NavSpot spot)
+    {
+        var squad = (EnglishSquad)template.CreateSquad(spot.navPos, island.Target!.playerFaction);
+        squad.hero = hero;
+        yield return true;
+        foreach (var step in Enlist(squad, spot)) yield return step;
+        onSquadSpawned?.Invoke(squad);
+    }
+
+    /// <summary>Brings a new squad into play: its hero, what he and his people can do, and then them.</summary>
+    public static IEnumerable<bool> Enlist(EnglishSquad squad, NavSpot spot)
+    {
+        var hero = squad.hero!;
+        foreach (var part in squad.AllBelow<ISquadHeroSetup>(inactive: true)) part.SquadHeroSetup(squad);
+        squad.SpawnHero(spot.navPos);
+        yield return true;
+        foreach (var upgrade in PrefabManager.Instance.universalUpgrades) squad.upgradeManager.AddUpgrade(upgrade, level: 0);
+        foreach (var upgrade in hero.allUpgrades)
+        {
+            upgrade.definition.ApplyToSquad(squad, upgrade.level);
+            yield return true;
+        }
+        for (var steps = squad.SpawnSoldiers(spot); steps.MoveNext();) yield return false;
+        AudioEventWrapper.PostEvent(spawnSound.id);
+        yield return true;
+        foreach (var soldier in squad.agents.ToArray())
+        {
+            soldier.SpawnAgent();
+            soldier.knockback = (soldier.worldPosition - spot.Transform.Position) * burst;
+            DustParticles.Emit(soldier.worldPosition, Vector3.UnitY);
+            yield return true;
+        }
+        squad.RaiseSquadSpawnComplete();
+        yield return false;
+    }
+}

@@ -1,0 +1,46 @@
+namespace Varnhold.Skerrywar.HeroGeneration;
+
+/// <summary>Gives each hero of a campaign his figure.</summary>
+public sealed class HeroGenerator : Component, ICampaignGenerator, ICampaignDestroy
+{
+    const string step = nameof(HeroGenerator);
+    const float farApart = 4;
+
+    static readonly Vector3 container = new(-40, -60, 0);
+
+    public IEnumerator<GenInfo> OnCampaignGeneration(Campaign campaign)
+    {
+        var place = new SceneObject("Hero Container");
+        Object.Add(place);
+        place.Transform.LocalPosition = container;
+        yield return new(step);
+        var count = 0;
+        foreach (var hero in campaign.save.heroes)
+        {
+            hero.properties.GetString("Deluxe", static () => "false");
+            var figure = HeroGeneratorUI.Instance.monoHeroPrefab.Object.Clone(place).Get<MonoHero>()!;
+            figure.Transform.Position -= new Vector3(0, farApart * count++, 0);
+            figure.Setup(hero, unchecked(hero.id + campaign.NextRandomInt()));
+            hero.monoHero = figure;
+            foreach (var upgrade in hero.allUpgrades) upgrade.definition.ApplyToFigure(figure, upgrade.level);
+            yield return new(step, GenInfo.InterruptMode.forceInterrupt);
+        }
+        yield return new(step);
+    }
+
+    public void OnCampaignDestroy(Campaign campaign)
+    {
+        foreach (var hero in campaign.save.heroes) hero.monoHero?.ReleaseRenderTexture();
+    }
+
+    /// <summary>A hue that is easily told from others. All go from 0 to 1 around the circle.</summary>
+    public static float PickFreeHue(IReadOnlyList<float> hues)
+    {
+        const float earliest = 0.4f, latest = 0.6f;
+        if (hues.Count == 0) return Chance.Main.Float();
+        if (hues.Count == 1) return (hues[0] + 0.5f) % 1;
+        float[] around = [.. hues.Order(), hues.Min() + 1];
+        var widest = Enumerable.Range(0, hues.Count).MaxBy(i => around[i + 1] - around[i]);
+        return Maths.Lerp(around[widest], around[widest + 1], Chance.Main.Float(earliest, latest)) % 1;
+    }
+}

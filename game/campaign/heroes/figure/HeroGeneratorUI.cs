@@ -1,0 +1,30 @@
+namespace Varnhold.Skerrywar.HeroGeneration;
+
+/// <summary>Holds the figures of heroes, and the sheet that their pictures share. What a battle needed goes with its island.</summary>
+public sealed class HeroGeneratorUI : Singleton<HeroGeneratorUI>, IslandGameplayManager.IWipeIsland
+{
+    const float farApart = 6;
+
+    /// <summary>Figures are copied from it.</summary>
+    public MonoHero monoHeroPrefab = null!;
+
+    /// <summary>It hangs here, below the others.</summary>
+    public MonoHero CreateFigure()
+    {
+        var figure = monoHeroPrefab.Object.Clone().Get<MonoHero>()!;
+        Adopt(figure);
+        return figure;
+    }
+
+    /// <summary>Takes over a figure that was made elsewhere.</summary>
+    public void Adopt(MonoHero figure)
+    {
+        Object.Add(figure.Object);
+        figure.Transform.Position -= new Vector3(0, farApart * Object.Children.Count, 0);
+    }
+
+    public void OnWipe(Island island)
+    {
+        foreach (var figure in AllBelow<MonoHero>(inactive: true)) figure.Object.Destroy();
+    }
+}

@@ -1,0 +1,22 @@
+using ControlledRandomness;
+
+namespace Varnhold.Skerrywar.HeroGeneration;
+
+/// <summary>Is only seen on heroes of some levels, of which the first two count as 0.</summary>
+public sealed class HeroLevelDependent : Component, MonoHero.IHeroSetup
+{
+    public int minLevel, maxLevel = 3;
+
+    public bool HeroSetup(MonoHero figure, PropertyBank bank)
+    {
+        ApplyLevel(figure.heroRecord!.GetClassLevel());
+        figure.onLevelChanged += ApplyLevel;
+        return true;
+    }
+
+    void ApplyLevel(int level)
+    {
+        var shown = Math.Max(0, level - 1);
+        if (!IsDestroyed) Object.Active = minLevel <= shown && shown <= maxLevel;
+    }
+}

@@ -1,0 +1,32 @@
+using ControlledRandomness;
+using SpriteComposing;
+
+namespace Varnhold.Skerrywar.HeroGeneration;
+
+/// <summary>Keeps one of the things that hang below it. What was chosen is remembered under the "#word" of its own name.</summary>
+public sealed class HeroPick : SeededComponent, MonoHero.IHeroSetup
+{
+    public bool HeroSetup(MonoHero figure, PropertyBank bank)
+    {
+        var key = Variant(Name.Split(' ')) ?? Name;
+        var options = new List<GenOption>();
+        foreach (var child in Object.Children)
+        {
+            if (child.Get<PsdGroup>() is not { } group) continue;
+            var option = child.GetOrAdd<GenOption>();
+            option.tags.Add(new(key, Variant(group.names) ?? Name));
+            options.Add(option);
+        }
+        if (options.Count == 0) return true;
+        var chosen = bank.Choose(options, SeedRandom(figure.seed).Float()) ?? options[0];
+        foreach (var option in options)
+        {
+            if (option == chosen) continue;
+            option.Object.SetParent(null);
+            option.Object.Destroy();
+        }
+        return true;
+    }
+
+    static string? Variant(IEnumerable<string> words) => words.FirstOrDefault(static word => word.StartsWith('#'))?[1..];
+}

@@ -1,0 +1,16 @@
+namespace Varnhold.Skerrywar.Upgrades;
+
+/// <summary>Brings a fallen hero back.</summary>
+public sealed class GrailUpgradeDefinition : HeroUpgradeDefinition
+{
+    public override bool CanPurchaseLevel(HeroDefinition hero, int level) => hero.recruited && !hero.IsAlive;
+
+    public override void ApplyToRecord(HeroDefinition hero, int level)
+    {
+        base.ApplyToRecord(hero, level);
+        hero.SetAlive(true);
+        hero.deathLevelIndex = -1;
+        if (!hero.monoHero.IsAlive()) return;
+        for (var steps = hero.monoHero.SetLifeState(isAlive: true, memorial: false); steps.MoveNext();) { }
+    }
+}

@@ -1,0 +1,18 @@
+namespace Varnhold.Skerrywar.Upgrades;
+
+/// <summary>The squad rests for a shorter or longer time after abilities of some kinds.</summary>
+public sealed class HeroTraitAbilityCoolDown : HeroUpgradeDefinition
+{
+    /// <summary>On the rest, once for each level.</summary>
+    public float cooldownMultiplier = 1;
+
+    public List<AbilitySource> abilityFrom = [];
+
+    public override void ApplyToSquad(EnglishSquad squad, int level)
+    {
+        base.ApplyToSquad(squad, level);
+        if (cooldownMultiplier == 1) return;
+        foreach (var ability in squad.upgradeManager.OfType<ActiveAbility>())
+            if (ability.HasCooldown && abilityFrom.Contains(ability.abilityFrom)) ability.ScaleCooldown(MathF.Pow(cooldownMultiplier, level + 1));
+    }
+}

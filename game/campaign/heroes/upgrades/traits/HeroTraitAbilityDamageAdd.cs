@@ -1,0 +1,43 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>The squad strikes harder while one of its abilities lasts.</summary>
+public sealed class HeroTraitAbilityDamageAdd : HeroUpgradeDefinition
+{
+    /// <summary>Share of a soldier's own strength.</summary>
+    public float addDamage = 0.1f;
+
+    /// <summary>Seconds by which the ability's rest starts later if the squad has killed somebody meanwhile.</summary>
+    public float cdReduce = 0.5f;
+
+    public override void ApplyToSquad(EnglishSquad squad, int level)
+    {
+        base.ApplyToSquad(squad, level);
+        List<(Agent agent, float bonus)> bonuses = [];
+        var hasKilled = false;
+        squad.upgradeManager.onAbilityStarted += _ =>
+        {
+            End();
+            foreach (var agent in squad.activeAgents)
+            {
+                bonuses.Add((agent, agent.damageMultiplier * addDamage));
+                agent.damageMultiplier += bonuses[^1].bonus;
+            }
+            squad.onEnemyKilled += MarkKill;
+        };
+        squad.upgradeManager.onAbilityEnded += ability =>
+        {
+            End();
+            if (hasKilled && ability.IsCoolingDown) ability.cooldownState.changeTime += cdReduce;
+            hasKilled = false;
+        };
+
+        void MarkKill(Squad killers, Agent victim) => hasKilled = true;
+
+        void End()
+        {
+            squad.onEnemyKilled -= MarkKill;
+            foreach (var (agent, bonus) in bonuses) agent.damageMultiplier -= bonus;
+            bonuses.Clear();
+        }
+    }
+}

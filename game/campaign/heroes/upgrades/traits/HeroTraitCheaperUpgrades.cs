@@ -1,0 +1,16 @@
+namespace Varnhold.Skerrywar.Upgrades;
+
+/// <summary>The hero pays less for upgrades of one kind.</summary>
+public sealed class HeroTraitCheaperUpgrades : HeroUpgradeDefinition
+{
+    public HeroUpgradeTypeEnum affectsType = HeroUpgradeTypeEnum.Item;
+
+    /// <summary>The share that he saves.</summary>
+    public float discount;
+
+    public override void ApplyRecordModifiers(HeroDefinition hero, int level)
+    {
+        base.ApplyRecordModifiers(hero, level);
+        (hero.discount, hero.discountType) = (discount, affectsType);
+    }
+}

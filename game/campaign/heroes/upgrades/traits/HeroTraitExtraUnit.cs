@@ -1,0 +1,15 @@
+namespace Varnhold.Skerrywar.Upgrades;
+
+/// <summary>The squad has more soldiers than others.</summary>
+public sealed class HeroTraitExtraUnit : HeroUpgradeDefinition, MonoHero.IRankModifier
+{
+    public int addUnitCount = 2;
+
+    public override void ApplyToSquad(EnglishSquad squad, int level)
+    {
+        base.ApplyToSquad(squad, level);
+        squad.baseSize += addUnitCount;
+    }
+
+    public void ModifyRank(ref int rank, SerializableHeroUpgrade upgrade) => rank++;
+}

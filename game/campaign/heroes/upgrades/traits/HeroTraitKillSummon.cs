@@ -1,0 +1,38 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>When the squad has felled enough raiders, somebody from the nearest house joins it.</summary>
+public sealed class HeroTraitKillSummon : HeroUpgradeSquadComponent<HeroTraitKillSummonComponent>
+{
+    /// <summary>It is the one after these that counts.</summary>
+    public int summonNeedKill = 7;
+
+    public int summonNum = 1;
+
+    /// <summary>Shares by which everybody gets stronger as well.</summary>
+    public float attackAdd, hpAdd;
+
+    protected override void ConfigureComponent(EnglishSquad squad, HeroTraitKillSummonComponent component)
+    {
+        if (!squad.killListeners.Contains(component)) squad.killListeners.Add(component);
+        (component.killsNeeded, component.summonCount, component.attackBonus, component.healthBonus) = (summonNeedKill, summonNum, attackAdd, hpAdd);
+    }
+}
+
+public sealed class HeroTraitKillSummonComponent : SquadComponent, IKillListener
+{
+    public int killsNeeded = 7, summonCount = 2;
+    public float attackBonus, healthBonus;
+
+    int killCount;
+
+    public void OnKill(Agent victim)
+    {
+        if (squad is not EnglishSquad own || ++killCount <= killsNeeded) return;
+        killCount = 0;
+        foreach (var agent in own.activeAgents)
+        {
+            agent.damageMultiplier *= 1 + attackBonus;
+            agent.AddMaxHealth(agent.maxHealth * healthBonus);
+        }
+    }
+}

@@ -1,0 +1,127 @@
+using System.Globalization;
+using System.Text.Json.Serialization;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>What the player has chosen in the settings. Changes count once they are applied.</summary>
+public sealed class UserSettings
+{
+    /// <summary>The smallest part of the screen that the interface keeps to.</summary>
+    public const float minSafeArea = 0.9f;
+
+    public enum Language
+    {
+        English, French, Italian, German, Spanish, Japanese, Portugese, Russian, ChineseSimplified, ChineseTraditional, Korean, Turkish,
+    }
+
+    /// <summary>AACamera draws the picture at twice its size.</summary>
+    public enum AntiAliasing { None, MSAA8x, AACamera }
+
+    public enum CursorBehaviour { TwoButton, OneButton, Touch, None }
+
+    public enum GamepadLayout { Classic, QuickSelect }
+
+    /// <summary>From how far the player looks at the screen.</summary>
+    public enum PcScaleMode { Desktop, TV }
+
+    /// <summary>Each language as it calls itself.</summary>
+    public static readonly IReadOnlyList<string> LanguageDisplayNames =
+        ["English", "Français", "Italiano", "Deutsch", "Español", "日本語", "Português", "Русский", "简体中文", "繁體中文", "한국어", "Türkçe"];
+
+    /// <summary>Each language as the texts call it.</summary>
+    public static readonly IReadOnlyList<string> PackageLanguageNames =
+        ["English", "French", "Italian", "German", "Spanish", "Japanese", "Portuguese", "Russian", "Chinese (Simplified)", "Chinese (Traditional)", "Korean", "Turkish"];
+
+    static readonly Dictionary<string, Language> isoMappings = new()
+    {
+        ["en"] = Language.English,
+        ["fr"] = Language.French,
+        ["it"] = Language.Italian,
+        ["de"] = Language.German,
+        ["es"] = Language.Spanish,
+        ["ja"] = Language.Japanese,
+        ["pt"] = Language.Portugese,
+        ["ru"] = Language.Russian,
+        ["ko"] = Language.Korean,
+        ["tr"] = Language.Turkish,
+        ["zh"] = Language.ChineseSimplified,
+        ["zh-Hans"] = Language.ChineseSimplified,
+        ["zh-CHS"] = Language.ChineseSimplified,
+        ["zh-Hant"] = Language.ChineseTraditional,
+        ["zh-CHT"] = Language.ChineseTraditional,
+    };
+
+    /// <summary>Told when settings were applied.</summary>
+    public static event Action<UserSettings>? onUpdated;
+
+    /// <summary>Whether the settings have changed since they were last stored.</summary>
+    [JsonIgnore] public bool dirty { get; set; }
+
+    public Language language { get; set; } = SystemLanguage;
+    public PcScaleMode pcScaleMode { get; set; }
+    public bool vSync { get; set; } = true;
+    public int targetFramerate { get; set; } = 30;
+    public AntiAliasing antiAliasingLevel { get; set; } = AntiAliasing.MSAA8x;
+    public bool showBlood { get; set; } = true;
+
+    /// <summary>The part of the screen that the interface keeps to.</summary>
+    public float displaySafeArea
+    {
+        get;
+        set => field = Math.Clamp(value, minSafeArea, 1);
+    } = 1;
+
+    public bool invertGamePadCameraX { get; set; }
+    public bool invertGamePadCameraY { get; set; }
+    public bool suppressCameraRotateSnap { get; set; }
+    public bool suppressCameraZoomSnap { get; set; }
+    public GamepadLayout gamepadLayout { get; set; }
+
+    /// <summary>What the pointer may do. Only devices with a mouse leave the choice to the player.</summary>
+    public CursorBehaviour cursorBehaviour
+    {
+        get => PlatformInfo.IsPlatform(EPlatform.PC) ? field : PlatformCursorBehaviour;
+        set;
+    } = PlatformCursorBehaviour;
+
+    // Volumes, 0 to 10
+
+    public int sfxVolume { get; set; } = 10;
+    public int musicVolume { get; set; } = 10;
+    public int ambianceVolume { get; set; } = 10;
+
+    public static CursorBehaviour PlatformCursorBehaviour =>
+        PlatformInfo.IsPlatform(EPlatform.Touchscreen) ? CursorBehaviour.Touch
+        : PlatformInfo.IsPlatform(EPlatform.Console) ? CursorBehaviour.None
+        : CursorBehaviour.TwoButton;
+
+    public static Language SystemLanguage => LanguageOf(SystemCulture.Value);
+
+    /// <summary>The language of a culture or of the nearest wider one: zh-TW is a kind of zh-Hant.</summary>
+    internal static Language LanguageOf(CultureInfo culture)
+    {
+        for (; culture.Name.Length > 0; culture = culture.Parent)
+            if (isoMappings.TryGetValue(culture.Name, out var language)) return language;
+        return Language.English;
+    }
+
+    /// <summary>The language with this name in the texts; English for any other name.</summary>
+    public static Language LanguageFromName(string name)
+    {
+        for (var i = 0; i < PackageLanguageNames.Count; i++)
+            if (PackageLanguageNames[i] == name) return (Language)i;
+        LoggerHelper.Info($"unknown Language Code {name}");
+        return Language.English;
+    }
+
+    /// <summary>Makes the choices count for the whole game.</summary>
+    /// <param name="markDirty">Whether the choices differ from what is stored.</param>
+    public void Apply(bool markDirty)
+    {
+        Screen.VerticalSync = vSync ? 1 : 0;
+        Screen.Samples = antiAliasingLevel == AntiAliasing.None ? 0 : 8;
+        Shader.Globals.Switch("_BLOOD_ON", showBlood);
+        onUpdated?.Invoke(this);
+        dirty = markDirty;
+    }
+}

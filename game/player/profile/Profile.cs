@@ -1,0 +1,122 @@
+using System.Text.Json.Serialization.Metadata;
+using Varnhold.Skerrywar.ProfileInternals;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>What belongs to the player on this machine: settings, keys, and what he has found. What he has won and owns is the server's to keep.</summary>
+public static class Profile
+{
+    const string settingsFile = "settings";
+
+    /// <summary>What the player has chosen, also in earlier runs.</summary>
+    public static UserSettings settings
+    {
+        get => field ??= ProfileFiles.Load(settingsFile, ProfileFormat.Default.UserSettings) ?? new();
+        private set;
+    }
+
+    /// <summary>What he has done and found.</summary>
+    public static UserSave user
+    {
+        get => field ??= ProfileFiles.Load(UserSave.defaultFileName, ProfileFormat.Default.UserSave) ?? new();
+        private set;
+    }
+
+    /// <summary>The one that is played now.</summary>
+    public static CampaignSave? campaign { get; private set; }
+
+    /// <summary>What a list of campaigns says about it.</summary>
+    public static CampaignSaveMeta? campaignMeta { get; private set; }
+
+    public static MetaSave meta { get; private set; } = new();
+
+    /// <summary>Something is about to be written. Screens may show it.</summary>
+    public static event Action? saving;
+
+    /// <summary>At the start, once the usual keys are known: lets the stored settings and keys count.</summary>
+    public static void GameInit()
+    {
+        LocalizationHelpers.LanguageChanged -= KeepLanguage;
+        LocalizationHelpers.LanguageChanged += KeepLanguage;
+        settings.Apply(markDirty: false);
+        ProfileFiles.Load(ControlMapName(0), ProfileFormat.Default.ControllerMaps)?.Apply(0);
+    }
+
+    static void KeepLanguage() => settings.language = UserSettings.LanguageFromName(LocalizationHelpers.CurrentLanguage);
+
+    /// <summary>Everything as it was at first, but for the gamepad: its buttons are a habit.</summary>
+    public static void ResetSettings(bool markDirty)
+    {
+        settings = new() { gamepadLayout = settings.gamepadLayout };
+        settings.Apply(markDirty);
+    }
+
+    public static void SaveSettings()
+    {
+        Save(settingsFile, settings, ProfileFormat.Default.UserSettings);
+        settings.dirty = false;
+    }
+
+    public static void SaveUserSave() => Save(UserSave.defaultFileName, user.Snapshot(), ProfileFormat.Default.UserSave);
+
+    public static void SaveControllerMaps(int playerId) =>
+        Save(ControlMapName(playerId), ControllerMaps.Capture(playerId), ProfileFormat.Default.ControllerMaps);
+
+    static void Save<T>(string name, T record, JsonTypeInfo<T> format)
+    {
+        saving?.Invoke();
+        ProfileFiles.Save(name, record, format);
+    }
+
+    /// <summary>Tells the player that something of his could not be read.</summary>
+    internal static void ShowLoadFailed(string fileName) => LoginHub.ShowMessageBox?.Invoke(
+        $"{LocalizationHelpers.Translate("SYSTEM/LOAD/WARNING_FAILED")} '{fileName}'.", LoginHub.MessageBoxLayout.OK_Only, null,
+        title: LocalizationHelpers.Translate("UI/COMMON/ERROR"), left: LocalizationHelpers.Translate("UI/COMMON/OK"));
+
+    public static string ControlMapName(int playerId) => $"control map - {playerId}";
+
+    // Campaigns
+
+    public static CampaignSave StartNewCampaign(int seed)
+    {
+        campaign = new() { seed = seed, prefs = user.campaignPrefs with { difficulty = CampaignDifficulty.NormalMode } };
+        campaignMeta = new(campaign) { campaignNumber = ++user.campaignCount };
+        campaignMeta.AssignSlot(meta.FirstFreeSlot);
+        return campaign;
+    }
+
+    /// <summary>A raider has died, whoever killed him.</summary>
+    public static void RecordKill(VikingType raider)
+    {
+        user.stats.RecordKill(raider);
+        campaign?.stats.RecordKill(raider);
+    }
+
+    public static int RaiderFrontierPosition() => campaign!.vikingFrontierPosition;
+
+    public static int GetCompletionCount(CampaignDifficulty difficulty) => user.completionCounts.GetValueOrDefault(difficulty);
+
+    public static int SetCompletionCount(CampaignDifficulty difficulty, int count) => user.completionCounts[difficulty] = count;
+
+    public static void SetMaxDifficulty(CampaignDifficulty difficulty) => user.maxDifficulty = difficulty;
+
+    // Upgrades
+
+    /// <summary>The player has found one: it goes into this campaign, and into the collection.</summary>
+    public static void AddUpgradeToInventories(HeroUpgradeDefinition definition)
+    {
+        campaign?.inventory.Add(new(definition));
+        AddToMetaInventory(definition, 0, starting: false);
+    }
+
+    public static void AddToMetaInventory(HeroUpgradeDefinition definition, int level, bool starting) => user.inventory.Merge(definition, level, starting);
+
+    public static void SetUpgradeNew(HeroUpgradeDefinition definition, bool isNew) => user.inventory.SetNew(definition, isNew);
+
+    /// <summary>Forgets what was loaded, for a new start in the same process.</summary>
+    internal static void Reset()
+    {
+        ProfileFiles.Flush();
+        (settings, user, campaign, campaignMeta, meta) = (null!, null!, null, null, new());
+    }
+}

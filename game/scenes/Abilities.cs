@@ -1,0 +1,57 @@
+using Proto;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>All that squads can do besides fighting, as templates.</summary>
+static class Abilities
+{
+    /// <summary>Walking distance to where heroes bury things.</summary>
+    const float shortWalk = 1.8f;
+
+    public static readonly MineAbility buriedPot = Aimed(new MineAbility
+    {
+        _abilityNameTerm = "ABILITY/BURIED_POT/NAME", _tooltipDescription = "ABILITY/BURIED_POT/TEXT", _iconSprite = Pictures.Named("ability-buried"),
+        abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 12, _blocksMove = true,
+        minePrefab = Mines.mine, settingsAtLevel = [new(Mines.blast, charges: 2), new(Mines.blast, charges: 3), new(Mines.blast, charges: 4)],
+    }, AimWay.Walk, new NavigationTargeter { allowSelf = true, distance = shortWalk });
+
+    static readonly JoystickMoveAbility move = Plain(new JoystickMoveAbility
+    {
+        _abilityNameTerm = "ABILITY/MOVE/NAME", _tooltipDescription = "ABILITY/MOVE/TEXT", _iconSprite = Pictures.Named("ability-move"),
+        _cooldownPeriod = 0, useAudioId = AudioEventReference.none, cursorPrefab = Cursors.forSpots,
+    });
+
+    /// <summary>Those that come with a skill, and with something that a hero carries, by their numbers in the tables.</summary>
+    static readonly (HeroUpgradeTypeEnum kind, int configId, UpgradeComponent ability)[] learnt =
+    [
+        (HeroUpgradeTypeEnum.Skill, 2, Skills.volley), (HeroUpgradeTypeEnum.Skill, 3, Skills.leap), (HeroUpgradeTypeEnum.Skill, 4, Skills.charge),
+        (HeroUpgradeTypeEnum.Item, 2, Skills.firePot), (HeroUpgradeTypeEnum.Item, 3, buriedPot), (HeroUpgradeTypeEnum.Item, 4, Skills.quake),
+        (HeroUpgradeTypeEnum.Item, 6, Skills.magpie),
+    ];
+
+    /// <summary>An ability that is aimed at spots.</summary>
+    /// <param name="way">How it gets there, which the player sees while he aims.</param>
+    /// <param name="targeter">Knows which ones are possible.</param>
+    /// <param name="parts">What else stands on its object.</param>
+    public static T Aimed<T>(T ability, AimWay way, Component targeter, params ReadOnlySpan<Component> parts) where T : NavSpotTargetableAbility
+    {
+        ability.targetNavspotPrefab = GroundMarks.target;
+        ability.navSpotCursorPrefab = Cursors.forSpots;
+        Plain(ability, [targeter, .. parts]).Object.Add(GroundMarks.Aim(way));
+        return ability;
+    }
+
+    public static T Plain<T>(T ability, params ReadOnlySpan<Component> parts) where T : ActiveAbility
+    {
+        var place = new SceneObject(typeof(T).Name) { ability };
+        foreach (var part in parts) place.Add(part);
+        return ability;
+    }
+
+    /// <summary>Lets heroes have what they have learnt.</summary>
+    public static void Teach()
+    {
+        PrefabManager.Instance.universalUpgrades = [move];
+        foreach (var (kind, configId, ability) in learnt) HeroUpgrades.Find(kind, configId)?.AbilityPrefab = ability.Object;
+    }
+}

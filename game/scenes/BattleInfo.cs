@@ -1,0 +1,89 @@
+using Varnhold.Skerrywar.UI;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>The top of the screen during a battle: pause, the island with its raiders, the coins. And what breaks or shows itself for a moment.</summary>
+static class BattleInfo
+{
+    const float edge = 48, plaque = 100;
+
+    public static SceneObject Build(IslandStateTree states)
+    {
+        var coins = Lettering.Name(Words.Plain("0"), Lettering.figure, alignment: TextAlignment.MiddleRight);
+        var zoom = Controls.Slider("Slider", Place.AtRight(edge + 20, 168, 240, 60), 0, parts: 4);
+        zoom.Add(new UIVisibilityScaleFade());
+        zoom.Add(new CanvasGroup());
+        var info = new BattleShowInfoUI
+        {
+            zoomSlider = zoom.Get<Slider>()!, coinText = new(), levelLabel = Lettering.Name(Words.Plain(""), Lettering.text, Palette.softInk),
+            killSlider = new() { Line = 3, LineColour = Palette.ink, Colour = Palette.shadedPaper, FillColour = Palette.lamp, CatchesPointer = false },
+            rotateHint = Hint("RotateNodeNew", "UI/Guide/Rotate"), zoomHint = Hint("ZoomNode", "UI/Guide/Zoom"),
+        };
+        info.m_PauseBtnObj = Controls.Disc("Pause", Place.At(edge, 40, 104, 104), "pause", info.OnClickPaunseButton);
+        info.m_PauseBtnObj.Get<UINavigable>()!.Destroy();    // keys and pads have their own way to pause
+        SceneObject house = StarLoss.Build("HouseStar", new(0, 200)), hero = StarLoss.Build("HeroStar", new(0, 20));
+        (info.houseStar, info.heroStar) = (house.Get<StarLoss>()!, hero.Get<StarLoss>()!);
+        return new("Info", Place.All())
+        {
+            info,
+            new SceneObject("StarLostNode", Place.All()) { house, hero },
+            Title(info, states),
+            info.m_PauseBtnObj,
+            new SceneObject("Coins", Place.AtRight(edge, 52, 172, 88))
+            {
+                Panels.Plaque(),
+                Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(12, 0)), "coin"),
+                new SceneObject("Text", RectTransform.At(new(1, 0.5f), new(88, 60), new(-22, 0))) { coins, info.coinText },
+            },
+            zoom, info.rotateHint, info.zoomHint,
+        };
+    }
+
+    /// <summary>As wide as it has to be. Before the fight it shows who comes, and then how many ships are still to come.</summary>
+    static SceneObject Title(BattleShowInfoUI info, IslandStateTree states)
+    {
+        const float side = 44, gap = 24, head = 62;
+        var face = AgentInfo.Build(head);
+        var subtitle = Lettering.Plain(default, Lettering.note, Palette.paper, TextAlignment.MiddleCentre);
+        subtitle.BestFit = false;
+        var name = Lettering.Name(default, Lettering.islandName);
+        (name.BestFit, info.levelLabel.BestFit) = (false, false);
+        var title = new IslandTitle { islandNameText = name, islandSubtitleText = subtitle, m_AgentInfo = face.Get<AgentInfo>()! };
+        title.subtitleContainer = new("Subtitle", Corner(192 + side - 28, 160, 60))
+        {
+            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, CatchesPointer = false },
+            new RowLayout { Padding = new(28, 0, 28, 0), StretchesHeight = true }, new SizeFitter { FitsHeight = false },
+            new SceneObject("Words", new RectTransform()) { subtitle },
+        };
+        var ships = ShipTally.Build(plaque);
+        ships.Add(new StateDependent { rules = [new() { states = [states.battleState] }] });
+        var sign = new SceneObject("Sign", Corner(192, 46, plaque))
+        {
+            Panels.Plaque(), new RowLayout { Padding = new(side, 0, side, 0), Spacing = gap, Alignment = new(0, 0.5f) }, new SizeFitter { FitsHeight = false },
+            new SceneObject("Level", new RectTransform()) { info.levelLabel },
+            new SceneObject("Name", new RectTransform()) { name },
+            new SceneObject("Raiders", new RectTransform { SizeDelta = new(0, plaque) })
+            {
+                new StateDependent { rules = [new() { states = [states.deployState, states.prepareState] }] },
+                new RowLayout { Spacing = 10, Alignment = new(0, 0.5f) }, face,
+            },
+            ships,
+            new SceneObject("Beaten", new RectTransform { AnchorMin = new(0, 0), AnchorMax = new(1, 0), AnchoredPosition = new(0, 14), SizeDelta = new(-2 * side - 8, 10) })
+            {
+                info.killSlider, new LayoutElement { IsIgnored = true },
+            },
+        };
+        return new("Title", Place.All()) { title, sign, title.subtitleContainer };
+
+        static RectTransform Corner(float left, float top, float height) =>
+            new() { AnchorMin = new(0, 1), AnchorMax = new(0, 1), Pivot = new(0, 1), AnchoredPosition = new(left, -top), SizeDelta = new(0, height) };
+    }
+
+    static SceneObject Hint(string name, string term)
+    {
+        var words = Lettering.Name(term, Lettering.button, Palette.paper);
+        var hint = Panels.Tooltip(new() { AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), AnchoredPosition = new(0, 260), SizeDelta = new(0, 80) }, words, RoundedBox.Round);
+        (hint.Name, hint.Child("Tip")!.Active) = (name, false);
+        return hint;
+    }
+}

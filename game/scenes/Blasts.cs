@@ -1,0 +1,50 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>What bursts, lands or strikes the ground, level by level. <c>bench -- abilities</c> tells what comes of it.</summary>
+static class Blasts
+{
+    /// <summary>A fire pot. It asks nobody whose side he is on.</summary>
+    public static readonly ExplosionDef[] firePot = Levels("Fire pot", (0.6f, 0.65f, 4), (0.8f, 0.8f, 5), (1.1f, 1, 7));
+
+    /// <summary>For whom the hero had to drop it.</summary>
+    public static readonly ExplosionDef droppedPot = firePot[0];
+
+    /// <summary>A soldier who has leapt off a cliff.</summary>
+    public static readonly ExplosionDef[] landing = Levels("Landing", (0.35f, 0.5f, 2), (0.5f, 0.55f, 3), (0.7f, 0.6f, 4));
+
+    /// <summary>The old hammer. It hurts few, and knocks down many.</summary>
+    public static readonly ExplosionDef[] quake = Levels("Quake", (0.3f, 0.6f, 3), (0.4f, 0.8f, 4), (0.5f, 1, 6));
+
+    static Blasts()
+    {
+        foreach (var pot in firePot)
+        {
+            (pot.source, pot.maxKnockback, pot.maxLaunch, pot.maxStun, pot.knockbackRadius) = (ExplosionSource.Bomb, 4, 2.5f, 2, pot.damageRadius * 1.3f);
+            (pot.friendlyDamage, pot.friendlyKnockback) = (FriendlyMode.All, FriendlyMode.All);
+            (pot.explosionParticle, pot.audioEventId, pot.cameraShake) = (FightEffects.fireBurst, "Sfx/Explosion", 0.35f);
+        }
+        foreach (var leap in landing)
+        {
+            (leap.source, leap.maxKnockback, leap.maxLaunch, leap.maxStun, leap.knockbackRadius) = (ExplosionSource.Plunge, 2.5f, 0, 1.2f, leap.damageRadius);
+            (leap.explosionParticle, leap.cameraShake) = (FightEffects.landing, 0.1f);
+        }
+        for (var level = 0; level < quake.Length; level++)
+        {
+            var blow = quake[level];
+            (blow.source, blow.maxKnockback, blow.maxLaunch, blow.maxStun, blow.knockbackRadius) =
+                (ExplosionSource.Hammer, 3.5f, 0, 3.5f, 1.1f + 0.35f * level);
+            (blow.explosionParticle, blow.cameraShake) = (FightEffects.quake, 0.6f);
+        }
+    }
+
+    static ExplosionDef[] Levels(string name, params ReadOnlySpan<(float damage, float radius, int most)> levels)
+    {
+        var blasts = new ExplosionDef[levels.Length];
+        for (var i = 0; i < levels.Length; i++) blasts[i] = new()
+        {
+            Name = $"{name} {i + 1}", damage = levels[i].damage, damageRadius = levels[i].radius, maxDamagedAgents = levels[i].most,
+            friendlyDamage = FriendlyMode.None, friendlyKnockback = FriendlyMode.None,
+        };
+        return blasts;
+    }
+}

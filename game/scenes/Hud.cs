@@ -1,0 +1,35 @@
+using Varnhold.Skerrywar.UI;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>What lies over the view of a battle. A new part is one more line here.</summary>
+static class Hud
+{
+    public static SceneObject Build(IslandGameplayManager manager, IslandStateTree states)
+    {
+        var notices = IslandUINotificationManager.Build();
+        return new("Hud", new RectTransform())
+        {
+            new Canvas(), new CanvasScaler(),
+            new IslandUIManager { _gameplayManager = manager, _notificationManager = notices.Get<IslandUINotificationManager>()! },
+            new EnemyLineupIntro(),
+            new SceneObject("Battle", Place.All())
+            {
+                new StateDependent { rules = [new() { states = [states.playState] }] },
+                BattleHudIconManager.Build(),
+                BattleInfo.Build(states),
+                HeroVitalityIconManager.Build(),
+            },
+            TouchPauseButton.Build(),
+            Banners(),
+            notices,
+            ResultScreen.Build(states.endOfLevelState),
+        };
+    }
+
+    static SceneObject Banners()
+    {
+        var example = SquadSelectedBanner.Build();
+        return new("Banners", Place.All()) { new SquadBannerManager { squadBannerReference = example.Get<SquadSelectedBanner>()! }, example };
+    }
+}

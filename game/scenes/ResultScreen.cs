@@ -1,0 +1,288 @@
+using Varnhold.Skerrywar.UI;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>What the end of a battle looks like: a card before slow rays, and pages that lie on it for a moment.</summary>
+static class ResultScreen
+{
+    const float width = 1200, height = 700;
+
+    /// <summary>From the middle of the screen to that of the card: the stars need room above it.</summary>
+    const float down = 21;
+
+    /// <summary>The lower half of the card, from its middle: heroes on the left, raiders and then rewards on the right.</summary>
+    const float rowHeight = -104, leftRow = -286, rightRow = 278, rowWidth = 520;
+
+    const float face = 116, gap = 20;
+
+    /// <summary>The card grows into its place on a layer of its own, so that this is seen wherever the clip begins.</summary>
+    static AnimatorLayer Entrance => new()
+    {
+        new AnimatorState("Grow", new Clip(0.3f)
+            .Move((Transform t) => t.LocalScale.X, Curve.Soft((0, 0.9f), (0.22f, 1.01f), (0.3f, 1)))
+            .Move((Transform t) => t.LocalScale.Y, Curve.Soft((0, 0.9f), (0.22f, 1.01f), (0.3f, 1)))
+            .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.18f, 1), (0.3f, 1)))),
+    };
+
+    static readonly AnimatorPlan victory = new()
+    {
+        new AnimatorLayer
+        {
+            new AnimatorState("Tell", new Clip(1.3f)
+                .Call(0.25f, nameof(EndLevelCard.PlayCointSound))
+                .Call(0.65f, nameof(EndLevelCard.VictorySplash))
+                .Call(0.8f, nameof(EndLevelCard.EnemyLineupStart))
+                .Call(0.9f, nameof(EndLevelCard.StartKillStats))
+                .Call(1, nameof(EndLevelCard.DisappearStart))
+                .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.65f, 0), (0.8f, 1), (1, 1), (1.3f, 0)), "Raiders")),
+        },
+        Entrance,
+    };
+
+    static readonly AnimatorPlan defeat = new()
+    {
+        new AnimatorLayer
+        {
+            new AnimatorState("Tell", new Clip(1)
+                .Call(0.4f, nameof(EndLevelCard.StartHeroLineupStats))
+                .Call(0.6f, nameof(EndLevelCard.EnemyLineupStart))
+                .Call(0.7f, nameof(EndLevelCard.StartKillStats))),
+        },
+        Entrance,
+    };
+
+    /// <summary>A star falls into its place, where until then lies one that isn't won.</summary>
+    static readonly AnimatorPlan star = new()
+    {
+        new AnimatorLayer
+        {
+            new AnimatorState("Open"),
+            new AnimatorState(VictoryCardUI.success, new Clip(0.3f)
+                .Switch((Transform t) => t.Object.Active, [(0, false)], "Open")
+                .Switch((Transform t) => t.Object.Active, [(0, true)], "Won")
+                .Move((Transform t) => t.LocalScale.X, Curve.Soft((0, 1.6f), (0.18f, 1), (0.3f, 1)), "Won")
+                .Move((Transform t) => t.LocalScale.Y, Curve.Soft((0, 1.6f), (0.18f, 1), (0.3f, 1)), "Won")),
+        },
+    };
+
+    /// <summary>A page comes as the card did. It goes quickly, and what was lost sinks.</summary>
+    static readonly AnimatorPlan page = new()
+    {
+        new AnimatorLayer
+        {
+            new AnimatorState("Come", new Clip(0.25f)
+                .Move((Transform t) => t.LocalScale.X, Curve.Soft((0, 0.9f), (0.25f, 1)))
+                .Move((Transform t) => t.LocalScale.Y, Curve.Soft((0, 0.9f), (0.25f, 1)))
+                .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.2f, 1)))),
+            new AnimatorState("Disappear", new Clip(0.25f).Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 1), (0.25f, 0)))),
+            new AnimatorState("Lost", new Clip(2.4f)
+                .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.2f, 1), (2.1f, 1), (2.4f, 0)))
+                .Move((Transform t) => t.LocalEuler.Z, Curve.Soft((0, 0), (1, 0), (2.4f, -5)))),
+        },
+    };
+
+    static readonly AnimatorPlan lineup = new()
+    {
+        new AnimatorLayer
+        {
+            new AnimatorState("Show", new Clip(0.6f)
+                .Call(0.3f, nameof(EndLevelHeroLineup.DoLineup))
+                .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.2f, 1), (0.4f, 1), (0.6f, 0)))),
+        },
+    };
+
+    public static SceneObject Build(State endOfLevel)
+    {
+        var menu = new EndOfLevelUIRoot { _wantsBackButton = false, _androidBackButton = false, gray = new() { BlocksPointer = false } };
+        menu.rays = new("Rays", Place.InMiddle(2900, 2900)) { new Rays { Colour = Palette.glow.WithAlpha(0.42f), CatchesPointer = false } };
+        var screen = new SceneObject("End of level", Place.All())
+        {
+            menu, new UIMenuAutoAdder(), new StateDependent { rules = [new() { states = [endOfLevel] }] },
+            new SceneObject("Behind", Place.All(-400))
+            {
+                menu.gray, new RawImage { Colour = Palette.dim }, menu.rays,
+            },
+            Victory(menu), Defeat(menu),
+            ItemPage(menu), CheckpointPage(menu), RecruitPage(menu), FallenPage(menu),
+        };
+        screen.Active = false;
+        return screen;
+    }
+
+    /// <summary>Measured from the middle of what it hangs in, upwards.</summary>
+    static RectTransform At(float x, float y, float width, float height) => new() { AnchoredPosition = new(x, y), SizeDelta = new(width, height) };
+
+    static SceneObject Card(string name, EndLevelCard card, AnimatorPlan plan, params ReadOnlySpan<SceneObject> parts)
+    {
+        var made = new SceneObject(name, At(0, -down, width, height))
+        {
+            card, new Animator(plan) { InRealTime = true }, new CanvasGroup(), Panels.Sheet(Panels.cardRadius),
+            Panels.Divider(At(0, -13, width - 2 * Panels.largeInset, 2.5f)),
+            Panels.Divider(At(-10, -126, 2.5f, 200)),
+            EndLevelHeroLineup.Build(At(leftRow, rowHeight, rowWidth, face), face, gap),
+            EnemyLineup.Build(At(rightRow, rowHeight, rowWidth, face), face, gap),
+        };
+        foreach (var part in parts) made.Add(part);
+        return made;
+    }
+
+    static SceneObject Title(Label words, float y = 146) => new("Title", At(0, y, 1080, 130)) { words };
+
+    static Label TitleWords(string term) => Lettering.Name(term, 104);
+
+    /// <summary>The conditions for stars, side by side.</summary>
+    static SceneObject Conditions(out StarInfoPoolItem example)
+    {
+        const float height = 56;
+        var line = StarInfoPoolItem.Build(height);
+        example = line.Get<StarInfoPoolItem>()!;
+        return new("Conditions", At(0, 44, 1090, height)) { new RowLayout { Spacing = 72, Alignment = new(0.5f) }, line };
+    }
+
+    static SceneObject Victory(EndOfLevelUIRoot menu)
+    {
+        var title = TitleWords("RESULT/HOLDS");
+        var amount = Lettering.Name(Words.Plain(""), Lettering.figure, alignment: TextAlignment.MiddleLeft);
+        var card = new EndLevelCard
+        {
+            titles = [title],
+            coinFlair = new("Glow", At(0, 0, 190, 76)) { new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Glow = new(Palette.glow.WithAlpha(0.7f), 14) } },
+            coin = new("Coins", At(460, 270, 190, 76))
+            {
+                Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(10, 0)), "coin"),
+                new SceneObject("Number", RectTransform.At(new(0, 0.5f), new(110, 60), new(84, 0))) { amount, new CoinUpAnimation() },
+            },
+        };
+        var rewards = new VictoryCardUI
+        {
+            starObjects = [Star("OneStar", -230, 341, 200), Star("TwoStar", 0, 366, 262), Star("ThreeStar", 230, 341, 200)],
+        };
+        rewards.starCheckPanel = new("StarCheckUI", Place.All())
+        {
+            new SceneObject("TopStartNode", Place.All()) { rewards.starObjects[0], rewards.starObjects[2], rewards.starObjects[1] },
+            Conditions(out rewards.starInfoPoolItem),
+        };
+        rewards.rewardPanel = RewardPanel(rewards);
+        (menu.victoryCard, menu.victoryRewards) = (card, rewards);
+        var made = Card("Victory", card, victory, Title(title), card.coinFlair, card.coin, rewards.starCheckPanel, rewards.rewardPanel);
+        ((RectTransform)card.coinFlair.Transform).AnchoredPosition = ((RectTransform)card.coin.Transform).AnchoredPosition;
+        made.Add(rewards);
+        return made;
+    }
+
+    static SceneObject Star(string name, float x, float y, float size) => new(name, At(x, y, size, size))
+    {
+        new Animator(star) { InRealTime = true },
+        Look("Open", "star-large-lost", isOn: true), Look("Won", "star-large", isOn: false),
+    };
+
+    static SceneObject Look(string name, string picture, bool isOn)
+    {
+        var look = Marks.Icon(Place.All(), picture);
+        (look.Name, look.Active) = (name, isOn);
+        return look;
+    }
+
+    static SceneObject LostStars() => new("Stars", Place.All())
+    {
+        Marks.Icon(At(-230, 341, 200, 200), "star-large-lost"), Marks.Icon(At(230, 341, 200, 200), "star-large-lost"),
+        Marks.Icon(At(0, 366, 262, 262), "star-large-lost"),
+    };
+
+    static SceneObject RewardPanel(VictoryCardUI card)
+    {
+        // Cells come in a size of their own; here they take as much room as a face and its name.
+        const float scale = 0.52f, fewGap = 85, manyGap = 70, smaller = 0.42f;
+        card.smallRewardContent = new("Content", new RectTransform { LocalScale = new(scale), SizeDelta = new(rowWidth / scale, 225) })
+        {
+            new RowLayout { Spacing = fewGap, Alignment = new(0.5f) },
+        };
+        card.largeRewardContent = new("Content", new RectTransform { LocalScale = new(smaller), SizeDelta = new(rowWidth / smaller, 560) })
+        {
+            new GridLayout { CellSize = new(180), Spacing = new(manyGap, 110), Columns = 5, Alignment = new(0.5f) },
+        };
+        card.smallRewardScroll = new("ScrollView1", At(rightRow, rowHeight - 4, rowWidth, 140)) { new SceneObject("Viewport", Place.All()) { card.smallRewardContent } };
+        card.largeRewardScroll = new("ScrollView2", At(rightRow, rowHeight - 20, rowWidth, 230)) { new SceneObject("Viewport", Place.All()) { card.largeRewardContent } };
+        var take = Controls.Button("Take", At(0, -356, 460, 128), "UI/COMMON/CONTINUE", leads: true, size: Lettering.mainButton);
+        var twice = Controls.Button("ADButton", At(430, -350, 340, 104), "RESULT/DOUBLE", size: 46);
+        card.adIcon = Marks.Mark(RectTransform.At(new(0, 0.5f), new(48), new(26, 0)), "film");
+        card.adIcon.Name = "TVImage";
+        twice.Child("Face/Content")!.Add(card.adIcon);
+        (card.normalButton, card.adButton) = (take.Get<UIClickable>()!, twice.Get<UIClickable>()!);
+        return new("RewardUI", Place.All()) { card.smallRewardScroll, card.largeRewardScroll, take, twice };
+    }
+
+    static SceneObject Defeat(EndOfLevelUIRoot menu)
+    {
+        Label lost = TitleWords("RESULT/LOST"), fled = TitleWords("RESULT/FLED");
+        (menu.defeatHeader, menu.fledheader) = (Title(lost), Title(fled));
+        menu.defeatCard = new() { titles = [lost, fled] };
+        menu.defeatConditions = new();
+        var again = Controls.Button("Again", At(0, 0, 420, 128), "RESULT/AGAIN", leads: true, size: Lettering.mainButton);
+        var back = Controls.Button("Continue", At(0, 0, 420, 128), "RESULT/BACK", size: Lettering.mainButton);
+        (menu.replayClickable, menu.continueClickable) = (again.Get<UIClickable>()!, back.Get<UIClickable>()!);
+        menu.ButtonContainer = new("Buttons", At(0, -356, 900, 128))
+        {
+            new UIVisibilityScaleFade(), new CanvasGroup(), new RowLayout { Spacing = 32, Alignment = new(0.5f) }, back, again,
+        };
+        var made = Card("Defeat", menu.defeatCard, defeat, LostStars(), menu.defeatHeader, menu.fledheader, Conditions(out menu.defeatConditions.starInfoPoolItem), menu.ButtonContainer);
+        made.Add(menu.defeatConditions);
+        return made;
+    }
+
+    /// <summary>Covers the card below its stars.</summary>
+    static SceneObject Page(string name, params ReadOnlySpan<SceneObject> parts)
+    {
+        var made = new SceneObject(name, At(0, -down, width, height)) { new Animator(page) { InRealTime = true }, new CanvasGroup(), Panels.Sheet(Panels.cardRadius) };
+        foreach (var part in parts) made.Add(part);
+        made.Active = false;
+        return made;
+    }
+
+    static SceneObject Badge(float x, float y) => new("New", At(x, y, 170, 72))
+    {
+        new Animator(page) { InRealTime = true }, new CanvasGroup(), new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ember },
+        new SceneObject("Words", Place.All(12)) { Lettering.Name("RESULT/NEW", Lettering.button, Palette.paper) },
+    };
+
+    static SceneObject Line(Label words, float y, float height = 90) => new("Words", At(0, y, width - 2 * Panels.largeInset, height)) { words };
+
+    static SceneObject ItemPage(EndOfLevelUIRoot menu)
+    {
+        (menu.itemTitle, menu.itemLoc, menu.itemIcon) = (Lettering.Name(default, 50), Lettering.Name(default, Lettering.panelTitle), new Picture { CatchesPointer = false });
+        menu.metaItemPanel = Badge(190, 120);
+        return menu.itemPanel = Page("Item", Line(menu.itemTitle, 250), new("Picture", At(0, 20, 300, 300)) { menu.itemIcon }, Line(menu.itemLoc, -220, 120), menu.metaItemPanel);
+    }
+
+    static SceneObject CheckpointPage(EndOfLevelUIRoot menu)
+    {
+        menu.checkpointReached = Line(Lettering.Name("CHECKPOINT/ISLAND_SUBTITLE", Lettering.panelTitle), -200, 120);
+        menu.checkpointLost = Line(Lettering.Name("RESULT/HARBOUR_LOST", Lettering.panelTitle), -200, 120);
+        return menu.checkpointPanel = Page("Checkpoint", Marks.Icon(At(0, 60, 320, 320), "ship"), menu.checkpointReached, menu.checkpointLost);
+    }
+
+    static SceneObject RecruitPage(EndOfLevelUIRoot menu)
+    {
+        var portrait = Portrait.Disc(At(0, 90, 340, 340), default);
+        menu.recruitPortrait = portrait.GetBelow<Portrait>(inactive: true)!;
+        (menu.recruitName, menu.traitLoc) = (Lettering.Name(default, Lettering.panelTitle), Lettering.Name(default, 50, Palette.softInk));
+        menu.metaTraitPanel = Badge(420, -250);
+        menu.traitPanel = Line(menu.traitLoc, -250);
+        menu.traitPanel.Add(new Animator(page) { InRealTime = true });
+        menu.traitPanel.Add(new CanvasGroup());
+        return menu.recruitPanel = Page("Recruit", portrait, Line(menu.recruitName, -150, 120), menu.traitPanel, menu.metaTraitPanel);
+    }
+
+    /// <summary>A moment for those who don't sail on.</summary>
+    static SceneObject FallenPage(EndOfLevelUIRoot menu)
+    {
+        const float size = 210;
+        var made = EndLevelHeroLineup.Build(At(0, -down, width, height), size, 40);
+        (made.Name, made.Active) = ("Fallen", false);
+        made.Add(new Animator(lineup) { InRealTime = true });
+        made.Add(new CanvasGroup());
+        made.Add(Panels.Sheet(Panels.cardRadius));
+        menu.victoryHeroLineup = made.Get<EndLevelHeroLineup>()!;
+        return made;
+    }
+}

@@ -1,0 +1,21 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Waiting for pictures that move, so that a clip which never ends keeps nobody from going on.</summary>
+static class ClipWaits
+{
+    /// <summary>Until the first layer's clip was played to its end.</summary>
+    /// <param name="patience">Real seconds, after which it goes on anyway.</param>
+    public static IEnumerator UntilFinished(this Animator animator, float patience)
+    {
+        var end = Time.RealNow + patience;
+        while (!animator.IsFinished && animator.IsRunning)
+        {
+            if (Time.RealNow >= end)
+            {
+                LoggerHelper.Warning($"The clip on {animator.Object.Path} doesn't end");
+                yield break;
+            }
+            yield return null;
+        }
+    }
+}

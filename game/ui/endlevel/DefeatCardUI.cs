@@ -1,0 +1,34 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Shows on the card of a lost battle what would have earned stars.</summary>
+public sealed class DefeatCardUI : Component, IslandGameplayManager.IAwake, IslandGameplayManager.IWipeIsland
+{
+    public StarInfoPoolItem starInfoPoolItem = null!;
+
+    readonly List<StarInfoPoolItem> starItems = [];
+
+    public ElementPool<StarInfoPoolItem> starPool { get; } = new();
+
+    public void OnAwake(IslandGameplayManager manager) => starPool.Init(starInfoPoolItem);
+
+    public void OnWipe(Island island)
+    {
+        Object.Active = false;
+        starItems.Clear();
+        starPool.ReturnAll();
+    }
+
+    public IEnumerator ShowConditions(LevelNode level)
+    {
+        Object.Active = true;
+        foreach (var condition in VictoryCardUI.ConditionsOf(level))
+        {
+            var line = starPool.Get();
+            line.Setup(condition);
+            line.Get<Animator>()!.Enabled = false;
+            starItems.Add(line);
+            line.Object.Active = true;
+        }
+        yield return null;
+    }
+}

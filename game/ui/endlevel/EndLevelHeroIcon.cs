@@ -1,0 +1,95 @@
+using Qel.Utilities;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>A hero after a battle: the face and the name, how many raiders the squad has driven off, and what has become of him.</summary>
+public sealed class EndLevelHeroIcon : Component, IPoolable
+{
+    const string dead_ = "Dead";
+
+    /// <summary>A hero who fell looks like the others at first. Then the face pales and sinks aside, and the mark drops onto it.</summary>
+    static readonly AnimatorPlan plan = new()
+    {
+        new AnimatorLayer
+        {
+            new AnimatorState("Rest", new Clip(0).Move((CanvasGroup g) => g.Alpha, Curve.Flat, "Marks").Move((CanvasGroup g) => g.Alpha, Curve.Flat, "Behind")),
+            new AnimatorState(dead_, new Clip(0.4f)
+                .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.12f, 1), (0.4f, 1)), "Marks")
+                .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.1f, 1), (0.4f, 0.8f)), "Behind")
+                .Move((Transform t) => t.LocalScale.X, Curve.Soft((0, 1.7f), (0.18f, 1), (0.4f, 1)), "Marks")
+                .Move((Transform t) => t.LocalScale.Y, Curve.Soft((0, 1.7f), (0.18f, 1), (0.4f, 1)), "Marks")
+                .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 1), (0.4f, 0.5f)), "Face")
+                .Move((Transform t) => t.LocalEuler.Z, Curve.Soft((0, 0), (0.18f, 0), (0.3f, 9), (0.4f, 7)), "Face")),
+        },
+    };
+
+    public Portrait maskedSprite = null!;
+    public Label nameText = null!, killsText = null!;
+
+    /// <summary>Shown for a hero who fell, also to those who ask whether he did.</summary>
+    public SceneObject dead = null!;
+
+    public SceneObject fled = null!, recruited = null!, blood = null!;
+
+    public static SceneObject Build(float size)
+    {
+        var portrait = Portrait.Disc(Place.All(), default);
+        var icon = new EndLevelHeroIcon
+        {
+            maskedSprite = portrait.GetBelow<Portrait>(inactive: true)!,
+            nameText = Lettering.Plain(default, Lettering.note, alignment: TextAlignment.MiddleCentre),
+            killsText = Lettering.Name(Words.Plain(""), 36, Palette.softInk, TextAlignment.MiddleLeft),
+            blood = Marks.Mark(Place.InMiddle(size * 1.35f, size * 1.35f), "splash", Palette.ember),
+            dead = Badge(Palette.ember, "cross"),
+            fled = Badge(Palette.ink, "ship"),
+            recruited = Badge(Palette.lamp, "plus"),
+        };
+        return new("Hero", new RectTransform { SizeDelta = new(size) })
+        {
+            icon, new Animator(plan) { InRealTime = true },
+            new SceneObject("Behind", Place.All()) { new CanvasGroup(), icon.blood },
+            new SceneObject("Face", Place.All()) { new CanvasGroup(), portrait },
+            new SceneObject("Marks", Place.All()) { new CanvasGroup(), icon.dead },
+            icon.fled, icon.recruited,
+            new SceneObject("Name", Below(12, size + 10, 44)) { icon.nameText },
+            new SceneObject("Raiders", Below(54, 110, 44))
+            {
+                Marks.Mark(RectTransform.At(new(0, 0.5f), new(34), new(10, 0)), "sword", Palette.softInk),
+                new SceneObject("Number", RectTransform.At(new(0, 0.5f), new(64, 44), new(50, 0))) { icon.killsText },
+            },
+        };
+
+        SceneObject Badge(Colour colour, string mark) => new(mark, RectTransform.At(new(1, 1), new(size * 0.36f), new(6, 6)))
+        {
+            new RoundedBox { Radius = RoundedBox.Round, Colour = colour, Line = 4, LineColour = Palette.paper, CatchesPointer = false },
+            Marks.Mark(Place.InMiddle(size * 0.18f, size * 0.18f), mark, Palette.paper),
+        };
+
+        static RectTransform Below(float distance, float width, float height) => new()
+        {
+            AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), Pivot = new(0.5f, 1), AnchoredPosition = new(0, -distance), SizeDelta = new(width, height),
+        };
+    }
+
+    public void OnRemoved() => Object.Active = true;
+
+    public void OnReturned() => Object.Active = false;
+
+    public void Fill(EnglishSquad squad, bool hasFled, bool isRecruit)
+    {
+        var hero = squad.hero!;
+        maskedSprite.likeness = Portraits.Of(hero.id);
+        nameText.words = hero.nameTerm;
+        killsText.Value = IntStringCache.GetNumber(squad.BuildBattleReport().Monster.Sum(static raiders => raiders.KillCount));
+        dead.Active = !squad.IsHeroAlive;
+        blood.Active = dead.Active && Profile.settings.showBlood;
+        blood.Transform.LocalEuler = new(0, 0, splashes.Next(360));
+        fled.Active = hasFled;
+        recruited.Active = isRecruit;
+    }
+
+    /// <summary>Of its own, so that it changes nothing in the game.</summary>
+    static readonly Random splashes = new();
+
+    public void Die() => Get<Animator>()!.Play(dead_);
+}

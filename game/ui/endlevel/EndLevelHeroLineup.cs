@@ -1,0 +1,79 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>The heroes who defended an island, side by side. Those who fell are shown one after the other.</summary>
+public sealed class EndLevelHeroLineup : Component, IGameSetup
+{
+    const float step = 0.6f;
+
+    /// <summary>Nobody waits longer for a picture that doesn't come to its end.</summary>
+    const float patience = 4;
+
+    public AudioEventReference heroesSound = "UI/InGame/Heroes", heroDieSound = "UI/InGame/HeroDie";
+
+    readonly ElementPool<EndLevelHeroIcon> iconPool = new();
+    Animator? cardAnimator;
+    bool lineupPaused;
+
+    public static SceneObject Build(RectTransform place, float face, float gap) => new("Heroes", place)
+    {
+        new EndLevelHeroLineup(), new RowLayout { Spacing = gap, Alignment = new(0.5f) }, EndLevelHeroIcon.Build(face),
+    };
+
+    public void OnGameAwake()
+    {
+        iconPool.Init(AllBelow<EndLevelHeroIcon>(inactive: true));
+        cardAnimator = Get<Animator>();
+    }
+
+    /// <summary>All squads that fought on the level's island.</summary>
+    public void Fill(LevelNode level)
+    {
+        iconPool.ReturnAll();
+        foreach (var squad in level.island!.playerFaction.squads.OfType<EnglishSquad>())
+            if (squad.hero is { } hero) iconPool.Get().Fill(squad, HasFled(squad), isRecruit: hero.id == level.Hero?.id);
+    }
+
+    static bool HasFled(EnglishSquad squad) => false;
+
+    public void DoLineup()
+    {
+        lineupPaused = false;
+        if (cardAnimator is not null) cardAnimator.Speed = 0;
+    }
+
+    public IEnumerator RevealDeaths()
+    {
+        yield return null;
+        yield return Wait.RealSeconds(step);
+        foreach (var icon in iconPool.inUse.ToArray())
+        {
+            if (!icon.dead.Active) continue;
+            icon.Die();
+            AudioEventWrapper.PostEvent(heroDieSound);
+            yield return Wait.RealSeconds(step);
+        }
+        yield return Wait.RealSeconds(step);
+    }
+
+    /// <summary>All at once, without a sound.</summary>
+    public void MarkFallen()
+    {
+        foreach (var icon in iconPool.inUse)
+            if (icon.dead.Active) icon.Die();
+    }
+
+    /// <summary>Shows the heroes by themselves, and goes again.</summary>
+    public IEnumerator ShowLineup()
+    {
+        lineupPaused = true;
+        AudioEventWrapper.PostEvent(heroesSound);
+        Object.Active = true;
+        yield return null;
+        for (var end = Time.RealNow + patience; lineupPaused && Time.RealNow < end;) yield return null;
+        yield return RevealDeaths();
+        yield return Wait.RealSeconds(step);
+        cardAnimator!.Speed = 1;
+        yield return cardAnimator.UntilFinished(patience);
+        Object.Active = false;
+    }
+}

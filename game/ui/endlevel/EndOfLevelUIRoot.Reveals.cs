@@ -1,0 +1,185 @@
+namespace Varnhold.Skerrywar.UI;
+
+public sealed partial class EndOfLevelUIRoot
+{
+    const string disappear = "Disappear", lost = "Lost";
+    const float hold = 2.4f, short_ = 0.6f, shorter = 0.3f;
+
+    /// <summary>Of the heights that the view can show: how far it looks aside while the card is there.</summary>
+    const float lookAside = 0.2f;
+
+    static readonly AudioEventReference getCharacter = "UI/InGame/GetCharacter", getCharacterExit = "UI/InGame/GetCharacterExit",
+        checkpointSound = "UI/InGame/CheckpointReached", checkpointLostSound = "UI/InGame/LooseCheckpoint",
+        foundItem = "UI/InGame/FoundItem", foundItemNew = "UI/InGame/FoundItemNew", looseItem = "UI/InGame/LooseItem";
+
+    // Set by the scene
+
+    public EndLevelCard victoryCard = null!, defeatCard = null!;
+    public EndLevelHeroLineup victoryHeroLineup = null!;
+    public VictoryCardUI victoryRewards = null!;
+    public DefeatCardUI defeatConditions = null!;
+
+    /// <summary>Each lies over the card for as long as it has something to tell.</summary>
+    public SceneObject itemPanel = null!, recruitPanel = null!, checkpointPanel = null!;
+
+    /// <summary>Parts of them: what is new to the collection, the recruit's trait, and the two looks of a harbour.</summary>
+    public SceneObject metaItemPanel = null!, traitPanel = null!, metaTraitPanel = null!, checkpointReached = null!, checkpointLost = null!;
+
+    public Label itemLoc = null!, traitLoc = null!, recruitName = null!, itemTitle = null!;
+    public Image itemIcon = null!;
+    public Portrait recruitPortrait = null!;
+
+    void HidePanels()
+    {
+        foreach (var panel in (ReadOnlySpan<SceneObject>)[itemPanel, metaItemPanel, recruitPanel, checkpointPanel, traitPanel, metaTraitPanel])
+            panel.Active = false;
+    }
+
+    IEnumerator VictoryReveal(LevelNode level)
+    {
+        var savedPanTarget = levelCamera.targetHeight;
+        var (lowest, highest) = levelCamera.Get<CameraLimiter>()!.HeightLimits;
+        levelCamera.FocusHeight(savedPanTarget + lookAside * (highest - lowest));
+        victoryCard.Show(level);
+        ShowCoins(level.island!.enemyGold);
+        yield return victoryRewards.ShowStars(level);
+        yield return victoryCard.UntilShown();
+
+        var end = gameplayManager.endOfLevel;
+        if (end.FoundItem is { } item) yield return RevealItem(item, level.levelState.metaReward);
+        if (end.CheckpointEvent == CheckpointState.Saved)
+        {
+            ShowCheckpoint(isReached: true);
+            AudioEventWrapper.PostEvent(checkpointSound);
+            yield return Wait.RealSeconds(hold);
+            yield return Close(checkpointPanel);
+        }
+        if (FindRecruit(level) is { } recruit) yield return RevealRecruit(recruit, level.levelState.metaReward);
+        if (level.island!.playerFaction.squads.Exists(static squad => squad is EnglishSquad { IsHeroAlive: false }))
+        {
+            victoryHeroLineup.Fill(level);
+            yield return null;
+            victoryCard.MarkFallen();    // behind the page with the larger faces
+            yield return victoryHeroLineup.ShowLineup();
+        }
+        if (end.CheckpointEvent == CheckpointState.Destroyed) yield return RevealLostCheckpoint();
+        yield return Wait.RealSeconds(shorter);
+        HidePanels();
+        levelCamera.FocusHeight(savedPanTarget);
+    }
+
+    IEnumerator DefeatReveal(LevelNode level)
+    {
+        defeatCard.Show(level);
+        yield return defeatConditions.ShowConditions(level);
+        yield return defeatCard.UntilShown();
+        var end = gameplayManager.endOfLevel;
+        if (end.CheckpointEvent == CheckpointState.Destroyed) yield return RevealLostCheckpoint();
+        if (end.LostItem is { } item)
+        {
+            yield return Wait.RealSeconds(shorter);
+            ShowItem(item, "RESULT/LOST_THING", isNew: level.levelState.metaReward);
+            AudioEventWrapper.PostEvent(looseItem);
+            yield return Play(itemPanel, lost);
+            itemPanel.Active = false;
+        }
+        yield return null;
+    }
+
+    /// <summary>Without any, the card comes to the point sooner.</summary>
+    void ShowCoins(int count)
+    {
+        victoryCard.coin.Active = victoryCard.coinFlair.Active = count > 0;
+        if (count > 0) victoryCard.coin.GetBelow<CoinUpAnimation>(inactive: true)!.SetTarget(count);
+        else victoryCard.CardAnimator.JumpTo(EndLevelCard.withoutCoins);
+    }
+
+    IEnumerator RevealItem(HeroUpgradeDefinition item, bool isNew)
+    {
+        ShowItem(item, "RESULT/FOUND", isNew);
+        AudioEventWrapper.PostEvent(foundItem);
+        if (isNew) yield return ShowBadge(metaItemPanel, foundItemNew);
+        yield return Wait.RealSeconds(hold);
+        AudioEventWrapper.PostEvent(getCharacterExit);
+        if (isNew) yield return Close(metaItemPanel);
+        yield return Close(itemPanel);
+    }
+
+    void ShowItem(HeroUpgradeDefinition item, string title, bool isNew)
+    {
+        const float usual = 1.1f;    // a badge needs some of the room
+        itemIcon.Sprite = item.infoSprite ?? Pictures.Named(Proto.ItemInfo.Instance.Find(item.ConfigId * 100 + 1)?.Icon ?? "star");
+        itemIcon.Transform.LocalScale = new(isNew ? 1 : usual);
+        (itemLoc.words, itemTitle.words) = (item.nameTerm, title);
+        itemPanel.Active = true;
+    }
+
+    static IEnumerator ShowBadge(SceneObject badge, AudioEventReference? sound = null)
+    {
+        yield return Wait.RealSeconds(short_);
+        badge.Active = true;
+        if (sound is not null) AudioEventWrapper.PostEvent(sound);
+        yield return Wait.RealSeconds(short_);
+    }
+
+    /// <summary>A hero who lives here, has fought for his island, and lives on.</summary>
+    static HeroDefinition? FindRecruit(LevelNode level)
+    {
+        foreach (var squad in level.island!.playerFaction.squads)
+            if (squad is EnglishSquad { IsHeroAlive: true, hero: { } hero } && hero.id == level.Hero?.id) return hero;
+        return null;
+    }
+
+    IEnumerator RevealRecruit(HeroDefinition hero, bool isNew)
+    {
+        AudioEventWrapper.PostEvent(getCharacter);
+        recruitPortrait.likeness = Portraits.Of(hero.id);
+        recruitName.words = new Words("RESULT/JOINS").With("NAME", hero.GetLocalizedName());
+        recruitPanel.Active = true;
+        var trait = hero.traitUpgrade?.definition;
+        if (trait is not null)
+        {
+            traitLoc.words = trait.nameTerm;
+            traitPanel.Active = true;
+            if (isNew) yield return ShowBadge(metaTraitPanel);
+        }
+        yield return Wait.RealSeconds(hold);
+        AudioEventWrapper.PostEvent(getCharacterExit);
+        if (trait is not null)
+        {
+            if (isNew) yield return Close(metaTraitPanel);
+            yield return Close(traitPanel);
+        }
+        yield return Close(recruitPanel);
+    }
+
+    void ShowCheckpoint(bool isReached)
+    {
+        (checkpointReached.Active, checkpointLost.Active) = (isReached, !isReached);
+        checkpointPanel.Active = true;
+    }
+
+    IEnumerator RevealLostCheckpoint()
+    {
+        yield return Wait.RealSeconds(shorter);
+        ShowCheckpoint(isReached: false);
+        AudioEventWrapper.PostEvent(checkpointLostSound);
+        yield return Play(checkpointPanel, lost);
+        checkpointPanel.Active = false;
+    }
+
+    static IEnumerator Close(SceneObject panel)
+    {
+        panel.Get<Animator>()!.Play(disappear);
+        yield return Wait.RealSeconds(shorter);
+    }
+
+    static IEnumerator Play(SceneObject panel, string state)
+    {
+        const float patience = 5;
+        var animator = panel.Get<Animator>()!;
+        animator.Play(state);
+        yield return null;
+        yield return animator.UntilFinished(patience);
+    }
+}

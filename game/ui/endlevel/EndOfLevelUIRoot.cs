@@ -1,0 +1,132 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>The screen at the end of a battle. This file leads through it, the other one reveals what the battle has brought and cost.</summary>
+/// <remarks>It opens with the state for the end of a level, once the result is known.</remarks>
+public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+{
+    const float introSeconds = 0.5f, outroSeconds = 0.3f, slowMotion = 0.1f, freeHeight = 0.1f, settledHeight = 0.01f;
+
+    /// <summary>How long the player may be kept from the buttons by a camera that doesn't come to rest.</summary>
+    const float patience = 3;
+
+    static readonly AudioEventReference beginSound = "UI/InGame/CoinScreen", doneSound = "UI/InGame/CoinDone", restartSound = "UI/InGame/Restart";
+
+    // Set by the scene
+
+    public SceneObject ButtonContainer = null!;
+    public UIClickable continueClickable = null!, replayClickable = null!;
+
+    /// <summary>Darkens the battle behind the card, with the rays that turn there.</summary>
+    public CanvasGroup gray = null!;
+
+    /// <summary>Only a victory shines.</summary>
+    public SceneObject rays = null!;
+
+    public SceneObject defeatHeader = null!, fledheader = null!;
+
+    readonly AgentStateRoot root = new(4);
+    IslandGameplayManager gameplayManager = null!;
+    LevelCamera levelCamera = null!;
+    IUIVisibility buttonVisibility = null!;
+    FadeState grayState = null!;
+    LevelResult result;
+    IEnumerator? pendingSequence;
+
+    public void OnAwake(IslandUIManager manager)
+    {
+        gameplayManager = manager.GameplayManager;
+        levelCamera = gameplayManager.levelCamera;
+        gameplayManager.endOfLevel.LevelEnded += (_, result) => this.result = result;
+        grayState = new("Gray", root.rootState);
+        grayState.Bind(null, amount => gray.Alpha = amount);
+        buttonVisibility = ButtonContainer.Get<IUIVisibility>()!;
+        buttonVisibility.SetVisible(false, instant: true);
+        victoryCard.Object.Active = defeatCard.Object.Active = false;
+        HidePanels();
+        continueClickable.clicked += HandleContinueButton;
+        replayClickable.clicked += HandleRestartButton;
+    }
+
+    public void OnSetup(Island island) => pendingSequence = ResultSequence(island.levelNode);
+
+    public void OnWipe(Island island)
+    {
+        StopRoutines();
+        grayState.Deactivate();
+        grayState.Snap();
+        HidePanels();
+        pendingSequence = null;
+    }
+
+    protected override void OnEnable()
+    {
+        buttonVisibility.SetVisible(false, instant: true);
+        if (pendingSequence is null) return;
+        StartRoutine(pendingSequence);
+        pendingSequence = null;
+    }
+
+    protected override void OnDisable() => TimeManager.ClearTimeScale(this);
+
+    protected override void OnUpdate() => root.UpdateStates();
+
+    protected override void OnDestroy() => root.Clear();
+
+    /// <summary>Whoever has lost may try again at once. A victory is taken home first.</summary>
+    bool ReplaysAllowed(LevelNode level) => result != LevelResult.Won && level.campaign is { save.prefs.allowReplays: true };
+
+    void HandleRestartButton()
+    {
+        AudioEventWrapper.PostEvent(restartSound);
+        gameplayManager.levelLeaver.RestartLevel();
+    }
+
+    void HandleContinueButton()
+    {
+        UiSounds.Post(UiSounds.exitLevel);
+        gameplayManager.levelLeaver.ContinueAfterLevel();
+    }
+
+    IEnumerator ResultSequence(LevelNode level)
+    {
+        yield return null;
+        gameplayManager.squadSelector.SelectSquad(null, playSound: false);
+        var states = gameplayManager.islandStateTree;
+        yield return Wait.RealSeconds(introSeconds);
+
+        states.resultIntroState.Activate();
+        states.rewardRevealState.Activate();
+        levelCamera.FrameIsland(1, freeHeight);
+        AudioEventWrapper.PostEvent(beginSound);
+        grayState.Activate();
+        rays.Active = result == LevelResult.Won;
+        if (result == LevelResult.Won) yield return VictoryReveal(level);
+        else
+        {
+            (defeatHeader.Active, fledheader.Active) = (result == LevelResult.Wiped, result == LevelResult.Fled);
+            TimeManager.SetTimeScale(this, slowMotion);    // the battle goes on behind the card
+            yield return DefeatReveal(level);
+        }
+
+        AudioEventWrapper.PostEvent(doneSound);
+        yield return Wait.RealSeconds(outroSeconds);
+        states.rewardRevealState.Deactivate();
+        states.resultButtonsState.Activate();
+        ShowWayOn(level);
+        for (var end = Time.RealNow + patience; Math.Abs(levelCamera.targetHeight - levelCamera.PanPosition.Y) > settledHeight && Time.RealNow < end;)
+            yield return null;
+        levelCamera.ReleaseHeight();
+    }
+
+    /// <summary>After a victory, the way on leads through its rewards.</summary>
+    void ShowWayOn(LevelNode level)
+    {
+        if (result == LevelResult.Won) victoryRewards.ShowRewardUI();
+        else
+        {
+            replayClickable.Object.Active = ReplaysAllowed(level);
+            buttonVisibility.SetVisible(true, instant: false);
+        }
+        if (InputHelpers.IsControllerType(ControllerKind.Joystick)) SelectDefaultFocus();
+    }
+}

@@ -1,0 +1,176 @@
+using Proto;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>What a won battle has earned: the stars, one condition after the other, and the rewards, which the player takes here.</summary>
+public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, IslandGameplayManager.IWipeIsland
+{
+    public const string success = "Success";
+
+    /// <summary>More rewards than this need two rows.</summary>
+    const int fewRewards = 4;
+
+    const float rewardSize = 180, rewardScale = 1.25f;
+
+    static readonly Wait second = Wait.RealSeconds(1);
+
+    // Set by the scene
+
+    public SceneObject starCheckPanel = null!, rewardPanel = null!, smallRewardScroll = null!, largeRewardScroll = null!;
+    public SceneObject smallRewardContent = null!, largeRewardContent = null!;
+    public UIClickable normalButton = null!, adButton = null!;
+    public SceneObject adIcon = null!;
+    public StarInfoPoolItem starInfoPoolItem = null!;
+
+    /// <summary>From left to right. Each has the look of a star that is not won, and of one that is.</summary>
+    public List<SceneObject> starObjects = [];
+
+    /// <summary>Shows a film and tells whether it was seen to its end. As long as there is none, rewards are not doubled.</summary>
+    [NotCloned] public Action<int, Action<bool>>? playFilm;
+
+    readonly ElementPool<StarInfoPoolItem> starPool = new();
+    readonly List<StarInfoPoolItem> starItems = [];
+    readonly List<BaseItemPoolItem> rewardViews = [];
+    IslandGameplayManager manager = null!;
+    LevelNode levelNode = null!;
+
+    public int starsAchieved { get; private set; }
+
+    Island Island => levelNode.island!;
+
+    int SquadsLost => Island.playerFaction.squads.Count - Island.playerFaction.activeSquads.Count;
+
+    int HousesLost => Island.village.houses.Count(static house => house.IsCollapsed);
+
+    public void OnAwake(IslandGameplayManager manager)
+    {
+        this.manager = manager;
+        starPool.Init(starInfoPoolItem);
+        (starCheckPanel.Active, rewardPanel.Active) = (true, false);
+        normalButton.clicked += OnNormalRewardClick;
+        adButton.clicked += OnDoubleRewardClick;
+    }
+
+    public void OnWipe(Island island)
+    {
+        ResetCard();
+        Object.Active = false;
+    }
+
+    void ResetCard()
+    {
+        starsAchieved = 0;
+        (starCheckPanel.Active, rewardPanel.Active) = (true, false);
+        starItems.Clear();
+        starPool.ReturnAll();
+        foreach (var star in starObjects) star.Get<Animator>()!.Play("Open");
+        BaseItemManager.DestroyCells(rewardViews);
+        Lock(false);
+    }
+
+    /// <summary>Judges each condition, then lights as many stars.</summary>
+    public IEnumerator ShowStars(LevelNode level)
+    {
+        levelNode = level;
+        starsAchieved = 0;
+        foreach (var condition in ConditionsOf(level))
+        {
+            var line = starPool.Get();
+            line.Setup(condition);
+            starItems.Add(line);
+        }
+        foreach (var line in starItems)
+        {
+            var isMet = IsConditionMet(line.condition);
+            if (isMet) starsAchieved++;
+            else ExplainLoss(line);
+            line.Play(isMet);
+            yield return second;
+        }
+        foreach (var star in starObjects.Take(starsAchieved))
+        {
+            star.Get<Animator>()!.Play(success);
+            yield return second;
+        }
+        yield return null;
+    }
+
+    /// <summary>Those that the tables don't know are left out.</summary>
+    internal static IEnumerable<StarCondtionInfoItem> ConditionsOf(LevelNode level)
+    {
+        if (LevelInfo.Instance.Find(level.levelState.StoryID) is { } row)
+            return row.StarConditions.Select(StarCondtionInfo.Instance.Find).OfType<StarCondtionInfoItem>();
+        LoggerHelper.Error($"The table of levels has no level {level.levelState.StoryID}");
+        return [];
+    }
+
+    public bool IsConditionMet(StarCondtionInfoItem? condition) => condition?.ConditonType switch
+    {
+        1 => true,
+        2 => SquadsLost <= condition.ConditonParam,
+        3 => HousesLost <= condition.ConditonParam,
+        _ => false,
+    };
+
+    /// <summary>A star that was missed says by how much.</summary>
+    void ExplainLoss(StarInfoPoolItem line)
+    {
+        var (term, count) = line.condition?.ConditonType switch
+        {
+            2 => ("RESULT/HEROES_FALLEN", SquadsLost),
+            3 => ("RESULT/HOUSES_BURNT", HousesLost),
+            _ => ("", 0),
+        };
+        if (term != "") line.m_content.words = new Words(term).With("Count", Qel.Utilities.IntStringCache.GetNumber(count));
+    }
+
+    public void ShowRewardUI()
+    {
+        BuildRewardList();
+        adButton.Object.Active = playFilm is not null;
+        adIcon.Active = !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
+        rewardPanel.Active = true;
+    }
+
+    void BuildRewardList()
+    {
+        // What comes from several sources, such as coins, is one heap.
+        var heaps = RewardManager.ToRewardInfos(manager.endOfLevel.rewards?.Reward ?? [], sort: true).GroupBy(static record => (record.Kind, record.Id)).ToList();
+        var isSmall = heaps.Count <= fewRewards;
+        foreach (var heap in heaps)
+        {
+            var (record, cell) = (heap.First(), BaseItemManager.Instance.TakeCell());
+            rewardViews.Add(cell);
+            cell.Object.SetParent(isSmall ? smallRewardContent : largeRewardContent, keepWorldPose: false);
+            cell.Setup(record, showDouble: false, clickable: true);
+            foreach (var more in heap.Skip(1)) cell.AddCount(BaseItemPoolItem.CountOf(more));
+            ((RectTransform)cell.Transform).SizeDelta = new(rewardSize);
+            cell.Transform.LocalScale = new(rewardScale);
+        }
+        (smallRewardScroll.Active, largeRewardScroll.Active) = (isSmall, !isSmall);
+    }
+
+    /// <summary>One answer is enough: nothing is taken twice.</summary>
+    void Lock(bool on) => normalButton.disabled = adButton.disabled = on;
+
+    public void OnNormalRewardClick()
+    {
+        Lock(true);
+        new BattleAcceptRewardCommand { callback = _ => manager.levelLeaver.ContinueAfterLevel(), onFailure = _ => AskToTryAgain() }.Send();
+    }
+
+    /// <summary>What nobody has taken comes with the next battle, so the player may go on.</summary>
+    void AskToTryAgain() =>
+        MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, "Error/TIPS/Network", OnNormalRewardClick, manager.levelLeaver.ContinueAfterLevel);
+
+    public void OnDoubleRewardClick()
+    {
+        Lock(true);
+        playFilm?.Invoke(manager.endOfLevel.rewardStoryId, wasSeen =>
+        {
+            if (wasSeen) return;    // the reward leads on
+            Lock(false);
+            TipManager.Instance.ShowTip(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
+        });
+    }
+}

@@ -1,0 +1,53 @@
+using Qel.Pools;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>A hero's face in a round frame, with the mark of his class. As large as it is made: all of it follows its rectangle.</summary>
+public sealed class HeroIconPoolItem : Component, IPoolable
+{
+    /// <summary>How much of the frame's width the mark takes. On a small frame it needs more to be read.</summary>
+    const float markSize = 0.3f, smallMarkSize = 0.42f, smallFrame = 110;
+
+    /// <summary>How much of the mark's disc its picture takes.</summary>
+    const float pictureSize = 0.62f;
+
+    public Portrait head = null!;
+    public Image classIcon = null!;
+
+    /// <summary>Shows nobody until <see cref="Setup(HarbingerData?)"/>.</summary>
+    public static SceneObject Build(RectTransform place)
+    {
+        var frame = Portrait.Disc(place, default);
+        var size = place.SizeDelta.X < smallFrame ? smallMarkSize : markSize;
+        var mark = new Picture { Colour = Palette.paper, CatchesPointer = false };
+        frame.Add(new SceneObject("ClassIcon", Part(0, size))
+        {
+            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, Line = 3, LineColour = Palette.paper, CatchesPointer = false },
+            new SceneObject("Mark", Part((1 - pictureSize) / 2, (1 + pictureSize) / 2)) { mark },
+        });
+        frame.Add(new HeroIconPoolItem { head = frame.GetBelow<Portrait>(inactive: true)!, classIcon = mark });
+        return frame;
+
+        static RectTransform Part(float from, float to) => new() { AnchorMin = new(from), AnchorMax = new(to), SizeDelta = Vector2.Zero };
+    }
+
+    /// <summary>Keeps whom it showed if there is nobody.</summary>
+    public void Setup(HarbingerData? hero)
+    {
+        if (hero is not null) Setup(Portraits.Of(hero.Id), hero.classIcon);
+    }
+
+    /// <param name="mark">The picture of his class, if he has one.</param>
+    public void Setup(Likeness likeness, string mark)
+    {
+        head.likeness = likeness;
+        var hasMark = !string.IsNullOrEmpty(mark);
+        classIcon.Object.Parent!.Active = hasMark;
+        if (hasMark) classIcon.Sprite = Pictures.Named(mark);
+        Object.Active = true;
+    }
+
+    public void OnRemoved() { }
+
+    public void OnReturned() { }
+}

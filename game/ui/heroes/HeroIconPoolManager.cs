@@ -1,0 +1,43 @@
+using Qel.Pools;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Lends portraits of heroes to whatever shows many of them.</summary>
+public sealed class HeroIconPoolManager : Singleton<HeroIconPoolManager>, IGameSetup
+{
+    /// <summary>As in the banner of a squad that was chosen.</summary>
+    const float usualSize = 248;
+
+    public ElementPool<HeroIconPoolItem> pool { get; private set; } = null!;
+
+    /// <summary>Portraits wait here that nobody needs.</summary>
+    SceneObject? spawnNode;
+
+    HeroIconPoolItem template = null!;
+
+    public static SceneObject Build()
+    {
+        var item = HeroIconPoolItem.Build(Place.InMiddle(usualSize, usualSize));
+        item.Name = nameof(HeroIconPoolItem);
+        var waiting = new SceneObject("SpawnNode", Place.All()) { Active = false };
+        return new("Hero icons", Place.All()) { new HeroIconPoolManager(), item, waiting };
+    }
+
+    public void OnGameAwake()
+    {
+        template = Object.Child(nameof(HeroIconPoolItem))?.Get<HeroIconPoolItem>()
+            ?? throw new InvalidOperationException($"{Object.Path} has no {nameof(HeroIconPoolItem)} to copy");
+        spawnNode = Object.Child("SpawnNode");
+        pool = new(template, spawnNode);
+    }
+
+    /// <summary>To be hung where it belongs, and then set up.</summary>
+    public HeroIconPoolItem GetIcon() => pool.Get();
+
+    public void ReturnAll(List<HeroIconPoolItem>? icons)
+    {
+        if (icons is null) return;
+        foreach (var icon in icons)
+            if (icon.IsAlive()) pool.Return(icon);
+    }
+}

@@ -1,0 +1,134 @@
+using Qel.Utilities;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>The face of a hero over his squad, and how many they still are. For a moment it also shows which ability has come back.</summary>
+public sealed class BattleHudIconCell : Component, IPoolable
+{
+    const float size = 76, blinkSeconds = 3;
+    const int fewest = 3, few = 6;
+
+    static readonly AnimatorPlan plan = new()
+    {
+        new AnimatorLayer
+        {
+            new AnimatorState("CDBlink", new Clip(0.6f, loops: true)
+                .Move((Transform t) => t.LocalScale.X, Curve.Soft((0, 0.9f), (0.3f, 1.12f), (0.6f, 0.9f)))
+                .Move((Transform t) => t.LocalScale.Y, Curve.Soft((0, 0.9f), (0.3f, 1.12f), (0.6f, 0.9f)))),
+        },
+    };
+
+    public Portrait heroIcon = null!;
+    public SceneObject CoolDownImage = null!;
+    public Image coolDownPicture = null!;
+    public Label m_Count = null!;
+    public RoundedBox countGround = null!;
+
+    [NotCloned] readonly List<ActiveAbility> watched = [];
+    EnglishSquad? squad;
+    Vector2 offset;
+    Routine? blinking;
+    int shownCount;
+
+    /// <summary>It still follows its squad.</summary>
+    bool tracking = true;
+
+    public bool IsShown => tracking && squad is { IsDestroyed: false, hasActiveAgents: true } && squad.standard.IsAlive();
+
+    public static SceneObject Build()
+    {
+        var face = Portrait.Disc(Place.All(), default, Portrait.broadRing);
+        var cell = new BattleHudIconCell
+        {
+            heroIcon = face.GetBelow<Portrait>(inactive: true)!, coolDownPicture = new Picture { CatchesPointer = false },
+            m_Count = Lettering.Name(Words.Plain(""), 30), countGround = new() { Radius = RoundedBox.Round, Line = 4, LineColour = Palette.paper, CatchesPointer = false },
+        };
+        cell.m_Count.SmallestSize = 16;
+        cell.CoolDownImage = new("Ready", RectTransform.At(new(0, 1), new(58), new(-30, 22)))
+        {
+            new Animator(plan) { InRealTime = true },
+            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.lamp, Line = 4, LineColour = Palette.ink, CatchesPointer = false },
+            new SceneObject("Picture", Place.All(9)) { cell.coolDownPicture },
+        };
+        return new("Face", new RectTransform { Pivot = new(0.5f, 0), SizeDelta = new(size) })
+        {
+            cell, new CanvasGroup { BlocksPointer = false }, face,
+            new SceneObject("Count", RectTransform.At(new(1, 0), new(58, 46), new(24, -8))) { cell.countGround, new SceneObject("Number", Place.All(6)) { cell.m_Count } },
+            cell.CoolDownImage,
+        };
+    }
+
+    public void OnRemoved() { }
+
+    public void OnReturned()
+    {
+        Object.Active = false;
+        Forget();
+    }
+
+    void Forget()
+    {
+        foreach (var ability in watched) ability.cooldownReady -= ShowCooldownReady;
+        watched.Clear();
+        squad = null;
+    }
+
+    public void Setup(EnglishSquad squad)
+    {
+        Forget();
+        (this.squad, tracking, offset, shownCount) = (squad, true, new(0, BattleHudIconManager.IconOffsetFactor), -1);
+        if (squad.hero is not { harbinger: not null } hero)
+        {
+            LoggerHelper.Info("A squad without a hero gets no face");
+            return;
+        }
+        heroIcon.likeness = Portraits.Of(hero.id);
+        foreach (var upgrade in squad.upgradeManager)
+            if (upgrade is ActiveAbility { abilityFrom: AbilitySource.SKILL or AbilitySource.ITEM } ability)
+            {
+                ability.cooldownReady += ShowCooldownReady;
+                watched.Add(ability);
+            }
+        CoolDownImage.Active = false;
+        Object.Active = true;
+    }
+
+    public void SetOffsetY(float value) => offset.Y = value;
+
+    /// <summary>The last one that is ready counts.</summary>
+    void ShowCooldownReady(Sprite? picture)
+    {
+        if (!IsRunning || picture is null) return;
+        coolDownPicture.Sprite = picture;
+        CoolDownImage.Active = true;
+        CoolDownImage.Get<Animator>()!.Play("CDBlink");
+        blinking?.Stop();
+        blinking = StartRoutine(HideCooldownLater());
+    }
+
+    IEnumerator HideCooldownLater()
+    {
+        yield return Wait.Seconds(blinkSeconds);
+        CoolDownImage.Active = false;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (!IsShown)
+        {
+            tracking = false;
+            Object.Active = false;
+            return;
+        }
+        ShowCount(squad!.agents.Count);
+        ((RectTransform)Transform).StandOver(squad.HeroAgent!.worldPosition, offset);
+    }
+
+    void ShowCount(int count)
+    {
+        if (count == shownCount) return;
+        shownCount = count;
+        m_Count.Value = "x" + IntStringCache.GetNumber(count);
+        (countGround.Colour, m_Count.Colour) = count <= fewest ? (Palette.ember, Palette.paper) : (Palette.ink, count <= few ? Palette.litLamp : Palette.paper);
+    }
+}

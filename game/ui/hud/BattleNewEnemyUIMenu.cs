@@ -1,0 +1,83 @@
+using Proto;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Introduces a kind of raiders when the player meets it for the first time. The battle waits.</summary>
+public sealed class BattleNewEnemyUIMenu : UIScreen<BattleNewEnemyUIMenu>
+{
+    const float width = 1160, height = 640, weaknessSize = 96;
+
+    public Image m_EnemyBodyIcon = null!;
+    public Label m_EnemyName = null!, m_EnemyDesc = null!;
+    public SceneObject m_LayOut = null!;
+
+    readonly Queue<int> coming = new();
+
+    public static SceneObject Build()
+    {
+        const float left = 480, inset = Panels.largeInset;
+        var menu = new BattleNewEnemyUIMenu
+        {
+            _wantsBackButton = false, _androidBackButton = false,
+            m_EnemyBodyIcon = new Picture { CatchesPointer = false },
+            m_EnemyName = Lettering.Name(default, 60, alignment: TextAlignment.MiddleLeft), m_EnemyDesc = Lettering.Story(default),
+            m_LayOut = new("Helps", Place.At(left, 372, width - left - inset, weaknessSize)) { new RowLayout { Spacing = 20, Alignment = new(0, 0.5f) } },
+        };
+        return Screens.Dialog("New raider", menu, new(width, height),
+            new("Ground", Place.At(inset, inset, 360, 420)) { new RoundedBox { Radius = Panels.smallRadius, Colour = Palette.raiders } },
+            new("Body", Place.At(inset + 20, inset + 40, 320, 360)) { menu.m_EnemyBodyIcon },
+            new("Title", Place.At(left, 56, width - left - inset, 50)) { Lettering.Plain("BATTLE/NEW_RAIDER", Lettering.note, Palette.softInk) },
+            new("Name", Place.At(left, 104, width - left - inset, 76)) { menu.m_EnemyName },
+            new("Text", Place.At(left, 190, width - left - inset, 130)) { menu.m_EnemyDesc },
+            new("Help", Place.At(left, 322, width - left - inset, 50)) { Lettering.Plain("BATTLE/NEW_RAIDER/WEAKNESS", Lettering.note, Palette.softInk) },
+            menu.m_LayOut,
+            Controls.Button("Sure", Place.AtBottomRight(inset, 44, 320, 112), "BATTLE/NEW_RAIDER/OKAY", menu.OnSureBtnClick, leads: true, size: Lettering.mainButton));
+    }
+
+    static bool IsKnown(int monsterId) => StoredPreferences.GetString(PlayerPrefKey.FirstBattleEnemy, monsterId) != "";
+
+    /// <summary>One card after the other for those of a battle whom the player doesn't know yet.</summary>
+    public void ShowNewOnes(IEnumerable<VikingReference> raiders)
+    {
+        coming.Clear();
+        foreach (var raider in raiders)
+            if (!IsKnown((int)raider.kind)) coming.Enqueue((int)raider.kind);
+        ShowNext();
+    }
+
+    void ShowNext()
+    {
+        if (coming.TryDequeue(out var next)) ShowEnemy(next);
+    }
+
+    public void ShowEnemy(int monsterId)
+    {
+        if (MonsterInfo.Instance.Find(monsterId) is not { } row)
+        {
+            LoggerHelper.Error($"The table of raiders has no kind {monsterId}");
+            return;
+        }
+        LevelPauser.Instance.PlayPauseFeedback(true, withSound: true);
+        TimeManager.SetTimeScale(this, 0);
+        StoredPreferences.SetString(PlayerPrefKey.FirstBattleEnemy, monsterId, "True");
+        m_EnemyBodyIcon.Sprite = Pictures.Named(row.Body_Icon);
+        (m_EnemyName.words, m_EnemyDesc.words) = (row.NameKey, row.DescKey);
+        foreach (var classLevel in row.Weakness)
+            if (ClassLevelInfo.Instance.Find(classLevel) is { } helps) m_LayOut.Add(Helper(helps.ArmsIcon));
+        OpenMenu();
+    }
+
+    static SceneObject Helper(string picture) => new("Class", new RectTransform { SizeDelta = new(weaknessSize) })
+    {
+        Panels.Cell(), Marks.Icon(Place.All(14), picture),
+    };
+
+    public void OnSureBtnClick()
+    {
+        foreach (var icon in m_LayOut.Children.ToArray()) icon.Destroy();
+        TimeManager.ClearTimeScale(this);
+        LevelPauser.Instance.PlayPauseFeedback(false, withSound: true);
+        CloseMenu();
+        ShowNext();
+    }
+}

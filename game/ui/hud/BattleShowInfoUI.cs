@@ -1,0 +1,148 @@
+using Proto;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Tells how the battle stands: the level, how many raiders are beaten, the coins; pauses it, and shows how near the view is.</summary>
+public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+{
+    const float killsPerFrame = 0.0075f, nearly = 0.001f;
+
+    /// <summary>Seconds for which the scale of the view stays after it was last moved.</summary>
+    const float zoomShownFor = 1.2f;
+
+    // Set by the scene
+
+    public SceneObject m_PauseBtnObj = null!, rotateHint = null!, zoomHint = null!;
+    public Slider zoomSlider = null!;
+    public ScaleBar killSlider = null!;
+    public Label levelLabel = null!;
+    public CoinUpAnimation coinText = null!;
+    public StarLoss houseStar = null!, heroStar = null!;
+
+    readonly List<Squad> countedSquads = [];
+    IslandGameplayManager gameplayManager = null!;
+    double hideZoomAt;
+    int killCount, enemyTotal;
+    bool isFollowing;
+
+    /// <summary>How near the view is; 1 is as near as it gets.</summary>
+    public event Action<float>? zoomChanged;
+
+    public CameraLimiter cameraLimiter { get; private set; } = null!;
+
+    IUIVisibility ZoomVisibility => zoomSlider.Object.Get<IUIVisibility>()!;
+
+    public void OnAwake(IslandUIManager manager)
+    {
+        gameplayManager = manager.GameplayManager;
+        cameraLimiter = gameplayManager.levelCamera.Get<CameraLimiter>()!;
+        gameplayManager.levelCamera.viewWidthChanged += OnViewWidthChanged;
+        gameplayManager.squadSpawner.onSquadSpawned += squad =>
+        {
+            if (squad.HeroAgent is { } hero) hero.DespawnedAt += place => heroStar.Play(() => place);
+        };
+        zoomSlider.Changed += OnViewSliderChange;
+    }
+
+    public void OnSetup(Island island)
+    {
+        SetRotateHintShown(false);
+        SetZoomHintShown(false);
+        houseStar.Rearm();
+        heroStar.Rearm();
+        island.onEnemyGoldChanged += ShowCoins;
+        foreach (var house in island.village.houses) house.onDoneWithObject += OnHouseLost;
+        var level = island.levelNode.levelState;
+        m_PauseBtnObj.Active = level.StoryID != 1;
+        levelLabel.Value = LevelInfo.Instance.Find(level.StoryID) is { } row ? $"{row.ChapterBigIndex}-{row.ChapterSmallIndex}" : "";
+    }
+
+    public void OnWipe(Island island)
+    {
+        StopCounting();
+        island.onEnemyGoldChanged -= ShowCoins;
+        foreach (var house in island.village.houses) house.onDoneWithObject -= OnHouseLost;
+    }
+
+    void ShowCoins(int count) => coinText.SetTarget(count);
+
+    void OnHouseLost(SceneObject house) => houseStar.Play(() => house.Transform.Position);
+
+    public void OnClickPaunseButton()
+    {
+        var pauser = gameplayManager.levelPauser;
+        pauser.SetPausedWithSound(!pauser.paused, withSound: true);
+    }
+
+    public void SetRotateHintShown(bool on) => rotateHint.Active = on;
+
+    public void SetZoomHintShown(bool on) => zoomHint.Active = on;
+
+    // The raiders
+
+    protected override void OnEnable() => CountRaiders();
+
+    protected override void OnDisable() => StopCounting();
+
+    /// <summary>Counts anew, whatever was counted before.</summary>
+    void CountRaiders()
+    {
+        StopCounting();
+        if (gameplayManager?.currentIsland.Target is not { } island) return;
+        foreach (var squad in island.enemyFaction.squads)
+        {
+            enemyTotal += squad.agents.Count;
+            squad.onAgentRemoved += OnRaiderDied;
+            countedSquads.Add(squad);
+        }
+        killSlider.Amount = 0;
+    }
+
+    void StopCounting()
+    {
+        foreach (var squad in countedSquads) squad.onAgentRemoved -= OnRaiderDied;
+        countedSquads.Clear();
+        killCount = enemyTotal = 0;
+    }
+
+    void OnRaiderDied(Agent raider) => killCount++;
+
+    protected override void OnUpdate()
+    {
+        var share = enemyTotal > 0 ? killCount / (float)enemyTotal : 0;
+        if (killSlider.Amount < share - nearly) killSlider.Amount += killsPerFrame;
+        killSlider.Object.Active = killSlider.Amount > 0;
+        if (ZoomVisibility.visible && Time.RealNow > hideZoomAt) ZoomVisibility.visible = false;
+    }
+
+    // The view
+
+    float WidthRange => cameraLimiter.MaxWidth - cameraLimiter.MinWidth;
+
+    void OnViewWidthChanged(float width)
+    {
+        var nearness = Math.Clamp(1 - (width - cameraLimiter.MinWidth) / WidthRange, 0, 1);
+        if (Math.Abs(nearness - zoomSlider.Value) < nearly) return;
+        isFollowing = true;
+        zoomSlider.Value = nearness;
+        isFollowing = false;
+        ShowZoom();
+    }
+
+    /// <summary>The player pulls the scale, or it follows the view.</summary>
+    public void OnViewSliderChange(float nearness)
+    {
+        if (!isFollowing)
+        {
+            gameplayManager.levelCamera.SetViewWidth((1 - nearness) * WidthRange + cameraLimiter.MinWidth);
+            ShowZoom();
+        }
+        zoomChanged?.Invoke(nearness);
+    }
+
+    void ShowZoom()
+    {
+        hideZoomAt = Time.RealNow + zoomShownFor;
+        ZoomVisibility.visible = true;
+    }
+}

@@ -1,0 +1,17 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>The same face before a battle, when there is no squad yet.</summary>
+public sealed class HeroVitalityIconCell_loadout : HeroVitalityCell
+{
+    HarbingerData? hero;
+
+    protected override float Vitality => hero?.GetVitality() ?? 0;
+
+    public void Setup(HarbingerData hero)
+    {
+        this.hero = hero;
+        Show(hero);
+    }
+
+    public override void OnClickHeroIcon() => LoggerHelper.Info("m_squad is null");
+}

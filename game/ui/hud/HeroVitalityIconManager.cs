@@ -1,0 +1,79 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>The heroes at the edge of the screen. The one of the chosen squad is seen on its banner instead.</summary>
+public sealed class HeroVitalityIconManager : Component, IslandUIManager.IAwake, IslandGameplayManager.IWipeIsland
+{
+    const string hintTerm = "UI/Guide/TimeSlowsDown";
+
+    /// <summary>The middle of the row, from the lower right corner.</summary>
+    static readonly Vector3 restPosition = new(-350, 9.5f, 0);
+
+    public HeroVitalityIconCell heroVitalityIconCell = null!;
+
+    readonly ElementPool<HeroVitalityIconCell> pool = new();
+    readonly Dictionary<EnglishSquad, HeroVitalityIconCell> cells = [];
+    IslandUIManager uiManager = null!;
+    HeroVitalityIconCell? hiddenCell;
+    IslandUINotification? hint;
+
+    public static SceneObject Build()
+    {
+        const float gap = 28, fromBottom = 118;
+        var cell = HeroVitalityCell.Build<HeroVitalityIconCell>();
+        return new("Heroes", RectTransform.At(new(1, 0), default, new(0, fromBottom)))
+        {
+            new SceneObject("Row", new RectTransform { SizeDelta = new(4 * HeroVitalityCell.size + 3 * gap, HeroVitalityCell.size) })
+            {
+                new HeroVitalityIconManager { heroVitalityIconCell = cell.Get<HeroVitalityIconCell>()! },
+                new RowLayout { Spacing = gap, Alignment = new(1, 0.5f) }, cell,
+            },
+        };
+    }
+
+    public void OnAwake(IslandUIManager manager)
+    {
+        uiManager = manager;
+        manager.GameplayManager.squadSpawner.onSquadSpawned += AddCell;
+        manager.GameplayManager.squadSelector.onSquadSelectionChanged += OnSelectionChanged;
+        pool.Init(heroVitalityIconCell);
+        Transform.LocalPosition = restPosition;
+    }
+
+    void AddCell(EnglishSquad squad)
+    {
+        if (cells.ContainsKey(squad)) return;
+        var cell = pool.Get();
+        cell.Setup(squad);
+        cells.Add(squad, cell);
+    }
+
+    public void OnWipe(Island island)
+    {
+        ShowHint(false);
+        hiddenCell = null;
+        pool.ReturnAll();
+        cells.Clear();
+    }
+
+    void OnSelectionChanged(EnglishSquad? squad)
+    {
+        if (hiddenCell.IsAlive())
+        {
+            hiddenCell.Object.Active = true;
+            ShowHint(false);
+        }
+        hiddenCell = squad is null ? null : cells.GetValueOrDefault(squad);
+        if (hiddenCell is null) return;
+        hiddenCell.Object.Active = false;
+        ShowHint(true);
+    }
+
+    /// <summary>In the first chapter, but for its first island, where the player learns other things.</summary>
+    void ShowHint(bool on)
+    {
+        hint?.Close();
+        hint = null;
+        if (on && uiManager.GameplayManager.currentIsland.Target?.levelNode.levelState is { chapter: 1, StoryID: not 1 })
+            hint = uiManager.NotificationManager.Show(hintTerm, IslandUINotification.NotificationKind.Tutorial);
+    }
+}

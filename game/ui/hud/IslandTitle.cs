@@ -1,0 +1,74 @@
+using Proto;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>The name of the island in play, who comes to raid it, and in the end how it went.</summary>
+public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland
+{
+    // Set by the scene
+
+    public Label islandNameText = null!, islandSubtitleText = null!;
+    public SceneObject subtitleContainer = null!;
+
+    /// <summary>Of whose copies the row of raiders consists.</summary>
+    public AgentInfo m_AgentInfo = null!;
+
+    /// <summary>Also say what kind of island it is.</summary>
+    public bool showSubtitle = true;
+
+    readonly List<AgentInfo> enemyIcons = [];
+
+    public StoryLevelRecord? levelRecord { get; private set; }
+
+    public void OnAwake(IslandGameplayManager manager)
+    {
+        m_AgentInfo.Object.Active = subtitleContainer.Active = false;
+        manager.endOfLevel.LevelEnded += OnLevelEnded;
+    }
+
+    public void OnSetup(Island island)
+    {
+        var level = island.levelNode;
+        islandNameText.words = level.levelState.nameTerm;
+        levelRecord = FindRecord(level.levelState);
+        foreach (var icon in enemyIcons) icon.Object.Destroy();
+        enemyIcons.Clear();
+        foreach (var enemy in RowOf(level.levelState)?.Enemies ?? []) AddEnemy(enemy!.list[0]);
+        ShowSubtitle(showSubtitle ? KindOf(level) : default);
+    }
+
+    static LevelInfoItem? RowOf(LevelState level) =>
+        LevelInfo.Instance._table.Find(row => row.ChapterBigIndex == level.chapter && row.ChapterSmallIndex == level.index);
+
+    static StoryLevelRecord? FindRecord(LevelState level) =>
+        RowOf(level) is { } row ? DataManager.Player?.FindLevelProgress(row.number) : null;
+
+    void AddEnemy(int kind)
+    {
+        var icon = m_AgentInfo.Clone(m_AgentInfo.Object.Parent);
+        enemyIcons.Add(icon);
+        icon.Show(kind);
+    }
+
+    static Words KindOf(LevelNode level)
+    {
+        if (level.isStart) return "LOADOUT/START_LEVEL_SUBTITLE";
+        if (level.isFinal) return "LOADOUT/END_LEVEL_SUBTITLE";
+        if (level.Hero is { } hero) return new Words("LOADOUT/HERO_ISLAND_SUBTITLE").With("NAME", hero.GetLocalizedName());
+        return level.isCheckpointAvailable ? new("CHECKPOINT/ISLAND_SUBTITLE") : default;
+    }
+
+    void ShowSubtitle(Words words)
+    {
+        subtitleContainer.Active = !string.IsNullOrEmpty(words.text);
+        if (subtitleContainer.Active) islandSubtitleText.words = words;
+    }
+
+    void OnLevelEnded(Island island, LevelResult result) => ShowSubtitle(result switch
+    {
+        LevelResult.Won => "UI/GAMEPLAY/VICTORY_TITLE",
+        LevelResult.Wiped => "UI/GAMEPLAY/DEFEAT_TITLE",
+        LevelResult.Fled => "UI/GAMEPLAY/FLED_TITLE",
+        _ => throw new NotImplementedException($"unknown reason {result}"),
+    });
+}

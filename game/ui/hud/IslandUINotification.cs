@@ -1,0 +1,125 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>A line over the island that says what is going on, for a moment or until somebody closes it.</summary>
+public sealed class IslandUINotification : Component, IPoolable
+{
+    /// <summary>The order in which they stand, from the top down.</summary>
+    public enum NotificationKind { None = 0, WaveIncoming = 1, Tutorial = 2, ActiveAbility = 3 }
+
+    const double never = double.MaxValue;
+
+    static readonly LerpTowards fade = new(8, 1), highlightFade = new(4, 0.15f);
+    static readonly AudioEventReference onSound = "UI/InGame/NotificationOn", offSound = "UI/InGame/NotificationOff";
+
+    // Set by the template
+
+    public Label label = null!;
+
+    /// <summary>Lights up for a moment to draw the eye.</summary>
+    public RoundedBox ground = null!;
+
+    /// <summary>Room for a picture before and after the words.</summary>
+    public SceneObject iconLeftVisibility = null!, iconRightVisibility = null!;
+
+    /// <summary>The same for marks, which take the colour of the words.</summary>
+    public SceneObject distanceFieldLeftVisibility = null!, distanceFieldRightVisibility = null!;
+
+    readonly AgentStateRoot stateRoot = new(4);
+    AgentState openState = null!;
+    FloatTargetAnimator opacityAnimator = null!, highlightAnimator = null!;
+    ElementPool<IslandUINotification>? pool;
+    double hideTime = never;
+    Colour highlightColor;
+    float highlightWeight;
+
+    public NotificationKind kind { get; private set; }
+
+    public string Term => label.words.text;
+
+    public void SetPool<T>(ElementPool<T> pool) where T : Component, IPoolable
+    {
+        this.pool = pool as ElementPool<IslandUINotification>;
+        var (group, place) = (Get<CanvasGroup>()!, (RectTransform)Transform);
+        openState = new("Open", stateRoot, exclusive: true);
+        opacityAnimator = new(() => group.Alpha, alpha =>
+        {
+            group.Alpha = alpha;
+            place.Pivot = place.Pivot with { Y = Maths.Lerp(0.9f, 1, alpha) };
+        }, stateRoot.rootState, fade);
+        openState.onEnter += () =>
+        {
+            opacityAnimator.Jump(0);
+            opacityAnimator.Target = 1;
+            AudioEventWrapper.PostEvent(onSound);
+            Object.Active = true;
+        };
+        openState.AddUpdate(() =>
+        {
+            if (Time.RealNow > hideTime) Close();
+        });
+        openState.onExit += () =>
+        {
+            opacityAnimator.SetTarget(0, onDone: () => this.pool!.Return(this));
+            AudioEventWrapper.PostEvent(offSound);
+        };
+        highlightAnimator = new(() => highlightWeight, ShowHighlight, stateRoot.rootState, highlightFade);
+    }
+
+    public void OnRemoved() { }
+
+    public void OnReturned()
+    {
+        Object.Active = false;
+        openState.Deactivate();
+        opacityAnimator.Jump(0);
+        highlightAnimator.Jump(0);
+    }
+
+    /// <param name="duration">Real seconds; 0 is until it is closed.</param>
+    /// <param name="areMarks">The pictures are marks, which have no colour of their own.</param>
+    public void Setup(string term, NotificationKind kind, float duration, Sprite? leftIcon, Sprite? rightIcon, bool areMarks)
+    {
+        this.kind = kind;
+        label.words = term;
+        openState.Activate();
+        ShowIcon(iconLeftVisibility, areMarks ? null : leftIcon);
+        ShowIcon(iconRightVisibility, areMarks ? null : rightIcon);
+        ShowIcon(distanceFieldLeftVisibility, areMarks ? leftIcon : null);
+        ShowIcon(distanceFieldRightVisibility, areMarks ? rightIcon : null);
+        hideTime = duration > 0 ? Time.RealNow + duration : never;
+    }
+
+    static void ShowIcon(SceneObject slot, Sprite? icon)
+    {
+        slot.Active = icon is not null;
+        if (icon is null) return;
+        var image = slot.GetBelow<Image>(inactive: true)!;
+        var place = (RectTransform)image.Transform;
+        var width = place.Rect.Height * icon.Area.Width / icon.Area.Height;
+        (image.Sprite, place.SizeDelta) = (icon, place.SizeDelta with { X = width });
+        slot.Get<LayoutElement>()!.PreferredSize = new(width, -1);
+    }
+
+    /// <summary>Fills a gap in the text.</summary>
+    public IslandUINotification SetParameter(string name, string value)
+    {
+        label.words = label.words.With(name, value);
+        return this;
+    }
+
+    public void Close() => openState.Deactivate();
+
+    public void FlashHighlight(Colour colour)
+    {
+        highlightColor = colour;
+        highlightAnimator.ApplyAndPlay(1);
+    }
+
+    void ShowHighlight(float weight)
+    {
+        highlightWeight = weight;
+        ground.Colour = Colour.Lerp(Palette.ink, highlightColor, weight);
+    }
+
+    protected override void OnUpdate() => stateRoot.UpdateStates();
+}

@@ -1,0 +1,84 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Shows lines over the island, the most urgent ones first.</summary>
+public sealed class IslandUINotificationManager : Component, IslandGameplayManager.IAwake, IslandGameplayManager.IWipeIsland
+{
+    const int usual = 4;
+
+    readonly ElementPool<IslandUINotification> pool = new();
+
+    /// <summary>In the middle between the island's name and the coins.</summary>
+    public static SceneObject Build()
+    {
+        const float width = 944, height = 80, gap = 12, fromTop = 50, fromMiddle = 352;
+        var place = new RectTransform
+        {
+            AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), Pivot = new(0.5f, 1),
+            AnchoredPosition = new(fromMiddle, -fromTop), SizeDelta = new(width, 0),
+        };
+        return new("Notices", place)
+        {
+            new IslandUINotificationManager(), new ColumnLayout { Spacing = gap, Alignment = new(0.5f, 1) }, Example(height),
+        };
+    }
+
+    static SceneObject Example(float height)
+    {
+        const float side = 36, gap = 16, icon = 52;
+        var label = Lettering.Name(Words.Plain(""), Lettering.button, Palette.paper);
+        label.BestFit = false;
+        var notice = new IslandUINotification
+        {
+            label = label, ground = new() { Radius = RoundedBox.Round, Colour = Palette.ink, CatchesPointer = false },
+            iconLeftVisibility = Slot(new Picture()), iconRightVisibility = Slot(new Picture()),
+            distanceFieldLeftVisibility = Slot(new Picture { Colour = Palette.paper }), distanceFieldRightVisibility = Slot(new Picture { Colour = Palette.paper }),
+        };
+        return new("Notice", new RectTransform { SizeDelta = new(0, height) })
+        {
+            notice, new CanvasGroup { BlocksPointer = false }, notice.ground,
+            new RowLayout { Padding = new(side, 0, side, 0), Spacing = gap, Alignment = new(0.5f) }, new SizeFitter { FitsHeight = false },
+            notice.iconLeftVisibility, notice.distanceFieldLeftVisibility,
+            new SceneObject("Words", new RectTransform()) { label },
+            notice.iconRightVisibility, notice.distanceFieldRightVisibility,
+        };
+
+        static SceneObject Slot(Image image)
+        {
+            image.CatchesPointer = false;
+            return new("Icon", new RectTransform { SizeDelta = new(icon) })
+            {
+                new LayoutElement(), new SceneObject("Picture", new RectTransform { SizeDelta = new(icon) }) { image },
+            };
+        }
+    }
+
+    public void OnAwake(IslandGameplayManager manager)
+    {
+        pool.Init(AllBelow<IslandUINotification>(inactive: true));
+        pool.Reserve(usual);
+    }
+
+    public void OnWipe(Island island) => pool.ReturnAll();
+
+    /// <param name="duration">Real seconds; 0 is until whoever has shown it closes it.</param>
+    /// <param name="areMarks">The pictures are marks, which take the colour of the words.</param>
+    public IslandUINotification Show(string term, IslandUINotification.NotificationKind kind, float duration = 0,
+        Sprite? leftIcon = null, Sprite? rightIcon = null, bool areMarks = false)
+    {
+        var notice = pool.Get();
+        notice.Setup(term, kind, duration, leftIcon, rightIcon, areMarks);
+        SortByKind();
+        return notice;
+    }
+
+    void SortByKind()
+    {
+        var shown = pool.inUse;
+        var sorted = shown.OrderBy(static notice => notice.kind).ToArray();
+        for (var i = 0; i < sorted.Length; i++)
+        {
+            shown[i] = sorted[i];
+            sorted[i].Object.SiblingIndex = int.MaxValue;
+        }
+    }
+}

@@ -1,0 +1,42 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>A ship for each wave of a raid: those that are over have paled, the one that is on its way stands out.</summary>
+public sealed class ShipTally : Component, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+{
+    const float side = 44, over = 0.28f, largeScale = 1.35f;
+
+    readonly WeakRef<Raid> raid = new();
+    int shownWave, shownCount;
+
+    public static SceneObject Build(float height) => new("Ships", new RectTransform { SizeDelta = new(0, height) })
+    {
+        new ShipTally(), new RowLayout { Spacing = 18, Padding = new(10, 0, 10, 0), Alignment = new(0, 0.5f) }, new SizeFitter { FitsHeight = false },
+    };
+
+    public void OnSetup(Island island)
+    {
+        raid.Target = island.raid;
+        shownWave = int.MinValue;
+        Refresh(island.raid);
+    }
+
+    public void OnWipe(Island island) => raid.Target = null;
+
+    protected override void OnUpdate()
+    {
+        if (raid.Target is { } current && (current.LatestStartedWaveIndex != shownWave || current.waves.Count != shownCount)) Refresh(current);
+    }
+
+    void Refresh(Raid raid)
+    {
+        (shownWave, shownCount) = (raid.LatestStartedWaveIndex, raid.waves.Count);
+        var ships = Object.Children;
+        while (ships.Count < shownCount) Object.Add(Marks.Icon(new RectTransform { SizeDelta = new(side) }, "ship-raiders"));
+        for (var i = 0; i < ships.Count; i++)
+        {
+            ships[i].Active = i < shownCount;
+            ships[i].Get<Image>()!.Colour = Colour.White.WithAlpha(i < shownWave ? over : 1);
+            ships[i].Transform.LocalScale = new(i == shownWave ? largeScale : 1);
+        }
+    }
+}

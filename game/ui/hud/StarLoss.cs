@@ -1,0 +1,63 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>A star that breaks over the place where it was lost. Once a battle.</summary>
+public sealed class StarLoss : Component
+{
+    const string fall = "animation";
+
+    static readonly AnimatorPlan plan = new()
+    {
+        new AnimatorLayer
+        {
+            new AnimatorState("Rest", new Clip(0).Move((CanvasGroup g) => g.Alpha, Curve.Flat)),
+            new AnimatorState(fall, new Clip(1.6f)
+                .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.1f, 1), (1.2f, 1), (1.6f, 0)))
+                .Move((Transform t) => t.LocalScale.X, Curve.Soft((0, 0.4f), (0.25f, 1.15f), (0.4f, 1), (1.6f, 0.8f)), "Star")
+                .Move((Transform t) => t.LocalScale.Y, Curve.Soft((0, 0.4f), (0.25f, 1.15f), (0.4f, 1), (1.6f, 0.8f)), "Star")
+                .Move((Transform t) => t.LocalEuler.Z, Curve.Soft((0, 0), (0.5f, 0), (0.6f, 9), (0.7f, -9), (0.8f, 6), (1.6f, 34)), "Star")
+                .Move((Transform t) => t.LocalPosition.Y, Curve.Soft((0, 0), (0.8f, 0), (1.6f, -90)), "Star")
+                .Switch((Transform t) => t.Object.Active, [(0, true), (0.7f, false)], "Star/Won")
+                .Switch((Transform t) => t.Object.Active, [(0, false), (0.7f, true)], "Star/Lost")),
+        },
+    };
+
+    /// <summary>On the screen, from the place.</summary>
+    public Vector2 offset;
+
+    Func<Vector3>? place;
+
+    /// <summary>It may still be lost in this battle.</summary>
+    public bool isReady { get; private set; } = true;
+
+    public static SceneObject Build(string name, Vector2 offset)
+    {
+        SceneObject won = Marks.Icon(Place.All(), "star-large"), lost = Marks.Icon(Place.All(), "star-large-lost");
+        (won.Name, lost.Name) = ("Won", "Lost");
+        return new(name, new RectTransform { SizeDelta = new(110) })
+        {
+            new StarLoss { offset = offset }, new Animator(plan) { InRealTime = true }, new CanvasGroup { BlocksPointer = false },
+            new SceneObject("Star", Place.All()) { won, lost },
+        };
+    }
+
+    public void Rearm()
+    {
+        isReady = true;
+        Object.Active = false;
+    }
+
+    /// <param name="place">Asked in each frame.</param>
+    public void Play(Func<Vector3> place)
+    {
+        if (!isReady) return;
+        isReady = false;
+        this.place = place;
+        Object.Active = true;
+        Get<Animator>()!.Play(fall, 0, () => Object.Active = false);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (place is not null) ((RectTransform)Transform).StandOver(place(), offset);
+    }
+}

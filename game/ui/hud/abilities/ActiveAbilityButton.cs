@@ -1,0 +1,122 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>One ability of the chosen squad. The first press lets the player aim it, the second one sets it off or ends it.</summary>
+/// <remarks>What needs a target waits for that instead of a second press. With a gamepad, the button that picks targets is also the second press.</remarks>
+public sealed class ActiveAbilityButton : ConfirmButton, IPoolable, CursorManager.IJoystickCursor
+{
+    static readonly AudioEventReference selectSound = "UI/Menu/SelectAbility", hoverSound = "UI/Menu/Hover";
+
+    /// <summary>Others switch it on to draw the eye to the button.</summary>
+    public SceneObject m_EffectObj = null!;
+
+    readonly WeakRef<ActiveAbility> ability = new();
+    ActiveAbilityButtonVisual visual = null!;
+    CursorManager? cursorManager;
+    NavigatorNavSpotPool? navSpotPool;
+    PointerReceiverState lastPointerState;
+    int lastPointerFrame;
+
+    public ActiveAbility? Ability => ability.Target;
+
+    public bool IsShown => Ability is { IsButtonShown: true };
+
+    /// <summary>An ability without a cursor of its own only has to be confirmed.</summary>
+    CursorManager.IJoystickCursor? JoystickCursor => Ability is { } it ? it.GetJoystickCursor() ?? this : null;
+
+    public void SetPool<T>(ElementPool<T> pool) where T : Component, IPoolable
+    {
+        Get<UIPointerReceiver>()!.stateChanged += OnPointerStateChanged;
+        visual = Get<ActiveAbilityButtonVisual>()!;
+        visual.Bind(this);
+    }
+
+    public void OnRemoved() => Object.Active = true;
+
+    public void OnReturned()
+    {
+        Object.Active = false;
+        if (Ability is { } before) before.onUsed -= OnAbilityUsed;
+        ability.Target = null;
+        cursorManager = null;
+        Object.Name = "[unused]";
+    }
+
+    public void SetupButton(IslandUIManager manager, ActiveAbility ability)
+    {
+        this.ability.Target = ability;
+        Object.Name = ability.componentName;
+        ability.BindIsland(manager.GameplayManager);
+        (cursorManager, navSpotPool) = (manager.GameplayManager.cursorManager, manager.GameplayManager.navigatorNavSpotPool);
+        Object.Active = true;
+        visual.Setup();
+        ability.onUsed += OnAbilityUsed;
+        SetEffectVisible(false);
+    }
+
+    public void SetEffectVisible(bool visible) => m_EffectObj.Active = visible;
+
+    protected override void Arm()
+    {
+        if (Ability is not { } ability) return;
+        UiSounds.Post(selectSound);
+        ability.focusState.Activate();
+        if (ability.GetPointerCursor() is { } pointer) cursorManager!.PushPointerCursor(pointer);
+        if (ability.CanActivate) cursorManager!.PushJoystickCursor(JoystickCursor!);
+        ability.squad.upgradeManager.SetFocusedAbility(ability);
+        navSpotPool!.RequestRefresh();
+        SetEffectVisible(false);
+    }
+
+    protected override void Disarm()
+    {
+        if (Ability is not { } ability) return;
+        ability.focusState.Deactivate();
+        if (ability.GetPointerCursor() is { } pointer) cursorManager!.PopPointerCursor(pointer);
+        cursorManager!.PopJoystickCursor(JoystickCursor!);
+        ability.ShowNotification(false);
+        ability.squad?.upgradeManager.ClearFocusedAbility();
+        navSpotPool!.RequestRefresh();
+    }
+
+    protected override void Confirm()
+    {
+        if (Ability is not { } ability) return;
+        if (ability.IsCancelable) ability.Cancel();
+        else if (ability is { CanActivate: true, NeedsTarget: false }) ability.Activate();
+    }
+
+    /// <summary>It was used, however that came about.</summary>
+    void OnAbilityUsed()
+    {
+        if (IsCurrent) SetCurrent(null);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Ability is not { squad: { IsSelected: true, CanTakeOrders: true } } ability) return;
+        ability.UpdateWhileShown();
+        if (!IsCurrent) return;
+        var (cursor, isOn) = (JoystickCursor!, cursorManager!.ContainsJoystickCursor(JoystickCursor!));
+        if (ability.CanActivate || ability.IsCancelable)
+        {
+            if (!isOn) cursorManager.PushJoystickCursor(cursor);
+        }
+        else if (isOn) cursorManager.PopJoystickCursor(cursor);
+        ability.ShowNotification(true);
+    }
+
+    /// <summary>Is heard once when the pointer comes from outside, not for each part of the button.</summary>
+    void OnPointerStateChanged(PointerReceiverState state)
+    {
+        if (lastPointerFrame != Time.Frame && state == PointerReceiverState.Hover && lastPointerState == PointerReceiverState.None) UiSounds.Post(hoverSound);
+        (lastPointerFrame, lastPointerState) = (Time.Frame, state);
+    }
+
+    void CursorManager.ICursor.SetActive(bool active) { }
+
+    void CursorManager.IJoystickCursor.SetMoveInput(Vector2 stick) { }
+
+    void CursorManager.IJoystickCursor.OnSelectButtonDown() => Press();
+
+    void CursorManager.IJoystickCursor.OnSelectButtonUp() { }
+}

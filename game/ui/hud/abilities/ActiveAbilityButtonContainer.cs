@@ -1,0 +1,103 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>The buttons of all that a squad can do, in a row.</summary>
+public sealed class ActiveAbilityButtonContainer : Component
+{
+    /// <summary>From the middle of one button to that of the next.</summary>
+    const float step = 200;
+
+    readonly ElementPool<ActiveAbilityButton> pool = new();
+
+    /// <summary>Holds the buttons.</summary>
+    public RectTransform wrapper = null!;
+
+    /// <summary>What a gamepad begins with: sending the squad somewhere.</summary>
+    ActiveAbilityButton? defaultButton;
+
+    /// <summary>In the order of the row.</summary>
+    public List<ActiveAbilityButton> ActiveButtons => pool.inUse;
+
+    public int SelectedIndex => ActiveButtons.FindIndex(static button => button.IsCurrent);
+
+    public ActiveAbilityButton? SelectedButton => ActiveButtons.Find(static button => button.IsCurrent);
+
+    public int ShownCount => ActiveButtons.Count(static button => button.IsShown);
+
+    public static SceneObject Build(RectTransform place)
+    {
+        const float between = step - ActiveAbilityButtonVisual.size;
+        var container = new ActiveAbilityButtonContainer { wrapper = Place.All() };
+        var controller = ActiveAbilityUIController.Build(out var prompt);
+        return new("AbilityButtons", place)
+        {
+            container, controller, prompt,
+            new SceneObject("ButtonWrapper", container.wrapper)
+            {
+                new RowLayout { Spacing = between, Alignment = new(0, 0.5f) }, ActiveAbilityButtonVisual.Build(),
+            },
+        };
+    }
+
+    public void Init() => pool.Init(AllBelow<ActiveAbilityButton>(inactive: true), wrapper.Object);
+
+    public void Build(IslandUIManager manager, EnglishSquad squad)
+    {
+        foreach (var upgrade in squad.upgradeManager)
+        {
+            if (upgrade is not ActiveAbility ability || upgrade is EvacuateAbility || !upgrade.IsAlive()) continue;
+            var button = pool.Get();
+            button.SetupButton(manager, ability);
+            button.Object.SiblingIndex = int.MaxValue;
+            if (ability is JoystickMoveAbility) defaultButton = button;
+        }
+        RefreshVisibility();
+    }
+
+    public void Clear()
+    {
+        pool.ReturnAll();
+        defaultButton = null;
+    }
+
+    protected override void OnEnable() => RefreshVisibility();
+
+    protected override void OnUpdate() => RefreshVisibility();
+
+    void RefreshVisibility()
+    {
+        foreach (var button in ActiveButtons) button.Object.Active = button.IsShown;
+    }
+
+    /// <summary>That of the move order, or the first one that is seen.</summary>
+    public void SelectDefault()
+    {
+        var button = defaultButton is { IsShown: true } ? defaultButton : ActiveButtons.Find(static b => b.IsShown);
+        if (button is not null) ConfirmButton.SetCurrent(button);
+    }
+
+    /// <param name="direction">To the right if it is above 0.</param>
+    public void Cycle(float direction)
+    {
+        var (count, selected) = (ActiveButtons.Count, SelectedIndex);
+        if (selected < 0)
+        {
+            SelectDefault();
+            return;
+        }
+        for (var i = 1; i < count; i++)
+        {
+            var button = ActiveButtons[(selected + (direction > 0 ? i : count - i)) % count];
+            if (!button.IsShown) continue;
+            ConfirmButton.SetCurrent(button);
+            return;
+        }
+    }
+
+    /// <summary>Chooses a button or lets go of it.</summary>
+    /// <param name="number">0 is the first one that is seen.</param>
+    public void ToggleShownButton(int number)
+    {
+        if (ActiveButtons.Where(static button => button.IsShown).ElementAtOrDefault(number) is { } button) ConfirmButton.SetCurrent(button.IsCurrent ? null : button);
+        else UiSounds.Post(UiSounds.error);
+    }
+}

@@ -1,0 +1,103 @@
+using Qel.Utilities;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Shows what an ability is, whether it can be used, for how long it still rests, and how often it is left.</summary>
+public sealed class ActiveAbilityButtonVisual : Component
+{
+    /// <summary>Of a disc in the row, and of its picture.</summary>
+    public const float size = 156;
+
+    static readonly IntStringCache chargeTexts = new("X{0}");
+
+    // Set by the template
+    public ControlLook look = null!;
+    public Picture iconImage = null!;
+    public Label tooltipTitle = null!;
+
+    /// <summary>Around a chosen button that can't be used now.</summary>
+    public SceneObject m_SelectFrame = null!;
+
+    public SceneObject bannedIndicator = null!, chargesRemainBubble = null!;
+    public Text chargesRemainText = null!;
+
+    ActiveAbilityButton button = null!;
+    UIPointerReceiver pointerReceiver = null!;
+    int shownCharges = int.MinValue;
+
+    public ActiveAbility? Ability => button.Ability;
+
+    public static SceneObject Build()
+    {
+        const float bubble = 62, effect = 24;
+        var disc = Controls.Ability("Ability", new() { SizeDelta = new(size) }, "ability-charge", Words.Plain(""));
+        foreach (var part in (Component?[])[disc.Get<UIClickable>(), disc.Get<UINavigable>()]) part?.Destroy();
+        var look = disc.Get<ControlLook>()!;
+        var visual = new ActiveAbilityButtonVisual
+        {
+            look = look, iconImage = look.content!.GetBelow<Picture>(inactive: true)!, tooltipTitle = look.tag!.GetBelow<Label>(inactive: true)!,
+            chargesRemainText = Lettering.Name(Words.Plain(""), 32, Palette.paper),
+            chargesRemainBubble = new("Charges", RectTransform.At(new(1, 0), new(bubble), new(10, -12)))
+            {
+                new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false },
+            },
+            bannedIndicator = Marks.Mark(RectTransform.At(new(1, 1), new(52), new(4, 4)), "lock", Palette.ember),
+            m_SelectFrame = new("Select frame", Place.All(-6)) { new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Line = 10, LineColour = Palette.lamp, CatchesPointer = false } },
+        };
+        visual.chargesRemainBubble.Add(new SceneObject("Count", Place.All(6)) { visual.chargesRemainText });
+        var button = new ActiveAbilityButton
+        {
+            m_EffectObj = new("Effect", Place.All(-effect)) { new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Glow = new(Palette.glow, Blur: 12, Spread: 8), CatchesPointer = false } },
+        };
+        disc.Add(button.m_EffectObj);
+        disc.Add(visual.m_SelectFrame);
+        disc.Add(visual.chargesRemainBubble);
+        disc.Add(visual.bannedIndicator);
+        disc.Add(visual);
+        disc.Add(button);
+        return disc;
+    }
+
+    public void Bind(ActiveAbilityButton button) => (this.button, pointerReceiver) = (button, Get<UIPointerReceiver>()!);
+
+    public void Setup()
+    {
+        if (Ability is not { } ability) return;
+        if (ability._iconSprite is { } icon) iconImage.Sprite = icon;
+        tooltipTitle.words = ability._abilityNameTerm;
+        chargesRemainBubble.Active = ability.HasChargeLimit;
+        bannedIndicator.Active = ability.IsBlocked;
+        shownCharges = int.MinValue;
+    }
+
+    protected override void OnEnable() => bannedIndicator.Active = Ability is { IsBlocked: true };
+
+    protected override void OnLateUpdate()
+    {
+        if (Ability is not { } ability) return;
+        if (ability.HasChargeLimit && ability.chargesLeft != shownCharges)
+        {
+            shownCharges = ability.chargesLeft;
+            chargesRemainText.Value = shownCharges < 1 ? "-" : chargeTexts.Get(shownCharges);
+        }
+        RefreshState(ability);
+    }
+
+    void RefreshState(ActiveAbility ability)
+    {
+        var canUse = ability.CanActivate;
+        look.state = button.IsCurrent && (canUse || ability.IsCancelable) ? ControlState.Chosen
+            : ability.IsActive ? ControlState.Focus
+            : ability.IsCoolingDown ? ControlState.CoolingDown
+            : !canUse ? ControlState.Closed
+            : pointerReceiver.state switch
+            {
+                PointerReceiverState.ButtonDown => ControlState.Pressed,
+                PointerReceiverState.Hover => ControlState.Hover,
+                _ => ControlState.Rest,
+            };
+        if (look.state == ControlState.CoolingDown) look.ShowWait(ability.CooldownRemaining, ability._cooldownPeriod);
+        var isFramed = button.IsCurrent && look.state != ControlState.Chosen;
+        if (m_SelectFrame.Active != isFramed) m_SelectFrame.Active = isFramed;
+    }
+}

@@ -1,0 +1,88 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Lets keys and gamepads choose among the buttons of the squad whose banner is seen.</summary>
+public sealed class ActiveAbilityUIController : Component
+{
+    /// <summary>Units by which the sign of the cross gives way, and that it comes back in a second.</summary>
+    const float nudge = 3, slideBack = 20;
+
+    static readonly InputActionReference navigateAction = "NavigateAbilities", confirmAction = "UISubmit";
+
+    static readonly InputActionReference[] abilityActions =
+        ["ActiveAbility1", "ActiveAbility2", "ActiveAbility3", "ActiveAbility4", "ActiveAbility5", "ActiveAbility6"];
+
+    /// <summary>Shows that the cross of a gamepad goes through the buttons.</summary>
+    public SceneObject dpadPrompt = null!;
+    public Transform dpadPromptAnim = null!;
+    public Image dpadPromptImage = null!;
+
+    ActiveAbilityButtonContainer container = null!;
+    InputPlayer player = null!;
+
+    public static ActiveAbilityUIController Build(out SceneObject prompt)
+    {
+        const float size = 68;
+        var image = new Picture { Colour = Palette.paper, CatchesPointer = false };
+        var moved = new SceneObject("Sign", Place.All())
+        {
+            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, CatchesPointer = false }, new SceneObject("Picture", Place.All(12)) { image },
+        };
+        prompt = new("DpadPrompt", Place.At(-30, -60, size, size)) { moved };
+        return new() { dpadPrompt = prompt, dpadPromptAnim = moved.Transform, dpadPromptImage = image };
+    }
+
+    /// <summary>For as long as the banner is there.</summary>
+    public void Init(SquadSelectedBanner banner, ActiveAbilityButtonContainer container)
+    {
+        this.container = container;
+        player = InputPlayer.Get(0);
+        banner.Selected += OnBannerSelected;
+        UserSettings.onUpdated += OnSettingsChanged;
+        InputHelpers.AddInputTypeChangedListener(OnControllerChanged);
+        RefreshPrompt();
+    }
+
+    protected override void OnDestroy()
+    {
+        UserSettings.onUpdated -= OnSettingsChanged;
+        InputHelpers.RemoveInputTypeChangedListener(OnControllerChanged);
+    }
+
+    void OnBannerSelected()
+    {
+        OnControllerChanged(InputHelpers.GetCurrentControllerType());
+        dpadPromptAnim.LocalPosition = Vector3.Zero;
+    }
+
+    void OnSettingsChanged(UserSettings settings) => RefreshPrompt();
+
+    void OnControllerChanged(ControllerKind kind)
+    {
+        if (!IsRunning) return;
+        if (kind == ControllerKind.Joystick && container.SelectedButton is null) container.SelectDefault();
+        RefreshPrompt();
+    }
+
+    void RefreshPrompt()
+    {
+        dpadPrompt.Active = InputHelpers.IsControllerType(ControllerKind.Joystick) && Profile.settings.gamepadLayout == UserSettings.GamepadLayout.Classic;
+        if (UIManager.HasInstance) dpadPromptImage.Sprite = UIManager.Instance.activeIcons?.dPadLeftRight;
+    }
+
+    protected override void OnUpdate()
+    {
+        var steps = player[navigateAction];
+        if (steps.Positive.Pressed) OnNavigate(1);
+        else if (steps.Negative.Pressed) OnNavigate(-1);
+        for (var i = 0; i < abilityActions.Length; i++)
+            if (player[abilityActions[i]].Pressed) container.ToggleShownButton(i);
+        if (player[confirmAction].Pressed && InputHelpers.IsControllerType(ControllerKind.Keyboard) && UIManager.Instance.topMenu is null) container.SelectedButton?.Press();
+        dpadPromptAnim.LocalPosition = Maths.MoveTowards(dpadPromptAnim.LocalPosition, Vector3.Zero, slideBack * Time.RealDelta);
+    }
+
+    void OnNavigate(int direction)
+    {
+        container.Cycle(direction);
+        dpadPromptAnim.LocalPosition = new(nudge * direction, 0, 0);
+    }
+}

@@ -1,0 +1,39 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>What is woven into a ribbon with a notch at its end: a hero's pattern, again and again.</summary>
+public sealed class RibbonPattern : Graphic
+{
+    /// <summary>How deep the notch is, and side of the pattern's square, in parts of the ribbon's height.</summary>
+    const float notch = 0.35f, side = 2;
+
+    public Cloth cloth
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkAllDirty();
+        }
+    }
+
+    Sprite? Pattern => cloth.pattern is null ? null : Pictures.Named(cloth.pattern + ".shade");
+
+    public override Texture? MainTexture => Pattern?.Texture;
+
+    protected override void Fill(Mesh mesh)
+    {
+        if (Pattern is not { } pattern) return;
+        var ribbon = RectTransform.Rect;
+        var (middle, inner) = (ribbon.Centre.Y, ribbon.Max.X - notch * ribbon.Height);
+        // A shape with a dent can't be cut at once, but each half of it can. Clockwise
+        ReadOnlySpan<Vector2> upper = [new(ribbon.X, middle), new(ribbon.X, ribbon.Max.Y), ribbon.Max, new(inner, middle)];
+        ReadOnlySpan<Vector2> lower = [ribbon.Min, new(ribbon.X, middle), new(inner, middle), new(ribbon.Max.X, ribbon.Y)];
+        var square = new Vector2(side * ribbon.Height);
+        for (var x = ribbon.X; x < ribbon.Max.X; x += square.X)
+        {
+            var tile = new Rect(new(x, middle - square.Y / 2), square);
+            mesh.AddCut(upper, tile, pattern.UvArea, cloth.tone.shade * Colour);
+            mesh.AddCut(lower, tile, pattern.UvArea, cloth.tone.shade * Colour);
+        }
+    }
+}

@@ -1,0 +1,148 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Who leads the chosen squad, how his morale is, and what the squad can do.</summary>
+public sealed class SquadSelectedBanner : Component, IPoolable
+{
+    const float height = 132, fromBottom = 55;
+
+    /// <summary>How long the cloth is without buttons, and for each of them.</summary>
+    const float clothLength = 612, lengthPerButton = 200;
+
+    /// <summary>What the ribbon's picture has beyond its rectangle.</summary>
+    const float tail = 66;
+
+    const float portraitSize = 248;
+
+    /// <summary>Place of the names and buttons, from the left.</summary>
+    const float namesFrom = 324, buttonsFrom = 600;
+
+    static readonly UiPolygon straight = new() { Name = "Straight", points = [new(default, default), new(default, Vector2.UnitX)] };
+
+    // Set by the template
+    public BannerPolygon bannerImage = null!;
+    public RibbonPattern pattern = null!;
+    public RectTransform cloth = null!, portraitNode = null!;
+    public Label nameText = null!;
+    public ScaleBar morale = null!;
+
+    /// <summary>Seen if the hero has a trait.</summary>
+    public SceneObject traitSpacer = null!;
+
+    public ActiveAbilityButtonContainer abilityButtons = null!;
+
+    readonly WeakRef<EnglishSquad> squad = new();
+    IUIVisibility visibility = null!;
+    HeroIconPoolItem? portrait;
+
+    /// <summary>Its squad was chosen, or is not any more.</summary>
+    public event Action? Selected, Deselected;
+
+    public static SceneObject Build()
+    {
+        var cloth = new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), Pivot = new(0, 0.5f), SizeDelta = new(clothLength, 0) };
+        var portraitNode = Place.AtBottom(172 - portraitSize / 2, 38, portraitSize, portraitSize);
+        var banner = new SquadSelectedBanner
+        {
+            cloth = cloth, portraitNode = portraitNode,
+            bannerImage = new() { sprite = Pictures.Named("ribbon"), polygon = straight, addEnd = true, CatchesPointer = false },
+            pattern = new() { CatchesPointer = false },
+            nameText = Lettering.Name(Words.Plain(""), Lettering.islandName, Palette.paper, TextAlignment.MiddleLeft),
+            traitSpacer = Marks.Mark(Place.At(namesFrom + 246, 78, 36, 36), "rune", Palette.paper),
+        };
+        var bar = Marks.Bar(Place.At(namesFrom + 46, 82, 182, 27), 1, parts: 4);
+        banner.morale = bar.Get<ScaleBar>()!;
+        var buttons = ActiveAbilityButtonContainer.Build(new() { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, Pivot = new(0.5f), OffsetMin = new(buttonsFrom, 0), OffsetMax = Vector2.Zero });
+        banner.abilityButtons = buttons.Get<ActiveAbilityButtonContainer>()!;
+        return new("Banner", new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = new(1, 0), Pivot = Vector2.Zero, AnchoredPosition = new(0, fromBottom), SizeDelta = new(0, height) })
+        {
+            banner, new CanvasGroup(),
+            new BannerEntrance { cloth = cloth, portrait = portraitNode, buttons = banner.abilityButtons.wrapper },
+            new SceneObject("Cloth", cloth)
+            {
+                new SceneObject("Ribbon", Along(tail)) { banner.bannerImage },
+                new SceneObject("Pattern", Along(5, 5)) { banner.pattern },
+                Stitches(0.9f), Stitches(0.1f),
+                new SceneObject("Name", Place.At(namesFrom, 4, 270, 74)) { banner.nameText, new TextOutline { Width = 5, Colour = Palette.ink } },
+                Marks.Icon(Place.At(namesFrom, 76, 38, 38), "morale"),
+                bar, banner.traitSpacer,
+            },
+            new SceneObject("PortraitNode", portraitNode),
+            new SceneObject("Contents", Place.All()) { buttons },
+        };
+
+        static RectTransform Along(float right, float inset = 0) =>
+            new() { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, OffsetMin = new(0, inset), OffsetMax = new(-right, -inset) };
+
+        static SceneObject Stitches(float up) => new("Stitches", Along(60))
+        {
+            new SimpleCurve
+            {
+                sprite = Pictures.Named("dash"), width = 3, Colour = Palette.paper.WithAlpha(0.6f), CatchesPointer = false,
+                points = [new(new(0, up), default, Vector2.UnitX), new(new(1, up), default, Vector2.UnitX)],
+            },
+        };
+    }
+
+    public void SetPool<T>(ElementPool<T> pool) where T : Component, IPoolable
+    {
+        visibility = Get<IUIVisibility>()!;
+        abilityButtons.Init();
+        GetBelow<ActiveAbilityUIController>(inactive: true)!.Init(this, abilityButtons);
+    }
+
+    public void OnRemoved() { }
+
+    public void Setup(IslandUIManager manager, EnglishSquad squad)
+    {
+        this.squad.Target = squad;
+        var hero = squad.hero!;
+        Object.Name = hero.GetLocalizedName();
+        nameText.words = hero.nameTerm;
+        abilityButtons.Build(manager, squad);
+        traitSpacer.Active = hero.traitUpgrade is not null;
+        visibility.SetVisible(false, instant: true);
+        portrait = HeroIconPoolManager.Instance.GetIcon();
+        portrait.Object.SetParent(portraitNode.Object, keepWorldPose: false);
+        portrait.Setup(hero.harbinger);
+        var woven = portrait.head.likeness.cloth;
+        (bannerImage.Colour, pattern.cloth) = (woven.tone.light, woven);
+    }
+
+    public void OnReturned()
+    {
+        if (portrait is not null) HeroIconPoolManager.Instance.ReturnAll([portrait]);    // or the next hero's would lie over it
+        portrait = null;
+        squad.Target = null;
+        abilityButtons.Clear();
+        Object.Name = "[Unused]";
+        visibility.SetVisible(false, instant: true);
+    }
+
+    public void Select()
+    {
+        ShowMorale();
+        visibility.SetVisible(true, instant: false);
+        Object.SiblingIndex = int.MaxValue;
+        Selected?.Invoke();
+    }
+
+    public void Deselect()
+    {
+        // While the banner still fades away, nobody aims any more.
+        if (abilityButtons.SelectedButton is not null) ConfirmButton.SetCurrent(null);
+        visibility.SetVisible(false, instant: false);
+        Deselected?.Invoke();
+    }
+
+    void ShowMorale()
+    {
+        if (squad.Target?.hero?.harbinger is { } hero) morale.Amount = hero.GetVitality() / HarbingerData.GetMaxVitality();
+    }
+
+    /// <summary>The cloth is as long as it needs to be for the buttons that are seen.</summary>
+    protected override void OnLateUpdate()
+    {
+        var length = clothLength + lengthPerButton * abilityButtons.ShownCount;
+        if (cloth.SizeDelta.X != length) cloth.SizeDelta = cloth.SizeDelta with { X = length };
+    }
+}

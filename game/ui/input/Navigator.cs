@@ -1,0 +1,147 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Lets mouse and fingers choose squads and send them to spots.</summary>
+public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandGameplayManager.IAwake
+{
+    readonly WeakRef<NavSpot> hoveredSpot = new();
+    readonly WeakRef<SquadReplenishLocation> hoveredHouse = new();
+    readonly WeakRef<EnglishSquad> hoveredSquad = new();
+    SquadSelector squadSelector = null!;
+    CursorManager cursorManager = null!;
+    NavigatorNavSpotPool spotMarkers = null!;
+
+    /// <summary>What the player has chosen is meant for the mouse: a finger has no buttons and only taps.</summary>
+    static UserSettings.CursorBehaviour Behaviour =>
+        Controllers.Touches.Count > 0 ? UserSettings.CursorBehaviour.Touch : Profile.settings.cursorBehaviour;
+
+    /// <summary>The chosen squad can be sent somewhere.</summary>
+    bool canOrder => squadSelector.selected is { upgradeManager.IsMoveBlocked: false };
+
+    public void OnAwake(IslandGameplayManager manager)
+    {
+        (cursorManager, squadSelector) = (manager.cursorManager, manager.squadSelector);
+        spotMarkers = GetBelow<NavigatorNavSpotPool>(inactive: true)!;
+        if (IsRunning) cursorManager.PushPointerCursor(this);
+    }
+
+    protected override void OnEnable() => cursorManager?.PushPointerCursor(this);
+
+    protected override void OnDisable() => cursorManager?.PopPointerCursor(this);
+
+    public void SetActive(bool active)
+    {
+        if (active) return;
+        SetHoveredSpot(null);
+        SetHoveredHouse(null);
+        SetHoveredSquad(null, isDirectHit: false);
+    }
+
+    public void OnButtonDown(PointerButton button, Vector2 position) { }
+
+    public void OverrideCursorTexture(PointerState state, ref Texture? texture, ref Vector2 hotspot) { }
+
+    public void UpdateHoverTarget(PointerState state, Vector2 position)
+    {
+        if (state is PointerState.None or PointerState.Dragging || state == PointerState.Hover && Behaviour == UserSettings.CursorBehaviour.Touch)
+        {
+            SetHoveredSquad(null, isDirectHit: false);
+            SetHoveredHouse(null);
+            SetHoveredSpot(null);
+            return;
+        }
+        if (squadSelector.selected is null || Behaviour == UserSettings.CursorBehaviour.TwoButton)
+            SetHoveredSquad(squadSelector.PickSquad(position, out _, out var isDirectHit), isDirectHit);
+        SetHoveredHouse(canOrder ? HouseAt(position) : null);
+        SetHoveredSpot(canOrder && !hoveredHouse ? NavSpot.FindAtScreenPoint(position) : null);
+    }
+
+    /// <summary>One that the squad can rest in.</summary>
+    static SquadReplenishLocation? HouseAt(Vector2 screenPoint) =>
+        Physics.Raycast(LevelCamera.Instance.Camera.ScreenRay(screenPoint), out var hit, layers: GameLayers.cursorMask)
+        && hit.Object.Get<SquadReplenishLocation>() is { IsAvailable: true } house ? house : null;
+
+    void SetHoveredHouse(SquadReplenishLocation? house)
+    {
+        if (hoveredHouse.Target is { } before && before != house) before.SetHover(false);
+        hoveredHouse.Target = house;
+        house?.SetHover(true);
+    }
+
+    void SetHoveredSpot(NavSpot? spot)
+    {
+        hoveredSpot.Target = spot;
+        spotMarkers.SetFocusSpot(spot);
+    }
+
+    void SetHoveredSquad(EnglishSquad? squad, bool isDirectHit)
+    {
+        if (hoveredSquad.Target is { } before && before != squad) before.SetHover(false);
+        hoveredSquad.Target = squad;
+        squad?.SetHover(isDirectHit);
+    }
+
+    public void OnButtonUp(PointerButton button, Vector2 position)
+    {
+        switch (Behaviour)
+        {
+            case UserSettings.CursorBehaviour.Touch:
+                Tap(position);
+                break;
+            case UserSettings.CursorBehaviour.OneButton:
+                Click(squadSelector.selected is null ? PointerButton.Left : PointerButton.Right);
+                break;
+            case UserSettings.CursorBehaviour.TwoButton:
+                Click(button);
+                break;
+            default:
+                Log.Warning($"Unhandled Navigator.OnPointerClick() - platform '{PlatformInfo.Current}' not handled");
+                break;
+        }
+    }
+
+    void Click(PointerButton button)
+    {
+        var selected = squadSelector.selected;
+        switch (button)
+        {
+            case PointerButton.Right when selected is null:
+                PlayError();
+                break;
+            case PointerButton.Right when hoveredHouse.Target is { } house:
+                SquadOrders.OrderRest(selected, house);
+                break;
+            case PointerButton.Right when hoveredSpot.Target is { } spot:
+                SquadOrders.OrderMove(selected, spot);
+                break;
+            case PointerButton.Left when hoveredSquad.Target is { } squad && squad != selected:
+                squadSelector.SelectSquad(squad, playSound: false);
+                break;
+            case PointerButton.Left when selected is null:
+                PlayError();
+                break;
+            case PointerButton.Left or PointerButton.Right:
+                Deselect();
+                break;
+        }
+    }
+
+    void Tap(Vector2 position)
+    {
+        if (squadSelector.selected is { } selected)
+        {
+            if (canOrder && hoveredHouse.Target is { } house) SquadOrders.OrderRest(selected, house);
+            else if (canOrder && hoveredSpot.Target is { } spot && spot != selected.navSpotController.NavSpot) SquadOrders.OrderMove(selected, spot);
+            else Deselect();
+        }
+        else if (squadSelector.PickSquad(position) is { } squad) squadSelector.SelectSquad(squad, playSound: false);
+        else PlayError();
+    }
+
+    void Deselect()
+    {
+        squadSelector.SelectSquad(null, playSound: false);
+        AudioEventWrapper.PostEvent("UI/InGame/UnitDeselect");
+    }
+
+    static void PlayError() => AudioEventWrapper.PostEvent("UI/InGame/Error");
+}

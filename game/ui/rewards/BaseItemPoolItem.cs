@@ -1,0 +1,192 @@
+using System.Globalization;
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>A square cell with one thing that can be won, owned or paid: a picture with its amount, a piece of gear or a hero with the name.</summary>
+/// <remarks>As large as it is made: all of it follows its rectangle.</remarks>
+public sealed class BaseItemPoolItem : Component, IPoolable
+{
+    /// <summary>Usual width and height.</summary>
+    public const float side = 100;
+
+    // The three views, of which one is seen
+
+    public SceneObject m_ItemNode = null!, m_EquipNode = null!, m_HeroNode = null!;
+    public Image m_Icon = null!, m_EquipIcon = null!;
+    public Label m_CountLB = null!, m_EquipName = null!, m_HeroName = null!, m_ProbabilityText = null!;
+    public Portrait m_Sprite = null!;
+
+    /// <summary>Says that it is twice as much.</summary>
+    public SceneObject? m_DoubleObj;
+
+    InfoRecord? data;
+    long count;
+    bool clickable;
+
+    /// <summary>The row of what is shown, in the table of its kind.</summary>
+    public long ConfigId { get; private set; }
+
+    /// <summary>A term that says what it is for.</summary>
+    public string DescriptionKey { get; private set; } = "";
+
+    /// <summary>Opens the handbook at a hero or a piece of gear, once there is one.</summary>
+    public static event Action<InfoRecord.InfoKind, int>? explained;
+
+    public static SceneObject Build()
+    {
+        const float below = 0.36f;
+        Image icon = Picture(), gear = Picture();
+        Label amount = Caption(Lettering.Name(Words.Plain(""), 58)), gearName = Caption(Lettering.Plain(default)), heroName = Caption(Lettering.Plain(default));
+        var portrait = Portrait.Disc(Part(0.08f, 0.08f, 0.92f, 0.92f), default);
+        var chance = Caption(Lettering.Plain(Words.Plain("")));
+        var item = new BaseItemPoolItem
+        {
+            m_Icon = icon, m_EquipIcon = gear, m_CountLB = amount, m_EquipName = gearName, m_HeroName = heroName, m_ProbabilityText = chance,
+            m_Sprite = portrait.GetBelow<Portrait>(inactive: true)!,
+            m_ItemNode = View("Item", Inside(icon), Under(amount)),
+            m_EquipNode = View("Gear", Inside(gear), Under(gearName)),
+            m_HeroNode = View("Hero", portrait, Under(heroName)),
+            m_DoubleObj = new("Double", Part(0.62f, 0.7f, 1.12f, 1.1f))
+            {
+                new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false },
+                new SceneObject("Words", Place.All(6)) { Lettering.Name(Words.Plain("×2"), 50, Palette.paper) },
+            },
+        };
+        return new("BaseItemCell", Place.InMiddle(side, side))
+        {
+            item, new UIPointerReceiver(), new UIInteractable(), new UIClickable(),
+            new RoundedBox { Radius = 26, Colour = Palette.shadedPaper },
+            item.m_ItemNode, item.m_EquipNode, item.m_HeroNode, item.m_DoubleObj,
+            new SceneObject("Chance", Part(0, -below - 0.28f, 1, -below)) { chance },
+        };
+
+        static RectTransform Part(float left, float bottom, float right, float top) =>
+            new() { AnchorMin = new(left, bottom), AnchorMax = new(right, top), SizeDelta = Vector2.Zero };
+
+        static Image Picture() => new Picture { CatchesPointer = false };
+
+        static Label Caption(Label label)
+        {
+            (label.Alignment, label.SmallestSize) = (TextAlignment.MiddleCentre, 12);
+            return label;
+        }
+
+        static SceneObject Inside(Image picture) => new("Picture", Part(0.16f, 0.16f, 0.84f, 0.84f)) { picture };
+
+        static SceneObject Under(Label words) => new("Words", Part(-0.1f, -below, 1.1f, -0.04f)) { words };
+
+        static SceneObject View(string name, params ReadOnlySpan<SceneObject> parts)
+        {
+            var view = new SceneObject(name, Place.All()) { Active = false };
+            foreach (var part in parts) view.Add(part);
+            return view;
+        }
+    }
+
+    public void SetPool<T>(ElementPool<T> pool) where T : Component, IPoolable
+    {
+        ResetPlace();
+        Get<UIClickable>()!.clicked += OnClickCell;
+    }
+
+    public void OnRemoved() { }
+
+    public void OnReturned()
+    {
+        Object.Active = false;
+        ResetPlace();
+    }
+
+    void ResetPlace()
+    {
+        var place = (RectTransform)Transform;
+        (place.LocalScale, place.LocalRotation, place.SizeDelta) = (Vector3.One, Quaternion.Identity, new(side));
+    }
+
+    /// <param name="showDouble">Marks it as twice as much.</param>
+    /// <param name="clickable">Heroes and gear out of a parcel lead to the handbook.</param>
+    public void Setup(InfoRecord data, bool showDouble, bool clickable)
+    {
+        Object.Active = true;
+        (this.data, this.clickable) = (data, clickable);
+        switch (Shown(data))
+        {
+            case ResourceData resource:
+                (count, ConfigId, DescriptionKey) = ((long)resource.count, resource.Id, resource.describe);
+                Show(m_ItemNode);
+                m_Icon.Sprite = Pictures.Named(resource.icon);
+                m_CountLB.Value = resource.Id == (int)ResourceId.Diamond ? resource.count.ToString(CultureInfo.InvariantCulture) : Short(count);
+                break;
+            case ItemData item:
+                (count, ConfigId, DescriptionKey) = (item.count, item.Id, item.describe);
+                var isGear = EquipIdOfItem(item.Id) > 0;
+                Show(isGear ? m_EquipNode : m_ItemNode);
+                (isGear ? m_EquipIcon : m_Icon).Sprite = Pictures.Named(item.icon);
+                m_EquipName.words = item.name;
+                m_CountLB.Value = data is RewardInfoRecord ? Short(count) : count.ToString(CultureInfo.InvariantCulture);
+                break;
+            case HarbingerData hero:
+                (count, ConfigId) = (1, hero.Id);
+                Show(m_HeroNode);
+                m_Sprite.likeness = Portraits.Of(hero.Id);
+                m_HeroName.words = hero.name;
+                break;
+        }
+        if (m_DoubleObj is not null) m_DoubleObj.Active = showDouble;
+        m_ProbabilityText.Object.Active = false;
+    }
+
+    void Show(SceneObject view)
+    {
+        foreach (var other in (ReadOnlySpan<SceneObject>)[m_ItemNode, m_EquipNode, m_HeroNode]) other.Active = other == view;
+    }
+
+    /// <summary>What a parcel's entry stands for; other records stand for themselves.</summary>
+    static InfoRecord? Shown(InfoRecord? record) => record is RewardInfoRecord entry ? entry.Inner : record;
+
+    static string Short(long amount) => GameUtils.AbbreviateNumber(amount, decimals: 1);
+
+    /// <summary>For screens that put equal entries into one cell.</summary>
+    public void AddCount(long more)
+    {
+        count += more;
+        m_CountLB.Value = Short(count);
+    }
+
+    public static long CountOf(InfoRecord record) => Shown(record) switch
+    {
+        ResourceData resource => (long)resource.count,
+        ItemData item => item.count,
+        HarbingerData => 1,
+        _ => 0,
+    };
+
+    public void SetProbabilityText(string text)
+    {
+        m_ProbabilityText.Object.Active = true;
+        m_ProbabilityText.Value = text;
+    }
+
+    /// <returns>The piece of gear that an item is at one of its levels; 0 if it is none.</returns>
+    public static int EquipIdOfItem(int item) =>
+        EquipInfo.Instance._table.FirstOrDefault(row => row.Levels.Contains(item))?.number ?? 0;
+
+    public void OnClickCell()
+    {
+        var mayExplain = clickable || data is not RewardInfoRecord;
+        switch (Shown(data))
+        {
+            case HarbingerData hero:
+                if (mayExplain) explained?.Invoke(InfoRecord.InfoKind.Hero, hero.Id);
+                break;
+            case ItemData item when EquipIdOfItem(item.Id) is > 0 and var gear:
+                if (mayExplain) explained?.Invoke(InfoRecord.InfoKind.Equip, gear);
+                break;
+            case ResourceData or ItemData:
+                BaseItemManager.Instance.OpenDes(this);
+                break;
+        }
+    }
+}

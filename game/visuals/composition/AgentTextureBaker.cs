@@ -1,0 +1,58 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Paints a soldier with all that he carries, for menus.</summary>
+public sealed class AgentTextureBaker : Singleton<AgentTextureBaker>
+{
+    /// <summary>Painted larger first, so that the edges are smooth.</summary>
+    const int fineness = 2;
+
+    const float depth = 10;
+
+    static readonly ShaderId cell = "_Cell", parts = "_PartTex";
+    static readonly Material doll = new(Shader.Named("doll"), "Doll");
+
+    readonly DrawList commandBuffer = new();
+    readonly PropertyBlock properties = new();
+    RenderTexture? bakeTexture;
+
+    /// <param name="bottom">What the picture shows of him: from here up to <paramref name="top"/>, measured from his feet.</param>
+    public void BakeAgent(Agent? agent, float bottom, float top, RenderTexture target)
+    {
+        if (!agent.IsAlive()) return;
+        bakeTexture ??= new(fineness * target.Width, fineness * target.Height) { Name = "Soldier" };
+        var half = (top - bottom) / 2 * bakeTexture.Width / bakeTexture.Height;
+        commandBuffer.Reset();
+        commandBuffer.SetTarget(bakeTexture).Clear(Colour.Clear)
+            .SetProjection(Matrix4x4.Identity, Matrix4x4.CreateOrthographicOffCenterLeftHanded(-half, half, bottom, top, -depth, depth));
+        DrawHierarchy(agent!.Object, commandBuffer, Matrix4x4.CreateScale(agent.Transform.LocalScale), Cell(agent));
+        commandBuffer.Copy(bakeTexture, target).Execute();
+        commandBuffer.Reset();
+    }
+
+    /// <summary>Where the colours that he wears lie, as a part of their texture.</summary>
+    Vector2 Cell(Agent agent)
+    {
+        if (agent.GetBelow<SpriteAnimator>(inactive: true)?.partSprite is not { } colours) return default;
+        properties.Set(parts, colours.Texture);
+        return colours.UvArea.Min;
+    }
+
+    /// <param name="placement">Of the object. Figures are flat and face whoever looks, so here they do, too.</param>
+    void DrawHierarchy(SceneObject thing, DrawList list, Matrix4x4 placement, Vector2 colours)
+    {
+        if (thing.Get<SpriteRenderer>() is { Sprite: { } sprite, Material: { } material } && material.Shader == Figures.figure.Shader)
+        {
+            properties.Set(ShaderId.mainTexId, sprite.Texture);
+            properties.Set(cell, colours);
+            list.Draw(sprite.Mesh, placement, doll, properties);
+        }
+        foreach (var child in thing.Children)
+        {
+            if (!child.Active) continue;
+            var (at, turn) = (child.Transform, child.Get<Billboard>() is null ? child.Transform.LocalRotation : Quaternion.Identity);
+            DrawHierarchy(child, list, Matrix4x4.CreateScale(at.LocalScale) * Matrix4x4.CreateFromQuaternion(turn) * Matrix4x4.CreateTranslation(at.LocalPosition) * placement, colours);
+        }
+    }
+
+    protected override void OnDestroy() => bakeTexture?.Release();
+}

@@ -1,0 +1,134 @@
+namespace SpriteComposing;
+
+/// <summary>Makes one sprite of all that hangs below it. It is drawn when somebody asks for it, and again only when told so.</summary>
+public sealed class ComposedSprite : Component
+{
+    const int usualTarget = 512;
+    const float depth = 10;
+
+    static readonly DrawList list = new();
+    static readonly Dictionary<Shader, Material> blitMaterials = [];
+
+    /// <summary>What is drawn into, and what the passes after that need beside it. They are shared and only grow.</summary>
+    static RenderTexture? target, scratch;
+
+    /// <summary>In pixels.</summary>
+    public Vector2 size = new(128);
+
+    public Vector2 pivot = new(0.5f);
+
+    /// <summary>What a nine-slice doesn't stretch.</summary>
+    public Border border;
+
+    public float pixelsPerUnit = 100;
+
+    /// <summary>Pixels kept clear all round.</summary>
+    public int margin = 2;
+
+    /// <summary>The picture begins on the sheet at a multiple of this.</summary>
+    public int alignment = 1;
+
+    /// <summary>Passes over the finished picture.</summary>
+    public List<Shader> blitShaders = [];
+
+    SpriteComposer? composer;
+    Rect spriteRect, cellRect;
+    Sprite? current;
+    bool isDirty;
+
+    public Sprite sprite
+    {
+        get
+        {
+            if (current is null || isDirty) Compose();
+            return current!;
+        }
+    }
+
+    /// <summary>What it shows, in pixels from its own place.</summary>
+    public Rect localRect
+    {
+        get => new(-pivot * size, size);
+        set
+        {
+            var (min, max) = (new Vector2(MathF.Floor(value.X), MathF.Floor(value.Y)), new Vector2(MathF.Ceiling(value.Max.X), MathF.Ceiling(value.Max.Y)));
+            size = max - min;
+            pivot = new(min.X == max.X ? 0 : -min.X / size.X, min.Y == max.Y ? 0 : -min.Y / size.Y);
+        }
+    }
+
+    /// <summary>It will be drawn anew when somebody next asks for it.</summary>
+    public void SetDirty() => isDirty = true;
+
+    /// <summary>For the usual pictures.</summary>
+    public static void CreateTargets(int width = usualTarget, int height = usualTarget)
+    {
+        target?.Release();
+        scratch?.Release();
+        target = new(width, height) { Name = "Composition" };
+        scratch = new(width, height) { Name = "Composition, next pass" };
+    }
+
+    /// <summary>Draws an object and all below it: what hangs below comes first, and siblings in their order.</summary>
+    public static void DrawTree(SceneObject root, DrawList list, Matrix4x4 placement)
+    {
+        for (var i = 0; i < root.Children.Count; i++)
+            if (root.Children[i].Active) DrawTree(root.Children[i], list, placement);
+        if (root.Get<SpriteRenderer>() is not null) root.GetOrAdd<SpriteRenderProxy>();
+        root.Get<ISpritePart>()?.Draw(list, placement);
+    }
+
+    void Compose()
+    {
+        TakeCell();
+        FitTargets();
+
+        // The middle of the target shows the middle of the cell.
+        var middle = localRect.Centre + cellRect.Centre - spriteRect.Centre;
+        var (from, to) = ((middle - target!.Size / 2) / pixelsPerUnit, (middle + target.Size / 2) / pixelsPerUnit);
+        list.Reset();
+        list.SetTarget(target).Clear(Colour.Clear)
+            .SetProjection(Transform.InverseMatrix, Matrix4x4.CreateOrthographicOffCenterLeftHanded(from.X, to.X, from.Y, to.Y, -depth, depth));
+        DrawTree(Object, list, Matrix4x4.Identity);
+        foreach (var shader in blitShaders)
+        {
+            if (!blitMaterials.TryGetValue(shader, out var pass)) blitMaterials[shader] = pass = new(shader);
+            list.Copy(target!, scratch, pass);
+            (target, scratch) = (scratch, target);
+        }
+        list.Execute();
+        list.Reset();
+
+        composer!.Store(cellRect, target!);
+        current ??= new(composer.texture!, spriteRect, pivot, pixelsPerUnit, border) { Name = Name };
+        isDirty = false;
+    }
+
+    void TakeCell()
+    {
+        var request = new CellRequest((int)size.X, (int)size.Y, margin, alignment);
+        if (composer.IsAlive() && cellRect.Width > 0)
+        {
+            if (spriteRect.Size.Equals(new(request.width, request.height)) && (current is null || current.Border == border)) return;
+            composer.Release(cellRect);
+            (cellRect, current) = (default, null);    // whatever comes now, the old cell is no longer ours
+        }
+        composer = composer.Alive() ?? GetAbove<SpriteComposer>() ?? Object.Root.GetBelow<SpriteComposer>(inactive: true) ?? Object.Add<SpriteComposer>();
+        spriteRect = composer.Reserve(request, out cellRect);
+    }
+
+    void FitTargets()
+    {
+        if (target is null) CreateTargets();
+        int width = PowerAbove(cellRect.Width), height = PowerAbove(cellRect.Height);
+        if (target!.Width < width || target.Height < height) CreateTargets(Math.Max(width, target.Width), Math.Max(height, target.Height));
+
+        static int PowerAbove(float length) => (int)BitOperations.RoundUpToPowerOf2((uint)length);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (composer.IsAlive() && cellRect.Width > 0) composer.Release(cellRect);
+        (current, cellRect) = (null, default);
+    }
+}

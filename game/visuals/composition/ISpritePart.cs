@@ -1,0 +1,8 @@
+namespace SpriteComposing;
+
+/// <summary>Draws itself into a picture that is being composed.</summary>
+public interface ISpritePart
+{
+    /// <param name="placement">From this part's world to where it is wanted.</param>
+    void Draw(DrawList list, Matrix4x4 placement);
+}

@@ -1,0 +1,51 @@
+namespace SpriteComposing;
+
+/// <summary>Owns the sheet that composed pictures are kept on, so that many of them are drawn together.</summary>
+public sealed class SpriteComposer : Component
+{
+    /// <summary>Of the sheet, in pixels.</summary>
+    public int width = 2048, height = 2048;
+
+    Sheet? sheet;
+
+    public Texture? texture { get; private set; }
+
+    /// <param name="cell">All that is taken, with the margin.</param>
+    /// <returns>Where the picture itself goes.</returns>
+    public Rect Reserve(CellRequest request, out Rect cell)
+    {
+        EnsureTexture();
+        cell = sheet!.Allocate(request);
+        return request.ContentRect(cell.Min);
+    }
+
+    public void Release(Rect cell) => sheet?.Release(cell);
+
+    /// <summary>Copies what is in the middle of a picture into a cell.</summary>
+    public void Store(Rect cell, RenderTexture source)
+    {
+        var kept = EnsureTexture();
+        var painted = source.ReadBack(new((source.Size - cell.Size) / 2, cell.Size));
+        for (var y = 0; y < painted.Height; y++)
+            for (var x = 0; x < painted.Width; x++) kept[(int)cell.X + x, (int)cell.Y + y] = Clean(painted[x, y]);
+        kept.Changed();
+    }
+
+    /// <summary>What is painted on a clear ground comes out as dark as it is thin.</summary>
+    static Colour32 Clean(Colour32 pixel)
+    {
+        return pixel.A is 0 or 255 ? pixel : new(Full(pixel.R), Full(pixel.G), Full(pixel.B), pixel.A);
+
+        byte Full(byte channel) => (byte)Math.Min(255, channel * 255 / pixel.A);
+    }
+
+    Texture EnsureTexture()
+    {
+        if (texture is not null) return texture;
+        texture = new(width, height) { Name = "Composed", HasMipmaps = true };
+        sheet = new(texture);
+        return texture;
+    }
+
+    protected override void OnDestroy() => (texture, sheet) = (null, null);
+}
