@@ -10,6 +10,7 @@ static class BattleScene
         var states = States(new("Ambience") { new IslandAmbiance() });
         var island = states.Get<IslandStateTree>()!.islandState;
         states.Get<IslandStateTree>()!.battleState.Object.Add(new RaidDriver());
+        states.Get<IslandStateTree>()!.battleState.Object.Add(new RaidMusic());
         var surroundings = Surroundings.Build();
         surroundings.Active = false;    // until an island is set up
         AudioEventBuffer footsteps = new(), combat = new();

@@ -38,6 +38,7 @@ static class Raiders
         agent.Object.Add(new VikingAgent { kind = kind });
         agent.Object.Add(new Pirate());    // the first of his orders: as long as he is aboard, he does nothing else
         Train(agent, kind);
+        if (agent.Get<CloseCombatBrain>() is not null) agent.Object.Add(new DisembarkAttack());
         Marksmen.GiveTorches(agent.Object);
         agent.Object.Add(new KillAllEnemies());    // once there is nothing left to burn
         return agent;
