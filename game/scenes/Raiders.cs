@@ -17,7 +17,13 @@ static class Raiders
     public static readonly IReadOnlyDictionary<VikingType, VikingReference> references = costs.ToDictionary(static entry => entry.Key, static entry =>
     {
         var (kind, cost) = entry;
-        var reference = new VikingReference { kind = kind, bountyCost = cost, template = new(() => Recruit(kind).Get<VikingAgent>()!) };
+        var reference = new VikingReference { kind = kind, bountyCost = cost };
+        reference.template = new(() =>
+        {
+            var viking = Recruit(kind).Get<VikingAgent>()!;
+            viking.reference = reference;
+            return viking;
+        });
         _ = new SceneObject($"{kind}") { reference };
         return reference;
     });
