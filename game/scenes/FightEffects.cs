@@ -45,9 +45,13 @@ static class FightEffects
         Effect("Explosion", Flash("flash", size: 0.9f, seconds: 0.14f), Sparks(count: 26, speed: 3.2f),
             Dust(count: 16, speed: 1.7f, size: 0.26f), Reek());
 
+    /// <summary>A coin appears, and one is lost to the fire.</summary>
+    public static readonly ReusableParticle gold = Effect("Gold", Flash("flash", size: 0.3f, seconds: 0.12f), Sparks(count: 7, speed: 1));
+    public static readonly ReusableParticle burntGold = Effect("Burnt gold", Flames(count: 2, size: 0.14f), Sparks(count: 4, speed: 0.6f), Reek());
+
     /// <summary>All of them, to be ready before a battle.</summary>
     public static ReusableParticle[] All =>
-        [hit, clash, blood, bloodSplat, splash, landing, arrowSmash, arrowSplash, torchBurst, fireBurst, quake, explosion];
+        [hit, clash, blood, bloodSplat, splash, landing, arrowSmash, arrowSplash, torchBurst, fireBurst, quake, explosion, gold, burntGold];
 
     /// <summary>A thin bright ribbon behind somebody who leaps.</summary>
     public static readonly SceneObject jumpTrail = new("Leap")
