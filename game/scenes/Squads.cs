@@ -55,11 +55,7 @@ static class Squads
         var figure = HeroFigures.Template.Object.Clone().Get<MonoHero>()!;
         figure.defaultMinionPrefab = Soldiers.Recruit(kind);
         figure.Setup(hero, hero.id);
+        foreach (var upgrade in hero.allUpgrades) upgrade.definition.ApplyToFigure(figure, upgrade.level);
         return figure;
     }
-
-    // For those who have not changed over yet
-    public static HeroDefinition Hero(int id, Colour cloth, Colour _, SoldierKind kind = SoldierKind.swordsman) => Hero(id, cloth, kind);
-
-    public static MonoHero Figure(int id, Colour cloth, Colour _, SoldierKind kind) => Hero(id, cloth, kind).monoHero!;
 }

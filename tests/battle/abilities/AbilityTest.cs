@@ -1,5 +1,6 @@
 using Proto;
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
 
 namespace Tests.Battle;
 
@@ -20,6 +21,7 @@ public abstract class AbilityTest : BattlefieldTest
         battle.Get<IslandWinConditions>()!.Destroy();
         manager = battle.Get<IslandGameplayManager>()!;
         scene.Add(new SceneObject("Pools") { new PooledPrefabManager() });
+        scene.Add(new SceneObject("Interface", new RectTransform()) { new GameSetup(), HeroIconPoolManager.Build() });
         scene.Add(battle);
         for (var entering = manager.EnterIsland(island); !entering.Done;) Frames();
         manager.islandStateTree.battleState.Activate();
