@@ -30,6 +30,8 @@ static class BattleScene
             new AgentUpdater(),
             new SquadSpawner { muster = Musters.Of },
             new IslandWinConditions(),
+            new EnemyGoldDropManager { m_coinItem = Coins.Dropped() },
+            new CoinDispensing.CoinDispenser { goldCoinPrefab = Coins.Given(), goldEffect = FightEffects.gold, burntEffect = FightEffects.burntGold },
             new SceneObject("Pools") { new PoolManager { DefaultPools = Missiles.All } },
             new Remains(),
             new Armoury(),

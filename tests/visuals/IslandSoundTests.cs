@@ -7,7 +7,7 @@ public sealed class IslandSoundTests : Sound.SoundTest
 {
     readonly IslandStateTree states;
     readonly EndOfLevel end;
-    readonly Island island = new() { fog = new(), village = new(), navSpotter = new(), playerFaction = new(), enemyFaction = new() };
+    readonly Island island = new() { fog = new(), village = new(), navSpotter = new(), playerFaction = new(), enemyFaction = new(), raid = new() };
     readonly IslandGameplayManager manager;
 
     public IslandSoundTests()
@@ -21,6 +21,7 @@ public sealed class IslandSoundTests : Sound.SoundTest
         var battle = scene.Add(BattleScene.Build());
         manager = battle.Get<IslandGameplayManager>()!;
         battle.Get<IslandWinConditions>()!.Destroy();    // nobody is there
+        battle.GetBelow<RaidDriver>(inactive: true)!.Destroy();
         (states, end) = (manager.islandStateTree, battle.Get<EndOfLevel>()!);
         for (var entering = manager.EnterIsland(island); !entering.Done;) Frames();
     }

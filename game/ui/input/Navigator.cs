@@ -4,7 +4,6 @@ namespace Varnhold.Skerrywar;
 public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandGameplayManager.IAwake
 {
     readonly WeakRef<NavSpot> hoveredSpot = new();
-    readonly WeakRef<SquadReplenishLocation> hoveredHouse = new();
     readonly WeakRef<EnglishSquad> hoveredSquad = new();
     SquadSelector squadSelector = null!;
     CursorManager cursorManager = null!;
@@ -32,7 +31,6 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
     {
         if (active) return;
         SetHoveredSpot(null);
-        SetHoveredHouse(null);
         SetHoveredSquad(null, isDirectHit: false);
     }
 
@@ -45,26 +43,12 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
         if (state is PointerState.None or PointerState.Dragging || state == PointerState.Hover && Behaviour == UserSettings.CursorBehaviour.Touch)
         {
             SetHoveredSquad(null, isDirectHit: false);
-            SetHoveredHouse(null);
             SetHoveredSpot(null);
             return;
         }
         if (squadSelector.selected is null || Behaviour == UserSettings.CursorBehaviour.TwoButton)
             SetHoveredSquad(squadSelector.PickSquad(position, out _, out var isDirectHit), isDirectHit);
-        SetHoveredHouse(canOrder ? HouseAt(position) : null);
-        SetHoveredSpot(canOrder && !hoveredHouse ? NavSpot.FindAtScreenPoint(position) : null);
-    }
-
-    /// <summary>One that the squad can rest in.</summary>
-    static SquadReplenishLocation? HouseAt(Vector2 screenPoint) =>
-        Physics.Raycast(LevelCamera.Instance.Camera.ScreenRay(screenPoint), out var hit, layers: GameLayers.cursorMask)
-        && hit.Object.Get<SquadReplenishLocation>() is { IsAvailable: true } house ? house : null;
-
-    void SetHoveredHouse(SquadReplenishLocation? house)
-    {
-        if (hoveredHouse.Target is { } before && before != house) before.SetHover(false);
-        hoveredHouse.Target = house;
-        house?.SetHover(true);
+        SetHoveredSpot(canOrder ? NavSpot.FindAtScreenPoint(position) : null);
     }
 
     void SetHoveredSpot(NavSpot? spot)
@@ -107,9 +91,6 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
             case PointerButton.Right when selected is null:
                 PlayError();
                 break;
-            case PointerButton.Right when hoveredHouse.Target is { } house:
-                SquadOrders.OrderRest(selected, house);
-                break;
             case PointerButton.Right when hoveredSpot.Target is { } spot:
                 SquadOrders.OrderMove(selected, spot);
                 break;
@@ -129,8 +110,7 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
     {
         if (squadSelector.selected is { } selected)
         {
-            if (canOrder && hoveredHouse.Target is { } house) SquadOrders.OrderRest(selected, house);
-            else if (canOrder && hoveredSpot.Target is { } spot && spot != selected.navSpotController.NavSpot) SquadOrders.OrderMove(selected, spot);
+            if (canOrder && hoveredSpot.Target is { } spot && spot != selected.navSpotController.NavSpot) SquadOrders.OrderMove(selected, spot);
             else Deselect();
         }
         else if (squadSelector.PickSquad(position) is { } squad) squadSelector.SelectSquad(squad, playSound: false);
