@@ -18,8 +18,8 @@ public sealed class TraitTests : AbilityTest
             upgrade.upgradeType = new() { typeEnum = HeroUpgradeTypeEnum.Trait };
             hero.extraUpgrades.Add(new(upgrade, level));
             hero.RebuildUpgradeList();
-            hero.ApplyUpgradesToFigure();
         }
+        hero.monoHero = Squads.Figure(hero, kind);
         var squad = Squads.Enter(template, hero, SpotAt(x, 0), english).Last();
         Frames(2);
         return squad;
