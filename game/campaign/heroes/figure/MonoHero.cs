@@ -80,8 +80,14 @@ public sealed partial class MonoHero : Component, IHeroGraphics
     /// <summary>A figure that a worker has made joins the others, and their sheet, when its first picture is needed.</summary>
     Sprite Picture(ComposedSprite picture)
     {
-        if (Object.Parent is null && HeroGeneratorUI.HasInstance) HeroGeneratorUI.Instance.Adopt(this);
         Dress();
+        if (Object.Parent is null && HeroGeneratorUI.HasInstance)
+        {
+            HeroGeneratorUI.Instance.Adopt(this);
+
+            // What a battle needs comes in one go, since the whole sheet is sent to the graphics card after each change.
+            foreach (var needed in (ComposedSprite[])[bannerSpriteGen, agentSpriteHeroGen, agentSpriteMinionGen]) _ = needed.sprite;
+        }
         return picture.sprite;
     }
 
