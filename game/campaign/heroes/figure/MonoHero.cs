@@ -35,6 +35,9 @@ public sealed partial class MonoHero : Component, IHeroGraphics
 
     public ComposedSprite bannerSpriteGen = null!, agentSpriteMinionGen = null!, agentSpriteHeroGen = null!, iconHead = null!, iconBackground = null!;
 
+    /// <summary>His soldiers in a row.</summary>
+    public ComposedSprite squadSpriteGen = null!;
+
     public KeyedColor[] colors = [];
     public LevelColor[] levelColors = [];
     public SubscribableColor[] simpleColors = [];
@@ -232,6 +235,15 @@ public sealed partial class MonoHero : Component, IHeroGraphics
     {
         AgentTextureBaker.Instance.BakeAgent(agent, 0, agentPictureTop, renderTexture!);
         return renderTexture!;
+    }
+
+    /// <summary>His people as they are now, for menus: better armed and more of them, the further he has come.</summary>
+    public Sprite PaintSquad()
+    {
+        agent.GetBelow<SpriteAnimator>(inactive: true)!.partSprite = agentSpriteMinion;
+        PaintAgent();
+        squadSpriteGen.SetDirty();
+        return Picture(squadSpriteGen);
     }
 
     public void ReleaseRenderTexture() => renderTexture?.Release();
