@@ -20,7 +20,7 @@ public sealed class AudioStateListener : Singleton<AudioStateListener>
         Sounds.SetParameter(menuMusic, "ExitGame", 1);
     }
 
-    /// <summary>For each battle scene that wakes.</summary>
+    /// <summary>Listens to the states of a battle scene. Called for each one that wakes.</summary>
     public void RegisterIslandStates(IslandGameplayManager manager)
     {
         var states = manager.islandStateTree;

@@ -3,25 +3,25 @@ using Varnhold.Skerrywar.WorldEnvironment;
 namespace Varnhold.Skerrywar;
 
 /// <summary>The music of an island before the fight, its wind and its waterfalls. Slow motion muffles it all.</summary>
-/// <remarks>Stands below the state for being on an island, and so is on for the whole visit.</remarks>
+/// <remarks>The component stands below the state for being on an island, and so is on for the whole visit.</remarks>
 public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
     const float islandMusicDelay = 0, islandMusicRepeat = 60;
 
-    /// <summary>The wind has to change by more than this to be told.</summary>
+    /// <summary>The sound of the wind follows only changes larger than this.</summary>
     const float windStep = 0.05f;
 
-    /// <summary>A storm of the weather is a fifth of what the loop can do.</summary>
+    /// <summary>Share of the sound's strongest wind that a storm of the weather reaches.</summary>
     const float windIntensity = 0.2f;
 
     const float mixSeconds = 0.1f;
 
     const string resultMusic = "Mus/ResultScreen", waterfallLoop = "Amb/Waterfall", windLoop = "Amb/Wind", slowLoop = "Amb/Slow";
 
-    /// <summary>Of the mix, for slow and for normal game time.</summary>
+    /// <summary>The snapshots of the mix for slow and for normal game time.</summary>
     public string paused = "Paused", unpaused = "Normal";
 
-    /// <summary>How much is heard of waterfalls during a battle, and the seconds until they get there and back.</summary>
+    /// <summary>How loud waterfalls are during a battle, and the seconds in which they get there and back.</summary>
     public float waterfallDuckVolume = 0.5f, waterfallDuckInTime = 4, waterfallDuckOutTime = 4;
 
     IslandGameplayManager gameplayManager = null!;
@@ -96,7 +96,7 @@ public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake, Is
         if (splashes.Count > 0) HearWaterfalls();
     }
 
-    /// <summary>Looks after one waterfall a frame.</summary>
+    /// <summary>Brings one waterfall's sound up to date in each frame.</summary>
     void HearWaterfalls()
     {
         splashes[nextSplash].TestVisibility(LevelCamera.Instance.Camera);

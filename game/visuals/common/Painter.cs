@@ -10,7 +10,7 @@ public sealed class Painter : IslandComponent, IIslandProcessor, IIslandEnter, I
     Int3 gridSize, atlasOrigin;
     Box gridBounds;
 
-    /// <summary>From a place on the island to the level's block in the paint.</summary>
+    /// <summary>The way from a place on the island to the level's block in the paint.</summary>
     Vector3 gridOffset;
 
     PaintAtlas? atlas;
@@ -41,7 +41,7 @@ public sealed class Painter : IslandComponent, IIslandProcessor, IIslandEnter, I
         yield return default;
     }
 
-    /// <summary>Adds a colour to all cells that a box on the island touches, by how much it covers of them.</summary>
+    /// <summary>Adds a colour to all cells that a box on the island touches, the more of each cell it covers the more.</summary>
     public void Paint(Box box, Colour colour)
     {
         if (atlas is null) return;

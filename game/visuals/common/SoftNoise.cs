@@ -8,7 +8,10 @@ static class SoftNoise
     /// <summary>The period, in cells, of <see cref="Picture"/>.</summary>
     const int period = 8;
 
-    /// <summary>Repeats after <see cref="period"/> cells. Red is three octaves for clouds and mist; then one octave, another with cells half as wide, and one with cells two thirds as wide.</summary>
+    /// <summary>
+    /// A picture of noise that repeats after <see cref="period"/> cells. Red has three octaves, for clouds and mist. The other channels
+    /// have one octave each: with whole cells, with cells half as wide, and with cells two thirds as wide.
+    /// </summary>
     public static Texture Picture { get; } = Paint();
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -27,7 +30,7 @@ static class SoftNoise
         return picture;
     }
 
-    /// <param name="round">After so many cells it begins anew. 0: never.</param>
+    /// <param name="round">The number of cells after which the noise begins anew. 0: never.</param>
     /// <param name="kind">Each number gives another noise. The shaders' own is 0.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static float At(float x, float y, int round = 0, int kind = 0)

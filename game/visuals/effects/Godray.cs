@@ -5,12 +5,14 @@ public sealed class Godray : AgentComponent
 {
     const float brightest = 0.1f, darkest = 0.001f;
 
-    /// <summary>A second: how quickly it fades while the squad is chosen, and after.</summary>
+    /// <summary>How quickly the light fades while the squad is chosen, and after that, a second.</summary>
     const float slowFade = 4, quickFade = 20;
 
     static readonly ShaderId radiusId = "_Radius";
 
-    /// <summary>All corners stand on the axis; by their second coordinates the shader spreads them sideways.</summary>
+    /// <summary>
+    /// The mesh of the light. All corners stand on its axis; the shader spreads them sideways by their second coordinates.
+    /// </summary>
     static readonly Mesh rayMesh = BuildRay();
 
     readonly PropertyBlock values = new();

@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.WorldEnvironment;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Brings the hour and season of an island's level before anything there is baked in their light.</summary>
+/// <summary>Sets the hour and season of an island's level before anything there is baked in their light.</summary>
 public sealed class Daylight : IslandComponent, IIslandFirstEnter, IIslandEnter
 {
     static readonly TimeOfDay hours = new();

@@ -11,15 +11,17 @@ public sealed record Mood : IShared
     public required Colour MirroredSky { get; init; }
     public required Colour Foam { get; init; }
 
-    /// <summary>Fog and sky are one: this colour at the upper edge of the picture, another at the lower, and a glow where the sun is.</summary>
+    /// <summary>
+    /// The colours of fog and sky, which are one: at the upper edge of the picture, at the lower edge, and the glow where the sun is.
+    /// </summary>
     public required Colour FogTop { get; init; }
     public required Colour FogBottom { get; init; }
     public required Colour FogGlow { get; init; }
 
-    /// <summary>Of the sun or, at night, of the moon. Its colour comes from the hour.</summary>
+    /// <summary>Strength of the sun or, at night, of the moon. The light's colour comes from the hour.</summary>
     public float SunStrength { get; init; } = 1;
 
-    /// <summary>The light of the air, on what faces up and down, and what is left of it in corners.</summary>
+    /// <summary>The light of the air on surfaces that face up and down, and what is left of it in corners.</summary>
     public required Colour AmbientUp { get; init; }
     public required Colour AmbientDown { get; init; }
     public required Colour AmbientCorner { get; init; }
@@ -39,10 +41,10 @@ public sealed record Mood : IShared
     /// <summary>The sea where one can see its ground.</summary>
     public required Colour Shallow { get; init; }
 
-    /// <summary>Light, middle, dark, and wet at the foot.</summary>
+    /// <summary>The colours of rock: light, middle, dark, and wet at the foot.</summary>
     public required Colour[] Cliff { get; init; }
 
-    /// <summary>The leaf pads of pines from below and from above.</summary>
+    /// <summary>The colours of a pine's leaf pads from below and from above.</summary>
     public required Colour PadBelow { get; init; }
     public required Colour PadAbove { get; init; }
 
@@ -53,16 +55,18 @@ public sealed record Mood : IShared
     /// <summary>How far the light of windows reaches: not at all by day, 1 at night.</summary>
     public float Lamps { get; init; }
 
-    /// <summary>0 to 24. It decides how high the sun stands and what colour it has.</summary>
+    /// <summary>Time of day, 0 to 24. It decides how high the sun stands and what colour it has.</summary>
     public required float Hour { get; init; }
 
-    /// <summary>Degrees by which the sun's way over the sky is turned, so that it shines from beside whoever comes to the island.</summary>
+    /// <summary>
+    /// Degrees by which the sun's way over the sky is turned, so that it shines from one side for a player who comes to the island.
+    /// </summary>
     public required float SunPath { get; init; }
 
-    /// <summary>Towards the sun or, at night, towards the moon.</summary>
+    /// <summary>The direction towards the sun or, at night, towards the moon.</summary>
     public Vector3 TowardsSun => TimeOfDay.TowardsLight(TimeOfDay.SunAt(Hour / 24, SunPath));
 
-    /// <summary>Which way the camera looks at first, in degrees: the sun stands well to it.</summary>
+    /// <summary>The direction in which the camera looks at first, in degrees. The sun stands well to it.</summary>
     public float FirstYaw { get; init; } = 35;
 
     public static Mood Morning { get; } = new()
@@ -113,7 +117,7 @@ public sealed record Mood : IShared
         Hour = 14, SunPath = 5,
     };
 
-    /// <summary>The moon stands where the sun was, and all that is warm is behind windows.</summary>
+    /// <summary>Night: the moon stands where the sun was, and all warm light is behind windows.</summary>
     public static Mood Night { get; } = new()
     {
         Sea = Colour.Hex("0f1d36"), MirroredSky = Colour.Hex("33456c"), Foam = Colour.Hex("9db0cf"),
@@ -126,7 +130,7 @@ public sealed record Mood : IShared
         Lamps = 1, Hour = 21.1f, SunPath = 191,
     };
 
-    /// <summary>Wet ground under a sky that is still to come: the clouds themselves are the weather's.</summary>
+    /// <summary>Wet ground under a grey sky. The clouds themselves are the weather's.</summary>
     public static Mood Rain { get; } = Morning with
     {
         Sea = Colour.Hex("1d3a46"),
@@ -144,7 +148,7 @@ public sealed record Mood : IShared
         WetSand = Colour.Hex("a08c6c"),
     };
 
-    /// <summary>Of a sky without a gap.</summary>
+    /// <summary>The colour of a sky without a gap in its clouds.</summary>
     public Colour Cloud
     {
         get
@@ -155,7 +159,7 @@ public sealed record Mood : IShared
         }
     }
 
-    /// <summary>Lets the shaders know those colours that a setting has no names for.</summary>
+    /// <summary>Tells the shaders those colours for which a setting has no names.</summary>
     public void Publish()
     {
         var values = Shader.Globals;

@@ -10,18 +10,18 @@ public sealed class SpriteAnimator : BatchedSprite
 
     static int count;
 
-    /// <summary>Tells the shader, from 0 to 1, what makes this figure differ from the next.</summary>
+    /// <summary>A number from 0 to 1 by which the shader makes this figure differ from the next.</summary>
     public readonly float luck = ++count * 0.618034f % 1;
 
-    /// <summary>Written by clips.</summary>
+    /// <summary>The picture that animation clips have chosen.</summary>
     public Sprite? animatedSprite;
 
     public Sprite? partSprite;
 
-    /// <summary>How he lies on the ground when he is dead.</summary>
+    /// <summary>The picture of the figure lying dead on the ground.</summary>
     public Sprite? fallenSprite;
 
-    /// <summary>Stands upright whenever the sprite appears.</summary>
+    /// <summary>An object that is turned upright whenever the sprite appears.</summary>
     public Transform? uprightTransform;
 
     Texture? boundPart;

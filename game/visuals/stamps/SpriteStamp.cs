@@ -3,12 +3,12 @@ namespace Varnhold.Skerrywar;
 /// <summary>Leaves a mark on the ground that stays: one of its sprites, turned and flipped by chance.</summary>
 public sealed class SpriteStamp : Component, ReusableEffect.INavPosEffect
 {
-    /// <summary>How much smaller than drawn it may be, as a power of two.</summary>
+    /// <summary>How much smaller than drawn the mark may be, as a power of two.</summary>
     public float scaleVariance = 0.1f;
 
     public bool flipX = true, flipY = true;
 
-    /// <summary>Besides that of its renderer.</summary>
+    /// <summary>More sprites to choose from, besides that of the renderer.</summary>
     public List<Sprite> sprites = [];
 
     SpriteRenderer? spriteRenderer;
