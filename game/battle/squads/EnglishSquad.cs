@@ -84,6 +84,14 @@ public sealed class EnglishSquad : Squad
 
     void AddDamage(Agent attacker, Agent victim, Attack attack) => damageDealt += attack.damage;
 
+    public override void OnAgentDied(Agent agent)
+    {
+        base.OnAgentDied(agent);
+        if (hero is null) return;
+        hero.GetStats().soldiersLost++;
+        if (agent == HeroAgent && hero.voice is { } voice) AudioEventWrapper.PostEvent(voice.deathAudio.id);
+    }
+
     /// <summary>Counts a raider whom the squad has killed and who is gone now.</summary>
     public void RecordKill(VikingAgent raider) => killsByType[raider.kind] = killsByType.GetValueOrDefault(raider.kind) + 1;
 

@@ -75,6 +75,10 @@ public static class LocalizationHelpers
 
     public static bool HasText(TermKey term) => english.Texts.ContainsKey(term);
 
+    /// <summary>The keys of a category in the order of the file, without those of categories below it.</summary>
+    public static string[] TermsIn(string category) =>
+        [.. english.Texts.Keys.Where(key => key.Length > category.Length && key.StartsWith(category) && key.LastIndexOf('/') == category.Length)];
+
     /// <summary>Finds a language also by a name with a region, such as "English (Australia)".</summary>
     static TextTable? Find(string name)
     {
