@@ -47,7 +47,7 @@ public class AnimationBench
         for (var i = 0; i < Soldiers; i++) animators.Add(scene.Add(template.Clone()).Get<Animator>()!);
     }
 
-    /// <summary>All play on by themselves, as idle soldiers do.</summary>
+    /// <summary>All soldiers play on by themselves, as idle ones do.</summary>
     [Benchmark(Baseline = true)]
     public void PlayOn()
     {
@@ -55,7 +55,7 @@ public class AnimationBench
         Animations.Advance();
     }
 
-    /// <summary>Each is set to the moment of its step in every frame, and now and then begins or ends to aim.</summary>
+    /// <summary>Each soldier is set to the moment of its step in every frame, and now and then begins or ends to aim.</summary>
     [Benchmark]
     public void Walk()
     {

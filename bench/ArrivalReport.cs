@@ -12,7 +12,7 @@ static class ArrivalReport
 
     public static void Write()
     {
-        Arrive(0, seed: 0);   // compiles what the game that players start brings compiled
+        Arrive(0, seed: 0);   // the first run compiles code that players get compiled
         Console.WriteLine($"\nThe longest frame on the way to an island, without its drawing, in ms: the middle and the longest of {rounds} islands");
         foreach (var level in FirstChapter.Levels)
         {
@@ -26,7 +26,7 @@ static class ArrivalReport
     /// <summary>Starts the game as players do, on a screen as small as a stamp, and waits for its island.</summary>
     static double Arrive(int level, int seed)
     {
-        const double frame = 0.1;   // nobody watches the sea meanwhile
+        const double frame = 0.1;   // nobody watches the sea meanwhile, so frames may be long
         GameLoop.Reset();
         Settings.Open(null);
         Settings.Set(Voyage.nextLevel, level);
@@ -48,7 +48,7 @@ static class ArrivalReport
         return longest;
     }
 
-    /// <summary>Stops when all that comes before the drawing is done, the device's part included.</summary>
+    /// <summary>Stops the time when all work before the drawing is done, the device's part included.</summary>
     [Order(int.MaxValue)]
     sealed class Clock : Component
     {
@@ -70,7 +70,7 @@ static class ArrivalReport
             work = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
 
-        /// <summary>It can't tell a pixel before it has finished.</summary>
+        /// <summary>Asking for a pixel makes the device finish its work.</summary>
         void WaitForDevice() => Device.Current!.ReadPixels(null, 0, 0, pixel);
     }
 }

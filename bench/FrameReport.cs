@@ -43,10 +43,13 @@ static class FrameReport
         while (!Voyage.isOver) GameLoop.Frame(0.2);
         Scenes.First<RaidDriver>()?.Destroy();
         Screen.SetSize(1280, 720);
-        for (var i = 0; i < 40; i++) Frame();    // until everything is compiled, and the next islands are made
+        for (var i = 0; i < 40; i++) Frame();   // until everything is compiled and the next islands are made
     }
 
-    /// <summary>Processor time over all cores, which says more than the clock does on a busy machine. The quickest of some rounds was disturbed the least.</summary>
+    /// <summary>
+    /// Measures the processor time over all cores, which says more than the clock does on a busy machine. The quickest round counts: it was
+    /// disturbed the least.
+    /// </summary>
     static double Measure()
     {
         const int rounds = 5, frames = 4;
@@ -61,7 +64,7 @@ static class FrameReport
         return best;
     }
 
-    /// <summary>Asking for a pixel makes the device finish its work.</summary>
+    /// <summary>Draws a frame. Asking for a pixel makes the device finish its work.</summary>
     static void Frame()
     {
         GameLoop.Frame(1 / 60.0);

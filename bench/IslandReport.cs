@@ -30,7 +30,7 @@ static class IslandReport
         ArrivalReport.Write();
     }
 
-    /// <summary>In one go on this thread, to see where the time goes.</summary>
+    /// <summary>Makes an island in one go on this thread, to see where the time goes.</summary>
     static void StepByStep(CampaignManager campaigns)
     {
         var times = new Dictionary<string, (double total, double longest)>();

@@ -21,7 +21,7 @@ static class IslandSweep
         TryWishes(library);
     }
 
-    /// <summary>The same islands on more and more workers.</summary>
+    /// <summary>Makes the same islands on more and more workers.</summary>
     static void MeasureThreads(PlacementManager library)
     {
         const int islands = 400;

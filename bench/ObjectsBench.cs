@@ -15,7 +15,7 @@ public class ObjectsBench
 
     public sealed class Idle : Component;
 
-    /// <summary>Half of them of another type, so that neither side gets away with a call it can foresee.</summary>
+    /// <summary>Half of the components are of another type, so that the processor can't foresee the calls on either side.</summary>
     public sealed class BusyToo : Component
     {
         public int count;

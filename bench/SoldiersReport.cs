@@ -10,7 +10,7 @@ static class SoldiersReport
 {
     const int warmUp = 2400, frames = 600, squadSize = 9;
 
-    /// <summary>So many frames after the last order, a squad gets another one.</summary>
+    /// <summary>Frames from one order of a squad to the next.</summary>
     const int orderEvery = 120;
 
     public static void Write()
@@ -42,7 +42,7 @@ static class SoldiersReport
         bytes = GC.GetTotalAllocatedBytes(precise: true) - bytes - orderBytes;
         var anOrder = orderBytes / orders;
 
-        // The same again by hand, one part after the other
+        // The same work again by hand, one part after the other
         updater.EndThread();
         var frame = new PhysicsFrame();
         for (var i = 0; i < frames; i++)

@@ -6,7 +6,9 @@ using static SDL.SDL3;
 namespace Bench.Drawing;
 
 /// <summary>How long players wait for the first frame, beside how long an empty window takes: dotnet run -c Release --project bench -- start</summary>
-/// <remarks>As small as a stamp, so that painting in software, where there is no graphics card, does not hide the start itself.</remarks>
+/// <remarks>
+/// The screen is very small, so that painting in software, where there is no graphics card, does not hide the start itself.
+/// </remarks>
 static class StartBench
 {
     public const string EmptyWindowWord = "--empty-window";
@@ -22,7 +24,7 @@ static class StartBench
         var ready = Path.Combine(root, "artifacts", "ready");
         Output("dotnet", "publish", Path.Combine(root, "bench"), "-c", "Release", "--use-current-runtime", "--no-self-contained", "-p:PublishReadyToRun=true", "--artifacts-path", ready);
 
-        // In turn, so that whatever else the machine does troubles both alike.
+        // The two programs start in turn, so that whatever else the machine does troubles both alike.
         var (gameTimes, windowTimes) = (new double[runs], new double[runs]);
         for (var i = 0; i < runs; i++)
         {

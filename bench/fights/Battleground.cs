@@ -5,7 +5,7 @@ namespace Bench.Fights;
 /// <summary>Where a fight takes place: spots for those who defend, and where the raiders come from.</summary>
 sealed record Battleground(string Name, NavSpot[] Posts, NavPos Landing)
 {
-    /// <summary>How far the raiders come.</summary>
+    /// <summary>The least and the greatest length of the raiders' way to the first post.</summary>
     const float near = 2.5f, far = 4.5f;
 
     const float aStorey = 0.7f;
@@ -24,7 +24,7 @@ sealed record Battleground(string Name, NavSpot[] Posts, NavPos Landing)
 
         static float Height(NavSpot spot) => spot.Transform.Position.Y;
 
-        // One storey, and not more.
+        // How much higher one spot lies than another, for spots that are one storey apart.
         static float Rise(NavSpot above, NavSpot below) => Height(above) - Height(below) is > aStorey and < 1.3f ? 2 : 0;
 
         Battleground Find(string name, Func<NavSpot, NavSpot, float> score)

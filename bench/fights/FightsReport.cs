@@ -21,7 +21,7 @@ static class FightsReport
         Measure(island, times, wanted);
     }
 
-    /// <summary>An island with nobody on it yet.</summary>
+    /// <summary>Opens an island with nobody on it.</summary>
     public static (SceneObject Battle, Island Island) Open()
     {
         GameLoop.Reset();
@@ -58,7 +58,7 @@ static class FightsReport
     {
         Chance.Main.Seed(turn + 1);
         var squads = kinds.Select((kind, i) => Enter(island, kind, place.Posts[i])).ToArray();
-        for (var i = 0; i < 60; i++) GameLoop.Frame(1 / 60.0);    // they take their places
+        for (var i = 0; i < 60; i++) GameLoop.Frame(1 / 60.0);   // until the squads have taken their places
         var raiders = Squads.Raiders().CreateSquad(place.Landing, island.enemyFaction);
         foreach (var (kind, count) in band)
             for (var i = 0; i < count; i++) raiders.CreateAgent(Templates.Raider(kind), place.Landing + Chance.Main.InUnitSphere().Flatten() * 0.5f).SpawnAgent();
@@ -86,7 +86,7 @@ static class FightsReport
     }
 }
 
-/// <summary>Takes long to make, so each is made once.</summary>
+/// <summary>The templates of the fighters. They take long to make, so each is made once.</summary>
 static class Templates
 {
     static readonly Dictionary<SoldierKind, (EnglishSquad Squad, HeroDefinition Hero)> squads = [];
@@ -96,7 +96,7 @@ static class Templates
 
     public static HeroDefinition Hero(SoldierKind kind) => Of(kind).Hero;
 
-    /// <summary>One who has no eye for houses.</summary>
+    /// <summary>A raider who does not care about houses.</summary>
     public static Agent Raider(VikingType kind)
     {
         if (raiders.TryGetValue(kind, out var known)) return known;

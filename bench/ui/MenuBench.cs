@@ -43,7 +43,7 @@ public class MenuBench
         for (var i = 0; i < 60; i++) Frame();
     }
 
-    /// <summary>With the first frame in which it is seen.</summary>
+    /// <summary>Opens and closes the screen, with the first frame in which it is seen.</summary>
     [Benchmark]
     public void OpenAndClose()
     {
