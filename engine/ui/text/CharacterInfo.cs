@@ -86,9 +86,11 @@ readonly record struct CharacterInfo(Script Script, bool HasNoScript, BidiClass 
             case '+' or '-' or 0x207A or 0x207B or 0x208A or 0x208B or 0x2212 or 0xFB29 or 0xFE62 or 0xFE63 or 0xFF0B or 0xFF0D:
                 return BidiClass.NumberSign;
             case '#' or '%' or 0xB0 or 0xB1 or 0x066A or 0x0609 or 0x060A or >= 0x2030 and <= 0x2034
-                or 0x212E or 0x2213 or 0xFE5F or 0xFE6A or 0xFF03 or 0xFF05: return BidiClass.NumberEnd;
+                or 0x212E or 0x2213 or 0xFE5F or 0xFE6A or 0xFF03 or 0xFF05:
+                return BidiClass.NumberEnd;
             case ',' or '.' or '/' or ':' or 0xA0 or 0x060C or 0x202F or 0x2044 or 0xFE50 or 0xFE52
-                or 0xFE55 or 0xFF0C or 0xFF0E or 0xFF0F or 0xFF1A: return BidiClass.NumberComma;
+                or 0xFE55 or 0xFF0C or 0xFF0E or 0xFF0F or 0xFF1A:
+                return BidiClass.NumberComma;
             case 0x0606 or 0x0607 or 0x060E or 0x060F or 0x06DE or 0x06E9 or 0xFD3E or 0xFD3F: return BidiClass.Neutral;
         }
         switch (category)
@@ -120,7 +122,8 @@ readonly record struct CharacterInfo(Script Script, bool HasNoScript, BidiClass 
             case 0x2025 or 0x2026 or 0x22EF: return BreakClass.Follower;
             case '/': return BreakClass.Slash;
             case '!' or '?' or 0x061F or 0x061B or 0x060C or ';' or ':' or ',' or '.' or 0xFF01
-                or 0xFF1F or 0x203C or >= 0x2047 and <= 0x2049: return BreakClass.Close;
+                or 0xFF1F or 0x203C or >= 0x2047 and <= 0x2049:
+                return BreakClass.Close;
             case 0x3001 or 0x3002 or 0xFF0C or 0xFF0E or 0xFF1A or 0xFF1B or 0xFF61 or 0xFF64: return BreakClass.Close;
             case '%' or 0x2030 or 0xB0 or 0x2032 or 0x2033 or 0x2103 or 0x2109 or 0xFF05 or 0xFFE0: return BreakClass.Suffix;
             case '+' or '#' or 0x2116 or 0xFF03: return BreakClass.Prefix;
@@ -146,7 +149,8 @@ readonly record struct CharacterInfo(Script Script, bool HasNoScript, BidiClass 
             case UnicodeCategory.DecimalDigitNumber: return BreakClass.Digit;
             case UnicodeCategory.CurrencySymbol: return BreakClass.Prefix;
             case UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark
-                or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.Format: return BreakClass.Mark;
+                or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.Format:
+                return BreakClass.Mark;
         }
         if (script == Script.Thai) return BreakClass.Thai;
         return IsWideOne(c) ? BreakClass.Ideograph : BreakClass.Letter;

@@ -65,7 +65,8 @@ static class LineBreaks
             case BreakClass.Blank or BreakClass.Newline or BreakClass.Mark or BreakClass.Glue or BreakClass.Gap or BreakClass.Close:
                 return false;
             case BreakClass.Follower or BreakClass.Suffix or BreakClass.Slash or BreakClass.SoftHyphen
-                or BreakClass.Hyphen or BreakClass.Dash when !blanks: return false;
+                or BreakClass.Hyphen or BreakClass.Dash when !blanks:
+                return false;
         }
         if (before.Break == BreakClass.Open) return false;
         if (blanks) return before.Break != BreakClass.Digit || after.Break is not (BreakClass.Prefix or BreakClass.Suffix);   // "10 €"

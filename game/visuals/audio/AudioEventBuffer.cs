@@ -18,7 +18,9 @@ public sealed class AudioEventBuffer : Component,
         public readonly List<Component> requesters = new(maxRequesters);
 
         public int CompareTo(EventData? other) =>
-            lastPostFrame != other!.lastPostFrame ? lastPostFrame.CompareTo(other.lastPostFrame) : lastRequestFrame.CompareTo(other.lastRequestFrame);
+            lastPostFrame != other!.lastPostFrame
+                ? lastPostFrame.CompareTo(other.lastPostFrame)
+                : lastRequestFrame.CompareTo(other.lastRequestFrame);
 
         public void Reset()
         {
@@ -92,7 +94,8 @@ public sealed class AudioEventBuffer : Component,
     /// <summary>Asks for a sound whose name has two parts.</summary>
     public void RequestEvent(string prefix, string suffix, Component requester)
     {
-        if (!partsLookup.TryGetValue((prefix, suffix), out var reference)) partsLookup.Add((prefix, suffix), reference = $"{prefix}/{suffix}");
+        if (!partsLookup.TryGetValue((prefix, suffix), out var reference))
+            partsLookup.Add((prefix, suffix), reference = $"{prefix}/{suffix}");
         RequestEvent(reference, requester);
     }
 

@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Starts and stops the music of the menu, the first notes on an island, sea and gulls, and what is heard when a battle is over.</summary>
+/// <summary>
+/// Starts and stops the music of the menu, the first notes on an island, sea and gulls, and what is heard when a battle is over.
+/// </summary>
 public sealed class AudioStateListener : Singleton<AudioStateListener>
 {
     const string menuMusic = "Mus/Menu", seagulls = "Amb/Seagulls", ocean = "Amb/Ocean", wind = "Amb/Wind";

@@ -4,7 +4,8 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>The music of an island before the fight, its wind and its waterfalls. Slow motion muffles it all.</summary>
 /// <remarks>The component stands below the state for being on an island, and so is on for the whole visit.</remarks>
-public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake,
+    IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
     const float islandMusicDelay = 0, islandMusicRepeat = 60;
 
@@ -119,7 +120,8 @@ public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake, Is
         if (gameplayManager.currentIsland.Target is not { levelNode: var level }) return usual;
         if (level.campaign is { levels: [_, .., var last] } && last == level) return "Mus/LastWorldMusic";
         if (level.levelState.checkpointState == CheckpointState.Available) return "Mus/Checkpoint";
-        var intro = level.levelState.objectReferences.Find(reference => reference.key == LevelObjectReference.LevelObjectKind.IntroMusic).name;
+        var intro =
+            level.levelState.objectReferences.Find(reference => reference.key == LevelObjectReference.LevelObjectKind.IntroMusic).name;
         return string.IsNullOrEmpty(intro) ? usual : intro;
     }
 
@@ -144,6 +146,7 @@ public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake, Is
 
     void OnEndOfLevelActiveChanged(bool isActive)
     {
-        if (endOfLevel?.Result == LevelResult.Won) AudioEventWrapper.PostEvent(resultMusic, action: isActive ? AudioAction.Play : AudioAction.Stop);
+        if (endOfLevel?.Result == LevelResult.Won)
+            AudioEventWrapper.PostEvent(resultMusic, action: isActive ? AudioAction.Play : AudioAction.Stop);
     }
 }

@@ -21,7 +21,8 @@ public sealed class CameraAntiAliaser : Component
 
     /// <summary>Whether the settings ask for it, and the device has room for pictures of that size.</summary>
     bool IsWanted(UserSettings settings) =>
-        settings.antiAliasingLevel == UserSettings.AntiAliasing.AACamera && 2 * Math.Max(TextureSize.Width, TextureSize.Height) <= RenderTexture.LongestSide;
+        settings.antiAliasingLevel == UserSettings.AntiAliasing.AACamera
+        && 2 * Math.Max(TextureSize.Width, TextureSize.Height) <= RenderTexture.LongestSide;
 
     (int Width, int Height) TextureSize
     {

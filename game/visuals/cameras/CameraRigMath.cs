@@ -27,8 +27,11 @@ public static class CameraRigMath
         /// <summary>How far the camera looks down, in degrees.</summary>
         public float GetPitch() => rig.Camera.Transform.Euler.X;
 
-        /// <summary>The way in the world that leads as <paramref name="direction"/> does on the screen: x to the right, z away from the camera.</summary>
-        public Vector3 GroundRelative(Vector3 direction) => Vector3.Transform(direction, Maths.LookRotation(rig.Camera.Transform.Forward.Flatten()));
+        /// <summary>
+        /// The way in the world that leads as <paramref name="direction"/> does on the screen: x to the right, z away from the camera.
+        /// </summary>
+        public Vector3 GroundRelative(Vector3 direction) =>
+            Vector3.Transform(direction, Maths.LookRotation(rig.Camera.Transform.Forward.Flatten()));
 
         public void PanBy(Vector3 way) => rig.PanPosition += way;
 

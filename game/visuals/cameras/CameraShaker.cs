@@ -37,7 +37,8 @@ public sealed class CameraShaker : Singleton<CameraShaker>, IslandGameplayManage
     }
 
     /// <summary>Moves another camera, which shows the same battle, in the same way.</summary>
-    public void CopyShakeTo(Transform target) => (target.LocalPosition, target.LocalRotation) = (shakeTransform.LocalPosition, shakeTransform.LocalRotation);
+    public void CopyShakeTo(Transform target) =>
+        (target.LocalPosition, target.LocalRotation) = (shakeTransform.LocalPosition, shakeTransform.LocalRotation);
 
     public void OnSetup(Island island) => trauma = noiseTime = 0;
 

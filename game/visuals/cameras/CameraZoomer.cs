@@ -64,7 +64,9 @@ public sealed class CameraZoomer : LevelCameraComponent
         Enabled = true;
     }
 
-    /// <summary>Lets the width follow two fingers, given where they are on the screen. To be called each frame while they are there.</summary>
+    /// <summary>
+    /// Lets the width follow two fingers, given where they are on the screen. To be called each frame while they are there.
+    /// </summary>
     public void Pinch(Vector2 a, Vector2 b)
     {
         if (zoomLocked) return;

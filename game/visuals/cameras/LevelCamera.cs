@@ -157,8 +157,11 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
         viewWidthChanged?.Invoke(this.GetViewWidth());
     }
 
-    void UpdatePanX() =>
-        panXTransform.LocalPosition = panXTransform.LocalPosition with { X = (ScreenRect.Centre.X - 0.5f) * Camera.GetHalfExtents().X * -2 };
+    void UpdatePanX()
+    {
+        var aside = (ScreenRect.Centre.X - 0.5f) * Camera.GetHalfExtents().X * -2;
+        panXTransform.LocalPosition = panXTransform.LocalPosition with { X = aside };
+    }
 
     /// <summary>Frames the island in a part of the screen, because the interface needs the rest.</summary>
     public void SetScreenRect(Rect rect)
@@ -185,7 +188,8 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
         var limiter = Get<CameraLimiter>()!;
         var zoomer = Get<CameraZoomer>()!;
         var range = limiter.GetHeightRange(mode, out var low, out var high);
-        if (PlatformInfo.IsPlatform(EPlatform.PC) && Profile.settings.pcScaleMode == UserSettings.PcScaleMode.Desktop) range = Math.Max(range, smallestRange);
+        if (PlatformInfo.IsPlatform(EPlatform.PC) && Profile.settings.pcScaleMode == UserSettings.PcScaleMode.Desktop)
+            range = Math.Max(range, smallestRange);
         zoomer.ZoomTo(Math.Max(limiter.FitWidth, range * this.Aspect / ((1 - reservedFraction) * WorldConstants.viewStretch)));
         zoomer.zoomLocked = true;
         FocusHeight((low + high) / 2);

@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Spares a weak graphics device that has a large screen to fill: the camera beside it draws a smaller picture, which is then stretched.</summary>
+/// <summary>
+/// Spares a weak graphics device that has a large screen to fill: the camera beside it draws a smaller picture, which is then stretched.
+/// </summary>
 /// <remarks>Where that isn't needed, the component destroys itself.</remarks>
 public sealed class SmallerRenderCamera : Component
 {

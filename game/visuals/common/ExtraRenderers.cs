@@ -2,7 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Draws a mesh a second time, turned inside out and with other keywords of its material: for an outline around a ship, or the back of its sail.</summary>
+/// <summary>
+/// Draws a mesh a second time, turned inside out and with other keywords of its material:
+/// for an outline around a ship, or the back of its sail.
+/// </summary>
 public sealed class ExtraRenderers : Component
 {
     static readonly Dictionary<(Material, string), Material> materialVariants = [];

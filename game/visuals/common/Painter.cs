@@ -52,7 +52,8 @@ public sealed class Painter : IslandComponent, IIslandProcessor, IIslandEnter, I
                 for (var z = from.z; z < max.Z; z++)
                 {
                     var cell = new Int3(x, y, z);
-                    if (!gridBounds.Contains(cell) || !VectorUtility.InBox(Vector3.Zero, paint.size - Vector3.One, cell + atlasOrigin)) continue;
+                    if (!gridBounds.Contains(cell) || !VectorUtility.InBox(Vector3.Zero, paint.size - Vector3.One, cell + atlasOrigin))
+                        continue;
                     var shared = Vector3.Min(cell + Vector3.One, max) - Vector3.Max(cell, min);
                     paint.AddColor(cell + atlasOrigin, colour * ((shared.X + shared.Y + shared.Z) / 3));
                 }

@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>The values that all shaders of the game share, and those that several owners change together, such as the darkness of a scene.</summary>
+/// <summary>
+/// The values that all shaders of the game share, and those that several owners change together, such as the darkness of a scene.
+/// </summary>
 public sealed class ShaderConstants : Singleton<ShaderConstants>, IGameSetup
 {
     /// <summary>One owner's part in a shared value. The modifiers of a value act one after the other, from 0 on in each frame.</summary>

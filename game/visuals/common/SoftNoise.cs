@@ -24,7 +24,8 @@ static class SoftNoise
             {
                 float u = x / (float)perCell, v = y / (float)perCell;
                 var clouds = 0.57f * At(u, v, period) + 0.285f * At(u * 2, v * 2, 2 * period, 1) + 0.145f * At(u * 4, v * 4, 4 * period, 2);
-                picture[x, y] = new Colour(clouds, At(u, v, period, 3), At(u * 2, v * 2, 2 * period, 4), At(u * 1.5f, v * 1.5f, period * 3 / 2, 5));
+                picture[x, y] = new Colour(clouds, At(u, v, period, 3),
+                    At(u * 2, v * 2, 2 * period, 4), At(u * 1.5f, v * 1.5f, period * 3 / 2, 5));
             }
         picture.Changed();
         return picture;
@@ -40,7 +41,8 @@ static class SoftNoise
         int nextColumn = column + 1, nextRow = row + 1;
         if (round > 0) (column, row, nextColumn, nextRow) = (column % round, row % round, nextColumn % round, nextRow % round);
         (column, nextColumn) = (column + 1000 * kind, nextColumn + 1000 * kind);
-        return Maths.Lerp(Maths.Lerp(Hash(column, row), Hash(nextColumn, row), u), Maths.Lerp(Hash(column, nextRow), Hash(nextColumn, nextRow), u), v);
+        return Maths.Lerp(Maths.Lerp(Hash(column, row), Hash(nextColumn, row), u),
+            Maths.Lerp(Hash(column, nextRow), Hash(nextColumn, nextRow), u), v);
     }
 
     static float Fade(float t) => t * t * t * (t * (t * 6 - 15) + 10);

@@ -52,7 +52,8 @@ public sealed class AgentTextureBaker : Singleton<AgentTextureBaker>
         {
             if (!child.Active) continue;
             var (at, turn) = (child.Transform, child.Get<Billboard>() is null ? child.Transform.LocalRotation : Quaternion.Identity);
-            DrawHierarchy(child, list, Matrix4x4.CreateScale(at.LocalScale) * Matrix4x4.CreateFromQuaternion(turn) * Matrix4x4.CreateTranslation(at.LocalPosition) * placement, colours);
+            DrawHierarchy(child, list, Matrix4x4.CreateScale(at.LocalScale) * Matrix4x4.CreateFromQuaternion(turn)
+                * Matrix4x4.CreateTranslation(at.LocalPosition) * placement, colours);
         }
     }
 

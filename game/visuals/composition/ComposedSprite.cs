@@ -55,7 +55,8 @@ public sealed class ComposedSprite : Component
         get => new(-pivot * size, size);
         set
         {
-            var (min, max) = (new Vector2(MathF.Floor(value.X), MathF.Floor(value.Y)), new Vector2(MathF.Ceiling(value.Max.X), MathF.Ceiling(value.Max.Y)));
+            var (min, max) = (new Vector2(MathF.Floor(value.X), MathF.Floor(value.Y)),
+                new Vector2(MathF.Ceiling(value.Max.X), MathF.Ceiling(value.Max.Y)));
             size = max - min;
             pivot = new(min.X == max.X ? 0 : -min.X / size.X, min.Y == max.Y ? 0 : -min.Y / size.Y);
         }
@@ -92,7 +93,8 @@ public sealed class ComposedSprite : Component
         var (from, to) = ((middle - target!.Size / 2) / pixelsPerUnit, (middle + target.Size / 2) / pixelsPerUnit);
         list.Reset();
         list.SetTarget(target).Clear(Colour.Clear)
-            .SetProjection(Transform.InverseMatrix, Matrix4x4.CreateOrthographicOffCenterLeftHanded(from.X, to.X, from.Y, to.Y, -depth, depth));
+            .SetProjection(Transform.InverseMatrix,
+                Matrix4x4.CreateOrthographicOffCenterLeftHanded(from.X, to.X, from.Y, to.Y, -depth, depth));
         DrawTree(Object, list, Matrix4x4.Identity);
         foreach (var shader in blitShaders)
         {
@@ -117,7 +119,8 @@ public sealed class ComposedSprite : Component
             composer.Release(cellRect);
             (cellRect, current) = (default, null);   // if the drawing fails, the old cell must not be released again
         }
-        composer = composer.Alive() ?? GetAbove<SpriteComposer>() ?? Object.Root.GetBelow<SpriteComposer>(inactive: true) ?? Object.Add<SpriteComposer>();
+        composer = composer.Alive() ?? GetAbove<SpriteComposer>() ?? Object.Root.GetBelow<SpriteComposer>(inactive: true)
+            ?? Object.Add<SpriteComposer>();
         spriteRect = composer.Reserve(request, out cellRect);
     }
 

@@ -54,7 +54,8 @@ public sealed class DustParticles : Singleton<DustParticles>, IslandGameplayMana
     {
         // Two of three puffs go to the first half, so that those in the second one are replaced later and last longer.
         var quad = emitCount % 3 == 0 ? half + emitCount / 3 % half : 2 * emitCount / 3 % half;
-        foreach (ref var vertex in dustMesh.Vertices.Slice(4 * quad, 4)) (vertex.Position, vertex.Tangent) = (position, new(velocity, WorldWind.Instance.windTime));
+        foreach (ref var vertex in dustMesh.Vertices.Slice(4 * quad, 4))
+            (vertex.Position, vertex.Tangent) = (position, new(velocity, WorldWind.Instance.windTime));
         emitCount++;
         dirty = true;
     }

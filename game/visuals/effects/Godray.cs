@@ -22,7 +22,8 @@ public sealed class Godray : AgentComponent
     static Mesh BuildRay()
     {
         var mesh = new Mesh { Name = "Ray" };
-        ReadOnlySpan<(float height, Vector2 side)> corners = [(0, new(0, 0)), (0.1f, new(1, -1)), (0.1f, new(-1, -1)), (20, new(1, 0)), (20, new(-1, 0))];
+        ReadOnlySpan<(float height, Vector2 side)> corners =
+            [(0, new(0, 0)), (0.1f, new(1, -1)), (0.1f, new(-1, -1)), (20, new(1, 0)), (20, new(-1, 0))];
         foreach (var (height, side) in corners) mesh.Add(new Vertex(new(0, height, 0), Vector3.UnitX, default) { Uv1 = side });
         mesh.AddTriangle(0, 1, 2);
         mesh.AddTriangle(2, 1, 3);

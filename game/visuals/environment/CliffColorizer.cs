@@ -34,7 +34,8 @@ public sealed class CliffColorizer : IslandComponent, IIslandAwake, IIslandFirst
     {
         var middle = Maths.Lerp(lightShade, darkShade, darkProbability);
         Shader.Globals.Switch("_CLIFF_MIX", darkProbability is > 0 and < 1);
-        Shader.Globals.Set("_CliffParams", new Vector4(Maths.Lerp(lightShade, middle, 0.4f), Maths.Lerp(darkShade, middle, 0.4f), darkProbability, middle));
+        Shader.Globals.Set("_CliffParams",
+            new Vector4(Maths.Lerp(lightShade, middle, 0.4f), Maths.Lerp(darkShade, middle, 0.4f), darkProbability, middle));
         Shader.Globals.Set("_CliffTex", cliffTex);
         yield return new("CliffColorizer");
     }

@@ -17,7 +17,10 @@ public sealed class Daylight : IslandComponent, IIslandFirstEnter, IIslandEnter
         yield return new("Daylight");
     }
 
-    /// <summary>Shows everything in the light of a setting and in the weather that it begins with. In a battle the <see cref="EnvironmentManager"/> goes on from there.</summary>
+    /// <summary>
+    /// Shows everything in the light of a setting and in the weather that it begins with.
+    /// In a battle the <see cref="EnvironmentManager"/> goes on from there.
+    /// </summary>
     public static void Shine(SceneSetting setting)
     {
         Shader.Globals.Set("_Saturation", hours.SaturationAt(setting.dayTime));

@@ -3,7 +3,8 @@ namespace Varnhold.Skerrywar.WorldEnvironment;
 /// <summary>
 /// The hour, the season and the colours of the island that the player is on. The components for light, wind and weather stand below it.
 /// </summary>
-public sealed class EnvironmentManager : Singleton<EnvironmentManager>, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+public sealed class EnvironmentManager : Singleton<EnvironmentManager>, IslandGameplayManager.IAwake,
+    IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
     /// <summary>For components below the manager: the player has come to a level.</summary>
     public interface IStartLevel
@@ -34,7 +35,8 @@ public sealed class EnvironmentManager : Singleton<EnvironmentManager>, IslandGa
     public Year year => sceneSetting?.year ?? 0;
 
     /// <summary>Whether time of day goes on: during a fight, and while somebody lets it.</summary>
-    public bool IsClockRunning => alwaysAdvance || states.clockState.IsActive || (states.playState.IsActive && !states.tutorialState.IsActive);
+    public bool IsClockRunning =>
+        alwaysAdvance || states.clockState.IsActive || (states.playState.IsActive && !states.tutorialState.IsActive);
 
     public void OnAwake(IslandGameplayManager manager)
     {

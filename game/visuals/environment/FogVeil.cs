@@ -11,7 +11,8 @@ public sealed class FogVeil : Singleton<FogVeil>
     static readonly int veilId = Shader.Id("_FogVeil");
 
     /// <summary>The shader values that decide how the bare sky looks.</summary>
-    static readonly int[] lookIds = [.. new[] { "_FogTop", "_FogColor", "_FogGlow", "_SunDir", "_CloudColor", "_CloudCoverage" }.Select(Shader.Id)];
+    static readonly int[] lookIds =
+        [.. new[] { "_FogTop", "_FogColor", "_FogGlow", "_SunDir", "_CloudColor", "_CloudCoverage" }.Select(Shader.Id)];
 
     SceneObject? sky;
     int samples;

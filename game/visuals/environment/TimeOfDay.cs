@@ -3,12 +3,15 @@ namespace Varnhold.Skerrywar.WorldEnvironment;
 /// <summary>Lights the island as its level's hour and season want it.</summary>
 public sealed class TimeOfDay : ChildComponent<EnvironmentManager>, IGameSetup
 {
-    static readonly ShaderId sideSunColorId = "_SideSunColor", upSunColorId = "_UpSunColor", minAmbientColorId = "_MinAmbientColor", maxAmbientColorId = "_MaxAmbientColor",
-        mirrorColorId = "_MirrorColor", mirrorColor2Id = "_MirrorColor2", cloudColorId = "_CloudColor", fogColorId = "_FogColor", lutLerpId = "_LutLerp",
+    static readonly ShaderId sideSunColorId = "_SideSunColor", upSunColorId = "_UpSunColor",
+        minAmbientColorId = "_MinAmbientColor", maxAmbientColorId = "_MaxAmbientColor",
+        mirrorColorId = "_MirrorColor", mirrorColor2Id = "_MirrorColor2",
+        cloudColorId = "_CloudColor", fogColorId = "_FogColor", lutLerpId = "_LutLerp",
         sunDirId = "_SunDir", cloudCoverageId = "_CloudCoverage", lampsId = "_Lamps";
 
     /// <summary>The colours of sunlight: the moon's light, the red of a low sun, the gold of morning and afternoon, and noon.</summary>
-    static readonly Gradient sunlight = new((0.3f, Colour.Hex("93aee0")), (0.62f, Colour.Hex("ffa066")), (0.645f, Colour.Hex("ffd698")), (0.8f, Colour.Hex("fff0cc")));
+    static readonly Gradient sunlight = new((0.3f, Colour.Hex("93aee0")),
+        (0.62f, Colour.Hex("ffa066")), (0.645f, Colour.Hex("ffd698")), (0.8f, Colour.Hex("fff0cc")));
 
     // By the brightness of the day: 0 is midnight, 1 is noon
 

@@ -64,7 +64,8 @@ public sealed partial class Wind
         {
             var score = 0f;
             foreach (var house in village.houses)
-                if (Physics.SphereCast(house.smokePoint, width, direction, out var hit, reach, GameLayers.voxels.mask)) score += Math.Max(0, reach - hit.Distance);
+                if (Physics.SphereCast(house.smokePoint, width, direction, out var hit, reach, GameLayers.voxels.mask))
+                    score += Math.Max(0, reach - hit.Distance);
             if (score > best) (best, result) = (score, direction);
         }
         return result;
@@ -107,7 +108,8 @@ public sealed partial class Wind
 
     IEnumerable<GenInfo> Simulate()
     {
-        foreach (var edge in edges) edge.flow = Maths.Lerp(0.5f, 1.5f, edge.from.cell.y / gridSize.Y) * Vector3.Dot(edge.direction, windDirection) * 0.5f;
+        foreach (var edge in edges)
+            edge.flow = Maths.Lerp(0.5f, 1.5f, edge.from.cell.y / gridSize.Y) * Vector3.Dot(edge.direction, windDirection) * 0.5f;
         var change = 1f;
         for (var iteration = 0; change > restingChange && iteration < mostIterations; iteration++)
         {

@@ -44,8 +44,10 @@ public sealed partial class Wind : IslandComponent, IIslandFirstEnter, IIslandEn
         var last = (Int3)gridSize - new Int3(1, 1, 1);
         int x = Math.Clamp((int)at.X, 0, last.x), y = Math.Clamp((int)at.Y, 0, last.y), z = Math.Clamp((int)at.Z, 0, last.z);
         int x1 = Math.Min(x + 1, last.x), y1 = Math.Min(y + 1, last.y), z1 = Math.Min(z + 1, last.z);
-        var near = Maths.Lerp(Maths.Lerp(VelocityAt(x, y, z), VelocityAt(x1, y, z), share.X), Maths.Lerp(VelocityAt(x, y1, z), VelocityAt(x1, y1, z), share.X), share.Y);
-        var far = Maths.Lerp(Maths.Lerp(VelocityAt(x, y, z1), VelocityAt(x1, y, z1), share.X), Maths.Lerp(VelocityAt(x, y1, z1), VelocityAt(x1, y1, z1), share.X), share.Y);
+        var near = Maths.Lerp(Maths.Lerp(VelocityAt(x, y, z), VelocityAt(x1, y, z), share.X),
+            Maths.Lerp(VelocityAt(x, y1, z), VelocityAt(x1, y1, z), share.X), share.Y);
+        var far = Maths.Lerp(Maths.Lerp(VelocityAt(x, y, z1), VelocityAt(x1, y, z1), share.X),
+            Maths.Lerp(VelocityAt(x, y1, z1), VelocityAt(x1, y1, z1), share.X), share.Y);
         return Maths.Lerp(near, far, share.Z);
     }
 

@@ -28,7 +28,8 @@ public sealed class WindParticle : Component
         {
             if (!effect.IsPlaying) continue;
             foreach (ref var particle in effect.Particles)
-                particle.Position += step * (mode == WindSampling.Point ? wind!.GetWindNearest(particle.Position) : wind!.GetWind(particle.Position));
+                particle.Position += step
+                    * (mode == WindSampling.Point ? wind!.GetWindNearest(particle.Position) : wind!.GetWind(particle.Position));
         }
     }
 }

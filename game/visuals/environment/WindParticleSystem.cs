@@ -6,7 +6,8 @@ namespace Varnhold.Skerrywar.WorldEnvironment;
 /// </summary>
 public sealed class WindParticleSystem : Component
 {
-    static readonly ShaderId amountId = "_Amount", interpolatorId = "_Interpolator", randomId = "_Random", deltaTimeId = "_DeltaTime", stepsId = "_Steps";
+    static readonly ShaderId amountId = "_Amount", interpolatorId = "_Interpolator",
+        randomId = "_Random", deltaTimeId = "_DeltaTime", stepsId = "_Steps";
 
     /// <summary>How many steps ahead a frame can take while the particles get ready.</summary>
     const int stepsPerFrame = 50;
@@ -112,7 +113,10 @@ public sealed class WindParticleSystem : Component
             var mirror = (flipX && luck.Bool() ? 1 : 0) | (flipY && luck.Bool() ? 2 : 0);
             var first = i * 4;
             for (var corner = 0; corner < 4; corner++)
-                vertices[first + corner] = new(default, default, look.GetUvCorner(corner ^ mirror)) { Uv1 = look.GetCorner(corner), Uv2 = texel };
+                vertices[first + corner] = new(default, default, look.GetUvCorner(corner ^ mirror))
+                {
+                    Uv1 = look.GetCorner(corner), Uv2 = texel,
+                };
             ((ReadOnlySpan<int>)[first, first + 1, first + 2, first + 2, first + 1, first + 3]).CopyTo(triangles[(i * 6)..]);
         }
         return mesh;
@@ -200,7 +204,8 @@ public sealed class WindParticleSystem : Component
         var slot = spawnCount % particleCount;
         var place = Wind.currentWorld2Tex.TransformPoint(position);
         srcTex.Pixels[slot] = new Colour(place.X, place.Y, place.Z);
-        foreach (ref var vertex in particleMesh!.Result.Vertices.Slice(slot * 4, 4)) vertex.Uv3 = new((float)Time.SinceLevelLoad, chance.Float());
+        foreach (ref var vertex in particleMesh!.Result.Vertices.Slice(slot * 4, 4))
+            vertex.Uv3 = new((float)Time.SinceLevelLoad, chance.Float());
         spawnCount++;
     }
 

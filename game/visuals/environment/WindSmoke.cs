@@ -9,7 +9,8 @@ public sealed class WindSmoke : Component, IIslandFirstEnter, IIslandEnter, IIsl
     /// <summary>A point on a way, and how long the way has been up to there.</summary>
     readonly record struct PlumeSample(Vector3 position, float distance);
 
-    static readonly ShaderId posTexId = "_PosTex", boundsMinId = "_Bounds_Min", boundsMaxId = "_Bounds_Max", totalDistanceId = "_TotalDistance", randomId = "_Random";
+    static readonly ShaderId posTexId = "_PosTex", boundsMinId = "_Bounds_Min",
+        boundsMaxId = "_Bounds_Max", totalDistanceId = "_TotalDistance", randomId = "_Random";
 
     static readonly Material material = new(Shader.Named("wind-smoke"), "Wind smoke");
     static readonly Stack<Texture> texturePool = [];

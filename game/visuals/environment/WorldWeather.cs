@@ -3,7 +3,8 @@ namespace Varnhold.Skerrywar.WorldEnvironment;
 /// <summary>Makes the weather: a chain of keys, each drawn from the one before it and from the month.</summary>
 public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentManager.IStartLevel, EnvironmentManager.IEndLevel
 {
-    static readonly ShaderId cloudCoverageId = "_CloudCoverage", snowAmountId = "_SnowAmount", yearId = "_Year", frostId = "_Frost", saturationId = "_Saturation";
+    static readonly ShaderId cloudCoverageId = "_CloudCoverage", snowAmountId = "_SnowAmount",
+        yearId = "_Year", frostId = "_Frost", saturationId = "_Saturation";
 
     // Likelihoods for winter, spring, summer and autumn
 
@@ -36,7 +37,8 @@ public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentM
         // The weather is that of the last island, where it may have been a later day.
         if (weatherSystem.time > manager.day) weatherSystem.MoveTo(manager.day);
         // A level may begin in weather of its own, which then goes on its way.
-        if (manager.sceneSetting?.weather is { } weather) weatherSystem.key1 = weatherSystem.key0 = weather with { time = manager.day - 1e-4f };
+        if (manager.sceneSetting?.weather is { } weather)
+            weatherSystem.key1 = weatherSystem.key0 = weather with { time = manager.day - 1e-4f };
         AdvanceWeather(manager.year, manager.day);
         var now = weatherSystem.current;
         Prepare(snowParticles, now.snowfall);
@@ -129,7 +131,8 @@ public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentM
     {
         var values = Shader.Globals;
         var clouds = now.cloudCoverage;
-        values.Set(cloudCoverageId, new Vector4(clouds, Maths.Lerp(1.05f, 0.7f, clouds) * values.GetFloat(saturationId), Maths.Lerp(1, 0.4f, clouds), 0));
+        values.Set(cloudCoverageId,
+            new Vector4(clouds, Maths.Lerp(1.05f, 0.7f, clouds) * values.GetFloat(saturationId), Maths.Lerp(1, 0.4f, clouds), 0));
         values.Set(snowAmountId, now.snowCoverage);
         values.Set(frostId, now.frost);
         values.Switch("_FROST_ON", now.frost > 0);

@@ -8,7 +8,8 @@ public sealed class WorldWind : Singleton<WorldWind>
     /// <summary>The value at which the clocks begin anew: much larger numbers would move in steps.</summary>
     const float clockRound = 1_000_000;
 
-    static readonly ShaderId maxWindTimeId = "_MaxWindTime", windTimeId = "_WindTime", sqrtWindTimeId = "_SqrtWindTime", windInterpolatorId = "_WindInterpolator",
+    static readonly ShaderId maxWindTimeId = "_MaxWindTime", windTimeId = "_WindTime",
+        sqrtWindTimeId = "_SqrtWindTime", windInterpolatorId = "_WindInterpolator",
         maxWindSpeedId = "_MaxWindSpeed", minWindSpeedId = "_MinWindSpeed", windSpeedId = "_WindSpeed";
 
     float maxWindTime;

@@ -146,7 +146,8 @@ public sealed class FlagMesh : AgentComponent
         float across = Vector3.Dot(way, right), length = way.GroundLength(), hidden = length * length - across * across;
         if (hidden <= 0) return at;
         var shown = Math.Clamp(across / (swing * length), -1, 1) * MathF.Sqrt(length * length - (1 - better) * hidden);
-        return at + right * (shown - across) + (way.Flatten() - right * across) * (MathF.Sqrt(Math.Max(0, length * length - shown * shown) / hidden) - 1);
+        return at + right * (shown - across)
+            + (way.Flatten() - right * across) * (MathF.Sqrt(Math.Max(0, length * length - shown * shown) / hidden) - 1);
     }
 
     /// <summary>Writes the lower and the upper corner of a column.</summary>

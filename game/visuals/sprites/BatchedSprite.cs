@@ -93,7 +93,9 @@ public class BatchedSprite : Component
         SetupMesh(mesh, sprite);
         RefreshColor();
         var source = spriteRenderer.Material!;
-        childRenderers = source.Has(mirrorId) ? [AddChild(source, ""), AddChild(MirrorVariantOf(source), " " + mirrorKeyword)] : [AddChild(source, "")];
+        childRenderers = source.Has(mirrorId)
+            ? [AddChild(source, ""), AddChild(MirrorVariantOf(source), " " + mirrorKeyword)]
+            : [AddChild(source, "")];
         spriteRenderer.Enabled = false;
         ApplyPropertyBlock();
     }

@@ -13,7 +13,8 @@ public sealed class BodyColoredMesh : AgentComponent, Agent.IUpdateVisuals, ICam
 
     public void UpdateVisuals()
     {
-        if (Get<MeshRenderer>() is not { Mesh: { } mesh } renderer || GetAgent()?.GetBelow<SpriteAnimator>(inactive: true)?.partSprite is not { } sheet) return;
+        if (Get<MeshRenderer>() is not { Mesh: { } mesh } renderer
+            || GetAgent()?.GetBelow<SpriteAnimator>(inactive: true)?.partSprite is not { } sheet) return;
         var texture = sheet.Texture;
         var at = sheet.Area.PointAt(sample);
         bodyColor = texture[Math.Clamp((int)at.X, 0, texture.Width - 1), Math.Clamp((int)at.Y, 0, texture.Height - 1)];

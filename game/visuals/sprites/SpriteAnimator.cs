@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A batched sprite whose picture clips animate. A second picture, the part sprite, says how this one figure differs from others.</summary>
+/// <summary>
+/// A batched sprite whose picture clips animate. A second picture, the part sprite, says how this one figure differs from others.
+/// </summary>
 /// <remarks>The red and green of the colour tell the shader where the part sprite lies in its texture, in 256ths.</remarks>
 public sealed class SpriteAnimator : BatchedSprite
 {
@@ -34,9 +36,11 @@ public sealed class SpriteAnimator : BatchedSprite
         if (value is null) return;
         partSprite = value;
         boundPart = value.Texture;
-        if (Math.Min(boundPart.Width, boundPart.Height) < steps) Log.Error($"A texture of parts has to be {steps} pixels wide and high at least: {boundPart.Name}");
+        if (Math.Min(boundPart.Width, boundPart.Height) < steps)
+            Log.Error($"A texture of parts has to be {steps} pixels wide and high at least: {boundPart.Name}");
         propertyBlock.Set(partTexId, boundPart);
-        color = new Colour32(InSteps(value.Area.Y, boundPart.Height), InSteps(value.Area.X, boundPart.Width), ((Colour32)color).B, ((Colour32)color).A);
+        color = new Colour32(InSteps(value.Area.Y, boundPart.Height),
+            InSteps(value.Area.X, boundPart.Width), ((Colour32)color).B, ((Colour32)color).A);
         ApplyPropertyBlock();
     }
 

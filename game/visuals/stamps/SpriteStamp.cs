@@ -30,10 +30,12 @@ public sealed class SpriteStamp : Component, ReusableEffect.INavPosEffect
     public void Stamp(NavPos place, float scale)
     {
         Prepare();
-        if (!place.isValid || spriteRenderer is null || !SpriteStamperPool.IsReady || place.mesh!.GetAbove<SpriteStamperRoot>() is not { } root) return;
+        if (!place.isValid || spriteRenderer is null || !SpriteStamperPool.IsReady
+            || place.mesh!.GetAbove<SpriteStamperRoot>() is not { } root) return;
         var rotation = Maths.LookRotation(place.transform!.TransformDirection(place.normal), Chance.Main.InUnitSphere());
         var size = scale * MathF.Pow(2, Maths.Lerp(-scaleVariance, scaleVariance, (Chance.Main.Float() + Chance.Main.Float()) / 4));
-        var placement = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(rotation) * Matrix4x4.CreateTranslation(place.worldPosition);
+        var placement = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(rotation)
+            * Matrix4x4.CreateTranslation(place.worldPosition);
         root.Add(template with
         {
             matrix = template.matrix * placement,
