@@ -34,10 +34,15 @@ public class AnimationBench
             .Call(0.3f, nameof(Soldier.Step));
         var plan = new AnimatorPlan
         {
-            new AnimatorLayer { new AnimatorState("Idle", new Clip(1, loops: true).Show((Soldier s) => s.picture, frames)), new AnimatorState("Walk", walking) },
             new AnimatorLayer
             {
-                new AnimatorState("Rest"), new AnimatorState("Aiming", new Clip(0.3f).Move((Soldier s) => s.aimWeight, Curve.Soft((0, 0), (0.3f, 1)))),
+                new AnimatorState("Idle", new Clip(1, loops: true).Show((Soldier s) => s.picture, frames)),
+                new AnimatorState("Walk", walking),
+            },
+            new AnimatorLayer
+            {
+                new AnimatorState("Rest"),
+                new AnimatorState("Aiming", new Clip(0.3f).Move((Soldier s) => s.aimWeight, Curve.Soft((0, 0), (0.3f, 1)))),
                 { "Rest", "Aiming", When.On("Aim"), 0.1f },
                 { "Aiming", "Rest", When.Off("Aim"), 0.1f },
             },

@@ -13,7 +13,8 @@ static class ArrivalReport
     public static void Write()
     {
         Arrive(0, seed: 0);   // the first run compiles code that players get compiled
-        Console.WriteLine($"\nThe longest frame on the way to an island, without its drawing, in ms: the middle and the longest of {rounds} islands");
+        Console.WriteLine($"\nThe longest frame on the way to an island, without its drawing, in ms: "
+            + $"the middle and the longest of {rounds} islands");
         foreach (var level in FirstChapter.Levels)
         {
             var frames = new double[rounds];

@@ -5,7 +5,10 @@ using App = Varnhold.Skerrywar.App;
 
 namespace Bench;
 
-/// <summary>What a frame of the real game costs where the processor paints, and what it would cost without some of it: dotnet run -c Release --project bench -- frames</summary>
+/// <summary>
+/// What a frame of the real game costs where the processor paints, and what it would cost
+/// without some of it: dotnet run -c Release --project bench -- frames
+/// </summary>
 static class FrameReport
 {
     static readonly Texture pixel = new(1, 1);
@@ -18,7 +21,8 @@ static class FrameReport
             Open(level.index - 1);
             var whole = Measure();
             Console.Write($"{level.levelSetting.sceneSetting!.Name,-20}{whole,8:f1}");
-            foreach (var group in Renderers.All.ToArray().OfType<Renderer>().GroupBy(static renderer => renderer.Material?.Shader.Name ?? "").ToArray())
+            foreach (var group in Renderers.All.ToArray().OfType<Renderer>()
+                .GroupBy(static renderer => renderer.Material?.Shader.Name ?? "").ToArray())
             {
                 Renderer[] renderers = [.. group];
                 foreach (var renderer in renderers) renderer.Enabled = false;

@@ -5,7 +5,9 @@ using Varnhold.Skerrywar;
 
 namespace Bench;
 
-/// <summary>How long islands take to make and to enter, and which of their steps are the longest: dotnet run -c Release --project bench -- islands</summary>
+/// <summary>
+/// How long islands take to make and to enter, and which of their steps are the longest: dotnet run -c Release --project bench -- islands
+/// </summary>
 static class IslandReport
 {
     const int islands = 10;

@@ -33,7 +33,8 @@ public class ObjectsBench
         GameLoop.Reset();
         var scene = Scenes.Create("Bench");
         for (var i = 0; i < IdleBeside; i++) scene.Add(new SceneObject("idle") { new Idle() });
-        busy = [.. Enumerable.Range(0, 1000).Select(i => scene.Add(new SceneObject("busy")).Add(i % 2 == 0 ? new Busy() : (Component)new BusyToo()))];
+        busy = [.. Enumerable.Range(0, 1000)
+            .Select(i => scene.Add(new SceneObject("busy")).Add(i % 2 == 0 ? new Busy() : (Component)new BusyToo()))];
     }
 
     [Benchmark(Baseline = true)]

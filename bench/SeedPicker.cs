@@ -71,7 +71,8 @@ static class SeedPicker
                 continue;
             }
             var best = sound.MaxBy(find => find.Score - MostLike(find))!;
-            Console.WriteLine($"{level.Id,2}: {best.Score:0.00}, likeness {MostLike(best):0.00}, {finds[level.Id].Count} layouts, {sound.Count} sound,"
+            Console.WriteLine($"{level.Id,2}: {best.Score:0.00}, likeness {MostLike(best):0.00},"
+                + $" {finds[level.Id].Count} layouts, {sound.Count} sound,"
                 + $" {best.Houses} houses, {best.Coins} coins, {best.Storeys} storeys, {best.Stairs} stairs, {best.Shores} shores");
             chosen.Add(best);
         }
@@ -152,7 +153,8 @@ static class SeedPicker
             score += 0.5f * houses.Max(house => house.offset.Y) / (storeys - 1);   // a house to climb for
             if (houses.Exists(house => house.offset.Y < 0.5f)) score += 0.4f;   // and a house to worry about
         }
-        var apart = houses.Average(house => houses.Where(other => other != house).Min(other => Vector3.Distance(house.offset, other.offset)));
+        var apart = houses.Average(house => houses.Where(other => other != house)
+            .Min(other => Vector3.Distance(house.offset, other.offset)));
         score += 0.9f * Math.Min(1, apart / (0.4f * level.Size.x));   // houses so far apart that the player has to choose
         score += 0.12f * Math.Min(4, sights.Count(set => pieces.Exists(piece => IsOf(piece, set))));
         if (level.Wish == "pass" && find.Storeys > 1)

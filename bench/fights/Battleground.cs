@@ -15,11 +15,13 @@ sealed record Battleground(string Name, NavSpot[] Posts, NavPos Landing)
         var spots = island.navSpotter.spots;
         return
         [
-            Find("level ground", static (post, foe) => -Math.Abs(Height(post) - Height(foe)) + Math.Min(post.navPos.edgeDistance, 1) + Math.Min(foe.navPos.edgeDistance, 1)),
+            Find("level ground", static (post, foe) => -Math.Abs(Height(post) - Height(foe))
+                + Math.Min(post.navPos.edgeDistance, 1) + Math.Min(foe.navPos.edgeDistance, 1)),
             Find("stair's top", static (post, foe) => Rise(post, foe) + 0.3f * Math.Min(post.navPos.edgeDistance, 1)),
             Find("stair's foot", static (post, foe) => Rise(foe, post) + 0.3f * Math.Min(post.navPos.edgeDistance, 1)),
             Find("beach", static (post, foe) => -3 * Height(post) - 3 * Height(foe) + Math.Min(post.navPos.edgeDistance, 1)),
-            Find("water's edge", static (post, foe) => -3 * Height(post) - 3 * Height(foe) - 2 * foe.navPos.edgeDistance + Math.Min(post.navPos.edgeDistance, 1)),
+            Find("water's edge", static (post, foe) => -3 * Height(post) - 3 * Height(foe)
+                - 2 * foe.navPos.edgeDistance + Math.Min(post.navPos.edgeDistance, 1)),
         ];
 
         static float Height(NavSpot spot) => spot.Transform.Position.Y;
@@ -35,7 +37,8 @@ sealed record Battleground(string Name, NavSpot[] Posts, NavPos Landing)
                                where way is > near and < far
                                orderby score(a, b) - 0.1f * way descending
                                select (a, b)).First();
-            var second = spots.Where(s => s != post).MinBy(s => post.distanceField.GetDistance(s.vertex) - 0.3f * foe.distanceField.GetDistance(s.vertex))!;
+            var second = spots.Where(s => s != post)
+                .MinBy(s => post.distanceField.GetDistance(s.vertex) - 0.3f * foe.distanceField.GetDistance(s.vertex))!;
             return new(name, [post, second], foe.navPos);
         }
     }
