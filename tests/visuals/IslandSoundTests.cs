@@ -23,9 +23,11 @@ public sealed class IslandSoundTests : Sound.SoundTest
         scene.Add(new SceneObject("Campaign") { new Campaign(), new SceneObject("Level") { island.levelNode } });
         scene.Add(new SceneObject("Island") { island });
         scene.Add(new SceneObject("Sound") { new AudioStateListener() });
-        var battle = scene.Add(BattleScene.Build());
-        manager = battle.Get<IslandGameplayManager>()!;
+        var battle = BattleScene.Build();
         battle.Get<IslandWinConditions>()!.Destroy();    // nobody is there
+        battle.Child("Sight/Hud")!.Destroy();    // shows what tables say about the level
+        scene.Add(battle);
+        manager = battle.Get<IslandGameplayManager>()!;
         (states, end) = (manager.islandStateTree, battle.Get<EndOfLevel>()!);
         for (var entering = manager.EnterIsland(island); !entering.Done;) Frames();
     }
