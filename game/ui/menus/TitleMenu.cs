@@ -8,7 +8,7 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
     /// <summary>From the top of the name's rectangle to the water, in which it stands.</summary>
     const float waterLine = 238;
 
-    UIClickable settings = null!;
+    UIClickable settings = null!, chooser = null!;
     PopupWidget language = null!;
     PopupWidget_Popup languages = null!;
     UIVisibilityScaleFade middle = null!;
@@ -32,6 +32,7 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
         var language = Controls.Disc("Language", Place.AtRight(edge + disc + gap, edge, disc, disc), "globe",
             menu.ChooseLanguage);
         language.Add(menu.language = new());
+        menu.chooser = language.Get<UIClickable>()!;
         var list = PopupWidget_Popup.Build("Languages", ListPlace(), aside: -62);
         menu.languages = list.Get<PopupWidget_Popup>()!;
         menu.languages.title.words = "SETTINGS/LANGUAGE";
@@ -75,6 +76,7 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
         language.SetOptions(LanguageChoice.Names, localized: false);
         language.Init("SETTINGS/LANGUAGE", LanguageChoice.Get, LanguageChoice.Set);
         language.AttachPopup(languages);
+        languages.closed += () => chooser.selected = false;
     }
 
     public override void OpenMenu()
@@ -94,6 +96,7 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
     {
         if (SettingsMenu.instance.isOpen) SettingsMenu.instance.CloseMenu();
         languages.OpenMenu();
+        chooser.selected = true;
     }
 
     void ToggleSettings()
