@@ -29,7 +29,7 @@ static class MissilesReport
             if (size == 0) break;
             var template = Squads.English();
             template.baseSize = size;
-            _ = Squads.Enter(template, Squads.Hero(1, Colour.White, Colour.Black), spots[i * 3 % spots.Count], island.playerFaction).Last();
+            _ = Squads.Enter(template, Squads.Hero(1, Colour.White), spots[i * 3 % spots.Count], island.playerFaction).Last();
             var band = Squads.Raiders().CreateSquad(spots[(i * 3 + 1) % spots.Count].navPos, island.enemyFaction);
             band.SpawnAgents(Raiders.Recruit(), size);
             foreach (var agent in band.agents) agent.SpawnAgent();

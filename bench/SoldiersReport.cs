@@ -83,6 +83,6 @@ static class SoldiersReport
         var spot = island.navSpotter.spots[Chance.Main.Int(island.navSpotter.spots.Count)];
         var template = Squads.English();
         template.baseSize = size;
-        return Squads.Enter(template, Squads.Hero(1, Colour.White, Colour.Black), spot, island.playerFaction).Last();
+        return Squads.Enter(template, Squads.Hero(1, Colour.White), spot, island.playerFaction).Last();
     }
 }

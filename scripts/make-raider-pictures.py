@@ -11,8 +11,8 @@ cloth = {"#ff00ff": "#3a3542", "#0000ff": "#2a2630", "#8000ff": "#232028"}
 
 # The part of each figure that is its face: middle, and half the side of the square
 faces = {
-    "sword": (3, -76, 38), "shield": (3, -76, 38), "archer": (6, -72, 38), "tank": (8, -112, 50), "axe": (4, -80, 38),
-    "tank-archer": (12, -118, 50), "twohanded": (6, -84, 38), "berserker": (2, -80, 38),
+    "sword": (4, -80, 31), "shield": (4, -80, 31), "archer": (6, -74, 31), "tank": (8, -112, 40), "axe": (4, -82, 31),
+    "tank-archer": (12, -118, 40), "twohanded": (6, -84, 31), "berserker": (2, -80, 31),
 }
 
 

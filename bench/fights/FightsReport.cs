@@ -106,5 +106,5 @@ static class Templates
     }
 
     static (EnglishSquad Squad, HeroDefinition Hero) Of(SoldierKind kind) =>
-        squads.TryGetValue(kind, out var known) ? known : squads[kind] = (Squads.English(kind), Squads.Hero(1, Colour.White, Colour.Black, kind));
+        squads.TryGetValue(kind, out var known) ? known : squads[kind] = (Squads.English(kind), Squads.Hero(1, Colour.White, kind));
 }

@@ -12,6 +12,7 @@ passed vec2 kind;       // how much of it is lamplight, and how much holds snow
 passed float height;    // above its floor
 uniform float _Char;    // 0 to 1
 uniform float _Lamps;   // 0 by day, 1 at night
+uniform float _Glow;    // of gold, for a moment or while a squad could come here
 
 #ifdef VERTEX
 void main()
@@ -38,6 +39,7 @@ void main()
     albedo = mix(albedo, 0.4 * albedo + vec3(0.07, 0.055, 0.07), black);
     vec3 shade = pale(shaded(albedo, up, bakedLight(world + 0.085 * up), air));
     shade = mix(shade, tint * mix(0.85, 1.1, _Lamps), kind.x * (1 - smoothstep(0.5, 1, _Char)));
+    shade = mix(shade, shade * vec3(1.25, 1.05, 0.75) + vec3(0.34, 0.2, 0.03), _Glow * (0.4 + 0.6 * smoothstep(0.9, 0.2, facing.y)));
     result = behind(shade, veil, world);
 }
 #endif

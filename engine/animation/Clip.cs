@@ -22,7 +22,7 @@ public sealed class Clip(float seconds, bool loops = false) : IShared
 
     internal List<ClipTrack> Tracks => tracks;
 
-    /// <summary>In the order in which they are called.</summary>
+    /// <summary>The clip's method calls, in the order of their times.</summary>
     internal List<ClipEvent> Events => events;
 
     /// <summary>Lets a number follow a curve over the seconds of the clip.</summary>
@@ -63,7 +63,6 @@ public sealed class Clip(float seconds, bool loops = false) : IShared
 /// <summary>One thing that a clip moves: along a curve, or in steps.</summary>
 readonly record struct ClipTrack(ClipTarget Target, Curve? Curve, (float At, ClipValue Value)[] Steps)
 {
-    [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]   // TRACE
     public ClipValue ValueAt(float time)
     {
         if (Curve is not null) return new(Curve.At(time));

@@ -28,8 +28,7 @@ struct MovedThing
         return mix;
     }
 
-    /// <summary>Lays what was mixed over the layers before.</summary>
-    [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]   // TRACE
+    /// <summary>Lays the layer that was just mixed over the layers before it.</summary>
     public void Cover(ClipTarget target, SceneObject thing, float weight)
     {
         var (value, share) = TakeMix();

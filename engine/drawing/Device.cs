@@ -138,7 +138,7 @@ sealed unsafe class Device
         own.Set(objectToWorld, command.Matrix);
         var program = programs.Of(material, command.Shader);
         program.Use(this, own, command.Properties, material);
-        // A copy covers its target, whatever stands there.
+        // A copy covers its whole target, whatever the depth buffer says.
         rules.Apply(command.Order == DrawList.Order.Copy ? program.State with { Depth = Depth.Off } : program.State);
         rules.Apply(material.Stencil);
         var paints = !material.IsInvisible;
@@ -149,7 +149,7 @@ sealed unsafe class Device
         DrawStatistics.Count(count / 3);
     }
 
-    /// <summary>Leaves target and view as they were.</summary>
+    /// <summary>Copies a texture over a target, and leaves the present target and view as they were.</summary>
     void Copy(in DrawList.Command command)
     {
         var (target, viewport, scissor, projected) = (this.target, this.viewport, this.scissor, this.projected);
@@ -169,7 +169,9 @@ sealed unsafe class Device
     /// <summary>How a material's shapes get into the picture.</summary>
     public RenderState StateOf(Material material) => programs.Of(material).State;
 
-    /// <summary>Puts a texture where a shader reads it. What is being painted, or was never, can't be read: it counts as clear.</summary>
+    /// <summary>
+    /// Puts a texture where a shader reads it. One that is being painted into, or never was, can't be read: it counts as clear.
+    /// </summary>
     internal void Bind(Texture? texture, int unit)
     {
         Gl.ActiveTexture(TextureUnit.Texture0 + unit);

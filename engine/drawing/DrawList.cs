@@ -30,7 +30,7 @@ public sealed class DrawList
     /// <summary>Where the following orders paint: a texture, or the screen (null). The viewport becomes all of it.</summary>
     public DrawList SetTarget(RenderTexture? target) => Add(new() { Order = Order.Target, Target = target });
 
-    /// <summary>In pixels of the target, from its lower left corner.</summary>
+    /// <summary>Sets the part of the target to paint on, in pixels from its lower left corner.</summary>
     public DrawList SetViewport(Rect pixels) => Add(new() { Order = Order.Viewport, Area = pixels });
 
     public DrawList SetProjection(Matrix4x4 view, Matrix4x4 projection) => Add(new() { Order = Order.Projection, Matrix = view, Projection = projection });

@@ -11,7 +11,7 @@ public sealed class RenderTexture(int width, int height, TargetFormat format = T
 
     public TargetFormat Format => format;
 
-    /// <summary>Has a depth and stencil buffer.</summary>
+    /// <summary>Whether the texture has a depth and stencil buffer.</summary>
     public bool HasDepth => depth;
 
     /// <summary>Copies the pixels of a rectangle, or of all, into an ordinary texture. Without a device it stays clear.</summary>

@@ -16,7 +16,7 @@ readonly struct Sight
     public bool Reaches(in Box box) =>
         Before(left, box) && Before(right, box) && Before(bottom, box) && Before(top, box) && Before(near, box) && Before(far, box);
 
-    /// <summary>Whether the corner that lies deepest inside is inside.</summary>
+    /// <summary>Whether a part of the box lies on the inner side of a plane: its corner farthest inside decides.</summary>
     static bool Before(Vector4 plane, in Box box) =>
         Vector4.Dot(plane, new(box.Centre, 1)) + Vector3.Dot(Vector3.Abs(plane.AsVector3()), box.HalfSize) >= 0;
 }

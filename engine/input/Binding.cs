@@ -10,7 +10,7 @@ public sealed record Binding(InputMap Map, InputAction Action, InputControl Cont
 {
     internal bool Fits(Modifiers held) => (held & Modifiers) == Modifiers;
 
-    /// <summary>This binding is meant and not the other one: it asks for more modifiers, and they are held.</summary>
+    /// <summary>Whether this binding goes before another one of the same control: it asks for more modifiers, and they are held.</summary>
     internal bool Outdoes(Binding other, Modifiers held) =>
         Control.Overlaps(other.Control) && Modifiers != other.Modifiers && other.Fits(Modifiers) && Fits(held);
 }

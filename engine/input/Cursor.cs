@@ -9,7 +9,7 @@ public static unsafe class Cursor
 {
     static SDL_Cursor* shown;
 
-    /// <summary>Null: the system's own arrow.</summary>
+    /// <summary>The picture of the pointer; null for the system's own arrow.</summary>
     public static Texture? Picture { get; private set; }
 
     /// <summary>The pixel that points, from the picture's upper left.</summary>

@@ -14,8 +14,8 @@ namespace Engine;
 /// </code></example>
 /// <param name="category">What the map is for.</param>
 /// <param name="layout">Which of several maps for the same thing it is.</param>
-/// <param name="enabled">Counts from the start.</param>
-/// <param name="assignable">Belongs to what the player may change, and so to what is stored.</param>
+/// <param name="enabled">Whether the map's bindings count from the start.</param>
+/// <param name="assignable">Whether the player may change the map, so that it has to be stored.</param>
 public sealed class InputMap(ControllerKind controller, string category = "Default", string layout = "Default", bool enabled = true, bool assignable = true)
     : IEnumerable<Binding>
 {

@@ -13,7 +13,7 @@ public static unsafe class Typing
 
     public static bool IsOn { get; private set; }
 
-    /// <summary>Since the last frame, in order; a key that is held repeats.</summary>
+    /// <summary>What was typed since the last frame, in order; a key that is held repeats.</summary>
     public static IReadOnlyList<Keystroke> Strokes => strokes;
 
     /// <summary>Characters that are still being put together, as for Chinese. They are shown in the field but are no part of the text yet.</summary>

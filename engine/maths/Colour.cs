@@ -15,7 +15,7 @@ public readonly struct Colour(float r, float g, float b, float a = 1) : IEquatab
 
     public bool Near(Colour other) => Vector.Near(other.Vector);
 
-    /// <summary>Exact, for records that hold colours.</summary>
+    /// <summary>Compares exactly, for records that hold colours.</summary>
     public bool Equals(Colour other) => Vector.Equals(other.Vector);
 
     public override bool Equals(object? other) => other is Colour colour && Equals(colour);

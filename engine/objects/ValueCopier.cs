@@ -16,7 +16,7 @@ static class ValueCopier
         return IsPlain(type) ? value : Expression.Invoke(Expression.Constant(Make(type)), value);
     }
 
-    /// <summary>Nothing in it could refer to a part of the copied tree.</summary>
+    /// <summary>Whether nothing in a value of this type could refer to a part of the copied tree.</summary>
     static bool IsPlain(Type type)
     {
         if (plain.TryGetValue(type, out var known)) return known;
@@ -44,7 +44,9 @@ static class ValueCopier
         throw new NotSupportedException($"{type.Name} has no rule for being copied with its object.");
     }
 
-    /// <summary>A method of this class for one type. Its rules are settled now, so that mistakes show when the copier is made.</summary>
+    /// <summary>
+    /// Makes a method of this class for one type. Its rules are settled now, so that mistakes show when the copier is made.
+    /// </summary>
     static Delegate Generic(string method, Type type)
     {
         var made = typeof(ValueCopier).GetMethod(method, BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(type);
@@ -77,7 +79,7 @@ static class ValueCopier
         return value => value is null ? null! : value.ConvertAll(e => element(e));
     }
 
-    /// <summary>A record as it is, then whatever in it refers to something exchanged for the copy.</summary>
+    /// <summary>Copies a record as it is, then puts copies in place of the things that its fields refer to.</summary>
     static Func<T, T> Record<T>() where T : struct
     {
         var fields = FieldsOf(typeof(T)).Where(f => !IsPlain(f.FieldType) && !typeof(Delegate).IsAssignableFrom(f.FieldType))

@@ -40,7 +40,10 @@ sealed class FreeBody(RigidBody owner)
         angularVelocity = data.AngularVelocity;
     }
 
-    /// <summary>The box around its colliders as the object sees it, where its mass is. Not so thin that it would spin like a top.</summary>
+    /// <summary>
+    /// The box around the body's colliders, in its own space, which says where its mass is. A very thin box is thickened, or the body would
+    /// spin like a top.
+    /// </summary>
     Box Filled(Pose pose)
     {
         Box? all = null;
@@ -57,10 +60,10 @@ sealed class FreeBody(RigidBody owner)
         return box with { HalfSize = Vector3.Max(box.HalfSize, new(longest / 4)) };
     }
 
-    /// <returns>Whether it begins to touch another collider; null if that is known from this step already.</returns>
+    /// <returns>Whether the body begins to touch another collider; null if that is known from this step already.</returns>
     public bool? Touches(Collider other)
     {
-        const int parted = 5;   // steps without a touch; less is only a rattle
+        const int parted = 5;   // steps without a touch until two count as parted; less is only a rattle
         var unused = -1;
         for (var i = 0; i < touched.Count; i++)
         {

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The files that come with the game, by their path below <c>content/</c>.</summary>
 public static class Content
 {
-    /// <summary>Beside the program.</summary>
+    /// <summary>The folder <c>content</c> beside the program.</summary>
     public static string Folder { get; set; } = Path.Combine(AppContext.BaseDirectory, "content");
 
     public static string FullPath(string path) => Path.Combine(Folder, path);

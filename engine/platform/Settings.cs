@@ -11,7 +11,8 @@ public static class Settings
     static readonly Lock gate = new();
     static readonly SortedDictionary<string, object> values = new(StringComparer.Ordinal);
     static string? file;
-    static byte[]? unread;   // what the file says, until somebody asks for a value: the start does not wait for it to be understood
+    // the file's bytes. They are only parsed when somebody asks for a value, so that the start does not wait for it
+    static byte[]? unread;
     static bool changed, writing;
     static Task writer = Task.CompletedTask;
 
@@ -31,7 +32,7 @@ public static class Settings
         }
     }
 
-    /// <summary>Only for who is in the gate.</summary>
+    /// <summary>The values. Only for code that holds the gate.</summary>
     static SortedDictionary<string, object> Values
     {
         get
@@ -52,7 +53,7 @@ public static class Settings
     public static float GetFloat(string key, float otherwise = 0) => Find(key) switch
     {
         float value => value,
-        int whole => whole,    // 2.0 is stored as 2
+        int whole => whole,   // a number such as 2.0 is stored as 2
         _ => otherwise,
     };
 

@@ -32,7 +32,7 @@ static class BattleInfo
             new SceneObject("Coins", Place.AtRight(edge, 52, 172, 88))
             {
                 Panels.Plaque(),
-                UI.Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(12, 0)), "coin"),
+                Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(12, 0)), "coin"),
                 new SceneObject("Text", RectTransform.At(new(1, 0.5f), new(88, 60), new(-22, 0))) { coins, info.coinText },
             },
             zoom, info.rotateHint, info.zoomHint,
@@ -49,17 +49,17 @@ static class BattleInfo
         var name = Lettering.Name(default, Lettering.islandName);
         (name.BestFit, info.levelLabel.BestFit) = (false, false);
         var title = new IslandTitle { islandNameText = name, islandSubtitleText = subtitle, m_AgentInfo = face.Get<AgentInfo>()! };
-        title.subtitleContainer = new("Subtitle", new RectTransform { AnchorMin = new(0, 0), AnchorMax = new(0, 0), Pivot = new(0, 1), AnchoredPosition = new(24, -14), SizeDelta = new(0, 60) })
+        title.subtitleContainer = new("Subtitle", Corner(192 + side - 28, 160, 60))
         {
             new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, CatchesPointer = false },
-            new RowLayout { Padding = new(28, 0, 28, 0), StretchesHeight = true }, new SizeFitter { FitsHeight = false }, new LayoutElement { IsIgnored = true },
+            new RowLayout { Padding = new(28, 0, 28, 0), StretchesHeight = true }, new SizeFitter { FitsHeight = false },
             new SceneObject("Words", new RectTransform()) { subtitle },
         };
         var ships = ShipTally.Build(plaque);
         ships.Add(new StateDependent { rules = [new() { states = [states.battleState] }] });
-        return new("Title", new RectTransform { AnchorMin = new(0, 1), AnchorMax = new(0, 1), Pivot = new(0, 1), AnchoredPosition = new(192, -46), SizeDelta = new(0, plaque) })
+        var sign = new SceneObject("Sign", Corner(192, 46, plaque))
         {
-            title, Panels.Plaque(), new RowLayout { Padding = new(side, 0, side, 0), Spacing = gap, Alignment = new(0, 0.5f) }, new SizeFitter { FitsHeight = false },
+            Panels.Plaque(), new RowLayout { Padding = new(side, 0, side, 0), Spacing = gap, Alignment = new(0, 0.5f) }, new SizeFitter { FitsHeight = false },
             new SceneObject("Level", new RectTransform()) { info.levelLabel },
             new SceneObject("Name", new RectTransform()) { name },
             new SceneObject("Raiders", new RectTransform { SizeDelta = new(0, plaque) })
@@ -72,8 +72,11 @@ static class BattleInfo
             {
                 info.killSlider, new LayoutElement { IsIgnored = true },
             },
-            title.subtitleContainer,
         };
+        return new("Title", Place.All()) { title, sign, title.subtitleContainer };
+
+        static RectTransform Corner(float left, float top, float height) =>
+            new() { AnchorMin = new(0, 1), AnchorMax = new(0, 1), Pivot = new(0, 1), AnchoredPosition = new(left, -top), SizeDelta = new(0, height) };
     }
 
     static SceneObject Hint(string name, string term)

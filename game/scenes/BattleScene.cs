@@ -76,7 +76,7 @@ static class BattleScene
                         Put("Prepare", tree.prepareState, new SceneObject("Moment") { new LevelPreparePhase() }),
                         Put("Tutorial", tree.tutorialState),
                         Put("Battle", tree.battleState))),
-                Put("End", tree.endOfLevelState, new SceneObject("Way on") { new WayOn() },
+                Put("End", tree.endOfLevelState,
                     Put("Result", tree.resultIntroState), Put("Reward", tree.rewardRevealState), Put("Buttons", tree.resultButtonsState)),
                 Put("Pause", tree.pauseState),
                 Put("Selection", tree.selectionState),

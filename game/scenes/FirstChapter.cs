@@ -18,6 +18,7 @@ static class FirstChapter
         var map = new SceneObject("First chapter") { campaign, campaign.meshPool, new PaintAtlas() };
         var difficulty = new CampaignDifficultySettings();
         campaign.save = Profile.StartNewCampaign(campaign.NextRandomInt());
+        campaign.save.prefs = campaign.save.prefs with { allowReplays = true };    // whoever has lost may try again at once
         foreach (var topology in Levels)
         {
             var node = new LevelNode { levelState = StateOf(topology), difficultySettings = difficulty, minimumBeach = topology.levelSetting.minimumBeach };

@@ -16,6 +16,9 @@ static class HeroFigures
     /// <summary>The cloth of a flag in its picture, which is painted finer than it is drawn.</summary>
     const float flagWidth = 424, flagHeight = 208, flagRim = 24, flagPixelsPerUnit = 600;
 
+    /// <summary>Outlines look for the edge of the cloth this far, and must not find another picture.</summary>
+    const int flagMargin = 24;
+
     /// <summary>From this class level on a flag has a hem.</summary>
     const int seasoned = 4;
 
@@ -28,7 +31,7 @@ static class HeroFigures
 
     static MonoHero Build()
     {
-        SceneObject flag = Picture("Flag", new() { size = new(flagWidth, flagHeight), pivot = new(0, 1), border = new(flagRim, 0, 0, flagRim), pixelsPerUnit = flagPixelsPerUnit }),
+        SceneObject flag = Picture("Flag", new() { size = new(flagWidth, flagHeight), pivot = new(0, 1), border = new(flagRim, 0, 0, flagRim), pixelsPerUnit = flagPixelsPerUnit, margin = flagMargin }),
             minion = Picture("Minion", Cell()), hero = Picture("Hero", Cell()),
             ground = Picture("Ground", new() { size = new(faceSize) }), face = Picture("Face", new() { size = new(faceSize) }),
             agents = new("Agents");

@@ -5,6 +5,9 @@ static class Household
 {
     const string standing = "Standing", falling = "Falling", ruin = "Ruin";
 
+    /// <summary>How it says that a squad can come here, or that it has something to give.</summary>
+    const string plain = "Plain", offered = "Offered", pointedAt = "Pointed at", golden = "Golden";
+
     /// <summary>It shakes, then sinks into itself, fast at first.</summary>
     static readonly Clip fall = Shape(new(1.5f), Curve.Soft((0, 1), (0.25f, 0.96f), (0.9f, 0.36f), (1.05f, 0.4f), (1.5f, ruinHeight)), Curve.Soft((0, 0), (0.1f, 2.5f), (0.2f, -2), (0.9f, 5), (1.5f, ruinTilt)))
         .Call(1.5f, nameof(House.Done));
@@ -20,6 +23,20 @@ static class Household
             { falling, ruin, When.Ended },
             { ruin, standing, When.Off("Pillaged") },
         },
+        new AnimatorLayer
+        {
+            new AnimatorState(plain, Glow(1, loops: true, (0, 0))),
+            new AnimatorState(offered, Glow(1.6f, loops: true, (0, 0.25f), (0.8f, 0.45f), (1.6f, 0.25f))),
+            new AnimatorState(pointedAt, Glow(1, loops: true, (0, 0.8f))),
+            new AnimatorState(golden, Glow(0.5f, loops: false, (0, 0), (0.1f, 1.2f), (0.5f, 0))),
+            { AnimatorLayer.Any, golden, When.Triggered("Gold") },
+            { golden, plain, When.Ended },
+            { plain, pointedAt, When.On("Hover"), 0.1f },
+            { plain, offered, When.On("Highlight"), 0.2f },
+            { offered, pointedAt, When.On("Hover"), 0.1f },
+            { offered, plain, When.Off("Highlight"), 0.2f },
+            { pointedAt, plain, When.Off("Hover"), 0.1f },
+        },
         new AnimatorLayer { new AnimatorState("Flames", "Fire", (0, Flames(0)), (1, Flames(mostFlames))) },
     };
 
@@ -27,6 +44,8 @@ static class Household
 
     static Clip Shape(Clip clip, Curve height, Curve tilt) =>
         clip.Move((Transform t) => t.LocalScale.Y, height, "Body").Move((Transform t) => t.LocalEuler.Z, tilt, "Body");
+
+    static Clip Glow(float seconds, bool loops, params (float, float)[] keys) => new Clip(seconds, loops).Move((House h) => h.glow, Curve.Soft(keys));
 
     static Clip Flames(float rate) => new Clip(1, loops: true).Move((ParticleEffect e) => e.Rate, Curve.Linear((0, rate), (1, rate)), "Fire");
 
@@ -57,5 +76,12 @@ static class Household
         building.Add(burning);
         building.Add(hearth);
         building.Add(fire);
+
+        SceneObject entrance = new("Entrance"), flag = new("Flag");
+        entrance.Transform.LocalPosition = house.doorPoint;
+        flag.Transform.LocalPosition = house.doorPoint + new Vector3(0.16f, 0, 0.03f);
+        building.Add(new SquadReplenishLocation { house = house, _entranceTransform = entrance.Transform, _flagTransform = flag.Transform });
+        building.Add(entrance);
+        building.Add(flag);
     }
 }

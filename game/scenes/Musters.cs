@@ -16,7 +16,6 @@ static class Musters
             _ => SoldierKind.militia,
         };
         hero.monoHero = Squads.Figure(hero, kind);
-        hero.ApplyUpgradesToFigure();
         var squad = Squads.English(kind, hero);
 
         // The first copy of each kind takes longest.

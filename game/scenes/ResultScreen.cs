@@ -13,7 +13,7 @@ static class ResultScreen
     /// <summary>The lower half of the card, from its middle: heroes on the left, raiders and then rewards on the right.</summary>
     const float rowHeight = -104, leftRow = -286, rightRow = 278, rowWidth = 520;
 
-    const float face = 116, gap = 16;
+    const float face = 116, gap = 20;
 
     /// <summary>The card grows into its place on a layer of its own, so that this is seen wherever the clip begins.</summary>
     static AnimatorLayer Entrance => new()
@@ -94,13 +94,13 @@ static class ResultScreen
     public static SceneObject Build(State endOfLevel)
     {
         var menu = new EndOfLevelUIRoot { _wantsBackButton = false, _androidBackButton = false, gray = new() { BlocksPointer = false } };
+        menu.rays = new("Rays", Place.InMiddle(2900, 2900)) { new Rays { Colour = Palette.glow.WithAlpha(0.42f), CatchesPointer = false } };
         var screen = new SceneObject("End of level", Place.All())
         {
             menu, new UIMenuAutoAdder(), new StateDependent { rules = [new() { states = [endOfLevel] }] },
             new SceneObject("Behind", Place.All(-400))
             {
-                menu.gray, new RawImage { Colour = Palette.dim },
-                new SceneObject("Rays", Place.InMiddle(2900, 2900)) { new Rays { Colour = Palette.glow.WithAlpha(0.42f), CatchesPointer = false } },
+                menu.gray, new RawImage { Colour = Palette.dim }, menu.rays,
             },
             Victory(menu), Defeat(menu),
             ItemPage(menu), CheckpointPage(menu), RecruitPage(menu), FallenPage(menu),
@@ -133,10 +133,10 @@ static class ResultScreen
     /// <summary>The conditions for stars, side by side.</summary>
     static SceneObject Conditions(out StarInfoPoolItem example)
     {
-        const float width = 344, height = 56;
-        var line = StarInfoPoolItem.Build(width, height);
+        const float height = 56;
+        var line = StarInfoPoolItem.Build(height);
         example = line.Get<StarInfoPoolItem>()!;
-        return new("Conditions", At(0, 44, 1090, height)) { new RowLayout { Spacing = 24, Alignment = new(0.5f) }, line };
+        return new("Conditions", At(0, 44, 1090, height)) { new RowLayout { Spacing = 72, Alignment = new(0.5f) }, line };
     }
 
     static SceneObject Victory(EndOfLevelUIRoot menu)
@@ -146,10 +146,10 @@ static class ResultScreen
         var card = new EndLevelCard
         {
             titles = [title],
-            coinFlair = new("Glow", At(0, 0, 190, 76)) { new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Glow = new(Palette.glow, 18, Spread: 10) } },
+            coinFlair = new("Glow", At(0, 0, 190, 76)) { new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Glow = new(Palette.glow.WithAlpha(0.7f), 14) } },
             coin = new("Coins", At(460, 270, 190, 76))
             {
-                UI.Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(10, 0)), "coin"),
+                Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(10, 0)), "coin"),
                 new SceneObject("Number", RectTransform.At(new(0, 0.5f), new(110, 60), new(84, 0))) { amount, new CoinUpAnimation() },
             },
         };
@@ -178,15 +178,21 @@ static class ResultScreen
 
     static SceneObject Look(string name, string picture, bool isOn)
     {
-        var look = UI.Marks.Icon(Place.All(), picture);
+        var look = Marks.Icon(Place.All(), picture);
         (look.Name, look.Active) = (name, isOn);
         return look;
     }
 
+    static SceneObject LostStars() => new("Stars", Place.All())
+    {
+        Marks.Icon(At(-230, 341, 200, 200), "star-large-lost"), Marks.Icon(At(230, 341, 200, 200), "star-large-lost"),
+        Marks.Icon(At(0, 366, 262, 262), "star-large-lost"),
+    };
+
     static SceneObject RewardPanel(VictoryCardUI card)
     {
         // Cells come in a size of their own; here they take as much room as a face and its name.
-        const float scale = 0.6f, fewGap = 90, manyGap = 70, smaller = 0.42f;
+        const float scale = 0.52f, fewGap = 85, manyGap = 70, smaller = 0.42f;
         card.smallRewardContent = new("Content", new RectTransform { LocalScale = new(scale), SizeDelta = new(rowWidth / scale, 225) })
         {
             new RowLayout { Spacing = fewGap, Alignment = new(0.5f) },
@@ -199,7 +205,7 @@ static class ResultScreen
         card.largeRewardScroll = new("ScrollView2", At(rightRow, rowHeight - 20, rowWidth, 230)) { new SceneObject("Viewport", Place.All()) { card.largeRewardContent } };
         var take = Controls.Button("Take", At(0, -356, 460, 128), "UI/COMMON/CONTINUE", leads: true, size: Lettering.mainButton);
         var twice = Controls.Button("ADButton", At(430, -350, 340, 104), "RESULT/DOUBLE", size: 46);
-        card.adIcon = UI.Marks.Mark(RectTransform.At(new(0, 0.5f), new(48), new(26, 0)), "film");
+        card.adIcon = Marks.Mark(RectTransform.At(new(0, 0.5f), new(48), new(26, 0)), "film");
         card.adIcon.Name = "TVImage";
         twice.Child("Face/Content")!.Add(card.adIcon);
         (card.normalButton, card.adButton) = (take.Get<UIClickable>()!, twice.Get<UIClickable>()!);
@@ -219,7 +225,7 @@ static class ResultScreen
         {
             new UIVisibilityScaleFade(), new CanvasGroup(), new RowLayout { Spacing = 32, Alignment = new(0.5f) }, back, again,
         };
-        var made = Card("Defeat", menu.defeatCard, defeat, menu.defeatHeader, menu.fledheader, Conditions(out menu.defeatConditions.starInfoPoolItem), menu.ButtonContainer);
+        var made = Card("Defeat", menu.defeatCard, defeat, LostStars(), menu.defeatHeader, menu.fledheader, Conditions(out menu.defeatConditions.starInfoPoolItem), menu.ButtonContainer);
         made.Add(menu.defeatConditions);
         return made;
     }
@@ -252,7 +258,7 @@ static class ResultScreen
     {
         menu.checkpointReached = Line(Lettering.Name("CHECKPOINT/ISLAND_SUBTITLE", Lettering.panelTitle), -200, 120);
         menu.checkpointLost = Line(Lettering.Name("RESULT/HARBOUR_LOST", Lettering.panelTitle), -200, 120);
-        return menu.checkpointPanel = Page("Checkpoint", UI.Marks.Icon(At(0, 60, 320, 320), "ship"), menu.checkpointReached, menu.checkpointLost);
+        return menu.checkpointPanel = Page("Checkpoint", Marks.Icon(At(0, 60, 320, 320), "ship"), menu.checkpointReached, menu.checkpointLost);
     }
 
     static SceneObject RecruitPage(EndOfLevelUIRoot menu)

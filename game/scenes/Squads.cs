@@ -32,17 +32,7 @@ static class Squads
     {
         var squad = (EnglishSquad)template.CreateSquad(spot.navPos, side);
         squad.hero = hero;
-        foreach (var part in squad.AllBelow<ISquadHeroSetup>(inactive: true)) part.SquadHeroSetup(squad);
-        squad.SpawnHero(spot.navPos).SpawnAgent();
-        foreach (var upgrade in PrefabManager.Instance.universalUpgrades) squad.upgradeManager.AddUpgrade(upgrade, level: 0);
-        foreach (var upgrade in hero.allUpgrades) upgrade.definition.ApplyToSquad(squad, upgrade.level);
-        for (var steps = squad.SpawnSoldiers(spot); steps.MoveNext();)
-        {
-            squad.agents[^1].SpawnAgent();
-            yield return squad;
-        }
-        squad.RaiseSquadSpawnComplete();
-        yield return squad;
+        foreach (var _ in SquadSpawner.Enlist(squad, spot)) yield return squad;
     }
 
     public static Squad Raiders()
@@ -65,11 +55,7 @@ static class Squads
         var figure = HeroFigures.Template.Object.Clone().Get<MonoHero>()!;
         figure.defaultMinionPrefab = Soldiers.Recruit(kind);
         figure.Setup(hero, hero.id);
+        foreach (var upgrade in hero.allUpgrades) upgrade.definition.ApplyToFigure(figure, upgrade.level);
         return figure;
     }
-
-    // For those who have not changed over yet
-    public static HeroDefinition Hero(int id, Colour cloth, Colour _, SoldierKind kind = SoldierKind.swordsman) => Hero(id, cloth, kind);
-
-    public static MonoHero Figure(int id, Colour cloth, Colour _, SoldierKind kind) => Hero(id, cloth, kind).monoHero!;
 }

@@ -98,7 +98,7 @@ public abstract class BattlefieldTest : NavMeshTest
     {
         var template = Squads.English();
         template.baseSize = size;
-        return Squads.Enter(template, Squads.Hero(1, Colour.White, Colour.Black), spot, side).Last();
+        return Squads.Enter(template, Squads.Hero(1, Colour.White), spot, side).Last();
     }
 
     /// <summary>A raider who harms nobody.</summary>

@@ -15,6 +15,7 @@ public sealed class NavSpotPoolTests : BattlefieldTest
         var battle = BattleScene.Build();
         manager = battle.Get<IslandGameplayManager>()!;
         battle.GetBelow<NavSpotPoolManager>(inactive: true)!.defaultPoolPrefabs.Add(template);
+        scene.Add(new SceneObject("Interface", new RectTransform()) { new GameSetup(), Varnhold.Skerrywar.UI.HeroIconPoolManager.Build() });
         scene.Add(battle);
         Enter();
     }

@@ -89,7 +89,7 @@ public sealed class SquadTests : BattlefieldTest
     [Fact]
     public void Strong_heroes_make_strong_soldiers()
     {
-        var hero = Squads.Hero(1, Colour.White, Colour.Black);
+        var hero = Squads.Hero(1, Colour.White);
         hero.hpMultiplier = 1.5f;
         AssertAll(1, 1);    // strong in one thing only does not count
         hero.attackMultiplier = 1.2f;

@@ -46,4 +46,26 @@ public sealed class HeroSheet
             return new(agent.Name, Place.At(x, y, size, size)) { new RawImage { Texture = target.ReadBack() } };
         }
     }
+
+    /// <summary>Heroes whom nobody has drawn: as the interface shows them, and as their figures are painted.</summary>
+    [Fact]
+    public void People_made_by_chance()
+    {
+        using var play = new Play("--size", "1320x720") { isHidden = true };
+        foreach (var scene in Scenes.All.ToArray()) Scenes.Unload(scene);
+        var sheet = new SceneObject("Sheet", new RectTransform().Fill()) { new RawImage { Colour = Palette.sea } };
+        Scenes.Create("Heroes").Add(new SceneObject("Canvas", new RectTransform()) { new Canvas(), sheet });
+        for (var i = 0; i < 24; i++)
+        {
+            var hero = new HeroDefinition(i) { color = Colour.FromHsv(i * 0.618f % 1, 0.4f, 0.8f) };
+            IHeroGraphics figure = hero.monoHero = Squads.Figure(hero, SoldierKind.militia);
+            var (ground, head) = (figure.iconBackground, figure.iconHead);
+            float x = 10 + 163 * (i % 8), y = 10 + 238 * (i / 8);
+            sheet.Add(Portrait.Disc(Place.At(x, y, 130, 130), hero.properties.Recall()));
+            sheet.Add(new SceneObject("Ground", Place.At(x + 20, y + 140, 90, 90)) { new Image { Sprite = ground } });
+            sheet.Add(new SceneObject("Head", Place.At(x + 20, y + 140, 90, 90)) { new Image { Sprite = head } });
+        }
+        play.Frames(3);
+        play.Save("heroes-by-chance");
+    }
 }

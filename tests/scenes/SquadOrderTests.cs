@@ -48,7 +48,8 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         static bool IsVisible(NavSpot spot)
         {
             var place = OnScreen(spot.Transform.Position);
-            return new Rect(default, new(Screen.Width, Screen.Height)).Contains(place) && NavSpot.FindAtScreenPoint(place) == spot;
+            return new Rect(default, new(Screen.Width, Screen.Height)).Contains(place) && NavSpot.FindAtScreenPoint(place) == spot
+                && !Physics.Raycast(LevelCamera.Instance.Camera.ScreenRay(place), out _, layers: GameLayers.houses.mask);    // who points at a house means that
         }
     }
 
@@ -155,17 +156,19 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     }
 
     [Fact]
-    public void The_cross_of_a_gamepad_steers_the_cursor_or_chooses_squads()
+    public void The_cross_of_a_gamepad_goes_through_abilities_or_chooses_squads()
     {
         InputQueue.Connect(pad);
+        Squad(1).upgradeManager.AddUpgrade(Abilities.buriedPot, level: 0);
         Press(PadButton.LeftShoulder);
-        var reached = new HashSet<NavSpot?>();
-        foreach (var way in (PadButton[])[PadButton.Up, PadButton.Down, PadButton.Left, PadButton.Right])
-        {
-            Press(way);
-            reached.Add(Cursor.HoveredSpot);
-        }
-        Assert.InRange(reached.Count, 2, 4);
+        Squads.SelectSquad(Squad(1), playSound: false);
+        play.Frames(2);
+        var manager = Squad(1).upgradeManager;
+        Assert.IsType<JoystickMoveAbility>(manager.focusedAbility);
+        Press(PadButton.Right);
+        Assert.IsType<MineAbility>(manager.focusedAbility);
+        Press(PadButton.Right);
+        Assert.IsType<JoystickMoveAbility>(manager.focusedAbility);
         SetLayout(UserSettings.GamepadLayout.QuickSelect);
         foreach (var (button, number) in ((PadButton, int)[])[(PadButton.Left, 1), (PadButton.Up, 2), (PadButton.Right, 3)])
         {
@@ -205,10 +208,11 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         Squads.SelectSquad(squad, playSound: false);
         InputQueue.Tilt(pad, PadAxis.LeftX, 1);
         play.Frames(10);
-        Assert.Equal(squad, Cursor.Squad);
+        var (cursor, cursors) = (Cursor, IslandGameplayManager.Instance.cursorManager);
+        Assert.True(cursors.ContainsJoystickCursor(cursor));
         squad.HeroAgent!.Despawn();
         play.Frames(10);
-        Assert.Equal((null, null, 1), (Squads.selected, IslandGameplayManager.Instance.GetBelow<WorldSpaceNavSpotCursor>(inactive: true), Time.Scale));
+        Assert.Equal((null, false, 1), (Squads.selected, cursors.ContainsJoystickCursor(cursor), Time.Scale));
         InputQueue.Tilt(pad, PadAxis.LeftX, 0);
     }
 
@@ -229,7 +233,7 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         Assert.Equal(height, LevelCamera.Instance.PanPosition.Y, 1e-3f);
     }
 
-    static WorldSpaceNavSpotCursor Cursor => IslandGameplayManager.Instance.GetBelow<WorldSpaceNavSpotCursor>()!;
+    static WorldSpaceNavSpotCursor Cursor => Squads.selected!.GetBelow<JoystickMoveAbility>(inactive: true)!.GetBelow<WorldSpaceNavSpotCursor>(inactive: true)!;
 
     void Press(params ReadOnlySpan<PadButton> buttons)
     {

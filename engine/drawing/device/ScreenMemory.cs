@@ -5,7 +5,10 @@ namespace Engine;
 /// <summary>The picture of the screen while it is painted. The window gets it when the frame is done, so it can be read at any time.</summary>
 sealed unsafe class ScreenMemory(GL gl)
 {
-    /// <summary>Draws the finished picture into the window. A blit would do the same, but where there is no graphics card, it takes the driver long to get ready for the first one.</summary>
+    /// <summary>
+    /// Draws the finished picture into the window. A blit would do the same, but without a graphics card the driver takes long to get ready
+    /// for the first one.
+    /// </summary>
     const string showing = """
         #ifdef VERTEX
         void main() { gl_Position = vec4(gl_VertexID == 1 ? 3 : -1, gl_VertexID == 2 ? 3 : -1, 0, 1); }

@@ -63,7 +63,7 @@ sealed unsafe class ShaderProgram
         foreach (var (stage, name) in ((ShaderType, string)[])[(ShaderType.VertexShader, "VERTEX"), (ShaderType.FragmentShader, "FRAGMENT")])
         {
             var shader = gl.CreateShader(stage);
-            // Bytes here and below, since it takes Silk long to handle its first text.
+            // The texts are handed over as bytes here and below, since Silk takes long to convert its first text.
             var source = Encoding.UTF8.GetBytes($"#version 330 core\n#define {name}\n{defines}{text}");
             fixed (byte* start = source)
             {
@@ -111,7 +111,9 @@ sealed unsafe class ShaderProgram
         return [.. found];
     }
 
-    /// <summary>Makes this the program to draw with. Values come from the first set that has them, or stay as the shader's text has them.</summary>
+    /// <summary>
+    /// Makes this the program to draw with. A value comes from the first set that has it, or stays as the shader's text has it.
+    /// </summary>
     public void Use(Device device, ShaderValues own, ShaderValues? properties, ShaderValues material)
     {
         gl.UseProgram(program);

@@ -17,7 +17,7 @@ sealed class ShaderPrograms(GL gl)
         public int keywordsVersion, globalsVersion;
     }
 
-    /// <param name="replacement">In place of the material's own shader.</param>
+    /// <param name="replacement">A shader in place of the material's own.</param>
     public ShaderProgram Of(Material material, Shader? replacement = null)
     {
         var shader = replacement ?? material.Shader;

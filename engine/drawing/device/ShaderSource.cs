@@ -26,7 +26,7 @@ sealed partial class ShaderSource
 
     public string Text => text.ToString();
 
-    /// <summary>Why there is no text.</summary>
+    /// <summary>Why the shader has no text; null if it has one.</summary>
     public string? Problem { get; }
 
     public RenderState StateWith(IReadOnlySet<string> on)
@@ -39,7 +39,7 @@ sealed partial class ShaderSource
         }
     }
 
-    /// <summary>Those of the keywords that make a difference to this shader.</summary>
+    /// <summary>The keywords that make a difference to this shader.</summary>
     public SortedSet<string> Matching(IReadOnlySet<string> material, IReadOnlySet<string> global)
     {
         var matching = new SortedSet<string>(StringComparer.Ordinal);

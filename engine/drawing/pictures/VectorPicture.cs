@@ -121,7 +121,7 @@ sealed class VectorPicture
         };
     }
 
-    /// <summary>What is not empty, with some room around it.</summary>
+    /// <summary>The part of a drawing that is not empty, with some room around it.</summary>
     static SKRect DrawnPart(SKPicture picture, int room)
     {
         var whole = picture.CullRect;

@@ -8,7 +8,7 @@ sealed class SoundSetting
 
     /// <summary>Reads "-12" or "by Intensity 0:-40 0.5:-6 1:0". A setting may have one line of the first kind and several of the second.</summary>
     /// <param name="parameters">Names the event knows; a new one is added.</param>
-    /// <param name="ofPitch">Takes Hz and keeps octaves.</param>
+    /// <param name="ofPitch">Whether the setting is a pitch, written in Hz and kept in octaves.</param>
     public void Read(RecipeLine line, List<string> parameters, bool ofPitch = false)
     {
         if (!line.Take("by"))

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Notes played on an instrument, a step after the other.</summary>
 sealed class Melody : Source
 {
-    /// <summary>A player's hand is off by up to so many seconds and decibels.</summary>
+    /// <summary>How far a player's hand is off, in seconds and decibels.</summary>
     const float Haste = 0.008f, Weight = 1.2f;
 
     const float Accent = 5;

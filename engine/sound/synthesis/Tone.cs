@@ -35,7 +35,7 @@ sealed class Tone : PlainSource
         }
     }
 
-    /// <summary>A hair sharper or flatter, so that whole waves fit into a loop and its end meets its start.</summary>
+    /// <summary>The pitch a hair sharper or flatter, so that whole waves fit into a loop and its end meets its start.</summary>
     float TuneToLoop(in Note note)
     {
         if (note.Loop == 0) return 1;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Shows cameras a canvas that stands in the world. The canvas adds it itself.</summary>
+/// <summary>Shows cameras a canvas that stands in the world. The canvas adds this component itself.</summary>
 public sealed class CanvasRenderer : Renderer
 {
     internal CanvasPainter? painter;

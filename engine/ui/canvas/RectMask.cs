@@ -11,10 +11,10 @@ public sealed class RectMask : Component
 
     internal CanvasPainter? painter;
 
-    /// <summary>The one above that cuts this one.</summary>
+    /// <summary>The mask above that cuts this one.</summary>
     internal RectMask? above;
 
-    /// <summary>What it leaves, in pixels of the screen.</summary>
+    /// <summary>The part of the screen that the mask lets through, in pixels.</summary>
     internal Rect Area { get; private set; }
 
     internal void Refresh()

@@ -24,10 +24,10 @@ public enum ImageMode
 /// <summary>Shows a sprite; without one, a plain area.</summary>
 public class Image : Graphic
 {
-    /// <summary>A sprite with as many pixels a unit is as large in the interface as in its file.</summary>
+    /// <summary>A sprite with so many pixels a unit is as large in the interface as in its file.</summary>
     const float PixelsPerUnit = 100;
 
-    /// <summary>Tiles along one side; smaller ones are enlarged.</summary>
+    /// <summary>The most tiles along one side; if there would be more, they are enlarged.</summary>
     const int MostTiles = 100;
 
     public Sprite? Sprite
@@ -55,7 +55,7 @@ public class Image : Graphic
         set => Write(ref field, Math.Clamp(value, 0, 1));
     } = 1;
 
-    /// <summary>Filled from the right, from the top, or counter-clockwise.</summary>
+    /// <summary>Whether the image is filled from the right, from the top, or counter-clockwise.</summary>
     public bool FillsBackwards
     {
         get;

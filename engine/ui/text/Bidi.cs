@@ -34,7 +34,7 @@ sealed class Bidi
         ResolveNeutrals(count);
 
         for (var i = 0; i < count; i++) levels[at[i]] = (byte)(level + Above(classes[i]));
-        // What took no part goes with the character before it.
+        // A character that took no part has the level of the one before it.
         for (int i = 0, next = 0; i < text.Length; i++)
         {
             if (next < count && at[next] == i) next++;
@@ -43,7 +43,7 @@ sealed class Bidi
         return level;
     }
 
-    /// <summary>Lists the characters that count, by their place in the text.</summary>
+    /// <summary>Lists the characters that take part, by their place in the text.</summary>
     int Classify(ReadOnlySpan<char> text, out bool hasRight)
     {
         if (at.Length < text.Length)
@@ -80,7 +80,7 @@ sealed class Bidi
         return false;
     }
 
-    /// <summary>What the paragraph itself counts as, before its first and after its last letter.</summary>
+    /// <summary>What stands before the paragraph's first letter and after its last one, for the rules.</summary>
     BidiClass Around => level == 0 ? BidiClass.Left : BidiClass.Right;
 
     int Above(BidiClass resolved) => (resolved, level) switch
@@ -130,7 +130,7 @@ sealed class Bidi
         }
     }
 
-    /// <summary>Both brackets of a pair run the same way, that of what they hold (rule N0).</summary>
+    /// <summary>Both brackets of a pair run the same way: that of the letters between them (rule N0).</summary>
     void ResolveBrackets(ReadOnlySpan<char> text, int count)
     {
         Span<(char Closing, int Index)> open = stackalloc (char, int)[deepestBracket];
@@ -183,14 +183,14 @@ sealed class Bidi
         }
     }
 
-    /// <summary>Marks on a bracket go with it.</summary>
+    /// <summary>Turns a bracket, with the marks on it.</summary>
     void Turn(int bracket, BidiClass way, int count)
     {
         classes[bracket] = way;
         for (var i = bracket + 1; i < count && original[i] == BidiClass.Mark; i++) classes[i] = way;
     }
 
-    /// <summary>Nothing for a character that opens no pair.</summary>
+    /// <summary>The bracket that closes a pair; nothing for a character that opens none.</summary>
     static char ClosingOf(char c)
     {
         const string opening = "([{（［｛「『《〈【", closing = ")]}）］｝」』》〉】";

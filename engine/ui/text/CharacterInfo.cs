@@ -122,7 +122,8 @@ readonly record struct CharacterInfo(Script Script, bool HasNoScript, BidiClass 
             case 0x3005 or 0x303B or 0x309B or 0x309C or 0x309D or 0x309E or 0x30A0 or 0x30FB or 0x30FC or 0x30FD or 0x30FE or 0x301C or 0xFF5E
                 or >= 0x31F0 and <= 0x31FF or >= 0xFF65 and <= 0xFF70:
                 return BreakClass.Follower;
-            case >= 0xAC00 and <= 0xD7A3 or >= 0x1100 and <= 0x11FF or >= 0x3130 and <= 0x318F: return BreakClass.Letter;   // Korean has blanks
+            // Korean letters; unlike Chinese, Korean has blanks
+            case >= 0xAC00 and <= 0xD7A3 or >= 0x1100 and <= 0x11FF or >= 0x3130 and <= 0x318F: return BreakClass.Letter;
         }
         switch (category)
         {

@@ -26,10 +26,10 @@ public static class Fonts
         }
     } = "en";
 
-    /// <summary>Grows when texts are to be shaped anew.</summary>
+    /// <summary>Grows when texts have to be shaped anew.</summary>
     internal static int Version { get; private set; }
 
-    /// <summary>Asked first to last; the star stands for the region.</summary>
+    /// <summary>The font families, asked from first to last for a letter; a star in a name stands for the region.</summary>
     internal static string[] Families
     {
         get;
@@ -53,7 +53,7 @@ public static class Fonts
         return chains[(weight, region)] = new(weight, region, Families);
     }
 
-    /// <summary>Whose forms of the shared letters to use: those of the text's own script, else those of the language.</summary>
+    /// <summary>The region whose forms of the shared letters to use: that of the text's own script, else that of the language.</summary>
     internal static string RegionOf(ReadOnlySpan<char> text)
     {
         if (text.IndexOfAnyInRange('\u3041', '\u30FF') >= 0) return "JP";
@@ -74,7 +74,7 @@ public static class Fonts
         return faces[(family, (int)weight)] = typeface is null ? null : new(typeface);
     }
 
-    /// <summary>Whatever the system has for a letter that none of the families knows.</summary>
+    /// <summary>A font of the system with a letter that none of the families knows; null if there is none.</summary>
     internal static FontFace? SystemFace(int codePoint, FontWeight weight)
     {
         var found = SKFontManager.Default.MatchCharacter("serif", Style(weight), [Language], codePoint);

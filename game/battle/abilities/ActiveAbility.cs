@@ -69,7 +69,9 @@ public abstract class ActiveAbility : UpgradeComponent
     /// <summary>It can be used again. With its picture.</summary>
     public event Action<Sprite?>? cooldownReady;
 
-    readonly WeakRef<IslandGameplayManager> islandManager = new();
+    /// <summary>None as long as there is no button for it.</summary>
+    protected readonly WeakRef<IslandGameplayManager> islandManager = new();
+
     IslandUINotification? notification;
     string? blockTerm;
     string blockParamName = "", blockParamValue = "";

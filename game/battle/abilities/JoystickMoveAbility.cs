@@ -17,7 +17,7 @@ public sealed class JoystickMoveAbility : ActiveAbility
     {
         base.Initialise();
         navSpotCursor = cursorPrefab.Clone(Object);
-        navSpotCursor.Init(squad, island, MoveTo, GetAbove<IslandGameplayManager>() is { } manager ? manager.navigatorNavSpotPool.SetFocusSpot : null);
+        navSpotCursor.Init(squad, island, MoveTo, spot => islandManager.Target?.navigatorNavSpotPool.SetFocusSpot(spot));
         navSpotCursor.SetCandidates(island.navSpotter.spots);
         navSpotCursor.skipLeaderSpot = false;
     }

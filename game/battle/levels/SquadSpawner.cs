@@ -12,13 +12,15 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake, Isla
     /// <summary>A second and unit away from its spot: how fast a soldier leaps to his place.</summary>
     const float burst = 4;
 
+    static readonly AudioEventReference spawnSound = "UI/InGame/SquadSpawn";
+
     /// <summary>Draws up the squad of which a hero's is a copy. Takes too long for a frame, so a worker does it.</summary>
     public Func<HeroDefinition, EnglishSquad> muster = null!;
 
     /// <summary>Seconds before the first squad, and at least between the beginnings of two.</summary>
     public float initialDelay = 0.5f, secondaryDelay = 5;
 
-    public AudioEventReference spawnSound = "UI/InGame/SquadSpawn", readyMusic = "Mus/Ready";
+    public AudioEventReference readyMusic = "Mus/Ready";
 
     /// <summary>Heard when the best hero's class has come that far.</summary>
     public AudioEventReference veteranMusic = "Mus/VeteranMusic", eliteMusic = "Mus/EliteMusic";
@@ -115,14 +117,23 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake, Isla
         var squad = (EnglishSquad)template.CreateSquad(spot.navPos, island.Target!.playerFaction);
         squad.hero = hero;
         yield return true;
+        foreach (var step in Enlist(squad, spot)) yield return step;
+        onSquadSpawned?.Invoke(squad);
+    }
+
+    /// <summary>Brings a new squad into play: its hero, what he and his people can do, and then them.</summary>
+    public static IEnumerable<bool> Enlist(EnglishSquad squad, NavSpot spot)
+    {
+        var hero = squad.hero!;
+        foreach (var part in squad.AllBelow<ISquadHeroSetup>(inactive: true)) part.SquadHeroSetup(squad);
         squad.SpawnHero(spot.navPos);
         yield return true;
+        foreach (var upgrade in PrefabManager.Instance.universalUpgrades) squad.upgradeManager.AddUpgrade(upgrade, level: 0);
         foreach (var upgrade in hero.allUpgrades)
         {
             upgrade.definition.ApplyToSquad(squad, upgrade.level);
             yield return true;
         }
-        foreach (var part in squad.AllBelow<ISquadHeroSetup>(inactive: true)) part.SquadHeroSetup(squad);
         for (var steps = squad.SpawnSoldiers(spot); steps.MoveNext();) yield return false;
         AudioEventWrapper.PostEvent(spawnSound.id);
         yield return true;
@@ -134,8 +145,6 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake, Isla
             yield return true;
         }
         squad.RaiseSquadSpawnComplete();
-        yield return false;
-        onSquadSpawned?.Invoke(squad);
         yield return false;
     }
 }

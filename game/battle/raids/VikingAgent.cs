@@ -24,6 +24,7 @@ public sealed class VikingAgent : AgentComponent, IAttackResponder
         agent.Despawning += () =>
         {
             (lastHitter.Target as EnglishSquad)?.RecordKill(this);
+            UI.EnemyLineupIntro.current?.CountRemoved(kind);
             lastHitter.Target = null;
         };
     }

@@ -95,12 +95,12 @@ public sealed class SpearSquadCoordinator : SquadCoordinatorAgentTracker<Spear>
     {
         if (spearsDownSoundPlayed) return;
         spearsDownSoundPlayed = true;
-        Say(spearsDownSound);
+        Say(playerSquad?.hero?.voice?.spearsDownSound ?? spearsDownSound);
     }
 
     void PlaySpearsUpSound()
     {
-        if (anySpearDown) Say(spearsUpSound);
+        if (anySpearDown) Say(playerSquad?.hero?.voice?.spearsUpSound ?? spearsUpSound);
         spearsDownSoundPlayed = false;
     }
 

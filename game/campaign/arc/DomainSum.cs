@@ -1,6 +1,6 @@
 namespace ArcConsistency;
 
-/// <summary>What the domains of the sum rule beside it can come to together.</summary>
+/// <summary>The sums that the unknowns of the rule beside it can come to.</summary>
 public sealed class DomainSum : Domain
 {
     ArcRuleSum? sumRule;

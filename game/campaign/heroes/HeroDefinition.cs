@@ -148,12 +148,6 @@ public sealed class HeroDefinition(int id)
         if (monoHero.IsAlive()) definition.ApplyToFigure(monoHero, level);
     }
 
-    /// <summary>To be called once he has his looks.</summary>
-    public void ApplyUpgradesToFigure()
-    {
-        foreach (var upgrade in allUpgrades) upgrade.definition.ApplyToFigure(monoHero!, upgrade.level);
-    }
-
     public void RebuildUpgradeList()
     {
         allUpgrades.Clear();

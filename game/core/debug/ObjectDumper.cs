@@ -7,7 +7,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>Shows all that an object holds, field by field, as a text for a developer.</summary>
 public static class ObjectDumper
 {
-    /// <summary>What lies deeper stays empty, also where objects hold each other in a circle.</summary>
+    /// <summary>How deep objects in objects are shown. This also ends circles of objects that hold each other.</summary>
     const int Levels = 11;
 
     public static string Dump(object? value) => Dump(value, null, 0);

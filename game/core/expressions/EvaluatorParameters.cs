@@ -11,7 +11,7 @@ sealed class EvaluatorParameters
 {
     public readonly List<string> names = [];
 
-    /// <summary>Parameters of a type that is no number.</summary>
+    /// <summary>Warnings about parameters whose type is no number.</summary>
     public readonly List<string> warnings = [];
 
     public readonly bool isValid;

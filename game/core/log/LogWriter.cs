@@ -60,6 +60,6 @@ public sealed class LogWriter
         everything.Wait();
     }
 
-    /// <summary>The log can't tell that it can't be written.</summary>
+    /// <summary>Writes a problem of the log itself to the console, since the log can't hold it.</summary>
     static void Complain(Exception e) => Console.Error.WriteLine($"Log: {e.Message}");
 }

@@ -19,7 +19,7 @@ public struct Triple<T>
         }
     }
 
-    /// <summary>An empty place matches nothing.</summary>
+    /// <summary>Whether one of the three is the item. An empty place matches nothing.</summary>
     public readonly bool Contains(T item) => item is not null
         && (EqualityComparer<T>.Default.Equals(first, item) || EqualityComparer<T>.Default.Equals(second, item) || EqualityComparer<T>.Default.Equals(third, item));
 

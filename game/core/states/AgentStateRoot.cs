@@ -14,7 +14,7 @@ public sealed class AgentStateRoot(int capacity)
 
     public AgentState rootState => root ??= new AgentState(this);
 
-    /// <summary>A state was switched, or got its first update.</summary>
+    /// <summary>Notes that a state was switched, or got its first update.</summary>
     public void MarkDirty() => dirty = true;
 
     /// <summary>

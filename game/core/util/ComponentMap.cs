@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Gives components to objects by their names: those of the child of this one that has the same name.</summary>
+/// <summary>Gives components to objects by their names: each object gets those of the child of this one with the same name.</summary>
 public sealed class ComponentMap : Component
 {
-    /// <summary>Copied below the built object before the names are looked at.</summary>
+    /// <summary>Objects that are copied below the built object before the names are looked at.</summary>
     public SceneObject[] sources = [];
 
     Dictionary<string, Component[]>? templates;

@@ -19,7 +19,7 @@ public sealed class House : Component
 
     const string burningSound = "Sfx/House/Fire";
     static readonly AudioEventReference usualDestroyedSound = "Sfx/House/Destroyed";
-    static readonly ShaderId fireId = "_Fire", charId = "_Char";
+    static readonly ShaderId fireId = "_Fire", charId = "_Char", glowId = "_Glow";
     static readonly int fireParameter = Animator.Id("Fire"), pillagedParameter = Animator.Id("Pillaged");
 
     // Set by the template
@@ -92,7 +92,22 @@ public sealed class House : Component
 
     public bool IsStanding => intact.isActive && !destroying.isActive;
 
+    public bool IsBurning => burning.isActive;
+
     public bool IsCollapsed => pillaged.isActive || destroying.isActive;
+
+    /// <summary>How much it shines, to say that something can be done with it. Moved by clips.</summary>
+    [NotCloned] public float glow
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            properties.Set(glowId, value);
+            body?.SetProperties(properties);
+        }
+    }
 
     /// <summary>The ground it stands on, in the world.</summary>
     Box Ground => Box.Between(Transform.TransformPoint(navBounds.Min), Transform.TransformPoint(navBounds.Max));

@@ -12,9 +12,10 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
     {
         new AnimatorLayer
         {
-            new AnimatorState("Rest", new Clip(0).Move((CanvasGroup g) => g.Alpha, Curve.Flat, "Marks")),
+            new AnimatorState("Rest", new Clip(0).Move((CanvasGroup g) => g.Alpha, Curve.Flat, "Marks").Move((CanvasGroup g) => g.Alpha, Curve.Flat, "Behind")),
             new AnimatorState(dead_, new Clip(0.4f)
                 .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.12f, 1), (0.4f, 1)), "Marks")
+                .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.1f, 1), (0.4f, 0.8f)), "Behind")
                 .Move((Transform t) => t.LocalScale.X, Curve.Soft((0, 1.7f), (0.18f, 1), (0.4f, 1)), "Marks")
                 .Move((Transform t) => t.LocalScale.Y, Curve.Soft((0, 1.7f), (0.18f, 1), (0.4f, 1)), "Marks")
                 .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 1), (0.4f, 0.5f)), "Face")
@@ -38,7 +39,7 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
             maskedSprite = portrait.GetBelow<Portrait>(inactive: true)!,
             nameText = Lettering.Plain(default, Lettering.note, alignment: TextAlignment.MiddleCentre),
             killsText = Lettering.Name(Words.Plain(""), 36, Palette.softInk, TextAlignment.MiddleLeft),
-            blood = Marks.Mark(Place.InMiddle(size * 0.9f, size * 0.9f), "splash", Palette.ember),
+            blood = Marks.Mark(Place.InMiddle(size * 1.35f, size * 1.35f), "splash", Palette.ember),
             dead = Badge(Palette.ember, "cross"),
             fled = Badge(Palette.ink, "ship"),
             recruited = Badge(Palette.lamp, "plus"),
@@ -46,10 +47,11 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
         return new("Hero", new RectTransform { SizeDelta = new(size) })
         {
             icon, new Animator(plan) { InRealTime = true },
+            new SceneObject("Behind", Place.All()) { new CanvasGroup(), icon.blood },
             new SceneObject("Face", Place.All()) { new CanvasGroup(), portrait },
-            new SceneObject("Marks", Place.All()) { new CanvasGroup(), icon.blood, icon.dead },
+            new SceneObject("Marks", Place.All()) { new CanvasGroup(), icon.dead },
             icon.fled, icon.recruited,
-            new SceneObject("Name", Below(12, size + 20, 44)) { icon.nameText },
+            new SceneObject("Name", Below(12, size + 10, 44)) { icon.nameText },
             new SceneObject("Raiders", Below(54, 110, 44))
             {
                 Marks.Mark(RectTransform.At(new(0, 0.5f), new(34), new(10, 0)), "sword", Palette.softInk),

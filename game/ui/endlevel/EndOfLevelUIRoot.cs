@@ -19,6 +19,9 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
     /// <summary>Darkens the battle behind the card, with the rays that turn there.</summary>
     public CanvasGroup gray = null!;
 
+    /// <summary>Only a victory shines.</summary>
+    public SceneObject rays = null!;
+
     public SceneObject defeatHeader = null!, fledheader = null!;
 
     readonly AgentStateRoot root = new(4);
@@ -87,6 +90,7 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
     IEnumerator ResultSequence(LevelNode level)
     {
         yield return null;
+        gameplayManager.squadSelector.SelectSquad(null, playSound: false);
         var states = gameplayManager.islandStateTree;
         yield return Wait.RealSeconds(introSeconds);
 
@@ -95,6 +99,7 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         levelCamera.FrameIsland(1, freeHeight);
         AudioEventWrapper.PostEvent(beginSound);
         grayState.Activate();
+        rays.Active = result == LevelResult.Won;
         if (result == LevelResult.Won) yield return VictoryReveal(level);
         else
         {

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>Knows which kinds of raiders have come to an island, and how many of each have left the battle.</summary>
-public sealed class EnemyLineupIntro : Component, IslandGameplayManager.ISetupIsland
+public sealed class EnemyLineupIntro : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland
 {
     public sealed class LineupEntry(VikingReference reference)
     {
@@ -18,6 +18,14 @@ public sealed class EnemyLineupIntro : Component, IslandGameplayManager.ISetupIs
     /// <summary>All kinds, in the order of their numbers.</summary>
     public readonly List<LineupEntry> entries =
         [.. Raiders.references.Values.OrderBy(static kind => kind.kind).Select(static kind => new LineupEntry(kind))];
+
+    public void OnAwake(IslandGameplayManager manager) => manager.islandStateTree.battleState.Activated += Introduce;
+
+    /// <summary>Before the first ships are in sight, the player gets to know those whom he hasn't met.</summary>
+    void Introduce()
+    {
+        if (AllScenes.hasPlayer) BattleNewEnemyUIMenu.instance.ShowNewOnes(entries.Where(static entry => entry.present).Select(static entry => entry.reference));
+    }
 
     public void OnSetup(Island island)
     {

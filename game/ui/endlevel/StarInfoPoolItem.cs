@@ -17,26 +17,31 @@ public sealed class StarInfoPoolItem : Component, IPoolable
     /// <summary>Met, and not met.</summary>
     public SceneObject check = null!, cross = null!;
 
+    /// <summary>Until it is stamped.</summary>
+    public SceneObject open = null!;
+
     public StarCondtionInfoItem? condition { get; private set; }
 
     static Clip Stamp() => new Clip(0.2f)
-        .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.08f, 1), (0.2f, 1)), "Stamp")
-        .Move((Transform t) => t.LocalScale.X, Curve.Soft((0, 2.2f), (0.14f, 0.9f), (0.2f, 1)), "Stamp")
-        .Move((Transform t) => t.LocalScale.Y, Curve.Soft((0, 2.2f), (0.14f, 0.9f), (0.2f, 1)), "Stamp");
+        .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.08f, 1), (0.2f, 1)), "Mark/Stamp")
+        .Move((Transform t) => t.LocalScale.X, Curve.Soft((0, 2.2f), (0.14f, 0.9f), (0.2f, 1)), "Mark/Stamp")
+        .Move((Transform t) => t.LocalScale.Y, Curve.Soft((0, 2.2f), (0.14f, 0.9f), (0.2f, 1)), "Mark/Stamp");
 
-    public static SceneObject Build(float width, float height)
+    public static SceneObject Build(float height)
     {
         var item = new StarInfoPoolItem
         {
             m_content = Lettering.Plain(default, 38), check = Marks.Mark(Place.All(), "check"), cross = Marks.Mark(Place.All(), "cross", Palette.ember),
+            open = Marks.Icon(Place.All(-4), "star-open"),
         };
-        var text = Place.All();
-        text.OffsetMin = new(48, 0);
-        return new("Condition", new RectTransform { SizeDelta = new(width, height) })
+        return new("Condition", new RectTransform { SizeDelta = new(0, height) })
         {
-            item, new Animator(plan) { InRealTime = true }, new LayoutElement { PreferredSize = new(width, height) },
-            new SceneObject("Stamp", RectTransform.At(new(0, 0.5f), new(34))) { new CanvasGroup { Alpha = 0 }, item.check, item.cross },
-            new SceneObject("Words", text) { item.m_content },
+            item, new Animator(plan) { InRealTime = true }, new RowLayout { Spacing = 14, Alignment = new(0, 0.5f) },
+            new SceneObject("Mark", new RectTransform { SizeDelta = new(34) })
+            {
+                item.open, new SceneObject("Stamp", Place.All()) { new CanvasGroup { Alpha = 0 }, item.check, item.cross },
+            },
+            new SceneObject("Words", new RectTransform()) { item.m_content },
         };
     }
 
@@ -51,13 +56,14 @@ public sealed class StarInfoPoolItem : Component, IPoolable
         }
         m_content.words = condition.ConditonDesc;
         m_content.Colour = Palette.ink;
+        open.Active = true;
     }
 
     /// <summary>Stamps it.</summary>
     public void Play(bool passed)
     {
         Object.Active = true;
-        (check.Active, cross.Active) = (passed, !passed);
+        (open.Active, check.Active, cross.Active) = (false, passed, !passed);
         m_content.Colour = passed ? Palette.ink : Palette.softInk;
         Get<Animator>()!.Play(passed ? success : fail);
     }

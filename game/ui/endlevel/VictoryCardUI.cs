@@ -134,14 +134,16 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
 
     void BuildRewardList()
     {
-        var rewards = manager.endOfLevel.rewards?.Reward ?? [];
-        var isSmall = rewards.Count <= fewRewards;
-        foreach (var record in RewardManager.ToRewardInfos(rewards, sort: true))
+        // What comes from several sources, such as coins, is one heap.
+        var heaps = RewardManager.ToRewardInfos(manager.endOfLevel.rewards?.Reward ?? [], sort: true).GroupBy(static record => (record.Kind, record.Id)).ToList();
+        var isSmall = heaps.Count <= fewRewards;
+        foreach (var heap in heaps)
         {
-            var cell = BaseItemManager.Instance.TakeCell();
+            var (record, cell) = (heap.First(), BaseItemManager.Instance.TakeCell());
             rewardViews.Add(cell);
             cell.Object.SetParent(isSmall ? smallRewardContent : largeRewardContent, keepWorldPose: false);
             cell.Setup(record, showDouble: false, clickable: true);
+            foreach (var more in heap.Skip(1)) cell.AddCount(BaseItemPoolItem.CountOf(more));
             ((RectTransform)cell.Transform).SizeDelta = new(rewardSize);
             cell.Transform.LocalScale = new(rewardScale);
         }

@@ -54,7 +54,7 @@ public static class Controls
 
     /// <summary>Somebody to choose: the paper ring becomes the lamp's.</summary>
     public static SceneObject Person(string name, RectTransform place, Likeness likeness, Action? press = null) =>
-        Control(name, place, new ControlLook(), press, Portrait.Framed(likeness));
+        Control(name, place, new ControlLook(), press, Portrait.Framed(likeness, Portrait.broadRing));
 
     /// <summary>A line of a list. The one that is chosen lies in the light.</summary>
     public static SceneObject Row(string name, float height, string mark, Words words, Words note, Action? press = null)

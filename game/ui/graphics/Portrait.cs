@@ -10,6 +10,11 @@ public sealed class Portrait : Graphic, IReadable
     /// <summary>Also a beard of its own. It lies over every other.</summary>
     const string moustache = "moustache";
 
+    /// <summary>How much of a disc's width the paper around the picture takes. A small disc needs a broader ring to be seen.</summary>
+    const float usualRing = 0.0925f;
+
+    public const float broadRing = 0.16f;
+
     static Atlas Parts => Pictures.In("portraits");
 
     public Likeness likeness
@@ -36,20 +41,20 @@ public sealed class Portrait : Graphic, IReadable
     public override Texture MainTexture => Parts.Sprites[0].Texture;
 
     /// <summary>A disc with the portrait, for people who can't be pressed.</summary>
-    public static SceneObject Disc(RectTransform place, Likeness likeness)
+    public static SceneObject Disc(RectTransform place, Likeness likeness, float ring = usualRing)
     {
         var disc = new SceneObject("Portrait", place)
         {
             new SceneObject("Frame", new RectTransform().Fill(-2)) { new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.paper, Line = 4, LineColour = Palette.ink, Shadow = Relief.cell.shadow } },
         };
-        foreach (var part in Framed(likeness)) disc.Add(part);
+        foreach (var part in Framed(likeness, ring)) disc.Add(part);
         return disc;
     }
 
     /// <summary>The picture and the line around it, which leave a ring of a disc free. They keep to the disc's size.</summary>
-    public static SceneObject[] Framed(Likeness likeness)
+    public static SceneObject[] Framed(Likeness likeness, float ring = usualRing)
     {
-        const float ring = 0.0925f, line = 3.5f;
+        const float line = 3.5f;
         return
         [
             new("Picture", Hole()) { new Portrait { likeness = likeness, CatchesPointer = false } },
@@ -59,7 +64,7 @@ public sealed class Portrait : Graphic, IReadable
             },
         ];
 
-        static RectTransform Hole(float growth = 0) => new() { AnchorMin = new(ring / 2), AnchorMax = new(1 - ring / 2), SizeDelta = new(growth) };
+        RectTransform Hole(float growth = 0) => new() { AnchorMin = new(ring / 2), AnchorMax = new(1 - ring / 2), SizeDelta = new(growth) };
     }
 
     protected override void OnEnable() => KeepReadable();

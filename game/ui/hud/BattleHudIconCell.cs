@@ -37,7 +37,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
 
     public static SceneObject Build()
     {
-        var face = Portrait.Disc(Place.All(), default);
+        var face = Portrait.Disc(Place.All(), default, Portrait.broadRing);
         var cell = new BattleHudIconCell
         {
             heroIcon = face.GetBelow<Portrait>(inactive: true)!, coolDownPicture = new Picture { CatchesPointer = false },

@@ -111,6 +111,7 @@ public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, Island
     {
         var share = enemyTotal > 0 ? killCount / (float)enemyTotal : 0;
         if (killSlider.Amount < share - nearly) killSlider.Amount += killsPerFrame;
+        killSlider.Object.Active = killSlider.Amount > 0;
         if (ZoomVisibility.visible && Time.RealNow > hideZoomAt) ZoomVisibility.visible = false;
     }
 

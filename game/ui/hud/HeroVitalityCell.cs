@@ -31,7 +31,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
 
     public static SceneObject Build<T>() where T : HeroVitalityCell, new()
     {
-        var face = Controls.Person("Sprite", Place.All(), default);
+        var face = Controls.Person("Sprite", Place.InMiddle(size, size), default);
         var scale = Marks.Bar(Place.All(), 1, parts: 5);
         var cell = new T
         {

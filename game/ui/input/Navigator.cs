@@ -4,6 +4,7 @@ namespace Varnhold.Skerrywar;
 public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandGameplayManager.IAwake
 {
     readonly WeakRef<NavSpot> hoveredSpot = new();
+    readonly WeakRef<SquadReplenishLocation> hoveredHouse = new();
     readonly WeakRef<EnglishSquad> hoveredSquad = new();
     SquadSelector squadSelector = null!;
     CursorManager cursorManager = null!;
@@ -31,6 +32,7 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
     {
         if (active) return;
         SetHoveredSpot(null);
+        SetHoveredHouse(null);
         SetHoveredSquad(null, isDirectHit: false);
     }
 
@@ -43,12 +45,26 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
         if (state is PointerState.None or PointerState.Dragging || state == PointerState.Hover && Behaviour == UserSettings.CursorBehaviour.Touch)
         {
             SetHoveredSquad(null, isDirectHit: false);
+            SetHoveredHouse(null);
             SetHoveredSpot(null);
             return;
         }
         if (squadSelector.selected is null || Behaviour == UserSettings.CursorBehaviour.TwoButton)
             SetHoveredSquad(squadSelector.PickSquad(position, out _, out var isDirectHit), isDirectHit);
-        SetHoveredSpot(canOrder ? NavSpot.FindAtScreenPoint(position) : null);
+        SetHoveredHouse(canOrder ? HouseAt(position) : null);
+        SetHoveredSpot(canOrder && !hoveredHouse ? NavSpot.FindAtScreenPoint(position) : null);
+    }
+
+    /// <summary>One that the squad can rest in.</summary>
+    static SquadReplenishLocation? HouseAt(Vector2 screenPoint) =>
+        Physics.Raycast(LevelCamera.Instance.Camera.ScreenRay(screenPoint), out var hit, layers: GameLayers.cursorMask)
+        && hit.Object.Get<SquadReplenishLocation>() is { IsAvailable: true } house ? house : null;
+
+    void SetHoveredHouse(SquadReplenishLocation? house)
+    {
+        if (hoveredHouse.Target is { } before && before != house) before.SetHover(false);
+        hoveredHouse.Target = house;
+        house?.SetHover(true);
     }
 
     void SetHoveredSpot(NavSpot? spot)
@@ -91,6 +107,9 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
             case PointerButton.Right when selected is null:
                 PlayError();
                 break;
+            case PointerButton.Right when hoveredHouse.Target is { } house:
+                SquadOrders.OrderRest(selected, house);
+                break;
             case PointerButton.Right when hoveredSpot.Target is { } spot:
                 SquadOrders.OrderMove(selected, spot);
                 break;
@@ -110,7 +129,8 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
     {
         if (squadSelector.selected is { } selected)
         {
-            if (canOrder && hoveredSpot.Target is { } spot && spot != selected.navSpotController.NavSpot) SquadOrders.OrderMove(selected, spot);
+            if (canOrder && hoveredHouse.Target is { } house) SquadOrders.OrderRest(selected, house);
+            else if (canOrder && hoveredSpot.Target is { } spot && spot != selected.navSpotController.NavSpot) SquadOrders.OrderMove(selected, spot);
             else Deselect();
         }
         else if (squadSelector.PickSquad(position) is { } squad) squadSelector.SelectSquad(squad, playSound: false);

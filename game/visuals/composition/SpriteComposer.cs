@@ -42,7 +42,7 @@ public sealed class SpriteComposer : Component
     Texture EnsureTexture()
     {
         if (texture is not null) return texture;
-        texture = new(width, height) { Name = "Composed" };
+        texture = new(width, height) { Name = "Composed", HasMipmaps = true };
         sheet = new(texture);
         return texture;
     }

@@ -1,4 +1,6 @@
+using Proto;
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
 
 namespace Tests.Battle;
 
@@ -11,11 +13,15 @@ public abstract class AbilityTest : BattlefieldTest
     {
         island.fog = new();
         island.painter = new();
+        island.raid = new();
+        TablesConfig.LoadAll(Content.Folder);
         updater.Object.Destroy();    // the battle brings its own
         var battle = BattleScene.Build();
         battle.GetBelow<RaidDriver>(inactive: true)!.Destroy();
+        battle.Get<IslandWinConditions>()!.Destroy();
         manager = battle.Get<IslandGameplayManager>()!;
         scene.Add(new SceneObject("Pools") { new PooledPrefabManager() });
+        scene.Add(new SceneObject("Interface", new RectTransform()) { new GameSetup(), HeroIconPoolManager.Build() });
         scene.Add(battle);
         for (var entering = manager.EnterIsland(island); !entering.Done;) Frames();
         manager.islandStateTree.battleState.Activate();

@@ -11,7 +11,7 @@ public sealed class SkillTests : AbilityTest
     {
         var template = Squads.English(kind);
         template.baseSize = size;
-        var squad = Squads.Enter(template, Squads.Hero(1, Colour.White, Colour.Black, kind), SpotAt(x, 0), english).Last();
+        var squad = Squads.Enter(template, Squads.Hero(1, Colour.White, kind), SpotAt(x, 0), english).Last();
         Seconds(2);
         return squad;
     }
@@ -59,7 +59,6 @@ public sealed class SkillTests : AbilityTest
         var ability = Teach(squad, Skills.charge, level: 1);
         var raiders = Raid(SpotAt(0, 0), size: 4);
         foreach (var raider in raiders.agents) raider.canDie = static () => false;
-        Aim(ability);
         ability.UpdateWhileShown();
         Assert.False(ability.IsUnavailable);
         ability.Fire(SpotAt(1, 0));
@@ -84,7 +83,6 @@ public sealed class SkillTests : AbilityTest
         var ability = Teach(squad, Skills.charge);
         foreach (var soldier in squad.agents.Skip(1)) soldier.navPos.worldPosition = new(3, 0, 3);
         Frames(2);
-        Aim(ability);
         ability.UpdateWhileShown();
         Assert.True(ability.IsUnavailable);
         Assert.Equal("UPGRADES/COMMON/TOOLTIPS/PIKE_CHARGE_FORMATION", ability.GetNotificationTerm());

@@ -11,15 +11,15 @@ public sealed class TraitTests : AbilityTest
     {
         var template = Squads.English(kind);
         template.baseSize = size;
-        var hero = Squads.Hero(1, Colour.White, Colour.Black, kind);
+        var hero = Squads.Hero(1, Colour.White, kind);
         if (upgrade is not null)
         {
             upgrade.Name = upgrade.GetType().Name;
             upgrade.upgradeType = new() { typeEnum = HeroUpgradeTypeEnum.Trait };
             hero.extraUpgrades.Add(new(upgrade, level));
             hero.RebuildUpgradeList();
-            hero.ApplyUpgradesToFigure();
         }
+        hero.monoHero = Squads.Figure(hero, kind);
         var squad = Squads.Enter(template, hero, SpotAt(x, 0), english).Last();
         Frames(2);
         return squad;

@@ -18,7 +18,7 @@ public sealed class FightTests : BattlefieldTest
     {
         var template = Squads.English(kind);
         template.baseSize = size;
-        return Squads.Enter(template, Squads.Hero(1, Colour.White, Colour.Black, kind), spot, english).Last();
+        return Squads.Enter(template, Squads.Hero(1, Colour.White, kind), spot, english).Last();
     }
 
     static Attack Blow(Component? source, Vector3 way, float damage = 0.5f) => new(damage, 1, 1, 0, way, default, source, null, "", null);

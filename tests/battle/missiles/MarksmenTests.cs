@@ -22,7 +22,7 @@ public sealed class MarksmenTests : BattlefieldTest
     {
         var template = Squads.English(SoldierKind.archer);
         template.baseSize = size;
-        return Squads.Enter(template, Squads.Hero(1, Colour.White, Colour.Black, SoldierKind.archer), spot, english).Last();
+        return Squads.Enter(template, Squads.Hero(1, Colour.White, SoldierKind.archer), spot, english).Last();
     }
 
     Squad Band(VikingType kind, NavSpot spot, int size)

@@ -6,20 +6,22 @@ namespace Tests.UI;
 public sealed class ResultPictures
 {
     [Theory]
-    [InlineData(true, 1280, 720)]
-    [InlineData(false, 1280, 720)]
+    [InlineData(true, 2160, 1080)]
+    [InlineData(false, 1024, 768)]
     public void The_card(bool isWon, int width, int height)
     {
         using var play = Play.OnIsland(0);
         var manager = IslandGameplayManager.Instance;
         Screen.SetSize(width, height);
+        manager.squadSelector.SelectIndex(1);
         play.Seconds(0.5);
         play.Save($"result-{isWon}-battle");
         manager.currentIsland.Target!.enemyGold = 38;
+        foreach (var soldier in manager.squadSelector.squads[0].agents.ToList()) soldier.Despawn();
         if (isWon) manager.endOfLevel.ReportWon();
         else manager.endOfLevel.ReportWiped();
         play.WaitFor(() => manager.islandStateTree.endOfLevelState.IsActive);
-        for (var second = 1; second <= 11; second += 2)
+        for (var second = 1; second <= 17; second += 2)
         {
             play.Seconds(2);
             play.Save($"result-{isWon}-{second:00}");

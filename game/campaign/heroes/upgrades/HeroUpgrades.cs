@@ -39,7 +39,7 @@ public static class HeroUpgrades
         Enter(new CornucopiaUpgradeDefinition(), HeroUpgradeTypeEnum.Consumable, 2, "UPGRADES/ITEMS/CORNUCOPIA/NAME", [new(0, "UPGRADES/ITEMS/CORNUCOPIA/TEXT")]);
 
         for (var index = 1; index <= HeroInfo.Instance._table.Max(static hero => hero.VoiceId); index++)
-            Assets.Enter(new HeroVoice { Name = $"Voice {index}", index = index });
+            Assets.Enter(Voices.Of(index));
 
         void Enter(HeroUpgradeDefinition definition, HeroUpgradeTypeEnum kind, int configId, string nameTerm, IEnumerable<HeroUpgradeDefinition.Level> levels)
         {

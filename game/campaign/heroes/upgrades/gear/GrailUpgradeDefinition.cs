@@ -10,5 +10,7 @@ public sealed class GrailUpgradeDefinition : HeroUpgradeDefinition
         base.ApplyToRecord(hero, level);
         hero.SetAlive(true);
         hero.deathLevelIndex = -1;
+        if (!hero.monoHero.IsAlive()) return;
+        for (var steps = hero.monoHero.SetLifeState(isAlive: true, memorial: false); steps.MoveNext();) { }
     }
 }

@@ -11,5 +11,7 @@ public sealed class SquadSizeUpgrade : HeroUpgradeDefinition, MonoHero.IRankModi
         squad.baseSize += sizeAtLevel[level];
     }
 
+    public override void ApplyToFigure(MonoHero figure, int level) => figure.UpdateRank();
+
     public void ModifyRank(ref int rank, SerializableHeroUpgrade upgrade) => rank += 2 * upgrade.level + 2;
 }

@@ -33,7 +33,8 @@ public sealed class HeroTraitGiant : HeroUpgradeDefinition
 
     public override void ApplyToRecord(HeroDefinition hero, int level) => hero.voice = VoiceFor(hero) ?? hero.voice;
 
-    HeroVoice? VoiceFor(HeroDefinition hero) => null;
+    HeroVoice? VoiceFor(HeroDefinition hero) =>
+        !hero.properties.TryGetTag("Gender", out var gender) ? null : gender == "Female" ? femaleVoice : maleVoice;
 
     void MakeGiant(Agent agent, int squadLevel)
     {
