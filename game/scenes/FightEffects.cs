@@ -39,7 +39,7 @@ static class FightEffects
 
     /// <summary>A hammer strikes the ground.</summary>
     public static readonly ReusableParticle quake =
-        Effect("Quake", Dust(count: 34, speed: 3.4f, size: 0.24f), Dust(count: 14, speed: 1.4f, size: 0.3f), Along(Splinters()));
+        Effect("Quake", Wave(size: 2.6f), Dust(count: 40, speed: 4.2f, size: 0.26f), Dust(count: 14, speed: 1.6f, size: 0.32f), Along(Splinters()));
 
     public static readonly ReusableParticle explosion =
         Effect("Explosion", Flash("flash", size: 0.9f, seconds: 0.14f), Sparks(count: 26, speed: 3.2f),
@@ -125,6 +125,16 @@ static class FightEffects
         (dust.Pull, dust.Drag, dust.Sprites, dust.Angle) = (new(0, 0.3f, 0), 5, Frames("dust"), (-25, 25));
         dust.SizeOverLife = Curve.Soft((0, 0.5f), (0.3f, 1), (1, 0));
         return new("Dust") { dust };
+    }
+
+    /// <summary>A ring that runs over the ground.</summary>
+    static SceneObject Wave(float size)
+    {
+        var wave = Burst(2);
+        (wave.Size, wave.Life, wave.Angle, wave.Facing, wave.Sprites) = ((size * 0.75f, size), (0.28f, 0.4f), (0, 360), Facing.Ground, Effects.Frames("ripple"));
+        wave.SizeOverLife = Curve.Soft((0, 0.15f), (1, 1));
+        wave.ColourOverLife = new((0, Colour.White), (0.5f, Colour.White.WithAlpha(0.7f)), (1, Colour.White.WithAlpha(0)));
+        return new("Wave") { wave };
     }
 
     static SceneObject Splinters()

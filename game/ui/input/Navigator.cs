@@ -7,7 +7,6 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
     const float holdTime = 0.45f;
 
     readonly WeakRef<NavSpot> hoveredSpot = new();
-    readonly WeakRef<SquadReplenishLocation> hoveredHouse = new();
     readonly WeakRef<EnglishSquad> hoveredSquad = new();
     SquadSelector squadSelector = null!;
     CursorManager cursorManager = null!;
@@ -42,7 +41,6 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
     {
         if (active) return;
         SetHoveredSpot(null);
-        SetHoveredHouse(null);
         SetHoveredSquad(null, isDirectHit: false);
     }
 
@@ -55,27 +53,13 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
         if (state is PointerState.None or PointerState.Dragging || state == PointerState.Hover && Behaviour == UserSettings.CursorBehaviour.Touch)
         {
             SetHoveredSquad(null, isDirectHit: false);
-            SetHoveredHouse(null);
             SetHoveredSpot(null);
             return;
         }
         if (squadSelector.selected is null || Behaviour == UserSettings.CursorBehaviour.TwoButton)
             SetHoveredSquad(squadSelector.PickSquad(position, out _, out var isDirectHit), isDirectHit);
-        SetHoveredHouse(canOrder ? HouseAt(position) : null);
-        SetHoveredSpot(canOrder && !hoveredHouse ? NavSpot.FindAtScreenPoint(position) : null);
+        SetHoveredSpot(canOrder ? NavSpot.FindAtScreenPoint(position) : null);
         if (state == PointerState.ButtonDown && Behaviour == UserSettings.CursorBehaviour.Touch) Hold(position);
-    }
-
-    /// <summary>One that the squad can rest in.</summary>
-    static SquadReplenishLocation? HouseAt(Vector2 screenPoint) =>
-        Physics.Raycast(LevelCamera.Instance.Camera.ScreenRay(screenPoint), out var hit, layers: GameLayers.cursorMask)
-        && hit.Object.Get<SquadReplenishLocation>() is { IsAvailable: true } house ? house : null;
-
-    void SetHoveredHouse(SquadReplenishLocation? house)
-    {
-        if (hoveredHouse.Target is { } before && before != house) before.SetHover(false);
-        hoveredHouse.Target = house;
-        house?.SetHover(true);
     }
 
     void Hold(Vector2 position)
@@ -128,9 +112,6 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
             case PointerButton.Right when selected is null:
                 PlayError();
                 break;
-            case PointerButton.Right when hoveredHouse.Target is { } house:
-                SquadOrders.OrderRest(selected, house);
-                break;
             case PointerButton.Right when hoveredSpot.Target is { } spot:
                 SquadOrders.OrderMove(selected, spot);
                 break;
@@ -151,8 +132,7 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
         if (hasAsked) return;
         if (squadSelector.selected is { } selected)
         {
-            if (canOrder && hoveredHouse.Target is { } house) SquadOrders.OrderRest(selected, house);
-            else if (canOrder && hoveredSpot.Target is { } spot && spot != selected.navSpotController.NavSpot) SquadOrders.OrderMove(selected, spot);
+            if (canOrder && hoveredSpot.Target is { } spot && spot != selected.navSpotController.NavSpot) SquadOrders.OrderMove(selected, spot);
             else Deselect();
         }
         else if (squadSelector.PickSquad(position) is { } squad) squadSelector.SelectSquad(squad, playSound: false);
