@@ -11,8 +11,9 @@ static class ArrivalReport
 
     public static void Write()
     {
-        Arrive(0, seed: 0);   // compiles what the game that players start brings compiled
-        Console.WriteLine($"\nThe longest frame on the way to an island, without its drawing, in ms: the middle and the longest of {rounds} islands");
+        Arrive(0, seed: 0);   // the first run compiles code that players get compiled
+        Console.WriteLine($"\nThe longest frame on the way to an island, without its drawing, in ms: "
+            + $"the middle and the longest of {rounds} islands");
         foreach (var level in FirstChapter.Levels)
         {
             var frames = new double[rounds];
@@ -25,7 +26,7 @@ static class ArrivalReport
     /// <summary>Starts the game as players do, on a screen as small as a stamp, and waits for its island.</summary>
     static double Arrive(int level, int seed)
     {
-        const double frame = 0.1;   // nobody watches the sea meanwhile
+        const double frame = 0.1;   // nobody watches the sea meanwhile, so frames may be long
         GameLoop.Reset();
         Settings.Open(null);
         Settings.Set(Voyage.nextLevel, level);

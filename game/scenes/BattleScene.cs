@@ -30,10 +30,16 @@ static class BattleScene
             new AgentUpdater(),
             new SquadSpawner { muster = Musters.Of },
             new IslandWinConditions(),
+            new EnemyGoldDropManager { m_coinItem = Coins.Dropped() },
+            new CoinDispensing.CoinDispenser { goldCoinPrefab = Coins.Given(), goldEffect = FightEffects.gold, burntEffect = FightEffects.burntGold },
             new SceneObject("Pools") { new PoolManager { DefaultPools = Missiles.All } },
             new Remains(),
             new Armoury(),
-            new SceneObject("Heroes") { new HeroGeneratorUI { monoHeroPrefab = HeroFigures.Template }, new SpriteComposing.SpriteComposer(), new AgentTextureBaker() },
+            new SceneObject("Heroes")
+            {
+                new HeroGeneratorUI { monoHeroPrefab = static () => HeroFigures.Template }, new AgentTextureBaker(),
+                new SpriteComposing.SpriteComposer(), new SpriteComposing.ComposedSpriteInitializer(),
+            },
             new Wreckage(),
             new SceneObject("Sounds") { footsteps, combat },
             new SceneObject("Effects") { new ReusableEffectManager { particles = FightEffects.All } },

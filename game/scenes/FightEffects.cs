@@ -42,15 +42,21 @@ static class FightEffects
 
     /// <summary>A hammer strikes the ground.</summary>
     public static readonly ReusableParticle quake =
-        Effect("Quake", Dust(count: 34, speed: 3.4f, size: 0.24f), Dust(count: 14, speed: 1.4f, size: 0.3f), Along(Splinters()));
+        Effect("Quake", Wave(size: 2.6f), Dust(count: 40, speed: 4.2f, size: 0.26f), Dust(count: 14, speed: 1.6f, size: 0.32f), Along(Splinters()));
 
     public static readonly ReusableParticle explosion =
         Effect("Explosion", Flash("flash", size: 0.9f, seconds: 0.14f), Sparks(count: 26, speed: 3.2f),
             Dust(count: 16, speed: 1.7f, size: 0.26f), Reek());
 
+    /// <summary>A coin appears, and one is lost to the fire.</summary>
+    public static readonly ReusableParticle gold = Effect("Gold", Flash("flash", size: 0.3f, seconds: 0.12f), Sparks(count: 7, speed: 1));
+    public static readonly ReusableParticle burntGold = Effect("Burnt gold", Flames(count: 2, size: 0.14f), Sparks(count: 4, speed: 0.6f), Reek());
+
     /// <summary>All of them, to be ready before a battle.</summary>
     public static ReusableParticle[] All =>
-        [hit, clash, blood, bloodSplat, splash, landing, surf, arrowSmash, arrowSplash, torchBurst, fireBurst, quake, explosion];
+        [
+            hit, clash, blood, bloodSplat, splash, landing, surf, arrowSmash, arrowSplash, torchBurst, fireBurst, quake, explosion, gold, burntGold,
+        ];
 
     /// <summary>A thin bright ribbon behind somebody who leaps.</summary>
     public static readonly SceneObject jumpTrail = new("Leap")
@@ -137,6 +143,16 @@ static class FightEffects
         (drops.Pull, drops.Sprites, drops.Colours) = (new(0, -7, 0), Frames("spark"), new((0, foam)));
         drops.SizeOverLife = Curve.Linear((0, 1), (0.6f, 1), (1, 0.2f));
         return new("Drops") { drops };
+    }
+
+    /// <summary>A ring that runs over the ground.</summary>
+    static SceneObject Wave(float size)
+    {
+        var wave = Burst(2);
+        (wave.Size, wave.Life, wave.Angle, wave.Facing, wave.Sprites) = ((size * 0.75f, size), (0.28f, 0.4f), (0, 360), Facing.Ground, Effects.Frames("ripple"));
+        wave.SizeOverLife = Curve.Soft((0, 0.15f), (1, 1));
+        wave.ColourOverLife = new((0, Colour.White), (0.5f, Colour.White.WithAlpha(0.7f)), (1, Colour.White.WithAlpha(0)));
+        return new("Wave") { wave };
     }
 
     static SceneObject Splinters()

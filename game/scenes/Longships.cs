@@ -74,7 +74,7 @@ static class Longships
         trail.Transform.LocalPosition = middle;
         _ = new SceneObject($"Longship {halfLength}", GameLayers.longships.number)
         {
-            longship, new Animator(plan), new Homecoming(),
+            longship, new Animator(plan), new Homecoming(), new SquadEvacuationLocation { ship = longship },
             new CapsuleCollider { Radius = shape.beam, Height = 2 * shape.half, Lying = true, Centre = middle },
             afloat, trail,
         };

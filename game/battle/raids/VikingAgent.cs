@@ -22,6 +22,7 @@ public sealed class VikingAgent : AgentComponent, IAttackResponder
         agent.dead.onEnter += () =>
         {
             Profile.RecordKill(kind);
+            if (EnemyGoldDropManager.HasInstance) EnemyGoldDropManager.Instance.Drop(agent.Object, goldValue);
             (lastHitter.Target as EnglishSquad)?.PlayKillSound(this);
         };
         agent.Despawning += () =>
