@@ -23,7 +23,8 @@ static class Squads
     static SquadTemplate Template(SoldierKind kind, PropertyBank? looks)
     {
         var name = kind switch { SoldierKind.archer => "Archer", SoldierKind.spearman => "Spear", _ => "Sword" };
-        return new() { Name = name, heroAgent = Soldiers.Recruit(kind, isHero: true, looks?.OwnFigure()), moveSound = $"Sfx/English/{name}/Move", swapSound = $"Sfx/English/{name}/Swap" };
+        return new() { Name = name, heroAgent = Soldiers.Recruit(kind, isHero: true, looks?.OwnFigure()),
+            moveSound = $"Sfx/English/{name}/Move", swapSound = $"Sfx/English/{name}/Swap" };
     }
 
     /// <summary>Brings a new squad into play, one soldier a step.</summary>

@@ -51,7 +51,8 @@ public sealed class ComposedSprite : Component
         get => new(-pivot * size, size);
         set
         {
-            var (min, max) = (new Vector2(MathF.Floor(value.X), MathF.Floor(value.Y)), new Vector2(MathF.Ceiling(value.Max.X), MathF.Ceiling(value.Max.Y)));
+            var (min, max) = (new Vector2(MathF.Floor(value.X), MathF.Floor(value.Y)),
+                new Vector2(MathF.Ceiling(value.Max.X), MathF.Ceiling(value.Max.Y)));
             size = max - min;
             pivot = new(min.X == max.X ? 0 : -min.X / size.X, min.Y == max.Y ? 0 : -min.Y / size.Y);
         }
@@ -87,8 +88,8 @@ public sealed class ComposedSprite : Component
         var middle = localRect.Centre + cellRect.Centre - spriteRect.Centre;
         var (from, to) = ((middle - target!.Size / 2) / pixelsPerUnit, (middle + target.Size / 2) / pixelsPerUnit);
         list.Reset();
-        list.SetTarget(target).Clear(Colour.Clear)
-            .SetProjection(Transform.InverseMatrix, Matrix4x4.CreateOrthographicOffCenterLeftHanded(from.X, to.X, from.Y, to.Y, -depth, depth));
+        var window = Matrix4x4.CreateOrthographicOffCenterLeftHanded(from.X, to.X, from.Y, to.Y, -depth, depth);
+        list.SetTarget(target).Clear(Colour.Clear).SetProjection(Transform.InverseMatrix, window);
         DrawTree(Object, list, Matrix4x4.Identity);
         foreach (var shader in blitShaders)
         {
@@ -113,7 +114,8 @@ public sealed class ComposedSprite : Component
             composer.Release(cellRect);
             (cellRect, current) = (default, null);    // whatever comes now, the old cell is no longer ours
         }
-        composer = composer.Alive() ?? GetAbove<SpriteComposer>() ?? Object.Root.GetBelow<SpriteComposer>(inactive: true) ?? Object.Add<SpriteComposer>();
+        composer = composer.Alive() ?? GetAbove<SpriteComposer>() ?? Object.Root.GetBelow<SpriteComposer>(inactive: true)
+            ?? Object.Add<SpriteComposer>();
         spriteRect = composer.Reserve(request, out cellRect);
     }
 

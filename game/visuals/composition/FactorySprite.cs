@@ -12,7 +12,8 @@ public sealed class FactorySprite : Component
 
     public RectTransform rectTransform => (RectTransform)Transform;
 
-    public SpriteFactory factory => knownFactory ??= GetAbove<SpriteFactory>() ?? throw new InvalidOperationException($"{Object.Path} stands below no sprite factory");
+    public SpriteFactory factory =>
+        knownFactory ??= GetAbove<SpriteFactory>() ?? throw new InvalidOperationException($"{Object.Path} stands below no sprite factory");
 
     /// <summary>In pixels of the canvas, from its lower left corner.</summary>
     public Rect canvasRect

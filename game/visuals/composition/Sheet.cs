@@ -20,7 +20,8 @@ public sealed class Sheet(Texture texture)
             var slack = Math.Min(room.X, room.Y);
             if (slack >= 0 && slack < leastSlack) (best, leastSlack, end) = (i, slack, corner);
         }
-        if (best < 0) throw new InvalidOperationException($"The sheet {texture.Name} has no room for a picture of {request.width} × {request.height}");
+        if (best < 0)
+            throw new InvalidOperationException($"The sheet {texture.Name} has no room for {request.width} × {request.height}");
 
         var free = avaliableSquares[best];
         avaliableSquares.RemoveAt(best);
@@ -60,5 +61,6 @@ public sealed class Sheet(Texture texture)
     }
 
     static bool Joins(Rect a, Rect b) =>
-        a.Y == b.Y && a.Max.Y == b.Max.Y && (a.Max.X == b.X || b.Max.X == a.X) || a.X == b.X && a.Max.X == b.Max.X && (a.Max.Y == b.Y || b.Max.Y == a.Y);
+        a.Y == b.Y && a.Max.Y == b.Max.Y && (a.Max.X == b.X || b.Max.X == a.X)
+        || a.X == b.X && a.Max.X == b.Max.X && (a.Max.Y == b.Y || b.Max.Y == a.Y);
 }
