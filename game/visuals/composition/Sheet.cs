@@ -8,7 +8,7 @@ public sealed class Sheet(Texture texture)
 
     readonly HashSet<Rect> taken = [];
 
-    /// <summary>A cell from the free rectangle that it fills best. Throws if there is no room.</summary>
+    /// <summary>Cuts a cell out of the free rectangle that it fills best. Throws if there is no room.</summary>
     public Rect Allocate(CellRequest request)
     {
         var best = -1;
@@ -31,7 +31,7 @@ public sealed class Sheet(Texture texture)
         return cell;
     }
 
-    /// <summary>What is left of a rectangle, in two pieces, the larger one as large as can be.</summary>
+    /// <summary>Frees the rest of a rectangle in two pieces, the larger one as large as can be.</summary>
     void InsertRest(Rect free, Rect cell)
     {
         var left = free.Max - cell.Max;
@@ -48,7 +48,7 @@ public sealed class Sheet(Texture texture)
         if (taken.Remove(cell)) Insert(cell);
     }
 
-    /// <summary>Joins free rectangles that share a whole edge.</summary>
+    /// <summary>Adds a free rectangle, joined with those with which it shares a whole edge.</summary>
     void Insert(Rect free)
     {
         while (avaliableSquares.FindIndex(other => Joins(free, other)) is var neighbour and >= 0)
