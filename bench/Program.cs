@@ -15,6 +15,7 @@ var reports = new Dictionary<string, Action<string[]>>
     ["frames"] = _ => FrameReport.Write(),
     ["soldiers"] = _ => SoldiersReport.Write(),
     ["fights"] = words => Bench.Fights.FightsReport.Write(words is [var times, ..] ? int.Parse(times) : 50, words is [_, var wanted] ? wanted : ""),
+    ["abilities"] = words => Bench.Fights.AbilitiesReport.Write(words is [var times, ..] ? int.Parse(times) : 40, words is [_, var wanted] ? wanted : ""),
     ["missiles"] = _ => MissilesReport.Write(),
     ["flights"] = _ => Varnhold.Skerrywar.Flights.Store("content"),
     ["server"] = _ => ServerReport.Write(),

@@ -60,7 +60,7 @@ public sealed class EnglishSquad : Squad
     public Agent SoldierTemplate => hero!.monoHero!.agent;
 
     /// <summary>Where the hero is, whoever holds that spot.</summary>
-    public NavSpot? HeroNavSpot => HeroAgent is { } agent ? NavSpot.FindNearest(agent.worldPosition, includeOccupied: true) : null;
+    public NavSpot? HeroNavSpot => HeroAgent is { } agent ? faction.island!.navSpotter.NearestSpot(agent.worldPosition, includeOccupied: true) : null;
 
     public int SquadSize => Math.Max(0, baseSize);
 
