@@ -55,11 +55,12 @@ public sealed class Animator : Component
     public static int Id(string name)
     {
         var id = StableHash.Of(name);
-        if (names.GetOrAdd(id, name) != name) throw new InvalidOperationException($"\"{name}\" and \"{names[id]}\" have the same number; rename one");
+        if (names.GetOrAdd(id, name) != name)
+            throw new InvalidOperationException($"\"{name}\" and \"{names[id]}\" have the same number; rename one");
         return id;
     }
 
-    /// <summary>Goes to a state, unless its clip is just playing. It counts at once and is seen from this frame on.</summary>
+    /// <summary>Goes to a state, unless its clip is just playing. The state counts at once and shows from this frame on.</summary>
     public void Play(int state)
     {
         if (Find(state) is var (layer, asked) && !layer.IsPlaying(asked)) layer.Start(asked, 0);
@@ -79,7 +80,7 @@ public sealed class Animator : Component
 
     public bool IsIn(string state) => Find(Id(state)) is var (layer, asked) && layer.State == asked;
 
-    /// <summary>Moves the first layer's clip to a time; what it calls before that is left out.</summary>
+    /// <summary>Moves the first layer's clip to a time, without the method calls that lie before it.</summary>
     public void JumpTo(float seconds)
     {
         if (Layers.Length > 0) Layers[0].JumpTo(seconds);
@@ -89,7 +90,7 @@ public sealed class Animator : Component
 
     public void Set(int parameter, bool value) => parameters[parameter] = value ? 1 : 0;
 
-    /// <summary>Lets a transition happen, now or as soon as a state is playing that has one for it.</summary>
+    /// <summary>Sets off the transition that waits for this trigger: now, or as soon as a state is playing that has one.</summary>
     public void Trigger(int parameter) => parameters[parameter] = 1;
 
     public void Set(string parameter, float value) => Set(Id(parameter), value);
@@ -103,7 +104,7 @@ public sealed class Animator : Component
     /// <summary>How much a layer covers those before it, 0 to 1.</summary>
     public void SetWeight(int layer, float weight) => Layers[layer].Weight = weight;
 
-    /// <summary>Plays on by some seconds, whatever the speed. By 0, what was just asked for is seen at once.</summary>
+    /// <summary>Plays on by some seconds, whatever the speed. With 0 seconds a state that was just asked for shows at once.</summary>
     public void Advance(float seconds) => Advance(seconds, inFrame: false);
 
     internal void AdvanceInFrame() => Advance(Animations.Delta(InRealTime) * Speed, inFrame: true);
@@ -114,7 +115,7 @@ public sealed class Animator : Component
         foreach (var layer in Layers)
         {
             layer.Advance(seconds, inFrame);
-            // A method that a clip called may have ended the show.
+            // A method that a clip called may have destroyed or stopped this animator.
             if (IsDestroyed || wasRunning && !IsRunning) return;
         }
         ShowPose();
@@ -158,7 +159,7 @@ public sealed class Animator : Component
         return [.. Plan.Layers.Select(l => new PlayingLayer(this, l))];
     }
 
-    /// <summary>Gives everything back that clips have moved.</summary>
+    /// <summary>Gives every field that clips have moved the value it had before.</summary>
     void Release()
     {
         for (var i = 0; i < moved.Length; i++) moved[i].Release(Plan.Targets[i]);

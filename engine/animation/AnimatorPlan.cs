@@ -24,7 +24,7 @@ public sealed class AnimatorPlan : IShared, IEnumerable
 
     internal List<AnimatorLayer> Layers => layers;
 
-    /// <summary>Everything that one of the clips moves. The clips know the places in this list.</summary>
+    /// <summary>The fields that the plan's clips move. Clips name them by their place in this list.</summary>
     internal List<ClipTarget> Targets => targets;
 
     /// <summary>Later layers cover earlier ones where both move the same.</summary>
@@ -45,7 +45,7 @@ public sealed class AnimatorPlan : IShared, IEnumerable
         return default;
     }
 
-    /// <summary>Whether a state was asked for in vain for the first time.</summary>
+    /// <summary>Whether an unknown state is asked for the first time, so that the log names it only once.</summary>
     internal bool IsNewlyMissed(int id) => missed.Add(id);
 
     IEnumerator IEnumerable.GetEnumerator() => layers.GetEnumerator();

@@ -26,7 +26,6 @@ public sealed class AnimatorState
     internal StatePart[] Parts { get; }
 
     /// <summary>What the state plays on an animator with its present parameters.</summary>
-    [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]   // TRACE
     internal ClipMix MixFor(Animator animator)
     {
         if (Parts.Length < 2) return Parts.Length == 0 ? default : new(Parts[0], Parts[0], 0);
@@ -40,7 +39,7 @@ public sealed class AnimatorState
 /// <summary>Two neighbouring clips of a state, which run in step. <see cref="Share"/> is that of the second.</summary>
 readonly record struct ClipMix(StatePart? First, StatePart? Second, float Share)
 {
-    /// <summary>The one that calls methods.</summary>
+    /// <summary>The clip with the larger share, whose method calls happen.</summary>
     public Clip? Main => (Share < 0.5f ? First : Second)?.clip;
 
     public float Seconds => First is null ? 0 : Maths.Lerp(First.clip.Seconds, Second!.clip.Seconds, Share);
@@ -66,7 +65,6 @@ sealed class StatePart(float at, Clip clip)
 
     /// <summary>Adds what the clip shows at a time to the mixture.</summary>
     /// <param name="phase">1 is the end of the clip, 2 that of its second round.</param>
-    [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]   // TRACE
     public void AddTo(Span<MovedThing> moved, double phase, float share)
     {
         var time = (float)(clip.Loops ? phase - Math.Floor(phase) : Math.Min(phase, 1)) * clip.Seconds;

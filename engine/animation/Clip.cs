@@ -22,7 +22,7 @@ public sealed class Clip(float seconds, bool loops = false) : IShared
 
     internal List<ClipTrack> Tracks => tracks;
 
-    /// <summary>In the order in which they are called.</summary>
+    /// <summary>The clip's method calls, in the order of their times.</summary>
     internal List<ClipEvent> Events => events;
 
     /// <summary>Lets a number follow a curve over the seconds of the clip.</summary>
@@ -46,7 +46,8 @@ public sealed class Clip(float seconds, bool loops = false) : IShared
     /// <summary>Calls the method on every component of the animated object that has it without arguments, also on disabled ones.</summary>
     public Clip Call(float at, string method)
     {
-        if (at < 0 || at > seconds) throw new ArgumentOutOfRangeException(nameof(at), $"{method} at {at} lies outside a clip of {seconds} seconds");
+        if (at < 0 || at > seconds)
+            throw new ArgumentOutOfRangeException(nameof(at), $"{method} at {at} lies outside a clip of {seconds} seconds");
         var place = events.FindLastIndex(e => e.at <= at) + 1;
         events.Insert(place, new(at, seconds > 0 ? at / seconds : 0, method));
         return this;
@@ -63,7 +64,6 @@ public sealed class Clip(float seconds, bool loops = false) : IShared
 /// <summary>One thing that a clip moves: along a curve, or in steps.</summary>
 readonly record struct ClipTrack(ClipTarget Target, Curve? Curve, (float At, ClipValue Value)[] Steps)
 {
-    [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]   // TRACE
     public ClipValue ValueAt(float time)
     {
         if (Curve is not null) return new(Curve.At(time));

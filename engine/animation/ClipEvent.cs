@@ -2,10 +2,10 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>A call in a clip.</summary>
+/// <summary>A method that a clip calls at a moment.</summary>
 sealed class ClipEvent(float at, double phase, string method)
 {
-    /// <summary>Times of frames added up may miss a moment by a hair.</summary>
+    /// <summary>Frame times that are added up may miss a moment of a clip by so much.</summary>
     public const float Tolerance = 1e-5f;
 
     public readonly float at = at;

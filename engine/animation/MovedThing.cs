@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>A field or property of one object in the hands of its clips. When no clip moves it any more, it gets back what it had before.</summary>
+/// <summary>
+/// A field or property of one object in the hands of its clips. When no clip moves it any more, it gets back what it had before.
+/// </summary>
 struct MovedThing
 {
     Component? component;
@@ -28,8 +30,7 @@ struct MovedThing
         return mix;
     }
 
-    /// <summary>Lays what was mixed over the layers before.</summary>
-    [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]   // TRACE
+    /// <summary>Lays the layer that was just mixed over the layers before it.</summary>
     public void Cover(ClipTarget target, SceneObject thing, float weight)
     {
         var (value, share) = TakeMix();

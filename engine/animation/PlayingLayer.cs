@@ -18,7 +18,7 @@ sealed class PlayingLayer(Animator animator, AnimatorLayer layer)
     /// <summary>1 is the end of the clip, 2 that of its second round, and so on, also for clips that stand still then.</summary>
     public double Phase => state.Parts.Length == 0 ? 1 : phase;
 
-    /// <summary>It is in the state, and not just because its clip came to an end and nothing followed.</summary>
+    /// <summary>Whether the layer really plays a state, and does not just rest at the end of its clip because nothing followed.</summary>
     public bool IsPlaying(AnimatorState asked) => state == asked && (phase < 1 || state.MixFor(animator).Main is not { Loops: false });
 
     public void Begin() => Start(layer.States[0], 0);
@@ -41,9 +41,9 @@ sealed class PlayingLayer(Animator animator, AnimatorLayer layer)
     public void Advance(float seconds, bool inFrame)
     {
         Follow(false);
-        // What starts in a frame is seen from its very start in that frame.
+        // A state that starts in this frame shows its very first moment.
         if (!Run(inFrame && isNew ? 0 : seconds) || phase < 1 - ClipEvent.Tolerance) return;
-        var rest = (float)(phase - 1) * state.MixFor(animator).Seconds;
+        var rest = (float)Math.Max(0, phase - 1) * state.MixFor(animator).Seconds;    // a clip may end a hair early
         if (ended is { } call)
         {
             ended = null;
@@ -66,7 +66,9 @@ sealed class PlayingLayer(Animator animator, AnimatorLayer layer)
         return true;
     }
 
-    /// <summary>What fades keeps still: that is never seen in so short a time, and any moment can be faded from.</summary>
+    /// <summary>
+    /// The old look stands still while it fades. Nobody sees that in so short a time, and so a fade can begin at any moment.
+    /// </summary>
     void RememberLook(Span<MovedThing> moved)
     {
         AddTo(moved);
@@ -86,7 +88,7 @@ sealed class PlayingLayer(Animator animator, AnimatorLayer layer)
         return true;
     }
 
-    /// <summary>Stops at each event on the way, so that what it calls finds everything as the clip has it at that moment.</summary>
+    /// <summary>Stops at each event on the way, so that the called method finds the object as the clip shows it at that moment.</summary>
     bool RaiseEvents(Clip clip, double to)
     {
         const double hair = ClipEvent.Tolerance;
@@ -101,7 +103,7 @@ sealed class PlayingLayer(Animator animator, AnimatorLayer layer)
             {
                 var at = round + item.phase;
                 if (at <= from + hair || at > to + hair) continue;
-                // One that stops the time lets others of the same moment be heard, but none after it.
+                // An event that stops the time lets the others of the same moment happen, but none after it.
                 if (stopped && at > phase + hair) return false;
                 phase = at;
                 animator.ShowPose();
@@ -114,7 +116,6 @@ sealed class PlayingLayer(Animator animator, AnimatorLayer layer)
     }
 
     /// <summary>Adds what the layer shows now to the mixture.</summary>
-    [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]   // TRACE
     public void AddTo(Span<MovedThing> moved)
     {
         var share = fadeLeft > 0 ? 1 - fadeLeft / fade : 1;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A value on its way to another. It ends with its component; while the object is off it goes on.</summary>
+/// <summary>A value on its way to another. The tween ends with its component, but goes on while the object is off.</summary>
 /// <remarks><code>icon.ScaleTo(new(1.5f), 0.3f).After(3).Then(() => icon.ScaleTo(Vector3.One, 1));</code></remarks>
 public sealed class Tween : IWait
 {
@@ -47,7 +47,7 @@ public sealed class Tween : IWait
         return this;
     }
 
-    /// <summary>Goes there and back again, so many times or for ever.</summary>
+    /// <summary>Goes there and back again, <paramref name="times"/> times or for ever.</summary>
     public Tween BackAndForth(int times = int.MaxValue)
     {
         turnsBack = true;
@@ -79,7 +79,7 @@ public sealed class Tween : IWait
     /// <summary>Goes on from another moment, in seconds since the way began.</summary>
     public void JumpTo(float moment) => time = moment;
 
-    /// <summary>The value stays where it is, and nothing follows.</summary>
+    /// <summary>Ends the tween: the value stays where it is, and what was to follow does not happen.</summary>
     public void Stop() => Done = true;
 
     internal void Advance()

@@ -25,26 +25,26 @@ public sealed class Camera : Component
     /// <summary>Cameras draw in this order, lowest first.</summary>
     public float Order { get; set; }
 
-    /// <summary>A bit for each layer that it sees.</summary>
+    /// <summary>A bit for each layer that the camera sees.</summary>
     public int Layers { get; set; } = Layer.AllLayers;
 
     public CameraClear Clear { get; set; }
 
     public Colour Background { get; set; } = Colour.Black;
 
-    /// <summary>None: the screen.</summary>
+    /// <summary>The texture that the camera paints into; null for the screen.</summary>
     public RenderTexture? Target { get; set; }
 
-    /// <summary>Draws everything in place of the materials' own shaders, with their values.</summary>
+    /// <summary>A shader that draws everything in place of the materials' own shaders, with the materials' values.</summary>
     public Shader? Replacement { get; set; }
 
-    /// <summary>The one that <see cref="Main"/> gives.</summary>
+    /// <summary>Whether this is the camera that <see cref="Main"/> gives.</summary>
     public bool IsMain { get; set; }
 
-    /// <summary>While it runs, it alone draws the frames: what others would show is not worth their time.</summary>
+    /// <summary>While this camera runs, no other one draws: it covers the whole screen.</summary>
     public bool Alone { get; set; }
 
-    /// <summary>Right before it draws: time to set global values for this camera alone.</summary>
+    /// <summary>Told right before the camera draws: time to set global shader values for this camera alone.</summary>
     public event Action? BeforeDrawing;
 
     public event Action? AfterDrawing;
@@ -52,7 +52,7 @@ public sealed class Camera : Component
     /// <summary>The running camera that shows the game's world.</summary>
     public static Camera? Main => Cameras.Main;
 
-    /// <summary>The one that draws right now.</summary>
+    /// <summary>The camera that draws right now.</summary>
     public static Camera? Drawing { get; private set; }
 
     Vector2 TargetSize => Vector2.Max(Target?.Size ?? Screen.Size, Vector2.One);
@@ -94,7 +94,7 @@ public sealed class Camera : Component
 
     public Vector3 ScreenToViewport(Vector3 point) => new((point.XY() - PixelArea.Min) / Vector2.Max(PixelArea.Size, Vector2.One), point.Z);
 
-    /// <summary>Everything that appears at this point of the picture, from the near plane on.</summary>
+    /// <summary>The ray through everything that appears at this point of the picture, from the near plane on.</summary>
     public Ray ViewportRay(Vector2 point)
     {
         var from = ViewportToWorld(new(point, Near));
@@ -106,7 +106,7 @@ public sealed class Camera : Component
     /// <summary>How large a unit of the world appears at a point.</summary>
     public float PixelsPerUnit(Vector3 point) => PixelArea.Height / (2 * Math.Max(HalfSizeAt(View.TransformPoint(point).Z).Y, 1e-5f));
 
-    /// <summary>Half the width and height of what it sees at a distance.</summary>
+    /// <summary>Half the width and height of what the camera sees at a distance.</summary>
     Vector2 HalfSizeAt(float distance) =>
         new Vector2(Aspect, 1) * (Orthographic ? OrthographicSize : distance * MathF.Tan(FieldOfView * Maths.DegreesToRadians / 2));
 
@@ -118,7 +118,7 @@ public sealed class Camera : Component
         try
         {
             BeforeDrawing?.Invoke();
-            Canvases.Refresh();   // those in the world; nothing to do unless it draws outside its turn
+            Canvases.Refresh();   // canvases in the world; they may have changed if the camera draws outside its turn
             Device.Current?.Draw(this);
             AfterDrawing?.Invoke();
         }

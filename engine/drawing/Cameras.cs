@@ -38,7 +38,7 @@ static class Cameras
         foreach (var camera in running)
         {
             if (alone && !camera.Alone) continue;
-            // Few and nearly sorted. Equal ones keep the order in which they came.
+            // Cameras are few and nearly sorted. Those of equal order stay as they came.
             var place = drawing.Count;
             while (place > 0 && drawing[place - 1].Order > camera.Order) place--;
             drawing.Insert(place, camera);

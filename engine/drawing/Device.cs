@@ -4,10 +4,13 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>The graphics device: turns draw lists into pictures. It takes over what changed in meshes and textures when it needs them.</summary>
+/// <summary>
+/// The graphics device: turns draw lists into pictures. It takes over what changed in meshes and textures when it needs them.
+/// </summary>
 sealed unsafe class Device
 {
-    static readonly int objectToWorld = Shader.Id("_ObjectToWorld"), viewProjection = Shader.Id("_ViewProjection"), view = Shader.Id("_View");
+    static readonly int objectToWorld = Shader.Id("_ObjectToWorld"),
+        viewProjection = Shader.Id("_ViewProjection"), view = Shader.Id("_View");
     static readonly int targetSize = Shader.Id("_TargetSize"), mainTexture = Shader.Id("_MainTex");
     static readonly Matrix4x4 wholeTarget = Maths.Orthographic(new(0, 0, 1, 1), -1, 1);
     static readonly Mesh wholeQuad = new Sprite(Texture.White, new(0, 0, 1, 1), Vector2.Zero, pixelsPerUnit: 1).Mesh;
@@ -138,7 +141,7 @@ sealed unsafe class Device
         own.Set(objectToWorld, command.Matrix);
         var program = programs.Of(material, command.Shader);
         program.Use(this, own, command.Properties, material);
-        // A copy covers its target, whatever stands there.
+        // A copy covers its whole target, whatever the depth buffer says.
         rules.Apply(command.Order == DrawList.Order.Copy ? program.State with { Depth = Depth.Off } : program.State);
         rules.Apply(material.Stencil);
         var paints = !material.IsInvisible;
@@ -149,7 +152,7 @@ sealed unsafe class Device
         DrawStatistics.Count(count / 3);
     }
 
-    /// <summary>Leaves target and view as they were.</summary>
+    /// <summary>Copies a texture over a target, and leaves the present target and view as they were.</summary>
     void Copy(in DrawList.Command command)
     {
         var (target, viewport, scissor, projected) = (this.target, this.viewport, this.scissor, this.projected);
@@ -158,7 +161,8 @@ sealed unsafe class Device
         copied.Set(mainTexture, command.Source);
         Draw(new DrawList.Command
         {
-            Order = DrawList.Order.Copy, Mesh = wholeQuad, Matrix = Matrix4x4.Identity, Material = command.Material ?? plainCopy, Properties = copied, IndexCount = -1,
+            Order = DrawList.Order.Copy, Mesh = wholeQuad, Matrix = Matrix4x4.Identity,
+            Material = command.Material ?? plainCopy, Properties = copied, IndexCount = -1,
         });
         SetTarget(target);
         SetViewport(viewport);
@@ -169,7 +173,9 @@ sealed unsafe class Device
     /// <summary>How a material's shapes get into the picture.</summary>
     public RenderState StateOf(Material material) => programs.Of(material).State;
 
-    /// <summary>Puts a texture where a shader reads it. What is being painted, or was never, can't be read: it counts as clear.</summary>
+    /// <summary>
+    /// Puts a texture where a shader reads it. One that is being painted into, or never was, can't be read: it counts as clear.
+    /// </summary>
     internal void Bind(Texture? texture, int unit)
     {
         Gl.ActiveTexture(TextureUnit.Texture0 + unit);
@@ -204,5 +210,6 @@ sealed unsafe class Device
 
     MeshMemory MemoryOf(Mesh mesh) => meshes.TryGetValue(mesh, out var memory) ? memory : meshes.GetValue(mesh, _ => new(this));
 
-    TextureMemory MemoryOf(Texture texture) => textures.TryGetValue(texture, out var memory) ? memory : textures.GetValue(texture, _ => new(this));
+    TextureMemory MemoryOf(Texture texture) =>
+        textures.TryGetValue(texture, out var memory) ? memory : textures.GetValue(texture, _ => new(this));
 }

@@ -5,7 +5,9 @@ namespace Engine;
 /// <summary>What one camera is about to draw: sorted, with small neighbours that look alike joined into one shape.</summary>
 sealed class DrawQueue(Device device)
 {
-    /// <summary>Meshes up to this size always go into the joined one, so that a shader sees them alike with and without neighbours.</summary>
+    /// <summary>
+    /// Meshes with up to this many vertices are always joined, also without neighbours, so that a shader sees them alike in both cases.
+    /// </summary>
     const int smallMesh = 64;
 
     /// <summary>All indices of a mesh.</summary>
@@ -21,7 +23,7 @@ sealed class DrawQueue(Device device)
         public (int First, int Count) Part;
     }
 
-    /// <summary>What stands first is drawn first. Those that can be joined share a group.</summary>
+    /// <summary>Where an item stands in the queue; the lowest is drawn first. Items that can be joined share a group.</summary>
     readonly record struct Place(ulong Group, float Distance, int Index) : IComparable<Place>
     {
         public int CompareTo(Place other)
@@ -42,7 +44,7 @@ sealed class DrawQueue(Device device)
         (eye, ahead) = (from, looking);
         items.Clear();
         places.Clear();
-        joined.Clear();   // which also says that it changes
+        joined.Clear();   // and marks the mesh as changed
     }
 
     public void Add(Renderer renderer, Mesh mesh, Transform transform) => Add(renderer, mesh, transform.WorldMatrix, transform.Rotation);
@@ -54,15 +56,18 @@ sealed class DrawQueue(Device device)
         for (var i = 0; i < renderer.Materials.Length; i++)
         {
             var part = mesh.Parts?[i] ?? whole;
-            if (part.Count != 0) Add(renderer.SortingOrder, mesh, renderer.Materials[i], renderer.Properties, matrix, rotation, centre, part);
+            if (part.Count != 0)
+                Add(renderer.SortingOrder, mesh, renderer.Materials[i], renderer.Properties, matrix, rotation, centre, part);
         }
     }
 
     /// <param name="at">What counts for the order. Blended shapes with the same point and order are drawn as they come.</param>
-    public void Add(int sortingOrder, Mesh mesh, Material material, PropertyBlock? properties, in Matrix4x4 matrix, Quaternion rotation, Vector3 at) =>
+    public void Add(int sortingOrder, Mesh mesh, Material material,
+        PropertyBlock? properties, in Matrix4x4 matrix, Quaternion rotation, Vector3 at) =>
         Add(sortingOrder, mesh, material, properties, matrix, rotation, at, whole);
 
-    void Add(int sortingOrder, Mesh mesh, Material material, PropertyBlock? properties, in Matrix4x4 matrix, Quaternion rotation, Vector3 at, (int First, int Count) part)
+    void Add(int sortingOrder, Mesh mesh, Material material, PropertyBlock? properties,
+        in Matrix4x4 matrix, Quaternion rotation, Vector3 at, (int First, int Count) part)
     {
         var distance = Vector3.Dot(at - eye, ahead);
         var queue = material.Queue ?? device.StateOf(material).Queue;
@@ -104,7 +109,10 @@ sealed class DrawQueue(Device device)
         next.Material == one.Material && IsSmall(next.Mesh)
         && (next.Properties == one.Properties || (one.Properties?.SameValues(next.Properties) ?? next.Properties!.SameValues(null)));
 
-    /// <summary>Positions go through the whole matrix, directions are only turned: shaders find stretched shapes' own measures in them.</summary>
+    /// <summary>
+    /// Positions go through the whole matrix. Normals and tangents are only turned, since shaders read a stretched shape's own measures
+    /// there.
+    /// </summary>
     void Join(in Item item)
     {
         var first = joined.VertexCount;

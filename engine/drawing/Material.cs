@@ -5,7 +5,8 @@ public enum StencilTest { Always, Equal, NotEqual, LessOrEqual }
 public enum StencilWrite { Keep, Replace, Increase, Decrease }
 
 /// <summary>Draws only where the stencil buffer allows it, and may leave a mark there.</summary>
-public readonly record struct Stencil(StencilTest Test, byte Value, StencilWrite Write = StencilWrite.Keep, byte ReadMask = 255, byte WriteMask = 255);
+public readonly record struct Stencil(StencilTest Test, byte Value,
+    StencilWrite Write = StencilWrite.Keep, byte ReadMask = 255, byte WriteMask = 255);
 
 /// <summary>How a surface looks: a shader with its values and keywords. Compared by identity; change a <see cref="Copy"/>.</summary>
 public sealed class Material : ShaderValues, IShared
@@ -24,7 +25,10 @@ public sealed class Material : ShaderValues, IShared
 
     public Shader Shader { get; }
 
-    /// <summary>When it is drawn: solid things below 2500 (near ones first), blended ones from there on (far ones first). None: as the shader says.</summary>
+    /// <summary>
+    /// When the material is drawn: solid things below 2500 (near ones first), blended ones from there on (far ones first). Null: as the
+    /// shader says.
+    /// </summary>
     public int? Queue { get; set; }
 
     public Stencil? Stencil { get; set; }
@@ -32,7 +36,7 @@ public sealed class Material : ShaderValues, IShared
     /// <summary>Draws its shapes without their colours: only the stencil mark or the depth stays.</summary>
     public bool IsInvisible { get; set; }
 
-    /// <summary>Keeps drawings with one material together.</summary>
+    /// <summary>A running number, by which the drawings of one material are kept together.</summary>
     internal int Number { get; } = Interlocked.Increment(ref made);
 
     internal IReadOnlySet<string> Keywords => keywords;

@@ -14,13 +14,15 @@ public sealed class Mesh : Resource
 
     public Span<Vertex> Vertices => vertices.AsSpan(0, VertexCount);
 
-    /// <summary>Three a triangle.</summary>
+    /// <summary>The corners of the triangles, three indices for each.</summary>
     public Span<int> Indices => indices.AsSpan(0, IndexCount);
 
     /// <summary>Runs of indices, each for one of a renderer's materials. None: every material draws the whole mesh.</summary>
     public (int First, int Count)[]? Parts { get; set; }
 
-    /// <summary>What the mesh reaches, for culling. Set by hand it stays until the mesh is cleared: a shader may move vertices beyond them.</summary>
+    /// <summary>
+    /// The box around the mesh, for culling. Once set by hand it stays until the mesh is cleared, as a shader may move vertices beyond it.
+    /// </summary>
     public Box Bounds
     {
         get
@@ -76,7 +78,7 @@ public sealed class Mesh : Resource
         AddTriangle(first, first + 2, first + 3);
     }
 
-    /// <summary>Makes room and gives it out to be written.</summary>
+    /// <summary>Adds vertices and returns their memory to be written.</summary>
     public Span<Vertex> AddVertices(int count)
     {
         var first = VertexCount;
@@ -120,7 +122,7 @@ public sealed class Mesh : Resource
         if (matrix.GetDeterminant() < 0) FlipWinding(triangles);
     }
 
-    /// <summary>Forgets all triangles behind the first so many indices.</summary>
+    /// <summary>Keeps the first <paramref name="count"/> indices and forgets the triangles behind them.</summary>
     public void KeepIndices(int count) => IndexCount = Math.Min(count, IndexCount);
 
     public static void FlipWinding(Span<int> indices)
@@ -130,7 +132,10 @@ public sealed class Mesh : Resource
 
     public Mesh Copy()
     {
-        var copy = new Mesh { Name = Name, vertices = Vertices.ToArray(), indices = Indices.ToArray(), VertexCount = VertexCount, IndexCount = IndexCount };
+        var copy = new Mesh
+        {
+            Name = Name, vertices = Vertices.ToArray(), indices = Indices.ToArray(), VertexCount = VertexCount, IndexCount = IndexCount,
+        };
         if (boundsByHand) copy.Bounds = bounds;
         return copy;
     }

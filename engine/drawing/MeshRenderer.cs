@@ -11,7 +11,7 @@ public sealed class MeshRenderer : Renderer
         Materials = materials;
     }
 
-    /// <summary>May be shared with others.</summary>
+    /// <summary>The mesh to draw. Several renderers may share one.</summary>
     public Mesh? Mesh { get; set; }
 
     public override Box Bounds => (Mesh?.Bounds ?? default).Through(Transform.WorldMatrix);

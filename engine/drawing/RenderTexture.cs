@@ -2,7 +2,9 @@ namespace Engine;
 
 public enum TargetFormat { Rgba8, RgbaHalf }
 
-/// <summary>A picture that cameras and draw lists paint into. It lives on the device; <see cref="ReadBack"/> brings the pixels here.</summary>
+/// <summary>
+/// A picture that cameras and draw lists paint into. It lives on the device; <see cref="ReadBack"/> brings the pixels here.
+/// </summary>
 public sealed class RenderTexture(int width, int height, TargetFormat format = TargetFormat.Rgba8, bool depth = true)
     : Texture(width, height, [])
 {
@@ -11,7 +13,7 @@ public sealed class RenderTexture(int width, int height, TargetFormat format = T
 
     public TargetFormat Format => format;
 
-    /// <summary>Has a depth and stencil buffer.</summary>
+    /// <summary>Whether the texture has a depth and stencil buffer.</summary>
     public bool HasDepth => depth;
 
     /// <summary>Copies the pixels of a rectangle, or of all, into an ordinary texture. Without a device it stays clear.</summary>

@@ -6,7 +6,7 @@ public abstract class Renderer : Component
     PropertyBlock? properties;
     internal int slot;
 
-    /// <summary>Each draws the whole shape once.</summary>
+    /// <summary>The materials, each of which draws the whole shape once.</summary>
     public Material[] Materials { get; set; } = [];
 
     /// <summary>The first material. Shared with others: compare it by identity, and change a copy.</summary>
@@ -19,10 +19,10 @@ public abstract class Renderer : Component
         }
     }
 
-    /// <summary>Among blended things, a higher one is drawn later, whatever the distance.</summary>
+    /// <summary>Among blended things, one with a higher order is drawn later, whatever the distance.</summary>
     public int SortingOrder { get; set; }
 
-    /// <summary>What it may cover in the world. Cameras that don't see this box leave it out.</summary>
+    /// <summary>The box that the renderer may cover in the world. Cameras that don't see it leave the renderer out.</summary>
     public abstract Box Bounds { get; }
 
     /// <summary>Gives this renderer values of its own. They are copied now: later changes of the block don't count.</summary>

@@ -86,7 +86,7 @@ public abstract class ShaderValues
         ValuesVersion++;
     }
 
-    /// <summary>The same names with the same values, so that both can be drawn in one go.</summary>
+    /// <summary>Whether another set has the same names with the same values, so that both can be drawn in one go.</summary>
     public bool SameValues(ShaderValues? other)
     {
         if (other is null) return count == 0;
@@ -102,7 +102,7 @@ public abstract class ShaderValues
         return true;
     }
 
-    /// <summary>The same number for the same values, and most often another one for others.</summary>
+    /// <summary>A hash of the values: the same for equal sets, and most often different for others.</summary>
     internal int Mark
     {
         get

@@ -27,7 +27,7 @@ public sealed class SpriteRenderer : Renderer
         }
     }
 
-    /// <summary>Goes into the corners as it is. What its opacity means is up to the material's shader.</summary>
+    /// <summary>The colour that the vertices get. What its opacity means is up to the material's shader.</summary>
     public Colour Colour
     {
         get;

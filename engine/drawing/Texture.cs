@@ -16,7 +16,7 @@ public class Texture : Resource
         Pixels = new Colour32[width * height];
     }
 
-    /// <summary>For textures whose pixels live on the device.</summary>
+    /// <summary>Makes a texture whose pixels live on the device.</summary>
     private protected Texture(int width, int height, Colour32[] pixels) => (Width, Height, Pixels) = (width, height, pixels);
 
     /// <summary>What a shader sees where no texture was set.</summary>
@@ -38,7 +38,7 @@ public class Texture : Resource
 
     public TextureWrap Wrap { get; set; } = TextureWrap.Clamp;
 
-    /// <summary>Keep smaller versions for drawing from afar.</summary>
+    /// <summary>Whether smaller versions are kept for drawing from afar.</summary>
     public bool HasMipmaps { get; init; }
 
     public Colour32 this[int x, int y]
@@ -72,7 +72,9 @@ public class Texture : Resource
     public bool Decode(ReadOnlySpan<byte> png)
     {
         var size = SKBitmap.DecodeBounds(png);
-        using var picture = size.IsEmpty ? null : SKBitmap.Decode(png, new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        using var picture = size.IsEmpty
+            ? null
+            : SKBitmap.Decode(png, new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         return picture is not null && Take(picture);
     }
 

@@ -3,7 +3,9 @@ namespace Engine;
 /// <summary>How far a player does an action in this frame.</summary>
 public sealed class ActionState
 {
-    /// <summary>A trigger that was pressed counts as held until it is back to this, so that a trembling finger does not press twice.</summary>
+    /// <summary>
+    /// A trigger that was pressed counts as held until it is back to this, so that a trembling finger does not press twice.
+    /// </summary>
     const float LetGo = 0.35f;
 
     Side positive, negative;
@@ -12,10 +14,10 @@ public sealed class ActionState
 
     public InputAction Action { get; }
 
-    /// <summary>From −1 to 1; more where a mouse moves it.</summary>
+    /// <summary>How far the action is done, from −1 to 1; more where a mouse moves it.</summary>
     public float Value => positive.Value - negative.Value;
 
-    /// <summary>All there is to a button, and one direction of an axis.</summary>
+    /// <summary>The state of a button, or of the positive direction of an axis.</summary>
     public ButtonState Positive => positive.State;
 
     public ButtonState Negative => negative.State;
@@ -26,10 +28,10 @@ public sealed class ActionState
 
     public bool Released => Positive.Released;
 
-    /// <summary>Before any update of the frame in which <see cref="Pressed"/> is true.</summary>
+    /// <summary>Told before any update of the frame in which <see cref="Pressed"/> is true.</summary>
     public event Action? JustPressed;
 
-    /// <summary>Before any update of each frame in which the value is not 0.</summary>
+    /// <summary>Told before any update of each frame in which the value is not 0.</summary>
     public event Action<float>? Active;
 
     internal void Begin()

@@ -24,19 +24,19 @@ public abstract class Controller
 
     public string Name { get; }
 
-    /// <summary>Anything on it is away from rest: held, tilted, moved.</summary>
+    /// <summary>Whether anything on the device is away from rest: held, tilted, moved.</summary>
     public bool IsActive => now.AsSpan().ContainsAnyExcept(0);
 
-    /// <summary>Something was pressed, tilted or moved in this frame.</summary>
+    /// <summary>Whether something was pressed, tilted or moved in this frame.</summary>
     public bool UsedThisFrame { get; private set; }
 
-    /// <summary>Grows with every use of any device: the one with the highest was used last. 0: never.</summary>
+    /// <summary>Grows with every use of any device: the device with the highest number was used last. 0: never.</summary>
     internal long LastUse => lastUse;
 
     /// <summary>A button went up or down in this frame.</summary>
     internal bool HasChanged => changes > 0;
 
-    /// <summary>From −1 to 1; a mouse axis as far as it moved.</summary>
+    /// <summary>How far a control is pressed or tilted, from −1 to 1; for a mouse axis, how far it moved.</summary>
     public float Value(InputControl control) => IsSilent ? 0 : Side(now[control.Index], control.Range);
 
     public ButtonState State(InputControl control) => new(Value(control) >= HalfWay, ValueBefore(control) >= HalfWay);
@@ -49,7 +49,8 @@ public abstract class Controller
             for (var i = 0; i < now.Length; i++)
             {
                 var (side, sideBefore) = (ButtonSide(now[i]), ButtonSide(before[i]));
-                if (side != 0 && side != sideBefore && CanBeBound(i)) return new(Kind, i, side > 0 ? AxisRange.Positive : AxisRange.Negative);
+                if (side != 0 && side != sideBefore && CanBeBound(i))
+                    return new(Kind, i, side > 0 ? AxisRange.Positive : AxisRange.Negative);
             }
             return null;
         }
@@ -59,12 +60,15 @@ public abstract class Controller
 
     private protected bool IsHeld(int index) => now[index] != 0;
 
-    /// <summary>Whatever happens on it is meant for something else.</summary>
+    /// <summary>Whether the game's actions hear nothing of the device, because what happens on it is meant for something else.</summary>
     private protected virtual bool IsSilent => false;
 
     private protected virtual bool CanBeBound(int index) => true;
 
-    /// <summary>Takes over a new value. False, and nothing done, if the same button has already changed in this frame: then it is the next frame's.</summary>
+    /// <summary>
+    /// Takes over a new value. False, with nothing done, if the same button has already changed in this frame: then the change waits for
+    /// the next one.
+    /// </summary>
     internal bool TrySet(int index, float value)
     {
         var (was, from, to) = (ButtonSide(before[index]), ButtonSide(now[index]), ButtonSide(value));
@@ -97,14 +101,14 @@ public abstract class Controller
         UsedThisFrame = false;
     }
 
-    /// <summary>Lets go of everything.</summary>
+    /// <summary>Lets go of everything that is held.</summary>
     internal virtual void Release()
     {
         Array.Clear(now);
         changes++;
     }
 
-    /// <summary>As if never touched.</summary>
+    /// <summary>Brings the device back to a state in which nobody has ever touched it.</summary>
     internal virtual void Reset()
     {
         Array.Clear(now);

@@ -10,7 +10,7 @@ public static class Controllers
 
     public static Mouse Mouse { get; } = new();
 
-    /// <summary>In the order in which they were plugged in.</summary>
+    /// <summary>The gamepads, in the order in which they were plugged in.</summary>
     public static IReadOnlyList<Gamepad> Gamepads => gamepads;
 
     /// <summary>The fingers on the screen, the longest there first.</summary>
@@ -19,7 +19,7 @@ public static class Controllers
     /// <summary>The mouse, unless it is elsewhere, and all fingers.</summary>
     public static IReadOnlyList<PointerFrame> Pointers => pointers;
 
-    /// <summary>The player is doing anything at all, be it only moving the mouse.</summary>
+    /// <summary>Whether the player is doing anything at all, be it only moving the mouse.</summary>
     public static bool AnyInput
     {
         get
@@ -32,10 +32,12 @@ public static class Controllers
 
     public static event Action<Gamepad>? Connected;
 
-    /// <summary>Somebody uses a gamepad that is no player's. Whoever is given it now has this frame's actions already.</summary>
+    /// <summary>
+    /// Somebody uses a gamepad that belongs to no player. A player who is given it now has its actions in this very frame.
+    /// </summary>
     public static event Action<Gamepad>? Found;
 
-    /// <summary>A gamepad was unplugged, but is still listed and still its player's.</summary>
+    /// <summary>A gamepad was unplugged. It is still listed and still belongs to its player.</summary>
     public static event Action<Gamepad>? Disconnecting;
 
     public static event Action<Gamepad>? Disconnected;
@@ -73,7 +75,9 @@ public static class Controllers
             if (pad.Player is null && pad.UsedThisFrame) Raise(Found, pad);
     }
 
-    /// <summary>Lets go of all that is held. False, and nothing done, if something went down only in this frame: that is still to be seen.</summary>
+    /// <summary>
+    /// Lets go of all that is held. False, with nothing done, if something went down only in this frame: the game has yet to see that.
+    /// </summary>
     internal static bool TryReleaseAll()
     {
         if (Keyboard.HasChanged || Mouse.HasChanged || TouchScreen.HasChanged) return false;

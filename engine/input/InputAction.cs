@@ -12,10 +12,10 @@ public sealed class InputAction
 
     public string Name { get; }
 
-    /// <summary>Some map gives it two directions.</summary>
+    /// <summary>Whether some map gives the action two directions.</summary>
     public bool IsAxis { get; internal set; }
 
-    /// <summary>In the order in which the maps first mentioned them.</summary>
+    /// <summary>All actions, in the order in which the maps first mentioned them.</summary>
     public static IReadOnlyList<InputAction> All => all;
 
     /// <summary>Null if no map has ever mentioned it.</summary>

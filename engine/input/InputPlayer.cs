@@ -55,7 +55,7 @@ public sealed class InputPlayer
         }
     }
 
-    /// <summary>Another device than before, told before any update.</summary>
+    /// <summary>The player uses another device than before. Told before any update.</summary>
     public event Action<Controller?>? LastControllerChanged;
 
     /// <summary>The player was given a gamepad.</summary>
@@ -70,7 +70,7 @@ public sealed class InputPlayer
 
     public Vector2 Axes(int x, int y) => new(this[x].Value, this[y].Value);
 
-    /// <summary>All other bindings in enabled maps that the same control would set off.</summary>
+    /// <summary>All other bindings in enabled maps that the control of this one would set off.</summary>
     public IEnumerable<Binding> Conflicts(Binding binding) =>
         maps.Where(m => m.Enabled).SelectMany(m => m)
             .Where(b => b != binding && b.Control.Overlaps(binding.Control) && b.Modifiers == binding.Modifiers);
@@ -104,7 +104,7 @@ public sealed class InputPlayer
     internal static void UpdateAll()
     {
         foreach (var player in players) player.Update();
-        // All states stand before the first handler asks for one.
+        // The states of all players are up to date before the first handler asks for one.
         for (var i = 0; i < players.Count; i++) players[i].Raise();
     }
 

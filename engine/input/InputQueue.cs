@@ -8,9 +8,13 @@ namespace Engine;
 /// </remarks>
 static class InputQueue
 {
-    enum Kind { Control, KeyTyped, Typed, Composed, MouseMoved, MouseMovedBy, MouseLeft, Wheel, TouchBegan, TouchChanged, Connected, Disconnected, FocusLost }
+    enum Kind
+    {
+        Control, KeyTyped, Typed, Composed, MouseMoved, MouseMovedBy, MouseLeft,
+        Wheel, TouchBegan, TouchChanged, Connected, Disconnected, FocusLost,
+    }
 
-    /// <summary>Each kind sets what it needs.</summary>
+    /// <summary>What a device reported. Each kind sets only the fields it needs.</summary>
     readonly record struct Event(Kind Kind)
     {
         public Controller? Device { get; init; }
@@ -32,12 +36,13 @@ static class InputQueue
 
     public static void Release(InputControl control) => Set(DeviceOf(control), control, 0);
 
-    /// <summary>A key that is held types again.</summary>
+    /// <summary>Types a held key again.</summary>
     public static void Repeat(Key key) => events.Enqueue(new(Kind.KeyTyped) { Index = (int)key });
 
     public static void Type(string characters) => events.Enqueue(new(Kind.Typed) { Characters = characters });
 
-    public static void Compose(string characters, int caret) => events.Enqueue(new(Kind.Composed) { Characters = characters, Index = caret });
+    public static void Compose(string characters, int caret) =>
+        events.Enqueue(new(Kind.Composed) { Characters = characters, Index = caret });
 
     public static void Press(Gamepad pad, PadButton button) => Set(pad, button, 1);
 
@@ -70,7 +75,7 @@ static class InputQueue
 
     public static void Disconnect(Gamepad pad) => events.Enqueue(new(Kind.Disconnected) { Device = pad });
 
-    /// <summary>Another window has the keyboard now and will not tell what happens to it.</summary>
+    /// <summary>Lets go of everything, since another window has the keyboard now and will not tell what happens to it.</summary>
     public static void LoseFocus() => events.Enqueue(new(Kind.FocusLost));
 
     /// <summary>Brings the devices up to this frame.</summary>
@@ -92,7 +97,7 @@ static class InputQueue
         Typing.Stop();
     }
 
-    /// <summary>False if it has to wait for the next frame.</summary>
+    /// <summary>Takes over one event. False if it has to wait for the next frame.</summary>
     static bool TryApply(in Event e)
     {
         switch (e.Kind)

@@ -41,7 +41,7 @@ public sealed class Mouse() : Controller(ControllerKind.Mouse, "Mouse", (int)Mou
 
     internal void MoveTo(Vector2 position)
     {
-        // Where it comes back in says nothing about a movement.
+        // A pointer that comes back into the window has not moved from where it left.
         if (IsPresent) MoveBy(position - Position);
         Position = position;
         IsPresent = true;
@@ -89,7 +89,7 @@ public sealed class Mouse() : Controller(ControllerKind.Mouse, "Mouse", (int)Mou
         IsPresent = false;
     }
 
-    /// <summary>What only moves can't be held, and so is no choice for an action.</summary>
+    /// <summary>An action needs a control that can be held, not one that only moves.</summary>
     private protected override bool CanBeBound(int index) => index < InputControl.FirstAxis;
 
     void Add(MouseAxis axis, float by) => Set((int)axis, Value(axis) + by);

@@ -11,7 +11,10 @@ static unsafe class SystemInput
     static readonly Dictionary<SDL_JoystickID, Gamepad> opened = [];
     static bool started;
 
-    /// <summary>Looks for gamepads, unless it did: they will be reported as if they were plugged in now. Without any, the game is played as well.</summary>
+    /// <summary>
+    /// Begins to look for gamepads; those that are there are reported as if they were plugged in now. Without gamepads the game is played
+    /// as well.
+    /// </summary>
     public static void Start()
     {
         if (started) return;
@@ -41,7 +44,9 @@ static unsafe class SystemInput
 
             // Fingers are reported a second time, as a mouse.
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION when e.motion.which == SDL3.SDL_TOUCH_MOUSEID: break;
-            case SDL_EventType.SDL_EVENT_MOUSE_MOTION when Cursor.Lock == CursorLock.Locked: MoveMouseBy(new Vector2(e.motion.xrel, -e.motion.yrel) * Screen.PixelDensity); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION when Cursor.Lock == CursorLock.Locked:
+                MoveMouseBy(new Vector2(e.motion.xrel, -e.motion.yrel) * Screen.PixelDensity);
+                break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION: MoveMouse(PixelAt(new Vector2(e.motion.x, e.motion.y) * Screen.PixelDensity)); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when ButtonOf(e.button) is { } button: Press(button); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when ButtonOf(e.button) is { } button: Release(button); break;
@@ -55,11 +60,15 @@ static unsafe class SystemInput
 
             case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED: Open(e.gdevice.which); break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED: Close(e.gdevice.which); break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN when opened.GetValueOrDefault(e.gbutton.which) is { } pad: Press(pad, (PadButton)e.gbutton.button); break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP when opened.GetValueOrDefault(e.gbutton.which) is { } pad: Release(pad, (PadButton)e.gbutton.button); break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN when opened.GetValueOrDefault(e.gbutton.which) is { } pad:
+                Press(pad, (PadButton)e.gbutton.button);
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP when opened.GetValueOrDefault(e.gbutton.which) is { } pad:
+                Release(pad, (PadButton)e.gbutton.button);
+                break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION when opened.GetValueOrDefault(e.gaxis.which) is { } pad:
                 var axis = PadAxis.LeftX + e.gaxis.axis;
-                // Up is negative there.
+                // The system's sticks are negative upwards.
                 Tilt(pad, axis, (axis is PadAxis.LeftY or PadAxis.RightY ? -e.gaxis.value : e.gaxis.value) / 32767f);
                 break;
         }
@@ -68,7 +77,8 @@ static unsafe class SystemInput
     static void Open(SDL_JoystickID id)
     {
         if (opened.ContainsKey(id) || SDL3.SDL_OpenGamepad(id) == null) return;
-        Connect(opened[id] = new(SDL3.SDL_GetGamepadNameForID(id) ?? "Gamepad", SDL3.SDL_GetGamepadVendorForID(id), SDL3.SDL_GetGamepadProductForID(id)));
+        Connect(opened[id] = new(SDL3.SDL_GetGamepadNameForID(id) ?? "Gamepad",
+            SDL3.SDL_GetGamepadVendorForID(id), SDL3.SDL_GetGamepadProductForID(id)));
     }
 
     static void Close(SDL_JoystickID id)
@@ -91,7 +101,7 @@ static unsafe class SystemInput
 
     static Vector2 PixelAt(in SDL_TouchFingerEvent e) => PixelAt(new Vector2(e.x, e.y) * Screen.Size);
 
-    /// <summary>The middle of the pixel, so that what touches the screen's edge is hit there too.</summary>
+    /// <summary>The middle of a pixel, so that a pointer at the screen's edge hits what touches that edge.</summary>
     /// <param name="fromTop">From the upper left.</param>
     static Vector2 PixelAt(Vector2 fromTop) => new(MathF.Floor(fromTop.X) + 0.5f, Screen.Height - MathF.Floor(fromTop.Y) - 0.5f);
 }

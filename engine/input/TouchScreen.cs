@@ -5,7 +5,7 @@ static class TouchScreen
 {
     public static List<Touch> Touches { get; } = [];
 
-    /// <summary>A finger came or left in this frame.</summary>
+    /// <summary>Whether a finger came or left in this frame.</summary>
     public static bool HasChanged => Touches.Exists(static t => t.Phase != TouchPhase.Held);
 
     public static void BeginFrame()
@@ -17,7 +17,9 @@ static class TouchScreen
     public static void Begin(ulong finger, Vector2 position) =>
         Touches.Add(new(FreeId(), position, Vector2.Zero, TouchPhase.Began) { Finger = finger });
 
-    /// <summary>Moves a finger or takes it away. False, and nothing done, if it came only in this frame: that is still to be seen.</summary>
+    /// <summary>
+    /// Moves a finger or takes it away. False, with nothing done, if it came only in this frame: the game has yet to see that.
+    /// </summary>
     public static bool TryChange(ulong finger, Vector2 position, TouchPhase phase)
     {
         for (var i = 0; i < Touches.Count; i++)

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Random numbers whose state can be kept. The game draws from <see cref="Main"/>; a worker thread makes its own.</summary>
 public sealed class Chance
 {
-    /// <summary>For the main thread only.</summary>
+    /// <summary>The game's own generator, for the main thread only.</summary>
     public static Chance Main { get; } = new(Environment.TickCount);
 
     /// <summary>Everything a generator remembers.</summary>

@@ -15,7 +15,7 @@ public readonly struct Colour(float r, float g, float b, float a = 1) : IEquatab
 
     public bool Near(Colour other) => Vector.Near(other.Vector);
 
-    /// <summary>Exact, for records that hold colours.</summary>
+    /// <summary>Compares exactly, for records that hold colours.</summary>
     public bool Equals(Colour other) => Vector.Equals(other.Vector);
 
     public override bool Equals(object? other) => other is Colour colour && Equals(colour);
@@ -70,7 +70,8 @@ public readonly struct Colour(float r, float g, float b, float a = 1) : IEquatab
     {
         text = text.TrimStart('#');
         colour = default;
-        if (text.Length is not (6 or 8) || !uint.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var bits)) return false;
+        if (text.Length is not (6 or 8) || !uint.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var bits))
+            return false;
         if (text.Length == 6) bits = bits << 8 | 0xFF;
         colour = new((bits >> 24) / 255f, (bits >> 16 & 0xFF) / 255f, (bits >> 8 & 0xFF) / 255f, (bits & 0xFF) / 255f);
         return true;

@@ -10,7 +10,7 @@ public sealed class Curve : IShared
 
     public Curve(params CurveKey[] keys) => this.keys = [.. keys.OrderBy(k => k.Time)];
 
-    /// <summary>From 0 to 0 at time 1: what a curve is until somebody draws one.</summary>
+    /// <summary>A line from 0 to 0 at time 1: what a curve is until somebody draws one.</summary>
     public static Curve Flat { get; } = Linear((0, 0), (1, 0));
 
     public IReadOnlyList<CurveKey> Keys => keys;
@@ -32,7 +32,7 @@ public sealed class Curve : IShared
         static float Slope((float Time, float Value) a, (float Time, float Value) b) => (b.Value - a.Value) / (b.Time - a.Time);
     }
 
-    /// <summary>Level at every point, so that it rests there and moves softly between.</summary>
+    /// <summary>A curve that is level at every point, so that it rests there and moves softly between.</summary>
     public static Curve Soft(params ReadOnlySpan<(float Time, float Value)> points)
     {
         var keys = new CurveKey[points.Length];

@@ -46,7 +46,7 @@ public static class Time
         set => field = Math.Max(0, value);
     } = 1;
 
-    /// <summary>Whether a moment on one of the clocks is there; frame times added up may miss it by a hair.</summary>
+    /// <summary>Whether a clock has reached a moment. Frame times that are added up may miss it by a hair.</summary>
     internal static bool HasCome(double moment, double clock) => clock >= moment - 1e-5;
 
     internal static void Advance(double elapsed)

@@ -16,7 +16,7 @@ public static class Assets
         return asset;
     }
 
-    /// <summary>The asset of which there is one; the first, if there are several.</summary>
+    /// <summary>The asset of a type of which there is only one; the first, if there are several.</summary>
     public static T One<T>() where T : DataAsset => Find<T>() ?? throw new KeyNotFoundException($"There is no data asset {typeof(T).Name}");
 
     public static T? Find<T>() where T : DataAsset

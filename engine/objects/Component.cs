@@ -63,7 +63,9 @@ public abstract class Component
     /// <summary>Last of all, also for a component that was never created.</summary>
     protected virtual void OnDestroy() { }
 
-    /// <summary>The object's rectangle changed its size. Also while it is off; not before <see cref="OnCreate"/>, which finds the right size.</summary>
+    /// <summary>
+    /// The object's rectangle changed its size. Also while it is off; not before <see cref="OnCreate"/>, which finds the right size.
+    /// </summary>
     protected virtual void OnRectChanged() { }
 
     /// <summary>The object or one above it got another parent.</summary>
@@ -78,10 +80,10 @@ public abstract class Component
     /// <summary>The reverse of <see cref="OnEntered"/>; at once when the component is destroyed, before <see cref="OnDisable"/>.</summary>
     private protected virtual void OnLeft() { }
 
-    /// <summary>The engine's own: the object went off, which also concerns a component that was disabled before.</summary>
+    /// <summary>The engine's own: the object went off. Told to disabled components too.</summary>
     private protected virtual void OnObjectOff() { }
 
-    /// <summary>The engine's own: fields were just written past their properties.</summary>
+    /// <summary>The engine's own: a copy's fields were just written past their properties.</summary>
     internal virtual void AfterCopy() { }
 
     public T? Get<T>() where T : class => Object.Get<T>();

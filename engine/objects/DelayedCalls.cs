@@ -6,11 +6,13 @@ sealed class DelayedCall(Component owner, Action call)
     public readonly Component owner = owner;
     public readonly Action call = call;
     public double at;
-    public float interval;   // below 0: once
+    public float interval;   // below 0: the call comes only once
     public bool dropped;
 }
 
-/// <summary>Calls that components asked for later, in game time. One a component and method: asking again sets the time anew.</summary>
+/// <summary>
+/// Calls that components asked for later, in game time. A method of a component has one at most: asking again sets the time anew.
+/// </summary>
 static class DelayedCalls
 {
     static readonly List<DelayedCall> pending = [];

@@ -82,7 +82,7 @@ sealed class PhaseList<TPhase> where TPhase : struct, IPhase
             }
             catch (Exception e)
             {
-                // The one that failed may have left the list, so its name comes from the trace then.
+                // The component that failed may have left the list. Then only the trace tells its name.
                 Log.Exception(e, group.items[i]);
                 i++;
             }

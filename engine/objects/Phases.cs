@@ -25,7 +25,7 @@ static class Phases
         lateUpdates.Remove(component);
     }
 
-    /// <summary>Starts what is new, and what that brings up, before the phase that follows.</summary>
+    /// <summary>Starts new components, and those that they bring up, before the phase that follows.</summary>
     static void RunStarts()
     {
         while (starts.Any) starts.Run();

@@ -21,7 +21,7 @@ public sealed class SceneObject : IEnumerable
 
     public string Name { get; set; }
 
-    /// <summary>0 to 31: which cameras draw it and which physics queries find it.</summary>
+    /// <summary>The object's layer, 0 to 31: it decides which cameras draw the object and which physics queries find it.</summary>
     public int Layer { get; set; }
 
     public Transform Transform { get; }
@@ -47,7 +47,7 @@ public sealed class SceneObject : IEnumerable
         }
     }
 
-    /// <summary>It and all above it are on, and the topmost one stands in a loaded scene.</summary>
+    /// <summary>Whether the object and all above it are on, and the topmost one stands in a loaded scene.</summary>
     public bool ActiveInScene { get; private set; }
 
     public IReadOnlyList<SceneObject> Children => children;
@@ -79,7 +79,7 @@ public sealed class SceneObject : IEnumerable
 
     List<SceneObject>? Siblings => Parent?.children ?? ownScene?.roots;
 
-    /// <summary>Where it stands, for messages: "Island/Houses/Mill".</summary>
+    /// <summary>Where the object stands in the tree, for messages: "Island/Houses/Mill".</summary>
     public string Path => Parent is null ? Name : Parent.Path + "/" + Name;
 
     // Building the tree
@@ -115,7 +115,7 @@ public sealed class SceneObject : IEnumerable
     /// <param name="keepWorldPose">Stay where it is in the world; else the local pose stays and the object moves.</param>
     public void SetParent(SceneObject? parent, bool keepWorldPose = true)
     {
-        if (IsDestroyed) return;   // a callback of its own destruction can't save it
+        if (IsDestroyed) return;   // a callback can't save an object that is being destroyed
         if (parent == Parent && (parent is not null || ownScene is not null))
         {
             SiblingIndex = int.MaxValue;
@@ -123,7 +123,8 @@ public sealed class SceneObject : IEnumerable
         }
         for (var above = parent; above is not null; above = above.Parent)
             if (above == this) throw new InvalidOperationException($"{Path} can't hang below itself");
-        if (parent is { IsDestroyed: true }) throw new InvalidOperationException($"{Path} can't go below {parent.Path}, which is destroyed");
+        if (parent is { IsDestroyed: true })
+            throw new InvalidOperationException($"{Path} can't go below {parent.Path}, which is destroyed");
 
         var pose = keepWorldPose ? Transform.WorldPose : default;
         var scene = parent is null ? Scene : null;
@@ -267,14 +268,14 @@ public sealed class SceneObject : IEnumerable
 
     // Copying and destroying
 
-    /// <summary>Lets a worker prepare what the first <see cref="Clone"/> of such a tree takes a few frames for.</summary>
+    /// <summary>Prepares, on a worker, what the first <see cref="Clone"/> of such a tree takes a few frames for.</summary>
     public void PrepareClones()
     {
         Type[] types = [.. AllBelow<Component>(inactive: true).Select(static component => component.GetType()).Distinct()];
         Workers.Run(() => Array.ForEach(types, static type => ComponentCopier.Of(type)));
     }
 
-    /// <summary>Copies the object and all below it. What refers to something inside refers to its copy.</summary>
+    /// <summary>Copies the object and all below it. References to something inside the tree refer to its copy.</summary>
     /// <remarks>See <see cref="ComponentCopier"/> for what is copied. Below an active parent the copy is awake on return.</remarks>
     public SceneObject Clone(SceneObject? parent = null, string? name = null)
     {
@@ -284,13 +285,13 @@ public sealed class SceneObject : IEnumerable
         return copy;
     }
 
-    /// <summary>Out of sight, searches and lists at once; the last callbacks come at the end of the frame.</summary>
+    /// <summary>Takes the object out of sight, searches and lists at once; the last callbacks come at the end of the frame.</summary>
     public void Destroy()
     {
         if (IsDestroyed) return;
         var parent = Parent;
         LeaveSiblings();
-        Parent = parent;   // the dead still know where they hung, for their last callbacks
+        Parent = parent;   // for their last callbacks, destroyed objects still know where they hung
         MarkDestroyed();
         Destructions.Add(this);
     }

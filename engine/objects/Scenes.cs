@@ -73,7 +73,7 @@ public static class Scenes
 
     static IEnumerable<SceneObject> AllRoots() => listed.Where(s => s.IsLoaded).SelectMany(s => s.roots).Concat(kept.roots);
 
-    /// <summary>Builds the scenes whose turn has come. One that is held back does not hold the others.</summary>
+    /// <summary>Builds the scenes whose turn has come. One that is not yet allowed to start does not hold the others up.</summary>
     internal static void Advance()
     {
         for (var i = 0; i < loading.Count;)

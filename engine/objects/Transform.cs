@@ -9,7 +9,7 @@ public class Transform : Component
     Matrix4x4 matrix = Matrix4x4.Identity;
     bool stale;
 
-    /// <summary>Told when the world pose changes after somebody last read it: colliders follow their objects by this.</summary>
+    /// <summary>Told at the first change of the world pose after somebody has read it: colliders follow their objects by this.</summary>
     internal Action? moved;
 
     public Transform? Parent => Object.Parent?.Transform;
@@ -112,10 +112,10 @@ public class Transform : Component
 
     public Vector3 TransformPoint(Vector3 local) => Vector3.Transform(local, WorldMatrix);
 
-    /// <summary>Turned and scaled, not moved.</summary>
+    /// <summary>Takes a vector into the world: turned and scaled, not moved.</summary>
     public Vector3 TransformVector(Vector3 local) => Vector3.TransformNormal(local, WorldMatrix);
 
-    /// <summary>Turned only.</summary>
+    /// <summary>Takes a direction into the world: turned only.</summary>
     public Vector3 TransformDirection(Vector3 local) => Vector3.Transform(local, Rotation);
 
     public Vector3 InverseTransformPoint(Vector3 world)
@@ -159,7 +159,7 @@ public class Transform : Component
 
     internal virtual void ChildOrderChanged() { }
 
-    /// <summary>Whatever is stale has only stale things below it, so the walk ends there.</summary>
+    /// <summary>Below a stale transform all others are stale already, so the walk ends there.</summary>
     private protected void MarkMoved()
     {
         if (stale) return;

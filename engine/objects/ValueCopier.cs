@@ -16,12 +16,13 @@ static class ValueCopier
         return IsPlain(type) ? value : Expression.Invoke(Expression.Constant(Make(type)), value);
     }
 
-    /// <summary>Nothing in it could refer to a part of the copied tree.</summary>
+    /// <summary>Whether nothing in a value of this type could refer to a part of the copied tree.</summary>
     static bool IsPlain(Type type)
     {
         if (plain.TryGetValue(type, out var known)) return known;
         bool result;
-        if (type.IsPrimitive || type.IsEnum || type.IsPointer || type == typeof(string) || type == typeof(Type) || type == typeof(decimal)) result = true;
+        if (type.IsPrimitive || type.IsEnum || type.IsPointer || type == typeof(string) || type == typeof(Type) || type == typeof(decimal))
+            result = true;
         else if (typeof(IShared).IsAssignableFrom(type)) result = true;
         else if (type.IsValueType) result = FieldsOf(type).All(f => IsPlain(f.FieldType));
         else result = false;
@@ -38,13 +39,16 @@ static class ValueCopier
         if (type.IsInterface && !type.IsGenericType) return Generic(nameof(Reference), type);
         if (typeof(IClonedValue).IsAssignableFrom(type)) return Generic(nameof(Own), type);
         if (type.IsArray) return Generic(nameof(Array), type.GetElementType()!);
-        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return Generic(nameof(List), type.GetGenericArguments()[0]);
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
+            return Generic(nameof(List), type.GetGenericArguments()[0]);
         if (type.IsValueType) return Generic(nameof(Record), type);
         if (type.IsDefined(typeof(ByValueAttribute))) return Generic(nameof(Instance), type);
         throw new NotSupportedException($"{type.Name} has no rule for being copied with its object.");
     }
 
-    /// <summary>A method of this class for one type. Its rules are settled now, so that mistakes show when the copier is made.</summary>
+    /// <summary>
+    /// Makes a method of this class for one type. Its rules are settled now, so that mistakes show when the copier is made.
+    /// </summary>
     static Delegate Generic(string method, Type type)
     {
         var made = typeof(ValueCopier).GetMethod(method, BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(type);
@@ -77,7 +81,7 @@ static class ValueCopier
         return value => value is null ? null! : value.ConvertAll(e => element(e));
     }
 
-    /// <summary>A record as it is, then whatever in it refers to something exchanged for the copy.</summary>
+    /// <summary>Copies a record as it is, then puts copies in place of the things that its fields refer to.</summary>
     static Func<T, T> Record<T>() where T : struct
     {
         var fields = FieldsOf(typeof(T)).Where(f => !IsPlain(f.FieldType) && !typeof(Delegate).IsAssignableFrom(f.FieldType))

@@ -16,12 +16,12 @@ public sealed class Wait
 
     Wait(Kind kind, float seconds = 0) => (this.kind, this.seconds) = (kind, seconds);
 
-    /// <summary>Until this frame has been drawn.</summary>
+    /// <summary>Waits until this frame has been drawn.</summary>
     public static readonly Wait EndOfFrame = new(Kind.EndOfFrame);
 
-    /// <summary>Game time.</summary>
+    /// <summary>Waits in game time.</summary>
     public static Wait Seconds(float seconds) => new(Kind.Seconds, seconds);
 
-    /// <summary>Time that also passes while the game is paused or slowed.</summary>
+    /// <summary>Waits in time that also passes while the game is paused or slowed.</summary>
     public static Wait RealSeconds(float seconds) => new(Kind.RealSeconds, seconds);
 }

@@ -1,14 +1,17 @@
 namespace Engine;
 
-/// <summary>Work beside the main thread for what is in the world. The end of the world waits for it, so that nothing of it reaches into the next one.</summary>
+/// <summary>
+/// Work beside the main thread for what is in the world. The world only ends when this work is done, so that nothing of it reaches into the
+/// next one.
+/// </summary>
 public static class Workers
 {
     static readonly List<Task> running = [];
 
-    /// <summary>From any thread.</summary>
+    /// <summary>Runs work beside the main thread. May be called from any thread.</summary>
     public static Task<T> Run<T>(Func<T> work) => Watched(Task.Run(work));
 
-    /// <summary>From any thread.</summary>
+    /// <summary>Runs work beside the main thread. May be called from any thread.</summary>
     public static Task Run(Action work) => Watched(Task.Run(work));
 
     static T Watched<T>(T task) where T : Task
@@ -21,7 +24,7 @@ public static class Workers
         return task;
     }
 
-    /// <summary>Waits for all of it. What fails is left to those who asked for the work.</summary>
+    /// <summary>Waits for all the work. Errors in it are left to those who asked for it.</summary>
     internal static void Finish()
     {
         while (true)

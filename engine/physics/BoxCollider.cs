@@ -2,7 +2,7 @@ namespace Engine;
 
 public sealed class BoxCollider : SolidCollider
 {
-    /// <summary>Edge to edge, in the object's own space.</summary>
+    /// <summary>The box from edge to edge, in the object's own space.</summary>
     public Vector3 Size { get; set => Reshape(ref field, value); } = Vector3.One;
 
     private protected override Solid Place(Vector3 centre, Quaternion rotation, Vector3 scale) =>

@@ -17,7 +17,7 @@ sealed class BoxTree<T>
     const int None = -1;
     const float Room = 0.1f;
 
-    /// <summary>So that rounding hides nothing from a line along a side.</summary>
+    /// <summary>Boxes are larger by this for a line, so that rounding hides nothing from one that runs along a side.</summary>
     const float Seam = 1e-3f;
 
     struct Node
@@ -32,7 +32,7 @@ sealed class BoxTree<T>
 
     public bool IsEmpty => root == None;
 
-    /// <summary>What encloses everything. Only for a tree that is not empty.</summary>
+    /// <summary>The box around everything in the tree, which must not be empty.</summary>
     public Box Bounds => Box.Between(nodes[root].min, nodes[root].max);
 
     // Changes
@@ -41,7 +41,10 @@ sealed class BoxTree<T>
     public int Add(Box box, T item)
     {
         var leaf = Take();
-        nodes[leaf] = new Node { min = box.Min - new Vector3(Seam), max = box.Max + new Vector3(Seam), left = None, right = None, item = item };
+        nodes[leaf] = new Node
+        {
+            min = box.Min - new Vector3(Seam), max = box.Max + new Vector3(Seam), left = None, right = None, item = item,
+        };
         Insert(leaf);
         return leaf;
     }
@@ -125,7 +128,7 @@ sealed class BoxTree<T>
         Refit(parent);
     }
 
-    /// <summary>What joining the leaf to something below a node adds, as far as that can be seen from above.</summary>
+    /// <summary>How much larger the boxes become if the leaf joins something below a node, as far as that shows from above.</summary>
     float CostBelow(int node, int leaf) => Surface(node, leaf) - (nodes[node].height > 0 ? Surface(node, node) : 0);
 
     /// <summary>Half the surface of the box around two nodes: how likely a line meets it.</summary>
@@ -154,7 +157,9 @@ sealed class BoxTree<T>
         }
     }
 
-    /// <summary>Puts a child in the place of its parent, which takes over the lower of the child's own two.</summary>
+    /// <summary>
+    /// Puts a child in the place of its parent. The parent comes below it and takes over the lower of the child's own two.
+    /// </summary>
     int Lift(int child, int parent)
     {
         ref var up = ref nodes[child];
@@ -211,7 +216,7 @@ sealed class BoxTree<T>
 
     readonly struct Line(Vector3 from, Vector3 way, Vector3 reach)
     {
-        // A way that stands still along an axis gets there in next to forever, which spares the test for it.
+        // A line that does not move along an axis counts as very slow there, which spares a test for it.
         const float Slowest = 1e-20f;
 
         public readonly Vector3 low = from - reach, high = from + reach;

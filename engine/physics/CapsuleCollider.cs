@@ -5,10 +5,10 @@ public sealed class CapsuleCollider : SolidCollider
 {
     public float Radius { get; set => Reshape(ref field, value); } = 0.5f;
 
-    /// <summary>From end to end. Shorter than twice the radius makes a ball.</summary>
+    /// <summary>The rod's length from end to end. If it is shorter than twice the radius, the capsule is a ball.</summary>
     public float Height { get; set => Reshape(ref field, value); } = 2;
 
-    /// <summary>Along z instead of y, like the hull of a ship.</summary>
+    /// <summary>Whether the rod lies along z instead of standing along y, like the hull of a ship.</summary>
     public bool Lying { get; set => Reshape(ref field, value); }
 
     private protected override Solid Place(Vector3 centre, Quaternion rotation, Vector3 scale)

@@ -17,13 +17,13 @@ public abstract class Collider : Component
 
     private protected Collider() => follow = Changed;
 
-    /// <summary>Queries find it, but bodies pass through it.</summary>
+    /// <summary>Whether queries find the collider, but bodies pass through it.</summary>
     public bool Trigger { get; set; }
 
     /// <summary>The nearest running body on the object or above it, which carries it along.</summary>
     public RigidBody? Body { get; private set; }
 
-    /// <summary>What it reaches in the world, also while it is off.</summary>
+    /// <summary>The box that the collider fills in the world, also while it is off.</summary>
     public Box Bounds
     {
         get
@@ -45,7 +45,7 @@ public abstract class Collider : Component
     /// <summary>Takes over the shape as it now is in the world, and gives its bounds.</summary>
     private protected abstract Box Measure();
 
-    /// <summary>A collider that a wrong calculation has sent nowhere must not hide the others from the questions.</summary>
+    /// <summary>A calculation gone wrong may have sent a collider nowhere. It must not hide the others from queries.</summary>
     Box MeasureSafely()
     {
         var box = Measure();

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>The running colliders, as questions and bodies find them.</summary>
+/// <summary>The running colliders, as queries and bodies find them.</summary>
 static class Colliders
 {
-    /// <summary>Where each was when it was last looked at, and those that have moved since.</summary>
+    /// <summary>The colliders where each was when it was last looked at, and those that have moved since.</summary>
     public static readonly BoxTree<Collider> tree = new();
     public static readonly List<Collider> moved = [];
 

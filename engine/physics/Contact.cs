@@ -2,8 +2,8 @@ namespace Engine;
 
 /// <summary>A touch, as one of its two sides sees it.</summary>
 /// <param name="Other">What is touched.</param>
-/// <param name="Point">Where they are deepest in each other.</param>
-/// <param name="Normal">Out of the other one.</param>
+/// <param name="Point">Where the two are deepest in each other.</param>
+/// <param name="Normal">The direction out of the other collider.</param>
 /// <param name="RelativeVelocity">How this side moved against the other before they hit.</param>
 public readonly record struct Contact(Collider Other, Vector3 Point, Vector3 Normal, Vector3 RelativeVelocity);
 

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>Finds who touches whom in a step, for the solver and for those who want to know.</summary>
+/// <summary>Finds which colliders touch in a step, for the solver and for those who want to know.</summary>
 static class Contacts
 {
     readonly record struct Found(SolidCollider Own, Collider Other, Bump Bump, Vector3 Velocity, bool Begins);
 
     static readonly List<Found> found = [];
 
-    /// <summary>Looks around a body that moves freely.</summary>
+    /// <summary>Finds what touches a body that moves freely.</summary>
     public static void Find(RigidBody body)
     {
         foreach (var own in body.solids)
@@ -29,7 +29,7 @@ static class Contacts
             if (other.Trigger || other.Body == body || !Physics.Meet(own, other)) return length;
             if (other.Body is { Free: { } free } partner)
             {
-                // Two free bodies always meet in the same order. The first finds the second, unless it sleeps.
+                // Two free bodies always meet in the same order: the first finds the second, unless the first sleeps.
                 if (other is not SolidCollider theirs) return length;
                 var isSecond = free.Twin.RigidBodyId < body.Free!.Twin.RigidBodyId;
                 if (!isSecond) Meet(body, own, partner, theirs);
@@ -73,7 +73,7 @@ static class Contacts
         if (body.Free!.Touches(other) is { } begins) found.Add(new(own, other, bump, velocity, begins));
     }
 
-    /// <summary>By index, since handlers may do anything.</summary>
+    /// <summary>The walk goes by index, since handlers may add and remove anything.</summary>
     public static void Tell()
     {
         for (var i = 0; i < found.Count; i++)

@@ -24,7 +24,8 @@ sealed class FreeBody(RigidBody owner)
         var filled = Filled(pose);
         middle = filled.Centre;
         var squares = filled.HalfSize * filled.HalfSize * (Solver.Scale * Solver.Scale * owner.Mass / 3);
-        Twin.SetMassInertia(new JSymmetricMatrix { M11 = squares.Y + squares.Z, M22 = squares.Z + squares.X, M33 = squares.X + squares.Y }, owner.Mass);
+        Twin.SetMassInertia(new JSymmetricMatrix { M11 = squares.Y + squares.Z, M22 = squares.Z + squares.X, M33 = squares.X + squares.Y },
+            owner.Mass);
         ref var data = ref Twin.Data;
         data.Position = (pose.Position + Vector3.Transform(middle, pose.Rotation)) * Solver.Scale;
         data.Orientation = pose.Rotation;
@@ -40,7 +41,10 @@ sealed class FreeBody(RigidBody owner)
         angularVelocity = data.AngularVelocity;
     }
 
-    /// <summary>The box around its colliders as the object sees it, where its mass is. Not so thin that it would spin like a top.</summary>
+    /// <summary>
+    /// The box around the body's colliders, in its own space, which says where its mass is. A very thin box is thickened, or the body would
+    /// spin like a top.
+    /// </summary>
     Box Filled(Pose pose)
     {
         Box? all = null;
@@ -49,7 +53,8 @@ sealed class FreeBody(RigidBody owner)
         {
             if (collider.Trigger) continue;
             var solid = collider.Solid;
-            var own = new Solid(Vector3.Transform(solid.Centre - pose.Position, toOwn), toOwn * solid.Rotation, solid.Half, solid.Radius).Bounds;
+            var own = new Solid(Vector3.Transform(solid.Centre - pose.Position, toOwn), toOwn * solid.Rotation, solid.Half, solid.Radius)
+                .Bounds;
             all = all?.Including(own) ?? own;
         }
         if (all is not { } box) return new(Vector3.Zero, Vector3.One / 2);
@@ -57,10 +62,10 @@ sealed class FreeBody(RigidBody owner)
         return box with { HalfSize = Vector3.Max(box.HalfSize, new(longest / 4)) };
     }
 
-    /// <returns>Whether it begins to touch another collider; null if that is known from this step already.</returns>
+    /// <returns>Whether the body begins to touch another collider; null if that is known from this step already.</returns>
     public bool? Touches(Collider other)
     {
-        const int parted = 5;   // steps without a touch; less is only a rattle
+        const int parted = 5;   // steps without a touch until two count as parted; less is only a rattle
         var unused = -1;
         for (var i = 0; i < touched.Count; i++)
         {

@@ -3,14 +3,14 @@ namespace Engine;
 /// <summary>The front of a mesh's triangles: a surface without an inside, which no body can carry.</summary>
 public sealed class MeshCollider : Collider
 {
-    /// <summary>Three a triangle, as the mesh had them when it was set.</summary>
+    /// <summary>The corners of the triangles, three for each, as the mesh had them when it was set.</summary>
     Vector3[] corners = [];
     BoxTree<int> triangles = new();
     bool built;
     Matrix4x4 toWorld, toLocal;
     bool mirrored;
 
-    /// <summary>To be set again when something else was written to the mesh.</summary>
+    /// <summary>The mesh whose triangles count. Set it again after writing to it.</summary>
     public Mesh? Mesh
     {
         get;
@@ -40,7 +40,7 @@ public sealed class MeshCollider : Collider
         for (var i = 0; i + 2 < corners.Length; i += 3) triangles.Add(Box.Around(corners.AsSpan(i, 3)), i);
     }
 
-    /// <summary>The triangle whose first corner has a number, in the world.</summary>
+    /// <summary>The triangle in the world whose first corner has this number.</summary>
     internal Triangle TriangleAt(int first)
     {
         var a = Vector3.Transform(corners[first], toWorld);

@@ -2,8 +2,8 @@ namespace Engine;
 
 /// <summary>Questions about the colliders of the world, and what holds for all of them.</summary>
 /// <remarks>
-/// Every collider is met where its object is at this moment, and a <see cref="MeshCollider"/> only from its front.
-/// What a question starts in is passed over. Layers are masks, see <see cref="Layer.Mask"/>.
+/// Every collider is met where its object is at this moment, and a <see cref="MeshCollider"/> only from its front. A query passes over what
+/// it starts in. Layers are masks, see <see cref="Layer.Mask"/>.
 /// </remarks>
 public static class Physics
 {
@@ -11,13 +11,13 @@ public static class Physics
 
     static readonly Vector3 earth = new(0, -9.81f, 0);
 
-    /// <summary>For each layer, the mask of those that pass through it.</summary>
+    /// <summary>For each layer, the mask of the layers that pass through it.</summary>
     static readonly int[] ignored = new int[32];
 
     /// <summary>The speed that a falling body gains in a second.</summary>
     public static Vector3 Gravity { get; set; } = earth;
 
-    // The nearest hit. The length is that of the way, whatever the length of the direction.
+    // Queries for the nearest hit. The length is that of the way, whatever the length of the direction.
 
     public static bool Raycast(Vector3 origin, Vector3 direction, out RayHit hit, float length = Unlimited, int layers = Layer.AllLayers) =>
         SphereCast(origin, 0, direction, out hit, length, layers);
@@ -25,31 +25,36 @@ public static class Physics
     public static bool Raycast(Ray ray, out RayHit hit, float length = Unlimited, int layers = Layer.AllLayers) =>
         SphereCast(ray.Origin, 0, ray.Direction, out hit, length, layers);
 
-    public static bool SphereCast(Vector3 origin, float radius, Vector3 direction, out RayHit hit, float length = Unlimited, int layers = Layer.AllLayers)
+    public static bool SphereCast(Vector3 origin, float radius, Vector3 direction,
+        out RayHit hit, float length = Unlimited, int layers = Layer.AllLayers)
     {
         hit = default;
         return SphereCast(origin, radius, direction, new Span<RayHit>(ref hit), length, layers) > 0;
     }
 
     /// <summary>Moves a box, flat ones too, without turning it on its way.</summary>
-    public static bool BoxCast(Vector3 centre, Vector3 halfSize, Quaternion rotation, Vector3 direction, out RayHit hit, float length = Unlimited, int layers = Layer.AllLayers)
+    public static bool BoxCast(Vector3 centre, Vector3 halfSize, Quaternion rotation,
+        Vector3 direction, out RayHit hit, float length = Unlimited, int layers = Layer.AllLayers)
     {
         hit = default;
         return BoxCast(centre, halfSize, rotation, direction, new Span<RayHit>(ref hit), length, layers) > 0;
     }
 
-    // Several hits, at most one a collider, from near to far. If there are more than fit, the nearest.
+    // Queries for several hits, at most one a collider, from near to far. If there are more than fit, the nearest.
 
-    public static int Raycast(Vector3 origin, Vector3 direction, Span<RayHit> hits, float length = Unlimited, int layers = Layer.AllLayers) =>
+    public static int Raycast(Vector3 origin, Vector3 direction, Span<RayHit> hits,
+        float length = Unlimited, int layers = Layer.AllLayers) =>
         SphereCast(origin, 0, direction, hits, length, layers);
 
-    public static int SphereCast(Vector3 origin, float radius, Vector3 direction, Span<RayHit> hits, float length = Unlimited, int layers = Layer.AllLayers) =>
+    public static int SphereCast(Vector3 origin, float radius, Vector3 direction,
+        Span<RayHit> hits, float length = Unlimited, int layers = Layer.AllLayers) =>
         Cast(new(Solid.Ball(origin, radius), direction), hits, length, layers, passer: null);
 
-    public static int BoxCast(Vector3 centre, Vector3 halfSize, Quaternion rotation, Vector3 direction, Span<RayHit> hits, float length = Unlimited, int layers = Layer.AllLayers) =>
+    public static int BoxCast(Vector3 centre, Vector3 halfSize, Quaternion rotation, Vector3 direction,
+        Span<RayHit> hits, float length = Unlimited, int layers = Layer.AllLayers) =>
         Cast(new(new Solid(centre, rotation, halfSize, 0), direction), hits, length, layers, passer: null);
 
-    /// <param name="passer">A body that goes this way: it doesn't meet itself, nor triggers.</param>
+    /// <param name="passer">The body that goes this way: it doesn't meet itself, nor triggers.</param>
     internal static int Cast(Sweep sweep, Span<RayHit> hits, float length, int layers, RigidBody? passer)
     {
         var met = new Met(sweep, hits, layers, passer);

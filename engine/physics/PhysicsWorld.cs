@@ -3,10 +3,10 @@ namespace Engine;
 /// <summary>The bodies' part in a frame.</summary>
 static class PhysicsWorld
 {
-    /// <summary>All that run, and those among them that move freely.</summary>
+    /// <summary>All running bodies, and those among them that move freely.</summary>
     public static readonly List<RigidBody> bodies = [], free = [];
 
-    /// <summary>Before the components' own physics steps.</summary>
+    /// <summary>Brings the transforms to where the bodies are, before the components' own physics steps.</summary>
     public static void BeginStep()
     {
         foreach (var body in bodies) body.ShowStepped();
@@ -24,7 +24,7 @@ static class PhysicsWorld
         Contacts.Tell();
     }
 
-    /// <summary>After the physics steps of a frame, or without any.</summary>
+    /// <summary>Brings the transforms to where the bodies are drawn, after the physics steps of a frame or without any.</summary>
     public static void BeginFrame()
     {
         foreach (var body in bodies) body.ShowDrawn(Time.PhysicsFraction);
@@ -34,7 +34,7 @@ static class PhysicsWorld
     public static void Disturb(Collider collider, Box around)
     {
         if (free.Count == 0 || collider.Trigger || collider.Body is { Free: not null }) return;
-        around = around.Grown(0.01f);   // for those that only just touch
+        around = around.Grown(0.01f);   // for bodies that only just touch the collider
         foreach (var body in free) body.Disturb(collider, around);
     }
 

@@ -9,7 +9,7 @@ public struct RayHit
     /// <summary>Where on the collider.</summary>
     public Vector3 Point;
 
-    /// <summary>Out of the surface there.</summary>
+    /// <summary>The direction out of the surface there.</summary>
     public Vector3 Normal;
 
     /// <summary>How far the ray got, or the shape moved.</summary>

@@ -32,13 +32,15 @@ public sealed class RigidBody : Component
 
     public bool UseGravity { get; set; } = true;
 
-    /// <summary>In radians a second. Whatever turns it faster, this is what it gets.</summary>
+    /// <summary>The fastest turn of the body, in radians a second, whatever turns it.</summary>
     public float AngularSpeedLimit { get; set; } = 7;
 
-    /// <summary>Draw it between its last two steps, so that it also moves smoothly while time runs slowly.</summary>
+    /// <summary>Whether the body is drawn between its last two steps, so that it also moves smoothly while time runs slowly.</summary>
     public bool Interpolate { get; set; }
 
-    /// <summary>Only the game moves it. A body that is made kinematic stops; a velocity given to it after that counts once it is free.</summary>
+    /// <summary>
+    /// Whether only the game moves the body. One that is made kinematic stops; a velocity given to it after that counts once it is free.
+    /// </summary>
     public bool Kinematic
     {
         get;
@@ -70,7 +72,7 @@ public sealed class RigidBody : Component
         }
     }
 
-    /// <summary>It came to rest and costs nothing until something moves it.</summary>
+    /// <summary>Whether the body has come to rest, so that it costs nothing until something moves it.</summary>
     public bool IsAsleep { get; private set; }
 
     /// <summary>Pushes for the length of one physics step.</summary>
@@ -89,7 +91,9 @@ public sealed class RigidBody : Component
         else Transform.SetPose(position, rotation);
     }
 
-    /// <summary>What the body would run into on a straight way. It passes triggers, layers that ignore its own, and what it starts in.</summary>
+    /// <summary>
+    /// Finds what the body would run into on a straight way. It passes triggers, layers that ignore its own, and what it starts in.
+    /// </summary>
     public bool Sweep(Vector3 direction, float length, out RayHit hit)
     {
         hit = default;
@@ -172,7 +176,7 @@ public sealed class RigidBody : Component
         Show(now);
     }
 
-    /// <summary>The reverse of being free.</summary>
+    /// <summary>Takes the body out of the solver, once it is kinematic or off.</summary>
     void Bind()
     {
         if (Free is null) return;
@@ -207,7 +211,7 @@ public sealed class RigidBody : Component
         if (!moved) return;
         var there = new Pose(Transform.Position, Transform.Rotation);
         moved = false;
-        if (there.Near(shown)) return;   // only the scale, or another parent
+        if (there.Near(shown)) return;   // only the scale or the parent has changed
         before = now = shown = there;
         Rouse();
     }
@@ -216,19 +220,19 @@ public sealed class RigidBody : Component
     {
         if (pose == shown) return;
         Transform.SetPose(pose.Position, pose.Rotation);
-        _ = Transform.WorldMatrix;   // a transform that nobody has read doesn't tell of its next move
+        _ = Transform.WorldMatrix;   // reads the matrix, as a transform that nobody has read doesn't tell of its next move
         shown = pose;
         moved = false;
     }
 
-    /// <summary>For the physics steps of a frame: the transform is where the body is.</summary>
+    /// <summary>Puts the transform where the body is, for the physics steps of a frame.</summary>
     internal void ShowStepped()
     {
         Follow();
         Show(now);
     }
 
-    /// <summary>For the rest of the frame.</summary>
+    /// <summary>Puts the transform where the body is drawn, for the rest of the frame.</summary>
     /// <param name="fraction">How much of the time to the next step has passed.</param>
     internal void ShowDrawn(float fraction)
     {

@@ -76,7 +76,9 @@ readonly struct Solid(Vector3 centre, Quaternion rotation, Vector3 half, float r
         return true;
     }
 
-    /// <summary>Narrows a line down to what lies between two opposite sides. The sides belong to the box, so that no line slips through a seam.</summary>
+    /// <summary>
+    /// Narrows a line down to the part between two opposite sides. The sides belong to the box, so that no line slips through a seam.
+    /// </summary>
     static bool Between(float start, float pace, float half, ref float enter, ref float leave, ref Vector3 normal, Vector3 against)
     {
         if (pace == 0) return Math.Abs(start) <= half;
@@ -91,7 +93,7 @@ readonly struct Solid(Vector3 centre, Quaternion rotation, Vector3 half, float r
         return enter <= leave;
     }
 
-    /// <summary>The farthest point in a direction, both as seen from the centre before turning.</summary>
+    /// <summary>The farthest point in a direction, both as the box sees them before it is turned.</summary>
     public void SupportMap(in JVector direction, out JVector result)
     {
         Vector3 towards = direction;

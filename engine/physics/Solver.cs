@@ -5,18 +5,22 @@ using Twin = Jitter2.Dynamics.RigidBody;
 
 namespace Engine;
 
-/// <summary>Works out how freely moving bodies push each other and what they lie on. It is told who touches whom.</summary>
+/// <summary>
+/// Works out how freely moving bodies push each other and what they lie on. <see cref="Contacts"/> tells it which colliders touch.
+/// </summary>
 static class Solver
 {
-    /// <summary>Its tolerances suit things as large as people, ours are rather the size of a hand, so it gets everything enlarged.</summary>
+    /// <summary>
+    /// The solver's tolerances suit things as large as people. Ours are rather the size of a hand, so the solver gets everything enlarged.
+    /// </summary>
     public const float Scale = 4;
 
     const float Friction = 0.6f;
 
-    /// <summary>A world takes milliseconds to make, so it is kept for ten seconds without a body.</summary>
+    /// <summary>Making a world takes milliseconds, so it is kept for so many steps without a body: ten seconds.</summary>
     const int LongestIdle = 500;
 
-    /// <summary>Bodies that nobody needs at the moment. Missiles come and go all the time.</summary>
+    /// <summary>Bodies that nobody needs at the moment, kept because missiles come and go all the time.</summary>
     static readonly Stack<Twin> resting = new();
 
     static World? world;
@@ -24,7 +28,9 @@ static class Solver
 
     public static bool Exists => world is not null;
 
-    /// <summary>A body that touches nobody. Gravity and drag are ours, so that a flight is exactly what the game calculates.</summary>
+    /// <summary>
+    /// Adds a body that touches nobody. Gravity and drag are the game's own, so that a flight is exactly what the game calculates.
+    /// </summary>
     public static Twin Add()
     {
         if (resting.TryPop(out var known))
@@ -32,7 +38,7 @@ static class Solver
             known.SetActivationState(true);
             return known;
         }
-        // Four parts a step, because things that hit the ground with a corner turn fast.
+        // Each step is taken in four parts, because things that hit the ground with a corner turn fast.
         world ??= new World { SubstepCount = 4 };
         world.NullBody.Friction = Friction;
         var body = world.CreateRigidBody();
@@ -50,7 +56,7 @@ static class Solver
             foreach (var contact in body.Contacts)
             {
                 world!.Remove(contact);
-                break;    // the next one is the first now
+                break;   // each removal moves the next contact to the front
             }
         body.Velocity = body.AngularVelocity = JVector.Zero;
         body.SetActivationState(false);
@@ -60,7 +66,8 @@ static class Solver
     public static void Run()
     {
         if (world is null) return;
-        idle = world.RigidBodies.Count - resting.Count > 1 ? 0 : idle + 1;   // its own one stands for all that is firm
+        // one body is the world's own, which stands for all that is firm
+        idle = world.RigidBodies.Count - resting.Count > 1 ? 0 : idle + 1;
         if (idle == 0) world.Step(Time.PhysicsStep, multiThread: false);
         else if (idle > LongestIdle) Reset();
     }
@@ -74,15 +81,17 @@ static class Solver
 
     /// <summary>Lets a body push something if they overlap or will do so in this step.</summary>
     /// <param name="other">The body of the target; null for what stands firm.</param>
-    /// <param name="ids">The same for the same pair in every step.</param>
-    public static bool Push<T>(Twin body, in Solid solid, Twin? other, in T target, (ulong Solid, ulong Target) ids, out Bump bump) where T : struct, ISolid
+    /// <param name="ids">Two numbers that are the same for the same pair in every step.</param>
+    public static bool Push<T>(Twin body, in Solid solid, Twin? other, in T target,
+        (ulong Solid, ulong Target) ids, out Bump bump) where T : struct, ISolid
     {
         other ??= world!.NullBody;
         bump = default;
         var a = new Enlarged<Solid>(solid);
         var b = new Enlarged<T>(target);
         JVector placeA = solid.Centre * Scale, placeB = target.Centre * Scale;
-        var overlap = NarrowPhase.MprEpa(a, b, solid.Rotation, target.Rotation, placeA, placeB, out var pointA, out var pointB, out var normal, out _);
+        var overlap = NarrowPhase.MprEpa(a, b, solid.Rotation, target.Rotation,
+            placeA, placeB, out var pointA, out var pointB, out var normal, out _);
         if (!overlap)
         {
             Vector3 way = (body.Velocity - other.Velocity) * (Time.PhysicsStep / Scale);
@@ -105,7 +114,9 @@ static class Solver
         return true;
     }
 
-    /// <summary>Where one part is held back, the others whip round, faster than the body came. Each corner is told how far it may go.</summary>
+    /// <summary>
+    /// When one corner of a body is held back, the others whip round faster than the body came. So each corner is told how far it may go.
+    /// </summary>
     static void HoldCorners<T>(Twin body, in Solid solid, Twin other, in T target, (ulong Solid, ulong Target) ids) where T : struct, ISolid
     {
         const float rest = 0.02f;
@@ -126,7 +137,9 @@ static class Solver
 
     static JVector VelocityAt(JVector point, Twin body) => body.Velocity + body.AngularVelocity % (point - body.Position);
 
-    /// <summary>A surface only holds from its front. Bodies would stumble over its inner edges, so nearly flat counts as flat.</summary>
+    /// <summary>
+    /// A surface holds bodies only from its front. They would stumble over the edges between its triangles, so nearly flat counts as flat.
+    /// </summary>
     static bool Holds<T>(in T target, ref JVector normal)
     {
         if (target is not Triangle surface) return true;
@@ -148,5 +161,5 @@ static class Solver
     }
 }
 
-/// <param name="Normal">Out of what is touched.</param>
+/// <param name="Normal">The direction out of what is touched.</param>
 readonly record struct Bump(Vector3 Point, Vector3 Normal, float Depth);

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>A solid on its way along a straight line. A ray is a ball of no size.</summary>
 readonly struct Sweep(Solid moving, Vector3 direction)
 {
-    /// <summary>Who is deeper than this in something has started inside; less is called touching.</summary>
+    /// <summary>A solid that starts deeper than this in another has started inside; if it is less deep, the two only touch.</summary>
     const float Touch = 1e-4f;
 
     readonly Vector3 way = direction / direction.Length();
@@ -15,7 +15,7 @@ readonly struct Sweep(Solid moving, Vector3 direction)
     /// <summary>The direction with length 1.</summary>
     public Vector3 Way => way;
 
-    /// <summary>Where it runs into another solid. It doesn't meet what it starts in, leaves or slides along.</summary>
+    /// <summary>Where the moving solid runs into another. It doesn't meet what it starts in, leaves or slides along.</summary>
     public bool Meets<T>(in T target, float length, out RayHit hit) where T : struct, ISolid
     {
         var isRay = moving.IsBall && moving.Radius + target.Radius == 0;
@@ -30,8 +30,8 @@ readonly struct Sweep(Solid moving, Vector3 direction)
     }
 
     /// <summary>
-    /// Goes on by what the gap and the present closing speed allow. Between solids that speed only ever falls, so no step
-    /// jumps over the first touch, and a few come as near to it as numbers allow.
+    /// Goes on step by step, as far as the gap and the present closing speed allow. Between solids that speed only ever falls, so no step
+    /// jumps over the first touch, and a few steps come as near to it as numbers allow.
     /// </summary>
     bool MeetsSolid<T>(in T target, float length, out RayHit hit) where T : struct, ISolid
     {
@@ -54,8 +54,8 @@ readonly struct Sweep(Solid moving, Vector3 direction)
     }
 
     /// <summary>The gap between the target and the moving solid once that is at <paramref name="centre"/>.</summary>
-    /// <param name="point">On the target, nearest to the other.</param>
-    /// <param name="normal">Out of the target.</param>
+    /// <param name="point">The point on the target that is nearest to the moving solid.</param>
+    /// <param name="normal">The direction out of the target.</param>
     /// <returns>Whether there is a gap; that of balls may also be negative.</returns>
     bool Apart<T>(in T target, Vector3 centre, out Vector3 point, out Vector3 normal, out float gap) where T : struct, ISolid
     {
@@ -68,7 +68,8 @@ readonly struct Sweep(Solid moving, Vector3 direction)
             gap = between - moving.Radius - target.Radius;
             return between > 0;
         }
-        var apart = NarrowPhase.Distance(moving, target, moving.Rotation, target.Rotation, centre, target.Centre, out _, out var onTarget, out var towards, out gap);
+        var apart = NarrowPhase.Distance(moving, target, moving.Rotation, target.Rotation,
+            centre, target.Centre, out _, out var onTarget, out var towards, out gap);
         point = onTarget;
         normal = -(Vector3)towards;
         return apart;

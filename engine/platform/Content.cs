@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The files that come with the game, by their path below <c>content/</c>.</summary>
 public static class Content
 {
-    /// <summary>Beside the program.</summary>
+    /// <summary>The folder <c>content</c> beside the program.</summary>
     public static string Folder { get; set; } = Path.Combine(AppContext.BaseDirectory, "content");
 
     public static string FullPath(string path) => Path.Combine(Folder, path);
@@ -15,7 +15,9 @@ public static class Content
 
     public static byte[]? Bytes(string path) => Read(path, File.ReadAllBytes);
 
-    /// <summary>The files in a folder with one ending, such as ".svg", in alphabetical order, as paths that the other operations take.</summary>
+    /// <summary>
+    /// The files in a folder with one ending, such as ".svg", in alphabetical order, as paths that the other operations take.
+    /// </summary>
     public static IEnumerable<string> Files(string folder, string ending)
     {
         var full = FullPath(folder);

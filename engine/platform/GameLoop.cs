@@ -8,10 +8,10 @@ public static class GameLoop
 
     const double shortestFrame = 1.0 / 60;
 
-    /// <summary>A display that is hardly faster than that sets the pace itself.</summary>
+    /// <summary>A display that is faster than the limit by no more than this sets the pace itself.</summary>
     const double slack = 0.001;
 
-    /// <summary>Frames at the display's rate, at most 60 a second, until somebody asks to quit.</summary>
+    /// <summary>Runs frames at the display's rate, at most 60 a second, until somebody asks to quit.</summary>
     public static void Run()
     {
         var last = Time.SinceStart;
@@ -27,7 +27,7 @@ public static class GameLoop
         Scenes.Quit();
     }
 
-    /// <summary>Gives the moment from which the next frame counts.</summary>
+    /// <summary>Waits for the next frame and gives the moment from which it counts.</summary>
     static double WaitUntil(double due)
     {
         var early = due - Time.SinceStart;

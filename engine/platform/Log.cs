@@ -6,7 +6,7 @@ public enum LogKind { Error = 0, Assert = 1, Warning = 2, Info = 3, Exception = 
 /// <summary>Messages of the engine and the game. Who listens decides where they go.</summary>
 public static class Log
 {
-    /// <summary>Kind, text and stack trace. May be raised on any thread.</summary>
+    /// <summary>Told of each message: kind, text and stack trace. May be raised on any thread.</summary>
     public static event Action<LogKind, string, string>? Written;
 
     public static void Info(string message) => Write(LogKind.Info, message);

@@ -4,7 +4,9 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>What the game is shown on: a window, or a picture in memory where there is no display. Until it is opened, nothing is drawn.</summary>
+/// <summary>
+/// What the game is shown on: a window, or a picture in memory where there is no display. Until it is opened, nothing is drawn.
+/// </summary>
 public static unsafe class Screen
 {
     const SDL_InitFlags video = SDL_InitFlags.SDL_INIT_VIDEO;
@@ -12,7 +14,7 @@ public static unsafe class Screen
     static SDL_Window* window;
     static SDL_GLContextState* context;
 
-    /// <summary>How much larger than on a plain display things are shown on the one where the window was last, at the same number of pixels.</summary>
+    /// <summary>How much larger the display of the window shows things than a plain display does, at the same number of pixels.</summary>
     static float displayScale = 1;
 
     public static bool IsOpen => window != null;
@@ -49,7 +51,9 @@ public static unsafe class Screen
         }
     }
 
-    /// <summary>What the graphics device says that it speaks, such as "4.5 (Core Profile)" or "OpenGL ES 2.0". Nothing until it is open.</summary>
+    /// <summary>
+    /// The version that the graphics device names, such as "4.5 (Core Profile)" or "OpenGL ES 2.0". Nothing until the screen is open.
+    /// </summary>
     public static string DeviceVersion => Device.Current?.Gl.GetStringS(StringName.Version) ?? "";
 
     /// <summary>1: pictures change only between two passes of the display; 0: at once.</summary>
@@ -85,8 +89,9 @@ public static unsafe class Screen
     {
         if (!IsOpen) return;
         using var picture = icon.Texture.ToBitmap(icon.Area);
-        var surface = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, picture.GetPixels(), picture.RowBytes);
-        SDL_SetWindowIcon(window, surface);    // which keeps a copy
+        var surface = SDL_CreateSurfaceFrom(picture.Width, picture.Height,
+            SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, picture.GetPixels(), picture.RowBytes);
+        SDL_SetWindowIcon(window, surface);   // the system keeps a copy
         SDL_DestroySurface(surface);
     }
 
@@ -102,7 +107,7 @@ public static unsafe class Screen
         ReadSize();
     }
 
-    /// <summary>False, with a line in the log, where there is no display or it can't draw.</summary>
+    /// <summary>Opens the window. False, with a line in the log, where there is no display or it can't draw.</summary>
     /// <param name="offscreen">Draw into memory: needs no display.</param>
     public static bool Open(string title, int width, int height, bool offscreen = false)
     {
@@ -115,7 +120,7 @@ public static unsafe class Screen
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
-        // The device paints into a target of its own, so the window needs neither depth nor samples.
+        // The game paints into a target of its own, so the window needs neither depth nor samples.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_ALPHA_SIZE, 0);
         window = SDL_CreateWindow(title, width, height,
@@ -168,7 +173,7 @@ public static unsafe class Screen
                     break;
                 case SDL_EventType.SDL_EVENT_KEY_DOWN when IsForFullScreen(e.key):
                     if (!e.key.repeat) FullScreen = !FullScreen;
-                    continue;    // nobody else takes it for an Enter
+                    continue;   // Alt+Enter must not reach the game as an Enter
                 case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
                     FollowDisplayScale();
                     ReadSize();
@@ -194,7 +199,8 @@ public static unsafe class Screen
     static void FollowDisplayScale()
     {
         var scale = SDL_GetWindowDisplayScale(window) / SDL_GetWindowPixelDensity(window);
-        if (scale <= 0 || scale == displayScale || FullScreen || (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0) return;
+        if (scale <= 0 || scale == displayScale || FullScreen || (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0)
+            return;
         int width, height;
         SDL_Rect room;
         if (!SDL_GetWindowSize(window, &width, &height) || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room)) return;
@@ -206,7 +212,8 @@ public static unsafe class Screen
 
     /// <summary>The keys that switch to the full screen and back in most programs.</summary>
     static bool IsForFullScreen(in SDL_KeyboardEvent e) =>
-        e.scancode == SDL_Scancode.SDL_SCANCODE_F11 || e.scancode == SDL_Scancode.SDL_SCANCODE_RETURN && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
+        e.scancode == SDL_Scancode.SDL_SCANCODE_F11
+        || e.scancode == SDL_Scancode.SDL_SCANCODE_RETURN && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
 
     static void ReadSize()
     {

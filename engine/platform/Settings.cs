@@ -4,14 +4,19 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>Whole numbers, numbers and texts by name that outlive the program. Any thread may use them.</summary>
-/// <remarks>Every change is on its way to the disk at once, in the background. The file is always a whole one: the new one takes the place of the old one when it is complete.</remarks>
+/// <remarks>
+/// Every change is on its way to the disk at once, in the background. The file is always
+/// a whole one: the new one takes the place of the old one when it is complete.
+/// </remarks>
 public static class Settings
 {
-    static readonly Lazy<JsonSerializerOptions> format = new(() => new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping });
+    static readonly Lazy<JsonSerializerOptions> format =
+        new(() => new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping });
     static readonly Lock gate = new();
     static readonly SortedDictionary<string, object> values = new(StringComparer.Ordinal);
     static string? file;
-    static byte[]? unread;   // what the file says, until somebody asks for a value: the start does not wait for it to be understood
+    // the file's bytes. They are only parsed when somebody asks for a value, so that the start does not wait for it
+    static byte[]? unread;
     static bool changed, writing;
     static Task writer = Task.CompletedTask;
 
@@ -31,7 +36,7 @@ public static class Settings
         }
     }
 
-    /// <summary>Only for who is in the gate.</summary>
+    /// <summary>The values. Only for code that holds the gate.</summary>
     static SortedDictionary<string, object> Values
     {
         get
@@ -52,7 +57,7 @@ public static class Settings
     public static float GetFloat(string key, float otherwise = 0) => Find(key) switch
     {
         float value => value,
-        int whole => whole,    // 2.0 is stored as 2
+        int whole => whole,   // a number such as 2.0 is stored as 2
         _ => otherwise,
     };
 
@@ -152,7 +157,8 @@ public static class Settings
         catch (Exception e)
         {
             file = null;
-            Log.Error($"Can't read the settings in {path}: {reason} Those of this run are not stored, since the file can't be moved: {e.Message}");
+            Log.Error($"Can't read the settings in {path}: {reason} "
+                + $"Those of this run are not stored, since the file can't be moved: {e.Message}");
         }
     }
 }

@@ -3,11 +3,14 @@ namespace Engine;
 /// <summary>Where the program keeps what belongs to its user.</summary>
 public static class UserFiles
 {
-    /// <summary>Named after the program. Whoever writes into it first has to create it. Unverified, since a new user may not even have the folder above.</summary>
+    /// <summary>
+    /// The user's folder, named after the program. It may not exist, nor the one above it: whoever writes into it first has to create it.
+    /// </summary>
     public static string Folder { get; set; } =
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), AppDomain.CurrentDomain.FriendlyName);
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+            AppDomain.CurrentDomain.FriendlyName);
 
-    /// <summary>What still fits on the disk that holds a folder, also if the folder is yet to be created.</summary>
+    /// <summary>How many bytes still fit on the disk that holds a folder, also if the folder is yet to be created.</summary>
     public static long FreeBytes(string folder)
     {
         var existing = Path.GetFullPath(folder);

@@ -19,7 +19,7 @@ sealed class Bus(string name, Bus? into = null)
 
     public string Name => name;
 
-    /// <summary>In decibels.</summary>
+    /// <summary>The volume that the player or the game has set, in decibels.</summary>
     public float Volume { get; set; }
 
     public bool Paused { get; set; }

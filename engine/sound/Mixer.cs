@@ -3,10 +3,12 @@ namespace Engine;
 /// <summary>Brings all sounds together, group by group, and sends them to the speakers.</summary>
 public static class Mixer
 {
-    /// <summary>Below this level the mix is left as it is; what is above is pressed into the rest.</summary>
+    /// <summary>Below this level the mix is left as it is; louder parts are pressed into what is left above it.</summary>
     const float Ceiling = 0.7f;
 
-    /// <summary>Without speakers nobody hears a hole, so a frame that took long is not made up for.</summary>
+    /// <summary>
+    /// The most of a frame that is mixed without speakers, in seconds. Nobody hears a hole there, so a slow frame is not made up for.
+    /// </summary>
     const float LongestFrame = 0.1f;
 
     // The mixing thread's own
@@ -93,7 +95,9 @@ public static class Mixer
 
     const double BlockSeconds = (double)MixBlock.Frames / SoundSample.Rate;
 
-    /// <summary>The next block, left and right in turn. On the mixing thread: allocates nothing, waits for nothing.</summary>
+    /// <summary>
+    /// Mixes the next block, left and right in turn. Runs on the mixing thread, so it allocates nothing and waits for nothing.
+    /// </summary>
     internal static void Mix(Span<float> block)
     {
         mix.Clear();

@@ -7,7 +7,7 @@ namespace Engine;
 /// </remarks>
 sealed class Playback
 {
-    /// <summary>Share of the way to its goal that a gain goes in a block: about a hundredth of a second in all.</summary>
+    /// <summary>Share of the way to its goal that a gain goes in a block. It arrives within about a hundredth of a second.</summary>
     const float Pace = 0.25f;
 
     public struct Track
@@ -55,10 +55,10 @@ sealed class Playback
         stage = Stage.Sounding;
     }
 
-    /// <summary>From the game's thread: fade away from the next block on.</summary>
+    /// <summary>From the game's thread: the sound fades away from the next block on.</summary>
     public void End(float fadeOut) => endWithin = Blocks(fadeOut);
 
-    /// <summary>From the game's thread: it has seen that the sound is over.</summary>
+    /// <summary>From the game's thread, once it has seen that the sound is over: the playback is idle again.</summary>
     public void Rest()
     {
         stage = Stage.Idle;
@@ -69,7 +69,7 @@ sealed class Playback
 
     void Fade(float from, float to, int blocks) => (fadeFrom, fadeTo, fadeBlocks, fadeDone) = (from, to, blocks, 0);
 
-    /// <summary>0 to 1, at the start of the next block.</summary>
+    /// <summary>How far the voice is faded in at the start of the next block, 0 to 1.</summary>
     float Level => fadeDone >= fadeBlocks ? fadeTo : float.Lerp(fadeFrom, fadeTo, (float)fadeDone / fadeBlocks);
 
     /// <summary>On the mixing thread: adds the next block to the mix and to what the room hears.</summary>
@@ -122,7 +122,7 @@ sealed class Playback
 
     void Place(MixBlock own, MixBlock mix, MixBlock toRoom)
     {
-        // Squared, a fade sounds even to the ear.
+        // A fade whose gain is squared sounds even to the ear.
         var levelBefore = Level * Level;
         if (fadeDone < fadeBlocks) fadeDone++;
         var level = Level * Level;

@@ -8,7 +8,7 @@ sealed class Room
 
     const float Dullness = 0.45f;
 
-    /// <summary>Makes the answer to a steady sound as loud as the sound.</summary>
+    /// <summary>Gain with which the room's answer to a steady sound is as loud as the sound.</summary>
     const float Return = 0.5f;
 
     /// <summary>Milliseconds from wall to wall, without common divisors so that no pitch stands out.</summary>
@@ -51,5 +51,6 @@ sealed class Room
         }
     }
 
-    static bool IsSilent(MixBlock heard) => !heard.Left.AsSpan().ContainsAnyExceptInRange(-1e-7f, 1e-7f) && !heard.Right.AsSpan().ContainsAnyExceptInRange(-1e-7f, 1e-7f);
+    static bool IsSilent(MixBlock heard) =>
+        !heard.Left.AsSpan().ContainsAnyExceptInRange(-1e-7f, 1e-7f) && !heard.Right.AsSpan().ContainsAnyExceptInRange(-1e-7f, 1e-7f);
 }

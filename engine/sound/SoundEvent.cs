@@ -16,7 +16,7 @@ sealed class SoundEvent
     float? room;
     int lastTake = -1;
 
-    /// <summary>One that makes no sound, for a recipe with a mistake.</summary>
+    /// <summary>Makes an event without a sound, for a recipe with a mistake.</summary>
     public SoundEvent(string name, Bus bus)
     {
         Name = name;
@@ -93,25 +93,25 @@ sealed class SoundEvent
 
     public Bus Bus { get; }
 
-    /// <summary>Goes on until it is stopped.</summary>
+    /// <summary>Whether the sound goes on until it is stopped.</summary>
     public bool Loops { get; }
 
     public float FadeIn { get; private set; }
 
     public float FadeOut { get; private set; } = 0.05f;
 
-    /// <summary>Up to this distance it is as loud as it gets; at twice the distance half as much.</summary>
+    /// <summary>Up to this distance the sound is as loud as it gets; at twice the distance half as much.</summary>
     public float Near { get; private set; } = 30;
 
-    /// <summary>Semitones and decibels by which one play differs from the other, up or down.</summary>
+    /// <summary>How far one play may differ from another, up or down: semitones and decibels.</summary>
     public float PitchSpread { get; private set; }
 
     public float VolumeSpread { get; private set; }
 
-    /// <summary>How often it can be heard at the same time.</summary>
+    /// <summary>How often the event can be heard at the same time.</summary>
     public int MostAtOnce { get; private set; } = 4;
 
-    /// <summary>The part that the room answers with.</summary>
+    /// <summary>How loud the event is heard from the room.</summary>
     public float RoomGain => Loudness.ToGain(room ?? Bus.Room);
 
     public int Takes => takes.Length;
@@ -120,21 +120,21 @@ sealed class SoundEvent
 
     public int ParameterIndex(string name) => parameters.IndexOf(name);
 
-    /// <summary>In decibels.</summary>
+    /// <summary>The volume in decibels, for the present values of the event's parameters.</summary>
     public float Volume(ReadOnlySpan<float> values) => volume.At(values);
 
     public float TrackVolume(int track, ReadOnlySpan<float> values) => tracks[track].Volume.At(values);
 
-    /// <summary>In semitones.</summary>
+    /// <summary>The pitch in semitones, for the present values of the event's parameters.</summary>
     public float Pitch(ReadOnlySpan<float> values) => pitch.At(values);
 
-    /// <summary>In octaves above 1 Hz.</summary>
+    /// <summary>The pitch above which the sound is dulled, in octaves above 1 Hz.</summary>
     public float Lowpass(ReadOnlySpan<float> values) => lowpass.IsUsed ? lowpass.At(values) : Bus.Open;
 
-    /// <summary>Roughly how long it lasts; for a loop, once around.</summary>
+    /// <summary>Roughly how long the sound lasts; for a loop, once around.</summary>
     public float Seconds { get; }
 
-    /// <summary>A take by chance, but not the last one again, and one that is ready if there is any.</summary>
+    /// <summary>Chooses a take by chance, but not the last one again, and a finished one if there is any.</summary>
     public int NextTake(Chance chance)
     {
         var first = chance.Int(takes.Length);
@@ -149,7 +149,10 @@ sealed class SoundEvent
     /// <summary>The finished samples of a take, one for each track; null until they are rendered.</summary>
     public SoundSample[]? Samples(int take) => Volatile.Read(ref takes[take]);
 
-    /// <summary>Makes the samples of a take. Its chance comes from name and number, so each run hears the same.</summary>
+    /// <summary>
+    /// Makes the samples of a take. Chance in it comes from the event's name and the take's number, so that each run of the game hears the
+    /// same.
+    /// </summary>
     public void Render(int take)
     {
         if (Samples(take) is not null) return;

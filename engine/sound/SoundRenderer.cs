@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Turns recipes into samples beside the game: what is being waited for first, then what may be needed.</summary>
+/// <summary>Turns recipes into samples while the game runs: first those that somebody waits for, then those that may be needed.</summary>
 static class SoundRenderer
 {
     static readonly int mostThreads = Math.Clamp(Environment.ProcessorCount / 4, 1, 3);

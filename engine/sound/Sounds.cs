@@ -1,19 +1,24 @@
 namespace Engine;
 
 /// <summary>Everything that can be heard, by name: "UI/Click", "Amb/Wind". For the game's thread.</summary>
-/// <remarks>A name that no recipe has is silence and one line in the log. An operation without an object means the event wherever it plays.</remarks>
+/// <remarks>
+/// A name that no recipe has is silence and one line in the log. An operation without an object means the event wherever it plays.
+/// </remarks>
 public static class Sounds
 {
-    /// <summary>So many are heard at once; another takes the place of the softest.</summary>
+    /// <summary>The most sounds that are heard at once. Another one takes the place of the softest.</summary>
     public const int MostVoices = 64;
 
-    /// <summary>Room for those that are just leaving.</summary>
+    /// <summary>Voices beyond those, for sounds that are just fading out.</summary>
     const int SpareVoices = 16;
 
     /// <summary>Seconds in which a voice makes room for another.</summary>
     const float QuickFade = 0.02f;
 
-    /// <summary>What lasts longer is rendered when it is first asked for: it begins softly, and there is much of it.</summary>
+    /// <summary>
+    /// The longest sound, in seconds, that is rendered at the start. Longer ones are rendered when they are first asked for: they begin
+    /// softly, and there is much of them.
+    /// </summary>
     const float LongestPrepared = 4;
 
     static Voice[] voices = NewVoices();
@@ -97,7 +102,7 @@ public static class Sounds
 
     static SoundEvent? Find(int id) => id > 0 && id <= Book.Events.Count ? Book.Events[id - 1] : null;
 
-    /// <summary>A free voice, after others had to leave; none if this sound has to stay away.</summary>
+    /// <summary>Finds a free voice, and lets another sound fade out if there are too many. Null if this sound must not be heard.</summary>
     static Voice? MakeRoom(SoundEvent sound, SceneObject? on)
     {
         Voice? free = null, first = null, softest = null;
@@ -115,7 +120,7 @@ public static class Sounds
         }
         var leaver = same >= sound.MostAtOnce ? first : all >= MostVoices ? softest : null;
         if (leaver is null) return all < MostVoices ? free : null;
-        // Of many in the same frame the ear tells only a few apart.
+        // Of many sounds that start in the same frame the ear tells only a few apart, so none of them gives way to another.
         if (free is null || leaver.Frame == Time.Frame) return null;
         leaver.Leave(QuickFade);
         return free;
@@ -131,7 +136,8 @@ public static class Sounds
             if (voice.Is(sound, on)) voice.Leave(sound.FadeOut);
     }
 
-    public static void SetParameter(string name, string parameter, float value, SceneObject? on = null) => SetParameter(IdOf(name), parameter, value, on);
+    public static void SetParameter(string name, string parameter, float value, SceneObject? on = null) =>
+        SetParameter(IdOf(name), parameter, value, on);
 
     /// <summary>Tells a playing event something that its recipe may follow with volume, pitch or colour.</summary>
     public static void SetParameter(int id, string parameter, float value, SceneObject? on = null)
@@ -143,7 +149,7 @@ public static class Sounds
 
     public static bool IsPlaying(string name, SceneObject? on = null) => IsPlaying(IdOf(name), on);
 
-    /// <summary>Whether it was started and neither ended nor was told to.</summary>
+    /// <summary>Whether the event was started and has neither ended nor been told to.</summary>
     public static bool IsPlaying(int id, SceneObject? on = null)
     {
         if (Find(id) is { } sound)
@@ -165,7 +171,7 @@ public static class Sounds
     {
         foreach (var voice in voices)
             if (voice.Event is not null) voice.Update();
-        // Whoever is told may ask for the next sound.
+        // An action that is called here may ask for the next sound, which adds to the list.
         var count = unheard.Count;
         for (var i = 0; i < count; i++) Tell(unheard[i]);
         unheard.RemoveRange(0, count);

@@ -53,6 +53,6 @@ static unsafe class Speakers
                 SDL_PutAudioStreamData(asking, (nint)block, size);
             }
         }
-        catch (Exception e) { Log.Exception(e, "Mixing"); }   // beyond this method it would end the program
+        catch (Exception e) { Log.Exception(e, "Mixing"); }   // an exception that left this method would end the program
     }
 }

@@ -1,18 +1,18 @@
 namespace Engine;
 
-/// <summary>An event that is being heard, or is about to be.</summary>
+/// <summary>A sound event that is being heard, or is about to be.</summary>
 sealed class Voice
 {
-    /// <summary>A blow that comes later than this is better left out.</summary>
+    /// <summary>A sound that is not ready within so many seconds is left out: a late blow would confuse.</summary>
     const float LongestWait = 0.15f;
 
     /// <summary>Seconds in which most of a parameter's change is heard.</summary>
     const float ParameterGlide = 0.15f;
 
-    /// <summary>So far to the side of the ears that a sound comes halfway from there.</summary>
+    /// <summary>A sound so far to the side of the ears seems to come halfway from that side.</summary>
     const float HalfAside = 12;
 
-    /// <summary>Nothing is ever heard with one ear alone.</summary>
+    /// <summary>The farthest that a sound goes to one side, so that nothing is heard with one ear alone.</summary>
     const float WidestPan = 0.75f;
 
     public readonly Playback playback = new();
@@ -24,16 +24,16 @@ sealed class Voice
     float pitch, volume, waited;
     bool begun;
 
-    /// <summary>None while the voice is free.</summary>
+    /// <summary>The event that the voice plays; null while it is free.</summary>
     public SoundEvent? Event { get; private set; }
 
-    /// <summary>Told to end; it may still be fading.</summary>
+    /// <summary>Whether the voice was told to end. It may still be fading.</summary>
     public bool IsLeaving { get; private set; }
 
-    /// <summary>The frame in which the game asked for it.</summary>
+    /// <summary>The frame in which the game asked for the sound.</summary>
     public int Frame { get; private set; }
 
-    /// <summary>How loud it is at the moment, the softest being the first to make room.</summary>
+    /// <summary>How loud the voice is at the moment. The softest is the first to make room.</summary>
     public float Gain { get; private set; }
 
     public bool Is(SoundEvent asked, SceneObject? on) => Event == asked && !IsLeaving && (on is null || thing == on);
@@ -62,7 +62,7 @@ sealed class Voice
         if (begun) playback.End(fadeOut);
     }
 
-    /// <summary>Once a frame while it is taken.</summary>
+    /// <summary>To be called once a frame while the voice is taken.</summary>
     public void Update()
     {
         if (begun ? playback.IsDone : IsLeaving)
@@ -87,7 +87,7 @@ sealed class Voice
         if (call is not null) Sounds.Tell(call);
     }
 
-    /// <summary>What was said before the first sound counts from its start.</summary>
+    /// <summary>Parameters that were set before the sound begins count from its very start.</summary>
     void FollowParameters()
     {
         var way = begun ? 1 - MathF.Exp(-Time.RealDelta / ParameterGlide) : 1;

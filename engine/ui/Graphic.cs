@@ -17,7 +17,7 @@ public abstract class Graphic : Component
 
     public RectTransform RectTransform => (RectTransform)Transform;
 
-    /// <summary>Goes into the vertices.</summary>
+    /// <summary>The colour that the vertices get.</summary>
     public Colour Colour
     {
         get;
@@ -29,7 +29,7 @@ public abstract class Graphic : Component
         }
     } = Colour.White;
 
-    /// <summary>Multiplies the whole graphic without building it anew.</summary>
+    /// <summary>A colour that the whole graphic is multiplied by, without being built anew.</summary>
     public Colour RendererColour
     {
         get;
@@ -41,7 +41,7 @@ public abstract class Graphic : Component
         }
     } = Colour.White;
 
-    /// <summary>Drawn in place of <see cref="MainTexture"/>, until the material is updated the next time.</summary>
+    /// <summary>A texture that is drawn in place of <see cref="MainTexture"/>, until the material is updated the next time.</summary>
     public Texture? RendererTexture
     {
         get;
@@ -53,7 +53,10 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>Unless set, the <see cref="StandardMaterial"/>, which others share. To change its values, set a <see cref="Material.Copy"/>.</summary>
+    /// <summary>
+    /// The material that the graphic is drawn with. Unless set, it is the <see cref="StandardMaterial"/>, which others share: to change its
+    /// values, set a <see cref="Material.Copy"/>.
+    /// </summary>
     [AllowNull]
     public Material Material
     {
@@ -95,13 +98,13 @@ public abstract class Graphic : Component
     /// <summary>Material or texture were marked to be taken over anew.</summary>
     public event Action? MaterialChanged;
 
-    /// <summary>The size, the wishes for the layout or the place in it changed.</summary>
+    /// <summary>To be called when the graphic's size, its wishes for the layout or its place in it changed.</summary>
     public void MarkLayoutDirty()
     {
         if (IsRunning) Layout.Mark(RectTransform);
     }
 
-    /// <summary>The vertices are to be filled anew before the next drawing.</summary>
+    /// <summary>Lets the vertices be filled anew before the next drawing.</summary>
     public void MarkVerticesDirty()
     {
         if (!IsRunning) return;
@@ -110,7 +113,7 @@ public abstract class Graphic : Component
         VerticesChanged?.Invoke();
     }
 
-    /// <summary>For the setters of what the vertices are made from.</summary>
+    /// <summary>Changes a field that the vertices are made from, and marks them if it is different.</summary>
     protected void Write<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
@@ -136,17 +139,22 @@ public abstract class Graphic : Component
     /// <summary>Adds the vertices and triangles to an empty mesh: unless overridden, one rectangle with the whole texture.</summary>
     protected virtual void Fill(Mesh mesh) => mesh.AddRectangle(RectTransform.Rect, new(0, 0, 1, 1), Colour);
 
-    /// <summary>Called before the next drawing when the material was marked. After the base call an own texture or colour may be given to the renderer.</summary>
+    /// <summary>
+    /// Called before the next drawing when the material was marked. An override may set <see cref="RendererTexture"/> or
+    /// <see cref="RendererColour"/> after the base call.
+    /// </summary>
     protected virtual void UpdateMaterial() => RendererTexture = null;
 
-    /// <summary>Gives the material that is drawn with in place of the graphic's own: unless overridden, one that keeps inside the masks above.</summary>
+    /// <summary>
+    /// Gives the material that is drawn with in place of the graphic's own: unless overridden, one that keeps inside the masks above.
+    /// </summary>
     protected virtual Material ModifyMaterial(Material material) =>
         StencilDepth == 0 ? material : material.With(Mask.Inside(StencilDepth));
 
-    /// <summary>False for what the standard material draws without one.</summary>
+    /// <summary>Whether the graphic needs a texture. The standard material draws some without one.</summary>
     internal virtual bool HasTexture => true;
 
-    /// <summary>None where any will do.</summary>
+    /// <summary>The texture to draw with; null where any will do.</summary>
     internal Texture? DrawnTexture => !HasTexture && Material == StandardMaterial ? null : RendererTexture ?? MainTexture ?? Texture.White;
 
     internal Material DrawnMaterial => ModifyMaterial(Material);

@@ -8,9 +8,9 @@ public sealed class RectTransform : Transform
     [Cloned] Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), anchoredPosition, sizeDelta = new(100);
     [Cloned] Vector2 builtPivot = new(0.5f);
     Vector2 size = new(100), toldSize = new(100);
-    Rect derivedFrom;   // as the children know it
+    Rect derivedFrom;   // the rectangle as the children know it
 
-    // What stands on the same object, so that the walks of every frame need no search
+    // The interface components on the same object, so that the walks of every frame need no search
     internal Graphic? graphic;
     internal Canvas? canvas;
     internal CanvasGroup? canvasGroup;
@@ -20,7 +20,9 @@ public sealed class RectTransform : Transform
     internal SizeFitter? sizeFitter;
     internal bool layoutMarked;
 
-    /// <summary>Hangs with one of its points on the same point of the parent: (0, 1) for the upper left corners, (0.5, 0.5) for the middles.</summary>
+    /// <summary>
+    /// Hangs with one of its points on the same point of the parent: (0, 1) for the upper left corners, (0.5, 0.5) for the middles.
+    /// </summary>
     public static RectTransform At(Vector2 point, Vector2 size, Vector2 offset = default) =>
         new() { AnchorMin = point, AnchorMax = point, Pivot = point, SizeDelta = size, AnchoredPosition = offset };
 
@@ -37,7 +39,9 @@ public sealed class RectTransform : Transform
         set => Write(ref anchorMax, value);
     }
 
-    /// <summary>The point of the rectangle that stands at <see cref="AnchoredPosition"/>. Setting it moves the picture and lays out nothing.</summary>
+    /// <summary>
+    /// The point of the rectangle that stands at <see cref="AnchoredPosition"/>. Setting it moves the picture and lays out nothing.
+    /// </summary>
     /// <remarks>
     /// Layout groups go on placing the rectangle by the pivot it was built with, before it came into a scene. So what
     /// slides by its pivot inside a group keeps its shift, however often the group is laid out meanwhile.
@@ -52,7 +56,7 @@ public sealed class RectTransform : Transform
         }
     }
 
-    /// <summary>From the point between the anchors to the pivot.</summary>
+    /// <summary>The way from the point between the anchors to the pivot.</summary>
     public Vector2 AnchoredPosition
     {
         get => anchoredPosition;
@@ -66,7 +70,7 @@ public sealed class RectTransform : Transform
         set => Write(ref sizeDelta, value);
     }
 
-    /// <summary>From the lower left anchor to the lower left corner.</summary>
+    /// <summary>The way from the lower left anchor to the lower left corner.</summary>
     public Vector2 OffsetMin
     {
         get => anchoredPosition - sizeDelta * pivot;
@@ -79,7 +83,7 @@ public sealed class RectTransform : Transform
         }
     }
 
-    /// <summary>From the upper right anchor to the upper right corner.</summary>
+    /// <summary>The way from the upper right anchor to the upper right corner.</summary>
     public Vector2 OffsetMax
     {
         get => anchoredPosition + sizeDelta * (Vector2.One - pivot);
@@ -147,10 +151,12 @@ public sealed class RectTransform : Transform
     /// <summary>Whether a point of the screen lies in the rectangle, however turned or scaled it is.</summary>
     public bool ContainsScreenPoint(Vector2 screenPoint) => !IsFlat && Rect.Contains(ScreenToLocal(screenPoint));
 
-    /// <summary>Seen from the edge or scaled to nothing: there is no way back from the screen.</summary>
+    /// <summary>
+    /// Whether the rectangle is seen from the edge or scaled to nothing, so that no point of the screen leads back to it.
+    /// </summary>
     bool IsFlat => SpannedArea == 0;
 
-    /// <summary>What one square unit covers on the screen; below zero where it is mirrored.</summary>
+    /// <summary>The area that one square unit covers on the screen; below zero where it is mirrored.</summary>
     float SpannedArea
     {
         get

@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>A campaign with its islands and the ways between them.</summary>
 public sealed class Campaign : Component
 {
-    /// <summary>The start level first.</summary>
+    /// <summary>All levels of the campaign, the start level first.</summary>
     public List<LevelNode> levels = [];
 
     public MeshPool meshPool = null!;
@@ -12,16 +12,16 @@ public sealed class Campaign : Component
     /// <summary>The level whose island the player is on.</summary>
     [NotCloned] public LevelNode? activeLevel;
 
-    /// <summary>Where the last battle was, and which levels it has opened.</summary>
+    /// <summary>The level of the last battle, and those that it has opened.</summary>
     [NotCloned] public LevelNode? lastPlayedLevel;
     [NotCloned] public List<LevelNode> newlyUnlockedLevels = [];
 
     [NotCloned] public CampaignSave save = new();
 
-    /// <summary>Any whole number but the largest, by the game's own chance.</summary>
+    /// <summary>Any whole number but the largest, from the game's own generator.</summary>
     public int NextRandomInt() => Chance.Main.Int(int.MinValue, int.MaxValue);
 
-    /// <summary>It goes for good, with all its islands.</summary>
+    /// <summary>Destroys the campaign for good, with all its islands.</summary>
     public void DestroyCampaign()
     {
         foreach (var level in levels) level.proxy.DestroyIsland();

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.Chapter;
 
-/// <summary>A part of a campaign that knows which one.</summary>
+/// <summary>A part of a campaign.</summary>
 public abstract class CampaignComponent : ChildComponent<Campaign>
 {
     public Campaign? campaign => GetParent();

@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>What makes a campaign harder or easier.</summary>
 public sealed class CampaignDifficultySettings : DataAsset
 {
-    /// <summary>On the speed of ships that come.</summary>
+    /// <summary>Factor on the speed of the raiders' ships.</summary>
     public float shipSpeedMultiplier = 1;
 
     /// <summary>On the time that squads spend in a house.</summary>

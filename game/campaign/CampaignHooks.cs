@@ -8,7 +8,7 @@ public interface ICampaignGenerator
     IEnumerator<GenInfo> OnCampaignGeneration(Campaign campaign);
 }
 
-/// <summary>The campaign goes for good.</summary>
+/// <summary>Told when the campaign goes for good.</summary>
 public interface ICampaignDestroy
 {
     void OnCampaignDestroy(Campaign campaign);

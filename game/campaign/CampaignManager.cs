@@ -5,7 +5,7 @@ public sealed class CampaignManager : Singleton<CampaignManager>
 {
     public IslandGenerator islandGenerator = null!;
 
-    /// <summary>Campaigns hang below it.</summary>
+    /// <summary>The object below which campaigns hang.</summary>
     public Transform campaignContainer = null!;
 
     public event Action<CampaignManager, Campaign>? onExitCampaign;

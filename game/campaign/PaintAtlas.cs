@@ -3,15 +3,15 @@ namespace Varnhold.Skerrywar;
 /// <summary>What was painted onto the islands of a campaign, in one volume. Each level has a block of it.</summary>
 public sealed class PaintAtlas : ChildComponent<Campaign>, ICampaignGenerator
 {
-    /// <summary>Blocks stand in columns no longer than this.</summary>
+    /// <summary>The longest column of blocks, in cells.</summary>
     const int columnLength = 128;
 
-    /// <summary>Without any level there is still something to look into.</summary>
+    /// <summary>Size of the volume for a campaign without levels, so that shaders always have one to read.</summary>
     const int emptySize = 100;
 
     Colour32[] savedPixels = [];
 
-    /// <summary>Red is blood, green soot, blue the ground that can take them.</summary>
+    /// <summary>The volume: red is blood, green soot, blue the ground that can take them.</summary>
     public Fake3dTex tex3d { get; private set; } = null!;
 
     public IEnumerator<GenInfo> OnCampaignGeneration(Campaign campaign)
@@ -19,11 +19,14 @@ public sealed class PaintAtlas : ChildComponent<Campaign>, ICampaignGenerator
         var levels = campaign.levels.ConvertAll(level => level.levelState);
         if (levels.Exists(level => level.rectWidth == 0)) LayBlocks(levels);
         var size = AtlasSize(levels);
-        var texture = size.CellCount() == 0 ? new Texture(emptySize, emptySize) : new Texture(Maths.NextPowerOfTwo(size.x * size.y), Maths.NextPowerOfTwo(size.z));
+        var texture = size.CellCount() == 0
+            ? new Texture(emptySize, emptySize)
+            : new Texture(Maths.NextPowerOfTwo(size.x * size.y), Maths.NextPowerOfTwo(size.z));
         texture.Name = "Paint";
         tex3d = new(size, texture);
         tex3d.Fill(Colour.Black);
-        texture.Filter = TextureFilter.Linear;   // the levels of the volume stand beside each other, and each is read smoothly
+        // neighbouring heights stand side by side in the texture, and shaders blend each of them smoothly
+        texture.Filter = TextureFilter.Linear;
         tex3d.PublishGlobals("_PaintTex", "_PaintTexVolume", "_PaintTexSize");
         savedPixels = new Colour32[tex3d.pixels.Length];
         yield return new("PaintAtlas");
@@ -46,10 +49,10 @@ public sealed class PaintAtlas : ChildComponent<Campaign>, ICampaignGenerator
     public static Int3 AtlasSize(List<LevelState> levels) => levels.Count == 0 ? default
         : new(levels.Max(level => level.rectMaxX), levels.Max(level => level.height) + 2, levels.Max(level => level.rectMaxY));
 
-    /// <summary>Keeps what is painted now.</summary>
+    /// <summary>Keeps what is painted now, for <see cref="RestorePixels"/>.</summary>
     public void SnapshotPixels() => tex3d.pixels.CopyTo(savedPixels, 0);
 
-    /// <summary>Forgets what was painted since.</summary>
+    /// <summary>Forgets what was painted since <see cref="SnapshotPixels"/>.</summary>
     public void RestorePixels()
     {
         savedPixels.CopyTo(tex3d.pixels, 0);

@@ -7,9 +7,9 @@ abstract class DeviceMemory(Device device)
 {
     protected readonly GL gl = device.Gl;
 
-    /// <summary>Runs on a thread that may not speak to the device.</summary>
+    /// <summary>The finaliser runs on a thread that may not speak to the device.</summary>
     ~DeviceMemory() => device.Abandon(this);
 
-    /// <summary>On the device's own thread.</summary>
+    /// <summary>Frees the memory. Runs on the device's own thread.</summary>
     public abstract void Free();
 }

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Tells the device how shapes get into the picture, and only what differs from the last one.</summary>
+/// <summary>Tells the device how shapes get into the picture, but only what differs from the last shape.</summary>
 sealed class PixelRules(GL gl)
 {
     RenderState? state;
@@ -57,7 +57,7 @@ sealed class PixelRules(GL gl)
         });
     }
 
-    /// <summary>Lets everything through, as clearing needs it.</summary>
+    /// <summary>Lets every pixel through, as clearing needs it.</summary>
     public void Open()
     {
         gl.ColorMask(true, true, true, true);

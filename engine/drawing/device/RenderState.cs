@@ -2,12 +2,14 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <remarks>Coverage is solid: opacity says how much of a pixel the shape covers, which smooths edges that its triangles don't have.</remarks>
+/// <remarks>
+/// Coverage is solid: opacity says how much of a pixel the shape covers, which smooths edges that its triangles don't have.
+/// </remarks>
 enum Blend { None, Alpha, Premultiplied, Add, Multiply, Coverage }
 
 enum Cull { Back, Front, None }
 
-/// <summary>Whether what lies behind something is left out, and whether the drawn hides what comes later.</summary>
+/// <summary>On: nearer shapes hide this one, and it hides farther ones. Read: it is hidden but hides nothing. Off: neither.</summary>
 enum Depth { On, Read, Off }
 
 /// <summary>How the pixels of a shape get into the picture: said in the head of a shader, as in <c>#pragma blend alpha</c>.</summary>

@@ -17,12 +17,13 @@ sealed class ShaderPrograms(GL gl)
         public int keywordsVersion, globalsVersion;
     }
 
-    /// <param name="replacement">In place of the material's own shader.</param>
+    /// <param name="replacement">A shader in place of the material's own.</param>
     public ShaderProgram Of(Material material, Shader? replacement = null)
     {
         var shader = replacement ?? material.Shader;
         var last = known.GetOrCreateValue(material);
-        if (last.shader == shader && last.keywordsVersion == material.KeywordsVersion && last.globalsVersion == Shader.Globals.KeywordsVersion)
+        if (last.shader == shader && last.keywordsVersion == material.KeywordsVersion
+            && last.globalsVersion == Shader.Globals.KeywordsVersion)
             return last.program!;
         (last.shader, last.keywordsVersion, last.globalsVersion) = (shader, material.KeywordsVersion, Shader.Globals.KeywordsVersion);
 

@@ -26,7 +26,7 @@ sealed partial class ShaderSource
 
     public string Text => text.ToString();
 
-    /// <summary>Why there is no text.</summary>
+    /// <summary>Why the shader has no text; null if it has one.</summary>
     public string? Problem { get; }
 
     public RenderState StateWith(IReadOnlySet<string> on)
@@ -39,7 +39,7 @@ sealed partial class ShaderSource
         }
     }
 
-    /// <summary>Those of the keywords that make a difference to this shader.</summary>
+    /// <summary>The keywords that make a difference to this shader.</summary>
     public SortedSet<string> Matching(IReadOnlySet<string> material, IReadOnlySet<string> global)
     {
         var matching = new SortedSet<string>(StringComparer.Ordinal);
@@ -83,7 +83,8 @@ sealed partial class ShaderSource
                     keywords.Add(keyword);
                     break;
                 case ["#if" or "#ifdef" or "#ifndef" or "#elif", ..]:
-                    keywords.UnionWith(raw.Split([' ', '(', ')', '!', '&', '|'], StringSplitOptions.RemoveEmptyEntries).Where(w => w[0] == '_'));
+                    keywords.UnionWith(raw.Split([' ', '(', ')', '!', '&', '|'], StringSplitOptions.RemoveEmptyEntries)
+                        .Where(w => w[0] == '_'));
                     break;
             }
             text.Append(raw).Append('\n');

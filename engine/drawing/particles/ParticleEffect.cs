@@ -75,7 +75,7 @@ public sealed class ParticleEffect : Renderer
 
     public Burst[] Bursts { get; set; } = [];
 
-    /// <summary>No more start while so many are alive.</summary>
+    /// <summary>No particle starts while so many are alive.</summary>
     public int MostParticles { get; set; } = 1000;
 
     // How they start
@@ -117,11 +117,15 @@ public sealed class ParticleEffect : Renderer
 
     // How they look
 
-    /// <summary>Each particle shows one of them, or all in turn. They must lie in one texture, as the pictures of a small folder do.</summary>
+    /// <summary>
+    /// Each particle shows one of them, or all in turn. They must lie in one texture, as the pictures of a small folder do.
+    /// </summary>
     public Sprite[] Sprites
     {
         get;
-        set => field = Array.TrueForAll(value, s => s.Texture == value[0].Texture) ? value : throw new ArgumentException("The sprites of an effect lie in several textures");
+        set => field = Array.TrueForAll(value, s => s.Texture == value[0].Texture)
+            ? value
+            : throw new ArgumentException("The sprites of an effect lie in several textures");
     } = [];
 
     /// <summary>How often a particle goes through all <see cref="Sprites"/> in its life. 0: it keeps one.</summary>
@@ -154,10 +158,10 @@ public sealed class ParticleEffect : Renderer
     /// <summary>Nothing new starts; what is there lives on to its end.</summary>
     public void Stop() => WithThoseBelow(static (effect, _) => effect.emitting = false);
 
-    /// <summary>Takes all particles away. What was emitting goes on.</summary>
+    /// <summary>Takes all particles away. An effect that was emitting goes on.</summary>
     public void Clear() => WithThoseBelow(static (effect, _) => effect.Empty());
 
-    /// <summary>Lets more time pass than passes by itself, at once.</summary>
+    /// <summary>Moves the effect on at once by some seconds.</summary>
     public void Advance(float seconds) => WithThoseBelow(static (effect, seconds) => effect.Pass(seconds), seconds);
 
     void WithThoseBelow(Action<ParticleEffect, float> act, float value = 0)
@@ -258,8 +262,8 @@ public sealed class ParticleEffect : Renderer
         void AddFrom(float age) => Add(age, place + back * age);
     }
 
-    /// <param name="age">How long ago it started: what starts within one step must not stand in one place.</param>
-    /// <param name="place">Where the object was then, seen from where it is now.</param>
+    /// <param name="age">How long ago the particle started: those that start within one step must not stand in one place.</param>
+    /// <param name="place">Where the object was when the particle started, seen from where it is now.</param>
     void Add(float age, Vector3 place)
     {
         if (count >= MostParticles) return;

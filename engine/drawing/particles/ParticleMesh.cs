@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>The shape of a whole effect: four corners a particle, all on its spot. The shader moves them apart, for each camera anew.</summary>
+/// <summary>
+/// The shape of a whole effect: four corners a particle, all on its spot. The shader moves them apart, for each camera anew.
+/// </summary>
 /// <remarks>
 /// See <c>particle.glsl</c>: uv1 is the corner's way from the spot, right and up. What is up and right in the world
 /// stands in the normal and the tangent, or is left to the camera.
@@ -25,7 +27,7 @@ sealed class ParticleMesh
         var matrix = effect.InWorld ? Matrix4x4.Identity : effect.Transform.WorldMatrix;
         Sort(particles, effect.Order, matrix);
         var scale = effect.InWorld ? 1 : effect.OwnScale;
-        // What lies on the ground must not be cut by it.
+        // Pictures that lie on the ground are lifted a little, so that it does not cut them.
         var lift = effect.Facing == Facing.Ground ? new Vector3(0, 0.01f, 0) : default;
         Reach = 0;
         for (var i = 0; i < particles.Length; i++)

@@ -13,7 +13,7 @@ public sealed class Trail : Renderer
 
     public Trail() => Material = ParticleEffect.Standard;
 
-    /// <summary>Seconds until a point of it is gone.</summary>
+    /// <summary>Seconds until a point of the trail is gone.</summary>
     public float Life { get; set; } = 0.5f;
 
     public float Width { get; set; } = 0.1f;
@@ -27,7 +27,7 @@ public sealed class Trail : Renderer
     /// <summary>How far the object moves from one point to the next.</summary>
     public float Spacing { get; set; } = 0.05f;
 
-    /// <summary>Destroys its object once that has moved and the trail behind it is gone.</summary>
+    /// <summary>Whether the object is destroyed once it has moved and the trail behind it is gone.</summary>
     public bool EndsObject { get; set; }
 
     public override Box Bounds

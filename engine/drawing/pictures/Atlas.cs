@@ -9,7 +9,7 @@ public sealed class Atlas : IShared
     /// <summary>Empty pixels around each picture, so that none shows at the edge of another when drawn smaller.</summary>
     const int Padding = 4;
 
-    /// <summary>Pictures go onto another page beyond this, in pixels at grain 1.</summary>
+    /// <summary>The longest side of a page, in pixels at grain 1. Pictures that don't fit go onto another page.</summary>
     const int LargestPage = 2560;
 
     /// <summary>Where a picture lies on its page, from the upper left and without its padding.</summary>
@@ -32,16 +32,18 @@ public sealed class Atlas : IShared
     /// <summary>The folder's path below <c>content/pictures</c>.</summary>
     public string Name { get; }
 
-    /// <summary>In the alphabetical order of their files.</summary>
+    /// <summary>The folder's pictures, in the alphabetical order of their files.</summary>
     public IReadOnlyList<Sprite> Sprites => sprites;
 
-    /// <summary>Paints all pages anew, with <paramref name="grain"/> pixels for each one of the files. The sprites stay as they are.</summary>
+    /// <summary>
+    /// Paints all pages anew, with <paramref name="grain"/> pixels for each one of the files. The sprites stay as they are.
+    /// </summary>
     internal void Draw(int grain)
     {
         foreach (var page in pages) Draw(page, grain);
     }
 
-    /// <summary>Rows of falling height, on pages about as wide as high.</summary>
+    /// <summary>Packs pictures into rows of falling height, on pages about as wide as high.</summary>
     (int Page, Cell Cell)[] Pack(IReadOnlyList<VectorPicture> pictures)
     {
         var area = pictures.Sum(p => (p.Width + 2f * Padding) * (p.Height + 2f * Padding));

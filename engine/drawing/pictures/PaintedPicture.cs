@@ -17,7 +17,7 @@ public static class PaintedPicture
         return texture;
     }
 
-    /// <summary>What is painted, without the opacity in its colours.</summary>
+    /// <summary>Paints into a new bitmap, whose colours are not multiplied by their opacity.</summary>
     internal static SKBitmap Paint(int width, int height, float scale, Action<SKCanvas> paint)
     {
         using var painted = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Keeps foreign colours out of the edges of pictures that lie together in one texture.</summary>
 static class PixelEdges
 {
-    /// <summary>Fainter pixels are too few steps away from clear to tell their colour.</summary>
+    /// <summary>Pixels less opaque than this have too few steps of colour left to tell what colour they are.</summary>
     const byte LeastAlpha = 24;
 
     /// <summary>

@@ -7,10 +7,10 @@ namespace Engine;
 /// </remarks>
 static class SpriteOutline
 {
-    /// <summary>Along the longer side of the picture.</summary>
+    /// <summary>Cells of the grid along the longer side of the picture.</summary>
     const int CellCount = 48;
 
-    /// <summary>In cells; below the 1 by which the shape was widened.</summary>
+    /// <summary>How far a simplified line may stray, in cells: less than the one cell by which the shape was widened.</summary>
     const float Tolerance = 0.9f;
 
     const byte FaintestAlpha = 3;
@@ -86,7 +86,7 @@ static class SpriteOutline
             while (edges.TryGetValue(at, out var ends))
             {
                 loop.Add(new(at.X - Margin, at.Y - Margin));
-                // Where two cells meet at a corner, turning right stays with the same one.
+                // Where two covered cells meet only at a corner, turning right stays with the same cell.
                 var right = (X: at.X + way.Y, Y: at.Y - way.X);
                 var next = ends.Contains(right) ? right : ends[0];
                 ends.Remove(next);

@@ -23,13 +23,14 @@ sealed class Moving
 
     Moving(RecipeLine line, Unit unit, string what)
     {
-        part = StableHash.Of(line.Subject + what);   // so that two settings of a layer don't wander in step
+        part = StableHash.Of(line.Subject + what);   // the name is part of the seed, so that two settings of a layer don't wander in step
         start = line.Take("any") ? Start.Any : line.Take("wander") ? Start.Wander : line.Take("sway") ? Start.Sway : Start.Steady;
         from = Read(line, unit, what, out ofNote);
         to = start == Start.Steady ? from : Next();
         if (start is Start.Wander or Start.Sway)
         {
-            if (!line.Take("every")) throw line.Mistake($"\"{start.ToString().ToLowerInvariant()}\" wants two numbers, then \"every\" and seconds");
+            if (!line.Take("every"))
+                throw line.Mistake($"\"{start.ToString().ToLowerInvariant()}\" wants two numbers, then \"every\" and seconds");
             every = line.Amount("seconds");
         }
         while (line.HasMore)
@@ -69,7 +70,7 @@ sealed class Moving
 
     public bool IsSteady => legs.Count == 0 && every == 0;
 
-    /// <summary>Where the last leg ends, and when.</summary>
+    /// <summary>The value that the last leg of the way leads to, and when it gets there.</summary>
     public (float Value, float Seconds) EndOf(in Note note)
     {
         var time = 0f;

@@ -4,15 +4,15 @@ namespace Engine;
 /// <param name="Seed">Decides every random choice.</param>
 /// <param name="Octave">Pitch of the note, in octaves above 1 Hz: what "x1" in an instrument means.</param>
 /// <param name="Held">Seconds until the player lets go.</param>
-/// <param name="Loop">Seconds after which what goes on and on must be where it began; 0 for what ends.</param>
+/// <param name="Loop">Seconds after which a lasting sound must be where it began; 0 for a sound that ends.</param>
 readonly record struct Note(int Seed, float Octave = Note.A4, float Held = 0, float Loop = 0)
 {
     const float A4 = 8.78135971f;
 
-    /// <summary>The note for a part of the recipe, with chances of its own.</summary>
+    /// <summary>The note for a part of the recipe, with random choices of its own.</summary>
     public Note For(int part) => this with { Seed = unchecked((int)Mix((uint)Seed * 0x9E3779B9 + (uint)part)) };
 
-    /// <summary>0 to 1, always the same for the same note.</summary>
+    /// <summary>A random number from 0 to 1, always the same for the same note.</summary>
     public float Pick => Mix((uint)Seed ^ 0x5bd1e995) / (float)uint.MaxValue;
 
     static uint Mix(uint x)

@@ -6,7 +6,7 @@ sealed class Recipe
     /// <summary>Seconds over which the end of a loop passes into its start.</summary>
     const float Overlap = 1.5f;
 
-    /// <summary>Short enough to keep the bite of a blow, long enough not to click.</summary>
+    /// <summary>Seconds in which the ends of a sound fade: short enough to keep the bite of a blow, long enough not to click.</summary>
     const float Rise = 0.0005f, Fall = 0.005f;
 
     readonly List<SoundLayer> layers = [];
@@ -22,10 +22,10 @@ sealed class Recipe
         layers.Add(layer);
     }
 
-    /// <summary>How long its longest melody is written.</summary>
+    /// <summary>Seconds of written music in the longest melody.</summary>
     public float Score => layers.Count == 0 ? 0 : layers.Max(l => l.Score);
 
-    /// <summary>Until the last layer that ends has died away.</summary>
+    /// <summary>Seconds until the last layer that ends has died away.</summary>
     public float Seconds(in Note note)
     {
         var last = 0f;
@@ -40,7 +40,7 @@ sealed class Recipe
 
     public RawSound Render(in Note note) => Render(note, Seconds(note), loop: false);
 
-    /// <summary>As long as said, and ready to begin again without a seam.</summary>
+    /// <summary>Renders a sound of the given length that can begin again without a seam.</summary>
     public RawSound RenderLoop(in Note note, float seconds) => Render(note, seconds, loop: true);
 
     RawSound Render(in Note note, float seconds, bool loop)

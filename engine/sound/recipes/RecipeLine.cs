@@ -37,7 +37,7 @@ sealed class RecipeLine(string file, int number, string[] words)
 
     public string Word(string what) => HasMore ? words[next++] : throw Mistake($"\"{Subject}\" wants {what}");
 
-    /// <summary>Takes the next word if it is this one.</summary>
+    /// <summary>Takes the next word if it is the given one.</summary>
     public bool Take(string word)
     {
         if (!HasMore || words[next] != word) return false;
@@ -51,14 +51,14 @@ sealed class RecipeLine(string file, int number, string[] words)
         return TryNumber(word, out var value) ? value : throw Mistake($"\"{word}\" is no number; \"{Subject}\" wants {what}");
     }
 
-    /// <summary>A number above 0.</summary>
+    /// <summary>Takes a number above 0.</summary>
     public float Amount(string what)
     {
         var value = Number(what);
         return value > 0 ? value : throw Mistake($"{what} must be more than 0");
     }
 
-    /// <summary>A whole number from 1 to 99.</summary>
+    /// <summary>Takes a whole number from 1 to 99.</summary>
     public int Count(string what)
     {
         var value = Number(what);

@@ -23,7 +23,7 @@ sealed class SoundBook
     /// <summary>Every name the game can ask for, in the order of the files.</summary>
     public IEnumerable<string> Names => ids.Keys;
 
-    /// <summary>Each after the one it lies in.</summary>
+    /// <summary>The groups, each after the one it lies in.</summary>
     public IReadOnlyList<Bus> Buses => buses;
 
     /// <summary>An event's place in <see cref="Events"/> plus 1; 0 if there is none.</summary>
@@ -31,14 +31,14 @@ sealed class SoundBook
 
     public IReadOnlyDictionary<Bus, Bus.Tint>? Snapshot(string name) => snapshots.GetValueOrDefault(name);
 
-    /// <summary>A mistake costs one sound and one line in the log.</summary>
+    /// <summary>Reads a line. A mistake in it costs one sound and one line in the log.</summary>
     static void Try(RecipeLine line, Action<RecipeLine> read)
     {
         try { read(line); }
         catch (RecipeMistake mistake) { Log.Error(mistake.Message); }
     }
 
-    /// <summary>What the events are made from.</summary>
+    /// <summary>Reads what events are made from: groups, snapshots and instruments.</summary>
     void ReadGround(RecipeLine line)
     {
         switch (line.Subject)
@@ -58,7 +58,7 @@ sealed class SoundBook
         var recipe = new Recipe();
         if (!instruments.TryAdd(name, new())) throw line.Mistake($"There are two instruments \"{name}\"");
         foreach (var layer in line.Below) recipe.Add(layer, instruments, endless: false);
-        instruments[name] = recipe;   // until here, and after a mistake, it is mute
+        instruments[name] = recipe;   // the instrument is mute until its recipe is read, and stays so after a mistake
     }
 
     void ReadBus(RecipeLine line)
@@ -105,7 +105,7 @@ sealed class SoundBook
         var names = new List<string> { line.Word("a name") };
         while (line.HasMore) names.Add(line.Word("a name"));
         var bus = homes.Find(h => names[0].StartsWith(h.Prefix, StringComparison.Ordinal)).Bus ?? buses[0];
-        events.Add(new(names[0], bus));   // silent, unless the recipe is understood
+        events.Add(new(names[0], bus));   // the event is silent unless its recipe is understood
         foreach (var name in names)
             if (!ids.TryAdd(name, events.Count)) throw line.Mistake($"There are two events \"{name}\"");
         events[^1] = new(names[0], bus, line, instruments);

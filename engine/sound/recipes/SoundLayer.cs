@@ -46,10 +46,10 @@ sealed class SoundLayer
 
     public float Score => source.Score;
 
-    /// <summary>Seconds into the recipe.</summary>
+    /// <summary>When the layer begins, in seconds into the recipe.</summary>
     public float Start(in Note note) => start?.At(0, note) ?? 0;
 
-    /// <summary>From its start until it has died away; infinite if it never does.</summary>
+    /// <summary>Seconds from the layer's start until it has died away; infinite if it never does.</summary>
     public float Seconds(in Note note)
     {
         var seconds = source.Seconds(note);

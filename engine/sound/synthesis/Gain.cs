@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Makes louder or softer, in decibels. One that ends in silence ends the layer.</summary>
+/// <summary>Makes a sound louder or softer, in decibels. A gain that ends in silence ends the layer.</summary>
 sealed class Gain(RecipeLine line) : Effect
 {
     const float Silence = -60;

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Decibels, and how loud a sound is to the ear.</summary>
 static class Loudness
 {
-    /// <summary>Softer than this is silence.</summary>
+    /// <summary>A sound with fewer decibels than this counts as silent.</summary>
     public const float Silence = -80;
 
     /// <summary>The ear adds up what it hears within about this time.</summary>
@@ -14,7 +14,7 @@ static class Loudness
     /// <summary>The loudest moment of a sound, as the ear weighs pitches: power, 1 being a square wave of full height.</summary>
     public static float LoudestPower(params ReadOnlySpan<float[]> channels)
     {
-        const double tiny = 1e-20;   // keeps the memory of long silences from shrinking to numbers that are slow to reckon with
+        const double tiny = 1e-20;   // keeps the filters' memory of long silences from shrinking to numbers that processors are slow with
         var hop = (int)(SoundSample.Rate * Moment / 4);
         var hops = new double[channels[0].Length / hop + 1];
         foreach (var channel in channels)

@@ -32,7 +32,7 @@ sealed class RawSound(int frames)
         return left;
     }
 
-    /// <summary>Lays another sound over this one. What reaches past the end is left away or, in a loop, goes on at the start.</summary>
+    /// <summary>Lays another sound over this one. What reaches past the end is left out or, in a loop, goes on at the start.</summary>
     public void Add(RawSound other, int at, float gain = 1, float pan = 0, bool around = false)
     {
         if (IsMono && (!other.IsMono || pan != 0)) Right = (float[])Left.Clone();
@@ -55,7 +55,9 @@ sealed class RawSound(int frames)
         }
     }
 
-    /// <summary>How loud each ear hears what stands between far left (−1) and far right (1). The middle is 1 for both.</summary>
+    /// <summary>
+    /// How loud each ear hears a sound that stands between far left (−1) and far right (1). In the middle both hear it at 1.
+    /// </summary>
     public static (float Left, float Right) Pan(float pan)
     {
         var (right, left) = MathF.SinCos((Math.Clamp(pan, -1, 1) + 1) * MathF.PI / 4);
@@ -88,7 +90,7 @@ sealed class RawSound(int frames)
     {
         var start = channel.AsSpan(0, frames);
         var end = channel.AsSpan(^frames..);
-        // What is alike adds up to more than what is not: a steady tone to twice the power of noise.
+        // Equal parts add up to more than different ones: a steady tone gets twice the power of noise.
         float alike = 0, startPower = 1e-9f, endPower = 1e-9f;
         for (var i = 0; i < frames; i++)
         {

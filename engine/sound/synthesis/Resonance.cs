@@ -24,7 +24,9 @@ struct Resonance
         return (low, band);
     }
 
-    /// <summary>Now and then, so that after a sound it doesn't go on reckoning with ever smaller numbers, which is slow.</summary>
+    /// <summary>
+    /// To be called now and then: after a sound ends, the filter would go on with ever smaller numbers, which processors are slow with.
+    /// </summary>
     public void Settle()
     {
         if (MathF.Abs(first) + MathF.Abs(second) < 1e-12f) first = second = 0;

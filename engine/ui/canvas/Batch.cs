@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Graphics that are drawn in one call: one material, one cut, and few textures.</summary>
 sealed class Batch
 {
-    /// <summary>Where the standard shader finds its textures. Any other one knows only the first.</summary>
+    /// <summary>The names under which the standard shader finds its textures. Any other shader knows only the first.</summary>
     static readonly int[] places = [Shader.Id("_MainTex"), Shader.Id("_SecondTex"), Shader.Id("_ThirdTex"), Shader.Id("_FourthTex")];
 
     static readonly Shader standard = Shader.Named("interface");
@@ -18,13 +18,13 @@ sealed class Batch
 
     public Material Material { get; private set; } = null!;
 
-    /// <summary>In the order of their places; none if nothing needs one.</summary>
+    /// <summary>The batch's textures, in the order of their places; empty if no graphic needs one.</summary>
     public IReadOnlyList<Texture> Textures => textures;
 
     /// <summary>The textures, as the shader gets them.</summary>
     public PropertyBlock Properties { get; } = new();
 
-    /// <summary>Pixels of the screen that it keeps to.</summary>
+    /// <summary>The part of the screen that the batch keeps to, in pixels; null for all of it.</summary>
     public Rect? Cut { get; private set; }
 
     /// <summary>Empties the batch for another use. True if it will be drawn in another way than before.</summary>
@@ -41,7 +41,7 @@ sealed class Batch
         return true;
     }
 
-    /// <summary>Hands on the textures once all entries are there. True if they are others than before.</summary>
+    /// <summary>Hands the textures to the shader once all entries are there. True if they are others than before.</summary>
     public bool SettleTextures()
     {
         if (textures.SequenceEqual(lastTextures)) return false;
@@ -49,7 +49,10 @@ sealed class Batch
         return true;
     }
 
-    /// <summary>Not needed at the moment: keeps its memory, but nothing that others may want to be rid of.</summary>
+    /// <summary>
+    /// Empties a batch that is not needed at the moment. It keeps its memory, but no materials or textures that somebody may want to be rid
+    /// of.
+    /// </summary>
     public void Rest()
     {
         entries.Clear();
@@ -59,12 +62,13 @@ sealed class Batch
         Properties.ClearValues();
     }
 
-    /// <summary>Materials may change at any time, their variants for masks follow here.</summary>
+    /// <summary>Takes over the values of the material, which may change at any time, into the variant of it that masks need.</summary>
     public void UpdateMaterial() => variant?.Update();
 
-    /// <param name="texture">None where any will do.</param>
+    /// <param name="texture">The texture that the graphic needs; null where any will do.</param>
     public bool Matches(Material material, Texture? texture, Rect? cut) =>
-        Material == material && Cut == cut && (texture is null || textures.Contains(texture) || textures.Count < (material.Shader == standard ? places.Length : 1));
+        Material == material && Cut == cut
+        && (texture is null || textures.Contains(texture) || textures.Count < (material.Shader == standard ? places.Length : 1));
 
     public void Add(BatchEntry entry)
     {
@@ -94,7 +98,7 @@ sealed class Batch
         return false;
     }
 
-    /// <summary>Brings the mesh up to date. What lies at its old place and looks as before is not written again.</summary>
+    /// <summary>Brings the mesh up to date. Graphics that lie at their old place in it and look as before are not written again.</summary>
     public void Write()
     {
         int vertexCount = 0, indexCount = 0;
@@ -108,14 +112,16 @@ sealed class Batch
         }
         if (!isChanged && vertexCount == Mesh.VertexCount && indexCount == Mesh.IndexCount) return;
 
-        Mesh.Clear();   // keeps the memory and what stands in it
+        Mesh.Clear();   // keeps the memory and the vertices in it
         var vertices = Mesh.AddVertices(vertexCount);
         var indices = Mesh.AddIndices(indexCount);
         foreach (var entry in entries)
         {
             if (entry.revision == entry.Item.Revision) continue;
             entry.revision = entry.Item.Revision;
-            entry.Item.Write(vertices.Slice(entry.firstVertex, entry.Item.VertexCount), indices.Slice(entry.firstIndex, entry.Item.IndexCount), entry.firstVertex, entry.texturePlace, tinted: entry.Kind == DrawingKind.Picture);
+            entry.Item.Write(vertices.Slice(entry.firstVertex, entry.Item.VertexCount),
+                indices.Slice(entry.firstIndex, entry.Item.IndexCount), entry.firstVertex,
+                entry.texturePlace, tinted: entry.Kind == DrawingKind.Picture);
         }
     }
 }

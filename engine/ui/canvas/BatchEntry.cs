@@ -24,7 +24,9 @@ sealed class BatchEntry(CanvasItem item, DrawingKind kind)
 
     public bool IsVisible => item.IsVisible && !(kind == DrawingKind.Picture && item.Graphic.RectTransform.mask is { ShowsGraphic: false });
 
-    /// <summary>The graphic's own or a variant of it. Looked for again only when something changed that decides on it.</summary>
+    /// <summary>
+    /// The graphic's own material or a variant of it. It is looked for again only when something that decides on it has changed.
+    /// </summary>
     public Material Material
     {
         get
@@ -42,7 +44,7 @@ sealed class BatchEntry(CanvasItem item, DrawingKind kind)
         }
     }
 
-    /// <summary>None where any will do.</summary>
+    /// <summary>The texture to draw with; null where any will do.</summary>
     public Texture? Texture => kind == DrawingKind.MaskEnd ? Texture.White : item.Graphic.DrawnTexture;
 
     public void ForgetMaterial() => chosen = null;

@@ -1,27 +1,35 @@
 namespace Engine;
 
 /// <summary>What interface elements are drawn on: the screen itself, or a board that stands in the world.</summary>
-/// <remarks>Over the screen one unit of the world is one pixel, from the lower left corner up; a <see cref="CanvasScaler"/> enlarges what hangs on the canvas. Disabled, it hides all of that.</remarks>
+/// <remarks>
+/// Over the screen one unit of the world is one pixel, from the lower left corner up; a
+/// <see cref="CanvasScaler"/> enlarges what hangs on the canvas. Disabled, it hides all of that.
+/// </remarks>
 public sealed class Canvas : Component
 {
     [Cloned] int sortingOrder;
     [Cloned] bool overridesSorting, inWorld;
 
-    /// <summary>Stands in the scene like any other thing, in its units: cameras draw it, and the pointer passes it by.</summary>
+    /// <summary>
+    /// Whether the canvas stands in the scene like any other thing, in its units. Then cameras draw it, and the pointer passes it by.
+    /// </summary>
     public bool InWorld
     {
         get => inWorld;
         set => Write(ref inWorld, value);
     }
 
-    /// <summary>Higher ones are drawn later. A canvas below another has that one's order unless it overrides it.</summary>
+    /// <summary>Canvases with a higher order are drawn later. A canvas below another has that one's order unless it overrides it.</summary>
     public int SortingOrder
     {
         get => overridesSorting || Above is not { } above ? sortingOrder : above.SortingOrder;
         set => Write(ref sortingOrder, value);
     }
 
-    /// <summary>Draw what hangs here not in the order of the tree but by the own <see cref="SortingOrder"/>. Masks above don't cut it.</summary>
+    /// <summary>
+    /// Whether what hangs here is drawn by the canvas's own <see cref="SortingOrder"/> and not in the order of the tree. Masks above don't
+    /// cut it then.
+    /// </summary>
     public bool OverridesSorting
     {
         get => overridesSorting;
@@ -38,7 +46,7 @@ public sealed class Canvas : Component
     /// <summary>Keeps its drawing while it is a root that stands in the world.</summary>
     internal CanvasPainter? Painter { get; private set; }
 
-    /// <summary>Makes a root over the screen as large as that.</summary>
+    /// <summary>Makes the topmost canvas over the screen as large as the screen.</summary>
     internal void FitScreen()
     {
         if (inWorld || Above is not null) return;

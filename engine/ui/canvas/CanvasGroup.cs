@@ -6,7 +6,7 @@ public sealed class CanvasGroup : Component
     internal CanvasPainter? painter;
     internal CanvasGroup? above;
 
-    /// <summary>0 to 1. What can't be seen is not drawn, but still catches the pointer.</summary>
+    /// <summary>Opacity, 0 to 1. Graphics that can't be seen are not drawn, but still catch the pointer.</summary>
     public float Alpha
     {
         get;
@@ -18,13 +18,13 @@ public sealed class CanvasGroup : Component
         }
     } = 1;
 
-    /// <summary>Whether the controls answer.</summary>
+    /// <summary>Whether the controls here answer.</summary>
     public bool Interactable { get; set; } = true;
 
     /// <summary>Whether the pointer hits anything here; else it reaches what lies behind.</summary>
     public bool BlocksPointer { get; set; } = true;
 
-    /// <summary>Together with the groups above.</summary>
+    /// <summary>The opacity together with that of the groups above.</summary>
     internal float DrawnAlpha => Math.Clamp(Alpha, 0, 1) * (above?.DrawnAlpha ?? 1);
 
     /// <summary>Whether no group on the object or above it switches its controls off.</summary>

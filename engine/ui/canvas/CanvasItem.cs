@@ -31,14 +31,14 @@ sealed class CanvasItem
 
     public BatchEntry MaskEnd => maskEnd ??= new(this, DrawingKind.MaskEnd);
 
-    /// <summary>How many masks cut it.</summary>
+    /// <summary>How many masks cut the graphic.</summary>
     public int StencilDepth { get; set; }
 
     public int VertexCount => mesh.VertexCount;
 
     public int IndexCount => mesh.IndexCount;
 
-    /// <summary>What the vertices reach in the canvas.</summary>
+    /// <summary>The rectangle around the vertices, in the canvas.</summary>
     public Rect Reach { get; private set; }
 
     /// <summary>Grows when the vertices in the canvas would come out differently than before.</summary>
@@ -103,7 +103,7 @@ sealed class CanvasItem
 
     /// <summary>Writes the vertices as they stand in the canvas.</summary>
     /// <param name="texturePlace">Tells the standard shader which texture to look into, below zero beside the sweep of its boxes.</param>
-    /// <param name="tinted">Masks keep their shape while they fade.</param>
+    /// <param name="tinted">Whether the colour of groups counts. Masks keep their shape while they fade.</param>
     public void Write(Span<Vertex> vertices, Span<int> indices, int firstVertex, int texturePlace, bool tinted)
     {
         mesh.Vertices.CopyTo(vertices);
@@ -131,6 +131,6 @@ sealed class CanvasItem
 
     Colour32 Tint(Colour32 c) => new(Tint(c.R, colour.X), Tint(c.G, colour.Y), Tint(c.B, colour.Z), Tint(c.A, colour.W));
 
-    /// <summary>Half a step more, so that a colour times one stays what it is.</summary>
+    /// <summary>The half step makes up for rounding down, so that a colour times one stays what it is.</summary>
     static byte Tint(byte channel, float by) => (byte)Math.Clamp(channel * by + 0.5f, 0, 255);
 }

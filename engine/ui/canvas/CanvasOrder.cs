@@ -1,18 +1,20 @@
 namespace Engine;
 
-/// <summary>What hangs on canvases that share a space, in the order of drawing: that of the tree, unless a canvas has one of its own.</summary>
+/// <summary>
+/// The graphics on canvases that share a space, in the order of drawing: that of the tree, unless a canvas has an order of its own.
+/// </summary>
 sealed class CanvasOrder(CanvasPainter painter)
 {
     readonly List<RectMask> rectMasks = [];
     List<BatchEntry> entries = [], previous = [];
     bool isSorted;
 
-    /// <summary>Where the walk is.</summary>
+    /// <summary>What counts for the part of the tree that the walk has reached.</summary>
     readonly record struct Place(CanvasGroup? Group, RectMask? RectMask, int Depth, int Order);
 
     public List<BatchEntry> Entries => entries;
 
-    /// <summary>Those that others hang in come first.</summary>
+    /// <summary>The rectangular masks. One that others hang in comes before them.</summary>
     public List<RectMask> RectMasks => rectMasks;
 
     public void Begin()
@@ -28,7 +30,7 @@ sealed class CanvasOrder(CanvasPainter painter)
     public void End()
     {
         foreach (var entry in previous)
-            if (entry.place < 0) entry.batch = null;   // its place in the mesh may be taken before it comes back
+            if (entry.place < 0) entry.batch = null;   // another graphic may take its place in the mesh before it comes back
         previous.Clear();
         if (!isSorted) entries.Sort(static (a, b) => a.order != b.order ? a.order.CompareTo(b.order) : a.place.CompareTo(b.place));
     }

@@ -8,10 +8,10 @@ namespace Engine;
 /// </remarks>
 sealed class CanvasPainter
 {
-    /// <summary>Batches searched for a place to join. More would find little and cost time in large screens.</summary>
+    /// <summary>How many batches are searched for one to join. Searching more would find little and cost time in large screens.</summary>
     const int MostSearched = 16;
 
-    /// <summary>Rounds a frame for graphics that mark each other while they are filled.</summary>
+    /// <summary>How often graphics are filled anew in a frame, when they mark each other while they are filled.</summary>
     const int MostRounds = 4;
 
     static readonly DrawList black = new DrawList().Clear(Colour.Black);
@@ -24,7 +24,7 @@ sealed class CanvasPainter
 
     public CanvasPainter() => Order = new(this);
 
-    /// <summary>The canvas in whose own space everything is written; none for those over the screen.</summary>
+    /// <summary>The canvas in whose own space all vertices are written; null for the canvases over the screen.</summary>
     public Canvas? Space { get; init; }
 
     public CanvasOrder Order { get; }
@@ -33,7 +33,7 @@ sealed class CanvasPainter
 
     public void MarkChanged() => isChanged = true;
 
-    /// <summary>Fills and places what changed since the last time. Costs nothing when nothing did.</summary>
+    /// <summary>Fills and places the graphics that changed since the last time. Costs nothing if none did.</summary>
     public void Refresh()
     {
         if (!isChanged) return;
@@ -57,14 +57,14 @@ sealed class CanvasPainter
         isRecorded &= batchCount == countBefore;
     }
 
-    /// <summary>Finds the batch for a drawing, or leaves it out where it can't be seen.</summary>
+    /// <summary>Puts a graphic's drawing into a batch, or leaves it out where it can't be seen.</summary>
     void Place(BatchEntry entry)
     {
         if (entry.IsVisible && IsInside(entry.Item, out var cut)) BatchFor(entry.Item.Reach, entry.Material, entry.Texture, cut).Add(entry);
         else entry.batch = null;
     }
 
-    /// <param name="cut">Set only where a mask really cuts the picture, so that the rest can go together.</param>
+    /// <param name="cut">The mask's rectangle. Set only where it really cuts the picture, so that all others can go together.</param>
     bool IsInside(CanvasItem item, out Rect? cut)
     {
         cut = null;
@@ -89,7 +89,7 @@ sealed class CanvasPainter
         return batch;
     }
 
-    /// <summary>Draws the canvases over whatever the screen shows.</summary>
+    /// <summary>Draws the canvases over the picture on the screen.</summary>
     public void DrawOverScreen(bool overNothing)
     {
         if (overNothing && (batchCount > 0 || wasSeen)) black.Execute();
@@ -101,11 +101,11 @@ sealed class CanvasPainter
 
     void Record()
     {
-        const float depth = 100_000;   // nothing is cut off because it stands before or behind the canvas
+        const float depth = 100_000;   // so deep that no graphic is cut off because it stands before or behind the canvas
         (isRecorded, recordedSize) = (true, Screen.Size);
         list.Reset();
         list.SetTarget(null).SetProjection(Matrix4x4.Identity, Maths.Orthographic(new(Vector2.Zero, Screen.Size), -depth, depth));
-        list.Clear(null);   // the world's marks in the stencil buffer are none of ours
+        list.Clear(null);   // removes the marks that the world left in the stencil buffer
         Rect? cut = null;
         foreach (var batch in Batches)
         {

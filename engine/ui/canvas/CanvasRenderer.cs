@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Shows cameras a canvas that stands in the world. The canvas adds it itself.</summary>
+/// <summary>Shows cameras a canvas that stands in the world. The canvas adds this component itself.</summary>
 public sealed class CanvasRenderer : Renderer
 {
     internal CanvasPainter? painter;
@@ -22,7 +22,8 @@ public sealed class CanvasRenderer : Renderer
         foreach (var batch in painter.Batches)
         {
             batch.UpdateMaterial();
-            queue.Add(SortingOrder, batch.Mesh, batch.Material, batch.Properties, Transform.WorldMatrix, Transform.Rotation, Transform.Position);
+            queue.Add(SortingOrder, batch.Mesh, batch.Material, batch.Properties,
+                Transform.WorldMatrix, Transform.Rotation, Transform.Position);
         }
     }
 }

@@ -16,7 +16,8 @@ public static class Canvases
         if (!fittedSize.Equals(Screen.Size))
         {
             fittedSize = Screen.Size;
-            for (var i = 0; i < canvases.Count; i++) canvases[i].FitScreen();   // components hear of it and may add or hide some
+            // components hear of their new size and may add or hide canvases
+            for (var i = 0; i < canvases.Count; i++) canvases[i].FitScreen();
             screen.MarkChanged();
         }
         Layout.Run();
@@ -26,14 +27,14 @@ public static class Canvases
         for (var i = 0; i < canvases.Count; i++) canvases[i].Painter?.Refresh();
     }
 
-    /// <summary>Over everything that the cameras have drawn.</summary>
-    /// <param name="overNothing">No camera shows the screen a world, and so none wipes out the last picture.</param>
+    /// <summary>Draws the interface over everything that the cameras have drawn.</summary>
+    /// <param name="overNothing">Whether no camera draws a world on the screen, and so none wipes out the last picture.</param>
     internal static void Draw(bool overNothing) => screen.DrawOverScreen(overNothing);
 
     /// <summary>Forgets the last picture, for a new start in the same process.</summary>
     internal static void Reset() => screen = new();
 
-    /// <summary>Something came, went or changed its place in the order of drawing.</summary>
+    /// <summary>Notes that something came, went or changed its place in the order of drawing.</summary>
     internal static void MarkOrderDirty() => orderChanged = true;
 
     internal static void Enter(Canvas canvas)
@@ -68,7 +69,7 @@ public static class Canvases
         screen.MarkChanged();
     }
 
-    /// <summary>What the tree names first comes first.</summary>
+    /// <summary>Compares two objects by their place in the tree: parents and earlier siblings come first.</summary>
     static int CompareInTree(SceneObject a, SceneObject b)
     {
         int depthA = Depth(a), depthB = Depth(b), deeper = depthA.CompareTo(depthB);

@@ -4,7 +4,7 @@ namespace Engine;
 /// <remarks>Each mask marks its shape with one bit of the stencil buffer, so eight can stand in each other.</remarks>
 public class Mask : Component
 {
-    /// <summary>Draw the graphic too, not just its shape, which is where it is at least half opaque.</summary>
+    /// <summary>Whether the mask's graphic is drawn too. Its shape is where it is at least half opaque.</summary>
     public bool ShowsGraphic
     {
         get;
@@ -18,7 +18,7 @@ public class Mask : Component
 
     public RectTransform RectTransform => (RectTransform)Transform;
 
-    /// <summary>Draws only where that many masks cover the picture.</summary>
+    /// <summary>A stencil that draws only where so many masks cover the picture.</summary>
     public static Stencil Inside(int depth) => new(StencilTest.Equal, Bits(depth), ReadMask: Bits(depth), WriteMask: 0);
 
     /// <summary>Whether the pointer reaches what hangs below at a point of the screen.</summary>
@@ -26,7 +26,8 @@ public class Mask : Component
 
     /// <param name="above">The masks that cut this one.</param>
     internal static Material Marking(Material material, int above) => material.With(
-        new(above == 0 ? StencilTest.Always : StencilTest.Equal, Bits(above + 1), StencilWrite.Replace, Bits(above), Bits(above + 1)), isMark: true);
+        new(above == 0 ? StencilTest.Always : StencilTest.Equal, Bits(above + 1), StencilWrite.Replace, Bits(above), Bits(above + 1)),
+        isMark: true);
 
     internal static Material Clearing(Material material, int above) => material.With(
         new(StencilTest.Always, Bits(above), StencilWrite.Replace, ReadMask: 0, WriteMask: (byte)(1 << above)), isMark: false);

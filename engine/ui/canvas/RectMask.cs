@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Cuts what hangs below it to its rectangle, such as the rows of a list. Quicker than a <see cref="Mask"/>, but always upright, and only on canvases over the screen.</summary>
+/// <summary>
+/// Cuts what hangs below it to its rectangle, such as the rows of a list. Quicker than a
+/// <see cref="Mask"/>, but always upright, and only on canvases over the screen.
+/// </summary>
 public sealed class RectMask : Component
 {
     readonly Action markChanged;
@@ -11,10 +14,10 @@ public sealed class RectMask : Component
 
     internal CanvasPainter? painter;
 
-    /// <summary>The one above that cuts this one.</summary>
+    /// <summary>The mask above that cuts this one.</summary>
     internal RectMask? above;
 
-    /// <summary>What it leaves, in pixels of the screen.</summary>
+    /// <summary>The part of the screen that the mask lets through, in pixels.</summary>
     internal Rect Area { get; private set; }
 
     internal void Refresh()

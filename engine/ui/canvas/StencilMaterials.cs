@@ -2,7 +2,9 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>Copies of materials that differ by their stencil only: one for each wish, shared by all who have it.</summary>
+/// <summary>
+/// Copies of materials that differ from them by their stencil only: one for each stencil, shared by all graphics that need it.
+/// </summary>
 public static class StencilMaterials
 {
     /// <summary>Makes a shader leave out what is see-through, so that a mask has the shape of its picture.</summary>
@@ -14,9 +16,10 @@ public static class StencilMaterials
     /// <summary>The material with a stencil of its own. It goes on following the original's values.</summary>
     public static Material With(this Material material, Stencil stencil) => VariantOf(material, stencil, isMark: false, isInvisible: false);
 
-    /// <summary>Draws nothing but into the stencil buffer.</summary>
-    /// <param name="isMark">Only where the picture is really there, else all over its rectangle.</param>
-    internal static Material With(this Material material, Stencil stencil, bool isMark) => VariantOf(material, stencil, isMark, isInvisible: true);
+    /// <summary>A variant of the material that draws nothing but into the stencil buffer.</summary>
+    /// <param name="isMark">Whether it marks only where the picture is opaque, and not all over its rectangle.</param>
+    internal static Material With(this Material material, Stencil stencil, bool isMark) =>
+        VariantOf(material, stencil, isMark, isInvisible: true);
 
     static Material VariantOf(Material material, Stencil stencil, bool isMark, bool isInvisible)
     {
@@ -32,6 +35,6 @@ public static class StencilMaterials
         return made;
     }
 
-    /// <summary>None for a material that is no such copy.</summary>
+    /// <summary>The variant that a material is; null for a material that is no such copy.</summary>
     internal static MaterialVariant? Find(Material material) => byMaterial.TryGetValue(material, out var variant) ? variant : null;
 }

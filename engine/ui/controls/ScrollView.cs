@@ -3,10 +3,10 @@ namespace Engine;
 /// <summary>What a scroll view does at the ends of its content.</summary>
 public enum ScrollMovement
 {
-    /// <summary>Gives way a little and comes back.</summary>
+    /// <summary>The content gives way a little and comes back.</summary>
     Elastic,
 
-    /// <summary>Stops.</summary>
+    /// <summary>The content stops.</summary>
     Clamped,
 }
 
@@ -19,13 +19,15 @@ public sealed class ScrollView : Component, IDragReady, IDragStart, IDrag, IDrag
     /// <summary>Units a second below which a glide has ended.</summary>
     const float SlowestGlide = 4;
 
-    /// <summary>How fast an overstretched content comes back, and how fast it follows the wheel, a second.</summary>
+    /// <summary>How fast an overstretched content comes back, and how fast a content follows the wheel, a second.</summary>
     const float PullBack = 12, Roll = 18;
 
-    /// <summary>How fast the speed of a drag follows the finger, a second: one that rested before it was lifted throws nothing.</summary>
+    /// <summary>
+    /// How fast the measured speed of a drag follows the finger, a second. A finger that rested before it was lifted throws nothing.
+    /// </summary>
     const float SpeedMemory = 20;
 
-    /// <summary>How much of a drag beyond the end is seen at first.</summary>
+    /// <summary>The share of a drag beyond the end that the content follows at first.</summary>
     const float Give = 0.55f;
 
     /// <summary>Units a notch of the wheel.</summary>
@@ -35,10 +37,10 @@ public sealed class ScrollView : Component, IDragReady, IDragStart, IDrag, IDrag
     Vector2? toldPosition, toldRoom;
     int? draggedBy;
 
-    /// <summary>What is moved: a child of the window. Its pivot and anchors say which end stays in place when it grows.</summary>
+    /// <summary>The content that moves: a child of the window. Its pivot and anchors say which end stays in place when it grows.</summary>
     public RectTransform? Content { get; set; }
 
-    /// <summary>The window. None: the own rectangle.</summary>
+    /// <summary>The window; null for the view's own rectangle.</summary>
     public RectTransform? Viewport { get; set; }
 
     /// <summary>Whether the player can move it sideways. Code always can.</summary>
@@ -48,13 +50,18 @@ public sealed class ScrollView : Component, IDragReady, IDragStart, IDrag, IDrag
 
     public ScrollMovement Movement { get; set; }
 
-    /// <summary>Go on gliding after a drag.</summary>
+    /// <summary>Whether the content goes on gliding after a drag.</summary>
     public bool Inertia { get; set; } = true;
 
-    /// <summary>At the end of each frame in which the content moved, or it or the window changed its size; with the <see cref="NormalisedPosition"/>.</summary>
+    /// <summary>
+    /// Told at the end of each frame in which the content moved or changed its size, or the window did, with the
+    /// <see cref="NormalisedPosition"/>.
+    /// </summary>
     public BoundEvent<Vector2> Scrolled { get; set; } = new();
 
-    /// <summary>(0, 0) shows the lower left end of the content, (1, 1) the upper right one; 0 where all of it fits. Setting it ends a glide.</summary>
+    /// <summary>
+    /// (0, 0) shows the lower left end of the content, (1, 1) the upper right one; 0 where all of it fits. Setting it ends a glide.
+    /// </summary>
     public Vector2 NormalisedPosition
     {
         get => new(PositionOn(0), PositionOn(1));
@@ -79,7 +86,9 @@ public sealed class ScrollView : Component, IDragReady, IDragStart, IDrag, IDrag
 
     RectTransform Window => Viewport ?? (RectTransform)Transform;
 
-    /// <summary>Where the content lies in the window. One that is smaller counts as filling it, with its pivot in the same place.</summary>
+    /// <summary>
+    /// Where the content lies in the window. A content smaller than the window counts as filling it, with its pivot in the same place.
+    /// </summary>
     Rect ContentArea
     {
         get
@@ -90,7 +99,7 @@ public sealed class ScrollView : Component, IDragReady, IDragStart, IDrag, IDrag
         }
     }
 
-    /// <summary>1 on the axes that the player can move.</summary>
+    /// <summary>For each axis 1 if the player can move the content along it, else 0.</summary>
     Vector2 Free => new(Horizontal ? 1 : 0, Vertical ? 1 : 0);
 
     /// <summary>How far the content has left the window's edges where the player can move it; zero in between.</summary>
@@ -115,7 +124,7 @@ public sealed class ScrollView : Component, IDragReady, IDragStart, IDrag, IDrag
     void SetPosition(int axis, float value)
     {
         if (Content is null) return;
-        Layout.Run();   // the end of a list is where its newest row is
+        Layout.Run();   // brings the sizes up to date: the end of a list is where its newest row is
         var (window, content) = (Window.Rect, ContentArea);
         var way = Vector2.Zero;
         way[axis] = window.Min[axis] - value * (content.Size[axis] - window.Size[axis]) - content.Min[axis];
@@ -161,7 +170,8 @@ public sealed class ScrollView : Component, IDragReady, IDragStart, IDrag, IDrag
     }
 
     /// <summary>The farther a content is pulled over its end, the less it follows; it never leaves the window.</summary>
-    static float Stretch(float gap, float length) => length <= 0 ? 0 : MathF.Sign(gap) * length * (1 - 1 / (Math.Abs(gap) * Give / length + 1));
+    static float Stretch(float gap, float length) =>
+        length <= 0 ? 0 : MathF.Sign(gap) * length * (1 - 1 / (Math.Abs(gap) * Give / length + 1));
 
     protected override void OnLateUpdate()
     {

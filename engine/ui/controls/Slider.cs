@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A value between two ends, shown as a filled track with a knob, and pulled by the pointer.</summary>
 public sealed class Slider : Component, IPointerDown, IDrag
 {
-    /// <summary>Changes smaller than this part of the whole way are rounding, not news.</summary>
+    /// <summary>A change smaller than this part of the whole way is rounding and is not reported.</summary>
     const float Smallest = 1e-6f;
 
     [Cloned] float value, min, max = 1;
@@ -33,7 +33,7 @@ public sealed class Slider : Component, IPointerDown, IDrag
     /// <summary>Whether the player may move it.</summary>
     public bool Interactable { get; set; } = true;
 
-    /// <summary>The value is another one, whoever changed it.</summary>
+    /// <summary>The value has changed, whoever changed it.</summary>
     public BoundEvent<float> Changed { get; set; } = new();
 
     public float Min
@@ -65,7 +65,8 @@ public sealed class Slider : Component, IPointerDown, IDrag
         set
         {
             value = Math.Min(Math.Max(value, min), max);
-            if (!(Math.Abs(value - this.value) > Smallest * (max - min))) return;   // nor is what is no number
+            // a new value that is no number fails this test too
+            if (!(Math.Abs(value - this.value) > Smallest * (max - min))) return;
             this.value = value;
             Show();
             Changed.Invoke(value);

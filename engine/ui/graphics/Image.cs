@@ -24,10 +24,10 @@ public enum ImageMode
 /// <summary>Shows a sprite; without one, a plain area.</summary>
 public class Image : Graphic
 {
-    /// <summary>A sprite with as many pixels a unit is as large in the interface as in its file.</summary>
+    /// <summary>A sprite with so many pixels a unit is as large in the interface as in its file.</summary>
     const float PixelsPerUnit = 100;
 
-    /// <summary>Tiles along one side; smaller ones are enlarged.</summary>
+    /// <summary>The most tiles along one side; if there would be more, they are enlarged.</summary>
     const int MostTiles = 100;
 
     public Sprite? Sprite
@@ -55,7 +55,7 @@ public class Image : Graphic
         set => Write(ref field, Math.Clamp(value, 0, 1));
     } = 1;
 
-    /// <summary>Filled from the right, from the top, or counter-clockwise.</summary>
+    /// <summary>Whether the image is filled from the right, from the top, or counter-clockwise.</summary>
     public bool FillsBackwards
     {
         get;
@@ -95,9 +95,11 @@ public class Image : Graphic
     {
         var (border, pixels) = (sprite.Border, sprite.Area.Size);
         // Borders that don't fit shrink together, on each axis for itself.
-        var units = new Vector2(UnitsPerPixel) * Vector2.Min(Vector2.One, rect.Size / Vector2.Max(new Vector2(border.Left + border.Right, border.Bottom + border.Top) * UnitsPerPixel, new(float.Epsilon)));
+        var units = new Vector2(UnitsPerPixel) * Vector2.Min(Vector2.One, rect.Size
+            / Vector2.Max(new Vector2(border.Left + border.Right, border.Bottom + border.Top) * UnitsPerPixel, new(float.Epsilon)));
         ReadOnlySpan<float> x = [rect.X, rect.X + border.Left * units.X, rect.X + rect.Width - border.Right * units.X, rect.X + rect.Width];
-        ReadOnlySpan<float> y = [rect.Y, rect.Y + border.Bottom * units.Y, rect.Y + rect.Height - border.Top * units.Y, rect.Y + rect.Height];
+        ReadOnlySpan<float> y =
+            [rect.Y, rect.Y + border.Bottom * units.Y, rect.Y + rect.Height - border.Top * units.Y, rect.Y + rect.Height];
         ReadOnlySpan<float> u = [0, border.Left / pixels.X, 1 - border.Right / pixels.X, 1];
         ReadOnlySpan<float> v = [0, border.Bottom / pixels.Y, 1 - border.Top / pixels.Y, 1];
         for (var row = 0; row < 3; row++)
@@ -105,7 +107,8 @@ public class Image : Graphic
             {
                 Vector2 min = new(x[column], y[row]), max = new(x[column + 1], y[row + 1]);
                 if (max.X <= min.X || max.Y <= min.Y) continue;
-                mesh.AddRectangle(Rect.Between(min, max), Rect.Between(uv.PointAt(new(u[column], v[row])), uv.PointAt(new(u[column + 1], v[row + 1]))), Colour);
+                mesh.AddRectangle(Rect.Between(min, max),
+                    Rect.Between(uv.PointAt(new(u[column], v[row])), uv.PointAt(new(u[column + 1], v[row + 1]))), Colour);
             }
     }
 

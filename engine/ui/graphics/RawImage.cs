@@ -14,7 +14,10 @@ public sealed class RawImage : Graphic
         }
     }
 
-    /// <summary>What is shown: (0, 0, 1, 1) is all of it. More repeats a texture that can be repeated, less than nothing mirrors it.</summary>
+    /// <summary>
+    /// The part of the texture that is shown: (0, 0, 1, 1) is all of it. A larger one repeats a texture that can be repeated, a negative
+    /// one mirrors it.
+    /// </summary>
     public Rect UvArea
     {
         get;

@@ -11,12 +11,13 @@ public readonly record struct BoxShadow(Colour Colour, float Blur, float Drop = 
 
 /// <summary>A panel, pill, disc or ring: sharp at any size, with its line, edge, shadow and glow in one graphic.</summary>
 /// <remarks>
-/// The rectangle is the outer rim at rest. Edge and shadow grow with the local z scale, so a control that is raised by it
-/// looks raised. Everything a box can show shares the standard material and needs no texture, so it goes in one call with whatever words or pictures lie around.
+/// The rectangle is the outer rim at rest. Edge and shadow grow with the local z scale, so a control
+/// that is raised by it looks raised. Everything a box can show shares the standard material and
+/// needs no texture, so it goes in one call with whatever words or pictures lie around.
 /// </remarks>
 public sealed class RoundedBox : Graphic
 {
-    /// <summary>As a radius: half the shorter side, which makes a pill, or a disc of a square.</summary>
+    /// <summary>The radius that rounds a box as far as it goes: half the shorter side, which makes a pill, or a disc of a square.</summary>
     public const float Round = float.MaxValue;
 
     public float Radius
@@ -25,14 +26,14 @@ public sealed class RoundedBox : Graphic
         set => Write(ref field, value);
     }
 
-    /// <summary>Width of the line along the rim. With a clear <see cref="Graphic.Colour"/>, a ring.</summary>
+    /// <summary>Width of the line along the rim. With a clear <see cref="Graphic.Colour"/>, the box is a ring.</summary>
     public float Line
     {
         get;
         set => Write(ref field, value);
     }
 
-    /// <summary>Of the line and the edge.</summary>
+    /// <summary>The colour of the line and the edge.</summary>
     public Colour LineColour
     {
         get;
@@ -79,7 +80,7 @@ public sealed class RoundedBox : Graphic
         AddSoft(mesh, box, Shadow);
         AddSoft(mesh, Rect.Between(box.Min - new Vector2(0, Edge), box.Max), Glow);
         if (Edge > 0) mesh.AddRoundedBox(box, Radius, LineColour, depth: Edge);
-        // The face ends under the middle of the line: their smooth rims would let the ground shine through between them.
+        // The face reaches under the line, to its middle: if the two only met, the ground would shine through between their smooth rims.
         AddRim(mesh, box, Line / 2, Colour);
         if (Line > 0) AddRim(mesh, box, 0, LineColour, Line);
         if (InnerLine.Width > 0) AddRim(mesh, box, InnerLine.Inset, InnerLine.Colour, InnerLine.Width);
@@ -90,9 +91,11 @@ public sealed class RoundedBox : Graphic
 
     void AddSoft(Mesh mesh, Rect box, BoxShadow shadow)
     {
-        if (shadow.Blur > 0) mesh.AddRoundedBox(box.Grown(shadow.Spread), RadiusAt(box, -shadow.Spread), shadow.Colour, blur: shadow.Blur, depth: shadow.Drop);
+        if (shadow.Blur > 0)
+            mesh.AddRoundedBox(box.Grown(shadow.Spread), RadiusAt(box, -shadow.Spread),
+                shadow.Colour, blur: shadow.Blur, depth: shadow.Drop);
     }
 
-    /// <summary>Rims inside each other have the same centres to their corners.</summary>
+    /// <summary>Rims inside each other share the centres of their corners.</summary>
     float RadiusAt(Rect box, float inset) => Math.Max(Math.Min(Radius, Math.Min(box.Width, box.Height) / 2) - inset, 0);
 }

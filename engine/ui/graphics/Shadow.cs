@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Draws a picture or text once more below itself, moved and in one colour.</summary>
 public sealed class Shadow : MeshEffect
 {
-    /// <summary>In units.</summary>
+    /// <summary>How far the shadow is moved, in units.</summary>
     public Vector2 Offset
     {
         get;
@@ -14,7 +14,7 @@ public sealed class Shadow : MeshEffect
         }
     } = new(0, -4);
 
-    /// <summary>As opaque as this where the picture itself is.</summary>
+    /// <summary>The shadow's colour, at its full opacity where the picture itself is opaque.</summary>
     public Colour Colour
     {
         get;

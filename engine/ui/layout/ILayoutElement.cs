@@ -1,8 +1,8 @@
 namespace Engine;
 
-/// <summary>What something asks of the layout group above it, along one axis. Below zero: nothing.</summary>
-/// <param name="Min">Never get less.</param>
-/// <param name="Preferred">Get this much while there is room.</param>
+/// <summary>What something asks of the layout group above it, along one axis. A number below zero asks for nothing.</summary>
+/// <param name="Min">The length that it never gets less than.</param>
+/// <param name="Preferred">The length that it gets while there is room.</param>
 /// <param name="Flexible">Its share of the room that is left over.</param>
 public readonly record struct LayoutWish(float Min = -1, float Preferred = -1, float Flexible = -1)
 {

@@ -7,7 +7,7 @@ namespace Engine;
 /// </remarks>
 public static class Layout
 {
-    /// <summary>Rounds a frame. Things that go on pushing each other around wait for the next one.</summary>
+    /// <summary>How often a frame arranges its groups. Things that go on pushing each other around wait for the next frame.</summary>
     const int MostRounds = 8;
 
     static List<RectTransform> marked = [], arranging = [];
@@ -25,7 +25,9 @@ public static class Layout
         marked.Add(top);
     }
 
-    /// <summary>Arranges a group with all groups that hang below it. Sizes and places are final when this returns, also on objects that are off.</summary>
+    /// <summary>
+    /// Arranges a group with all groups that hang below it. Sizes and places are final when this returns, also on objects that are off.
+    /// </summary>
     public static void Rebuild(RectTransform rect)
     {
         rect.layoutMarked = false;
@@ -42,7 +44,7 @@ public static class Layout
     /// <summary>Arranges what was marked.</summary>
     internal static void Run()
     {
-        if (isInRound) return;   // asked by one who just hears of his new size: his turn comes in the next round
+        if (isInRound) return;   // a component asked that just hears of its new size: its turn comes in the next round
         isInRound = true;
         for (var round = 0; round < MostRounds && marked.Count > 0; round++)
         {
@@ -64,10 +66,10 @@ public static class Layout
         catch (Exception e) { Log.Exception(e, rect); }
     }
 
-    /// <summary>A rectangle changed its size by something else than the group it stands in.</summary>
+    /// <summary>Notes that a rectangle changed its size, but not through the group it stands in.</summary>
     internal static void MarkResized(RectTransform rect)
     {
-        // While a layout runs, the group above is being arranged itself and comes to this one by and by.
+        // While a layout runs, the group above is being arranged and comes to this rectangle by itself.
         if (!IsRunning || rect.Parent is not RectTransform { layoutGroup: not null }) Mark(rect);
     }
 
@@ -80,7 +82,7 @@ public static class Layout
             if (components[i] is LayoutGroup { Enabled: true } group) group.Arrange(axis);
     }
 
-    /// <summary>The wishes of all components of an object; those set by hand go first.</summary>
+    /// <summary>The wishes of all components of an object together; those set by hand go first.</summary>
     internal static LayoutWish WishOf(RectTransform rect, int axis)
     {
         var (wish, byHand) = (LayoutWish.None, LayoutWish.None);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Has settings that decide on the layout around its object.</summary>
+/// <summary>A component whose settings decide on the layout around its object.</summary>
 public abstract class LayoutComponent : Component
 {
     internal override void AfterCopy() => MarkLayout();

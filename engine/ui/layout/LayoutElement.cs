@@ -6,7 +6,7 @@ public sealed class LayoutElement : LayoutComponent, ILayoutElement
     [Cloned] Vector2 minSize = new(-1), preferredSize = new(-1), flexibleSize = new(-1);
     [Cloned] bool isIgnored;
 
-    /// <summary>Below zero on an axis: as the other components say. The same goes for the sizes that follow.</summary>
+    /// <summary>The least size. An axis below zero leaves it to the other components; the same goes for the sizes that follow.</summary>
     public Vector2 MinSize
     {
         get => minSize;
@@ -25,7 +25,7 @@ public sealed class LayoutElement : LayoutComponent, ILayoutElement
         set => Write(ref flexibleSize, value);
     }
 
-    /// <summary>The group above leaves the object where it is and keeps no room for it.</summary>
+    /// <summary>Whether the group above leaves the object where it is and keeps no room for it.</summary>
     public bool IsIgnored
     {
         get => isIgnored;

@@ -39,16 +39,16 @@ public abstract class LayoutGroup : LayoutComponent, ILayoutElement
     private protected override void OnLeft()
     {
         if (RectTransform.layoutGroup != this) return;
-        Layout.Mark(RectTransform);   // for the groups above, which now get other wishes from here
+        Layout.Mark(RectTransform);   // tells the groups above, whose wishes from here change
         RectTransform.layoutGroup = null;
     }
 
     private protected float PaddingOf(int axis) => axis == 0 ? padding.Left + padding.Right : padding.Bottom + padding.Top;
 
-    /// <summary>What is left of the own length for the children.</summary>
+    /// <summary>The length along an axis that the padding leaves for the children.</summary>
     private protected float RoomOf(int axis) => RectTransform.Size[axis] - PaddingOf(axis);
 
-    /// <summary>How far from the leading edge (left, top) things of a total length begin.</summary>
+    /// <summary>How far from the leading edge (left, top) children of a total length begin.</summary>
     private protected float StartOf(int axis, float length)
     {
         var free = RoomOf(axis) - length;
@@ -59,7 +59,8 @@ public abstract class LayoutGroup : LayoutComponent, ILayoutElement
     {
         var children = Object.Children;
         for (var i = 0; i < children.Count; i++)
-            if (children[i] is { Active: true, Transform: RectTransform rect } child && child.Get<LayoutElement>() is not { Enabled: true, IsIgnored: true })
+            if (children[i] is { Active: true, Transform: RectTransform rect } child
+                && child.Get<LayoutElement>() is not { Enabled: true, IsIgnored: true })
                 found.Add(rect);
     }
 }

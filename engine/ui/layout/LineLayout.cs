@@ -36,7 +36,7 @@ public abstract class LineLayout : LayoutGroup
         {
             var asked = Layout.WishOf(child, axis);
             var wish = Settle(asked, child, axis);
-            var share = Math.Max(asked.Flexible, 0);   // what only this group stretches asks nothing of those above
+            var share = Math.Max(asked.Flexible, 0);   // a child that only this group stretches asks nothing of the groups above
             (min, preferred, flexible) = axis == MainAxis
                 ? (min + wish.Min, preferred + wish.Preferred, flexible + share)
                 : (Math.Max(min, wish.Min), Math.Max(preferred, wish.Preferred), Math.Max(flexible, share));
@@ -96,7 +96,10 @@ public abstract class LineLayout : LayoutGroup
 
     float Gaps(int count) => Math.Max(count - 1, 0) * spacing;
 
-    /// <summary>The wishes with every gap filled, none below zero. Widths give way where room is short, so that texts break; heights don't.</summary>
+    /// <summary>
+    /// Fills the gaps in a child's wishes, so that none is below zero. Widths give way where room is short, so that texts break; heights
+    /// don't.
+    /// </summary>
     LayoutWish Settle(LayoutWish wish, RectTransform child, int axis)
     {
         var flexible = Math.Max(wish.Flexible, (axis == 0 ? stretchesWidth : stretchesHeight) ? 1 : 0);
@@ -107,13 +110,13 @@ public abstract class LineLayout : LayoutGroup
     }
 }
 
-/// <summary>From left to right.</summary>
+/// <summary>Children in a row, from left to right.</summary>
 public sealed class RowLayout : LineLayout
 {
     private protected override int MainAxis => 0;
 }
 
-/// <summary>From top to bottom.</summary>
+/// <summary>Children in a column, from top to bottom.</summary>
 public sealed class ColumnLayout : LineLayout
 {
     private protected override int MainAxis => 1;

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The mouse or one finger: what it is over, and what each of its buttons holds.</summary>
 sealed class Pointer(int id)
 {
-    /// <summary>Pixels that a pressed pointer may tremble before it drags, on screens up to 1080 high; more on finer ones.</summary>
+    /// <summary>So many pixels a pressed pointer may tremble before it drags, on screens up to 1080 high; more on finer ones.</summary>
     const float DragThreshold = 10;
 
     readonly Press[] presses = [new(PointerButton.Left), new(PointerButton.Right), new(PointerButton.Middle)];
@@ -14,7 +14,7 @@ sealed class Pointer(int id)
 
     bool IsTouch => id != 0;
 
-    /// <summary>One button from going down to going up. What hangs on it goes to the objects chosen at the start.</summary>
+    /// <summary>One button from going down to going up. All its events go to the objects chosen when it went down.</summary>
     sealed class Press(PointerButton button)
     {
         public readonly PointerEvent e = new() { Button = button };
@@ -37,11 +37,12 @@ sealed class Pointer(int id)
             if (press.isHeld && (frame.Released & press.flag) != 0) Release(press, frame.Cancelled ? null : over);
             if (!press.isHeld && (frame.Pressed & press.flag) != 0) Begin(press, over);
         }
-        if (!frame.Wheel.Equals(Vector2.Zero)) Send<IPointerScroll>(HandlerAt<IPointerScroll, IPointerScroll>(over), hover, static (h, e) => h.OnPointerScroll(e));
+        if (!frame.Wheel.Equals(Vector2.Zero))
+            Send<IPointerScroll>(HandlerAt<IPointerScroll, IPointerScroll>(over), hover, static (h, e) => h.OnPointerScroll(e));
         if (IsTouch && frame.Held == PointerButtons.None) Hover(null);
     }
 
-    /// <summary>The pointer is gone, and with it all that it held.</summary>
+    /// <summary>Lets go of everything that the pointer held, since it is gone.</summary>
     public void LetGo()
     {
         foreach (var press in presses)
@@ -93,7 +94,7 @@ sealed class Pointer(int id)
             (e.MayClick, e.IsDragging) = (false, true);
             if (press.pressed != press.dragged)
             {
-                // A list is pulled by one of its buttons: that one is not being pressed any more.
+                // A list is dragged by the button in it that was pressed: from now on that button is not pressed any more.
                 Send<IPointerUp>(press.pressed, e, static (h, e) => h.OnPointerUp(e));
                 press.pressed = null;
             }
@@ -116,7 +117,8 @@ sealed class Pointer(int id)
         press.pressed = press.clicked = press.dragged = null;
     }
 
-    void Describe(PointerEvent e, in PointerFrame frame) => (e.PointerId, e.Position, e.Delta, e.Wheel) = (id, frame.Position, frame.Delta, frame.Wheel);
+    void Describe(PointerEvent e, in PointerFrame frame) =>
+        (e.PointerId, e.Position, e.Delta, e.Wheel) = (id, frame.Position, frame.Delta, frame.Wheel);
 
     /// <summary>The nearest object, from here up, on which a running component takes one of two kinds of events.</summary>
     static SceneObject? HandlerAt<T1, T2>(SceneObject? at)

@@ -11,20 +11,20 @@ public sealed class PointerEvent
     /// <summary>In pixels from the lower left of the screen.</summary>
     public Vector2 Position { get; internal set; }
 
-    /// <summary>Since the last frame.</summary>
+    /// <summary>How far the pointer moved since the last frame.</summary>
     public Vector2 Delta { get; internal set; }
 
     /// <summary>Where the button went down.</summary>
     public Vector2 PressPosition { get; internal set; }
 
-    /// <summary>In notches; y grows away from the player.</summary>
+    /// <summary>How far the wheel turned, in notches; y grows away from the player.</summary>
     public Vector2 Wheel { get; internal set; }
 
-    /// <summary>A button is held and no drag has started, so that a click may follow.</summary>
+    /// <summary>Whether a button is held and no drag has started, so that a click may follow.</summary>
     public bool MayClick { get; internal set; }
 
     public bool IsDragging { get; internal set; }
 
-    /// <summary>Set by a handler to tell those after it, on the same object, that the matter is settled.</summary>
+    /// <summary>Set by a handler to tell those after it, on the same object, that nothing is left to do.</summary>
     public bool IsUsed { get; set; }
 }

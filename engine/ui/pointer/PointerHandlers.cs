@@ -36,7 +36,7 @@ public interface IPointerDrop
     void OnPointerDrop(PointerEvent e);
 }
 
-/// <summary>The pointer went down on something that this would drag.</summary>
+/// <summary>The pointer went down on something that this component would drag.</summary>
 public interface IDragReady
 {
     void OnDragReady(PointerEvent e);
@@ -47,7 +47,7 @@ public interface IDragStart
     void OnDragStart(PointerEvent e);
 }
 
-/// <summary>Comes in every frame in which the pointer moves, from the one on in which the drag starts.</summary>
+/// <summary>Comes in every frame in which the pointer moves, beginning with the one in which the drag starts.</summary>
 public interface IDrag
 {
     void OnDrag(PointerEvent e);

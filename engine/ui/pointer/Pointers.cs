@@ -5,7 +5,7 @@ static class Pointers
 {
     static readonly List<Pointer> all = [];
 
-    /// <summary>One frame's news. A pointer that is not there any more lets go of everything, without a click.</summary>
+    /// <summary>Takes over one frame's news. A pointer that is not there any more lets go of everything, without a click.</summary>
     public static void Deliver(IReadOnlyList<PointerFrame> frames)
     {
         for (var i = all.Count - 1; i >= 0; i--)
@@ -18,7 +18,7 @@ static class Pointers
         for (var i = 0; i < frames.Count; i++) PointerOf(frames[i].Id).Follow(frames[i]);
     }
 
-    /// <summary>An object went off, so nothing that is under way concerns it any more. Should it come back, it starts anew.</summary>
+    /// <summary>Takes an object that went off out of all that pointers do. If it comes back, it starts anew.</summary>
     public static void Forget(SceneObject gone)
     {
         foreach (var pointer in all) pointer.Forget(gone);

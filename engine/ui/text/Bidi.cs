@@ -11,7 +11,9 @@ public enum TextDirection
     RightToLeft,
 }
 
-/// <summary>The order of letters where scripts of both directions meet: the Unicode bidirectional algorithm without its control characters.</summary>
+/// <summary>
+/// The order of letters where scripts of both directions meet: the Unicode bidirectional algorithm without its control characters.
+/// </summary>
 /// <remarks>Each character gets a level: even ones run to the right, odd ones to the left, higher ones stand inside lower ones.</remarks>
 sealed class Bidi
 {
@@ -34,7 +36,7 @@ sealed class Bidi
         ResolveNeutrals(count);
 
         for (var i = 0; i < count; i++) levels[at[i]] = (byte)(level + Above(classes[i]));
-        // What took no part goes with the character before it.
+        // A character that took no part has the level of the one before it.
         for (int i = 0, next = 0; i < text.Length; i++)
         {
             if (next < count && at[next] == i) next++;
@@ -43,7 +45,7 @@ sealed class Bidi
         return level;
     }
 
-    /// <summary>Lists the characters that count, by their place in the text.</summary>
+    /// <summary>Lists the characters that take part, by their place in the text.</summary>
     int Classify(ReadOnlySpan<char> text, out bool hasRight)
     {
         if (at.Length < text.Length)
@@ -80,7 +82,7 @@ sealed class Bidi
         return false;
     }
 
-    /// <summary>What the paragraph itself counts as, before its first and after its last letter.</summary>
+    /// <summary>What stands before the paragraph's first letter and after its last one, for the rules.</summary>
     BidiClass Around => level == 0 ? BidiClass.Left : BidiClass.Right;
 
     int Above(BidiClass resolved) => (resolved, level) switch
@@ -108,8 +110,10 @@ sealed class Bidi
         {
             ref var c = ref classes[i];
             if (c == BidiClass.Arabic) c = BidiClass.Right;
-            if (i == 0 || i == count - 1 || c is not (BidiClass.NumberSign or BidiClass.NumberComma) || classes[i - 1] != classes[i + 1]) continue;
-            if (classes[i - 1] == BidiClass.Number || classes[i - 1] == BidiClass.ArabicNumber && c == BidiClass.NumberComma) c = classes[i - 1];
+            if (i == 0 || i == count - 1 || c is not (BidiClass.NumberSign or BidiClass.NumberComma) || classes[i - 1] != classes[i + 1])
+                continue;
+            if (classes[i - 1] == BidiClass.Number || classes[i - 1] == BidiClass.ArabicNumber && c == BidiClass.NumberComma)
+                c = classes[i - 1];
         }
         for (var i = 0; i < count; i++)
         {
@@ -130,7 +134,7 @@ sealed class Bidi
         }
     }
 
-    /// <summary>Both brackets of a pair run the same way, that of what they hold (rule N0).</summary>
+    /// <summary>Both brackets of a pair run the same way: that of the letters between them (rule N0).</summary>
     void ResolveBrackets(ReadOnlySpan<char> text, int count)
     {
         Span<(char Closing, int Index)> open = stackalloc (char, int)[deepestBracket];
@@ -183,14 +187,14 @@ sealed class Bidi
         }
     }
 
-    /// <summary>Marks on a bracket go with it.</summary>
+    /// <summary>Turns a bracket, with the marks on it.</summary>
     void Turn(int bracket, BidiClass way, int count)
     {
         classes[bracket] = way;
         for (var i = bracket + 1; i < count && original[i] == BidiClass.Mark; i++) classes[i] = way;
     }
 
-    /// <summary>Nothing for a character that opens no pair.</summary>
+    /// <summary>The bracket that closes a pair; nothing for a character that opens none.</summary>
     static char ClosingOf(char c)
     {
         const string opening = "([{（［｛「『《〈【", closing = ")]}）］｝」』》〉】";

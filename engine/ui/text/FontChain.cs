@@ -7,7 +7,7 @@ sealed class FontChain(FontWeight weight, string region, string[] families)
 {
     readonly Dictionary<int, FontFace> found = [];
 
-    /// <summary>Sets the lines, whatever else they hold.</summary>
+    /// <summary>The font that decides on the height of lines, whatever letters they hold.</summary>
     public FontFace First => field ??= Faces().FirstOrDefault() ?? Fonts.LastResort;
 
     public FontFace For(int codePoint) => found.TryGetValue(codePoint, out var face) ? face : found[codePoint] = Find(codePoint);

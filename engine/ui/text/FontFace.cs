@@ -8,19 +8,23 @@ namespace Engine;
 /// <summary>One cut of a typeface. Shapes in its own units, so that a text is shaped once for all sizes.</summary>
 sealed class FontFace
 {
-    /// <summary>In ems. Every font is drawn so large that its capitals have this height, so that no letter looks foreign; those of Vollkorn do by themselves.</summary>
+    /// <summary>
+    /// The height of capitals, in ems. Every font is drawn so large that its capitals have this height, so that no letter looks foreign;
+    /// those of Vollkorn have it by themselves.
+    /// </summary>
     public const float CapHeight = 0.676f;
 
-    /// <summary>For fonts without capitals. Arabic letters are small for their em.</summary>
+    /// <summary>The sizes of fonts without capitals. Arabic letters are small for their em.</summary>
     const float usualScale = 0.95f, arabicScale = 1.12f;
 
-    /// <summary>Glyph numbers from here on are several glyphs drawn as one.</summary>
+    /// <summary>Glyph numbers from here on stand for several glyphs drawn as one.</summary>
     const int firstJoined = 0x10000;
 
     static readonly Tag lining = new('l', 'n', 'u', 'm'), tabular = new('t', 'n', 'u', 'm');
 
-    /// <summary>Figures as high as capitals, and a glyph a letter.</summary>
-    static readonly Feature[] features = [new(lining, 1), new(new('l', 'i', 'g', 'a'), 0), new(new('c', 'l', 'i', 'g'), 0), new(new('d', 'l', 'i', 'g'), 0)];
+    /// <summary>The features of every text: figures as high as capitals, and a glyph for each letter.</summary>
+    static readonly Feature[] features =
+        [new(lining, 1), new(new('l', 'i', 'g', 'a'), 0), new(new('c', 'l', 'i', 'g'), 0), new(new('d', 'l', 'i', 'g'), 0)];
 
     static readonly Feature[] clockFeatures = [.. features, new(tabular, 1)];
 
@@ -38,7 +42,8 @@ sealed class FontFace
         shaper = new Font(new Face(file, index) { UnitsPerEm = unitsPerEm });
         shaper.SetScale(unitsPerEm, unitsPerEm);
         shaper.SetFunctionsOpenType();
-        scale = shaper.TryGetNominalGlyph('H', out var capital) && shaper.TryGetGlyphExtents(capital, out var extents) && extents.YBearing > 0
+        scale = shaper.TryGetNominalGlyph('H', out var capital)
+            && shaper.TryGetGlyphExtents(capital, out var extents) && extents.YBearing > 0
             ? CapHeight * unitsPerEm / extents.YBearing
             : Has('ا') ? arabicScale : usualScale;
         Unit = scale / unitsPerEm;
@@ -46,7 +51,7 @@ sealed class FontFace
 
     public string Family => typeface.FamilyName;
 
-    /// <summary>From the numbers of the shaper to ems.</summary>
+    /// <summary>Factor from the numbers of the shaper to ems.</summary>
     public float Unit { get; }
 
     public bool Has(int codePoint) => shaper.TryGetNominalGlyph(codePoint, out var glyph) && glyph != 0;
@@ -62,7 +67,7 @@ sealed class FontFace
         return (ink.XBearing * Unit, (shaper.GetHorizontalGlyphAdvance((uint)glyph) - ink.XBearing - ink.Width) * Unit);
     }
 
-    /// <param name="isClock">All figures equally wide, so that running time stands still.</param>
+    /// <param name="isClock">Makes all figures equally wide, so that the digits of a running time don't jump.</param>
     public void Shape(Buffer buffer, bool isClock) => shaper.Shape(buffer, isClock ? clockFeatures : features);
 
     /// <summary>The number of a picture of several glyphs: what Thai and Indian scripts make of one letter.</summary>

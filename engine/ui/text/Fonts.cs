@@ -9,12 +9,15 @@ public enum FontWeight { SemiBold = 600, Bold = 700, Black = 900 }
 public static class Fonts
 {
     static readonly string[] installed =
-        ["Vollkorn", "Noto Serif", "Noto Naskh Arabic", "Noto Serif Thai", "Noto Serif CJK *", "Noto Sans CJK *", "Georgia", "Times New Roman", "serif"];
+        ["Vollkorn", "Noto Serif", "Noto Naskh Arabic", "Noto Serif Thai",
+            "Noto Serif CJK *", "Noto Sans CJK *", "Georgia", "Times New Roman", "serif"];
 
     static readonly Dictionary<(string Family, int Weight), FontFace?> faces = [];
     static readonly Dictionary<(FontWeight, string Region), FontChain> chains = [];
 
-    /// <summary>The language of the game, such as "ja" or "zh-TW": Chinese, Japanese and Korean draw the same letters in their own ways.</summary>
+    /// <summary>
+    /// The language of the game, such as "ja" or "zh-TW": Chinese, Japanese and Korean draw the same letters in their own ways.
+    /// </summary>
     public static string Language
     {
         get;
@@ -26,10 +29,10 @@ public static class Fonts
         }
     } = "en";
 
-    /// <summary>Grows when texts are to be shaped anew.</summary>
+    /// <summary>Grows when texts have to be shaped anew.</summary>
     internal static int Version { get; private set; }
 
-    /// <summary>Asked first to last; the star stands for the region.</summary>
+    /// <summary>The font families, asked from first to last for a letter; a star in a name stands for the region.</summary>
     internal static string[] Families
     {
         get;
@@ -53,7 +56,7 @@ public static class Fonts
         return chains[(weight, region)] = new(weight, region, Families);
     }
 
-    /// <summary>Whose forms of the shared letters to use: those of the text's own script, else those of the language.</summary>
+    /// <summary>The region whose forms of the shared letters to use: that of the text's own script, else that of the language.</summary>
     internal static string RegionOf(ReadOnlySpan<char> text)
     {
         if (text.IndexOfAnyInRange('\u3041', '\u30FF') >= 0) return "JP";
@@ -74,7 +77,7 @@ public static class Fonts
         return faces[(family, (int)weight)] = typeface is null ? null : new(typeface);
     }
 
-    /// <summary>Whatever the system has for a letter that none of the families knows.</summary>
+    /// <summary>A font of the system with a letter that none of the families knows; null if there is none.</summary>
     internal static FontFace? SystemFace(int codePoint, FontWeight weight)
     {
         var found = SKFontManager.Default.MatchCharacter("serif", Style(weight), [Language], codePoint);

@@ -4,13 +4,16 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>One picture of a glyph.</summary>
-/// <param name="Source">A <see cref="FontFace"/>, the <see cref="Sprite"/> that stands in the line, or nothing for a letter without ink of its own.</param>
-/// <param name="Size">Of an em, or the height of a sprite, in eighths of a pixel.</param>
+/// <param name="Source">A <see cref="FontFace"/>, the <see cref="Sprite"/> that stands in
+/// the line, or nothing for a letter without ink of its own.</param>
+/// <param name="Size">Size of an em, or the height of a sprite, in eighths of a pixel.</param>
 /// <param name="Shift">How far right of a whole pixel it stands, in quarters.</param>
 /// <param name="Outline">Width of a line drawn around it, in quarters of a pixel.</param>
 readonly record struct GlyphKey(object? Source, int Glyph, int Size, int Shift, int Outline);
 
-/// <summary>Where a glyph lies on its page and, from the pen to its lower left corner, in the line. In pixels, with an empty one all round.</summary>
+/// <summary>
+/// Where a glyph lies on its page, and the way from the pen to its lower left corner in the line. In pixels, with an empty one all round.
+/// </summary>
 readonly record struct Glyph(int X, int Y, int Width, int Height, int Left, int Bottom)
 {
     public bool IsEmpty => Width == 0;
@@ -27,7 +30,10 @@ sealed class GlyphPage
     const int framesToLast = 600;
 
     static readonly SKPaint fill = new() { Color = SKColors.White, IsAntialias = true };
-    static readonly SKPaint stroke = new() { Color = SKColors.White, IsAntialias = true, Style = SKPaintStyle.StrokeAndFill, StrokeJoin = SKStrokeJoin.Round };
+    static readonly SKPaint stroke = new()
+    {
+        Color = SKColors.White, IsAntialias = true, Style = SKPaintStyle.StrokeAndFill, StrokeJoin = SKStrokeJoin.Round,
+    };
 
     /// <summary>Every glyph is drawn here first, in the upper left corner.</summary>
     static SKBitmap scratch = new(256, 256, SKColorType.Rgba8888, SKAlphaType.Premul);
@@ -45,7 +51,10 @@ sealed class GlyphPage
 
     public Texture Texture { get; }
 
-    /// <summary>Begins a new page, to which all texts move. One that did not last was too small for what is on the screen; false if even the largest is.</summary>
+    /// <summary>
+    /// Begins a new page, to which all texts move. It is larger if the last one was soon full. False if even the largest is too small for
+    /// the letters on the screen.
+    /// </summary>
     public static bool Turn()
     {
         var size = Current.Texture.Width;
@@ -73,7 +82,7 @@ sealed class GlyphPage
         (corners[3].Position, corners[3].Uv0) = (lowerLeft, min);
     }
 
-    /// <summary>False when the page is full.</summary>
+    /// <summary>Finds or draws a glyph. False when the page is full.</summary>
     public bool TryGet(in GlyphKey key, out Glyph glyph)
     {
         if (glyphs.TryGetValue(key, out glyph)) return true;
@@ -126,12 +135,13 @@ sealed class GlyphPage
         return new(0, 0, width, rows, -1, -1);
     }
 
-    /// <summary>Makes the corner empty, and all that is drawn next keep to it.</summary>
+    /// <summary>Clears the corner of the drawing area, and keeps what is drawn next inside it.</summary>
     static void Clear(int width, int height)
     {
         if (scratch.Width < width || scratch.Height < height)
         {
-            var larger = new SKBitmap(Math.Max(scratch.Width, width), Math.Max(scratch.Height, height), SKColorType.Rgba8888, SKAlphaType.Premul);
+            var larger = new SKBitmap(Math.Max(scratch.Width, width),
+                Math.Max(scratch.Height, height), SKColorType.Rgba8888, SKAlphaType.Premul);
             canvas.Dispose();
             scratch.Dispose();
             (scratch, canvas) = (larger, new(larger));

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>One line that the player can write in. It draws caret and selection itself; the <see cref="Text"/> with the letters hangs below it.</summary>
+/// <summary>
+/// One line that the player can write in. It draws caret and selection itself; the <see cref="Text"/> with the letters hangs below it.
+/// </summary>
 /// <remarks>A long line slides along; a <see cref="RectMask"/> on the field cuts what sticks out.</remarks>
 public sealed class InputField : Graphic, IPointerDown, IDrag
 {
@@ -15,10 +17,10 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
     bool isCaretLit;
     double touchedAt;
 
-    /// <summary>Shows what is written. Has the size of the field and does not wrap.</summary>
+    /// <summary>The letters that are written. Has the size of the field and does not wrap.</summary>
     public Text Text { get; set; } = null!;
 
-    /// <summary>Shown while nothing is written.</summary>
+    /// <summary>A text that shows while nothing is written.</summary>
     public Text? Placeholder { get; set; }
 
     public Colour SelectionColour { get; set; } = Colour.Hex("ffd27a8c");
@@ -26,10 +28,10 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
     /// <summary>The most characters it takes.</summary>
     public int Limit { get; set; } = int.MaxValue;
 
-    /// <summary>The value is another one, whoever changed it.</summary>
+    /// <summary>The text has changed, whoever changed it.</summary>
     public BoundEvent<string> Changed { get; set; } = new();
 
-    /// <summary>The player is done, by the enter key.</summary>
+    /// <summary>The player has pressed the enter key.</summary>
     public BoundEvent<string> Submitted { get; set; } = new();
 
     public bool IsFocused => focused == this;
@@ -48,10 +50,10 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
         }
     } = "";
 
-    /// <summary>Where the next character goes.</summary>
+    /// <summary>The place where the next character goes.</summary>
     public int Caret => caret;
 
-    /// <summary>What is marked, from the first to before the last character.</summary>
+    /// <summary>The selected characters, from the first to before the last.</summary>
     public (int Start, int End) Selection => (Math.Min(caret, anchor), Math.Max(caret, anchor));
 
     string SelectedText => Value[Selection.Start..Selection.End];
@@ -92,7 +94,7 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
         Replace(start, end, added);
     }
 
-    /// <summary>Takes away what is selected; else the character before or after the caret, or all up to the next word.</summary>
+    /// <summary>Erases the selected text; if there is none, the character before or after the caret, or all up to the next word.</summary>
     public void Erase(bool forward, bool word = false)
     {
         var (start, end) = Selection;
@@ -108,7 +110,7 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
         Show();
     }
 
-    /// <summary>Takes one stroke as the player meant it.</summary>
+    /// <summary>Does what the player meant by a keystroke.</summary>
     public void Take(Keystroke stroke)
     {
         var isSelecting = (stroke.Modifiers & Modifiers.Shift) != 0;
@@ -151,7 +153,9 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
 
     int Previous(int index, bool word) => Stops(word).Where(s => s < index).DefaultIfEmpty(0).Last();
 
-    /// <summary>Where the caret stops: between characters with all their marks, or where words begin, which is where lines may.</summary>
+    /// <summary>
+    /// The places where the caret stops: between characters with all their marks, or where words begin, which is where lines may begin.
+    /// </summary>
     IEnumerable<int> Stops(bool word)
     {
         if (!word) return StringInfo.ParseCombiningCharacters(Value);
@@ -213,7 +217,9 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
 
     int ShownCaret => caret + (composing.Length > 0 ? composingCaret : 0);
 
-    /// <summary>Brings the letters up to date, with what is being composed among them, and slides them so that the caret is in the field.</summary>
+    /// <summary>
+    /// Brings the letters up to date, with what is being composed among them, and slides them so that the caret is in the field.
+    /// </summary>
     void Show()
     {
         if (Text is null) return;
@@ -245,5 +251,6 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
     }
 
     void Add(Mesh mesh, Rect area, Colour colour) =>
-        mesh.AddRectangle(new Rect(area.Min + Text.Transform.LocalPosition.XY(), area.Size).Overlap(RectTransform.Rect), new(0, 0, 1, 1), colour);
+        mesh.AddRectangle(new Rect(area.Min + Text.Transform.LocalPosition.XY(), area.Size).Overlap(RectTransform.Rect),
+            new(0, 0, 1, 1), colour);
 }

@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>Whether a line may end before a character.</summary>
 enum Break : byte
 {
-    /// <summary>It is one with the character before it.</summary>
+    /// <summary>The character is one with the one before it.</summary>
     Never,
     /// <summary>Only where a word is wider than the whole line.</summary>
     Forced,
@@ -23,7 +23,7 @@ static class LineBreaks
         breaks.Clear();
         MarkClusters(text, breaks);
 
-        CharacterInfo last = default, lastButOne = default;   // blanks and marks don't count
+        CharacterInfo last = default, lastButOne = default;   // the last two characters, not counting blanks and marks
         var blanks = false;
         for (var i = 0; i < text.Length;)
         {
@@ -34,7 +34,8 @@ static class LineBreaks
                 breaks[i] = Break.Must;
                 last = lastButOne = default;
             }
-            else if (last.Break != BreakClass.None && breaks[i] == Break.Forced && Allows(lastButOne, last, blanks, info)) breaks[i] = Break.Allowed;
+            else if (last.Break != BreakClass.None && breaks[i] == Break.Forced && Allows(lastButOne, last, blanks, info))
+                breaks[i] = Break.Allowed;
 
             if (info.Break is BreakClass.Blank or BreakClass.Newline) blanks = true;
             else if (info.Break != BreakClass.Mark)
@@ -48,7 +49,7 @@ static class LineBreaks
         ThaiWords.Mark(text, breaks);
     }
 
-    /// <summary>Marks stay with their letters whatever happens.</summary>
+    /// <summary>Marks stay with their letters, whatever the other rules say.</summary>
     static void MarkClusters(ReadOnlySpan<char> text, Span<Break> breaks)
     {
         for (var i = 0; i < text.Length; i += StringInfo.GetNextTextElementLength(text[i..])) breaks[i] = Break.Forced;
@@ -60,9 +61,12 @@ static class LineBreaks
     {
         switch (after.Break)
         {
-            // Close also after a blank: French sets one before "!" and inside « ».
-            case BreakClass.Blank or BreakClass.Newline or BreakClass.Mark or BreakClass.Glue or BreakClass.Gap or BreakClass.Close: return false;
-            case BreakClass.Follower or BreakClass.Suffix or BreakClass.Slash or BreakClass.SoftHyphen or BreakClass.Hyphen or BreakClass.Dash when !blanks: return false;
+            // No line begins with a closing character, also not after a blank: French sets one before "!" and inside « ».
+            case BreakClass.Blank or BreakClass.Newline or BreakClass.Mark or BreakClass.Glue or BreakClass.Gap or BreakClass.Close:
+                return false;
+            case BreakClass.Follower or BreakClass.Suffix or BreakClass.Slash or BreakClass.SoftHyphen
+                or BreakClass.Hyphen or BreakClass.Dash when !blanks:
+                return false;
         }
         if (before.Break == BreakClass.Open) return false;
         if (blanks) return before.Break != BreakClass.Digit || after.Break is not (BreakClass.Prefix or BreakClass.Suffix);   // "10 €"
@@ -70,8 +74,9 @@ static class LineBreaks
         {
             BreakClass.Gap or BreakClass.SoftHyphen => true,
             BreakClass.Glue or BreakClass.Prefix => false,
-            // "well-known" and "and/or", but neither "-5" nor "3/7".
-            BreakClass.Hyphen or BreakClass.Slash => after.Break == BreakClass.Letter && beforeThat.Break is BreakClass.Letter or BreakClass.Digit,
+            // Lines break in "well-known" and "and/or", but neither in "-5" nor in "3/7".
+            BreakClass.Hyphen or BreakClass.Slash => after.Break == BreakClass.Letter
+                && beforeThat.Break is BreakClass.Letter or BreakClass.Digit,
             BreakClass.Dash or BreakClass.LongDash when after.Break == BreakClass.Letter => beforeThat.Break == BreakClass.Letter,
             BreakClass.LongDash when after.Break == BreakClass.LongDash => false,
             _ => before.IsWide || after.IsWide,

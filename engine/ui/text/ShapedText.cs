@@ -7,41 +7,45 @@ namespace Engine;
 /// <summary>One UTF-16 character of a shaped text. Lengths are in ems, so that they hold for every size.</summary>
 struct Letter
 {
-    /// <summary>What draws it: nothing for blanks, and for letters that are part of the glyph before them.</summary>
+    /// <summary>The font that draws the letter: null for blanks, and for letters that are part of the glyph before them.</summary>
     public FontFace? Face;
     public int Glyph;
 
-    /// <summary>A picture in place of a glyph.</summary>
+    /// <summary>A picture that is drawn in place of a glyph.</summary>
     public Sprite? Picture;
 
-    /// <summary>From the left end of its cluster on the base line to the pen of its glyph.</summary>
+    /// <summary>The way from the left end of the letter's cluster, on the base line, to the pen of its glyph.</summary>
     public Vector2 Pen;
 
-    /// <summary>Of the whole cluster, at its first letter.</summary>
+    /// <summary>The width of the whole cluster, at its first letter.</summary>
     public float Width;
 
     public Break Break;
     public byte Level;
     public byte ParagraphLevel;
 
-    /// <summary>Begins a cluster: letters that are shaped as one and never parted.</summary>
+    /// <summary>Whether the letter begins a cluster: letters that are shaped as one and never parted.</summary>
     public bool IsFirst;
     public bool IsVisible;
     public bool IsBlank;
     public bool IsNewline;
 
-    /// <summary>Of the hyphen that a soft hyphen shows where a line ends with it; 0 for other letters.</summary>
+    /// <summary>The width of the hyphen that a soft hyphen shows where a line ends with it; 0 for other letters.</summary>
     public float HyphenWidth;
 }
 
-/// <summary>A text as letters with fonts, widths, directions and places where lines may break. All that does not depend on its size.</summary>
+/// <summary>
+/// A text as letters with fonts, widths, directions and places where lines may break: all that does not depend on its size.
+/// </summary>
 sealed class ShapedText
 {
-    /// <summary>What a picture is to the rules of language: a sign, and the rest of its tag marks on it.</summary>
+    /// <summary>
+    /// What stands for a picture while the rules of language are applied: a sign, and marks on it for the rest of its tag.
+    /// </summary>
     const char pictureSign = '\uFFFC', pictureFiller = '\uFE00';
     const float tabWidth = 2;
 
-    /// <summary>Of a picture in the line, in ems.</summary>
+    /// <summary>The height of a picture in the line, in ems.</summary>
     public const float PictureHeight = 1.1f;
 
     static readonly Buffer buffer = new();
@@ -63,7 +67,8 @@ sealed class ShapedText
         if (letters.Length < Length)
         {
             letters = new Letter[Math.Max(16, Length + Length / 2)];
-            if (characters.Length < letters.Length) (characters, levels, breaks) = (new char[letters.Length], new byte[letters.Length], new Break[letters.Length]);
+            if (characters.Length < letters.Length)
+                (characters, levels, breaks) = (new char[letters.Length], new byte[letters.Length], new Break[letters.Length]);
         }
         letters.AsSpan(0, Length).Clear();
         text.CopyTo(characters);
@@ -85,7 +90,8 @@ sealed class ShapedText
             for (var i = 0; i < text.Length; i++)
             {
                 var rest = text[i..];
-                if (rest[0] != '<' || rest.Length < picture.Name.Length + 2 || !rest[1..].StartsWith(picture.Name) || rest[picture.Name.Length + 1] != '>') continue;
+                if (rest[0] != '<' || rest.Length < picture.Name.Length + 2
+                    || !rest[1..].StartsWith(picture.Name) || rest[picture.Name.Length + 1] != '>') continue;
                 var tag = rest[..(picture.Name.Length + 2)];
                 tag.Fill(pictureFiller);
                 tag[0] = pictureSign;
@@ -111,8 +117,8 @@ sealed class ShapedText
     }
 
     /// <summary>
-    /// Signs and blanks come from the font of the letters before them, so that Chinese gets its own quotes; those that
-    /// stand in numbers from that of the figures, which is the same everywhere.
+    /// Signs and blanks come from the font of the letters before them, so that Chinese gets its own quotes. Signs in numbers come from the
+    /// font of the figures, which is the same everywhere.
     /// </summary>
     void FindFaces(ReadOnlySpan<char> text, FontChain fonts)
     {
@@ -160,7 +166,8 @@ sealed class ShapedText
             var end = start;
             for (; end < text.Length; end++)
             {
-                if (letters[end].Picture is not null || letters[end].Face != letters[start].Face || letters[end].Level != letters[start].Level) break;
+                if (letters[end].Picture is not null || letters[end].Face != letters[start].Face
+                    || letters[end].Level != letters[start].Level) break;
                 if (char.IsLowSurrogate(text[end])) continue;
                 Rune.DecodeFromUtf16(text[end..], out var rune, out _);
                 var info = CharacterInfo.Of(rune.Value);
@@ -173,7 +180,7 @@ sealed class ShapedText
         }
     }
 
-    /// <summary>Has a time of day or a countdown in it.</summary>
+    /// <summary>Whether the text has a time of day or a countdown in it.</summary>
     static bool IsClock(ReadOnlySpan<char> text)
     {
         for (var i = 1; i < text.Length - 1; i++)
@@ -214,8 +221,11 @@ sealed class ShapedText
         }
     }
 
-    /// <summary>Gives every letter of a cluster a glyph of its own as far as they go; the last one takes what is left.</summary>
-    void PlaceCluster(ReadOnlySpan<char> text, int first, int next, FontFace face, ReadOnlySpan<GlyphInfo> infos, ReadOnlySpan<GlyphPosition> positions, bool isRight)
+    /// <summary>
+    /// Gives every letter of a cluster a glyph of its own, as far as the glyphs go; the last letter takes those that are left.
+    /// </summary>
+    void PlaceCluster(ReadOnlySpan<char> text, int first, int next, FontFace face,
+        ReadOnlySpan<GlyphInfo> infos, ReadOnlySpan<GlyphPosition> positions, bool isRight)
     {
         Span<GlyphPart> parts = infos.Length <= 32 ? stackalloc GlyphPart[infos.Length] : new GlyphPart[infos.Length];
         var pen = 0;

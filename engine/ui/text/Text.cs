@@ -10,11 +10,16 @@ public enum TextAlignment
     LowerLeft, LowerCentre, LowerRight,
 }
 
-/// <summary>Words in the interface. Four vertices for every visible character, in the order of the text, clockwise from the upper left.</summary>
+/// <summary>
+/// Words in the interface. Four vertices for every visible character, in the order of the text, clockwise from the upper left.
+/// </summary>
 /// <remarks>Lengths, lines and places can be asked for at any time, also of a text that was never drawn.</remarks>
 public class Text : Graphic, ILayoutElement
 {
-    /// <summary>In pixels. A title on the largest screens has this; what a camera brings nearer still is enlarged.</summary>
+    /// <summary>
+    /// The largest em that is drawn, in pixels: that of a title on the largest screens. Letters that a camera brings nearer still are
+    /// enlarged.
+    /// </summary>
     const float largestEm = 300;
 
     static readonly List<Text> living = [];
@@ -50,28 +55,28 @@ public class Text : Graphic, ILayoutElement
         set => Set(ref field, value);
     } = TextAlignment.MiddleCentre;
 
-    /// <summary>From one base line to the next, in ems.</summary>
+    /// <summary>The way from one base line to the next, in ems.</summary>
     public float LineHeight
     {
         get;
         set => Set(ref field, value);
     } = 1.32f;
 
-    /// <summary>Breaks lines at the width of the rectangle, not only where the text does.</summary>
+    /// <summary>Whether lines break at the width of the rectangle, not only where the text does.</summary>
     public bool Wraps
     {
         get;
         set => Set(ref field, value);
     } = true;
 
-    /// <summary>Leaves out lines that end below the rectangle.</summary>
+    /// <summary>Whether lines that end below the rectangle are left out.</summary>
     public bool CutsOverflow
     {
         get;
         set => Set(ref field, value);
     }
 
-    /// <summary>Becomes smaller than <see cref="Size"/> where it would not fit, down to <see cref="SmallestSize"/>.</summary>
+    /// <summary>Whether a text that does not fit becomes smaller than <see cref="Size"/>, down to <see cref="SmallestSize"/>.</summary>
     public bool BestFit
     {
         get;
@@ -90,7 +95,7 @@ public class Text : Graphic, ILayoutElement
         set => Set(ref field, value);
     }
 
-    /// <summary>Shown in the line wherever the text has their names: "Costs 5 &lt;coin&gt;".</summary>
+    /// <summary>Pictures that are shown in the line wherever the text has their names: "Costs 5 &lt;coin&gt;".</summary>
     public Sprite[] Pictures
     {
         get;
@@ -99,21 +104,24 @@ public class Text : Graphic, ILayoutElement
 
     public override Texture MainTexture => Page.Texture;
 
-    /// <summary>As drawn: below <see cref="Size"/> where best fit made it smaller.</summary>
+    /// <summary>The size as drawn: below <see cref="Size"/> where best fit made it smaller.</summary>
     public float ShownSize => Layout.Size;
 
     public int LineCount => Layout.LineCount;
 
-    /// <summary>Of the longest line when none is broken.</summary>
+    /// <summary>Width of the longest line when none is broken.</summary>
     public float PreferredWidth => Measure(float.PositiveInfinity).X;
 
-    /// <summary>Of all lines at the present width.</summary>
+    /// <summary>Height of all lines at the present width.</summary>
     public float PreferredHeight => Measure(layout.WidthFor(RectTransform.Size.X)).Y;
 
     /// <summary>The room that the text takes in a box of that width.</summary>
     public Vector2 Measure(float width) => layout.Measure(width);
 
-    /// <summary>The place of a character in the space of the rectangle: as wide as it runs, as high as its line. Letters shaped as one share it.</summary>
+    /// <summary>
+    /// The place of a character in the space of the rectangle: as wide as the character, as high as its line. Letters shaped as one share
+    /// it.
+    /// </summary>
     public Rect CharacterRect(int index) => Layout.CharacterRect(index);
 
     internal TextLayout Layout
@@ -125,13 +133,13 @@ public class Text : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>Where the glyphs are that were drawn last.</summary>
+    /// <summary>The page with the glyphs that were drawn last.</summary>
     internal GlyphPage Page { get; private set; } = GlyphPage.Current;
 
-    /// <summary>The pixels that they were drawn for.</summary>
+    /// <summary>The pixels that the glyphs were drawn for.</summary>
     internal PixelGrid Grid { get; private set; }
 
-    /// <summary>One for every four vertices.</summary>
+    /// <summary>The drawn glyphs, one for every four vertices.</summary>
     internal ReadOnlySpan<GlyphKey> Drawn => CollectionsMarshal.AsSpan(drawn);
 
     /// <summary>Lets texts that came to rest after a move stand sharply on the pixels again.</summary>
@@ -146,7 +154,7 @@ public class Text : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>Fonts or glyphs are others now.</summary>
+    /// <summary>Lets all texts be drawn anew, since fonts or glyphs have changed.</summary>
     internal static void RefreshAll()
     {
         for (var i = 0; i < living.Count; i++) living[i].MarkAllDirty();
@@ -164,7 +172,7 @@ public class Text : Graphic, ILayoutElement
         while (!TryFill(mesh, Layout) && GlyphPage.Turn());
     }
 
-    /// <summary>False when the page ran out of room; the letters that were missing then have no size.</summary>
+    /// <summary>Fills the mesh. False when the glyph page ran out of room; the letters that were missing then have no size.</summary>
     bool TryFill(Mesh mesh, TextLayout layout)
     {
         var letters = layout.Letters;
@@ -178,7 +186,8 @@ public class Text : Graphic, ILayoutElement
             {
                 ref readonly var letter = ref letters[i];
                 if (letter.IsFirst) left = layout.LeftOf(i);
-                if (letter.IsVisible || endsInHyphen && i == end - 1) hasAll &= Draw(mesh, letter, begin + new Vector2(left, 0) + letter.Pen * layout.Size, layout.Size);
+                if (letter.IsVisible || endsInHyphen && i == end - 1)
+                    hasAll &= Draw(mesh, letter, begin + new Vector2(left, 0) + letter.Pen * layout.Size, layout.Size);
             }
         }
         return hasAll;
@@ -191,7 +200,7 @@ public class Text : Graphic, ILayoutElement
         var shift = 0;
         if (Grid.IsUpright)
         {
-            // Larger letters hide a larger error, and need fewer pictures.
+            // Letters stand at steps of a pixel. Larger ones hide a larger error, and so need fewer pictures.
             var steps = size < 25 ? 4 : size < 50 ? 2 : 1;
             var x = MathF.Round(at.X * steps) / steps;
             at = new(MathF.Floor(x), MathF.Round(at.Y));

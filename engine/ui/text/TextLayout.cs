@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Where the letters of a text stand in its rectangle. Brought up to date when asked for, and only where something differs.</summary>
+/// <summary>
+/// Where the letters of a text stand in its rectangle. It is brought up to date when asked for, and only where something differs.
+/// </summary>
 sealed class TextLayout(Text text)
 {
     static readonly TextLines measured = new();
@@ -18,10 +20,10 @@ sealed class TextLayout(Text text)
 
     public int LineCount => lines.Count;
 
-    /// <summary>The first lines, as many as are drawn.</summary>
+    /// <summary>How many lines are drawn, from the first on.</summary>
     public int ShownLines { get; private set; }
 
-    /// <summary>The first paragraph begins at the right.</summary>
+    /// <summary>Whether the first paragraph begins at the right.</summary>
     public bool RunsLeft => shaped.Length > 0 ? shaped.Letters[0].ParagraphLevel == 1 : text.Direction == TextDirection.RightToLeft;
 
     public TextLine Line(int index) => lines[index];
@@ -41,7 +43,8 @@ sealed class TextLayout(Text text)
     {
         Shape();
         var box = text.RectTransform.Size;
-        var from = (box, text.Size, text.SmallestSize, text.Alignment, text.LineHeight, text.Wraps, text.CutsOverflow, text.BestFit, shapings);
+        var from =
+            (box, text.Size, text.SmallestSize, text.Alignment, text.LineHeight, text.Wraps, text.CutsOverflow, text.BestFit, shapings);
         if (from.Equals(arrangedFrom)) return;
         arrangedFrom = from;
         Size = text.BestFit ? FitSize(box) : text.Size;
@@ -60,7 +63,7 @@ sealed class TextLayout(Text text)
         shapings++;
     }
 
-    /// <summary>The largest size at which every word and line is inside.</summary>
+    /// <summary>The largest size at which every word and every line fits in the box.</summary>
     float FitSize(Vector2 box)
     {
         const int steps = 64;
@@ -99,12 +102,13 @@ sealed class TextLayout(Text text)
         return new(x, top - (text.LineHeight + FontFace.CapHeight) / 2 * Size);
     }
 
-    /// <summary>From the beginning of its line to the cluster that a letter begins.</summary>
+    /// <summary>The way from the beginning of a letter's line to the cluster that the letter begins.</summary>
     public float LeftOf(int letter) => lines.LeftOf(letter) * Size;
 
     public Rect CharacterRect(int index)
     {
-        if (index < 0 || index >= shaped.Length) throw new ArgumentOutOfRangeException(nameof(index), $"\"{text.Value}\" has no character {index}");
+        if (index < 0 || index >= shaped.Length)
+            throw new ArgumentOutOfRangeException(nameof(index), $"\"{text.Value}\" has no character {index}");
         var line = 0;
         while (index >= lines[line].End) line++;
         while (!shaped.Letters[index].IsFirst) index--;

@@ -6,7 +6,9 @@ readonly record struct TextLine(int Start, int End, float Width, bool EndsInHyph
 /// <summary>A shaped text cut into lines, and the letters of each in the order in which they are seen.</summary>
 sealed class TextLines
 {
-    /// <summary>A box made as wide as its text must hold it, whatever was lost on the way.</summary>
+    /// <summary>
+    /// The part of its width by which a line may be too long, since a box made as wide as its text must hold it in spite of rounding.
+    /// </summary>
     public const float Rounding = 0.001f;
 
     readonly List<TextLine> lines = [];
@@ -17,13 +19,13 @@ sealed class TextLines
 
     public TextLine this[int i] => lines[i];
 
-    /// <summary>Of the widest line, in ems.</summary>
+    /// <summary>Width of the widest line, in ems.</summary>
     public float Width { get; private set; }
 
-    /// <summary>A word was wider than a whole line and had to be torn.</summary>
+    /// <summary>Whether a word was wider than a whole line and had to be torn.</summary>
     public bool HasTornWord { get; private set; }
 
-    /// <summary>From the left end of its line to a cluster, by its first letter, in ems.</summary>
+    /// <summary>The way from the left end of a line to a cluster, given by its first letter, in ems.</summary>
     public float LeftOf(int letter) => lefts[letter];
 
     /// <param name="width">In ems; infinite to break only where the text says so.</param>
@@ -53,7 +55,7 @@ sealed class TextLines
     TextLine FindEnd(ReadOnlySpan<Letter> letters, int start, float limit)
     {
         TextLine good = default, forced = default;
-        float pen = 0, width = 0;   // with and without the blanks at the end
+        float pen = 0, width = 0;   // the width with and without the blanks at the end
         for (var i = start; i < letters.Length; i++)
         {
             ref readonly var letter = ref letters[i];

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A line of even width around every letter of the text on the same object, below all letters.</summary>
 public sealed class TextOutline : MeshEffect
 {
-    /// <summary>In units.</summary>
+    /// <summary>Width of the line, in units.</summary>
     public float Width
     {
         get;

@@ -5,7 +5,7 @@ static class ThaiWords
 {
     const string file = "texts/thai-words.txt";
 
-    /// <summary>What is left over between words and shorter than this belongs to one of them.</summary>
+    /// <summary>Unknown letters between words that are fewer than this belong to one of the words.</summary>
     const int shortestStranger = 3;
 
     static HashSet<string>? words;

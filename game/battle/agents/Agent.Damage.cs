@@ -2,11 +2,11 @@ namespace Varnhold.Skerrywar;
 
 public sealed partial class Agent
 {
-    /// <summary>Weaker impulses lift nobody off the ground.</summary>
+    /// <summary>The weakest impulse that lifts an agent off the ground.</summary>
     const float leastLaunch = 0.9f;
 
     /// <summary>Takes a hit.</summary>
-    /// <returns>Whether it was this one that killed.</returns>
+    /// <returns>Whether this hit killed the agent.</returns>
     public bool DealDamage(Attack attack)
     {
         var attacker = attack.attacker;
@@ -15,7 +15,7 @@ public sealed partial class Agent
         foreach (var responder in attackResponders) responder.ModifyAttack(ref attack);
         if (attack.ignored) return false;
 
-        // However many blows come together, none of them throws it faster than alone.
+        // However many blows hit an agent together, they don't throw it faster than the strongest alone.
         var strength = attack.knockback / Mass;
         var way = attack.direction.Normalised();
         var thrown = way * strength;

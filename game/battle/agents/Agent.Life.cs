@@ -1,15 +1,15 @@
 namespace Varnhold.Skerrywar;
 
-// How it gets ready, enters play and leaves it.
+// How an agent gets ready, enters play and leaves it.
 public sealed partial class Agent
 {
-    /// <summary>Players' colours have to stand out.</summary>
+    /// <summary>Factor that makes the heroes' colours stand out.</summary>
     const float heroColorStrength = 1.5f;
 
-    /// <summary>Seconds after which nothing of the dead is left, whatever happened to them.</summary>
+    /// <summary>Seconds after which a dead agent is gone for good, whatever happened to it.</summary>
     const float longestDeath = 8;
 
-    /// <summary>Gets ready at a place. To be called once, by its squad.</summary>
+    /// <summary>Gets the agent ready at a place. To be called once, by its squad.</summary>
     public void SetupAgent(NavPos at)
     {
         Object.SetParent(at.transform!.Object);
@@ -18,7 +18,9 @@ public sealed partial class Agent
         ticks = new(100);
         health = maxHealth;
         FindParts();
-        color = faction.side == Faction.Side.English && squad is EnglishSquad { hero: { } hero } ? hero.color * heroColorStrength : faction.color;
+        color = faction.side == Faction.Side.English && squad is EnglishSquad { hero: { } hero }
+            ? hero.color * heroColorStrength
+            : faction.color;
         navPos = at;
         worry = new(this);
         BuildStates();
@@ -63,7 +65,7 @@ public sealed partial class Agent
             aliveAndGrounded.onExit += ResetFlowData;
         }
         foreach (var part in AllBelow<IAgentSetup>()) part.Setup(this);
-        RefreshAliveAndGrounded();   // what they begin with waits until it is in play
+        RefreshAliveAndGrounded();   // states that start active wait until the agent is in play
         grounded.onEnter += CheckGroundedNavPos;
         spawned.onActiveChanged += UpdateRegistration;
         dead.AddUpdate(DespawnIfDeadTooLong);
@@ -72,7 +74,7 @@ public sealed partial class Agent
 
     void RefreshAliveAndGrounded() => aliveAndGrounded.SetActive(alive.isActive && grounded.isActive && spawned.isActive);
 
-    /// <summary>The shader reads from the blue of the colour how badly somebody is hurt.</summary>
+    /// <summary>The shader reads from the blue of the colour how badly an agent is hurt.</summary>
     void ApplyHealthTint()
     {
         if (spriteAnimator is null) return;
@@ -116,10 +118,10 @@ public sealed partial class Agent
         if (dead.isActive) Despawn();
     }
 
-    /// <summary>Enters play.</summary>
+    /// <summary>Brings the agent into play.</summary>
     public void SpawnAgent() => spawned.Activate();
 
-    /// <summary>Leaves the game.</summary>
+    /// <summary>Takes the agent out of the game.</summary>
     public void Despawn()
     {
         if (IsDestroyed) return;
@@ -128,7 +130,7 @@ public sealed partial class Agent
         Object.Destroy();
     }
 
-    /// <summary>Is taken out of play while it lives.</summary>
+    /// <summary>Takes the agent out of play while it lives.</summary>
     public void LeaveSquad()
     {
         squad.OnAgentDied(this);

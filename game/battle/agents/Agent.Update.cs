@@ -2,23 +2,25 @@ namespace Varnhold.Skerrywar;
 
 public sealed partial class Agent
 {
-    /// <summary>What is left of a throw after a sixtieth of a second.</summary>
+    /// <summary>Share of a throw's speed that is left after a sixtieth of a second.</summary>
     const float knockbackLeft = 0.9f;
 
-    /// <summary>What is left of the pace after hitting a wall.</summary>
+    /// <summary>Share of a thrown agent's speed that is left after it hits a wall.</summary>
     const float bounce = 0.5f;
 
-    /// <summary>Seconds in which one unit of health comes back.</summary>
+    /// <summary>Seconds in which an agent gets one unit of health back.</summary>
     const float recovery = 60;
 
-    /// <summary>Share of a push that waits for the next frame. Without it, a crowd that has too little room would swing to and fro.</summary>
+    /// <summary>
+    /// Share of a push that waits for the next frame. Without it, a crowd that has too little room would swing to and fro.
+    /// </summary>
     const float pushDelayed = 0.25f;
 
     Vector3 delayedPush;
 
-    /// <summary>One frame of everybody.</summary>
-    /// <param name="dt">In seconds.</param>
-    /// <param name="pushStep">What of a push takes effect, in seconds.</param>
+    /// <summary>Moves all agents on by one frame.</summary>
+    /// <param name="dt">Length of the frame, in seconds.</param>
+    /// <param name="pushStep">For how many seconds the push of others takes effect in this frame.</param>
     public static void UpdateAllAgents(float dt, float pushStep)
     {
         for (var i = 0; i < allAgents.Count; i++) allAgents[i].threat = allAgents[i].secondaryThreat = 0;
@@ -35,7 +37,7 @@ public sealed partial class Agent
             try { agent.UpdateAgent(dt, pushStep); }
             catch (Exception e)
             {
-                // One who can't go on would fail again in every frame. A hero is too dear for that.
+                // An agent that fails once would fail again in every frame, so it is taken out. A hero is too dear for that.
                 Log.Exception(e, agent);
                 if ((agent.squad as EnglishSquad)?.HeroAgent != agent) agent.Despawn();
             }
@@ -84,15 +86,15 @@ public sealed partial class Agent
         navPos.SetPosition(target);
         if (!knockback.Equals(Vector3.Zero)) FollowKnockback(dt);
 
-        // A fall may have taken it off the ground.
+        // A thrown agent may have fallen over an edge.
         if (grounded.isActive) worldPosition = navPos.worldPosition;
         push = Vector3.Zero;
         speed = baseSpeed;
         UpdateLook();
     }
 
-    /// <summary>Downhill is faster than uphill, and forwards than backwards.</summary>
-    /// <param name="way">Level, on the ground's own scale.</param>
+    /// <summary>The agent's pace in a direction: downhill is faster than uphill, and forwards than backwards.</summary>
+    /// <param name="way">The direction, level on the ground's own scale.</param>
     float PaceAlong(Vector3 way)
     {
         var descent = Vector3.Dot(way, navPos.downhill);
@@ -109,7 +111,7 @@ public sealed partial class Agent
         knockback -= ground * Math.Min(0, Vector3.Dot(ground, knockback));
 
         var thrown = space.InverseTransformDirection(knockback);
-        // The mean speed of a step that gets slower, so that a blow throws as far at any frame rate.
+        // An agent's throw slows down within the frame. Its mean speed counts, so that a blow throws as far at any frame rate.
         var left = MathF.Pow(knockbackLeft, 60 * dt);
         navPos.SetPosition(navPos.position + thrown * ((1 - left) / (-60 * MathF.Log(knockbackLeft))), out var edge);
         if (edge is not null)

@@ -1,30 +1,30 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A soldier or raider: where it stands, how it fares, and its tree of states. What it does is up to its components.</summary>
+/// <summary>A soldier or raider: where he stands, how he fares, and his tree of states. What he does is up to his components.</summary>
 /// <remarks>
-/// Once a frame it asks where the enemy is and what the order says, runs the states, to which the components have bound
-/// their work, and then walks as these have asked. <see cref="AgentUpdater"/> leads everybody through that.
+/// Once a frame an agent asks where the enemy is and what its order says, runs its states, to which the components have bound their work,
+/// and then walks as these have asked. <see cref="AgentUpdater"/> leads all agents through that.
 /// </remarks>
 public sealed partial class Agent : Component, IClickReceiver
 {
-    /// <summary>Is told of a hit that was survived.</summary>
+    /// <summary>Told of a hit that the agent survived.</summary>
     public interface IPostAttack
     {
-        /// <param name="knockback">How fast it threw the agent back.</param>
-        /// <param name="goOn">Clear it to keep the others from being told.</param>
+        /// <param name="knockback">How fast the hit threw the agent back.</param>
+        /// <param name="goOn">Set it to false to keep the other components from being told.</param>
         void PostAttack(in Attack attack, float knockback, ref bool goOn);
     }
 
-    /// <summary>Looks different when the agent's looks have changed.</summary>
+    /// <summary>Changes with the agent's looks.</summary>
     public interface IUpdateVisuals
     {
         void UpdateVisuals();
     }
 
-    /// <summary>Where to turn.</summary>
-    /// <param name="dir">In the world. Heights don't count; zero stays.</param>
+    /// <summary>Where an agent turns to.</summary>
+    /// <param name="dir">The direction in the world. Heights don't count; with zero the agent stays as it is.</param>
     /// <param name="speed">Degrees a second.</param>
-    /// <param name="threshold">Degrees that are not worth a turn.</param>
+    /// <param name="threshold">A turn by fewer degrees is not worth it.</param>
     public struct Look(Vector3 dir, float speed, float threshold)
     {
         public Vector3 dir = dir;
@@ -36,113 +36,117 @@ public sealed partial class Agent : Component, IClickReceiver
     /// <summary>Share of its size by which a soldier grows with every third level.</summary>
     const float growth = 0.06f;
 
-    /// <summary>All who are in play, in the order in which they came.</summary>
+    /// <summary>All agents in play, in the order in which they came.</summary>
     public static readonly List<Agent> allAgents = [];
 
     // Set by the template
 
-    /// <summary>In units a second. The way may be faster or slower.</summary>
+    /// <summary>How fast the agent walks, in units a second. The ground may make it faster or slower.</summary>
     public float baseSpeed = 2;
 
     public float maxHealth = 1;
 
-    /// <summary>On the damage of its own attacks.</summary>
+    /// <summary>Factor on the damage of the agent's own attacks.</summary>
     public float damageMultiplier = 1;
 
-    /// <summary>The scale of its object at which it is as large as a usual soldier.</summary>
+    /// <summary>The scale of the agent's object at which it is as large as a usual soldier.</summary>
     public float baseScale = 1;
 
-    /// <summary>Added to every stun that it deals, in seconds.</summary>
+    /// <summary>Seconds added to every stun that the agent deals.</summary>
     public float bonusStunTime;
 
-    /// <summary>On the damage of its attacks at somebody who is down.</summary>
+    /// <summary>Factor on the damage of the agent's attacks at an enemy who is stunned.</summary>
     public float stunnedDamageMultiplier = 1;
 
-    /// <summary>When it is hit and survives.</summary>
+    /// <summary>Heard when the agent is hit and survives.</summary>
     public AudioEventReference hitSound = AudioEventReference.none;
 
-    /// <summary>Its shadow on the ground.</summary>
+    /// <summary>The agent's shadow on the ground.</summary>
     public SpriteRenderer? groundSprite;
 
-    // Set by its squad
+    // Set by the squad
 
     [NotCloned] public Faction faction = null!;
     [NotCloned] public Squad squad = null!;
 
-    // Its place
+    // Where the agent is
 
     [NotCloned] public NavPos navPos;
 
-    /// <summary>Where it stands. Its object follows in steps.</summary>
+    /// <summary>Where the agent stands. The object that is seen follows in steps.</summary>
     [NotCloned] public Vector3 worldPosition;
 
-    // What its components wish for this frame
+    // What the components want in this frame
 
-    /// <summary>Where to walk, on the ground's own scale; longer is not faster than <see cref="speed"/>.</summary>
+    /// <summary>
+    /// The direction to walk in, on the ground's own scale. A length above 1 makes the agent no faster than <see cref="speed"/>.
+    /// </summary>
     [NotCloned] public Vector3 heading;
 
-    /// <summary>In units a second.</summary>
+    /// <summary>The pace to walk at, in units a second.</summary>
     [NotCloned] public float speed = 2;
 
     [NotCloned] public Look look;
 
-    /// <summary>How easily its own people push it aside, and how easily the enemy does. It has no bearing on its pace.</summary>
+    /// <summary>
+    /// How easily its own people push the agent aside, and how easily the enemy does. It has no bearing on the agent's pace.
+    /// </summary>
     [NotCloned] public float friendlyYield = 1, enemyYield = 1;
 
-    // What others do to it
+    // What others do to the agent
 
-    /// <summary>Away from those who stand too near, on the ground's own scale.</summary>
+    /// <summary>The push away from agents that stand too near, on the ground's own scale.</summary>
     [NotCloned] public Vector3 push;
 
-    /// <summary>How fast hits have thrown it, in the world.</summary>
+    /// <summary>The speed at which hits have thrown the agent, in the world.</summary>
     [NotCloned] public Vector3 knockback;
 
     [NotCloned] public float health = 1;
 
-    /// <summary>The worst that enemies mean to do to it, as of this frame.</summary>
+    /// <summary>The worst that enemies mean to do to the agent, as of this frame.</summary>
     [NotCloned] public float threat, secondaryThreat;
 
-    // What it knows since the beginning of the frame
+    // What the agent knows since the beginning of the frame
 
     /// <summary>The way to the nearest enemy, on the ground's own scale.</summary>
     [NotCloned] public float flowDistance;
     [NotCloned] public Vector3 flowDirection;
 
-    /// <summary>That enemy.</summary>
+    /// <summary>What the flow field says about the nearest enemy.</summary>
     [NotCloned] public TriFlow.Data flowData = TriFlow.Data.empty;
 
-    /// <summary>The way that its order wants it to go.</summary>
+    /// <summary>How far it is to where the agent's order leads, and which way.</summary>
     [NotCloned] public float orderDistance;
     [NotCloned] public Vector3 orderDirection;
 
     // What others want to know when they look for a target
 
-    /// <summary>It has a shield up.</summary>
+    /// <summary>Whether the agent holds up a shield.</summary>
     [NotCloned] public bool shielded;
 
-    /// <summary>It is in the middle of a fight. Archers shoot nevertheless.</summary>
+    /// <summary>Whether the agent is in the middle of a fight. Archers shoot at it nevertheless.</summary>
     [NotCloned] public bool untargetable;
 
-    /// <summary>It is down: nobody cares.</summary>
+    /// <summary>Whether the agent is down, so that nobody cares about it.</summary>
     [NotCloned] public bool excluded;
 
     [NotCloned] public float distanceWalked;
 
-    /// <summary>Asked before a hit kills it.</summary>
+    /// <summary>Asked before a hit kills the agent; false keeps it alive.</summary>
     public Func<bool> canDie = static () => true;
 
     public event Action? Despawning;
 
-    /// <summary>With its place in the world.</summary>
+    /// <summary>The agent is gone; told with the place where it was.</summary>
     public event Action<Vector3>? DespawnedAt;
 
-    /// <summary>This agent hits another one: before and after. First the one who hits.</summary>
+    /// <summary>This agent hits another one: before and after. The first agent is the one who hits.</summary>
     public event Action<Agent, Agent, Attack>? DealingDamage, DamageDealt;
 
-    /// <summary>Its squad was chosen, or is not any more. The last flag asks for the light that shows it.</summary>
+    /// <summary>The agent's squad was chosen, or is not any more. The last flag asks for the light that shows it.</summary>
     public event Action<Agent, bool, bool>? SelectionChanged;
 
-    /// <summary>For the clips that throw something: called once, and forgotten.</summary>
+    /// <summary>Called when the clip of a throw begins, and when the hand lets go. Each is called once and then forgotten.</summary>
     [NotCloned] public Action? startThrowCallback, throwCallback;
 
     readonly AgentStateRoot stateRoot = new(16);
@@ -152,7 +156,7 @@ public sealed partial class Agent : Component, IClickReceiver
 
     public Agent() => controlCache = new(MeasureControl);
 
-    // Its parts, from the set-up on
+    // The parts, known from the set-up on
 
     public Body body { get; private set; } = null!;
     public Brain brain { get; private set; } = null!;
@@ -164,7 +168,7 @@ public sealed partial class Agent : Component, IClickReceiver
     public StaggeredTicker ticks { get; private set; } = null!;
     public Worry worry { get; private set; } = null!;
 
-    /// <summary>The squad's, or the raiders'.</summary>
+    /// <summary>The colour of the agent's squad, or that of the raiders.</summary>
     public Colour color { get; private set; }
 
     public List<AgentComponent> components { get; private set; } = [];
@@ -172,53 +176,54 @@ public sealed partial class Agent : Component, IClickReceiver
     public List<ITreatResponder> treatResponders { get; private set; } = [];
     public List<IPostAttack> postAttackResponders { get; private set; } = [];
 
-    // Its states
+    // The states
 
     public AgentState rootState => stateRoot.rootState;
 
-    /// <summary>It is in play, lives and stands on its feet. All it does of itself hangs below this.</summary>
+    /// <summary>Active while the agent is in play, lives and stands on its feet. All that it does of itself hangs below this.</summary>
     public AgentState aliveAndGrounded { get; private set; } = null!;
 
-    /// <summary>It is in play.</summary>
+    /// <summary>Active while the agent is in play.</summary>
     public AgentState spawned { get; private set; } = null!;
 
-    /// <summary>One thing at a time.</summary>
+    /// <summary>Parent of the states of which an agent can only be in one at a time.</summary>
     public AgentState exclusives { get; private set; } = null!;
 
     public AgentState life { get; private set; } = null!;
     public AgentState dead { get; private set; } = null!;
     public AgentState alive { get; private set; } = null!;
 
-    /// <summary>How it gets along: on its feet, or flying through the air.</summary>
+    /// <summary>How the agent gets along: on its feet, or flying through the air.</summary>
     public AgentState navigation { get; private set; } = null!;
 
     public AgentState grounded { get; private set; } = null!;
 
-    /// <summary>It is seen to walk. Off while it shows something else.</summary>
+    /// <summary>Active while the agent shows that it walks. Off while it shows something else.</summary>
     public AgentState moveAnimate { get; private set; } = null!;
 
-    // What follows from its size
+    // What follows from the agent's size
 
-    /// <summary>1 for a usual soldier.</summary>
+    /// <summary>How large the agent is, compared with a usual soldier.</summary>
     public float SizeFactor => Transform.LocalScale.X / baseScale;
 
     public float Radius => SizeFactor * usualRadius;
 
     public float Mass => MathF.Pow(SizeFactor, 3);
 
-    /// <summary>The ground it takes, with some room.</summary>
+    /// <summary>The ground that the agent takes, with some room around it.</summary>
     public float Area => Radius * Radius * 3.2f;
 
     public float CentreHeight => Transform.LocalScale.Y * 0.23f;
 
-    /// <summary>Of what is seen of it.</summary>
+    /// <summary>The middle of the figure that is seen.</summary>
     public Vector3 GetCentre() => Transform.Position + Vector3.UnitY * CentreHeight;
 
-    /// <summary>What to aim at: above the place where it stands.</summary>
+    /// <summary>The point to aim at: above the place where the agent stands.</summary>
     public Vector3 GetPositionCentre() => worldPosition + Vector3.UnitY * CentreHeight;
 
-    /// <summary>Ahead, along the ground.</summary>
-    public Vector3 SurfaceForward => navPos.isValid ? Vector3.Cross(Transform.Right, navPos.transform!.TransformDirection(navPos.normal)) : Transform.Forward;
+    /// <summary>The way ahead, along the ground.</summary>
+    public Vector3 SurfaceForward =>
+        navPos.isValid ? Vector3.Cross(Transform.Right, navPos.transform!.TransformDirection(navPos.normal)) : Transform.Forward;
 
     public SphereCollider? collider => knownCollider.Alive() ?? (knownCollider = Get<SphereCollider>());
 
@@ -226,12 +231,12 @@ public sealed partial class Agent : Component, IClickReceiver
 
     public bool IsViking => faction.side == Faction.Side.Viking;
 
-    /// <summary>The nearest enemy, if that is somebody on his feet.</summary>
+    /// <summary>The nearest enemy, if he stands on his feet.</summary>
     public Agent? FlowTarget => flowData.agent is { navPos.isValid: true } target ? target : null;
 
     public Brain? FlowTargetBrain => FlowTarget?.brain;
 
-    /// <summary>How much of the ground here is its own side's, 0 to 1.</summary>
+    /// <summary>How much of the ground here belongs to the agent's own side, 0 to 1.</summary>
     public float Control => controlCache;
 
     public bool IsThreatened => threat + secondaryThreat > 0;
@@ -243,7 +248,7 @@ public sealed partial class Agent : Component, IClickReceiver
         return own + enemy > 0 ? own / (own + enemy) : 0;
     }
 
-    /// <summary>It can walk straight there.</summary>
+    /// <summary>Whether the agent can walk straight to another one.</summary>
     public bool CanReach(Agent? other) => other.Alive() is { aliveAndGrounded.isActive: true } present && navPos.TriCast(present.navPos);
 
     /// <summary>The T on the agent's own object; a new one, ready for use, if there is none yet.</summary>
@@ -255,16 +260,16 @@ public sealed partial class Agent : Component, IClickReceiver
         return added;
     }
 
-    // What others and its components do with it
+    // What others and the components do with the agent
 
-    /// <summary>An enemy says how much he means to do to it.</summary>
+    /// <summary>An enemy says how much he means to do to the agent.</summary>
     public void ReportThreat(float first, float second)
     {
         threat = Math.Max(threat, first);
         secondaryThreat = Math.Max(secondaryThreat, second);
     }
 
-    /// <summary>Nothing was shown since the last frame, and what was shown before is over.</summary>
+    /// <summary>Whether the last animation is over, and none was begun in this frame.</summary>
     public bool AnimationFinished => !animationStarted && animator.IsFinished;
 
     public void PlayAnimation(int state)
@@ -275,14 +280,14 @@ public sealed partial class Agent : Component, IClickReceiver
 
     public void PlayAnimation(string state) => PlayAnimation(Animator.Id(state));
 
-    /// <param name="at">How much of it is over already, 0 to 1.</param>
+    /// <param name="at">How much of the animation is over already, 0 to 1.</param>
     public void PlayAnimation(int state, float at)
     {
         animationStarted = true;
         animator.Play(state, at);
     }
 
-    /// <param name="done">Called at its end, unless something else is played before.</param>
+    /// <param name="done">Called at the end of the animation, unless something else is played before.</param>
     public void PlayAnimation(int state, Action done)
     {
         animationStarted = true;
@@ -291,7 +296,7 @@ public sealed partial class Agent : Component, IClickReceiver
 
     public void SetMoveAnimate(bool value) => moveAnimate.SetActive(value);
 
-    /// <summary>For states that show something else while they are active.</summary>
+    /// <summary>Stops showing that the agent walks, for states that show something else while they are active.</summary>
     public void SuspendMoveAnimate(bool value) => moveAnimate.SetActive(!value);
 
     public void SetColliderEnabled(bool value)
@@ -307,14 +312,14 @@ public sealed partial class Agent : Component, IClickReceiver
 
     public void SetLook(Vector3 direction, float speed, float threshold) => look = new(direction, speed, threshold);
 
-    /// <summary>Turns at once.</summary>
+    /// <summary>Turns the agent at once.</summary>
     public void FaceDirection(Vector3 direction)
     {
         var flat = direction.Flatten();
         if (flat.LengthSquared() >= 1e-5f) Transform.Rotation = Maths.LookRotation(flat);
     }
 
-    /// <param name="factor">1 is as large as a usual soldier.</param>
+    /// <param name="factor">How large the agent becomes, compared with a usual soldier.</param>
     public void SetScale(float factor)
     {
         Transform.LocalScale = new(baseScale * factor);
@@ -335,7 +340,7 @@ public sealed partial class Agent : Component, IClickReceiver
 
     public void HealToFull() => health = maxHealth;
 
-    /// <summary>It is hurt as badly as before.</summary>
+    /// <summary>Gives the agent more health. It stays as badly hurt as before.</summary>
     public void AddMaxHealth(float more)
     {
         health *= (maxHealth + more) / maxHealth;
@@ -354,9 +359,10 @@ public sealed partial class Agent : Component, IClickReceiver
     /// <param name="showEffect">Show the light that falls on those who were just chosen.</param>
     public void RaiseSelectionChanged(bool selected, bool showEffect) => SelectionChanged?.Invoke(this, selected, showEffect);
 
-    void IClickReceiver.OnPassedClick(Component sender, PointerEvent click, RayHit hit) => squad.Alive()?.clickReceiver?.OnPassedClick(sender, click, hit);
+    void IClickReceiver.OnPassedClick(Component sender, PointerEvent click, RayHit hit) =>
+        squad.Alive()?.clickReceiver?.OnPassedClick(sender, click, hit);
 
-    // Called by clips
+    // Called by animation clips
 
     public void StartThrow() => CallOnce(ref startThrowCallback);
 

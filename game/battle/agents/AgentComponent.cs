@@ -9,10 +9,10 @@ public abstract class AgentComponent : ChildComponent<Agent>, IAgentSetup
 
     public Squad? GetSquad() => GetAgent()?.squad;
 
-    /// <summary>None for raiders.</summary>
+    /// <summary>The agent's squad if it is the player's; null for raiders.</summary>
     public EnglishSquad? GetEnglishSquad() => squadRef.Target ?? (squadRef.Target = GetSquad() as EnglishSquad);
 
-    /// <summary>For states to bind to: the component then runs only while the state is active.</summary>
+    /// <summary>Switches the component on and off. A state that this is bound to runs the component only while it is active.</summary>
     public void SetEnabled(bool value) => Enabled = value;
 
     void IAgentSetup.Setup(Agent agent)

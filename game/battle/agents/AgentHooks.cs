@@ -2,13 +2,13 @@ namespace Varnhold.Skerrywar;
 
 // What parts of an agent implement to hear of what happens to it, in the order of the tree.
 
-/// <summary>May soften or cancel a hit before it does anything.</summary>
+/// <summary>May soften or cancel a hit before the agent feels it.</summary>
 public interface IAttackResponder
 {
     void ModifyAttack(ref Attack attack);
 }
 
-/// <summary>The squad was treated at a house.</summary>
+/// <summary>Told when the squad was healed at a house.</summary>
 public interface ITreatResponder
 {
     void OnTreatFinish();
@@ -24,6 +24,6 @@ public interface ILevelComponent
 /// <summary>Takes a click on something in the world.</summary>
 public interface IClickReceiver
 {
-    /// <param name="sender">What caught the click.</param>
+    /// <param name="sender">The object that caught the click.</param>
     void OnPassedClick(Component sender, PointerEvent click, RayHit hit);
 }

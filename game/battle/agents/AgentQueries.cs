@@ -4,16 +4,16 @@ namespace Varnhold.Skerrywar;
 /// <remarks>Without a faction, all squads are searched.</remarks>
 public static class AgentQueries
 {
-    /// <summary>Shared by all who ask: copy it to keep it, or to hit those who are in it.</summary>
+    /// <summary>The list that all queries answer with: copy it to keep it, or before hitting the agents in it.</summary>
     static readonly List<Agent> results = new(12);
 
     static List<Squad> SquadsOf(Faction? faction) => faction.Alive()?.activeSquads ?? Squad.activeSquads;
 
-    /// <summary>Keeps nobody of a battle that is over.</summary>
+    /// <summary>Forgets the agents of a battle that is over.</summary>
     public static void ClearResults() => results.Clear();
 
-    /// <summary>In the order of their squads.</summary>
-    /// <returns>A list that is good until the next question.</returns>
+    /// <summary>All agents nearer to a point than a radius, in the order of their squads.</summary>
+    /// <returns>A list that is good until the next query.</returns>
     public static List<Agent> AgentsInRadius(Vector3 point, float radius, Faction? faction)
     {
         results.Clear();
@@ -26,8 +26,8 @@ public static class AgentQueries
         return results;
     }
 
-    /// <summary>The nearest first.</summary>
-    /// <returns>A list that is good until the next question.</returns>
+    /// <summary>All agents nearer to a point than a radius, the nearest first.</summary>
+    /// <returns>A list that is good until the next query.</returns>
     public static List<Agent> AgentsInRadiusSorted(Vector3 point, float radius, Faction? faction)
     {
         AgentsInRadius(point, radius, faction);
@@ -44,13 +44,19 @@ public static class AgentQueries
 
     static float DistanceSquared(Agent agent, Vector3 point) => Vector3.DistanceSquared(agent.GetCentre(), point);
 
-    /// <summary>Goes round and round among those near an agent, itself included, for somebody who takes one step now and then. It never ends.</summary>
+    /// <summary>
+    /// Goes round and round among the agents near another one, itself included, for somebody who takes one step now and then. It never
+    /// ends.
+    /// </summary>
     /// <returns>Null after each round in which there was nobody.</returns>
     public static IEnumerator<Agent?> AgentsNear(Agent centre, float radius, Faction? faction) => AgentsWhere(faction,
         squad => squad.bounds.Grown(radius).Contains(centre.worldPosition),
         agent => Vector3.DistanceSquared(agent.worldPosition, centre.worldPosition) < radius * radius);
 
-    /// <summary>The same among those who pass two tests. Squads move: theirs is asked again before each of their agents.</summary>
+    /// <summary>
+    /// Goes round among the agents that pass a test and whose squads pass another. Squads move, so theirs is asked again before each of
+    /// their agents.
+    /// </summary>
     public static IEnumerator<Agent?> AgentsWhere(Faction? faction, Func<Squad, bool> squadTest, Func<Agent, bool> agentTest)
     {
         var squads = SquadsOf(faction);

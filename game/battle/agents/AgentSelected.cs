@@ -9,7 +9,7 @@ public sealed class AgentSelected : AgentComponent
 
     List<BatchedSprite> sprites = [];
 
-    /// <summary>All that are not part of a sprite.</summary>
+    /// <summary>The agent's renderers that draw no sprites.</summary>
     List<MeshRenderer> renderers = [];
 
     protected override void Setup()

@@ -2,9 +2,13 @@ using System.Runtime.InteropServices;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Leads all agents through each frame of a battle. While the rest of the frame goes on, another thread works out how they push each other apart.</summary>
-/// <remarks>What it finds takes effect at the beginning of the next frame.</remarks>
-public sealed class AgentUpdater : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+/// <summary>
+/// Leads all agents through each frame of a battle. While the rest of the frame goes on,
+/// another thread works out how they push each other apart.
+/// </summary>
+/// <remarks>What the other thread finds takes effect at the beginning of the next frame.</remarks>
+public sealed class AgentUpdater : Component, IslandGameplayManager.IAwake,
+    IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
     const float longestStep = 0.1f;
 
@@ -16,10 +20,10 @@ public sealed class AgentUpdater : Component, IslandGameplayManager.IAwake, Isla
 
     public void OnWipe(Island island) => EndThread();
 
-    /// <summary>From now on there are two who work on each frame.</summary>
+    /// <summary>Begins to lead the agents through the frames, with the help of another thread.</summary>
     public void BeginThread() => Enabled = true;
 
-    /// <summary>Comes back when the other thread is done, and leaves nobody in its hands.</summary>
+    /// <summary>Stops doing so, and waits until the other thread is done, so that no agent is left in its hands.</summary>
     public void EndThread()
     {
         Enabled = false;
@@ -33,7 +37,7 @@ public sealed class AgentUpdater : Component, IslandGameplayManager.IAwake, Isla
         physicsFrame.Finish();
         Apply();
         Agent.UpdateAllAgents(Math.Min(Time.Delta, longestStep), MathF.Pow(Time.Delta * 60, 0.25f) / 60);
-        if (!Enabled) return;   // the battle has just been ended by what somebody did
+        if (!Enabled) return;   // what an agent did has just ended the battle
         physicsFrame.Prepare();
         physicsFrame.Begin();
     }

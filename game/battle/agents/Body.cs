@@ -1,29 +1,30 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Walks after its agent in hops, as feet do, while the agent glides over the ground.</summary>
+/// <summary>The figure of an agent: it follows in steps, as feet do, while the agent glides over the ground.</summary>
 /// <remarks>
-/// Each step leads from where the body is to where the agent is at that moment. A body that was thrown slides along
-/// with its agent instead. On a ship that moves, it steps and stands in the space of the deck.
+/// Each step leads from where the body is to where the agent is at that moment. A body that was thrown slides along with its agent instead.
+/// On a ship that moves, the body steps and stands in the space of the deck.
 /// </remarks>
 public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
 {
-    /// <summary>Shorter steps are not worth it.</summary>
+    /// <summary>A shorter way is not worth a step.</summary>
     const float shortestStep = 0.01f;
 
-    /// <summary>Of its radius: how far the agent may go before the body follows.</summary>
+    /// <summary>How far the agent may go before the body follows, as a share of its radius.</summary>
     const float patience = 0.3f;
 
-    /// <summary>Longer steps raise dust.</summary>
+    /// <summary>A step longer than this raises dust.</summary>
     const float dustyStep = 0.2f;
 
-    static readonly int walkState = Animator.Id("Walk"), idleState = Animator.Id("Idle"), speedId = Animator.Id("Speed"), movingId = Animator.Id("Moving");
+    static readonly int walkState = Animator.Id("Walk"), idleState = Animator.Id("Idle"),
+        speedId = Animator.Id("Speed"), movingId = Animator.Id("Moving");
 
     public AudioEventReference baseMoveSoundRef = "Sfx/Unit01/Move";
 
-    /// <summary>Names of sounds that come on top, by the squad's level, from the second entry on.</summary>
+    /// <summary>Sounds of steps that come on top, by the squad's level, from the second entry on.</summary>
     public string[] moveSoundLevelOverlay = [];
 
-    /// <summary>Off while somebody else is to be heard: the longship that carries it.</summary>
+    /// <summary>Whether steps are heard. Off while the longship that carries the agent is heard instead.</summary>
     [NotCloned] public bool stepSounds = true;
 
     AudioEventReference? layeredMoveSoundRef;
@@ -31,10 +32,10 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
     /// <summary>Where the step ends.</summary>
     NavPos stepTarget;
 
-    /// <summary>Where it last stood, in the space of what it hangs below.</summary>
+    /// <summary>Where the body last stood, in the space of its parent.</summary>
     Vector3 standPosition;
 
-    /// <summary>Where the step began, in the same space; in the world if it leads onto other ground.</summary>
+    /// <summary>Where the step began, in the space of the body's parent; in the world if the step leads onto other ground.</summary>
     Vector3 stepFrom;
 
     Quaternion rotationFrom = Quaternion.Identity, rotationTo = Quaternion.Identity, rotation = Quaternion.Identity;
@@ -42,7 +43,7 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
     float stepProgress = 1, stepDuration = 1;
     bool secondFoot;
 
-    /// <summary>The step stays on the same ground.</summary>
+    /// <summary>Whether the step stays on the same ground.</summary>
     bool localStep;
 
     public AgentState hopState { get; private set; } = null!;
@@ -50,14 +51,16 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
     public AgentState standingState { get; private set; } = null!;
     public AgentState steppingState { get; private set; } = null!;
 
-    /// <summary>In the world, in units a second; zero while it stands. For those who aim ahead.</summary>
+    /// <summary>How fast the body moves, in the world, in units a second; zero while it stands. For those who aim ahead.</summary>
     public Vector3 velocity { get; private set; }
 
     public bool moving { get; private set; }
 
     Agent agent => GetAgent()!;
 
-    /// <summary>On the pace of the feet: 2 for usual soldiers. Who is faster takes longer steps rather than more of them.</summary>
+    /// <summary>
+    /// Factor on the pace of the feet: 2 for usual soldiers. A faster soldier takes longer steps rather than more of them.
+    /// </summary>
     float Stride => Maths.Lerp(agent.baseSpeed, 2, 0.8f);
 
     protected override void Setup()
@@ -92,7 +95,9 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
     }
 
     public void OnSetLevel(Agent agent, int level) =>
-        layeredMoveSoundRef = moveSoundLevelOverlay.HasIndex(level + 1) && moveSoundLevelOverlay[level + 1] is { Length: > 0 } name ? new(name) : null;
+        layeredMoveSoundRef = moveSoundLevelOverlay.HasIndex(level + 1) && moveSoundLevelOverlay[level + 1] is { Length: > 0 } name
+            ? new(name)
+            : null;
 
     void Stand()
     {
@@ -118,7 +123,10 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
         standPosition = Transform.LocalPosition;
     }
 
-    /// <summary>Else it is still on a ship, say, while its agent is ashore.</summary>
+    /// <summary>
+    /// Whether the body is on the same ground as a place. It is not while, say, the agent has gone ashore and the body is still on the
+    /// ship.
+    /// </summary>
     bool HangsBelow(NavPos place) => Object.Parent == place.transform!.Object;
 
     Vector3 ToMesh(Vector3 way) => agent.navPos.transform!.InverseTransformDirection(way);
@@ -140,11 +148,11 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
         rotation = Quaternion.Lerp(rotationFrom, rotationTo, Math.Clamp(stepProgress, 0, 1));
         ApplyRotation(rotation);
 
-        // Two steps make one round of the clip.
+        // Each foot's step is one half of the clip.
         if (agent.moveAnimate.isActive) agent.PlayAnimation(walkState, Math.Clamp(stepProgress, 0, 1) / 2 + (secondFoot ? 0.5f : 0));
     }
 
-    /// <returns>False if there is nowhere to go: then it stands.</returns>
+    /// <returns>False if there is nowhere to go, so that the body stands.</returns>
     bool BeginStep()
     {
         var timeOver = (stepProgress - 1) * stepDuration;
@@ -190,7 +198,7 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
         return true;
     }
 
-    /// <summary>What throws the agent takes the step along.</summary>
+    /// <summary>Moves the step along with an agent that was thrown.</summary>
     void Drift(Vector3 thrown)
     {
         var onMesh = stepTarget.transform!.InverseTransformDirection(thrown);
@@ -212,7 +220,7 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
         if (!agent.navPos.hasIsland) agent.FaceDirection(Transform.Forward);
     }
 
-    /// <summary>The next frame begins a new step from here, and the agent comes back to its body.</summary>
+    /// <summary>Lets the next frame begin a new step from here, and takes the agent back to its body.</summary>
     public void RestartStep()
     {
         if (!steppingState.isActive) return;
@@ -234,7 +242,9 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
         agent.animator.Set(movingId, value);
     }
 
-    /// <summary>What the sprites' opacity says about the ground. They are not seen through.</summary>
+    /// <summary>
+    /// Writes the shade of the ground into the sprites' opacity, where their shader reads it. It does not make them transparent.
+    /// </summary>
     public void SetOpacity(float shade)
     {
         if (agent.groundBatch is not { } ground) return;
@@ -249,7 +259,7 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
 
     public void SetOpacity() => SetOpacity(agent.navPos);
 
-    /// <summary>How something lies on the ground there.</summary>
+    /// <summary>How an object lies on the ground at a place.</summary>
     public static Quaternion OrientationAt(NavPos place) => Maths.LookRotation(place.normal + Vector3.UnitY, Vector3.UnitZ);
 
     public void ApplyRotation(Quaternion value)
@@ -265,5 +275,6 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
         ApplyRotation(rotation);
     }
 
-    void IClickReceiver.OnPassedClick(Component sender, PointerEvent click, RayHit hit) => (agent as IClickReceiver).OnPassedClick(sender, click, hit);
+    void IClickReceiver.OnPassedClick(Component sender, PointerEvent click, RayHit hit) =>
+        (agent as IClickReceiver).OnPassedClick(sender, click, hit);
 }

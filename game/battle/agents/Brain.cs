@@ -2,12 +2,12 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>Decides what an agent does, and lets the enemy's flow field know of it.</summary>
 /// <remarks>
-/// While it is in charge, one of the agent's orders leads the way. An action that has a state below
-/// <see cref="actingState"/> takes over by activating it, and gives back by leaving it.
+/// While the brain is in charge, one of the agent's orders leads the way. An action that has a state below <see cref="actingState"/> takes
+/// over by activating it, and gives back by leaving it.
 /// </remarks>
 public abstract class Brain : AgentComponent, IFlowEntity
 {
-    /// <summary>For who has nothing to do.</summary>
+    /// <summary>The order of an agent that has nothing to do.</summary>
     sealed class IdleOrder : IAgentOrder
     {
         public bool WantsControl => true;
@@ -23,18 +23,18 @@ public abstract class Brain : AgentComponent, IFlowEntity
 
     protected List<IBrainAction> actions { get; private set; } = [];
 
-    /// <summary>The first one that wants to has the say. The last one always wants to.</summary>
+    /// <summary>The agent's orders. The first one that wants to leads the way; the last one always wants to.</summary>
     protected List<IAgentOrder> orders { get; private set; } = [];
 
     public IAgentOrder currentOrder { get; private set; } = idleOrder;
 
-    /// <summary>The brain decides.</summary>
+    /// <summary>Active while the brain decides.</summary>
     public AgentState brainState { get; private set; } = null!;
 
-    /// <summary>An action has taken over.</summary>
+    /// <summary>Active while an action has taken over.</summary>
     public AgentState actingState { get; private set; } = null!;
 
-    /// <summary>The enemy's flow field leads here.</summary>
+    /// <summary>Active while the enemy's flow field leads to this agent.</summary>
     public AgentState triFlowState { get; private set; } = null!;
 
     protected Agent agent => GetAgent()!;
@@ -63,7 +63,7 @@ public abstract class Brain : AgentComponent, IFlowEntity
     /// <summary>The player sends the squad elsewhere.</summary>
     protected virtual void OnPathTarget(IPathTarget? target) { }
 
-    /// <summary>An order that has the say keeps it for as long as it likes.</summary>
+    /// <summary>Chooses the order that leads the way. It keeps doing so for as long as it likes.</summary>
     public void ChooseOrder()
     {
         if (currentOrder != idleOrder && CanLead(currentOrder)) return;
@@ -74,15 +74,15 @@ public abstract class Brain : AgentComponent, IFlowEntity
 
     static bool CanLead(IAgentOrder order) => order.IsAlive() && order.WantsControl;
 
-    /// <summary>Gives the actions a chance, until one takes it.</summary>
+    /// <summary>Offers each action the chance to take over, until one does.</summary>
     public bool TryActions()
     {
-        foreach (var action in actions)
-            if (action.MaybeAct(this)) return true;
+        for (var i = 0; i < actions.Count; i++)    // some take themselves off the list
+            if (actions[i].MaybeAct(this)) return true;
         return false;
     }
 
-    /// <summary>For those that are done only once.</summary>
+    /// <summary>Removes an action, for one that is done only once.</summary>
     public void RemoveAction(IBrainAction action) => actions.Remove(action);
 
     public TriFlow.Data GetFlowData() => new(this, agent.navPos, agent.untargetable, hittable: true, distance: 0, amount: 1);
@@ -92,7 +92,7 @@ public abstract class Brain : AgentComponent, IFlowEntity
         if (agent.navPos.hasIsland) agent.faction.flow.AddPending(GetFlowData());
     }
 
-    /// <summary>An enemy is near and looks this way, or somewhere else.</summary>
+    /// <summary>An enemy to whom this agent has been led is near.</summary>
     public virtual void Threaten(Agent agent) { }
 
     protected override void OnDestroy()

@@ -6,18 +6,18 @@ public sealed class EnglishFormationAgent : AgentComponent
     /// <summary>A place for one soldier. Two soldiers may exchange theirs.</summary>
     public sealed class FormationSlot(EnglishFormationAgent owner, NavPos navPos)
     {
-        /// <summary>From the middle of the formation, level.</summary>
+        /// <summary>The way from the middle of the formation to the slot, level.</summary>
         public Vector3 offset;
 
         public NavPos navPos = navPos;
 
-        /// <summary>Where who stands here looks.</summary>
+        /// <summary>Where the soldier in this slot looks.</summary>
         public Vector3 forward = Vector3.UnitZ;
 
-        /// <summary>Away from slots that are too near; only while they are being put right.</summary>
+        /// <summary>The push away from slots that are too near, while the formation is being put right.</summary>
         public Vector3 lastMove;
 
-        /// <summary>Its owner has come and turned to where he is to look.</summary>
+        /// <summary>Whether the slot's owner has arrived and turned to where he is to look.</summary>
         public bool settled;
 
         public EnglishFormationAgent owner = owner;
@@ -45,7 +45,9 @@ public sealed class EnglishFormationAgent : AgentComponent
         (a.slot.owner, b.slot.owner) = (a, b);
     }
 
-    /// <summary>Leads to the own place instead, where that is near and no wall stands between.</summary>
+    /// <summary>
+    /// Changes a way to the squad's spot into one to the soldier's own place, where that is near and no wall stands between.
+    /// </summary>
     public void SampleSlot(NavPos place, ref Vector3 direction, ref float distance)
     {
         if (!Enabled || distance >= reach || !place.TriCast(slot.navPos)) return;

@@ -8,28 +8,28 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
     /// <summary>How near a soldier must be to look where his place looks: once the squad has settled, and before.</summary>
     const float settledLookDistance = 2, lookDistance = 0.2f;
 
-    /// <summary>How easily others push him aside: on his place, and far from it.</summary>
+    /// <summary>How easily others push a soldier aside: on his place, and far from it.</summary>
     const float yieldInPlace = 2, yieldOnTheWay = 0.2f;
 
-    /// <summary>Who comes nearer at less than this share of his pace is held up, unless he is that near to his place.</summary>
+    /// <summary>A soldier counts as held up below this share of his walking speed, unless he is this near to his place.</summary>
     const float slowShare = 0.25f, inPlace = 0.1f;
 
-    /// <summary>How long he tries one thing, in seconds, and how much harder he pushes with each second.</summary>
+    /// <summary>Seconds for which a soldier who is held up tries one way round, and how much harder he pushes with each second.</summary>
     const float patience = 0.4f, insistence = 6;
 
-    /// <summary>Seconds beyond which he insists no harder.</summary>
+    /// <summary>Seconds after which a soldier who is held up pushes no harder.</summary>
     const float longestHeldUp = 2;
 
-    /// <summary>Among enemies he does not push his own people: a closed line holds.</summary>
+    /// <summary>With an enemy as near as this, a soldier does not push his own people: a closed line holds.</summary>
     const float enemyNear = 1.5f;
 
-    /// <summary>On his pace.</summary>
+    /// <summary>Factor on the soldier's pace, by which the squad stays together.</summary>
     [NotCloned] public float speedFactor = 1;
 
-    /// <summary>The squad goes elsewhere, and the agent already knows the way.</summary>
+    /// <summary>Told when the squad goes elsewhere. The agent already knows the way then.</summary>
     public event Action<IPathTarget?>? targetChanged;
 
-    /// <summary>For how many seconds he got no further. It takes as long to forget.</summary>
+    /// <summary>For how many seconds the soldier has been held up. It takes as long to forget.</summary>
     float heldUp;
 
     float lastDistance;
@@ -55,7 +55,8 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
     void OnTargetChanged(IPathTarget? target)
     {
         heldUp = 0;
-        if (target is not null && agent.navPos.isValid) agent.brain.currentOrder.SampleOrder(agent.navPos, out agent.orderDirection, out agent.orderDistance);
+        if (target is not null && agent.navPos.isValid)
+            agent.brain.currentOrder.SampleOrder(agent.navPos, out agent.orderDirection, out agent.orderDistance);
         targetChanged?.Invoke(target);
     }
 
@@ -68,21 +69,25 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
         var toTarget = distance;
         formationAgent.SampleSlot(place, ref direction, ref distance);
 
-        // Who can't see his place from here goes there by way of the squad's, and has not arrived before.
+        // A soldier who can't see his own place from here goes by way of the squad's spot, so he has further to go than to that.
         if (distance == toTarget) distance += Vector3.Distance(target.navPos.position, formationAgent.slot.navPos.position);
     }
 
     public void ApplyWalk()
     {
-        var isHeldUp = agent.orderDistance > inPlace && agent.flowDistance > enemyNear && lastDistance - agent.orderDistance < agent.baseSpeed * slowShare * Time.Delta;
+        var isHeldUp = agent.orderDistance > inPlace && agent.flowDistance > enemyNear
+            && lastDistance - agent.orderDistance < agent.baseSpeed * slowShare * Time.Delta;
         heldUp = Math.Clamp(heldUp + (isHeldUp ? Time.Delta : -Time.Delta), 0, longestHeldUp);
         lastDistance = agent.orderDistance;
 
         agent.heading = agent.orderDirection + (agent.orderDistance > 1 ? StepAside() : Vector3.Zero);
-        agent.friendlyYield = Maths.Lerp(yieldInPlace, yieldOnTheWay, agent.orderDistance) * formationAgent.movability / (1 + insistence * heldUp);
+        agent.friendlyYield = Maths.Lerp(yieldInPlace, yieldOnTheWay, agent.orderDistance)
+            * formationAgent.movability / (1 + insistence * heldUp);
     }
 
-    /// <summary>Who gets no further tries it further right, then further left: so two who meet where it is narrow get past each other.</summary>
+    /// <summary>
+    /// A soldier who is held up tries it further right, then further left, so that two who meet in a narrow place get past each other.
+    /// </summary>
     Vector3 StepAside()
     {
         var toTheRight = new Vector3(agent.orderDirection.Z, 0, -agent.orderDirection.X);

@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Something that an agent was told to do, and that says where to go. One at a time has the say.</summary>
+/// <summary>Something that an agent was told to do, and that says where to go. Only one order at a time leads an agent.</summary>
 public interface IAgentOrder
 {
-    /// <summary>Walks as <see cref="ApplyWalk"/> does, and sees to pace and look as well.</summary>
+    /// <summary>Walks as <see cref="ApplyWalk"/> does, and also sets the agent's pace and where it looks.</summary>
     void ApplyOrder();
 
     /// <summary>Asks the agent to walk on.</summary>

@@ -1,8 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Somebody whom a flow field can lead to.</summary>
+/// <summary>Somebody to whom a flow field can lead.</summary>
 public interface IFlowEntity
 {
-    /// <summary>An enemy whom the field led here stands near.</summary>
+    /// <summary>Told when an enemy whom the field led here is near.</summary>
     void Threaten(Agent agent);
 }

@@ -3,18 +3,18 @@ namespace Varnhold.Skerrywar;
 /// <summary>An agent's place and weight at one moment.</summary>
 public struct PhysicsAgent
 {
-    /// <summary>How fast two who stand on one point are driven apart, in units a second.</summary>
+    /// <summary>How fast two agents who stand on one point are driven apart, in units a second.</summary>
     const float strongest = 12;
 
     public readonly Agent agent;
     public NavPos navPos;
 
-    /// <summary>What comes of it: away from all who are too near, on the ground's own scale.</summary>
+    /// <summary>The resulting push, away from all agents that are too near, on the ground's own scale.</summary>
     public Vector3 push;
 
     public readonly Vector3 worldPosition;
 
-    /// <summary>On the ground's own scale.</summary>
+    /// <summary>Where the agent stands, on the ground's own scale.</summary>
     public readonly Vector3 localPosition;
 
     public readonly Vector3 heading;
@@ -31,8 +31,8 @@ public struct PhysicsAgent
         heading = agent.heading;
     }
 
-    /// <summary>Pushes two apart who stand too near, the lighter one further.</summary>
-    /// <param name="mayPass">Where it is too narrow for both, they let each other through.</param>
+    /// <summary>Pushes two agents apart who stand too near, the lighter one further.</summary>
+    /// <param name="mayPass">Whether the two let each other through where it is too narrow for both.</param>
     public static void Separate(ref PhysicsAgent p, ref PhysicsAgent q, bool areEnemies, bool mayPass)
     {
         var apart = q.localPosition - p.localPosition;
@@ -67,7 +67,7 @@ public struct PhysicsAgent
 
     readonly float Weight(bool againstEnemy) => mass / (againstEnemy ? enemyYield : friendlyYield);
 
-    /// <summary>Takes away what of a push is along its way.</summary>
+    /// <summary>Leaves out the part of a push along the agent's way, the more the narrower it is.</summary>
     readonly Vector3 LetThrough(Vector3 pushed, float tightness)
     {
         var way = heading.Normalised();

@@ -2,8 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>All who stand on their feet, as they were at the end of a frame, and how they push each other apart.</summary>
-/// <remarks>Worked out beside the frame, on copies: nobody touches an agent here.</remarks>
+/// <summary>All agents on their feet, as they were at the end of a frame, and how they push each other apart.</summary>
+/// <remarks>This is worked out beside the frame, on copies: no agent is touched here.</remarks>
 public sealed class PhysicsFrame : SideWork
 {
     public readonly List<PhysicsSquad> squads = new(24);
@@ -15,7 +15,7 @@ public sealed class PhysicsFrame : SideWork
         agents.Clear();
     }
 
-    /// <summary>Takes a look at everybody.</summary>
+    /// <summary>Copies all agents as they are now.</summary>
     public void Prepare()
     {
         Clear();

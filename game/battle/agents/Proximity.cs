@@ -1,7 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Knows the nearest friend and the nearest enemy to whom its agent can walk straight. In each frame it considers one more of each.</summary>
-/// <remarks>Its squad needs a <see cref="SquadProximity"/>, for the enemies.</remarks>
+/// <summary>
+/// Knows the nearest friend and the nearest enemy to whom the agent can walk straight. In each frame it considers one more of each.
+/// </summary>
+/// <remarks>The squad needs a <see cref="SquadProximity"/>, which finds the enemies.</remarks>
 public sealed class Proximity : AgentComponent
 {
     static readonly (Agent?, Vector3, float) nobody = (null, Vector3.Zero, float.MaxValue);
@@ -12,11 +14,11 @@ public sealed class Proximity : AgentComponent
     public Agent? nearestFriend { get; private set; }
     public Agent? nearestEnemy { get; private set; }
 
-    /// <summary>The largest number where there is nobody.</summary>
+    /// <summary>Distance to the nearest friend; the largest number if there is none.</summary>
     public float friendDistance { get; private set; } = float.MaxValue;
     public float enemyDistance { get; private set; } = float.MaxValue;
 
-    /// <summary>Of length 1, or zero where there is nobody. By chance towards somebody on the same point.</summary>
+    /// <summary>The way to the nearest friend: of length 1, or zero if there is none. By chance if both stand on the same point.</summary>
     public Vector3 friendDirection { get; private set; }
     public Vector3 enemyDirection { get; private set; }
 
@@ -39,7 +41,8 @@ public sealed class Proximity : AgentComponent
         candidate = nearestEnemy;
         if (squadProximity is not { nearbySquads: { Count: > 0 } squads }) return false;
         if (enemySquadIndex >= squads.Count) enemySquadIndex = 0;
-        if (++enemyAgentIndex >= squads[enemySquadIndex].agents.Count) (enemySquadIndex, enemyAgentIndex) = ((enemySquadIndex + 1) % squads.Count, 0);
+        if (++enemyAgentIndex >= squads[enemySquadIndex].agents.Count)
+            (enemySquadIndex, enemyAgentIndex) = ((enemySquadIndex + 1) % squads.Count, 0);
         if (squads[enemySquadIndex].agents is { Count: > 0 } agents) candidate = agents[enemyAgentIndex];
         return true;
     }
@@ -55,7 +58,7 @@ public sealed class Proximity : AgentComponent
         return true;
     }
 
-    /// <summary>The one who is near, or the candidate if that one is nearer. Nobody who is out of reach.</summary>
+    /// <summary>The nearer of the known agent and a candidate; nobody if both are out of reach.</summary>
     (Agent? Agent, Vector3 Direction, float Distance) Nearer(Agent? current, Agent? candidate)
     {
         var known = Towards(current);

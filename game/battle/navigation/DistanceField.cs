@@ -3,28 +3,28 @@ namespace Varnhold.Skerrywar;
 /// <summary>Tells, everywhere on an island, how far it is to a place, and which way to walk. It never changes.</summary>
 public sealed class DistanceField
 {
-    /// <summary>The answer on any other ground.</summary>
+    /// <summary>The distance that the field gives for places on any other ground.</summary>
     const float Far = 100;
 
-    /// <summary>Nobody likes to walk along the rim.</summary>
+    /// <summary>Ways along the rim count as so much longer, since nobody likes to walk there.</summary>
     const float BorderCost = 1.2f;
 
-    /// <summary>The least that a way along the rim leads away from it.</summary>
+    /// <summary>The least share by which a way along the rim leads away from it.</summary>
     const float InwardShare = 0.05f;
 
-    /// <summary>Shared by all, since they are made one after the other.</summary>
+    /// <summary>The vertices still to be looked at. All fields share it, since they are made one after the other.</summary>
     static readonly PriorityQueue<NavVertex, float> open = new();
 
     readonly string name;
     readonly WeakRef<NavigationMesh> navMesh;
 
-    /// <summary>One for each vertex of the mesh, by its index.</summary>
+    /// <summary>What the field knows, one entry for each vertex of the mesh, by its index.</summary>
     readonly FlowContent[] flowContents;
 
-    /// <param name="seed">The vertex to which it leads, by its index.</param>
+    /// <param name="seed">The vertex to which the field leads, by its index.</param>
     public DistanceField(NavigationMesh mesh, int seed, string name) : this(mesh, [seed], name) { }
 
-    /// <param name="seeds">The vertices to which it leads, by their index.</param>
+    /// <param name="seeds">The vertices to which the field leads, by their index.</param>
     public DistanceField(NavigationMesh mesh, ReadOnlySpan<int> seeds, string name)
     {
         this.name = name;
@@ -50,7 +50,8 @@ public sealed class DistanceField
             {
                 ref var next = ref flowContents[halfEdge.Destination.index];
                 var cost = EdgeCost(halfEdge);
-                if (cost < next.distance) next = new() { direction = -halfEdge.Direction * halfEdge.edge.length, distance = cost, reached = true };
+                if (cost < next.distance)
+                    next = new() { direction = -halfEdge.Direction * halfEdge.edge.length, distance = cost, reached = true };
             }
         }
     }
@@ -63,7 +64,7 @@ public sealed class DistanceField
             if (flowContents[vertex.index].reached) open.Enqueue(vertex, flowContents[vertex.index].distance);
         while (open.TryDequeue(out var vertex, out var distance))
         {
-            if (distance > flowContents[vertex.index].distance) continue;   // a shorter way was found since
+            if (distance > flowContents[vertex.index].distance) continue;   // a shorter way to the vertex was found since
             foreach (var halfEdge in vertex.halfEdges)
             {
                 ref var next = ref flowContents[halfEdge.Destination.index];
@@ -86,7 +87,7 @@ public sealed class DistanceField
         return direction.Normalised() * Math.Min(1, distance);
     }
 
-    /// <summary>Whoever walks along the rim keeps a little off it, and nobody is led over it.</summary>
+    /// <summary>Turns the direction at the rim, so that people who walk along it keep a little off it and nobody is led over it.</summary>
     Vector3 AwayFromBorder(NavVertex vertex, Vector3 direction, float distance)
     {
         NavHalfEdge first = vertex.halfEdges[0], last = vertex.halfEdges[^1];
@@ -128,7 +129,7 @@ public sealed class DistanceField
         {
             ref var corner = ref flowContents[corners[i].index];
             distances[i] = corner.distance;
-            if (w[i] <= 0) continue;   // on the opposite side; the corner may be out of reach
+            if (w[i] <= 0) continue;   // the place lies on the opposite side, and this corner may be out of reach
             direction += w[i] * corner.direction;
             distance += w[i] * corner.distance;
         }

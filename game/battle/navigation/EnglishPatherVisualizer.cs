@@ -3,21 +3,21 @@ namespace Varnhold.Skerrywar;
 /// <summary>Shows the player where a squad is going: the spot, and a dotted line that leads there.</summary>
 public sealed class EnglishPatherVisualizer : SquadComponent, NavSpot.IHighlight, ISquadSetup
 {
-    /// <summary>Dots in a route, and how far apart they are.</summary>
+    /// <summary>The most dots in a route, and how far apart they are.</summary>
     const int MaxQuads = 256;
     const float dotDistance = 0.2f;
 
     const int longestTrace = 1024;
 
-    /// <summary>A second: how quickly it follows what there is to show.</summary>
+    /// <summary>How quickly the picture follows the squad, a second.</summary>
     const float easing = 10;
 
-    /// <summary>Above the ground.</summary>
+    /// <summary>How high above the ground the end of the route lies.</summary>
     static readonly Vector3 endLift = new(0, 0.05f, 0);
 
     static readonly ShaderId fillId = "_Fill", outlineId = "_Outline", shadeId = "_Shade", navDistId = "_NavDist", radiusId = "_Radius";
 
-    /// <summary>Of displays that are gone.</summary>
+    /// <summary>Meshes of displays that are gone, to be used again.</summary>
     static readonly Stack<Mesh> meshPool = [];
 
     static int meshCount;
@@ -28,13 +28,13 @@ public sealed class EnglishPatherVisualizer : SquadComponent, NavSpot.IHighlight
 
     readonly PropertyBlock endBlock = new(), pathBlock = new();
 
-    /// <summary>Of the route (x) and of its end (y).</summary>
+    /// <summary>How well the route (x) and its end (y) are seen.</summary>
     Vector2 visibility;
 
     float shownDistance, radiusBlend;
     NavSpot? highlightedSpot;
 
-    /// <summary>The squad's, as strong as the end is seen.</summary>
+    /// <summary>The squad's colour, as strong as the end is seen.</summary>
     public Colour highlightColor { get; private set; }
 
     EnglishSquad? playerSquad => squad as EnglishSquad;
@@ -52,7 +52,7 @@ public sealed class EnglishPatherVisualizer : SquadComponent, NavSpot.IHighlight
         pathBlock.Set(ShaderId.colorId, highlightColor);
     }
 
-    /// <summary>A diamond a dot, all corners on one point: its shader gives it a size.</summary>
+    /// <summary>Makes a diamond for each dot. All its corners are on one point: the shader gives it a size.</summary>
     static Mesh TakeRouteMesh()
     {
         if (meshPool.TryPop(out var used)) return used;
@@ -65,8 +65,8 @@ public sealed class EnglishPatherVisualizer : SquadComponent, NavSpot.IHighlight
         return mesh;
     }
 
-    /// <param name="target">None: what is shown fades, as after a walk.</param>
-    /// <param name="drawRoute">Otherwise only the end is shown.</param>
+    /// <param name="target">Where the squad goes. Null: the display fades, as after a walk.</param>
+    /// <param name="drawRoute">Whether the whole route is shown, not only its end.</param>
     public void ShowPath(IPathTarget? target, bool drawRoute)
     {
         SetHighlightedSpot(target as NavSpot);
@@ -79,7 +79,7 @@ public sealed class EnglishPatherVisualizer : SquadComponent, NavSpot.IHighlight
         visibility = Vector2.Zero;
     }
 
-    /// <returns>How many dots it has.</returns>
+    /// <returns>The number of dots in the route.</returns>
     int TraceRoute(IPathTarget target)
     {
         var place = Start();
@@ -107,7 +107,9 @@ public sealed class EnglishPatherVisualizer : SquadComponent, NavSpot.IHighlight
     NavPos Start()
     {
         if (playerSquad?.HeroAgent is not { } hero) return squad!.GetNavPos();
-        return hero.navPos.isValid ? hero.navPos : new(squad!.faction.island!.navigationMesh, hero.Transform.Position, isWorldPoint: true, heightWeight: 1);
+        return hero.navPos.isValid
+            ? hero.navPos
+            : new(squad!.faction.island!.navigationMesh, hero.Transform.Position, isWorldPoint: true, heightWeight: 1);
     }
 
     void WriteDot(int dot, Vector3 point, float distance)
@@ -152,7 +154,7 @@ public sealed class EnglishPatherVisualizer : SquadComponent, NavSpot.IHighlight
         path.SetProperties(pathBlock);
     }
 
-    /// <summary>Of the hero and of the one who is nearest, half and half.</summary>
+    /// <summary>How far the squad still has to go: the mean of the hero's way and the shortest one.</summary>
     float DistanceLeft()
     {
         if (squad is not { agents.Count: > 0 }) return 0;

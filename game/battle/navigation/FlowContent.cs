@@ -6,7 +6,7 @@ public struct FlowContent
     public Vector3 direction;
     public float distance;
 
-    /// <summary>The field has come here: it starts here or was led here.</summary>
+    /// <summary>Whether the field has reached this corner.</summary>
     public bool reached;
 
     public static FlowContent Unreached => new() { distance = float.PositiveInfinity };

@@ -5,17 +5,17 @@ public interface IPathTarget
 {
     NavPos navPos { get; }
 
-    /// <summary>Along the ground.</summary>
+    /// <summary>The distance from a place, along the ground.</summary>
     float GetDistanceFrom(NavPos place);
 
     /// <summary>Which way leads there, and how far it is.</summary>
     void SampleDistanceDir(NavPos place, out Vector3 direction, out float distance);
 
-    /// <summary>Whoever is inside, in the world, has arrived.</summary>
+    /// <summary>A box in the world. A squad inside it has arrived.</summary>
     Box endPointBounds { get; }
 
     Vector3 endPointPosition { get; }
 
-    /// <summary>Marks it on the ground.</summary>
+    /// <summary>A mesh that marks the target on the ground.</summary>
     Mesh? endPointMesh { get; }
 }

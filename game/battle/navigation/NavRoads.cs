@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Draws roads through the narrow passages of an island, out to where these open up, and up to the spots of the squads.</summary>
-/// <remarks>What stands on its object and below it, as the template has it, is the piece that lies on every point of a road.</remarks>
+/// <remarks>The objects below this one, as the template has them, are the piece that lies on every point of a road.</remarks>
 public sealed class NavRoads : IslandComponent, IIslandFirstEnter
 {
     /// <summary>A point of a road, on the ground.</summary>
@@ -13,7 +13,7 @@ public sealed class NavRoads : IslandComponent, IIslandFirstEnter
         public bool isEnd => links.Count == 1;
     }
 
-    /// <summary>Shows its mesh once for each point of a road.</summary>
+    /// <summary>Shows the mesh of one part of that piece once for each point of a road.</summary>
     sealed class RoadMeshPart(MeshRenderer renderer)
     {
         readonly Mesh piece = renderer.Mesh!, combined = new() { Name = "Roads" };
@@ -24,7 +24,8 @@ public sealed class NavRoads : IslandComponent, IIslandFirstEnter
             Matrix4x4.Invert(toWorld, out var toLocal);
             combined.Clear();
             foreach (var node in nodes)
-                combined.Append(piece, Matrix4x4.CreateScale(node.isEnd ? endScale : 1) * toWorld * Matrix4x4.CreateTranslation(node.navPos.worldPosition) * toLocal);
+                combined.Append(piece, Matrix4x4.CreateScale(node.isEnd ? endScale : 1) * toWorld
+                    * Matrix4x4.CreateTranslation(node.navPos.worldPosition) * toLocal);
             combined.Changed();
             renderer.Mesh = combined;
         }
@@ -33,7 +34,7 @@ public sealed class NavRoads : IslandComponent, IIslandFirstEnter
     const float smoothing = 0.5f;
     const int smoothingPasses = 2;
 
-    /// <summary>Of the piece where a road ends.</summary>
+    /// <summary>Size of the piece where a road ends.</summary>
     const float endScale = 2;
 
     /// <summary>How far apart the pieces lie.</summary>
@@ -41,7 +42,7 @@ public sealed class NavRoads : IslandComponent, IIslandFirstEnter
 
     readonly Dictionary<Vector3, RoadNode> nodesByPosition = [];
 
-    /// <summary>In the order in which they were made.</summary>
+    /// <summary>The points of all roads, in the order in which they were made.</summary>
     readonly List<RoadNode> nodes = [];
 
     readonly List<RoadMeshPart> meshParts = [];
@@ -114,7 +115,7 @@ public sealed class NavRoads : IslandComponent, IIslandFirstEnter
         }
     }
 
-    /// <summary>A road ends where the ground of a spot begins.</summary>
+    /// <summary>Shortens a piece of road, so that it ends where the ground of a spot begins.</summary>
     /// <returns>False if both ends lie in spots.</returns>
     bool LeaveOutSpots(ref Vector3 from, ref Vector3 to)
     {

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A spot of the island on which one squad can stand.</summary>
+/// <summary>A place of the island on which one squad can stand.</summary>
 /// <remarks>
 /// Its neighbours stand around it, numbered clockwise as seen from above. Number d holds the one from which this spot
 /// lies in direction d, and 0 is north (+z): so number 0 is the neighbour to the south.
@@ -10,13 +10,13 @@ public sealed class NavSpot : Component, IPathTarget
     /// <summary>Colours the spot on the ground.</summary>
     public interface IHighlight
     {
-        /// <summary>The opacity is its strength.</summary>
+        /// <summary>The colour; its opacity is the highlight's strength.</summary>
         Colour highlightColor { get; }
     }
 
     const int directions = 8;
 
-    /// <summary>Between neighbours: on each side, and in height.</summary>
+    /// <summary>The most that neighbours are apart, on each side and in height.</summary>
     const float furthest = 1.2f, steepest = 0.7f;
 
     readonly WeakRef<NavSpotController> controller = new();
@@ -24,18 +24,18 @@ public sealed class NavSpot : Component, IPathTarget
     readonly NavSpot?[] neighbours = new NavSpot?[directions];
     Mesh? footprint;
 
-    /// <summary>Draw the footprint, where the template has any.</summary>
+    /// <summary>The renderers that draw the spot's footprint, where the template has any.</summary>
     public MeshRenderer[] meshFilters = [];
 
     public NavSpotter navSpotter { get; private set; } = null!;
 
-    /// <summary>Its place among the island's spots.</summary>
+    /// <summary>The spot's place among those of the island.</summary>
     public int index { get; private set; }
 
     /// <summary>Its pixel in the texture by which the spots are coloured.</summary>
     [NotCloned] public int highlightTexel;
 
-    /// <summary>What the ground shows, which follows <see cref="GetHighlightColor"/> softly.</summary>
+    /// <summary>The colour that the ground shows. It follows <see cref="GetHighlightColor"/> softly.</summary>
     [NotCloned] public Colour shownColour;
 
     public NavVertex vertex { get; private set; } = null!;
@@ -47,10 +47,10 @@ public sealed class NavSpot : Component, IPathTarget
 
     public DistanceField distanceField { get; private set; } = null!;
 
-    /// <summary>The ground that belongs to it. Its middle is the spot itself.</summary>
+    /// <summary>The ground that belongs to the spot, whose middle is the spot itself.</summary>
     public Mesh? footprintMesh => footprint;
 
-    /// <summary>In the world.</summary>
+    /// <summary>The box around the footprint, in the world.</summary>
     public Box footprintBounds { get; private set; }
 
     public Box endPointBounds => footprintBounds;
@@ -61,16 +61,17 @@ public sealed class NavSpot : Component, IPathTarget
 
     public float GetDistanceFrom(NavPos place) => distanceField.SampleDistance(place);
 
-    public void SampleDistanceDir(NavPos place, out Vector3 direction, out float distance) => distanceField.Sample(place, out direction, out distance);
+    public void SampleDistanceDir(NavPos place, out Vector3 direction, out float distance) =>
+        distanceField.Sample(place, out direction, out distance);
 
-    /// <summary>Of eight, for a way on the ground.</summary>
+    /// <summary>Which of the eight directions a way on the ground is nearest to.</summary>
     public static int DirectionIndex(Vector3 way) => (Maths.Round(MathF.Atan2(way.X, way.Z) * 4 / MathF.PI) + directions) % directions;
 
     public NavSpot? GetNeighbour(int direction) => neighbours[direction];
 
     public bool IsBeside(NavSpot other) => Array.IndexOf(neighbours, other) >= 0;
 
-    /// <summary>Gets ready on its vertex. Called by the spotter, once.</summary>
+    /// <summary>Gets the spot ready on its vertex. Called by the spotter, once.</summary>
     public void Setup(NavVertex vertex, NavSpotter spotter, int index)
     {
         (this.vertex, navSpotter, this.index) = (vertex, spotter, index);
@@ -84,11 +85,12 @@ public sealed class NavSpot : Component, IPathTarget
         BuildFootprint(ground.island!);
     }
 
-    /// <summary>Down the slope, out from the middle, and away from rocks.</summary>
+    /// <summary>Where soldiers look: down the slope, out from the middle of the island, and away from rocks.</summary>
     Vector3 FindFacing(Island island)
     {
         var open = island.voxelSpace.GetNormalLinear(vertex.position);
-        var way = (vertex.normal.Flatten() + Transform.Position / island.size.X + new Vector3(open.X, open.Y, open.Z)).Flatten().Normalised();
+        var way = (vertex.normal.Flatten() + Transform.Position / island.size.X + new Vector3(open.X, open.Y, open.Z))
+            .Flatten().Normalised();
         return way.Equals(Vector3.Zero) ? Vector3.UnitZ : way;
     }
 
@@ -129,7 +131,7 @@ public sealed class NavSpot : Component, IPathTarget
 
     public bool RemoveHighlight(IHighlight source) => highlights.Remove(source);
 
-    /// <summary>All that colour it, one over the other.</summary>
+    /// <summary>All highlights of the spot, one laid over the other.</summary>
     public Colour GetHighlightColor()
     {
         var blend = Colour.Clear;
@@ -141,22 +143,22 @@ public sealed class NavSpot : Component, IPathTarget
         return blend;
     }
 
-    /// <summary>Of the squad that holds the spot.</summary>
+    /// <summary>The controller of the squad that holds the spot.</summary>
     public NavSpotController? GetController() => controller.Target;
 
     public bool HasController() => controller.IsAlive;
 
     public void SetController(NavSpotController? value) => controller.Target = value;
 
-    /// <summary>On the island where the player is. Null if there is no spot, or none is free.</summary>
+    /// <summary>The spot that is nearest to a point, on the island where the player is. Null if there is none, or none is free.</summary>
     public static NavSpot? FindNearest(Vector3 point, bool includeOccupied) => CurrentSpotter?.NearestSpot(point, includeOccupied);
 
-    /// <summary>The one below a point of the screen.</summary>
+    /// <summary>The spot below a point of the screen.</summary>
     public static NavSpot? FindAtScreenPoint(Vector2 screenPoint) => CurrentSpotter?.SpotAtScreenPoint(screenPoint, out _);
 
     static NavSpotter? CurrentSpotter => NavigationMesh.Current?.island?.navSpotter;
 
-    /// <summary>The island goes.</summary>
+    /// <summary>Lets go of everything that the spot holds, before its island goes.</summary>
     public void Teardown()
     {
         navSpotter.island!.meshPool.Return(ref footprint);

@@ -1,18 +1,20 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Holds the spot on which a squad of the player's stands, and sends the squad to another one. A spot belongs to one squad at a time.</summary>
+/// <summary>
+/// Holds the spot on which a squad of the player's stands, and sends the squad to another one. A spot belongs to one squad at a time.
+/// </summary>
 public sealed class NavSpotController : Component, ISquadSetup
 {
     readonly WeakRef<EnglishSquad> squad = new();
     NavSpotFormationSquad formation = null!;
     EnglishPatherSquad pather = null!;
 
-    /// <summary>The one it holds.</summary>
+    /// <summary>The spot that the squad holds.</summary>
     public NavSpot? NavSpot { get; private set; }
 
     public EnglishSquad? Squad => squad.Target;
 
-    /// <summary>False while the squad is busy with something special.</summary>
+    /// <summary>Whether the squad can be sent elsewhere. It can't while it is busy with an ability.</summary>
     public bool CanMove => Squad is not { upgradeManager.IsMoveBlocked: true };
 
     public void SquadSetup(Squad squad)
@@ -26,8 +28,8 @@ public sealed class NavSpotController : Component, ISquadSetup
         MoveTo(Skerrywar.NavSpot.FindNearest(squad.GetNavPos().worldPosition, includeOccupied: false), drawRoute: false);
     }
 
-    /// <param name="spot">None: the squad gives up its spot and goes nowhere.</param>
-    /// <param name="drawRoute">Show the player the way.</param>
+    /// <param name="spot">The new spot. Null: the squad gives up its spot and goes nowhere.</param>
+    /// <param name="drawRoute">Whether the player is shown the way.</param>
     /// <returns>False if the squad is there or on its way already.</returns>
     public bool MoveTo(NavSpot? spot, bool drawRoute)
     {

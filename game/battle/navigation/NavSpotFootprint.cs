@@ -9,17 +9,20 @@ static class NavSpotFootprint
 {
     const int points = 16, passes = 30;
 
-    /// <summary>It stays inside a box of that size.</summary>
+    /// <summary>Length of a side of the box that the footprint stays in.</summary>
     const float size = 0.9f;
 
-    /// <summary>How far the outline tries to get, by how much in each pass, and how much its points keep together.</summary>
+    /// <summary>
+    /// How far from the spot the outline tries to get, how far each pass moves it, and how much each point is drawn between its neighbours.
+    /// </summary>
     const float reach = 0.95f, step = 0.04f, smoothing = 0.15f;
 
-    // One after the other is built, on the main thread.
+    // The points of the footprint that is being built. One is built after the other, on the main thread.
     static readonly NavPos[] outline = new NavPos[points], inner = new NavPos[points / 2];
-    static readonly Vector3[] directions = [.. Enumerable.Range(0, points).Select(static j => Vector3.Transform(Vector3.UnitZ * reach, Maths.Euler(0, (j + 0.5f) * 360 / points, 0)))];
+    static readonly Vector3[] directions = [.. Enumerable.Range(0, points)
+        .Select(static j => Vector3.Transform(Vector3.UnitZ * reach, Maths.Euler(0, (j + 0.5f) * 360 / points, 0)))];
 
-    /// <param name="mesh">Empty. Its corners are meant from the spot.</param>
+    /// <param name="mesh">An empty mesh. Its corners will be relative to the spot.</param>
     public static void Build(NavPos spot, Mesh mesh)
     {
         var centre = spot.worldPosition;
@@ -59,6 +62,7 @@ static class NavSpotFootprint
     {
         builder.AddTriangle(Corner(a), Corner(b), Corner(c));
 
-        static Vertex Corner((NavPos place, float weight) corner) => new(corner.place.worldPosition, corner.place.normal, new(0, corner.weight));
+        static Vertex Corner((NavPos place, float weight) corner) =>
+            new(corner.place.worldPosition, corner.place.normal, new(0, corner.weight));
     }
 }

@@ -4,7 +4,7 @@ namespace Varnhold.Skerrywar;
 public sealed class NavSpotPoolManager : Component,
     IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIslandCoroutine, IslandGameplayManager.IWipeIsland
 {
-    /// <summary>Of each kind there will be as many as the island has spots.</summary>
+    /// <summary>The marks to make ready: of each kind as many as the island has spots.</summary>
     public List<TargetNavSpot> defaultPoolPrefabs = [];
 
     readonly Dictionary<TargetNavSpot, ElementPool<TargetNavSpot>> pools = [];

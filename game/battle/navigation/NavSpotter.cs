@@ -1,18 +1,20 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Puts a spot for a squad on every corner of the island's grid that can be walked on, and colours the ground around them.</summary>
+/// <summary>
+/// Puts a spot for a squad on every corner of the island's grid that can be walked on, and colours the ground around them.
+/// </summary>
 public sealed class NavSpotter : IslandComponent, IIslandFirstEnter, IIslandEnter, IIslandWipe, IIslandDestroyEntered
 {
-    /// <summary>Squared distance from a corner of the grid up to which a vertex stands on it.</summary>
+    /// <summary>Squared distance from a corner of the grid up to which a vertex counts as standing on it.</summary>
     const float gridTolerance = 0.001f;
 
-    /// <summary>A spot colours the cell in which its soldiers stand.</summary>
+    /// <summary>How high above the ground the cell lies that a spot colours: the one in which its soldiers stand.</summary>
     static readonly Vector3 breastHeight = new(0, 0.4f, 0);
 
     /// <summary>How far from a spot the player may point and still mean it.</summary>
     const float pickRadius = 1;
 
-    /// <summary>A second: how quickly the ground takes its colours.</summary>
+    /// <summary>How quickly the ground takes its colours, a second.</summary>
     const float easing = 20;
 
     public NavSpot spotTemplate = null!;
@@ -20,10 +22,10 @@ public sealed class NavSpotter : IslandComponent, IIslandFirstEnter, IIslandEnte
     Fake3dTex highlightTexture = null!;
     SceneObject spotContainer = null!;
 
-    /// <summary>Off until there are spots.</summary>
+    /// <summary>The spotter is off until there are spots.</summary>
     public NavSpotter() => Enabled = false;
 
-    /// <summary>In the order of their index.</summary>
+    /// <summary>The spots of the island, in the order of their index.</summary>
     public List<NavSpot> spots { get; } = [];
 
     public IEnumerator<GenInfo> OnIslandFirstEnter(Island island)
@@ -42,7 +44,8 @@ public sealed class NavSpotter : IslandComponent, IIslandFirstEnter, IIslandEnte
             var spot = spotTemplate.Clone(spotContainer);
             spot.Setup(vertex, this, spots.Count);
             spots.Add(spot);
-            spot.highlightTexel = highlightTexture.PixelIndex((spot.Transform.Position + breastHeight - voxelSpace.voxelOffset).RoundToInt());
+            spot.highlightTexel =
+                highlightTexture.PixelIndex((spot.Transform.Position + breastHeight - voxelSpace.voxelOffset).RoundToInt());
             yield return step;
         }
         for (var i = 0; i < spots.Count; i++)
@@ -90,7 +93,7 @@ public sealed class NavSpotter : IslandComponent, IIslandFirstEnter, IIslandEnte
         if (changed) highlightTexture.Upload();
     }
 
-    /// <param name="includeOccupied">Also such as another squad holds.</param>
+    /// <param name="includeOccupied">Whether spots that another squad holds count too.</param>
     public NavSpot? NearestSpot(Vector3 point, bool includeOccupied)
     {
         NavSpot? nearest = null;
@@ -104,19 +107,22 @@ public sealed class NavSpotter : IslandComponent, IIslandFirstEnter, IIslandEnte
         return nearest;
     }
 
-    /// <summary>The one that the player points at: he may mean the ground, or the rock that juts out before it.</summary>
+    /// <summary>The spot that the player points at. He may mean the ground, or the rock that juts out before it.</summary>
     public NavSpot? SpotAtScreenPoint(Vector2 screenPoint, out RayHit hit)
     {
         var onRock = SpotBelow(screenPoint, GameLayers.voxels.mask, out var rockHit);
         var onGround = SpotBelow(screenPoint, GameLayers.modules.mask, out var groundHit);
-        var isRock = onRock is not null && (onGround is null || ScreenDistance(onRock, screenPoint) < ScreenDistance(onGround, screenPoint));
+        var isRock = onRock is not null
+            && (onGround is null || ScreenDistance(onRock, screenPoint) < ScreenDistance(onGround, screenPoint));
         var spot = isRock ? onRock : onGround;
         hit = isRock || onGround is null ? rockHit : groundHit;
         return spot is not null && Vector3.DistanceSquared(spot.Transform.Position, hit.Point) <= pickRadius * pickRadius ? spot : null;
     }
 
     NavSpot? SpotBelow(Vector2 screenPoint, int layers, out RayHit hit) =>
-        Physics.Raycast(LevelCamera.Instance.Camera.ScreenRay(screenPoint), out hit, layers: layers) ? NearestSpot(hit.Point, includeOccupied: true) : null;
+        Physics.Raycast(LevelCamera.Instance.Camera.ScreenRay(screenPoint), out hit, layers: layers)
+            ? NearestSpot(hit.Point, includeOccupied: true)
+            : null;
 
     static float ScreenDistance(NavSpot spot, Vector2 screenPoint) =>
         Vector2.DistanceSquared(LevelCamera.Instance.Camera.WorldToScreen(spot.Transform.Position).XY(), screenPoint);

@@ -3,21 +3,21 @@ namespace Varnhold.Skerrywar;
 /// <summary>Puts the ground that can be walked on together, from the pieces that lie on an island's modules.</summary>
 public sealed class NavigationManager : IslandComponent, IIslandProcessor
 {
-    /// <summary>Nothing lies lower, or the shore would be too deep under water.</summary>
+    /// <summary>The lowest height of a vertex: below it the shore would be too deep under water.</summary>
     const float lowest = 0.027f;
 
-    /// <summary>Squared distance from a corner of the grid up to which a vertex stands on it.</summary>
+    /// <summary>Squared distance from a corner of the grid up to which a vertex counts as standing on it.</summary>
     const float gridTolerance = 0.001f;
 
     public NavigationMesh navigationMesh = null!;
 
-    /// <summary>Marks the pieces.</summary>
+    /// <summary>The material by which the walkable pieces of a module are found.</summary>
     public Material navMaterial = IslandMaterials.walkable;
 
-    /// <summary>Ground that soldiers can't get to. Trees may stand there.</summary>
+    /// <summary>Ground that soldiers can't get to, where trees may stand.</summary>
     public List<NavTriangle> unreachableTriangles { get; private set; } = [];
 
-    /// <summary>Their corners, each once.</summary>
+    /// <summary>The corners of the unreachable ground, each once.</summary>
     public List<NavVertex> unreachableVertices { get; private set; } = [];
 
     public IEnumerator<GenInfo> OnIslandProcess(Island island, SavedWave wave)
@@ -45,7 +45,8 @@ public sealed class NavigationManager : IslandComponent, IIslandProcessor
         var beach = 0f;
         foreach (var edge in navigationMesh.edges)
             if (edge.IsSubmergedCliff) beach += edge.length;
-        if (beach < island.minimumBeach) yield return new($"Not enough potential beach! {beach:0.0} of {island.minimumBeach:0.0}", GenInfo.InterruptMode.broken);
+        if (beach < island.minimumBeach)
+            yield return new($"Not enough potential beach! {beach:0.0} of {island.minimumBeach:0.0}", GenInfo.InterruptMode.broken);
         yield return new("NavMesh", GenInfo.InterruptMode.forceInterrupt);
     }
 
@@ -67,7 +68,9 @@ public sealed class NavigationManager : IslandComponent, IIslandProcessor
         }
     }
 
-    /// <summary>Follows the softened land. What stands on the corners of the grid stays there, for squads to stand on.</summary>
+    /// <summary>
+    /// Moves the vertices to where the softened land is. Those on the corners of the grid stay there, for squads to stand on.
+    /// </summary>
     static void Soften(List<Vector3> vertices, Island island)
     {
         var half = new Vector2(island.size.X, island.size.Z) / 2;
@@ -82,7 +85,7 @@ public sealed class NavigationManager : IslandComponent, IIslandProcessor
         }
     }
 
-    /// <summary>For who compares layouts: much ground that hangs together is good, and high land.</summary>
+    /// <summary>Scores a layout of the island: much ground that hangs together is good, and high land.</summary>
     public void ScoreReachability(ref float score, ref bool valid)
     {
         var reach = navigationMesh.reachableFraction;
@@ -97,7 +100,8 @@ public sealed class NavigationManager : IslandComponent, IIslandProcessor
     void OnUnreachableTriangles(List<NavTriangle> triangles)
     {
         unreachableTriangles = [.. triangles];
-        unreachableVertices = [.. triangles.SelectMany(static t => new[] { t.vertices.first, t.vertices.second, t.vertices.third }).Distinct()];
+        unreachableVertices =
+            [.. triangles.SelectMany(static t => new[] { t.vertices.first, t.vertices.second, t.vertices.third }).Distinct()];
     }
 
     protected override void OnDestroy()

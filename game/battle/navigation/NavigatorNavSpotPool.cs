@@ -40,7 +40,9 @@ public sealed class NavigatorNavSpotPool : Component,
         Enabled = false;
     }
 
-    /// <summary>Something has changed that decides whether the squad can be sent.</summary>
+    /// <summary>
+    /// Marks the spots anew in the next frame. To be called when something has changed that decides whether the squad can be sent.
+    /// </summary>
     public void RequestRefresh() => Enabled = true;
 
     protected override void OnLateUpdate()
@@ -60,7 +62,7 @@ public sealed class NavigatorNavSpotPool : Component,
         }
     }
 
-    /// <summary>The one that the player is about to choose.</summary>
+    /// <summary>Shows which spot the player is about to choose.</summary>
     public void SetFocusSpot(NavSpot? spot)
     {
         SetMarkHighlight(focusSpotRef.Target, false);

@@ -5,10 +5,10 @@ public sealed class TargetNavSpotHighlight : Component, NavSpot.IHighlight, Targ
 {
     static readonly ShaderId fillId = "_Fill";
 
-    /// <summary>Its material says which colour, and how strongly.</summary>
+    /// <summary>A renderer whose material says which colour the ground gets, and how strongly.</summary>
     public MeshRenderer colorRenderer = null!;
 
-    /// <summary>How much stronger it is below the pointer.</summary>
+    /// <summary>How much stronger the colour is below the pointer.</summary>
     public float hoverTargetAlpha = 4;
 
     readonly WeakRef<NavSpot> spotRef = new();
@@ -20,7 +20,8 @@ public sealed class TargetNavSpotHighlight : Component, NavSpot.IHighlight, Targ
         {
             if (!Object.ActiveInScene || colorRenderer.Material is not { } material) return Colour.Clear;
             var colour = material.GetColour(ShaderId.colorId);
-            return colour.WithAlpha(colour.A * targetMesh.alpha * Maths.Lerp(1, hoverTargetAlpha, targetMesh.hover) * material.GetFloat(fillId));
+            return colour.WithAlpha(colour.A * targetMesh.alpha
+                * Maths.Lerp(1, hoverTargetAlpha, targetMesh.hover) * material.GetFloat(fillId));
         }
     }
 

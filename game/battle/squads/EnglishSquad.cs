@@ -5,30 +5,31 @@ namespace Varnhold.Skerrywar;
 /// <summary>A squad of the player's: a hero and the soldiers whom he leads.</summary>
 public sealed class EnglishSquad : Squad
 {
-    /// <summary>Of a soldier's width: how far apart they appear.</summary>
+    /// <summary>How far apart soldiers appear, and how much that varies, in widths of a soldier.</summary>
     const float spacing = 0.6f, scatter = 1.2f;
 
-    /// <summary>Heard when somebody is killed, by how seasoned the squad is: from level 1, 4, 7 and 10 on.</summary>
-    static readonly AudioEventReference[] killSounds = [AudioEventReference.none, AudioEventReference.none, "Sfx/Juice/VeteranKill", "Sfx/Juice/EliteKill"];
+    /// <summary>Heard when the squad kills somebody, the more impressive the more seasoned it is: from level 1, 4, 7 and 10 on.</summary>
+    static readonly AudioEventReference[] killSounds =
+        [AudioEventReference.none, AudioEventReference.none, "Sfx/Juice/VeteranKill", "Sfx/Juice/EliteKill"];
 
     readonly Dictionary<VikingType, int> killsByType = [];
 
-    /// <summary>How many they are, the hero among them.</summary>
+    /// <summary>The size of the squad, with the hero.</summary>
     public int baseSize = 9;
 
     public SquadTemplate template = null!;
 
     [NotCloned] public HeroDefinition? hero;
 
-    /// <summary>Of a soldier's size: how far from the middle of the squad, away from the enemy, the hero stands.</summary>
+    /// <summary>How far the hero stands from the middle of the squad, away from the enemy, in sizes of a soldier.</summary>
     [NotCloned] public float formationOffset = 0.5f;
 
-    /// <summary>Everybody is there.</summary>
+    /// <summary>All soldiers of the squad are there.</summary>
     public event Action? onSquadSpawnCompleteDelegate;
 
     public float damageDealt { get; private set; }
 
-    /// <summary>The hero's.</summary>
+    /// <summary>The flag that the hero carries.</summary>
     public Standard? standard { get; private set; }
     public Stun? heroStun { get; private set; }
 
@@ -36,11 +37,11 @@ public sealed class EnglishSquad : Squad
     public NavSpotController navSpotController { get; private set; } = null!;
     public SquadUpgradeManager upgradeManager { get; private set; } = null!;
 
-    /// <summary>Chosen by the player, and below the pointer.</summary>
+    /// <summary>Whether the player has chosen the squad, and whether the pointer is on it.</summary>
     public FadeState selectedState { get; private set; } = null!;
     public FadeState hoverState { get; private set; } = null!;
 
-    /// <summary>Something special that the whole squad does hangs below this.</summary>
+    /// <summary>Parent of the states in which the whole squad does something special.</summary>
     public AgentState actionsState { get; private set; } = null!;
 
     public AgentState idleState { get; private set; } = null!;
@@ -53,14 +54,18 @@ public sealed class EnglishSquad : Squad
 
     public override bool hasActiveAgents => base.hasActiveAgents && IsHeroAlive;
 
-    public bool CanTakeOrders => hasActiveAgents;
+    public bool CanTakeOrders => hasActiveAgents && !HasLeft;
+
+    /// <summary>On a ship that has put to sea.</summary>
+    public bool HasLeft => upgradeManager.FindUpgrade<EvacuateAbility>() is { HasLeft: true };
 
     public bool IsSelected => SelectedSquad == this;
 
     public Agent SoldierTemplate => hero!.monoHero!.agent;
 
-    /// <summary>Where the hero is, whoever holds that spot.</summary>
-    public NavSpot? HeroNavSpot => HeroAgent is { } agent ? faction.island!.navSpotter.NearestSpot(agent.worldPosition, includeOccupied: true) : null;
+    /// <summary>The spot where the hero is, whoever holds it.</summary>
+    public NavSpot? HeroNavSpot =>
+        HeroAgent is { } agent ? faction.island!.navSpotter.NearestSpot(agent.worldPosition, includeOccupied: true) : null;
 
     public int SquadSize => Math.Max(0, baseSize);
 
@@ -72,7 +77,7 @@ public sealed class EnglishSquad : Squad
         patherSquad = Get<EnglishPatherSquad>()!;
         navSpotController = GetBelow<NavSpotController>()!;
         upgradeManager = GetBelow<SquadUpgradeManager>()!;
-        // Parts of the squad bind to these while it gets ready.
+        // Parts of the squad bind to these states while it gets ready, so they come first.
         selectedState = new("Selected", rootState);
         hoverState = new("Hover", rootState);
         actionsState = new("Actions", rootState);
@@ -92,14 +97,14 @@ public sealed class EnglishSquad : Squad
         if (agent == HeroAgent && hero.voice is { } voice) AudioEventWrapper.PostEvent(voice.deathAudio.id);
     }
 
-    /// <summary>The squad has killed a raider, who is gone now.</summary>
+    /// <summary>Counts a raider whom the squad has killed and who is gone now.</summary>
     public void RecordKill(VikingAgent raider) => killsByType[raider.kind] = killsByType.GetValueOrDefault(raider.kind) + 1;
 
-    /// <summary>The squad has just killed a raider.</summary>
+    /// <summary>Lets a raider be heard whom the squad has just killed.</summary>
     public void PlayKillSound(VikingAgent raider) =>
         IslandGameplayManager.PlayCombatEvent(killSounds.ClampedAt((level - 1) / 3), raider);
 
-    /// <summary>Makes it a squad of another kind.</summary>
+    /// <summary>Makes the squad one of another kind.</summary>
     public void SetTemplate(SquadTemplate value)
     {
         template = value;
@@ -134,7 +139,7 @@ public sealed class EnglishSquad : Squad
 
     public void RaiseSquadSpawnComplete() => onSquadSpawnCompleteDelegate?.Invoke();
 
-    /// <param name="showEffect">Show the light that falls on those who were just chosen.</param>
+    /// <param name="showEffect">Whether the light is shown that falls on soldiers who were just chosen.</param>
     public void SetSelected(bool selected, bool showEffect)
     {
         selectedState.SetActive(selected);
@@ -148,7 +153,9 @@ public sealed class EnglishSquad : Squad
         foreach (var upgrade in upgradeManager) upgrade.OnLevelEnd();
     }
 
-    /// <summary>What fighting has cost the hero: a little for each blow, more for each soldier who fell, most for the whole squad.</summary>
+    /// <summary>
+    /// What fighting has cost the hero: a little for each blow, more for each soldier who fell, most for the whole squad.
+    /// </summary>
     float MoraleLoss
     {
         get
@@ -158,12 +165,14 @@ public sealed class EnglishSquad : Squad
         }
     }
 
-    /// <summary>The hero's, as it is after so much fighting.</summary>
-    public float Morale => hero?.harbinger is { } known ? Math.Clamp(known.GetVitality() - MoraleLoss, 0, HarbingerData.GetMaxVitality()) : 0;
+    /// <summary>The hero's morale after what he has gone through in this battle.</summary>
+    public float Morale =>
+        hero?.harbinger is { } known ? Math.Clamp(known.GetVitality() - MoraleLoss, 0, HarbingerData.GetMaxVitality()) : 0;
 
     public override Protocol.BattleUpdate BuildBattleReport() => new()
     {
-        HeroUuid = hero?.harbinger?.Uuid ?? 0, Morale = Morale, Survive = hasActiveAgents, AttackCount = attackCount, Harm = damageDealt, Deaths = deaths,
+        HeroUuid = hero?.harbinger?.Uuid ?? 0, Morale = Morale, Survive = hasActiveAgents,
+        AttackCount = attackCount, Harm = damageDealt, Deaths = deaths,
         Monster = { killsByType.Select(static kills => new Protocol.MonsterInfo { Type = (int)kills.Key, KillCount = kills.Value }) },
     };
 

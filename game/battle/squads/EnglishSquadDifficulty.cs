@@ -14,7 +14,7 @@ public sealed class EnglishSquadDifficulty : Component, ISquadSetup, ISquadHeroS
 
     public void SquadSetup(Squad squad) => Subscribe(squad);
 
-    /// <summary>Once, however often the squad gets ready. A hero is strong in both, or in neither.</summary>
+    /// <summary>Listens to the squad, but only once, however often the squad gets ready. A hero is strong in both, or in neither.</summary>
     void Subscribe(Squad squad)
     {
         if (healthFactor == 1 || attackFactor == 1) return;

@@ -11,7 +11,7 @@ public sealed class Faction : IslandComponent, IIslandWipe
 
     [NotCloned] public List<Squad> squads = [];
 
-    /// <summary>Those that are on and still have somebody.</summary>
+    /// <summary>The faction's squads that are on and still have somebody in play.</summary>
     [NotCloned] public List<Squad> activeSquads = [];
 
     [NotCloned] public List<Agent> agents = [];
@@ -19,12 +19,12 @@ public sealed class Faction : IslandComponent, IIslandWipe
     public Faction enemy = null!;
     public Colour color = Colour.White;
 
-    /// <summary>Leads its enemies to it.</summary>
+    /// <summary>The flow field that leads the enemies of this faction to it.</summary>
     public TriFlowBehaviour flow = null!;
 
     public Side side;
 
-    /// <summary>There from the first visit to the island on.</summary>
+    /// <summary>The same field; the island has it from its first visit on.</summary>
     public TriFlowField? FlowField => flow.field;
 
     public IEnumerator<GenInfo> OnIslandWipe(Island island)

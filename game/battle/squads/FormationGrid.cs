@@ -1,6 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Lays out a squad as a rectangle that is nearly square, and as long as the ground below. What is missing to fill it is missing at one side, in the middle.</summary>
+/// <summary>
+/// Lays out a squad as a rectangle that is nearly square, and as long as the ground below. Places that are left over stay empty at one
+/// side, in the middle.
+/// </summary>
 /// <remarks>Places are numbered to and fro, so that neighbours in number are neighbours in place.</remarks>
 public readonly struct FormationGrid
 {
@@ -9,7 +12,7 @@ public readonly struct FormationGrid
     readonly int count, columns, rows, capacity, spare;
     readonly Facing facing;
 
-    /// <param name="area">Its longer side is the longer one of the squad, too.</param>
+    /// <param name="area">The ground below the squad, whose longer side is the longer one of the squad, too.</param>
     public FormationGrid(int count, Box area, Vector3 facing)
     {
         this.count = count;
@@ -29,8 +32,8 @@ public readonly struct FormationGrid
 
     float MiddleRow => (rows - 1) / 2f;
 
-    /// <summary>From the middle of the squad, in places.</summary>
-    /// <param name="i">Below the count.</param>
+    /// <summary>The way from the middle of the squad to a soldier's place, counted in places.</summary>
+    /// <param name="i">The soldier's number, below the count.</param>
     public Vector3 SlotOffset(int i) => spare == 0 ? InFullGrid(i) : facing switch
     {
         Facing.East or Facing.West => WithShortRows(i),
@@ -44,8 +47,8 @@ public readonly struct FormationGrid
         return new((column - MiddleColumn) * (row % 2 == 0 ? -1 : 1), 0, row - MiddleRow);
     }
 
-    /// <summary>Missing are places of the last row.</summary>
-    /// <param name="turnedRows">Those that are numbered backwards: 0 the even ones, 1 the odd ones.</param>
+    /// <summary>The grid if the empty places are in its last row.</summary>
+    /// <param name="turnedRows">Which rows are numbered backwards: 0 the even ones, 1 the odd ones.</param>
     Vector3 WithShortRow(int i, int turnedRows)
     {
         var (row, column) = Math.DivRem(i, columns);
@@ -53,7 +56,7 @@ public readonly struct FormationGrid
         return new(row % 2 == turnedRows ? -x : x, 0, row - MiddleRow);
     }
 
-    /// <summary>Missing are places of the last column, some at each end.</summary>
+    /// <summary>The grid if the empty places are in its last column, some at each end.</summary>
     Vector3 WithShortRows(int i)
     {
         var isEast = facing == Facing.East;

@@ -1,10 +1,10 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>On something that stands for a squad where the player points at it.</summary>
+/// <summary>Marks an object that stands for a squad when the player points at it.</summary>
 public interface ISquadPickTarget
 {
     EnglishSquad? squad { get; }
 
-    /// <summary>Pointing at it lights the squad up.</summary>
+    /// <summary>Whether pointing at the object lights the squad up.</summary>
     bool countsAsDirectHit { get; }
 }

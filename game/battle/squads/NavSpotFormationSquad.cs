@@ -2,33 +2,40 @@ using FormationSlot = Varnhold.Skerrywar.EnglishFormationAgent.FormationSlot;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Gives each soldier of a squad a place of his own around the spot where it stands, and lets them exchange places so that nobody walks further than he must.</summary>
-/// <remarks>It is on while the squad goes to a spot or stands there. The first soldier is the hero.</remarks>
+/// <summary>
+/// Gives each soldier of a squad a place of his own around the spot where it stands, and
+/// lets them exchange places so that nobody walks further than he must.
+/// </summary>
+/// <remarks>The component is on while the squad goes to a spot or stands there. The first soldier is the hero.</remarks>
 public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<EnglishFormationAgent>
 {
-    /// <summary>Between two soldiers, by their sizes.</summary>
+    /// <summary>The distance between two soldiers' places, as a factor on the sum of their radii.</summary>
     const float spacing = 1.01f;
 
-    /// <summary>Share of an overlap that one pass removes; so many passes are made at once.</summary>
+    /// <summary>Share of an overlap between two places that one pass removes, and how many passes are made at once.</summary>
     const float pushStrength = 0.2f;
     const int firstPushes = 4;
 
-    /// <summary>Who comes further than this, from another side than he is to look, turns only when he is there.</summary>
+    /// <summary>
+    /// Soldiers who come further than this, and not from about the direction in which they are to look, turn only when they are there.
+    /// </summary>
     const float longWay = 1.5f, sameDirection = 0.7f;
 
-    /// <summary>How near the first one must be, and then the others, to count as arrived.</summary>
+    /// <summary>How near to their places the first soldier must be, and then the others, to count as arrived.</summary>
     const float firstArrival = 0.1f, arrival = 0.2f;
 
-    /// <summary>Seconds that the squad waits for those who are late, and in which they turn one after the other.</summary>
+    /// <summary>Seconds that the squad waits for soldiers who are late, and in which the soldiers turn one after the other.</summary>
     const float patience = 0.5f, patienceForEach = 0.2f, turnTime = 0.2f;
 
-    /// <summary>How much more than the spot's direction the slope below a soldier says where to look.</summary>
+    /// <summary>How much the slope below a soldier's place counts in where he looks, compared with the direction of the spot.</summary>
     const float slopeWeight = 3;
 
-    /// <summary>Soldiers who are that near to their places keep them; and others exchange only for so much less to walk.</summary>
+    /// <summary>
+    /// Two soldiers who are this near to their places keep them. Others exchange them if their ways become shorter than this share.
+    /// </summary>
     const float nearEnough = 0.1f, worthIt = 0.99f;
 
-    /// <summary>Numbered as the places of a <see cref="FormationGrid"/>. Their owners may change.</summary>
+    /// <summary>The places of the soldiers, numbered as those of a <see cref="FormationGrid"/>. Their owners may change.</summary>
     readonly List<FormationSlot> slots = [];
 
     NavSpot? previousNavSpot;
@@ -36,10 +43,10 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
     bool spawnComplete;
     int swapCursor;
 
-    /// <summary>Where the squad stands or goes.</summary>
+    /// <summary>The spot where the squad stands or goes.</summary>
     public NavSpot? navSpot { get; private set; }
 
-    /// <summary>All are there and look where they are to look.</summary>
+    /// <summary>Whether all soldiers are on their places and look where they are to look.</summary>
     public bool settled { get; private set; }
 
     public override void Init(Squad squad)
@@ -61,7 +68,7 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
         component.GetAgent()!.dead.onEnter += () => GiveUpSlot(component);
     }
 
-    /// <summary>The others close the gap as soon as he falls.</summary>
+    /// <summary>Takes away the place of a soldier who fell. The others close the gap at once.</summary>
     void GiveUpSlot(EnglishFormationAgent fallen)
     {
         if (!tracked.Remove(fallen)) return;
@@ -83,7 +90,7 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
         if (target is not NavSpot) Enabled = false;
     }
 
-    /// <param name="spot">None: everybody is on his own.</param>
+    /// <param name="spot">The new spot. Null: each soldier is on his own.</param>
     public void SetNavSpot(NavSpot? spot)
     {
         navSpot = spot;
@@ -95,7 +102,7 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
 
     protected override void OnDisable() => Broadcast(static soldier => soldier.Enabled = false);
 
-    /// <summary>Lays the places out anew.</summary>
+    /// <summary>Lays out the places of all soldiers anew.</summary>
     public void UpdateFormation()
     {
         StopRoutines();
@@ -127,8 +134,10 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
         previousNavSpot = spot;
     }
 
-    /// <summary>Puts a place where it belongs, or as near as one can see from the spot: who stands on the spot can go straight there.</summary>
-    /// <returns>Whether it is where it belongs.</returns>
+    /// <summary>
+    /// Moves a place to where it belongs, or as near as the way from the spot is free, so that a soldier can go straight there.
+    /// </summary>
+    /// <returns>Whether the place is where it belongs.</returns>
     static bool Place(FormationSlot slot, NavSpot spot)
     {
         for (var share = 1f; share > 0; share -= 0.2f)
@@ -141,7 +150,9 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
         return false;
     }
 
-    /// <summary>Beside a corner, one may see somebody who does not see back.</summary>
+    /// <summary>
+    /// Whether the way is free between the spot and a place. Beside a corner only one of the two directions may be, so both are asked.
+    /// </summary>
     static bool IsOpen(NavSpot spot, NavPos place) => spot.navPos.TriCast(place) && place.TriCast(spot.navPos);
 
     static float RadiusOf(FormationSlot slot) => slot.owner.GetAgent()!.Radius;
@@ -152,7 +163,7 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
     }
 
     /// <summary>Moves places apart that the rim of the ground has brought too near.</summary>
-    /// <returns>Whether there were any.</returns>
+    /// <returns>Whether any two places were too near.</returns>
     bool PushSlots()
     {
         var moved = false;
@@ -181,7 +192,7 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
         return moved;
     }
 
-    /// <summary>Lets the soldiers look where they walk until they are there, and then out from the spot, one after the other.</summary>
+    /// <summary>Lets the soldiers look ahead until they are on their places, and then out from the spot, one after the other.</summary>
     IEnumerator Turn(float distance, Vector3 forward, Vector3 facing)
     {
         var isLong = (distance > longWay || !settled) && Vector3.Dot(forward, facing) < sameDirection;
@@ -213,7 +224,7 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
         }
     }
 
-    /// <summary>One soldier is looked at in each frame.</summary>
+    /// <summary>Whether a soldier is near enough to his place. Called with the next number in each frame.</summary>
     bool HasArrived(int i, float near) => tracked.Count > 0 && tracked[i % tracked.Count].GetAgent()!.orderDistance < near;
 
     protected override void OnUpdate()
@@ -223,7 +234,9 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
         SwapSlots();
     }
 
-    /// <summary>The hero stands in the middle of his people. When they want him further away from the enemy, he stands behind them.</summary>
+    /// <summary>
+    /// Gives the hero the place in the middle of his people, or one behind them if he is to stay further away from the enemy.
+    /// </summary>
     void AssignLeaderSlot()
     {
         var leader = tracked[0].GetAgent()!;
@@ -240,7 +253,9 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
         float DistanceTo(EnglishFormationAgent soldier) => Vector3.DistanceSquared(wanted, soldier.slot.navPos.position);
     }
 
-    /// <summary>Looks whether a soldier and another one would both walk less with each other's place. In each frame it is the next one's turn; the hero keeps his.</summary>
+    /// <summary>
+    /// Exchanges the places of two soldiers if both would walk less. Each frame looks at one soldier; the hero keeps his place.
+    /// </summary>
     void SwapSlots()
     {
         if (++swapCursor >= tracked.Count) swapCursor = 1;
@@ -252,8 +267,10 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
         {
             var other = tracked[i].GetAgent()!;
             if (i == swapCursor || !other.navPos.isValid || own + other.orderDistance < nearEnough) continue;
-            var (swappedOwn, swappedOther) = (other.brain.currentOrder.SampleDistance(agent.navPos), agent.brain.currentOrder.SampleDistance(other.navPos));
-            if (Cost(swappedOwn, swappedOther) < Cost(own, other.orderDistance) * worthIt) EnglishFormationAgent.SwapSlots(soldier, tracked[i]);
+            var (swappedOwn, swappedOther) =
+                (other.brain.currentOrder.SampleDistance(agent.navPos), agent.brain.currentOrder.SampleDistance(other.navPos));
+            if (Cost(swappedOwn, swappedOther) < Cost(own, other.orderDistance) * worthIt)
+                EnglishFormationAgent.SwapSlots(soldier, tracked[i]);
         }
 
         static float Cost(float a, float b) => a + b + Math.Max(a, b);

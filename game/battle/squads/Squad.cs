@@ -1,43 +1,43 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Agents that belong together, as children of its object, which is on while one of them is in play.</summary>
-/// <remarks>What all of them do together is up to the squad's coordinators: one of each kind, found or made when somebody asks.</remarks>
+/// <summary>Agents that belong together. They are children of the squad's object, which is on while one of them is in play.</summary>
+/// <remarks>What all agents do together is up to the squad's coordinators: one of each kind, found or made when somebody asks.</remarks>
 public class Squad : Component
 {
-    /// <summary>Room around the agents, on each side.</summary>
+    /// <summary>Room around the agents in the squad's box, on each side.</summary>
     const float padding = 0.1f;
 
-    /// <summary>Of the last triangles of the ground, on one of which a squad begins that nobody has given a place: the highest ones.</summary>
+    /// <summary>A squad that nobody has given a place begins on one of so many triangles: the highest ones of the ground.</summary>
     const int spawnTriangles = 6;
 
-    /// <summary>All there are, and those with somebody in play.</summary>
+    /// <summary>All squads there are, and those with somebody in play.</summary>
     public static readonly List<Squad> allSquads = [], activeSquads = [];
 
     public Faction faction = null!;
 
-    /// <summary>How seasoned it is; 0 and 1 are the first.</summary>
+    /// <summary>How seasoned the squad is; 0 and 1 are the first levels.</summary>
     public int level;
 
     [NotCloned] public NavPos spawnPos;
 
-    /// <summary>With the squad and the victim.</summary>
+    /// <summary>Told with the squad and its victim.</summary>
     public event Action<Squad, Agent>? onEnemyKilled;
 
-    /// <summary>The last one in play has died.</summary>
+    /// <summary>The last agent in play has died.</summary>
     public event Action? onWipedOut;
 
     public event Action? onDestroyed;
 
-    /// <summary>Nobody is left, not even a dead one.</summary>
+    /// <summary>No agent is left, not even a dead one.</summary>
     public event Action? onEmptied;
 
-    /// <summary>After anybody came or went.</summary>
+    /// <summary>Told after any agent came or went.</summary>
     public event Action? onAgentsChanged;
 
-    /// <summary>Made, and set up.</summary>
+    /// <summary>An agent was made and set up.</summary>
     public event Action<Agent>? onAgentCreated;
 
-    /// <summary>In play.</summary>
+    /// <summary>An agent has come into play.</summary>
     public event Action<Agent>? onAgentSpawned;
 
     public event Action<Agent>? onAgentRemoved;
@@ -49,33 +49,33 @@ public class Squad : Component
     readonly Dictionary<Type, SquadCoordinator> coordinators = [];
     int agentNameCounter;
 
-    /// <summary>In the order in which they were made.</summary>
+    /// <summary>All agents of the squad, in the order in which they were made.</summary>
     public List<Agent> agents { get; } = [];
 
-    /// <summary>Those who are in play and have not died.</summary>
+    /// <summary>The agents who are in play and have not died.</summary>
     public List<Agent> activeAgents { get; } = [];
 
-    /// <summary>Around all agents, as of the last frame.</summary>
+    /// <summary>The box around all agents, as of the last frame.</summary>
     public Box bounds { get; private set; }
 
     public IClickReceiver? clickReceiver { get; private set; }
 
-    /// <summary>Told of everybody whom the squad has killed.</summary>
+    /// <summary>Listeners that are told of everybody whom the squad has killed.</summary>
     public List<IKillListener> killListeners { get; private set; } = [];
 
-    /// <summary>How many died while others went on.</summary>
+    /// <summary>How many agents died while others went on.</summary>
     protected int deaths { get; private set; }
 
     protected int attackCount { get; private set; }
 
-    /// <summary>Active while somebody is in play.</summary>
+    /// <summary>Active while an agent of the squad is in play.</summary>
     public AgentState rootState => stateRoot.rootState;
 
     public virtual bool hasActiveAgents => activeAgents.Count > 0;
 
     public bool isWipedOut => !hasActiveAgents;
 
-    /// <summary>A new squad like this one.</summary>
+    /// <summary>Makes a new squad like this one.</summary>
     public Squad CreateSquad(NavPos place, Faction faction)
     {
         var squad = this.Clone(faction.island!.runContainer!.Object);
@@ -84,14 +84,14 @@ public class Squad : Component
         return squad;
     }
 
-    /// <summary>Somewhere up on the island.</summary>
+    /// <summary>Makes a new squad like this one, somewhere up on the island.</summary>
     public Squad CreateSquad(Faction faction)
     {
         var triangles = faction.island!.navigationMesh.triangles;
         return CreateSquad(triangles[^Chance.Main.Int(1, Math.Min(spawnTriangles, triangles.Length) + 1)].CentrePos, faction);
     }
 
-    /// <summary>To be called once.</summary>
+    /// <summary>Gets the squad ready. To be called once.</summary>
     public virtual void Init()
     {
         deaths = 0;
@@ -118,7 +118,7 @@ public class Squad : Component
         activeSquads.Add(this);
     }
 
-    /// <summary>A new member, who is not in play yet.</summary>
+    /// <summary>Adds a new agent, who is not in play yet.</summary>
     public Agent CreateAgent(Agent template, NavPos place)
     {
         var agent = template.Clone(Object, AgentName(template));
@@ -148,7 +148,7 @@ public class Squad : Component
         rootState.SetActive(hasActiveAgents);
     }
 
-    /// <summary>An agent is gone.</summary>
+    /// <summary>Takes an agent out of the squad.</summary>
     public virtual void RemoveAgent(Agent agent)
     {
         activeAgents.Remove(agent);
@@ -184,7 +184,7 @@ public class Squad : Component
         onStatsChanged?.Invoke();
     }
 
-    /// <param name="killer">Of this squad.</param>
+    /// <param name="killer">The agent of this squad who killed.</param>
     public virtual void ReportKill(Agent killer, Agent victim)
     {
         foreach (var listener in killListeners) listener.OnKill(victim);
@@ -199,7 +199,7 @@ public class Squad : Component
 
     public void NotifyAgentsChanged() => onAgentsChanged?.Invoke();
 
-    /// <summary>The squad's T. If there is none yet, it gets one.</summary>
+    /// <summary>The squad's coordinator of a kind. If it has none yet, it gets one.</summary>
     public T GetCoordinator<T>() where T : SquadCoordinator, new()
     {
         if (coordinators.TryGetValue(typeof(T), out var known)) return (T)known;
@@ -210,7 +210,7 @@ public class Squad : Component
         return coordinator;
     }
 
-    /// <summary>About where the squad is.</summary>
+    /// <summary>A place that is about where the squad is.</summary>
     public NavPos GetNavPos()
     {
         if (agents.Count == 0) return spawnPos;
@@ -254,7 +254,7 @@ public class Squad : Component
     protected override void OnDestroy()
     {
         onDestroyed?.Invoke();
-        foreach (var agent in agents) agent.Object.Destroy();    // they stand on the ground's object, not on this one
+        foreach (var agent in agents) agent.Object.Destroy();   // agents hang below the ground that they stand on, not below the squad
         activeSquads.Remove(this);
         allSquads.Remove(this);
         if (faction.Alive() is { } side)

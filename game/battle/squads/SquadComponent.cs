@@ -1,10 +1,10 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Stands on a squad's object or below it, and knows which one.</summary>
+/// <summary>A part of a squad, on its object or below it.</summary>
 public abstract class SquadComponent : ChildComponent<Squad>
 {
     public Squad? squad => GetParent();
 
-    /// <summary>That of the island where the player is.</summary>
+    /// <summary>The ground of the island where the player is.</summary>
     protected static NavigationMesh? navMesh => NavigationMesh.Current;
 }

@@ -7,10 +7,10 @@ public abstract class SquadCoordinator : Component
 
     public Squad? squad => squadRef.Target;
 
-    /// <summary>None for raiders.</summary>
+    /// <summary>The squad if it is the player's; null for raiders.</summary>
     public EnglishSquad? playerSquad => squad as EnglishSquad;
 
-    /// <summary>Called by the squad, once.</summary>
+    /// <summary>Gets the coordinator ready. Called by the squad, once.</summary>
     public virtual void Init(Squad squad)
     {
         squadRef.Target = squad;

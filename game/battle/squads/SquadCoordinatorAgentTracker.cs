@@ -3,10 +3,10 @@ namespace Varnhold.Skerrywar;
 /// <summary>A coordinator that knows the T of each agent.</summary>
 public abstract class SquadCoordinatorAgentTracker<T> : SquadCoordinator where T : AgentComponent, new()
 {
-    /// <summary>Agents without one get one.</summary>
+    /// <summary>Whether agents without a T get one.</summary>
     protected bool addMissing;
 
-    /// <summary>In the order of the agents.</summary>
+    /// <summary>The T of each agent, in the order of the agents.</summary>
     public List<T> tracked { get; } = [];
 
     public override void Init(Squad squad)
@@ -36,7 +36,7 @@ public abstract class SquadCoordinatorAgentTracker<T> : SquadCoordinator where T
 
     protected virtual void OnUntracked(T component) { }
 
-    /// <summary>Has all of them do something.</summary>
+    /// <summary>Calls something on the T of every agent.</summary>
     public void Broadcast(Action<T> call)
     {
         foreach (var component in tracked) call(component);

@@ -2,7 +2,7 @@ namespace Varnhold.Skerrywar;
 
 // What parts of a squad implement to take part in its life.
 
-/// <summary>Gets ready with its squad.</summary>
+/// <summary>Gets ready together with its squad.</summary>
 public interface ISquadSetup
 {
     void SquadSetup(Squad squad);
@@ -14,7 +14,7 @@ public interface ISquadHeroSetup
     void SquadHeroSetup(Squad squad);
 }
 
-/// <summary>The squad has killed somebody.</summary>
+/// <summary>Told when the squad has killed somebody.</summary>
 public interface IKillListener
 {
     void OnKill(Agent victim);

@@ -1,15 +1,17 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Carries out what the player tells a squad to do. Who stands in the way makes room.</summary>
+/// <summary>Carries out what the player tells a squad to do. Another squad that stands in the way makes room.</summary>
 public static class SquadOrders
 {
     /// <summary>Squads that are no further apart than this exchange their spots.</summary>
     const float nextDoor = 1.5f;
 
-    /// <summary>How much the way back from the squad that comes counts in where another one goes.</summary>
+    /// <summary>
+    /// How much the way from the new spot back to the squad that comes counts, when a squad that makes room looks for a spot.
+    /// </summary>
     const float wayBackWeight = 0.2f;
 
-    /// <summary>From here on nobody is in anybody's way.</summary>
+    /// <summary>A spot this far from the squad's own people is as empty as any other.</summary>
     const float uncrowded = 4;
 
     public static void OrderMove(EnglishSquad squad, NavSpot spot)
@@ -21,14 +23,8 @@ public static class SquadOrders
         SquadSelector.Instance.SelectSquad(null, playSound: false);
     }
 
-    /// <summary>Where its hero is.</summary>
+    /// <summary>Lets the squad stay where its hero is.</summary>
     public static void Stop(EnglishSquad squad) => MoveOrDisplace(squad, squad.HeroNavSpot!, drawRoute: false);
-
-    /// <summary>The squad goes into a house, to come out as strong as it was.</summary>
-    public static void OrderRest(EnglishSquad squad, SquadReplenishLocation house)
-    {
-        if (squad.navSpotController.CanMove && squad.GetCoordinator<HouseVisit>().Begin(house)) SquadSelector.Instance.SelectSquad(null, playSound: false);
-    }
 
     public static void MoveOrDisplace(EnglishSquad squad, NavSpot spot, bool drawRoute)
     {
@@ -37,7 +33,7 @@ public static class SquadOrders
         own.MoveTo(spot, drawRoute);
     }
 
-    /// <summary>Where somebody goes who has to leave a spot to a squad.</summary>
+    /// <summary>The spot to which a squad goes that has to make room for another one.</summary>
     static NavSpot? RoomFor(EnglishSquad squad, NavSpot spot)
     {
         var own = squad.navSpotController.NavSpot;
@@ -47,7 +43,8 @@ public static class SquadOrders
         foreach (var candidate in spot.navSpotter.spots)
         {
             if (candidate == spot || candidate != own && candidate.HasController()) continue;
-            var cost = Distance(spot, candidate) + Crowding(squad, candidate) + (own is null ? 0 : wayBackWeight * Distance(own, candidate));
+            var cost = Distance(spot, candidate) + Crowding(squad, candidate)
+                + (own is null ? 0 : wayBackWeight * Distance(own, candidate));
             if (cost < lowest) (best, lowest) = (candidate, cost);
         }
         return best;
@@ -55,11 +52,11 @@ public static class SquadOrders
 
     static float Distance(NavSpot a, NavSpot b) => b.distanceField.GetDistance(a.vertex);
 
-    /// <summary>1 where own people stand, 0 far from all of them.</summary>
+    /// <summary>How crowded a spot is: 1 where the squad's own people stand, 0 far from all of them.</summary>
     static float Crowding(EnglishSquad squad, NavSpot spot) =>
         squad.faction.FlowField is { } field ? 1 - Math.Clamp(field.GetDistance(spot.vertex) / uncrowded, 0, 1) : 0;
 
-    /// <summary>Two squads exchange their spots. For one that has none to give, the other makes room.</summary>
+    /// <summary>Lets two squads exchange their spots. If the first has none to give, the other makes room.</summary>
     public static void SwapSquads(EnglishSquad squad, NavSpotController other)
     {
         if (other.NavSpot is not { } spot) return;

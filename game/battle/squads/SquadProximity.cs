@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>Knows which enemy squads are near its own. In each frame it looks at one squad.</summary>
 public sealed class SquadProximity : SquadComponent
 {
-    /// <summary>Between the boxes of two squads.</summary>
+    /// <summary>How near an enemy squad has to be, measured between the boxes of the two squads.</summary>
     public float radius = 3;
 
     int scanIndex;

@@ -10,27 +10,27 @@ public sealed class SquadSelector : Singleton<SquadSelector>,
     /// <summary>How fast time runs while the player thinks.</summary>
     const float slowMotion = 0.1f;
 
-    /// <summary>Added to a squad's box, on each side, for those who point beside it.</summary>
+    /// <summary>Added to a squad's box, on each side, for players who point beside it.</summary>
     const float pickRoom = 0.5f;
 
     public AudioEventReference selectionRepeatSoundEventId = "Sfx/PauseCough";
     public AudioEventReference primarySelectSound = "UI/InGame/UnitSelect";
     public AudioEventReference secondarySelectSound = "UI/InGame/UnitSwitch";
 
-    /// <summary>Seconds of waiting after which the soldiers are heard.</summary>
+    /// <summary>Seconds after which soldiers answer again when they are chosen.</summary>
     public float selectionSoundRepeatTime = 3;
 
-    /// <summary>With the squad that is chosen now, if any.</summary>
+    /// <summary>Told with the squad that is chosen now, if any.</summary>
     public event Action<EnglishSquad?>? onSquadSelectionChanged;
 
-    /// <summary>Goes on remembering a squad while the selection is hidden.</summary>
+    /// <summary>The chosen squad. It is remembered while the selection is hidden.</summary>
     readonly WeakRef<EnglishSquad> selectedRef = new();
 
     readonly WeakRef<Island> islandRef = new();
     State selectionState = null!, tutorialState = null!;
     double lastReminderTime = never;
 
-    /// <summary>Those that the player can choose from, by number.</summary>
+    /// <summary>The squads that the player can choose from, by number.</summary>
     public IReadOnlyList<Squad> squads => islandRef.Target?.playerFaction.activeSquads ?? [];
 
     bool isSelecting => selectionState is { IsActive: true };
@@ -62,8 +62,8 @@ public sealed class SquadSelector : Singleton<SquadSelector>,
         return -1;
     }
 
-    /// <param name="squad">None: the player is done.</param>
-    /// <param name="playSound">The squad shows that it was chosen.</param>
+    /// <param name="squad">The squad to choose. Null: no squad is chosen any more.</param>
+    /// <param name="playSound">Whether the squad is heard and seen to be chosen.</param>
     public void SelectSquad(EnglishSquad? squad, bool playSound)
     {
         var current = selected;
@@ -123,7 +123,7 @@ public sealed class SquadSelector : Singleton<SquadSelector>,
     }
 
     /// <summary>The squad below a point of the screen.</summary>
-    /// <param name="isDirectHit">The player points right at it, and it is not the chosen one.</param>
+    /// <param name="isDirectHit">Whether the player points right at the squad, and it is not the chosen one.</param>
     public EnglishSquad? PickSquad(Vector2 screenPoint, out RayHit hit, out bool isDirectHit)
     {
         var ray = LevelCamera.Instance.Camera.ScreenRay(screenPoint);
@@ -133,7 +133,7 @@ public sealed class SquadSelector : Singleton<SquadSelector>,
 
     public EnglishSquad? PickSquad(Vector2 screenPoint) => PickSquad(screenPoint, out _, out _);
 
-    /// <summary>The squad that is most likely meant: the one that was hit, or that is near.</summary>
+    /// <summary>The squad that the player most likely means: the one that was hit, or one near the hit.</summary>
     public EnglishSquad? GetSquadFromRaycast(RayHit hit, out bool isDirectHit)
     {
         isDirectHit = false;
@@ -156,7 +156,7 @@ public sealed class SquadSelector : Singleton<SquadSelector>,
         return best;
     }
 
-    /// <summary>1 right there, 0 from one unit on.</summary>
+    /// <summary>How near two points are: 1 for the same point, 0 from one unit on.</summary>
     static float NearnessOf(Vector3 a, Vector3 b) => Math.Max(0, 1 - Vector3.Distance(a, b));
 
     protected override void OnLateUpdate()

@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>A kind of player squad.</summary>
 public sealed class SquadTemplate : DataAsset
 {
-    /// <summary>Leads the squad and carries its flag.</summary>
+    /// <summary>The agent who leads the squad and carries its flag.</summary>
     public Agent heroAgent = null!;
 
     public int level;

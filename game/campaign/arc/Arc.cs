@@ -9,7 +9,7 @@ public sealed class Arc : Component
     [NotCloned]
     public ArcRule rule { get; private set; } = null!;
 
-    /// <summary>It waits to be looked at again.</summary>
+    /// <summary>Whether the arc waits to be looked at again.</summary>
     internal bool queued;
 
     public static Arc Create(Domain domain, ArcRule rule) => domain.Object.Add(new Arc { domain = domain, rule = rule });

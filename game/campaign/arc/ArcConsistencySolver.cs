@@ -2,8 +2,8 @@ namespace ArcConsistency;
 
 /// <summary>Solves the puzzle below it: finds a number for each unknown so that all rules hold.</summary>
 /// <remarks>
-/// Numbers that a rule can't support go, until nothing changes any more. Then the guesses are tried, the heaviest first.
-/// One that leads into a contradiction is tried last from then on, and dropped if it fails again, so there is always an end.
+/// The solver strikes numbers that a rule can't support, until nothing changes any more. Then it tries the guesses, the heaviest first. A
+/// guess that leads into a contradiction is tried last from then on, and dropped if it fails again, so there is always an end.
 /// </remarks>
 public sealed class ArcConsistencySolver : Component
 {
@@ -15,13 +15,13 @@ public sealed class ArcConsistencySolver : Component
     readonly List<Guess> guesses = [];
     readonly HashSet<Guess> failedOnce = [];
 
-    /// <summary>The rules alone have had their say.</summary>
+    /// <summary>Whether the rules alone have struck all they can, and guesses are being tried.</summary>
     bool isGuessing;
 
-    /// <summary>Where the last attempt failed.</summary>
+    /// <summary>The arc at which the last attempt failed.</summary>
     Arc? contradiction;
 
-    /// <summary>One step at a time, each of them short. At the end every unknown holds its answer.</summary>
+    /// <summary>Solves the puzzle in short steps. At the end every unknown holds its answer.</summary>
     public IEnumerator Solve()
     {
         if (!initialised)
@@ -47,12 +47,13 @@ public sealed class ArcConsistencySolver : Component
         yield return null;
     }
 
-    /// <summary>Looks for faults before anything depends on them: a rule that has one is left out.</summary>
+    /// <summary>Looks for faults in the rules before anything depends on them, and leaves out a rule that has one.</summary>
     IEnumerable Setup()
     {
         yield return null;
         foreach (var domain in AllBelow<Domain>())
-            if (domain is not DomainSum && domain.AllValues.Count == 0) Log.Error($"{domain.Object.Path}: this unknown has no value that it could take");
+            if (domain is not DomainSum && domain.AllValues.Count == 0)
+                Log.Error($"{domain.Object.Path}: this unknown has no value that it could take");
         foreach (var rule in AllBelow<ArcRule>())
         {
             if (!rule.Enabled) continue;
@@ -67,7 +68,7 @@ public sealed class ArcConsistencySolver : Component
         initialised = true;
     }
 
-    /// <summary>From all values to the answer. A false step is a contradiction.</summary>
+    /// <summary>Goes from all values to the answer. A step that gives false has met a contradiction.</summary>
     IEnumerable<bool> Attempt()
     {
         isGuessing = false;
@@ -93,7 +94,7 @@ public sealed class ArcConsistencySolver : Component
         }
     }
 
-    /// <summary>Strikes what the rule can't support. False when that was the last value.</summary>
+    /// <summary>Strikes the values that an arc's rule can't support. False when that was the last value.</summary>
     bool Revise(Arc arc)
     {
         var values = arc.domain.values;
@@ -148,10 +149,13 @@ public sealed class ArcConsistencySolver : Component
         return arc.queued = true;
     }
 
-    /// <summary>The rules contradict each other. The game goes on with something, and somebody should know.</summary>
+    /// <summary>
+    /// Settles each unknown on its first value, so that the game goes on although the rules contradict each other, and logs it.
+    /// </summary>
     void KeepFirstValues()
     {
-        Log.Error($"{Object.Path}: the rules contradict each other: {contradiction!.rule} leaves nothing for {contradiction.domain.Name}. Every unknown takes its first value");
+        Log.Error($"{Object.Path}: the rules contradict each other: {contradiction!.rule} "
+            + $"leaves nothing for {contradiction.domain.Name}. Every unknown takes its first value");
         foreach (var arc in arcs) arc.queued = false;
         pending.Clear();
         foreach (var domain in domains)

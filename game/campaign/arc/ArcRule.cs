@@ -9,13 +9,13 @@ public abstract class ArcRule : Component
     [NotCloned]
     public List<Domain> connectedDomains { get; } = [];
 
-    /// <summary>Ties itself to every unknown that it concerns.</summary>
+    /// <summary>Ties the rule to every unknown that it concerns.</summary>
     public virtual void CreateArcs() { }
 
-    /// <summary>Can the rule still be met if this unknown has this value?</summary>
+    /// <summary>Whether the rule can still be met if an unknown has this value.</summary>
     public abstract bool Supports(Domain domain, float value);
 
-    /// <summary>What is wrong with it as it was written, before anything is solved; null for a good rule.</summary>
+    /// <summary>What is wrong with the rule as it was written, before anything is solved; null for a good rule.</summary>
     public virtual string? FindFault() => null;
 
     protected static string? Missing(Domain? domain, string name) => domain.IsAlive() ? null : $"has no unknown \"{name}\"";

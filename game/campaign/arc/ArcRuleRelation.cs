@@ -1,14 +1,14 @@
 namespace ArcConsistency;
 
-/// <summary>What follows for its unknowns when the yes or no beside it is a yes.</summary>
+/// <summary>Says what follows for its unknowns if the yes or no beside the rule is a yes.</summary>
 public sealed class ArcRuleRelation : ArcRuleEnumerable
 {
     public enum RelationMode
     {
-        /// <summary>One of them has to be a yes, too.</summary>
+        /// <summary>One of the unknowns has to be a yes, too.</summary>
         NeedsOne = 0,
 
-        /// <summary>None of them may be.</summary>
+        /// <summary>None of the unknowns may be a yes.</summary>
         CantHaveAny = 1,
     }
 

@@ -5,16 +5,16 @@ namespace ArcConsistency;
 /// <summary>One unknown of a puzzle: the numbers that it may still be.</summary>
 public abstract class Domain : Component
 {
-    /// <summary>What is left while a solver works, and its answer afterwards.</summary>
+    /// <summary>The numbers that are left while a solver works; afterwards the answer.</summary>
     public List<float> values = [];
 
-    /// <summary>The rules that concern it.</summary>
+    /// <summary>The rules that concern this unknown, each by its arc.</summary>
     [NotCloned]
     public List<Arc> arcs { get; } = [];
 
     readonly List<float> singleValue = [0];
 
-    /// <summary>All it could be. To be read only: it may be shared.</summary>
+    /// <summary>All numbers that the unknown could be. The list may be shared, so it is only to be read.</summary>
     protected abstract List<float> InitialValues();
 
     public List<float> AllValues => InitialValues();
@@ -25,7 +25,10 @@ public abstract class Domain : Component
         values.AddRange(InitialValues());
     }
 
-    /// <summary>What it can be while a solver asks whether <paramref name="asked"/> could be <paramref name="value"/>. Good until the next call.</summary>
+    /// <summary>
+    /// The numbers left for this unknown while a solver asks whether <paramref name="asked"/> could be <paramref name="value"/>. Good until
+    /// the next call.
+    /// </summary>
     public List<float> ValuesGiven(Domain asked, float value)
     {
         if (asked != this) return values;
@@ -33,7 +36,8 @@ public abstract class Domain : Component
         return singleValue;
     }
 
-    public string ValuesText => values.Count == 0 ? "EMPTY" : string.Join(", ", values.Select(value => value.ToString(CultureInfo.InvariantCulture)));
+    public string ValuesText =>
+        values.Count == 0 ? "EMPTY" : string.Join(", ", values.Select(value => value.ToString(CultureInfo.InvariantCulture)));
 
     public override string ToString() => $"{Name} {ValuesText}";
 }

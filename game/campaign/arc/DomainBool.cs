@@ -7,6 +7,6 @@ public sealed class DomainBool : Domain
 
     protected override List<float> InitialValues() => BoolValues;
 
-    /// <summary>Settled, and true.</summary>
+    /// <summary>Whether the unknown is settled, and a yes.</summary>
     public bool IsTrue => values is [1];
 }

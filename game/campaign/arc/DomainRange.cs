@@ -5,10 +5,10 @@ public sealed class DomainRange : Domain
 {
     public enum RangeMode
     {
-        /// <summary>The parameter is the distance.</summary>
+        /// <summary>The parameter is the distance from one number to the next.</summary>
         Spacing = 0,
 
-        /// <summary>The parameter says how many there are in a unit.</summary>
+        /// <summary>The parameter says how many numbers there are in a unit.</summary>
         Frequency = 1,
 
         /// <summary>The parameter says into how many parts the range is cut.</summary>

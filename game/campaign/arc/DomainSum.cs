@@ -1,11 +1,13 @@
 namespace ArcConsistency;
 
-/// <summary>What the domains of the sum rule beside it can come to together.</summary>
+/// <summary>The sums that the unknowns of the rule beside it can come to.</summary>
 public sealed class DomainSum : Domain
 {
     ArcRuleSum? sumRule;
 
-    public ArcRuleSum SumRule => sumRule = sumRule.Alive() ?? Get<ArcRuleSum>() ?? throw new InvalidOperationException($"{Object.Path}: a sum needs its rule beside it");
+    public ArcRuleSum SumRule =>
+        sumRule = sumRule.Alive() ?? Get<ArcRuleSum>()
+        ?? throw new InvalidOperationException($"{Object.Path}: a sum needs its rule beside it");
 
     protected override List<float> InitialValues()
     {

@@ -2,7 +2,7 @@ using InspectorExpressions;
 
 namespace ArcConsistency;
 
-/// <summary>Would like the yes or no beside it to be a yes, more or less strongly by chance.</summary>
+/// <summary>Proposes a yes for the yes or no beside it, with a weight that chance decides.</summary>
 public sealed class GuessableBool : Component, IGuessable
 {
     [ByValue]

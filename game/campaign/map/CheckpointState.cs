@@ -1,4 +1,4 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Whether a level is a checkpoint, and what became of it.</summary>
+/// <summary>Whether a level is a checkpoint, and what has become of it.</summary>
 public enum CheckpointState : byte { None = 0, Destroyed = 1, Available = 2, Saved = 3, Current = 4 }

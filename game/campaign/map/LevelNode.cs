@@ -9,7 +9,7 @@ public sealed class LevelNode : CampaignComponent
     /// <summary>Length of shore that the raids of this level need.</summary>
     public float minimumBeach;
 
-    /// <summary>Who may raid it, and on which ships, from the smallest to the largest.</summary>
+    /// <summary>The kinds of raiders who may come, and their ships, from the smallest to the largest.</summary>
     [NotCloned] public List<VikingReference> enemyReferences = [];
     [NotCloned] public List<Longship> longships = [];
 
@@ -38,7 +38,7 @@ public sealed class LevelNode : CampaignComponent
 
     public bool isFirstVisitOfStart => isStart && !hasBeenPlayed;
 
-    /// <summary>Who lives there, if the campaign knows him.</summary>
+    /// <summary>The hero who lives on the island, if the campaign knows him.</summary>
     public HeroDefinition? Hero => levelState.heroId > 0 ? campaign!.save.FindHero(levelState.heroId) : null;
 
     public bool isCheckpointAvailable => levelState.checkpointState == CheckpointState.Available;
@@ -47,16 +47,16 @@ public sealed class LevelNode : CampaignComponent
 
     public bool hasUnclaimedItem => levelState is { playCount: 0, item: not null };
 
-    /// <summary>Where one can sail from here.</summary>
+    /// <summary>The levels to which one can sail from here.</summary>
     public IEnumerable<LevelNode> Neighbours => levelState.connections.Select(place => campaign!.levels[place]);
 
-    /// <summary>The raiders have taken it.</summary>
+    /// <summary>Whether the raiders have taken the level.</summary>
     public bool IsBehindFrontier =>
         campaign!.save.vikingFrontierPosition >= levelState.frontierDepth && levelState.checkpointState != CheckpointState.Current;
 
     public bool isPlayable => (levelState.unlocked || isStart) && !IsBehindFrontier;
 
-    /// <summary>Has its island made, before all others. <see cref="island"/> is null afterwards if there is none for this level.</summary>
+    /// <summary>Makes the level's island before all others. <see cref="island"/> is null afterwards if the level has none.</summary>
     public IEnumerator MakeIsland()
     {
         if (proxy.state == IslandProxy.ProxyState.Ready) yield break;
@@ -66,7 +66,7 @@ public sealed class LevelNode : CampaignComponent
         while (proxy.isBusy) yield return null;
     }
 
-    /// <summary>Leads the player onto its island, which has to be there.</summary>
+    /// <summary>Leads the player onto the level's island, which has to be there.</summary>
     public IEnumerator Enter()
     {
         yield return island!.EnterOverFrames();

@@ -3,20 +3,20 @@ namespace Varnhold.Skerrywar;
 /// <summary>A level as it was authored.</summary>
 public sealed class LevelSetting : DataAsset
 {
-    /// <summary>Also the number of its row in the table of levels.</summary>
+    /// <summary>The level's number, by which also the table of levels knows it.</summary>
     public int index;
 
-    /// <summary>Of the island, in cells.</summary>
+    /// <summary>Size of the island, in cells.</summary>
     public byte width, height;
 
     public byte coinTarget;
 
-    /// <summary>Length of shore that its raids need.</summary>
+    /// <summary>Length of shore that the level's raids need.</summary>
     public float minimumBeach;
 
     public byte wavesCount;
 
-    /// <summary>What raiders cost: a man with a sword 1, others more.</summary>
+    /// <summary>What the raiders of a wave cost together: a man with a sword 1, others more.</summary>
     public short bountyPerWave;
 
     /// <summary>Seconds between two waves.</summary>

@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>What is saved about a level.</summary>
 public sealed class LevelState
 {
-    /// <summary>From 1 on.</summary>
+    /// <summary>The level's chapter, and its number there, from 1 on.</summary>
     public int chapter, index;
 
     /// <summary>The key of the island's name.</summary>
@@ -11,21 +11,21 @@ public sealed class LevelState
 
     public int seed1;
 
-    /// <summary>The attempt that gave the island.</summary>
+    /// <summary>Number of the attempt that gave the island.</summary>
     public int seed2;
 
-    /// <summary>The seeds have given an island before.</summary>
+    /// <summary>Whether the seeds have given an island before.</summary>
     public bool goodSeed;
 
-    /// <summary>Of the island, in cells.</summary>
+    /// <summary>Size of the island, in cells.</summary>
     public byte width, height;
 
     public byte playCount;
 
-    /// <summary>How much the houses should be worth together, and how much they are.</summary>
+    /// <summary>How many coins the houses should be worth together, and how many they are worth.</summary>
     public byte coinTarget, coinCount;
 
-    /// <summary>In the order in which they are built; none before the island was built for the first time.</summary>
+    /// <summary>The island's houses, in the order in which they are built; empty until the island was first built.</summary>
     public HouseState[] houses = [];
 
     public byte wavesCount;
@@ -38,23 +38,23 @@ public sealed class LevelState
 
     public byte stepsFromStart, stepsFromEnd;
 
-    /// <summary>How far the raiders have to come to take it.</summary>
+    /// <summary>How far the raiders have to advance on the map to take this level.</summary>
     public byte frontierDepth;
 
-    /// <summary>Its picture for the map has been made.</summary>
+    /// <summary>Whether the level's picture for the map has been made.</summary>
     public bool hasSprite;
 
     public bool unlocked;
 
-    /// <summary>Where one can sail from here: places in the campaign's list of levels.</summary>
+    /// <summary>The levels to which one can sail from here, by their places in the campaign's list of levels.</summary>
     public List<int> connections = [];
 
     public CheckpointState checkpointState;
 
-    /// <summary>Can be found there, at the first visit.</summary>
+    /// <summary>What can be found on the island, at the first visit.</summary>
     public SerializableHeroUpgrade? item;
 
-    /// <summary>What the heroes know when they leave it, new heroes may begin with.</summary>
+    /// <summary>Whether new heroes may begin with what the heroes know when they leave this level.</summary>
     public bool metaReward;
 
     public List<LevelObjectReference> objectReferences = [];
@@ -65,13 +65,13 @@ public sealed class LevelState
     /// <summary>The kinds of raiders who come, with their strength. Not saved.</summary>
     public Dictionary<VikingType, int> enemyTypes = [];
 
-    /// <summary>Who lives there and can be won; 0 for nobody. Not saved.</summary>
+    /// <summary>Number of the hero who lives on the island and can be won; 0 for nobody. Not saved.</summary>
     public int heroId;
 
-    /// <summary>Its place in the campaign's atlases, in cells.</summary>
+    /// <summary>The level's place in the campaign's atlases, in cells.</summary>
     public int rectMinX, rectMinY, rectWidth, rectHeight;
 
-    /// <summary>What it was made from. Not saved.</summary>
+    /// <summary>The place on the map that the level was made from. Not saved.</summary>
     public LevelTopology? levelTopology;
 
     public int rectMaxX => rectMinX + rectWidth;
@@ -84,9 +84,9 @@ public sealed class LevelState
         set => (rectMinX, rectMinY, rectWidth, rectHeight) = ((int)value.X, (int)value.Y, (int)value.Width, (int)value.Height);
     }
 
-    /// <summary>The number by which the server knows it.</summary>
+    /// <summary>The number by which the server knows the level.</summary>
     public int StoryID => levelTopology?.levelSetting.index ?? 0;
 
-    /// <summary>In cells.</summary>
+    /// <summary>Size of the island in cells, up to the height that it may have.</summary>
     public Vector3 size => new(width, height, width);
 }

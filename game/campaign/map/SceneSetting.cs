@@ -7,25 +7,25 @@ public sealed class SceneSetting : DataAsset
 {
     public int index;
 
-    /// <summary>Has the finer tones that go with the colours below, such as the damp and the dry patches of a meadow.</summary>
+    /// <summary>The finer tones that go with the colours below, such as the damp and the dry patches of a meadow.</summary>
     public Mood mood = Mood.Morning;
 
-    /// <summary>What it is like when the player comes. None: as the weather happens to be.</summary>
+    /// <summary>The weather when the player comes. Null: as it happens to be.</summary>
     public WorldWeather.WeatherKey? weather;
 
-    /// <summary>0 to 1, from one winter to the next.</summary>
+    /// <summary>Time of year, 0 to 1, from one winter to the next.</summary>
     public float year;
 
-    /// <summary>0 to 1, from midnight to midnight.</summary>
+    /// <summary>Time of day, 0 to 1, from midnight to midnight.</summary>
     public float dayTime;
 
-    /// <summary>Degrees by which the sun's way over the sky is turned. At 0 it rises where x grows.</summary>
+    /// <summary>Degrees by which the sun's way over the sky is turned. At 0 the sun rises where x grows.</summary>
     public float sunPath;
 
-    /// <summary>Times the colours of the sun.</summary>
+    /// <summary>Factor on the colours of the sun.</summary>
     public float sunIntensity = 10;
 
-    /// <summary>Times both colours of the air.</summary>
+    /// <summary>Factor on both colours of the air.</summary>
     public float ambientIntensity = 1;
 
     public Colour seaColor, fogColor, minAmbientColor, maxAmbientColor, cloudColor;

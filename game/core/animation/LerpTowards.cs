@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.ScriptAnimations;
 
-/// <summary>Quick at first, then ever slower, with a small steady speed that brings it to the end.</summary>
+/// <summary>Moves quickly at first, then ever slower, with a small steady speed that brings the value to its end.</summary>
 [ByValue]
 public sealed class LerpTowards : ITargetAnimFuncs<float>
 {

@@ -19,7 +19,7 @@ public sealed class LerpTowardsColor : ITargetAnimFuncs<Colour>
 
     public bool IsDone(Colour current, Colour target) => Distance(current, target) < 0.001f;
 
-    /// <summary>By the channel that differs most.</summary>
+    /// <summary>How far two colours are apart: the channel that differs most decides.</summary>
     static float Distance(Colour a, Colour b)
     {
         var d = Vector4.Abs(a.Vector - b.Vector);

@@ -43,7 +43,7 @@ public sealed class TargetAnimator<T>
 
     public T Current => getter();
 
-    /// <summary>Setting it starts or redirects the motion and drops the callbacks of the last one.</summary>
+    /// <summary>The value's target. Setting it starts or redirects the motion and drops the callbacks of the last one.</summary>
     public T Target
     {
         get => target;
@@ -51,8 +51,8 @@ public sealed class TargetAnimator<T>
     }
 
     /// <summary>
-    /// Starts towards a target, or turns a running motion there without losing its speed. Below an inactive state it
-    /// waits for <see cref="Play"/>.
+    /// Starts towards a target, or turns a running motion there without losing its speed. Below an inactive state the motion waits for
+    /// <see cref="Play"/>.
     /// </summary>
     /// <param name="onTrigger">Once, when the value is nearly there.</param>
     /// <param name="onDone">Once, when it has arrived; not if another target was set before.</param>
@@ -70,7 +70,7 @@ public sealed class TargetAnimator<T>
         if (State.parent!.isActive) Play();
     }
 
-    /// <summary>Does nothing, and says so, when the value is there already.</summary>
+    /// <summary>Sets the target unless the value is there already. False if it is.</summary>
     public bool SetTargetIfChanged(T target, Action? onTrigger = null, Action? onDone = null, ITargetAnimFuncs<T>? funcs = null,
         float delay = 0, Action? onStart = null)
     {
@@ -79,14 +79,14 @@ public sealed class TargetAnimator<T>
         return true;
     }
 
-    /// <summary>Turns a running motion to the value; else the value is there at once.</summary>
+    /// <summary>Turns a running motion to the value; without one, the value is there at once.</summary>
     public void SetTargetOrJump(T value)
     {
         if (State.isActive) Target = value;
         else ApplyValue(target = value);
     }
 
-    /// <summary>Value and target at once.</summary>
+    /// <summary>Sets value and target at once.</summary>
     public void Jump(T value)
     {
         ApplyValue(value);
@@ -110,14 +110,14 @@ public sealed class TargetAnimator<T>
 
     public void Refresh() => ApplyValue(Current);
 
-    /// <summary>Somebody else who wants the value: now, and whenever it moves.</summary>
+    /// <summary>Adds somebody who is told the value now, and whenever it moves.</summary>
     public void AddSetter(Action<T> receiver)
     {
         receiver(Current);
         setter += receiver;
     }
 
-    /// <summary>Arrives at once, with the callbacks that are still due.</summary>
+    /// <summary>Brings the value to its target at once, with the callbacks that are still due.</summary>
     public void Complete()
     {
         ApplyValue(target);
@@ -140,7 +140,7 @@ public sealed class TargetAnimator<T>
         if (!hasTriggered && funcs.ShouldTrigger(value, target))
         {
             Trigger();
-            if (!State.isActive) return;   // the callback has brought it to its end
+            if (!State.isActive) return;   // the callback has completed the motion
         }
         if (hasTriggered && funcs.IsDone(value, target))
         {
@@ -160,6 +160,6 @@ public sealed class TargetAnimator<T>
     void Finish()
     {
         onDone?.Invoke();
-        if (hasTriggered) State.Deactivate();   // else the callback has set a new target, and the motion goes on
+        if (hasTriggered) State.Deactivate();   // if the callback has set a new target, the motion goes on
     }
 }

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.ScriptAnimations;
 
-/// <summary>Ever faster, and dead still on the target: for what leaves the picture.</summary>
+/// <summary>Moves ever faster and stops dead on the target: for things that leave the picture.</summary>
 [ByValue]
 public sealed class ZoomPast : ITargetAnimFuncs<float>
 {

@@ -11,7 +11,7 @@ public sealed class CompiledExpression : IExpressionNode
 {
     public IExpressionNode? root { get; set; }
 
-    /// <summary>By name, in the order in which the formula names them first.</summary>
+    /// <summary>The formula's parameters by name, in the order in which it names them first.</summary>
     public readonly OrderedDictionary<string, Parameter> parameters = new(StringComparer.Ordinal);
 
     public static CompiledExpression Parse(string text, ExpressionConstants constants, ExpressionFunctions functions) =>

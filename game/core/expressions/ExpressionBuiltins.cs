@@ -1,6 +1,8 @@
 namespace InspectorExpressions;
 
-/// <summary>What every formula can call. The tables are new at each call, so that their owner may change them.</summary>
+/// <summary>
+/// The constants and functions that every formula can use. Each call gives new tables, so that their owner may change them.
+/// </summary>
 public static class ExpressionBuiltins
 {
     public static ExpressionConstants CreateConstants() => new()

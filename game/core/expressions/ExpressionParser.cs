@@ -9,7 +9,9 @@ public sealed class ExpressionParseException(string message) : Exception(message
 /// Reads formulas such as <c>height &gt; 2 &amp;&amp; f_rnd() &lt; 0.5</c>. Operators from the loosest to the tightest:
 /// <c>,  ?:  &amp;&amp;  ||  ==  !=  &gt;=  &lt;=  &gt;  &lt;  !  +  -  *  /  ^  %</c>, then functions, constants, numbers and parameters.
 /// </summary>
-/// <remarks>Brackets are cut out first, each leaving a marker such as ¤0; so that an operator that is seen is outside of all brackets.</remarks>
+/// <remarks>
+/// Brackets are cut out first, each leaving a marker such as ¤0. So an operator that is found afterwards is outside of all brackets.
+/// </remarks>
 public sealed class ExpressionParser(ExpressionConstants constants, ExpressionFunctions functions)
 {
     const char Marker = '¤';
@@ -80,7 +82,7 @@ public sealed class ExpressionParser(ExpressionConstants constants, ExpressionFu
 
         if (text.Contains('!'))
         {
-            // Two nots side by side mean nothing: what is left is read as a name, and fails there.
+            // Two nots side by side mean nothing. The second one is read as part of a name, which fails.
             var nots = ParsePrefixed(text, "!", n => new NotNode(n));
             return nots.Length == 1 ? nots[0] : ParseLeaf(text);
         }
@@ -115,7 +117,8 @@ public sealed class ExpressionParser(ExpressionConstants constants, ExpressionFu
             return new FunctionCallNode(name, function, argument is ListNode list ? list.Items : [argument]);
         }
         foreach (var (name, constant) in constants)
-            if (text.StartsWith(name, StringComparison.Ordinal)) return new FunctionCallNode(name, new ConstantAsFunction(name, constant).Invoke, null);
+            if (text.StartsWith(name, StringComparison.Ordinal))
+                return new FunctionCallNode(name, new ConstantAsFunction(name, constant).Invoke, null);
 
         if (text.Contains(Marker)) return ParseMarker(text);
         if (text == "true") return new Number(1);
@@ -131,7 +134,7 @@ public sealed class ExpressionParser(ExpressionConstants constants, ExpressionFu
     {
         var start = text.IndexOf(Marker) + 1;
         var end = text.IndexOf(';');
-        // A marker that an author typed may name the bracket it stands in, and would be read for ever.
+        // An author may have typed a marker that names the very bracket it stands in, which would be read for ever.
         if (end <= start || !int.TryParse(text.AsSpan(start..end), NumberStyles.Integer, CultureInfo.InvariantCulture, out var n)
             || n < 0 || n >= bracketTexts.Count || !openMarkers.Add(n))
             throw new ExpressionParseException("Can't parse substitude token");
@@ -164,11 +167,16 @@ public sealed class ExpressionParser(ExpressionConstants constants, ExpressionFu
     IExpressionNode[] ParseParts(string text, string separator) =>
         [.. text.Split(separator).Where(p => !string.IsNullOrWhiteSpace(p)).Select(ParseNode)];
 
-    /// <summary>Like <see cref="ParseParts"/>; every part but the one before the first separator belongs to a sign.</summary>
+    /// <summary>
+    /// Like <see cref="ParseParts"/>, but each part after the first separator belongs to a sign, which <paramref name="wrap"/> puts around
+    /// it.
+    /// </summary>
     IExpressionNode[] ParsePrefixed(string text, string sign, Func<IExpressionNode, IExpressionNode> wrap) =>
-        [.. text.Split(sign).Index().Where(p => !string.IsNullOrWhiteSpace(p.Item)).Select(p => p.Index == 0 ? ParseNode(p.Item) : wrap(ParseNode(p.Item)))];
+        [.. text.Split(sign).Index().Where(p => !string.IsNullOrWhiteSpace(p.Item))
+            .Select(p => p.Index == 0 ? ParseNode(p.Item) : wrap(ParseNode(p.Item)))];
 
-    static IExpressionNode OneOr(IExpressionNode[] nodes, Func<IExpressionNode[], IExpressionNode> join) => nodes.Length == 1 ? nodes[0] : join(nodes);
+    static IExpressionNode OneOr(IExpressionNode[] nodes, Func<IExpressionNode[], IExpressionNode> join) =>
+        nodes.Length == 1 ? nodes[0] : join(nodes);
 
     static (string, string) SplitAtFirst(string text, string separator)
     {
@@ -178,5 +186,6 @@ public sealed class ExpressionParser(ExpressionConstants constants, ExpressionFu
 
     static bool IsNameEnd(string text) => text == "" || !nameLetters.Contains(char.ToLowerInvariant(text[0]));
 
-    static bool IsValidParameterName(string text) => text != "" && !text.Contains(' ') && nameStart.Contains(char.ToLowerInvariant(text[0]));
+    static bool IsValidParameterName(string text) =>
+        text != "" && !text.Contains(' ') && nameStart.Contains(char.ToLowerInvariant(text[0]));
 }

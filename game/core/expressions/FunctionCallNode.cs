@@ -1,6 +1,9 @@
 namespace InspectorExpressions;
 
-/// <summary>Several values side by side: the arguments of a function, or the results of a whole formula. Alone it stands for its first.</summary>
+/// <summary>
+/// Several values side by side: the arguments of a function, or the results of a whole formula. Where one value is wanted, the first one
+/// counts.
+/// </summary>
 public sealed class ListNode(IExpressionNode[] items) : IExpressionNode
 {
     public IExpressionNode[] Items => items;
@@ -11,7 +14,7 @@ public sealed class ListNode(IExpressionNode[] items) : IExpressionNode
 /// <summary>A function with its arguments, or a constant (no arguments).</summary>
 public sealed class FunctionCallNode(string name, Func<double[], double> function, IExpressionNode[]? arguments) : IExpressionNode
 {
-    readonly double[] values = new double[arguments?.Length ?? 0];   // handed to the function at each reading
+    readonly double[] values = new double[arguments?.Length ?? 0];   // the same array is handed to the function each time
 
     public double Value
     {

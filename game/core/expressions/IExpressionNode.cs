@@ -3,7 +3,7 @@ namespace InspectorExpressions;
 /// <summary>A part of a formula that has a value. Truth is 1 and 0.</summary>
 public interface IExpressionNode
 {
-    /// <summary>Worked out anew at each reading.</summary>
+    /// <summary>The value, worked out anew at each reading.</summary>
     double Value { get; }
 }
 

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace InspectorExpressions;
 
-/// <summary>0 as soon as an item is exactly 0; the rest is not read then.</summary>
+/// <summary>Is 0 as soon as an item is exactly 0; the rest is not read then.</summary>
 public sealed class AndNode(IExpressionNode[] items) : IExpressionNode
 {
     public double Value
@@ -18,7 +18,7 @@ public sealed class AndNode(IExpressionNode[] items) : IExpressionNode
     public override string ToString() => $"( {string.Join<IExpressionNode>(" && ", items)} )";
 }
 
-/// <summary>1 as soon as an item is exactly 1; the rest is not read then.</summary>
+/// <summary>Is 1 as soon as an item is exactly 1; the rest is not read then.</summary>
 public sealed class OrNode(IExpressionNode[] items) : IExpressionNode
 {
     public double Value
@@ -47,7 +47,7 @@ public sealed class ConditionalNode(IExpressionNode condition, IExpressionNode t
     public override string ToString() => $"( {condition} ? {then} : {otherwise} )";
 }
 
-/// <summary>Two values held against each other. Its text shows the values, since those are what one looks for.</summary>
+/// <summary>Compares two values. Its text shows the values, since those are what one looks for.</summary>
 public abstract class ComparisonNode(IExpressionNode first, IExpressionNode second, string sign) : IExpressionNode
 {
     public double Value => Holds(first.Value, second.Value) ? 1 : 0;
@@ -67,7 +67,7 @@ public sealed class NotEqualNode(IExpressionNode first, IExpressionNode second) 
     protected override bool Holds(double a, double b) => a != b;
 }
 
-// With a value that is no number these two hold, which "a > b" and "a >= b" would not.
+// Written with a not, these two hold if one of the values is NaN, which "a > b" and "a >= b" would not.
 
 public sealed class GreaterNode(IExpressionNode first, IExpressionNode second) : ComparisonNode(first, second, ">")
 {

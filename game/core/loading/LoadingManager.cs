@@ -7,20 +7,20 @@ public sealed class LoadingManager : Singleton<LoadingManager>
     int lastRequestId;
 
     /// <summary>
-    /// What is to be shown from now on: a change of scenes before all else, then what has been waited for longest. Null when nothing
-    /// keeps the player waiting any more.
+    /// Told what the player is to see from now on: a change of scenes before all else, then what he has waited for longest. Null when
+    /// nothing keeps him waiting any more.
     /// </summary>
     public event Action<LoadingRequest?>? Refreshed;
 
-    /// <summary>A step could not be done, and those after it were left out. The wait is over all the same.</summary>
+    /// <summary>A step has failed, and those after it were left out. The wait is over all the same.</summary>
     public event Action<LoadingReason>? Failed;
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>All requests, the oldest first.</summary>
     public IReadOnlyList<LoadingRequest> Requests => requests;
 
     public bool IsChangingScene => requests.Exists(static r => r.reason == LoadingReason.CHANGE_SCENE);
 
-    /// <returns>The number by which to remove it: 1 or more.</returns>
+    /// <returns>The number by which to remove the request: 1 or more.</returns>
     public int PushRequest(LoadingReason reason, params object[] args)
     {
         requests.Add(new(++lastRequestId, reason, args));
@@ -34,7 +34,7 @@ public sealed class LoadingManager : Singleton<LoadingManager>
         Refresh();
     }
 
-    /// <summary>Removes all of one reason; of windows that open only those with the same first argument.</summary>
+    /// <summary>Removes all requests with a reason; for a window that opens only those with the same first argument.</summary>
     public void RemoveRequests(LoadingReason reason, params object[] args)
     {
         requests.RemoveAll(r => r.reason == reason
@@ -45,7 +45,7 @@ public sealed class LoadingManager : Singleton<LoadingManager>
     void Refresh() =>
         Refreshed?.Invoke(requests.Find(static r => r.reason == LoadingReason.CHANGE_SCENE) ?? requests.Find(static r => !r.isQuiet));
 
-    /// <summary>Work over frames during which the player waits. Each frame takes one step of it.</summary>
+    /// <summary>Runs work over frames during which the player waits. Each frame takes one step of it.</summary>
     public void RunSteps(LoadingReason reason, IEnumerable<IEnumerator?> steps, Action? onDone = null, params object[] args) =>
         StartRoutine(Run(reason, steps, onDone, args));
 
@@ -62,7 +62,7 @@ public sealed class LoadingManager : Singleton<LoadingManager>
                 catch (Exception e)
                 {
                     Log.Exception(e, step);
-                    RemoveRequest(id);    // nobody may wait for ever
+                    RemoveRequest(id);   // the player must not wait for ever
                     Failed?.Invoke(reason);
                     yield break;
                 }

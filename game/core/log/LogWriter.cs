@@ -25,7 +25,10 @@ public sealed class LogWriter
         {
             Directory.CreateDirectory(folder);
             var path = Path.Combine(folder, MakeLogFilename(today));
-            file = new(new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite), new UTF8Encoding(false)) { AutoFlush = true };
+            file = new(new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite), new UTF8Encoding(false))
+            {
+                AutoFlush = true,
+            };
             ClearHistoryLog(folder, today);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Complain(e); }
@@ -60,6 +63,6 @@ public sealed class LogWriter
         everything.Wait();
     }
 
-    /// <summary>The log can't tell that it can't be written.</summary>
+    /// <summary>Writes a problem of the log itself to the console, since the log can't hold it.</summary>
     static void Complain(Exception e) => Console.Error.WriteLine($"Log: {e.Message}");
 }

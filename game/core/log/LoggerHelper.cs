@@ -12,14 +12,14 @@ public static class LoggerHelper
 
     public static LogLevel CurrentLogLevels { get; private set; } = (LogLevel)63;
 
-    /// <summary>Takes over what the engine has to say from now on.</summary>
+    /// <summary>Writes down the engine's messages from now on.</summary>
     public static void Listen() => Log.Written += static (kind, message, trace) => ProcessExceptionReport(message, trace, kind);
 
-    /// <summary>Starts today's file. Otherwise the first line does so.</summary>
+    /// <summary>Starts today's file. Without this call the first line does so.</summary>
     public static void Init() => _ = writer.Value;
 
-    /// <summary>Silences levels for the rest of the run, if all of them are still heard.</summary>
-    /// <returns>What is heard now.</returns>
+    /// <summary>Silences levels for the rest of the run, but only if all of them are still heard.</summary>
+    /// <returns>The levels that are heard now.</returns>
     public static LogLevel Mask(LogLevel level)
     {
         if (Hears(level)) CurrentLogLevels ^= level;
@@ -28,23 +28,27 @@ public static class LoggerHelper
 
     static bool Hears(LogLevel level) => (CurrentLogLevels & level) == level;
 
-    /// <param name="isShowStack">Say who wrote it.</param>
-    public static void Debug(object? message, bool isShowStack = true, [CallerFilePath] string file = "", [CallerMemberName] string member = "")
+    /// <param name="isShowStack">Whether the line names the code that wrote it.</param>
+    public static void Debug(object? message, bool isShowStack = true,
+        [CallerFilePath] string file = "", [CallerMemberName] string member = "")
     {
-        if (Hears(LogLevel.DEBUG)) Write($" [DEBUG]: {Caller(isShowStack, file, member)}{message} Index = {Interlocked.Increment(ref index)}");
+        if (Hears(LogLevel.DEBUG))
+            Write($" [DEBUG]: {Caller(isShowStack, file, member)}{message} Index = {Interlocked.Increment(ref index)}");
     }
 
-    public static void Info(object? message, bool isShowStack = true, [CallerFilePath] string file = "", [CallerMemberName] string member = "")
+    public static void Info(object? message, bool isShowStack = true,
+        [CallerFilePath] string file = "", [CallerMemberName] string member = "")
     {
         if (Hears(LogLevel.INFO)) Write($" [INFO]: {Caller(isShowStack, file, member)}{message}");
     }
 
-    public static void Warning(object? message, bool isShowStack = true, [CallerFilePath] string file = "", [CallerMemberName] string member = "")
+    public static void Warning(object? message, bool isShowStack = true,
+        [CallerFilePath] string file = "", [CallerMemberName] string member = "")
     {
         if (Hears(LogLevel.WARNING)) Write($" [WARNING]: {Caller(isShowStack, file, member)}{message}");
     }
 
-    /// <param name="isShowStack">Say how the program came to this point.</param>
+    /// <param name="isShowStack">Whether the line says how the program came to this point.</param>
     public static void Error(object? message, bool isShowStack = true)
     {
         if (Hears(LogLevel.ERROR)) Write($" [ERROR]: {message}\n{(isShowStack ? new StackTrace(1) : "")}");
@@ -52,10 +56,11 @@ public static class LoggerHelper
 
     public static void Except(Exception ex, object? message = null)
     {
-        if (Hears(LogLevel.EXCEPT)) Write($" [EXCEPT]: {(message is null ? "" : message + "\n")}{ex.Message}{ex.GetBaseException().StackTrace}");
+        if (Hears(LogLevel.EXCEPT))
+            Write($" [EXCEPT]: {(message is null ? "" : message + "\n")}{ex.Message}{ex.GetBaseException().StackTrace}");
     }
 
-    /// <summary>Takes over what the engine has to say.</summary>
+    /// <summary>Writes down a message of the engine.</summary>
     public static void ProcessExceptionReport(string message, string stackTrace, LogKind type)
     {
         var level = type switch
@@ -68,7 +73,9 @@ public static class LoggerHelper
         if (Hears(level)) Write($" [SYS_{level}]: {message}\n{stackTrace}");
     }
 
-    /// <summary>Each class has a file of its own, so the file names the class; unlike the stack it also does so for lambdas and inlined calls.</summary>
+    /// <summary>
+    /// Each class has a file of its own, so the file names the class; unlike the stack it also does so for lambdas and inlined calls.
+    /// </summary>
     static string Caller(bool shown, string file, string member) => shown ? $"{Path.GetFileNameWithoutExtension(file)}.{member}(): " : "";
 
     static void Write(string message) =>

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Between the world and the ground, on which x and z are x and y.</summary>
+/// <summary>Turns points of the world into points on the ground and back. There, x and z of the world are x and y.</summary>
 public static class GroundPlane
 {
     public static Vector3 Flatten(this Vector3 v) => v with { Y = 0 };

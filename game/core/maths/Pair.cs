@@ -18,7 +18,7 @@ public struct Pair<T>
         }
     }
 
-    /// <summary>An empty place matches nothing.</summary>
+    /// <summary>Whether one of the two is the item. An empty place matches nothing.</summary>
     public readonly bool Contains(T item) =>
         item is not null && (EqualityComparer<T>.Default.Equals(first, item) || EqualityComparer<T>.Default.Equals(second, item));
 

@@ -3,7 +3,10 @@ namespace Varnhold.Skerrywar;
 /// <summary>Cuts rectangles into rows and columns.</summary>
 public static class RectSplit
 {
-    /// <summary>From left to right. A negative size is a share of what the others leave: −1 and −3 are a quarter and three quarters.</summary>
+    /// <summary>
+    /// Cuts a rectangle from left to right. A negative size is a share of what the others leave: −1 and −3 are a quarter and three
+    /// quarters.
+    /// </summary>
     public static Rect[] SplitIntoColumns(this Rect area, ReadOnlySpan<float> sizes)
     {
         var columns = new Rect[sizes.Length];
@@ -17,7 +20,7 @@ public static class RectSplit
         return columns;
     }
 
-    /// <summary>The same from the bottom up.</summary>
+    /// <summary>Cuts a rectangle in the same way, but from the bottom up.</summary>
     public static Rect[] SplitIntoRows(this Rect area, ReadOnlySpan<float> sizes)
     {
         var rows = new Rect[sizes.Length];
@@ -31,7 +34,7 @@ public static class RectSplit
         return rows;
     }
 
-    /// <summary>Columns of equal width.</summary>
+    /// <summary>Cuts a rectangle into columns of equal width.</summary>
     public static Rect[] SplitIntoColumns(this Rect area, int count) => area.SplitIntoColumns(Shares(count));
 
     public static Rect[] SplitIntoRows(this Rect area, int count) => area.SplitIntoRows(Shares(count));

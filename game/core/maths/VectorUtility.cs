@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Arithmetic with points and directions that the game has beyond the engine's. Angles are radians unless a name says degrees.</summary>
+/// <summary>
+/// Arithmetic with points and directions that the game has beyond the engine's. Angles are radians unless a name says degrees.
+/// </summary>
 public static class VectorUtility
 {
     // Whole numbers and grids
@@ -28,7 +30,7 @@ public static class VectorUtility
 
     public static Int3 UnflattenIndex(int index, Int3 size) => new(index % size.x, index / size.x % size.y, index / (size.x * size.y));
 
-    /// <summary>Wraps around when it gets too large. 1 for an exponent below 1.</summary>
+    /// <summary>A power of a whole number, which wraps around when it gets too large. 1 for an exponent below 1.</summary>
     public static int IntPow(int number, int exponent)
     {
         var result = 1;
@@ -38,7 +40,9 @@ public static class VectorUtility
 
     // Between numbers
 
-    /// <summary>Where a value lies in one range, taken over to another one. Ranges may be reversed; what is outside stays at the end.</summary>
+    /// <summary>
+    /// Where a value lies in one range, taken over to another one. Ranges may be reversed; what is outside stays at the end.
+    /// </summary>
     public static float Remap(float value, float inMin, float inMax, float outMin, float outMax) => inMax > inMin
         ? Maths.Lerp(outMin, outMax, Maths.InverseLerp(inMin, inMax, value))
         : Maths.Lerp(outMax, outMin, Maths.InverseLerp(inMax, inMin, value));
@@ -55,22 +59,26 @@ public static class VectorUtility
     public static Vector3 Remap(Vector3 value, Vector3 from, Vector3 to) => new(
         Maths.InverseLerp(from.X, to.X, value.X), Maths.InverseLerp(from.Y, to.Y, value.Y), Maths.InverseLerp(from.Z, to.Z, value.Z));
 
-    /// <summary>Like <see cref="Remap(float, float, float, float, float)"/>, going on beyond the ends; <paramref name="outMin"/> for a range without width.</summary>
+    /// <summary>
+    /// Like <see cref="Remap(float, float, float, float, float)"/>, going on beyond the
+    /// ends; <paramref name="outMin"/> for a range without width.
+    /// </summary>
     public static float RemapUnclamped(float value, float inMin, float inMax, float outMin, float outMax) =>
         inMax - inMin == 0 ? outMin : (value - inMin) * (outMax - outMin) / (inMax - inMin) + outMin;
 
     public static Vector2 RemapUnclamped(Vector2 value, Vector2 from, Vector2 to) => new(
         RemapUnclamped(value.X, from.X, to.X, 0, 1), RemapUnclamped(value.Y, from.Y, to.Y, 0, 1));
 
-    /// <summary>Each component on its own part of the way.</summary>
-    public static Vector3 LerpPerComponent(Vector2 a, Vector2 b, Vector2 t) => (a + (b - a) * Vector2.Clamp(t, Vector2.Zero, Vector2.One)).WithZ();
+    /// <summary>A point between two others, each component on its own part of the way.</summary>
+    public static Vector3 LerpPerComponent(Vector2 a, Vector2 b, Vector2 t) =>
+        (a + (b - a) * Vector2.Clamp(t, Vector2.Zero, Vector2.One)).WithZ();
     public static Vector3 LerpPerComponent(Vector3 a, Vector3 b, Vector3 t) => a + (b - a) * Vector3.Clamp(t, Vector3.Zero, Vector3.One);
     public static Vector4 LerpPerComponent(Vector4 a, Vector4 b, Vector4 t) => a + (b - a) * Vector4.Clamp(t, Vector4.Zero, Vector4.One);
 
-    /// <summary>0 to 1 on a bent way: a power above 1 starts slowly.</summary>
+    /// <summary>A bent way from 0 to 1: with a power above 1 it starts slowly.</summary>
     public static float PowerCurve(float t, float power) => MathF.Pow(Math.Clamp(t, 0, 1), power);
 
-    /// <summary>Mind the order: the goal comes first.</summary>
+    /// <summary>A value on a bent way, see <see cref="PowerCurve"/>. Mind the order: the goal comes first.</summary>
     public static float PowerLerp(float to, float from, float t, float power) => Maths.Lerp(from, to, PowerCurve(t, power));
     public static Vector2 PowerLerp(Vector2 to, Vector2 from, float t, float power) => Maths.Lerp(from, to, PowerCurve(t, power));
     public static Vector3 PowerLerp(Vector3 to, Vector3 from, float t, float power) => Maths.Lerp(from, to, PowerCurve(t, power));
@@ -83,20 +91,23 @@ public static class VectorUtility
 
     // Directions
 
-    /// <summary>Counter-clockwise.</summary>
+    /// <summary>Turns a vector counter-clockwise.</summary>
     public static Vector2 RotateDegrees(this Vector2 v, float degrees)
     {
         var (sin, cos) = MathF.SinCos(degrees * Maths.DegreesToRadians);
         return new(v.X * cos - v.Y * sin, v.X * sin + v.Y * cos);
     }
 
-    /// <summary>A quarter turn clockwise.</summary>
+    /// <summary>The vector after a quarter turn clockwise.</summary>
     public static Vector2 Perpendicular(this Vector2 v) => new(v.Y, -v.X);
 
-    /// <summary>Clockwise from up, −π to π.</summary>
+    /// <summary>The angle of a vector, clockwise from up, −π to π.</summary>
     public static float Heading(this Vector2 v) => MathF.Atan2(v.X, v.Y);
 
-    /// <summary>Between two unit vectors; negative if the way from one to the other turns about <paramref name="axis"/> as the cross product does.</summary>
+    /// <summary>
+    /// The angle between two unit vectors; negative if the way from one to the other turns about <paramref name="axis"/> as the cross
+    /// product does.
+    /// </summary>
     public static float SignedAngle(Vector3 from, Vector3 to, Vector3 axis)
     {
         // Rounding may take the product of two unit vectors beyond 1.
@@ -104,7 +115,7 @@ public static class VectorUtility
         return Vector3.Dot(Vector3.Cross(from, to), axis) >= 0 ? -angle : angle;
     }
 
-    /// <summary>Takes away, by the share <paramref name="k"/>, what of a movement goes against a wall's normal.</summary>
+    /// <summary>Takes away, by the share <paramref name="k"/>, the part of a movement that goes against a wall's normal.</summary>
     public static Vector2 ClipAgainst(this Vector2 v, Vector2 normal, float k)
     {
         if (Vector2.Dot(v, normal) >= 0) return v;
@@ -123,16 +134,19 @@ public static class VectorUtility
 
     public static bool IsNaN(this Vector3 v) => float.IsNaN(v.X) || float.IsNaN(v.Y) || float.IsNaN(v.Z);
 
-    /// <summary>Nearer than the radius.</summary>
+    /// <summary>Whether two points are nearer to each other than a radius.</summary>
     public static bool IsWithin(this Vector3 a, Vector3 b, float radius) => Vector3.DistanceSquared(a, b) < radius * radius;
 
-    /// <summary>The faces belong to the box.</summary>
-    public static bool InBox(Vector3 min, Vector3 max, Vector3 point) => Vector3.LessThanOrEqualAll(min, point) && Vector3.LessThanOrEqualAll(point, max);
+    /// <summary>Whether a point is in a box, whose faces belong to it.</summary>
+    public static bool InBox(Vector3 min, Vector3 max, Vector3 point) =>
+        Vector3.LessThanOrEqualAll(min, point) && Vector3.LessThanOrEqualAll(point, max);
 
     /// <summary>The smallest rectangle around both.</summary>
     public static Rect Union(Rect a, Rect b) => Rect.Between(Vector2.Min(a.Min, b.Min), Vector2.Max(a.Max, b.Max));
 
-    /// <summary>How much each corner of a triangle counts at a point; the sum is 1. A point outside gets the weights of one at the rim.</summary>
+    /// <summary>
+    /// How much each corner of a triangle counts at a point; the sum is 1. A point outside gets the weights of one at the rim.
+    /// </summary>
     public static Vector3 Barycentric(Vector3 point, Vector3 a, Vector3 b, Vector3 c)
     {
         Vector3 ab = b - a, ac = c - a, ap = point - a;
@@ -191,7 +205,9 @@ public static class VectorUtility
 
     public static bool SegmentsIntersect(Vector2 a1, Vector2 a2, Vector2 b1, Vector2 b2) => SegmentsIntersect(a1, a2, b1, b2, out _);
 
-    /// <summary>Touching is enough, but parallel segments never meet, even if one lies on the other.</summary>
+    /// <summary>
+    /// Whether two segments meet, and where. Touching is enough, but parallel segments never meet, even if one lies on the other.
+    /// </summary>
     public static bool SegmentsIntersect(Vector2 a1, Vector2 a2, Vector2 b1, Vector2 b2, out Vector2 meeting)
     {
         Vector2 a = a2 - a1, b = b2 - b1, between = b1 - a1;

@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>On what kind of device the game runs.</summary>
 public static class PlatformInfo
 {
-    /// <summary>Inches from corner to corner.</summary>
+    /// <summary>The smallest screen of a tablet, in inches from corner to corner.</summary>
     const float SmallestTablet = 8.3f;
 
     public static EPlatform Current { get; } = Detect();
@@ -20,5 +20,6 @@ public static class PlatformInfo
         return OperatingSystem.IsLinux() ? EPlatform.Linux : EPlatform.Windows;
     }
 
-    internal static bool IsTablet(Vector2 pixels, float dotsPerInch) => dotsPerInch > 0 && (pixels / dotsPerInch).Length() >= SmallestTablet;
+    internal static bool IsTablet(Vector2 pixels, float dotsPerInch) =>
+        dotsPerInch > 0 && (pixels / dotsPerInch).Length() >= SmallestTablet;
 }

@@ -6,7 +6,7 @@ public sealed class PlatformVariantSettings<T> where T : class, new()
 {
     public T defaultValues = new();
 
-    /// <summary>The first that fits the device counts.</summary>
+    /// <summary>The variants; the first that fits the device counts.</summary>
     public List<PlatformSettingsMap<T>> platformVariants = [];
 
     public T CurrentSettings => SettingsOn(PlatformInfo.Current);

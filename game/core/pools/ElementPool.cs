@@ -11,13 +11,13 @@ public sealed class ElementPool<T> where T : Component, IPoolable
     T? example;
     SceneObject? parent;
 
-    /// <summary>The example follows with <see cref="Init(T, SceneObject)"/>.</summary>
+    /// <summary>Makes a pool that gets its example later, by <see cref="Init(T, SceneObject)"/>.</summary>
     public ElementPool() { }
 
-    /// <param name="parent">Where the copies hang; beside the example if not given.</param>
+    /// <param name="parent">The object below which the copies hang; that of the example if not given.</param>
     public ElementPool(T example, SceneObject? parent = null) => Init(example, parent);
 
-    /// <summary>Takes over elements that stand there already. The first one becomes the example.</summary>
+    /// <summary>Makes a pool of elements that are there already. The first one becomes the example.</summary>
     public ElementPool(IEnumerable<T> elements, SceneObject? parent = null) => Init(elements, parent);
 
     public bool HasExample => example.IsAlive();
@@ -47,7 +47,7 @@ public sealed class ElementPool<T> where T : Component, IPoolable
         }
     }
 
-    /// <summary>The element stays where it is among its siblings.</summary>
+    /// <summary>Hands out an element, which stays where it is among its siblings.</summary>
     public T Get()
     {
         var element = available.PopLast() ?? CreateElement();
@@ -56,7 +56,7 @@ public sealed class ElementPool<T> where T : Component, IPoolable
         return element;
     }
 
-    /// <summary>Does nothing with an element that is not in use, so that one may come home late.</summary>
+    /// <summary>Takes an element back. One that is not in use is left alone, so that it may come back twice.</summary>
     public void Return(T element)
     {
         if (!removed.Remove(element) || element.IsDestroyed) return;
@@ -74,7 +74,7 @@ public sealed class ElementPool<T> where T : Component, IPoolable
         }
     }
 
-    /// <summary>Makes one more, to be handed out later.</summary>
+    /// <summary>Makes one more element, to be handed out later.</summary>
     public void Grow()
     {
         var element = CreateElement();
@@ -82,7 +82,7 @@ public sealed class ElementPool<T> where T : Component, IPoolable
         element.OnReturned();
     }
 
-    /// <summary>Makes elements until there are so many, free ones and others.</summary>
+    /// <summary>Makes elements until there are so many, those in use included.</summary>
     public void Reserve(int count)
     {
         for (var i = GetTotalCount(); i < count; i++) Grow();

@@ -26,7 +26,7 @@ public sealed class GenericPool<T>(Action<T>? onGet, Action<T>? onRelease) where
         return item;
     }
 
-    /// <summary>Refuses an object that is already back: two callers would get it.</summary>
+    /// <summary>Takes an object back. One that is back already is refused, as two callers would get it.</summary>
     public void Release(T item)
     {
         if (!inactive.Add(item))

@@ -3,7 +3,7 @@ namespace Qel.Pools;
 /// <summary>Large lists for work that comes again: building islands and meshes. For the main thread only.</summary>
 public static class ListPool<T>
 {
-    /// <summary>By capacity, the smallest first.</summary>
+    /// <summary>The free lists, sorted by capacity, the smallest first.</summary>
     static readonly List<List<T>> pool = [];
 
     /// <summary>An empty list with room for so many, or the largest there is.</summary>
@@ -17,7 +17,7 @@ public static class ListPool<T>
         return list;
     }
 
-    /// <summary>Once, by whoever got the list, after its last use.</summary>
+    /// <summary>Takes a list back. To be called once, by whoever got the list, after its last use.</summary>
     public static void Release(List<T> list)
     {
         if (pool.Contains(list)) throw new InvalidOperationException("The list was already given back");
@@ -27,7 +27,7 @@ public static class ListPool<T>
         pool.Insert(i, list);
     }
 
-    /// <summary>Has at least so many lists ready.</summary>
+    /// <summary>Makes lists until so many of at least that capacity are ready.</summary>
     public static void Prewarm(int capacity, int count)
     {
         while (pool.Count < count) Release(new(capacity));

@@ -27,7 +27,7 @@ public sealed class PrefabPool : Component
         return instance;
     }
 
-    /// <summary>Does nothing with a copy that rests here already.</summary>
+    /// <summary>Takes a copy back. One that rests here already is left alone.</summary>
     public void Return(PoolablePrefab instance)
     {
         if (instance.Object.Parent != Object) Park(instance);

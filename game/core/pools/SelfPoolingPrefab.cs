@@ -3,12 +3,14 @@ namespace Varnhold.Skerrywar;
 /// <summary>
 /// A template that keeps copies of itself ready: arrows, axes, torches, ragdolls. A copy is free while its object is off.
 /// </summary>
-/// <remarks>Ask the template for copies, and give a copy back, or just switch it off. <see cref="PoolManager"/> makes them ahead of a battle.</remarks>
+/// <remarks>
+/// Ask the template for copies, and give a copy back, or just switch it off. <see cref="PoolManager"/> makes them ahead of a battle.
+/// </remarks>
 public class SelfPoolingPrefab : Component
 {
     public int initialPoolSize = 16;
 
-    /// <summary>Makes twice as many when all are in use, up to <see cref="maxSize"/>.</summary>
+    /// <summary>Whether the pool doubles when all copies are in use, up to <see cref="maxSize"/>.</summary>
     public bool canGrow;
 
     public int maxSize = 256;
@@ -17,16 +19,16 @@ public class SelfPoolingPrefab : Component
     SceneObject? poolRoot;
     int size, nextIndex;
 
-    /// <summary>The template, on a copy.</summary>
+    /// <summary>The template that a copy belongs to; null on the template itself.</summary>
     SelfPoolingPrefab? source;
 
-    /// <summary>Each time a copy is handed out.</summary>
+    /// <summary>Told each time a copy is handed out.</summary>
     protected virtual void OnSpawned() { }
 
-    /// <summary>Once on a new copy.</summary>
+    /// <summary>Told once to a new copy.</summary>
     protected virtual void OnInstantiated() { }
 
-    /// <summary>An active copy; the one that has rested longest. Null when all are in use and there may be no more.</summary>
+    /// <summary>Hands out the copy that has rested longest, active. Null when all are in use and there may be no more.</summary>
     public SelfPoolingPrefab? GetInstance()
     {
         if (!poolRoot.IsAlive())
@@ -52,7 +54,7 @@ public class SelfPoolingPrefab : Component
         return null;
     }
 
-    /// <summary>The copy as another of its components.</summary>
+    /// <summary>Hands out a copy and gives another of its components.</summary>
     public T? GetInstance<T>() where T : class => GetInstance() is { } instance ? instance as T ?? instance.Get<T>() : null;
 
     public void ReturnToPool()
@@ -61,19 +63,19 @@ public class SelfPoolingPrefab : Component
         ReturnToParent();
     }
 
-    /// <summary>Leaves the hand that held it, and stays where it is in the world.</summary>
+    /// <summary>Hangs a copy back below the pool's object, without moving it in the world: it may hang in somebody's hand.</summary>
     protected void ReturnToParent()
     {
         if (source.Alive()?.poolRoot.Alive() is { } home && Object.Parent != home) Object.SetParent(home);
     }
 
-    /// <summary>A copy may also go off with what it was hung on, which must not keep it.</summary>
+    /// <summary>A copy goes off together with the object it hangs on. It has to leave that, or it could not be used again.</summary>
     protected override void OnDisable()
     {
         if (source is not null) ReturnToPool();
     }
 
-    /// <summary>Makes the copies, unless they are there.</summary>
+    /// <summary>Makes the copies, unless they are there already.</summary>
     public void Initialize()
     {
         if (poolRoot.IsAlive()) return;

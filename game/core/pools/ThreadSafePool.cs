@@ -20,7 +20,7 @@ public sealed class ThreadSafePool<T> where T : class, IPoolable, new()
         return item;
     }
 
-    /// <summary>Fills the list with so many objects, or leaves it empty and fails if there are fewer.</summary>
+    /// <summary>Fills the list with so many objects. If there are fewer, it fails and leaves the list empty.</summary>
     /// <param name="count">−1: as many as the list has room for.</param>
     public void TakeInto(List<T> list, int count = -1)
     {

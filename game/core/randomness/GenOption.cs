@@ -1,6 +1,6 @@
 namespace ControlledRandomness;
 
-/// <summary>Says of an object what it goes with, and how often it is chosen.</summary>
+/// <summary>Says with what an object goes together, and how often it is chosen.</summary>
 public sealed class GenOption : Component, IGenOption
 {
     public List<Tag> tags = [];

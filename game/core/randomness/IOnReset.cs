@@ -1,6 +1,6 @@
 namespace ControlledRandomness;
 
-/// <summary>Takes back what <see cref="IOnGenerate"/> did.</summary>
+/// <summary>Takes back what <see cref="IOnGenerate"/> did to its object.</summary>
 public interface IOnReset
 {
     void OnReset();

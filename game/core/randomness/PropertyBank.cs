@@ -3,10 +3,12 @@ using System.Globalization;
 
 namespace ControlledRandomness;
 
-/// <summary>The memory of one generated thing. What was once drawn for it stays, and later choices have to agree with it.</summary>
+/// <summary>
+/// The memory of one generated thing. A property that was once drawn for it stays, and later choices have to agree with it.
+/// </summary>
 public sealed class PropertyBank : IGenOption
 {
-    /// <summary>What follows a key where the value is no plain text.</summary>
+    /// <summary>Endings that tell keys with numbers, truths and colours from those with plain texts.</summary>
     const string floatSuffix = "Float", boolSuffix = "Bool", colorSuffix = "Color";
 
     const string yes = "true", no = "false";
@@ -18,13 +20,13 @@ public sealed class PropertyBank : IGenOption
     IEnumerable<Range> IGenOption.ranges => ranges;
     float IGenOption.probability => 1;
 
-    /// <summary>The first value of a key stays.</summary>
+    /// <summary>Sets a key's value, unless it has one.</summary>
     public void AddTag(string? key, string? value)
     {
         if (Find(key) < 0) tags.Add(new(key, value));
     }
 
-    /// <summary>Narrows what is known already.</summary>
+    /// <summary>Adds a range, which narrows the one that is known for the key.</summary>
     public void AddRange(string? key, float min, float max)
     {
         var known = ranges.FindIndex(range => range.key == key);
@@ -47,7 +49,7 @@ public sealed class PropertyBank : IGenOption
     public bool Accepts(IGenOption option) =>
         option.tags.All(tag => Accepts(tag.key, tag.value)) && option.ranges.All(range => ranges.TrueForAll(range.IsCompatibleWith));
 
-    /// <summary>Remembers what the option says.</summary>
+    /// <summary>Remembers the tags and ranges of an option.</summary>
     public T Apply<T>(T option) where T : IGenOption
     {
         foreach (var tag in option.tags) AddTag(tag.key, tag.value);
@@ -81,7 +83,7 @@ public sealed class PropertyBank : IGenOption
         return drawn;
     }
 
-    /// <summary>As long as none is known.</summary>
+    /// <summary>Sets a colour, unless one is known for the key.</summary>
     public void SetColor(string key, Colour color)
     {
         var (r, g, b, a) = color.ToBytes();
@@ -103,8 +105,9 @@ public sealed class PropertyBank : IGenOption
         return value is not null;
     }
 
-    /// <summary>It has to be there.</summary>
-    public string GetTag(string key) => TryGetTag(key, out var value) ? value : throw new KeyNotFoundException($"Nothing is known about \"{key}\"");
+    /// <summary>The value of a key, which has to be known.</summary>
+    public string GetTag(string key) =>
+        TryGetTag(key, out var value) ? value : throw new KeyNotFoundException($"Nothing is known about \"{key}\"");
 
     public bool TryGetColor(string key, out Colour color)
     {
@@ -116,14 +119,17 @@ public sealed class PropertyBank : IGenOption
 
     // Choices
 
-    /// <summary>Chooses by weight among those that agree with what is known, and remembers what the chosen one says.</summary>
-    /// <param name="r">From 0 to 1, drawn by the caller.</param>
+    /// <summary>
+    /// Chooses by weight among the options that agree with the memory, and remembers the tags and ranges of the chosen one.
+    /// </summary>
+    /// <param name="r">A number from 0 to 1, drawn by the caller.</param>
     public T? Choose<T>(IEnumerable<T> options, float r) where T : class, IGenOption => Choose(options, null, r);
 
-    /// <param name="tagOf">One more thing that each option says.</param>
+    /// <param name="tagOf">Gives one more tag for each option.</param>
     public T? Choose<T>(IEnumerable<T> options, Func<T, Tag>? tagOf, float r) where T : class, IGenOption
     {
-        var admissible = options.Where(option => Accepts(option) && (tagOf is null || Accepts(tagOf(option).key, tagOf(option).value))).ToList();
+        var admissible = options.Where(option => Accepts(option) && (tagOf is null || Accepts(tagOf(option).key, tagOf(option).value)))
+            .ToList();
         var left = admissible.Sum(Weight) * r;
         foreach (var option in admissible)
         {
@@ -138,5 +144,6 @@ public sealed class PropertyBank : IGenOption
         static float Weight(T option) => Math.Max(0, option.probability);
     }
 
-    public string Describe() => string.Join('\n', tags.Select(static tag => tag.ToString()).Concat(ranges.Select(static range => range.ToString())));
+    public string Describe() =>
+        string.Join('\n', tags.Select(static tag => tag.ToString()).Concat(ranges.Select(static range => range.ToString())));
 }

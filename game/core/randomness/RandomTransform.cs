@@ -5,20 +5,20 @@ namespace ControlledRandomness;
 /// <summary>Mirrors, moves, scales and turns a part by chance. Parts whose names share a "#word" do so together.</summary>
 public sealed class RandomTransform : SeededComponent, IOnGenerate, IOnReset
 {
-    /// <summary>Which size of the part in the world both its sides get.</summary>
+    /// <summary>Which of its sizes in the world a part gets on both axes.</summary>
     public enum NormalizationMode { None = 0, FitX = 1, FitY = 2, FitSmallest = 3, Average = 4 }
 
     public enum ScaleAxis { Both = 0, X = 1, Y = 2 }
 
     public bool flipX, flipY;
 
-    /// <summary>At most so far to each side.</summary>
+    /// <summary>How far the part is moved to each side, at most.</summary>
     public Vector2 randomOffset;
 
-    /// <summary>At most so many degrees.</summary>
+    /// <summary>How many degrees the part is turned, at most.</summary>
     public float randomRotation;
 
-    /// <summary>At most so many times twice or half as large.</summary>
+    /// <summary>How much larger or smaller the part gets, at most, as a power of two.</summary>
     public float randomScale;
 
     public NormalizationMode normalizationMode;
@@ -40,8 +40,9 @@ public sealed class RandomTransform : SeededComponent, IOnGenerate, IOnReset
         if (flipX && bank.GetBool(key + "FlipX", () => chance.Float() < 0.5f)) scale.X = -scale.X;
         if (flipY && bank.GetBool(key + "FlipY", () => chance.Float() < 0.5f)) scale.Y = -scale.Y;
 
-        // Away from the middle, so that both sides stay alike
-        if (randomOffset.X != 0) position.X += Side(position.X) * bank.GetFloat(key + "OffsetX", () => RandomAmount(chance, randomOffset.X));
+        // Both sides move away from the middle, or towards it, so that they stay alike
+        if (randomOffset.X != 0)
+            position.X += Side(position.X) * bank.GetFloat(key + "OffsetX", () => RandomAmount(chance, randomOffset.X));
         if (randomOffset.Y != 0) position.Y += bank.GetFloat(key + "OffsetY", () => RandomAmount(chance, randomOffset.Y));
         if (randomScale != 0)
             switch (scaleAxis)
@@ -60,7 +61,8 @@ public sealed class RandomTransform : SeededComponent, IOnGenerate, IOnReset
         float Factor(string what) => bank.GetFloat(key + what, () => MathF.Pow(2, RandomAmount(chance, randomScale)));
     }
 
-    public void OnReset() => (Transform.LocalPosition, Transform.LocalScale, Transform.LocalRotation) = (savedPosition, savedScale, savedRotation);
+    public void OnReset() =>
+        (Transform.LocalPosition, Transform.LocalScale, Transform.LocalRotation) = (savedPosition, savedScale, savedRotation);
 
     void Normalize(ref Vector3 scale)
     {
@@ -79,7 +81,7 @@ public sealed class RandomTransform : SeededComponent, IOnGenerate, IOnReset
 
     static float Side(float x) => x < 0 ? -1 : 1;
 
-    /// <summary>Small amounts come more often than large ones.</summary>
+    /// <summary>A random amount on either side of 0. Small amounts come more often than large ones.</summary>
     static float RandomAmount(Chance chance, float largest)
     {
         var amount = chance.Float() * chance.Float() * largest;

@@ -11,7 +11,7 @@ public sealed class SpriteSwapper : Component
 
     public void SwapAll(PropertyBank bank, SceneObject root, int seed) => SwapTree(library, bank, root, seed);
 
-    /// <summary>The last part first. The first slot of a kind decides for all later ones.</summary>
+    /// <summary>Replaces the parts below an object, the last one first. The first slot of a kind decides for all later ones.</summary>
     void SwapTree(List<Swappable> candidates, PropertyBank bank, SceneObject node, int seed)
     {
         for (var i = node.Children.Count - 1; i >= 0; i--)

@@ -10,13 +10,13 @@ namespace ControlledRandomness;
 /// </remarks>
 public sealed class Swappable : SeededComponent, IGenOption
 {
-    /// <summary>A part that takes this place is scaled to its width, or height.</summary>
+    /// <summary>Whether a part that takes this place is scaled to its width, or to its height.</summary>
     public bool normX, normY;
 
-    /// <summary>A part must not be wider, or higher, than the area of this place.</summary>
+    /// <summary>Whether a part must not be wider, or higher, than the area of this place.</summary>
     public bool fittedX, fittedY;
 
-    /// <summary>Only parts from the same side of the middle fit.</summary>
+    /// <summary>Whether only parts from the same side of the middle fit here.</summary>
     public bool sameSideX, sameSideY;
 
     string[]? tokens;
@@ -36,7 +36,7 @@ public sealed class Swappable : SeededComponent, IGenOption
 
     public string qualifier => nameTokens.FirstOrDefault(static token => token.StartsWith('$'))?[1..] ?? "";
 
-    /// <summary>Its own, or that of what it belongs to.</summary>
+    /// <summary>The variant in the part's own name, or in that of the part it belongs to.</summary>
     public string? variantValue
     {
         get
@@ -51,14 +51,15 @@ public sealed class Swappable : SeededComponent, IGenOption
 
     public bool isPlaceholder => nameTokens.Any(static token => token.Equals("placeholder", StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>What it goes with.</summary>
+    /// <summary>The properties that other parts need to go together with this one.</summary>
     public PropertyBank bank => ownBank ??= ReadBank();
 
     IEnumerable<Tag> IGenOption.tags => ((IGenOption)bank).tags;
     IEnumerable<Range> IGenOption.ranges => ((IGenOption)bank).ranges;
     float IGenOption.probability => 1;
 
-    static string? VariantIn(IEnumerable<string> tokens) => tokens.FirstOrDefault(static token => token.Length > 1 && token[0] == '#')?[1..];
+    static string? VariantIn(IEnumerable<string> tokens) =>
+        tokens.FirstOrDefault(static token => token.Length > 1 && token[0] == '#')?[1..];
 
     string? InheritedVariant()
     {
@@ -86,7 +87,7 @@ public sealed class Swappable : SeededComponent, IGenOption
         static int Whole(string digits) => int.Parse(digits, NumberStyles.None, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Whether the other part may come here.</summary>
+    /// <summary>Whether another part may take this one's place.</summary>
     public bool CanReplace(Swappable candidate)
     {
         if (candidate.groupKey != groupKey || candidate.isPlaceholder) return false;
@@ -96,7 +97,7 @@ public sealed class Swappable : SeededComponent, IGenOption
         return (!sameSideX || here.X < 0 == there.X < 0) && (!sameSideY || here.Y < 0 == there.Y < 0);
     }
 
-    /// <summary>Gives the place of this part to another one, and destroys it.</summary>
+    /// <summary>Puts another part in the place of this one, which is destroyed.</summary>
     public Swappable ReplaceWith(Swappable newPart)
     {
         ApplyPose(newPart, PoseFor(this, newPart));
@@ -130,6 +131,7 @@ public sealed class Swappable : SeededComponent, IGenOption
     {
         part.Object.SetParent(pose.parent, keepWorldPose: false);
         part.Object.SiblingIndex = pose.index;
-        (part.Transform.LocalPosition, part.Transform.LocalRotation, part.Transform.LocalScale) = (pose.position, pose.rotation, pose.scale);
+        (part.Transform.LocalPosition, part.Transform.LocalRotation, part.Transform.LocalScale) =
+            (pose.position, pose.rotation, pose.scale);
     }
 }

@@ -1,6 +1,6 @@
 namespace ControlledRandomness;
 
-/// <summary>Labels a choice: for one key, what was made has one value.</summary>
+/// <summary>A property of a generated thing: for one key it has one value.</summary>
 public readonly record struct Tag(string? key, string? value)
 {
     public bool IsCompatible(string? key, string? value) => this.key != key || this.value == value;

@@ -21,7 +21,7 @@ public sealed class UserSettings
 
     public enum GamepadLayout { Classic, QuickSelect }
 
-    /// <summary>From how far the screen is looked at.</summary>
+    /// <summary>From how far the player looks at the screen.</summary>
     public enum PcScaleMode { Desktop, TV }
 
     /// <summary>Each language as it calls itself.</summary>
@@ -30,7 +30,8 @@ public sealed class UserSettings
 
     /// <summary>Each language as the texts call it.</summary>
     public static readonly IReadOnlyList<string> PackageLanguageNames =
-        ["English", "French", "Italian", "German", "Spanish", "Japanese", "Portuguese", "Russian", "Chinese (Simplified)", "Chinese (Traditional)", "Korean", "Turkish"];
+        ["English", "French", "Italian", "German", "Spanish", "Japanese", "Portuguese",
+            "Russian", "Chinese (Simplified)", "Chinese (Traditional)", "Korean", "Turkish"];
 
     static readonly Dictionary<string, Language> isoMappings = new()
     {
@@ -51,10 +52,10 @@ public sealed class UserSettings
         ["zh-CHT"] = Language.ChineseTraditional,
     };
 
-    /// <summary>Settings were applied.</summary>
+    /// <summary>Told when settings were applied.</summary>
     public static event Action<UserSettings>? onUpdated;
 
-    /// <summary>Changed since they were last stored.</summary>
+    /// <summary>Whether the settings have changed since they were last stored.</summary>
     [JsonIgnore] public bool dirty { get; set; }
 
     public Language language { get; set; } = SystemLanguage;
@@ -77,14 +78,14 @@ public sealed class UserSettings
     public bool suppressCameraZoomSnap { get; set; }
     public GamepadLayout gamepadLayout { get; set; }
 
-    /// <summary>Only where there is a mouse is it a matter of taste.</summary>
+    /// <summary>What the pointer may do. Only devices with a mouse leave the choice to the player.</summary>
     public CursorBehaviour cursorBehaviour
     {
         get => PlatformInfo.IsPlatform(EPlatform.PC) ? field : PlatformCursorBehaviour;
         set;
     } = PlatformCursorBehaviour;
 
-    // 0 to 10
+    // Volumes, 0 to 10
 
     public int sfxVolume { get; set; } = 10;
     public int musicVolume { get; set; } = 10;
@@ -105,7 +106,7 @@ public sealed class UserSettings
         return Language.English;
     }
 
-    /// <summary>The language that the texts call so; English for any other name.</summary>
+    /// <summary>The language with this name in the texts; English for any other name.</summary>
     public static Language LanguageFromName(string name)
     {
         for (var i = 0; i < PackageLanguageNames.Count; i++)
@@ -114,8 +115,8 @@ public sealed class UserSettings
         return Language.English;
     }
 
-    /// <summary>Lets the choices count for the whole game.</summary>
-    /// <param name="markDirty">They differ from what is stored.</param>
+    /// <summary>Makes the choices count for the whole game.</summary>
+    /// <param name="markDirty">Whether the choices differ from what is stored.</param>
     public void Apply(bool markDirty)
     {
         Screen.VerticalSync = vSync ? 1 : 0;

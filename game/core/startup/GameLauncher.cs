@@ -10,20 +10,20 @@ public sealed class GameLauncher : Singleton<GameLauncher>
 {
     const double replySeconds = 10, retrySeconds = 3, playerSeconds = 15;
 
-    /// <summary>How often the settings of the service are asked for before the game goes on without them.</summary>
+    /// <summary>How often the game asks the service for its settings before it goes on without them.</summary>
     const int mostConfigRequests = 6;
 
-    /// <summary>Failed beginnings before the player is asked whether to go on trying.</summary>
+    /// <summary>How many attempts to sign in may fail before the player is asked whether to go on trying.</summary>
     const int quietFailures = 3;
 
     Routine? launch;
 
-    /// <summary>The server has said who plays: the game can begin.</summary>
+    /// <summary>Whether the server has said who plays, so that the game can begin.</summary>
     public static bool isPlayerKnown => LoginHub.gameState == LoginHub.GameState.GAMING;
 
     public LauncherState state { get; private set; } = LauncherState.EWaitInit;
 
-    /// <summary>Which game this is.</summary>
+    /// <summary>The version of this game.</summary>
     public static VersionDescriptor versionSource { get; private set; }
 
     protected override void OnCreate()
@@ -38,7 +38,9 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         launch = StartRoutine(Launch(), whileOff: true);
     }
 
-    /// <summary>For who can't go on without the player. It is shown that he waits, unless there is a question to answer.</summary>
+    /// <summary>
+    /// Waits until the server knows the player. Meanwhile the player sees that he waits, unless there is a question to answer.
+    /// </summary>
     public IEnumerator WaitForPlayer()
     {
         var waiting = 0;
@@ -55,7 +57,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         LoadingManager.Instance.RemoveRequest(waiting);
     }
 
-    /// <summary>The next start in the same process begins from nothing.</summary>
+    /// <summary>Clears what belongs to this start, so that the next one in the same process begins from nothing.</summary>
     protected override void OnDestroy()
     {
         LoginHub.RestartLogin = null;
@@ -64,7 +66,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         AccountSdk.Reset();
     }
 
-    /// <summary>The server no longer knows the player, or he has another account now.</summary>
+    /// <summary>Signs in again, since the server no longer knows the player, or he has another account now.</summary>
     void SignInAgain()
     {
         if (launch is not { Done: true }) return;
@@ -81,7 +83,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     {
         state = LauncherState.EIdle;
         yield return ReadConfiguration();
-        yield return LoadTables();    // first of all: the game's own server can't start without them either
+        yield return LoadTables();   // before all else, as the game's own server can't start without them either
         yield return AskForRemoteConfiguration();
         yield return StartSdk();
 
@@ -94,8 +96,8 @@ public sealed class GameLauncher : Singleton<GameLauncher>
 
     static string Setting(string key) => ConfigReader.Instance.GetValue(ClientConstants.SETTING, key);
 
-    /// <summary>Says what is wrong, and goes on once the player wants to try again.</summary>
-    /// <remarks>Where nothing can be said it tries again by itself.</remarks>
+    /// <summary>Tells the player what is wrong, and goes on once he wants to try again.</summary>
+    /// <remarks>While there is no message box yet, this only waits for some seconds.</remarks>
     IEnumerator AskToRetry(string term, string addition = "")
     {
         var before = state;
@@ -116,7 +118,10 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         while (UnusableFile() is { } file) yield return AskToRetry("SYSTEM/LOAD/WARNING_FAILED", $" \"{file}\"");
     }
 
-    /// <summary>Reads what the game is delivered with, up to the first file that is missing or makes no sense.</summary>
+    /// <summary>
+    /// Reads the files that the game is delivered with. The first one that is missing or makes no sense is the answer; null if all are
+    /// well.
+    /// </summary>
     static string? UnusableFile()
     {
         const string config = "config.ini", version = "version.txt";
@@ -132,7 +137,9 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         return null;
     }
 
-    /// <summary>Lets the services say what has changed since the game was made. It goes on without them too, and soon.</summary>
+    /// <summary>
+    /// Asks the services what has changed since the game was made. If they don't answer soon, the game goes on without them.
+    /// </summary>
     IEnumerator AskForRemoteConfiguration()
     {
         state = LauncherState.EWaitRemoteConfig;
@@ -148,11 +155,15 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         }
     }
 
-    /// <summary>The address of a service: as configured, or else the usual one; always at the server where the player signs in.</summary>
+    /// <summary>
+    /// The address of a service, as configured or else the usual one, but always at the server where the player signs in.
+    /// </summary>
     static string ServiceUrl(string key, string usualPath) =>
-        Uri.TryCreate(Setting(key), UriKind.Absolute, out var address) ? UrlRewriter.ToAccountHost(address) : LoginHub.ServiceAddress + usualPath;
+        Uri.TryCreate(Setting(key), UriKind.Absolute, out var address)
+            ? UrlRewriter.ToAccountHost(address)
+            : LoginHub.ServiceAddress + usualPath;
 
-    /// <summary>The text that a service answers, or nothing.</summary>
+    /// <summary>Asks a service for a text; the answer is null if none comes.</summary>
     static Answer<string?> Ask(string url)
     {
         var answer = new Answer<string?>();
@@ -164,7 +175,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         return answer;
     }
 
-    /// <summary>Makes this device known.</summary>
+    /// <summary>Registers this device with the account service.</summary>
     IEnumerator StartSdk()
     {
         state = LauncherState.EWaitSdk;
@@ -201,7 +212,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         state = LauncherState.EGameRunning;
     }
 
-    /// <param name="problem">Gets the term that says why it has not worked.</param>
+    /// <param name="problem">Gets the text's key that says why signing in has failed.</param>
     IEnumerator TryToSignIn(Answer<string?> problem)
     {
         const string network = "Error/TIPS/Network", maintenance = "server_maintained_tips1";
@@ -233,7 +244,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         SFSManager.Instance.Connect(joined.Give);
         yield return joined;
 
-        // The server says by itself who the player is.
+        // The server tells by itself who the player is, a moment after the connection stands
         var end = NetClock.Now + playerSeconds;
         while (joined.value && !isPlayerKnown && NetClock.Now < end) yield return null;
         if (!joined.value || !isPlayerKnown) problem.Give(network);

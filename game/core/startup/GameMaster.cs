@@ -2,15 +2,15 @@ using System.Collections.Concurrent;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Runs on the main thread what other threads have to do there.</summary>
+/// <summary>Runs actions on the main thread that other threads have for it.</summary>
 public sealed class GameMaster : Singleton<GameMaster>
 {
     static readonly ConcurrentQueue<Action> queue = new();
 
-    /// <summary>The program is ending: there is no use in starting anything.</summary>
+    /// <summary>Whether the program is ending, so that there is no use in starting anything.</summary>
     public static bool IsQuitting { get; set; }
 
-    /// <summary>From any thread. The action runs in the next frame, after all that were posted before it.</summary>
+    /// <summary>Posts an action from any thread. It runs in the next frame, after all that were posted before it.</summary>
     public static void PostToMainThread(Action? action)
     {
         if (action is not null) queue.Enqueue(action);
@@ -21,7 +21,10 @@ public sealed class GameMaster : Singleton<GameMaster>
         for (var index = 0; queue.TryDequeue(out var action); index++)
         {
             try { action(); }
-            catch (Exception e) { LoggerHelper.Error($"Execute Main Thread Sync Call {action} index = {index} with Exception. Exception:{e}"); }
+            catch (Exception e)
+            {
+                LoggerHelper.Error($"Execute Main Thread Sync Call {action} index = {index} with Exception. Exception:{e}");
+            }
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Gives everybody below it the call for wiring up, before anything in the scene starts.</summary>
+/// <summary>Calls <see cref="IGameSetup"/> on everything below it, before anything in the scene starts.</summary>
 public sealed class GameSetup : Component
 {
     protected override void OnCreate()

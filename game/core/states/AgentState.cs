@@ -11,16 +11,16 @@ public class AgentState
     double changeUnscaledTime;
     Action? onUpdate;
 
-    /// <summary>Each time the node becomes active, after its ancestors did.</summary>
+    /// <summary>Called each time the node becomes active, after those of its ancestors.</summary>
     public Action? onEnter;
 
-    /// <summary>Each time the node becomes inactive, after its descendants did.</summary>
+    /// <summary>Called each time the node becomes inactive, after those of its descendants.</summary>
     public Action? onExit;
 
-    /// <summary>After <see cref="onEnter"/> and <see cref="onExit"/>, with the new value.</summary>
+    /// <summary>Called after <see cref="onEnter"/> and <see cref="onExit"/>, with the new value.</summary>
     public Action<bool>? onActiveChanged;
 
-    /// <summary>The node is active and none of its exclusive children is: the place for a default behaviour.</summary>
+    /// <summary>Called when the node is active and none of its exclusive children is: the place for a default behaviour.</summary>
     public Action? onVacant;
 
     /// <summary>Lines for a developer who looks at this node.</summary>
@@ -69,14 +69,14 @@ public class AgentState
 
     public float unscaledTimeActive => isActive ? (float)(Time.RealNow - changeUnscaledTime) : 0;
 
-    /// <summary>Somebody once hung an update on this node.</summary>
+    /// <summary>Whether anybody has ever hung an update on this node.</summary>
     public bool hasUpdate { get; private set; }
 
     public bool Activate() => SetActive(true);
 
     public bool Deactivate() => SetActive(false);
 
-    /// <summary>Switches the node with all that follows from it. False if it was so already.</summary>
+    /// <summary>Switches the node with all that follows from it. False if it was already as asked.</summary>
     public bool SetActive(bool value)
     {
         if (value == isActive) return false;
@@ -126,7 +126,9 @@ public class AgentState
         onVacant?.Invoke();
     }
 
-    /// <summary>Gives the default behaviours of this active subtree another chance.</summary>
+    /// <summary>
+    /// Calls <see cref="onVacant"/> on the vacant nodes of this active subtree, so that their default behaviours get another chance.
+    /// </summary>
     public void RefreshVacancy()
     {
         if (!isActive) return;
@@ -162,7 +164,7 @@ public class AgentState
 
     public void InvokeUpdate() => onUpdate?.Invoke();
 
-    /// <summary>For trees that are driven by hand: the updates of the active nodes, parents first.</summary>
+    /// <summary>Runs the updates of the active nodes, parents first. For trees that no <see cref="AgentStateRoot"/> drives.</summary>
     public void UpdateTree()
     {
         if (!isActive) return;
@@ -170,7 +172,7 @@ public class AgentState
         for (var i = 0; i < children.Count; i++) children[i].UpdateTree();
     }
 
-    /// <summary>Takes the subtree apart without a goodbye: no exit handler runs.</summary>
+    /// <summary>Takes the subtree apart without running any exit handler.</summary>
     public void Destroy()
     {
         for (var i = children.Count - 1; i >= 0; i--) children[i].Destroy();

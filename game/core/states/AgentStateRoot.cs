@@ -14,7 +14,7 @@ public sealed class AgentStateRoot(int capacity)
 
     public AgentState rootState => root ??= new AgentState(this);
 
-    /// <summary>A state was switched, or got its first update.</summary>
+    /// <summary>Notes that a state was switched, or got its first update.</summary>
     public void MarkDirty() => dirty = true;
 
     /// <summary>
@@ -32,7 +32,9 @@ public sealed class AgentStateRoot(int capacity)
         }
     }
 
-    /// <summary>Lists the active states with an update; gives the place after <paramref name="current"/>, if that is still reached.</summary>
+    /// <summary>
+    /// Lists the active states with an update; gives the place after <paramref name="current"/>, if that is still reached.
+    /// </summary>
     int? CollectActive(AgentState? current)
     {
         int? next = null;

@@ -25,7 +25,7 @@ public class FadeState : AgentState
     public FadeState(string name, AgentState parent, bool active = false, bool exclusive = false, ITargetAnimFuncs<float>? funcs = null)
         : this(name, parent, parent, active, exclusive, funcs) { }
 
-    /// <summary>0 is hidden, 1 is shown.</summary>
+    /// <summary>How far the state is faded in: 0 is hidden, 1 is shown.</summary>
     public float amount { get; private set; }
 
     public FloatTargetAnimator FadeAnimator { get; }
@@ -44,7 +44,7 @@ public class FadeState : AgentState
 
     void FadeOut() => FadeAnimator.SetTarget(0, onDone: tellHidden);
 
-    /// <summary>To the end of the fade at once.</summary>
+    /// <summary>Brings the fade to its end at once.</summary>
     public void Snap()
     {
         if (FadeAnimator.State.isActive)
@@ -56,14 +56,16 @@ public class FadeState : AgentState
         onVisibleChanged?.Invoke(isActive);
     }
 
-    /// <summary>Tells the handler whether the state is active now, then true whenever it is entered and false whenever it has faded out.</summary>
+    /// <summary>
+    /// Tells the handler whether the state is active now, then true whenever it is entered and false whenever it has faded out.
+    /// </summary>
     public void AddVisibleListener(Action<bool> handler)
     {
         handler(isActive);
         onVisibleChanged += handler;
     }
 
-    /// <summary>Lets somebody follow the fade, from now on.</summary>
+    /// <summary>Lets handlers follow the fade, from now on.</summary>
     public void Bind(Action<bool>? visible, Action<float>? amount)
     {
         if (visible is not null) AddVisibleListener(visible);
@@ -78,14 +80,17 @@ public class FadeState : AgentState
         onAmountChanged -= amount;
     }
 
-    /// <summary>Sets the opacity of all that is in the group, and shows its object only while there is something to see. It answers the pointer while the state is active.</summary>
+    /// <summary>
+    /// Binds a group: its opacity follows the fade, its object is on while there is something to see, and it answers the pointer while the
+    /// state is active.
+    /// </summary>
     public void BindCanvasGroup(CanvasGroup group)
     {
         Bind(on => group.Object.Active = on, a => group.Alpha = a);
         AddActiveChangedListener(on => group.BlocksPointer = on);
     }
 
-    /// <summary>The group fades away as the state fades in.</summary>
+    /// <summary>Binds a group that fades away as the state fades in.</summary>
     public void BindCanvasGroupInverted(CanvasGroup group)
     {
         Bind(null, a =>
@@ -96,18 +101,18 @@ public class FadeState : AgentState
         AddActiveChangedListener(on => group.BlocksPointer = !on);
     }
 
-    /// <summary>Sets the graphic's opacity, and shows its object only while there is something to see.</summary>
+    /// <summary>Binds a graphic: its opacity follows the fade, and its object is on while there is something to see.</summary>
     public void BindGraphic(Graphic graphic) =>
         Bind(on => graphic.Object.Active = on, a => graphic.Colour = graphic.Colour.WithAlpha(a));
 
-    /// <summary>The graphic fades away as the state fades in.</summary>
+    /// <summary>Binds a graphic that fades away as the state fades in.</summary>
     public void BindGraphicInverted(Graphic graphic) => Bind(null, a =>
     {
         graphic.Colour = graphic.Colour.WithAlpha(1 - a);
         graphic.Object.Active = a < 1;
     });
 
-    /// <summary>Writes the amount into a parameter of an animator, from the next change on.</summary>
+    /// <summary>Binds a parameter of an animator, which gets the amount from the next change on.</summary>
     public void BindAnimatorFloat(Animator animator, string parameter)
     {
         var id = Animator.Id(parameter);

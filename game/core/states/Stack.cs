@@ -4,7 +4,7 @@ namespace Varnhold.Skerrywar;
 [Order(-100)]
 public sealed class Stack : Singleton<Stack>
 {
-    /// <summary>Switched on in the first frame, the device's before the game's.</summary>
+    /// <summary>The states that are switched on in the first frame, the device's before the game's.</summary>
     public State? deviceStartState, startState;
 
     public State menuState = null!, campaignState = null!, islandState = null!;
@@ -33,7 +33,7 @@ public sealed class Stack : Singleton<Stack>
     }
 }
 
-/// <summary>Below the <see cref="Stack"/>: told after every switch, however many states it has moved.</summary>
+/// <summary>Stands below the <see cref="Stack"/> and is told after every switch, however many states that has moved.</summary>
 public interface IStackObserver
 {
     void OnStackChanged(Stack stack);

@@ -10,25 +10,25 @@ namespace Varnhold.Skerrywar;
 /// </remarks>
 public sealed class State : Component
 {
-    /// <summary>Puts out its exclusive siblings.</summary>
+    /// <summary>Whether activating this state puts out its exclusive siblings.</summary>
     public bool exclusive;
 
-    /// <summary>What the scene has wired; after the handlers that code has added.</summary>
+    /// <summary>What the scene has wired, which is called after the handlers that code has added.</summary>
     public BoundEvent onActivated = new(), onDeactivated = new();
 
-    /// <summary>After its ancestors have told theirs.</summary>
+    /// <summary>Called when the state becomes active, after its ancestors have told theirs.</summary>
     public event Action? Activated;
 
-    /// <summary>After its descendants have told theirs.</summary>
+    /// <summary>Called when the state becomes inactive, after its descendants have told theirs.</summary>
     public event Action? Deactivated;
 
-    /// <summary>After <see cref="Activated"/> and <see cref="Deactivated"/>, with the new value.</summary>
+    /// <summary>Called after <see cref="Activated"/> and <see cref="Deactivated"/>, with the new value.</summary>
     public event Action<bool>? ActiveChanged;
 
-    /// <summary>When the state was activated, and in each frame in which its object is on.</summary>
+    /// <summary>Called when the state was activated, and in each frame in which its object is on.</summary>
     public event Action? Updating;
 
-    /// <summary>The object's own switch, whatever is above it.</summary>
+    /// <summary>Whether the object itself is on, whatever is above it.</summary>
     public bool IsActive => Object.Active;
 
     /// <summary>Switches the state with all that follows from it, and then tells the <see cref="Stack"/>.</summary>
@@ -78,7 +78,7 @@ public sealed class State : Component
             if (sibling.exclusive && sibling != this) sibling.ApplyActive(false);
     }
 
-    /// <summary>As they are now: handlers may change the tree.</summary>
+    /// <summary>A copy of the list, since handlers may change the tree.</summary>
     static State[] StatesBelow(SceneObject parent) => [.. parent.Children.Select(c => c.Get<State>()).OfType<State>()];
 
     protected override void OnUpdate() => Updating?.Invoke();
@@ -95,10 +95,10 @@ public sealed class State : Component
 
     public enum RuleType
     {
-        /// <summary>One of the states has to be active.</summary>
+        /// <summary>One of the states at least has to be active.</summary>
         Needs = 0,
 
-        /// <summary>None of them may be.</summary>
+        /// <summary>None of the states may be active.</summary>
         CantHave = 1,
     }
 }

@@ -1,13 +1,16 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Watches conditions over <see cref="State"/>s, all of which have to hold. Tells how it starts, and then each change.</summary>
+/// <summary>
+/// Watches conditions over <see cref="State"/>s, all of which have to hold. Told once at the start whether they do, and then of each
+/// change.
+/// </summary>
 public abstract class StateListener : Component, IGameSetup
 {
     public List<State.Rule> rules = [];
 
     bool? told;
 
-    /// <summary>True until the first look.</summary>
+    /// <summary>Whether the conditions held at the last look; true until the first.</summary>
     protected bool lastResult => told ?? true;
 
     public virtual void OnGameAwake()

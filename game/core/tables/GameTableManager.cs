@@ -2,7 +2,7 @@ using Proto;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Loads the tables of the game at its start. Without all of them nothing can go on.</summary>
+/// <summary>Loads the tables of the game at its start. If one of them is missing, the game can't go on.</summary>
 public sealed class GameTableManager : Singleton<GameTableManager>
 {
     int loadedCount;
@@ -23,10 +23,12 @@ public sealed class GameTableManager : Singleton<GameTableManager>
         return table;
     }
 
-    /// <summary>Loads them beside the game.</summary>
-    /// <param name="onAllLoaded">Called if all are well. Otherwise the player is told that the game has to be installed again.</param>
-    /// <param name="onProgress">Told a share that ends with a half: the other half of the start is the server's.</param>
-    public void LoadAllTables(Action? onAllLoaded = null, Action<float>? onProgress = null) => StartRoutine(Load(onAllLoaded, onProgress), whileOff: true);
+    /// <summary>Loads all tables over frames.</summary>
+    /// <param name="onAllLoaded">Called if all tables are well. Otherwise the player is told that the game has to be installed
+    /// again.</param>
+    /// <param name="onProgress">Told how far the start has come. It ends with a half, since the other half is the server's.</param>
+    public void LoadAllTables(Action? onAllLoaded = null, Action<float>? onProgress = null) =>
+        StartRoutine(Load(onAllLoaded, onProgress), whileOff: true);
 
     IEnumerator Load(Action? onAllLoaded, Action<float>? onProgress)
     {
@@ -60,6 +62,7 @@ public sealed class GameTableManager : Singleton<GameTableManager>
     }
 
     static void ShowTableErrorDialog() => LoginHub.ShowMessageBox?.Invoke(
-        ConfigReader.Instance.GetValue("MESSAGE", "CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE"), LoginHub.MessageBoxLayout.OK_Only, null,
+        ConfigReader.Instance.GetValue("MESSAGE", "CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE"),
+        LoginHub.MessageBoxLayout.OK_Only, null,
         left: ConfigReader.Instance.GetValue("MESSAGE", "CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK"));
 }

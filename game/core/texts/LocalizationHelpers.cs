@@ -4,16 +4,17 @@ namespace Varnhold.Skerrywar;
 /// <remarks>What a language lacks is shown in English. A key without any text shows itself, and is logged once.</remarks>
 public static class LocalizationHelpers
 {
-    /// <summary>Where the player's choice is stored.</summary>
+    /// <summary>The name of the setting with the player's choice.</summary>
     const string setting = "Language";
 
     static readonly TextTable english = new("English", "English", "en");
 
-    /// <summary>In the order in which the player leafs through them. Only those whose file is there count.</summary>
+    /// <summary>The languages in the order in which the player leafs through them. Only those whose file is there count.</summary>
     static readonly TextTable[] known =
     [
         english, new("German", "Deutsch", "de"), new("French", "Français", "fr"), new("Spanish", "Español", "es"),
-        new("Italian", "Italiano", "it"), new("Portuguese", "Português", "pt"), new("Dutch", "Nederlands", "du"), new("Polish", "Polski", "po"),
+        new("Italian", "Italiano", "it"), new("Portuguese", "Português", "pt"),
+        new("Dutch", "Nederlands", "du"), new("Polish", "Polski", "po"),
         new("Russian", "Русский", "ru"), new("Turkish", "Türkçe", "tr"), new("Arabic", "العربية", "ar", isRightToLeft: true),
         new("Japanese", "日本語", "ja"), new("Korean", "한국어", "ko"),
         new("Chinese (Simplified)", "简体中文", "zh"), new("Chinese (Traditional)", "繁體中文", "tw"), new("Thai", "ไทย", "th"),
@@ -24,7 +25,7 @@ public static class LocalizationHelpers
     static TextTable[]? available;
     static TextTable? current;
 
-    /// <summary>All texts are others now.</summary>
+    /// <summary>Told when the texts are in another language.</summary>
     public static event Action? LanguageChanged;
 
     static TextTable[] Available => available ??= [.. known.Where(static t => t == english || Content.Has(t.File))];
@@ -32,22 +33,24 @@ public static class LocalizationHelpers
     static TextTable Current => current ??=
         Find(Settings.GetText(setting)) ?? Available.FirstOrDefault(static t => t.Name == SystemLanguage) ?? english;
 
-    /// <summary>What the system speaks, as far as the settings know it.</summary>
+    /// <summary>The language of the player's system, as far as the settings know it.</summary>
     static string SystemLanguage =>
-        SystemCulture.Value.TwoLetterISOLanguageName == "ar" ? "Arabic" : UserSettings.PackageLanguageNames[(int)UserSettings.SystemLanguage];
+        SystemCulture.Value.TwoLetterISOLanguageName == "ar"
+            ? "Arabic"
+            : UserSettings.PackageLanguageNames[(int)UserSettings.SystemLanguage];
 
-    /// <summary>Those that the game has texts in.</summary>
+    /// <summary>The languages that the game has texts in.</summary>
     public static IReadOnlyList<LanguageName> Languages => [.. Available.Select(static t => t.Name)];
 
     public static LanguageName CurrentLanguage => Current.Name;
 
-    /// <summary>Menus are turned over for such a language.</summary>
+    /// <summary>Whether the language is written from right to left, which also turns the menus over.</summary>
     public static bool IsRightToLeft => Current.IsRightToLeft;
 
     /// <summary>What a language calls itself.</summary>
     public static string OwnNameOf(LanguageName language) => Find(language)?.OwnName ?? language;
 
-    /// <summary>Does nothing if the game does not speak the language.</summary>
+    /// <summary>Changes the language. Does nothing if the game does not speak it.</summary>
     public static void SetLanguage(LanguageName name)
     {
         if (Find(name) is not { } table || table == Current) return;
@@ -77,7 +80,8 @@ public static class LocalizationHelpers
 
     /// <summary>The keys of a category in the order of the file, without those of categories below it.</summary>
     public static string[] TermsIn(string category) =>
-        [.. english.Texts.Keys.Where(key => key.Length > category.Length && key.StartsWith(category) && key.LastIndexOf('/') == category.Length)];
+        [.. english.Texts.Keys.Where(key => key.Length > category.Length
+            && key.StartsWith(category) && key.LastIndexOf('/') == category.Length)];
 
     /// <summary>Finds a language also by a name with a region, such as "English (Australia)".</summary>
     static TextTable? Find(string name)
@@ -88,6 +92,6 @@ public static class LocalizationHelpers
         return region < 0 ? null : Array.Find(Available, t => t.Name == name[..region]);
     }
 
-    /// <summary>For a new start in the same process.</summary>
+    /// <summary>Forgets the language, for a new start in the same process.</summary>
     internal static void Reset() => current = null;
 }

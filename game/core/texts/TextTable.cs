@@ -26,7 +26,7 @@ sealed class TextTable(LanguageName name, string ownName, string code, bool isRi
         var content = (Content.Text(File) ?? "").AsSpan();
         foreach (var range in content.Split('\n'))
         {
-            // Blanks at the end of a text belong to it: code writes on behind them.
+            // Blanks at the end of a text are kept, since code writes on behind them.
             var line = content[range].TrimEnd('\r');
             var tab = line.IndexOf('\t');
             if (tab <= 0) continue;
@@ -34,7 +34,7 @@ sealed class TextTable(LanguageName name, string ownName, string code, bool isRi
             var end = text.IndexOf('\t');
             read[line[..tab].ToString()] = (end < 0 ? text : text[..end]).ToString();
         }
-        read.Remove("key");    // the heading
+        read.Remove("key");   // the first line of the file holds only headings
         return read;
     }
 }

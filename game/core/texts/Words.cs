@@ -11,16 +11,16 @@ namespace Varnhold.Skerrywar;
 public readonly record struct Words(
     string text, bool isPlain = false, string gap = "", string filling = "", string secondGap = "", string secondFilling = "")
 {
-    /// <summary>Names, numbers, and what the player wrote.</summary>
+    /// <summary>Words that are not translated: names, numbers, and what the player wrote.</summary>
     public static Words Plain(string text) => new(text, isPlain: true);
 
     public static implicit operator Words(string key) => new(key);
 
-    /// <summary>Fills a gap of the text, which stands there as its name in braces. Two are enough for every text.</summary>
+    /// <summary>Fills a gap of the text, which stands there as its name in braces. No text has more than two.</summary>
     public Words With(string name, string value) =>
         gap == "" ? this with { gap = name, filling = value } : this with { secondGap = name, secondFilling = value };
 
-    /// <summary>In the player's language.</summary>
+    /// <summary>The text in the player's language.</summary>
     public override string ToString()
     {
         if (isPlain || string.IsNullOrEmpty(text)) return text ?? "";

@@ -12,21 +12,21 @@ public record struct Day(float value)
         set => this.value = Turn.Forward(this.value, value);
     }
 
-    /// <summary>The same from 0 to 24.</summary>
+    /// <summary>Time of day in hours, 0 to 24.</summary>
     public float hour
     {
         readonly get => dayFraction * 24;
         set => dayFraction = value / 24;
     }
 
-    /// <summary>Since the first midnight.</summary>
+    /// <summary>Hours since the first midnight.</summary>
     public float hours
     {
         readonly get => value * 24;
         set => this.value = value / 24;
     }
 
-    /// <summary>Each six hours long: the night from nine in the evening to three.</summary>
+    /// <summary>The part of the day, each six hours long: the night goes from nine in the evening to three.</summary>
     public readonly DayPhase dayPhase => (DayPhase)Turn.Quarter(dayFraction);
 
     public static implicit operator Day(float days) => new(days);

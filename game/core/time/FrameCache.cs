@@ -6,7 +6,7 @@ public sealed class FrameCache<T>(Func<T> func)
     T latest = default!;
     int frame;
 
-    /// <summary>The type's default before the first frame.</summary>
+    /// <summary>The value; the type's default before the first frame.</summary>
     public T value
     {
         get

@@ -5,10 +5,10 @@ public readonly record struct FrameStamp(int frame, double time, double unscaled
 {
     public static readonly FrameStamp zero;
 
-    /// <summary>It never comes.</summary>
+    /// <summary>A moment that never comes.</summary>
     public static readonly FrameStamp maxValue = new(int.MaxValue, double.PositiveInfinity, double.PositiveInfinity);
 
-    /// <summary>It never was.</summary>
+    /// <summary>A moment that never was.</summary>
     public static readonly FrameStamp minValue = new(-int.MaxValue, double.NegativeInfinity, double.NegativeInfinity);
 
     public static FrameStamp now => new(Time.Frame, Time.Now, Time.RealNow);

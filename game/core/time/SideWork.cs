@@ -4,8 +4,8 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>Work that is done again and again beside the main thread.</summary>
 /// <remarks>
-/// There is no lock and no thread that waits. A pass that no thread has begun when its result is wanted is done by whoever
-/// wants it; only one that is just running is waited for.
+/// There is no lock and no thread that waits. If no thread has begun a pass when its result is wanted, the caller does it himself; he only
+/// waits for a pass that is just running.
 /// </remarks>
 public abstract class SideWork : IThreadPoolWorkItem
 {
@@ -13,10 +13,10 @@ public abstract class SideWork : IThreadPoolWorkItem
 
     int pass;
 
-    /// <summary>The last pass was broken off by an error, and what it has made is of no use.</summary>
+    /// <summary>Whether the last pass was broken off by an error, so that its result is of no use.</summary>
     public bool hasFailed { get; private set; }
 
-    /// <summary>Asks for a pass. What it works on must be left alone until <see cref="Finish"/>.</summary>
+    /// <summary>Asks for a pass. The data it works on must be left alone until <see cref="Finish"/>.</summary>
     public void Begin()
     {
         Volatile.Write(ref pass, (int)Pass.Requested);
@@ -35,21 +35,21 @@ public abstract class SideWork : IThreadPoolWorkItem
         }
         catch (Exception e)
         {
-            // What fails once may well fail in every frame.
+            // Only the first failure is logged: work that fails once may well fail in every frame.
             if (!hasFailed && isWanted) Log.Exception(e, GetType().Name);
             hasFailed = true;
         }
         Volatile.Write(ref pass, (int)Pass.Done);
     }
 
-    /// <summary>One pass, on any thread.</summary>
+    /// <summary>Does one pass, on any thread.</summary>
     protected abstract void Run();
 
-    /// <summary>Cleared when what it works on is gone, which may well break a pass off.</summary>
+    /// <summary>Whether errors matter. They don't once the data is gone that the pass works on.</summary>
     protected virtual bool isWanted => true;
 
-    /// <summary>Sees to it that no pass is under way.</summary>
-    /// <returns>False if the running one takes longer than there is time.</returns>
+    /// <summary>Returns when no pass is under way any more.</summary>
+    /// <returns>False if the running pass takes longer than there is time.</returns>
     public bool Finish(float milliseconds = float.PositiveInfinity)
     {
         RunIfRequested();

@@ -7,7 +7,7 @@ public sealed class StaggeredTicker(float range)
     readonly float phaseOffset = Chance.Main.Float(0, range);
 
     /// <summary>Whether a period ended in this frame.</summary>
-    /// <param name="period">Seconds of game time.</param>
+    /// <param name="period">Length of a period, in seconds of game time.</param>
     public bool Tick(float period)
     {
         var t = Time.Now + phaseOffset;

@@ -16,12 +16,13 @@ public sealed class TimeManager : Singleton<TimeManager>
     }
 
     readonly SortedList<int, Timer> timers = [];
-    readonly Queue<Action> changes = new();   // asked for by callbacks, made after the pass
+    readonly Queue<Action> changes = new();   // changes that callbacks ask for, made after all callbacks have run
     bool iterating;
     int lastId;
 
     /// <summary>Calls back again and again, once a frame at most, until the timer is removed.</summary>
-    /// <param name="intervalMs">In game time, so nothing comes while the game stands still; 0 is every frame, also then.</param>
+    /// <param name="intervalMs">Interval in game time, so nothing comes while the game stands still. With 0 the call comes in every frame,
+    /// also then.</param>
     /// <returns>The number by which to remove it.</returns>
     public int AddTimer(TimerCallback callback, int intervalMs)
     {
@@ -56,7 +57,7 @@ public sealed class TimeManager : Singleton<TimeManager>
 
     static void Check(Timer timer)
     {
-        // Frame times added up may miss a whole millisecond by a hair.
+        // Frame times that are added up may miss a whole millisecond by a hair.
         var elapsed = (int)((Time.RealNow - timer.lastTime) * 1000 * Time.Scale + 0.001);
         if (timer.intervalMs != 0 && elapsed < timer.intervalMs) return;
         try { timer.callback(elapsed, (int)(Time.RealNow * 1000)); }
@@ -67,12 +68,12 @@ public sealed class TimeManager : Singleton<TimeManager>
         timer.lastTime = Time.RealNow;
     }
 
-    // Whoever wants the game slower says so under its own name; the slowest wish counts.
+    // Everybody who wants the game slower says so under a name of his own; the slowest wish counts.
 
     static readonly Dictionary<object, float> requests = new(ReferenceEqualityComparer.Instance);
     static float effectiveScale = 1;
 
-    /// <summary>The speed of the game from the end of this frame on.</summary>
+    /// <summary>Told when the speed of the game changes, which it does at the end of this frame.</summary>
     public static event Action<float>? TimeScaleChanged;
 
     /// <summary>Asks for a slower game: 0 stands still. A scale above 1 asks for nothing.</summary>

@@ -14,14 +14,14 @@ public record struct Year(float value)
         set => this.value = Turn.Forward(this.value, value);
     }
 
-    /// <summary>Setting it goes on to the next beginning of that month.</summary>
+    /// <summary>The month. Setting it goes on to the next beginning of that month.</summary>
     public Month month
     {
         readonly get => (Month)(months % 12);
         set => yearFraction = (int)value / 12f;
     }
 
-    /// <summary>Since the first winter.</summary>
+    /// <summary>Months since the first winter.</summary>
     public float months
     {
         readonly get => value * 12;
@@ -38,7 +38,7 @@ public record struct Year(float value)
     /// <summary>1 in the middle of spring, −1 in the middle of autumn.</summary>
     public readonly float springAutumnWave => MathF.Sin(seasonRadian);
 
-    // 1 in the middle of a season, 0 half a year later
+    // How near the middle of a season is: 1 in the middle, 0 half a year later
 
     public readonly float winterness => 0.5f + winterSummerWave / 2;
     public readonly float summerness => 0.5f - winterSummerWave / 2;

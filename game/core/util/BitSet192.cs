@@ -7,7 +7,7 @@ public struct BitSet192
 
     ulong register0, register1, register2;
 
-    /// <summary>At least one flag is set.</summary>
+    /// <summary>Whether at least one flag is set.</summary>
     public readonly bool Any => (register0 | register1 | register2) != 0;
 
     public readonly bool Get(int index) => (RegisterOf(index) >> index & 1) != 0;
@@ -28,7 +28,7 @@ public struct BitSet192
         ? throw new IndexOutOfRangeException($"index out of range ({index} / {index / RegisterBits}) - using {RegisterCount} registers")
         : (index / RegisterBits) switch { 0 => register0, 1 => register1, _ => register2 };
 
-    /// <summary>The first <paramref name="count"/> flags as ones and zeros, the one with index 0 last.</summary>
+    /// <summary>The first <paramref name="count"/> flags as ones and zeros. The one with index 0 stands last.</summary>
     public readonly string ToBinaryString(int count)
     {
         var flags = this;

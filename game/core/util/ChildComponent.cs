@@ -1,13 +1,13 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A part of a larger thing, which stands above it in the tree or on the same object.</summary>
+/// <summary>A part of a larger thing, which is a component above it in the tree or on the same object.</summary>
 public abstract class ChildComponent<T> : Component where T : class
 {
     T? parent;
 
-    /// <summary>The nearest one.</summary>
+    /// <summary>The nearest T above this component, or on the same object.</summary>
     public T? GetParent() => parent.Alive() ?? (parent = GetAbove<T>());
 
-    /// <summary>For those who belong to something that they don't stand below.</summary>
+    /// <summary>Sets the larger thing by hand, for a part that does not stand below it.</summary>
     protected void SetParent(T value) => parent = value;
 }

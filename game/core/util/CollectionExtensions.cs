@@ -7,7 +7,7 @@ public static class CollectionExtensions
 {
     public static bool HasIndex<T>(this IReadOnlyCollection<T> list, int index) => index >= 0 && index < list.Count;
 
-    /// <summary>The nearest element for an index beyond the ends.</summary>
+    /// <summary>The element at an index; for an index beyond the ends, the first or last one.</summary>
     public static T ClampedAt<T>(this IReadOnlyList<T> list, int index) => list[Math.Clamp(index, 0, list.Count - 1)];
 
     /// <summary>Takes the last element off; null when there is none.</summary>
@@ -31,7 +31,8 @@ public static class CollectionExtensions
     }
 
     /// <summary>Shuffles so that heavy elements tend to come first; those of weight 0 are last.</summary>
-    public static void ShuffleWeighted<T>(this List<T> list, Func<T, float> weight) => ShuffleWeighted(CollectionsMarshal.AsSpan(list), weight);
+    public static void ShuffleWeighted<T>(this List<T> list, Func<T, float> weight) =>
+        ShuffleWeighted(CollectionsMarshal.AsSpan(list), weight);
 
     public static void ShuffleWeighted<T>(this Span<T> items, Func<T, float> weight)
     {

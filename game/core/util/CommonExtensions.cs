@@ -5,12 +5,12 @@ public static class CommonExtensions
 {
     // Vectors and colours
 
-    /// <summary>No component has a fraction.</summary>
+    /// <summary>Whether no component of the vector has a fraction.</summary>
     public static bool IsIntegral(this Vector3 v) => v.Equals(Vector3.Truncate(v));
 
     public static Vector3 ClampMagnitude(this Vector3 v, float max) => v.LengthSquared() > max * max ? v.Normalised() * max : v;
 
-    /// <summary>At least so long; the zero vector stays, since it has no direction.</summary>
+    /// <summary>Lengthens a vector that is shorter than a minimum. The zero vector stays, since it has no direction.</summary>
     public static Vector3 MinMagnitude(this Vector3 v, float min) => v.LengthSquared() < min * min ? v.Normalised() * min : v;
 
     /// <summary>Red, green, blue and opacity are 0 to 3; any other channel is 0.</summary>
@@ -28,7 +28,7 @@ public static class CommonExtensions
 
     // Boxes
 
-    /// <summary>What both cover. Boxes that don't meet give one with a negative size.</summary>
+    /// <summary>The part that both boxes cover. Boxes that don't meet give one with a negative size.</summary>
     public static Box Intersection(this Box a, Box b)
     {
         Vector3 min = Vector3.Max(a.Min, b.Min), max = Vector3.Min(a.Max, b.Max);
@@ -37,12 +37,12 @@ public static class CommonExtensions
 
     public static bool ContainsBounds(this Box outer, Box inner) => outer.Contains(inner.Min) && outer.Contains(inner.Max);
 
-    /// <summary>Takes the unit cube around the origin to the box.</summary>
+    /// <summary>The matrix that takes the unit cube around the origin to the box.</summary>
     public static Matrix4x4 ToMatrix(this Box box) => Matrix4x4.CreateScale(box.Size) * Matrix4x4.CreateTranslation(box.Centre);
 
     // Collections
 
-    /// <summary>One item by chance, as likely as its weight says. Weights below 0 count as 0.</summary>
+    /// <summary>Chooses one item by chance, as likely as its weight says. Weights below 0 count as 0.</summary>
     /// <param name="noneWeight">How likely it is that none is chosen.</param>
     public static T? WeightedRandom<T>(this IReadOnlyList<T> items, Func<T, float> weight, float noneWeight = 0)
     {

@@ -14,7 +14,7 @@ public readonly record struct GenInfo(string? text, GenInfo.InterruptMode mode =
         /// <summary>The frame ends here in any case.</summary>
         forceInterrupt = 2,
 
-        /// <summary>The work failed; who runs the job decides what follows.</summary>
+        /// <summary>The work has failed. Whoever runs the job decides what follows.</summary>
         broken = 3,
     }
 

@@ -8,7 +8,7 @@ public sealed class IntStringCache(string? format = null)
 {
     static readonly IntStringCache numbers = new();
 
-    /// <summary>"42%"</summary>
+    /// <summary>Percentages, such as "42%".</summary>
     public static readonly IntStringCache percent = new("{0}%");
 
     readonly Dictionary<int, string> cache = [];

@@ -1,6 +1,6 @@
 namespace Qel.Utilities;
 
-/// <summary>Something known by its name, whose number is looked up when it is first needed, and never again.</summary>
+/// <summary>A thing known by its name. Its number is looked up when it is first needed, and never again.</summary>
 public abstract class LookupReference(string name) : IShared
 {
     int? found;

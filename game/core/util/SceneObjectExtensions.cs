@@ -14,8 +14,9 @@ public static class SceneObjectExtensions
         return component;
     }
 
-    /// <summary>Puts a copy of a template below a parent, at a place in the world; in the interface, at a place of the parent.</summary>
-    public static T InstantiateUnder<T>(this SceneObject parent, T template, Vector3 position = default, Quaternion? rotation = null, string? name = null)
+    /// <summary>Puts a copy of a template below a parent. The place is one in the world or, in the interface, one of the parent.</summary>
+    public static T InstantiateUnder<T>(this SceneObject parent, T template,
+        Vector3 position = default, Quaternion? rotation = null, string? name = null)
         where T : Component
     {
         var copy = template.Clone(name: name);
@@ -24,7 +25,8 @@ public static class SceneObjectExtensions
         return copy;
     }
 
-    public static SceneObject InstantiateUnder(this SceneObject parent, SceneObject template, Vector3 position = default, Quaternion? rotation = null, string? name = null) =>
+    public static SceneObject InstantiateUnder(this SceneObject parent, SceneObject template,
+        Vector3 position = default, Quaternion? rotation = null, string? name = null) =>
         parent.InstantiateUnder(template.Transform, position, rotation, name).Object;
 
     /// <summary>Adds a component of the same type with the same authored fields.</summary>
@@ -48,7 +50,7 @@ public static class SceneObjectExtensions
     public static SceneObject? FindDeep(this SceneObject thing, string path) =>
         thing.Child(path) ?? thing.Children.Select(c => c.FindDeep(path)).FirstOrDefault(found => found is not null);
 
-    /// <summary>Also true for the object itself.</summary>
+    /// <summary>Whether an object hangs below another one, or is that one.</summary>
     public static bool IsDescendantOf(this SceneObject thing, SceneObject ancestor)
     {
         for (var at = thing; at is not null; at = at.Parent)

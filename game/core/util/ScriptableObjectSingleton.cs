@@ -1,12 +1,14 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A data asset of which there is one, such as a page of settings. Whoever asks first gets an empty one if none was entered.</summary>
+/// <summary>
+/// A data asset of which there is only one, such as a page of settings. If none was entered, the first who asks gets an empty one.
+/// </summary>
 public abstract class ScriptableObjectSingleton<T> : DataAsset where T : ScriptableObjectSingleton<T>, new()
 {
     static T? instance;
 
     public static T Instance => HasInstance ? instance! : instance = Assets.Find<T>() ?? Assets.Enter(new T());
 
-    /// <summary>Whether somebody has asked for it yet.</summary>
+    /// <summary>Whether the asset was entered, so that it holds more than defaults.</summary>
     public static bool HasInstance => instance is { IsEntered: true };
 }

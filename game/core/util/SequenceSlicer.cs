@@ -9,7 +9,7 @@ public static class SequenceSlicer
     /// <param name="budget">Milliseconds a frame.</param>
     public static IEnumerator Slice(float budget, IEnumerator<GenInfo> steps) => Slice(() => budget, steps);
 
-    /// <param name="budget">Is asked in every frame.</param>
+    /// <param name="budget">Gives the milliseconds of the present frame.</param>
     public static IEnumerator Slice(Func<float> budget, IEnumerator<GenInfo> steps)
     {
         using var _ = steps;

@@ -3,14 +3,14 @@ namespace Varnhold.Skerrywar;
 /// <summary>What the game often does with places, beyond the engine's own.</summary>
 public static class TransformExtensions
 {
-    /// <summary>Takes the place in the world, and the own scale.</summary>
+    /// <summary>Takes over the place in the world and the own scale of another transform.</summary>
     public static void CopyPlacement(this Transform transform, Transform source)
     {
         transform.SetPose(source.Position, source.Rotation);
         transform.LocalScale = source.LocalScale;
     }
 
-    /// <summary>Turns back what the objects above have mirrored.</summary>
+    /// <summary>Mirrors the object back if those above have mirrored it.</summary>
     public static void Unmirror(this Transform transform)
     {
         var world = transform.WorldScale;

@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Points at a component by one of its interfaces, such as what has the focus. Once it is destroyed, this is empty.</summary>
+/// <summary>
+/// Points at a component by one of its interfaces, such as the element with the focus. Once it is destroyed, the reference is empty.
+/// </summary>
 public struct WeakInterfaceReference<T>(T? element) where T : class
 {
     T? value = element is Component or SceneObject ? element.Alive() : null;
@@ -11,7 +13,7 @@ public struct WeakInterfaceReference<T>(T? element) where T : class
 
     public override string ToString() => Value?.ToString() ?? $"null ({typeof(T).FullName})";
 
-    /// <summary>Fills the list with what is referred to; null stands for what is gone.</summary>
+    /// <summary>Fills the list with the components that the references point at; null for one that is gone.</summary>
     public static void ConvertList(List<WeakInterfaceReference<T>> references, List<T?> values)
     {
         values.Clear();

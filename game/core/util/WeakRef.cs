@@ -2,7 +2,9 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Points at something that belongs to others: the island in play, the own squad. Once that is gone, it reads as null.</summary>
+/// <summary>
+/// Points at something that belongs to others, such as the island in play. Once that is gone, the reference reads as null.
+/// </summary>
 public sealed class WeakRef<T>(T? target = null) where T : class
 {
     readonly WeakReference<T> reference = new(target!);

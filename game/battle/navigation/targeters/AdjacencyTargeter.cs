@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>The spots next to one.</summary>
+/// <summary>Aims at the spots next to the squad's own.</summary>
 public sealed class AdjacencyTargeter : Component, ITargeter
 {
-    /// <summary>The squad's own spot counts, too.</summary>
+    /// <summary>Whether the squad's own spot counts, too.</summary>
     public bool allowSelf;
 
     public bool IsTargetable(NavSpot from, NavSpot to, ref int reason) => from == to ? allowSelf : from.IsBeside(to);

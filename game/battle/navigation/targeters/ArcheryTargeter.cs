@@ -1,17 +1,17 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Spots on which a squad's arrows can rain.</summary>
+/// <summary>Aims at spots on which the squad's arrows can rain.</summary>
 public sealed class ArcheryTargeter : Component, ITargeter
 {
     public TrajectoryUtility trajectoryCalculator = null!;
 
-    /// <summary>How much room arrows need on their way; none for a single one.</summary>
+    /// <summary>Half the size of the box that has to get through to the spot; zero for a single arrow.</summary>
     public Vector3 boxCastHalfExtent = new(0.2f, 0, 0.2f);
 
-    /// <summary>How high above the ground they may come down.</summary>
+    /// <summary>How high above the ground the arrows may come down.</summary>
     public float targetHeightOffset = 0.2f;
 
-    /// <summary>What stops them.</summary>
+    /// <summary>The layers that stop arrows.</summary>
     public int layers;
 
     public bool IsTargetable(NavSpot from, NavSpot to, ref int reason) =>

@@ -1,18 +1,18 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Spots to which something can be thrown, over all that stands between.</summary>
+/// <summary>Aims at spots to which something can be thrown, over all that stands between.</summary>
 public sealed class BallisticTargeter : Component, ITargeter
 {
     /// <summary>The farthest throw: its speed, and how steep it is, in degrees.</summary>
     public float referenceLaunchSpeed = 5.2f, referenceAngle = 65;
 
-    /// <summary>What is thrown falls more slowly than other things.</summary>
+    /// <summary>Factor on gravity for the missile, which falls more slowly than other things.</summary>
     public float projectileGravityScale = 0.75f;
 
-    /// <summary>What stops it.</summary>
+    /// <summary>The layers that stop the missile.</summary>
     public int layers;
 
-    /// <summary>How high above the ground it may come down.</summary>
+    /// <summary>How high above the ground the missile may come down.</summary>
     public float testVerticalOffset = 0.15f;
 
     IProjectileSolver? solver;

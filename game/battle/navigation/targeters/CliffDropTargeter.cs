@@ -4,22 +4,22 @@ public enum CliffDropFailure
 {
     /// <summary>The squad stands on the beach.</summary>
     TooLow = 0,
-    /// <summary>It does not get there: the place is not below, or something is in the way.</summary>
+    /// <summary>The squad can't get there: the place is not below, or something is in the way.</summary>
     TooFar = 1,
     /// <summary>Nobody would survive the leap.</summary>
     TooHigh = 2,
 }
 
-/// <summary>Spots below a cliff on whose edge the squad stands.</summary>
+/// <summary>Aims at spots below a cliff on whose edge the squad stands.</summary>
 public sealed class CliffDropTargeter : Component, ITargeter
 {
-    /// <summary>On the ground, squared: the spots around one, also across.</summary>
+    /// <summary>The farthest leap on the ground, squared: it reaches the spots around the squad's own, also across.</summary>
     const float MaxHorizontalDistanceSquared = 2.1f;
 
-    /// <summary>Above the ground: over what people leap.</summary>
+    /// <summary>How high above the ground the way has to be free: people leap over lower things.</summary>
     const float RayRaise = 0.5f;
 
-    /// <summary>Spots that differ by less are level.</summary>
+    /// <summary>The lowest cliff. Spots whose heights differ by less are level.</summary>
     const float lowest = 0.1f;
 
     static readonly string[] reasonTerms =
@@ -27,10 +27,10 @@ public sealed class CliffDropTargeter : Component, ITargeter
         "UPGRADES/COMMON/TOOLTIPS/PLUNGE_TOO_LOW", "UPGRADES/COMMON/TOOLTIPS/PLUNGE_TOO_FAR", "UPGRADES/COMMON/TOOLTIPS/PLUNGE_TOO_HIGH",
     ];
 
-    /// <summary>Some leap past a corner, so that one free way is enough.</summary>
+    /// <summary>Where leaps begin, seen from the spot. Some lead past a corner, and one free way is enough.</summary>
     static readonly Vector3[] starts = [new(0, 0, 0.1f), new(0.1f, 0, 0), new(0, 0, -0.1f), new(-0.1f, 0, 0)];
 
-    /// <summary>What nobody gets through.</summary>
+    /// <summary>The layers that nobody gets through.</summary>
     public int layers;
 
     [NotCloned] public float maxDropHeight = 2;

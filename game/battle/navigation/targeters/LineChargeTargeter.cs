@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Spots to which one can run straight over the ground.</summary>
+/// <summary>Aims at spots to which the squad can run straight over the ground.</summary>
 public sealed class LineChargeTargeter : Component, ITargeter
 {
-    /// <summary>Heights don't count.</summary>
+    /// <summary>The longest run; heights don't count.</summary>
     public float maxRange = 4.5f;
 
     public bool IsTargetable(NavSpot from, NavSpot to, ref int reason) =>

@@ -1,11 +1,11 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Finds out, in the time that frames leave, where each ability could be aimed from each spot of the island.</summary>
-/// <remarks>Whoever aims from a spot whose turn has not come yet gets its record at once.</remarks>
+/// <remarks>If an ability is aimed from a spot whose turn has not come yet, that spot's record is made at once.</remarks>
 public sealed class NavSpotTargetManager : Component,
     IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
-    /// <summary>More than squads usually have abilities.</summary>
+    /// <summary>How many records are kept ready: more than squads usually have abilities.</summary>
     public const int PoolSize = 12;
 
     const float budgetMs = 0.4f;
@@ -39,7 +39,7 @@ public sealed class NavSpotTargetManager : Component,
         spots = [];
     }
 
-    /// <summary>From now on there is a table for the ability.</summary>
+    /// <summary>Makes a table for an ability.</summary>
     public TargetRecordBuffer Register(NavSpotTargetableAbility ability)
     {
         if (!bufferPool.TryPop(out var buffer)) buffer = new();
@@ -48,7 +48,7 @@ public sealed class NavSpotTargetManager : Component,
         return buffer;
     }
 
-    /// <summary>What the ability can be aimed at from a spot.</summary>
+    /// <summary>The spots that an ability can be aimed at from another one.</summary>
     public static TargetRecordBuffer.Record RecordFor(NavSpotTargetableAbility ability, NavSpot from, TargetRecordBuffer buffer)
     {
         if (buffer.records[from.index].errorTerm is null)
@@ -56,14 +56,15 @@ public sealed class NavSpotTargetManager : Component,
         return buffer.records[from.index];
     }
 
-    /// <summary>Goes on for as long as the island is played on: squads may get abilities at any time.</summary>
+    /// <summary>Fills the tables for as long as the island is played on, since squads may get abilities at any time.</summary>
     IEnumerator<bool> BuildTargetTables()
     {
         for (var next = 0; ; next++)
         {
             while (next >= registered.Count) yield return true;
             var (ability, buffer) = registered[next];
-            foreach (var from in spots)
+            // The player may well aim before the squad has moved.
+            foreach (var from in (IEnumerable<NavSpot>)(ability.Alive()?.squad.HeroNavSpot is { } own ? [own, .. spots] : spots))
             {
                 if (!ability.IsAlive()) break;
                 if (buffer.records[from.index].errorTerm is not null) continue;
@@ -72,7 +73,7 @@ public sealed class NavSpotTargetManager : Component,
         }
     }
 
-    /// <summary>One spot to aim at a step.</summary>
+    /// <summary>Fills the record of one spot. Each step looks at one spot to aim at.</summary>
     static IEnumerator<bool> FillRecord(ITargeter targeter, NavSpot from, List<NavSpot> spots, TargetRecordBuffer buffer)
     {
         var targets = new BitSet192();

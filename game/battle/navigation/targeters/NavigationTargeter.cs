@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Spots that are a short walk away.</summary>
+/// <summary>Aims at spots that are a short walk away.</summary>
 public sealed class NavigationTargeter : Component, ITargeter
 {
-    /// <summary>The squad's own spot counts, however short the way may be.</summary>
+    /// <summary>Whether the squad's own spot counts, however short the way may be.</summary>
     public bool allowSelf;
 
     public float distance = 1.8f;

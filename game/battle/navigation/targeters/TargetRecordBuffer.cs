@@ -2,14 +2,17 @@ using System.Runtime.InteropServices;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Where one ability can be aimed from each spot of an island. It is used again on the next island, so it only grows.</summary>
+/// <summary>
+/// Where one ability can be aimed from each spot of an island. The buffer is used again on the next island, so it only grows.
+/// </summary>
 public sealed class TargetRecordBuffer
 {
-    /// <param name="targets">By the index of the spots.</param>
-    /// <param name="errorTerm">Why there are none; empty if there are some, null as long as nobody has looked.</param>
+    /// <param name="targets">The spots that can be aimed at, by their index.</param>
+    /// <param name="errorTerm">The text that says why there are no targets; empty if there are some, null as long as nobody has
+    /// looked.</param>
     public record struct Record(BitSet192 targets, string? errorTerm);
 
-    /// <summary>One for each spot from which the ability may be used.</summary>
+    /// <summary>The records, one for each spot from which the ability may be used.</summary>
     public readonly List<Record> records = [];
 
     public void Clear() => CollectionsMarshal.AsSpan(records).Clear();

@@ -32,7 +32,7 @@ public sealed class ConfigReader
         }
     }
 
-    /// <summary>Empty when there is no such key.</summary>
+    /// <summary>The value of a key; empty when there is no such key.</summary>
     public string GetValue(string section, string key)
     {
         if (sections.TryGetValue(section, out var found)) return found.Get(key);

@@ -5,7 +5,7 @@ public sealed class ConfigSection
 {
     readonly OrderedDictionary<string, string> values = [];
 
-    /// <summary>Empty for a key that is not there.</summary>
+    /// <summary>The value of a key; empty when there is no such key.</summary>
     public string Get(string key) => values.GetValueOrDefault(key, "");
 
     public void Set(string key, string value) => values[key] = value;

@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>What the server, files and services call the languages that the game may speak.</summary>
 public static class LanguageSettings
 {
-    /// <summary>In the order of <see cref="GameLanguage"/>.</summary>
+    /// <summary>The names of the languages, in the order of <see cref="GameLanguage"/>.</summary>
     static readonly (string name, string file, string locale)[] codes =
     [
         ("English", "en", "en"), ("English", "en", "en"), ("Arabic", "ar", "ar"), ("Korean", "ko", "ko"), ("Japanese", "ja", "ja"),
@@ -15,7 +15,7 @@ public static class LanguageSettings
 
     public const GameLanguage DefaultLanguage = GameLanguage.EN;
 
-    /// <summary>The one that the player reads.</summary>
+    /// <summary>The language that the player reads.</summary>
     public static GameLanguage CurrentLanguage
     {
         get
@@ -25,18 +25,18 @@ public static class LanguageSettings
         }
     }
 
-    /// <summary>Does nothing if the game does not speak the language.</summary>
+    /// <summary>Changes the language. Does nothing if the game does not speak it.</summary>
     public static void SetLanguage(GameLanguage language) => LocalizationHelpers.SetLanguage(codes[(int)Known(language)].name);
 
-    /// <param name="alternative">Only Indonesian has another one.</param>
+    /// <param name="alternative">Whether to give the language's other code. Only Indonesian has one.</param>
     public static string FileCode(GameLanguage language, bool alternative = false) =>
         alternative && language == GameLanguage.INA ? "id" : codes[(int)Known(language)].file;
 
-    /// <param name="language">INVALID is the current one.</param>
+    /// <param name="language">The language; INVALID stands for the current one.</param>
     public static string LocaleCode(GameLanguage language) =>
         codes[(int)Known(language == GameLanguage.INVALID ? CurrentLanguage : language)].locale;
 
-    /// <summary>Where the first texts of a language are, below the folder of the game's content.</summary>
+    /// <summary>The file with the first texts of a language, below the folder of the game's content.</summary>
     public static string ExtendConfigFile(GameLanguage language) => $"config_extend_{FileCode(language)}.ini";
 
     /// <summary>Reads the first texts of a language, or the English ones where it has none.</summary>
@@ -49,7 +49,7 @@ public static class LanguageSettings
         return true;
     }
 
-    /// <summary>English for a number that no language has.</summary>
+    /// <summary>The language, or English for a number that no language has.</summary>
     static GameLanguage Known(GameLanguage language) =>
         language is > GameLanguage.INVALID and <= GameLanguage.MA ? language : DefaultLanguage;
 }
