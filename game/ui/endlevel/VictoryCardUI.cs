@@ -1,4 +1,5 @@
 using Proto;
+using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
@@ -156,7 +157,27 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     public void OnNormalRewardClick()
     {
         Lock(true);
-        new BattleAcceptRewardCommand { callback = _ => manager.levelLeaver.ContinueAfterLevel(), onFailure = _ => AskToTryAgain() }.Send();
+        new BattleAcceptRewardCommand { callback = reply => SailOn(reply.Reward), onFailure = _ => AskToTryAgain() }.Send();
+    }
+
+    /// <summary>Whoever joins the player is greeted first.</summary>
+    void SailOn(RewardList? won)
+    {
+        var hero = won?.Reward.FirstOrDefault(static reward => reward.Type == ERewardType.HeroType)?.Hero;
+        if (hero is null)
+        {
+            manager.levelLeaver.ContinueAfterLevel();
+            return;
+        }
+        var (card, level) = (NewHeroGetUIContainer.instance, levelNode.levelState);
+        NewHeroGetUI.Instance.ShowHero(hero.ConfigId, $"{level.chapter}-{level.index}");
+        card.closed += Leave;
+
+        void Leave()
+        {
+            card.closed -= Leave;
+            manager.levelLeaver.ContinueAfterLevel();
+        }
     }
 
     /// <summary>What nobody has taken comes with the next battle, so the player may go on.</summary>

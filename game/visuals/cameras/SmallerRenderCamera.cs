@@ -8,7 +8,7 @@ public sealed class SmallerRenderCamera : Component
 
     public float renderScale = 0.78f;
 
-    readonly DrawList showing = new();
+    readonly CameraRenderImage shown = new();
     Camera mainCamera = null!;
     SceneObject? display;
     RenderTexture? texture;
@@ -27,9 +27,11 @@ public sealed class SmallerRenderCamera : Component
         mainCamera = Get<Camera>()!;
         mainCamera.BeforeDrawing += DrawSmaller;
         mainCamera.AfterDrawing += GiveScreenBack;
-        var shows = new Camera { Layers = 0, Clear = CameraClear.Nothing, Order = mainCamera.Order + afterTheOthers };
-        shows.AfterDrawing += Show;
-        Object.Add(display = new("Main Camera Buffer Display") { shows });
+        display = new("Main Camera Buffer Display")
+        {
+            new Camera { Layers = 0, Clear = CameraClear.Nothing, Order = mainCamera.Order + afterTheOthers }, shown,
+        };
+        Object.Add(display);
     }
 
     void DrawSmaller()
@@ -41,17 +43,11 @@ public sealed class SmallerRenderCamera : Component
             texture = new(width, height) { Name = Name };
         }
         mainCamera.Target = texture;
+        shown.SetImage(texture);
     }
 
     /// <summary>Between two drawings pointers find their way through the camera, and they count the screen's pixels.</summary>
     void GiveScreenBack() => mainCamera.Target = null;
-
-    void Show()
-    {
-        if (texture is null || !mainCamera.Enabled) return;
-        showing.Reset();
-        showing.Copy(texture, null).Execute();
-    }
 
     protected override void OnDestroy()
     {
