@@ -23,6 +23,9 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     public SceneObject adIcon = null!;
     public StarInfoPoolItem starInfoPoolItem = null!;
 
+    /// <summary>Over the card, as long as that is seen.</summary>
+    public SceneObject stars = null!;
+
     /// <summary>From left to right. Each has the look of a star that is not won, and of one that is.</summary>
     public List<SceneObject> starObjects = [];
 
@@ -51,6 +54,10 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
         normalButton.clicked += OnNormalRewardClick;
         adButton.clicked += OnDoubleRewardClick;
     }
+
+    protected override void OnEnable() => stars.Active = true;
+
+    protected override void OnDisable() => stars.Active = false;
 
     public void OnWipe(Island island)
     {
