@@ -5,7 +5,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>
 /// Bakes what the shaders of the land and the sea have to know of an island: its light and shadows, its shore and its paths.
 /// </summary>
-/// <remarks>By then the meshes are finished, so workers can read them while the frames go on.</remarks>
+/// <remarks>This runs when the meshes are finished, so that workers can read them while the frames go on.</remarks>
 public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter, IIslandDestroyEntered
 {
     LightVolume? light;

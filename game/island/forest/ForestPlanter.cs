@@ -15,7 +15,7 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
 
         foreach (var _ in ForestDef.Generate(island.navigationMesh.vertices, planted.Transform,
             level.Grasses)) yield return new("Planting grass");
-        yield return new("Clearing paths", GenInfo.InterruptMode.forceInterrupt);   // which takes long the first time
+        yield return new("Clearing paths", GenInfo.InterruptMode.forceInterrupt);   // the first clearing takes long
         foreach (var _ in ClearPaths(planted, island)) yield return new("Clearing paths");
         var inSeason = level.Forestes.Where(forest => forest.IsInSeason(year));
         foreach (var _ in ForestDef.Generate(island.navigationManager.unreachableVertices, planted.Transform,
@@ -28,8 +28,8 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
     }
 
     /// <summary>
-    /// Nobody lets grass grow on paths and stairs, or a tree over them. Trees also leave the places free where squads stand:
-    /// the corners of the grid.
+    /// Removes grass from paths and stairs, and trees that hang over them. Trees also
+    /// leave the places free where squads stand: the corners of the grid.
     /// </summary>
     static IEnumerable ClearPaths(SceneObject planted, Island island)
     {
@@ -57,7 +57,7 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
         }
     }
 
-    /// <param name="cell">Its middle.</param>
+    /// <param name="cell">The middle of the cell.</param>
     public static bool IsInCell(Vector3 place, Vector3 cell) => Vector3.Abs(place - cell) is { X: < 0.5f, Y: < 0.5f, Z: < 0.5f };
 
     /// <summary>The middles of all cells with something that people have made: gardens, stairs, houses.</summary>

@@ -20,7 +20,7 @@ public static class ModuleLibrary
         return built;
     }
 
-    /// <summary>On any thread: until it is put into a scene, nobody else knows of it.</summary>
+    /// <summary>Builds the library. This may run on any thread, since nobody else knows of it until it is put into a scene.</summary>
     public static PlacementManager Build()
     {
         var library = new LibraryBuilder();
@@ -57,7 +57,7 @@ public static class ModuleLibrary
             () => new BroadLand(), () => new ForcedNavigability());
         AddEdges("shores", "Shore", land => land.Has(0) && land.Highest == 2, atSea: true, AtSeaLevel);
 
-        // Edges that run straight on are a little more wanted than bends, and these more than corners that stand out.
+        // Adds edges of land. Those that run straight on are a little more wanted than bends, and these more than corners that stand out.
         void AddEdges(string names, string name, Predicate<Land> belongs, bool atSea = false, params Func<SetRule>[] rules)
         {
             Add("Straight ", land => land.IsStraight, 1);
@@ -151,7 +151,7 @@ public static class ModuleLibrary
 
     const float halfSteps = 0.3f, margin = 0.05f;
 
-    /// <summary>Up a cliff from the cell before it.</summary>
+    /// <summary>Stairs that lead up a cliff from the cell before it.</summary>
     static Module Stairs()
     {
         const float foot = -1.2f, top = 0.1f;
@@ -166,7 +166,7 @@ public static class ModuleLibrary
         return maker.Make();
     }
 
-    /// <summary>Cut into the cliff, where there is no room before it.</summary>
+    /// <summary>Steps cut into a cliff, for places without room before it.</summary>
     static Module Steps()
     {
         const float foot = -0.44f, top = 0.44f;

@@ -1,6 +1,6 @@
 namespace Varnhold;
 
-/// <summary>What makes one piece of land differ from the next.</summary>
+/// <summary>The pieces that make one stretch of land differ from the next.</summary>
 static class Scenery
 {
     const float stepWidth = 0.6f, bankWidth = 0.17f;
@@ -125,7 +125,7 @@ static class Scenery
                 [0.8f, 0.8f, 1, 1]);
         }
 
-        // Hidden by the turf
+        // The wall's upper edge, which the turf hides
         float Top(float z) => Math.Min(0.95f, (z - foot) / (top - foot) + 0.04f);
     }
 
@@ -164,14 +164,14 @@ static class Scenery
     /// <summary>
     /// A hollow in the foot of a cliff whose wall runs along x, under an arch of stones. It fills the gap of an open cliff.
     /// </summary>
-    /// <param name="height">Of the hollow's top, above the ground of the cell.</param>
+    /// <param name="height">Height of the hollow's top above the ground of the cell.</param>
     public static void Cave(Sculpture land, float foot, float height)
     {
         const int bends = 8, points = bends + 3;    // along the arch, and down to the ground on both sides
         const float half = 0.17f, ring = 0.07f, wall = LandPlan.bend, top = 0.52f, front = -0.1f, back = 0.08f;
         var spring = height - half;
 
-        // The wall around it, on either side
+        // The wall around the hollow, on either side
         Span<Vector3> around = stackalloc Vector3[bends / 2 + 5];
         foreach (var side in (float[])[-1, 1])
         {
@@ -235,7 +235,7 @@ static class Scenery
         const int width = 7;
         const float above = 0.014f;
 
-        // Along its way: how far east the brook runs, half its width, and how far its banks reach. It leans outwards where it falls.
+        // The brook along its way: how far east it runs, half its width, and how far its banks reach. It leans outwards where it falls
         ReadOnlySpan<(float z, float y, float x, float half, float bank, float lean)> way =
         [
             (0.44f, above, 0.05f, 0, 0.02f, 0), (0.42f, above, 0.05f, 0.05f, 0.05f, 0), (0.37f, above, 0.05f, 0.1f, 0.05f, 0),
@@ -253,7 +253,7 @@ static class Scenery
             var (z, y, x, half, bank, lean) = way[i];
             for (var j = 0; j < width; j++)
             {
-                // Half covered is where the water ends.
+                // The water ends where its cover is one half
                 var side = Math.Sign(j - width / 2);
                 var (off, cover) = Math.Abs(j - width / 2) switch
                 {

@@ -7,7 +7,7 @@ static class Terrain
 {
     const float capDepth = 0.15f, capWave = 0.07f, overhang = 0.07f, bevel = 0.042f, rimWidth = 0.09f;
 
-    /// <summary>The ground reaches a little into the next cells, so that no gap opens where it is softened.</summary>
+    /// <summary>How much larger the ground is than its cell, so that no gap opens where it is softened.</summary>
     const float overlap = 1.02f;
 
     /// <summary>How far the columns of a cliff stand out at most, and how far they may stand back.</summary>
@@ -31,8 +31,7 @@ static class Terrain
     }
 
     /// <summary>
-    /// Ground goes on a little below the cliffs that stand on it, since these have bevels and some of their columns stand
-    /// back.
+    /// The ground goes on a little below the cliffs that stand on it, since these have bevels and some of their columns stand back.
     /// </summary>
     static Vector2 BelowWalls(LandPlan plan, Vector2 p)
     {
@@ -90,12 +89,13 @@ static class Terrain
     }
 
     /// <summary>A rounded edge of turf that hangs over a little, with soil below it.</summary>
-    /// <param name="closesAtA">Its end can be seen there, since it stands out from the wall that it runs into. So it is rounded.</param>
+    /// <param name="closesAtA">Whether the end can be seen there, because it stands out
+    /// from the wall that it runs into. Then it is rounded.</param>
     static void Cap(Sculpture land, LandPlan.Border border, float y, Vector2 inwardsAtA, Vector2 inwardsAtB, bool closesAtA, bool closesAtB)
     {
         const int width = 8, bends = 3;
-        const float bluntness = 0.5f;    // columns of rock stand out below, and must not show their tops
-        const float tuck = 0.02f;        // into the wall, past its bevel
+        const float bluntness = 0.5f;   // small enough that the columns of rock below, which stand out, don't show their tops
+        const float tuck = 0.02f;   // how far the cap reaches into the wall, past its bevel
         const float lowest = 0.6f;
         var length = Vector2.Distance(border.a, border.b);
         var along = length > 0 ? (border.b - border.a) / length : default;
@@ -184,7 +184,7 @@ static class Terrain
     }
 
     /// <summary>Lets a part of a wall look like the column of rock that goes on above it, and stand out as far.</summary>
-    /// <param name="middle">Of the column's foot.</param>
+    /// <param name="middle">The middle of the column's foot.</param>
     public static void JoinColumn(Span<Vertex> vertices, Vector2 middle, Vector2 down)
     {
         foreach (ref var vertex in vertices)
@@ -195,7 +195,7 @@ static class Terrain
         }
     }
 
-    /// <summary>Sand that falls towards the water.</summary>
+    /// <summary>Sand that falls away towards the water.</summary>
     static void Beach(Sculpture land, LandPlan plan, Vector2[] outline, float y)
     {
         const int steps = 4;
@@ -232,7 +232,7 @@ static class Terrain
         }
     }
 
-    /// <summary>Where a beach goes on below the water.</summary>
+    /// <summary>The slope on which a beach goes on below the water.</summary>
     static void Slope(Sculpture land, LandPlan.Border border, float y)
     {
         const float reach = 0.2f, depth = 0.4f;
@@ -261,8 +261,8 @@ static class Terrain
     }
 
     /// <summary>
-    /// Where soldiers can be: the ground without its edges. Corners of the cell stay where they are, so that squads can stand
-    /// there.
+    /// The ground where soldiers can be, which leaves out the edges. Corners of the cell
+    /// stay where they are, so that squads can stand there.
     /// </summary>
     public static void Walkable(Sculpture walkable, LandPlan plan, float y)
     {
@@ -273,7 +273,7 @@ static class Terrain
             if (HasRoom(zone.outline, inside)) walkable.Face(Swatch.Grass, Vector3.UnitY, [.. inside.Select(p => At(p, y))]);
         }
 
-        // A nook that is too narrow for a soldier turns over.
+        // Whether a soldier has room. A nook that is too narrow for him turns over when the edges are left out.
         static bool HasRoom(Vector2[] outline, Vector2[] inside)
         {
             for (var i = 2; i < outline.Length; i++)
@@ -296,7 +296,7 @@ static class Terrain
         }
     }
 
-    /// <summary>Ground and walls without any decoration, for whatever flies, falls or sails against them.</summary>
+    /// <summary>The ground and walls without any decoration, for things that fly, fall or sail against them.</summary>
     public static void Collider(Sculpture collider, LandPlan plan, float y)
     {
         foreach (var zone in plan.zones)
