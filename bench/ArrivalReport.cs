@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Engine;
 using Varnhold.Skerrywar;
 using App = Varnhold.Skerrywar.App;
@@ -34,7 +33,7 @@ static class ArrivalReport
         Chance.Main.Seed(seed);
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
         AllScenes.hasPlayer = false;
-        var clock = new Clock();
+        var clock = new FrameClock();
         Scenes.Keep(new("Clock") { clock });
         var longest = 0.0;
         while (!Voyage.isOver)
@@ -47,31 +46,5 @@ static class ArrivalReport
         GameLoop.Reset();
         Screen.Close();
         return longest;
-    }
-
-    /// <summary>Stops the time when all work before the drawing is done, the device's part included.</summary>
-    [Order(int.MaxValue)]
-    sealed class Clock : Component
-    {
-        readonly Texture pixel = new(1, 1);
-        long start;
-
-        /// <summary>Milliseconds of the last frame.</summary>
-        public double work { get; private set; }
-
-        public void Start()
-        {
-            WaitForDevice();
-            start = Stopwatch.GetTimestamp();
-        }
-
-        protected override void OnLateUpdate()
-        {
-            WaitForDevice();
-            work = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        }
-
-        /// <summary>Asking for a pixel makes the device finish its work.</summary>
-        void WaitForDevice() => Device.Current!.ReadPixels(null, 0, 0, pixel);
     }
 }

@@ -16,6 +16,7 @@ var reports = new Dictionary<string, Action<string[]>>
     ["soldiers"] = _ => SoldiersReport.Write(),
     ["fights"] = words =>
         Bench.Fights.FightsReport.Write(words is [var times, ..] ? int.Parse(times) : 50, words is [_, var wanted] ? wanted : ""),
+    ["raids"] = _ => RaidReport.Write(),
     ["missiles"] = _ => MissilesReport.Write(),
     ["flights"] = _ => Varnhold.Skerrywar.Flights.Store("content"),
     ["server"] = _ => ServerReport.Write(),

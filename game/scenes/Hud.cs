@@ -21,6 +21,7 @@ static class Hud
                 HeroVitalityIconManager.Build(),
             },
             TouchPauseButton.Build(),
+            TouchMoveConfirmer.Build(GroundMarks.target),
             Banners(),
             notices,
             ResultScreen.Build(states.endOfLevelState),

@@ -38,7 +38,12 @@ static class Heroes
             mood = Turn.Setting(6),
             moodTime = turn.now,
         };
-        if (hero.job != HeroClass.MILITIA) hero.classLevel = Average(static other => other.classLevel);
+        if (hero.job != HeroClass.MILITIA)
+        {
+            hero.classLevel = Average(static other => other.classLevel);
+            if (Turn.Setting(107) is > 0 and var skillLevel) (hero.skill, hero.skillLevel) = (SkillOf(hero.job), skillLevel);
+        }
+        if (ConfigInfo.Of(108) is { } gear && id <= gear.Count && gear[id - 1] > 0) (hero.equip, hero.equipLevel) = (gear[id - 1], 1);
         others.Add(hero);
         return hero;
 

@@ -7,7 +7,7 @@ public sealed class IslandSoundTests : Sound.SoundTest
 {
     readonly IslandStateTree states;
     readonly EndOfLevel end;
-    readonly Island island = new() { fog = new(), village = new(), navSpotter = new(), playerFaction = new(), enemyFaction = new() };
+    readonly Island island = new() { fog = new(), village = new(), navSpotter = new(), playerFaction = new(), enemyFaction = new(), raid = new() };
     readonly IslandGameplayManager manager;
 
     public IslandSoundTests()
@@ -25,6 +25,7 @@ public sealed class IslandSoundTests : Sound.SoundTest
         scene.Add(new SceneObject("Sound") { new AudioStateListener() });
         var battle = BattleScene.Build();
         battle.Get<IslandWinConditions>()!.Destroy();    // nobody is there
+        battle.GetBelow<RaidDriver>(inactive: true)!.Destroy();
         battle.Child("Sight/Hud")!.Destroy();    // shows what tables say about the level
         scene.Add(battle);
         manager = battle.Get<IslandGameplayManager>()!;

@@ -54,7 +54,10 @@ public sealed class EnglishSquad : Squad
 
     public override bool hasActiveAgents => base.hasActiveAgents && IsHeroAlive;
 
-    public bool CanTakeOrders => hasActiveAgents;
+    public bool CanTakeOrders => hasActiveAgents && !HasLeft;
+
+    /// <summary>On a ship that has put to sea.</summary>
+    public bool HasLeft => upgradeManager.FindUpgrade<EvacuateAbility>() is { HasLeft: true };
 
     public bool IsSelected => SelectedSquad == this;
 

@@ -26,13 +26,6 @@ public static class SquadOrders
     /// <summary>Lets the squad stay where its hero is.</summary>
     public static void Stop(EnglishSquad squad) => MoveOrDisplace(squad, squad.HeroNavSpot!, drawRoute: false);
 
-    /// <summary>The squad goes into a house, to come out as strong as it was.</summary>
-    public static void OrderRest(EnglishSquad squad, SquadReplenishLocation house)
-    {
-        if (squad.navSpotController.CanMove && squad.GetCoordinator<HouseVisit>().Begin(house))
-            SquadSelector.Instance.SelectSquad(null, playSound: false);
-    }
-
     public static void MoveOrDisplace(EnglishSquad squad, NavSpot spot, bool drawRoute)
     {
         var own = squad.navSpotController;

@@ -30,10 +30,8 @@ public sealed class EndLevelHeroLineup : Component, IGameSetup
     {
         iconPool.ReturnAll();
         foreach (var squad in level.island!.playerFaction.squads.OfType<EnglishSquad>())
-            if (squad.hero is { } hero) iconPool.Get().Fill(squad, HasFled(squad), isRecruit: hero.id == level.Hero?.id);
+            if (squad.hero is { } hero) iconPool.Get().Fill(squad, squad.HasLeft, isRecruit: hero.id == level.Hero?.id);
     }
-
-    static bool HasFled(EnglishSquad squad) => false;
 
     public void DoLineup()
     {

@@ -8,7 +8,9 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
     /// <summary>From the top of the name's rectangle to the water, in which it stands.</summary>
     const float waterLine = 238;
 
-    UIClickable settings = null!;
+    UIClickable settings = null!, chooser = null!;
+    PopupWidget language = null!;
+    PopupWidget_Popup languages = null!;
     UIVisibilityScaleFade middle = null!;
 
     /// <summary>The player wants to sail.</summary>
@@ -28,14 +30,53 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
         Screens.Rise(menu, title, 24, seconds: 0.6f);
         Screens.OneByOne(menu, -Vector2.UnitX, start);
         var language = Controls.Disc("Language", Place.AtRight(edge + disc + gap, edge, disc, disc), "globe",
-            static () => LocalizationHelpers.NextLanguage());
+            menu.ChooseLanguage);
+        language.Add(menu.language = new());
+        menu.chooser = language.Get<UIClickable>()!;
+        var list = PopupWidget_Popup.Build("Languages", ListPlace(), aside: -62);
+        menu.languages = list.Get<PopupWidget_Popup>()!;
+        menu.languages.title.words = "SETTINGS/LANGUAGE";
         var discs = Screens.OneByOne(menu, Vector2.UnitY, language, settings);
         return new("Title", Place.All())
         {
-            menu, new UIVisibilityScaleFade { hiddenScale = 1, anim = new(0, 4) }, new CanvasGroup(),
-            new SceneObject("Middle", Place.Band()) { menu.middle, new CanvasGroup(), title, start },
-            discs[0], discs[1],
+            new SceneObject("Screen", Place.All())
+            {
+                menu, new UIVisibilityScaleFade { hiddenScale = 1, anim = new(0, 4) }, new CanvasGroup(),
+                new SceneObject("Middle", Place.Band()) { menu.middle, new CanvasGroup(), title, Reading(), start },
+                discs[0], discs[1],
+            },
+            list,
         };
+    }
+
+    /// <summary>Below the discs, down to the edge of the screen.</summary>
+    static RectTransform ListPlace()
+    {
+        const float width = 420, top = edge + disc + gap;
+        return new()
+        {
+            AnchorMin = new(1, 0), AnchorMax = new(1, 1), Pivot = new(1, 1),
+            AnchoredPosition = new(-edge, -top), SizeDelta = new(width, -top - edge),
+        };
+    }
+
+    /// <summary>How the name is said, for players who read other letters.</summary>
+    static SceneObject Reading()
+    {
+        var kana = new SceneObject("Kana", Place.All()) { Lettering.Plain(Words.Plain("スケリーウォー"), 44) };
+        return new("Reading", Place.At(100, 206, 1000, 60))
+        {
+            new LocalizeGameObject { overrides = [new(kana, UserSettings.Language.Japanese)] }, kana,
+        };
+    }
+
+    public override void OnGameAwake()
+    {
+        base.OnGameAwake();
+        language.SetOptions(LanguageChoice.Names, localized: false);
+        language.Init("SETTINGS/LANGUAGE", LanguageChoice.Get, LanguageChoice.Set);
+        language.AttachPopup(languages);
+        languages.closed += () => chooser.selected = false;
     }
 
     public override void OpenMenu()
@@ -49,6 +90,13 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
     {
         hasStarted = true;
         CloseMenu();
+    }
+
+    void ChooseLanguage()
+    {
+        if (SettingsMenu.instance.isOpen) SettingsMenu.instance.CloseMenu();
+        languages.OpenMenu();
+        chooser.selected = true;
     }
 
     void ToggleSettings()

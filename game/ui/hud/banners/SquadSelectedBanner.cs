@@ -6,7 +6,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
     const float height = 132, fromBottom = 55;
 
     /// <summary>How long the cloth is without buttons, and for each of them.</summary>
-    const float clothLength = 612, lengthPerButton = 200;
+    const float clothLength = 652, lengthPerButton = 200;
 
     /// <summary>What the ribbon's picture has beyond its rectangle.</summary>
     const float tail = 66;
@@ -14,7 +14,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
     const float portraitSize = 248;
 
     /// <summary>Place of the names and buttons, from the left.</summary>
-    const float namesFrom = 324, buttonsFrom = 600;
+    const float namesFrom = 324, buttonsFrom = 640;
 
     static readonly UiPolygon straight = new() { Name = "Straight", points = [new(default, default), new(default, Vector2.UnitX)] };
 
