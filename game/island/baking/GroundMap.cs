@@ -112,8 +112,8 @@ sealed class GroundMap
         const float stripe = 0.25f, shoreWidth = 1.25f, softness = 0.35f;
         var at = origin + new Vector2(i % width + 0.5f, i / width + 0.5f) / perUnit;
         if (Math.Max(Math.Abs(at.X) + origin.X, Math.Abs(at.Y) + origin.Y) > 1 - margin) return default;    // the open sea
-        var patches = 0.65f * SoftNoise.At(at.X * 0.55f + 3.7f, at.Y * 0.55f + 3.7f) + 0.35f * SoftNoise.At(at.X * 1.3f + 9.1f,
-            at.Y * 1.3f + 9.1f);
+        var patches = 0.65f * SoftNoise.At(at.X * 0.55f + 3.7f, at.Y * 0.55f + 3.7f)
+            + 0.35f * SoftNoise.At(at.X * 1.3f + 9.1f, at.Y * 1.3f + 9.1f);
         var inland = ways[i] - shoreWidth - 0.5f * (patches - 0.5f) - 0.12f * (SoftNoise.At(at.X * 2.4f, at.Y * 2.4f) - 0.5f);
         var mown = Math.Clamp(MathF.Sin(Vector2.Dot(at, new(0.83f, 0.56f)) * MathF.PI / stripe) * 6, -1, 1);
         return new(patches, 0.5f + inland * softness, Maths.SmoothStep(0.3f, 0.7f, 1 - waysToPath[i] / pathWidth), 0.5f + 0.5f * mown);

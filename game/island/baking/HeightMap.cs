@@ -75,8 +75,8 @@ sealed class HeightMap
         {
             var place = i / stride % length;
             var best = nothing;
-            for (var j = Math.Max(-pixels, -place); j <= Math.Min(pixels, length - 1 - place); j++) best = Math.Max(best,
-                heights[i + j * stride]);
+            for (var j = Math.Max(-pixels, -place); j <= Math.Min(pixels, length - 1 - place); j++)
+                best = Math.Max(best, heights[i + j * stride]);
             wide.heights[i] = best;
         }
         return wide;

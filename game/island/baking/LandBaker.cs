@@ -15,8 +15,8 @@ public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter
     {
         var surfaces = new List<(Mesh mesh, Matrix4x4 matrix)>();
         foreach (var renderer in island.Object.AllBelow<MeshRenderer>())
-            if (renderer is { Enabled: true, Mesh: { } mesh, Material.Shader.Name: "land" or "house" }) surfaces.Add((mesh,
-                renderer.Transform.WorldMatrix));
+            if (renderer is { Enabled: true, Mesh: { } mesh, Material.Shader.Name: "land" or "house" })
+                surfaces.Add((mesh, renderer.Transform.WorldMatrix));
         List<List<Vector2>> paths = [.. FootPaths.On(island)];
         yield return new("Baking paths");
 

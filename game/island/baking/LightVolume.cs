@@ -90,8 +90,8 @@ sealed class LightVolume
             var along = -Vector3.Dot(from, way) / way.LengthSquared();
             if (along > 0) sun *= Maths.SmoothStep(0.75f, 1.2f, (from + way * along).Length());
             var radius = canopy.HalfSize.X;
-            if (place.Y < canopy.Centre.Y) air *= 1 - dim * Maths.SmoothStep(2.2f * radius, 0.4f * radius,
-                Vector3.Distance(place, canopy.Centre));
+            if (place.Y < canopy.Centre.Y)
+                air *= 1 - dim * Maths.SmoothStep(2.2f * radius, 0.4f * radius, Vector3.Distance(place, canopy.Centre));
         }
         return (air, sun);
     }

@@ -110,8 +110,8 @@ public sealed class ForestDef : Component
             sum += density * layout.Dominance(ref place);
         }
         if (sum <= 0) return;
-        foreach (var layout in layouts) layout.Spawn(vertex,
-            vertex.Area * densest * layout.Density(ref place) * layout.Dominance(ref place) / sum);
+        foreach (var layout in layouts)
+            layout.Spawn(vertex, vertex.Area * densest * layout.Density(ref place) * layout.Dominance(ref place) / sum);
     }
 
     void PushFromEdges(List<ForestPoint> points)
@@ -120,8 +120,8 @@ public sealed class ForestDef : Component
         foreach (var point in points)
         {
             ref var place = ref point.navPos;
-            point.push -= place.wallVector.Normalised() * wallPush + place.cliffVector.Normalised() * cliffPush
-                + place.normal.Flatten().Normalised() * slopePush;
+            point.push -= place.wallVector.Normalised() * wallPush
+                + place.cliffVector.Normalised() * cliffPush + place.normal.Flatten().Normalised() * slopePush;
             point.push += AwayFromSquads(place);
             point.ApplyPush();
             var inWall = point.radius - place.wallDistance - freeOfWall;

@@ -48,8 +48,8 @@ public sealed class ForestLayout
     public float Radius(NavPos place)
     {
         var catalog = definition.Catalog;
-        return VectorUtility.Remap(definition.Radius(ref place, Noise(ref place)), minRawRadius, maxRawRadius, catalog.minRadius,
-            catalog.maxRadius);
+        return VectorUtility.Remap(definition.Radius(ref place, Noise(ref place)),
+            minRawRadius, maxRawRadius, catalog.minRadius, catalog.maxRadius);
     }
 
     /// <summary>Plants an amount of ground around a vertex.</summary>

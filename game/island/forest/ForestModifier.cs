@@ -32,8 +32,8 @@ public enum ModifierMode { Add = 0, Multiply = 1 }
 
 /// <summary>A rule that changes a value of a forest by what a place is like.</summary>
 /// <param name="inMin">The value that becomes <paramref name="outMin"/>. Values beyond it count like it.</param>
-public readonly record struct ForestModifier(ModifierParameter parameter, ModifierMode mode, float inMin, float inMax, float outMin,
-    float outMax)
+public readonly record struct ForestModifier(ModifierParameter parameter,
+    ModifierMode mode, float inMin, float inMax, float outMin, float outMax)
 {
     /// <summary>The distance that counts on an island without houses.</summary>
     const float farFromHouses = 100;

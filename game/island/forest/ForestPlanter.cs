@@ -13,13 +13,13 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
         var level = island.levelNode.levelState;
         var year = level.levelTopology?.levelSetting.sceneSetting?.year ?? island.levelNode.campaign!.save.year2;
 
-        foreach (var _ in ForestDef.Generate(island.navigationMesh.vertices, planted.Transform,
-            level.Grasses)) yield return new("Planting grass");
+        foreach (var _ in ForestDef.Generate(island.navigationMesh.vertices, planted.Transform, level.Grasses))
+            yield return new("Planting grass");
         yield return new("Clearing paths", GenInfo.InterruptMode.forceInterrupt);   // the first clearing takes long
         foreach (var _ in ClearPaths(planted, island)) yield return new("Clearing paths");
         var inSeason = level.Forestes.Where(forest => forest.IsInSeason(year));
-        foreach (var _ in ForestDef.Generate(island.navigationManager.unreachableVertices, planted.Transform,
-            inSeason)) yield return new("Planting trees");
+        foreach (var _ in ForestDef.Generate(island.navigationManager.unreachableVertices, planted.Transform, inSeason))
+            yield return new("Planting trees");
 
         foreach (var canopy in planted.AllBelow<TreeCanopy>()) canopies.Add(canopy.GetBounds(island.wind.windDirection));
         GetBelow<SpriteMerger>(inactive: true)!.Merge(planted.Transform, SpriteMerger.CleanupMode.none);
@@ -42,8 +42,8 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
         {
             yield return null;
             var place = tree.Transform.Position.ToGround2D();
-            if (tree.radius > smallestTree && (ForestDef.FromNearestSquad(place, island).Length() < squadRadius
-                || Array.Exists(gardens, IsIn)))
+            if (tree.radius > smallestTree
+                && (ForestDef.FromNearestSquad(place, island).Length() < squadRadius || Array.Exists(gardens, IsIn)))
             {
                 tree.Object.Destroy();
                 continue;

@@ -22,8 +22,8 @@ public sealed class IslandGenerationQueue
 
     public void Enqueue(IslandProxy proxy)
     {
-        if (proxy.state == IslandProxy.ProxyState.Ready || generateQueue.Contains(proxy) || activeWorkers.Contains(proxy)
-            || buildQueue.Contains(proxy)) return;
+        if (proxy.state == IslandProxy.ProxyState.Ready || generateQueue.Contains(proxy)
+            || activeWorkers.Contains(proxy) || buildQueue.Contains(proxy)) return;
         generateQueue.Add(proxy);
         proxy.SetState(IslandProxy.ProxyState.GenerateQueue);
         generateQueue.Sort();

@@ -79,8 +79,8 @@ public sealed class IslandProxy : ChildComponent<LevelNode>, IComparable<IslandP
                      where reference.key == LevelObjectReference.LevelObjectKind.Tiles
                      select reference.name).ToList();
         if (level.checkpointState != CheckpointState.None) tiles.Add("Checkpoint");
-        layout = new(node.Name, new(level.width, level.height, level.width), level.seed1, seed2, node.minimumBeach, level.coinTarget,
-            tiles);
+        layout = new(node.Name, new(level.width, level.height, level.width),
+            level.seed1, seed2, node.minimumBeach, level.coinTarget, tiles);
         worker = new();
         IslandGenerator.instance!.Enqueue(this);
     }

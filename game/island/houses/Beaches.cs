@@ -49,7 +49,7 @@ public sealed class Beaches : IslandComponent, IIslandProcessor
     {
         const float open = 100, ashore = 0.2f;
         var outwards = direction.Flatten().Normalised();
-        return !Physics.SphereCast(place.worldPosition + outwards * open, radius, -outwards, out _, open - radius - ashore,
-            GameLayers.modules.mask);
+        return !Physics.SphereCast(place.worldPosition + outwards * open, radius,
+            -outwards, out _, open - radius - ashore, GameLayers.modules.mask);
     }
 }

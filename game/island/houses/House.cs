@@ -51,8 +51,8 @@ public sealed class House : Component
 
     readonly PropertyBlock properties = new();
     readonly AgentStateRoot stateRoot = new(6);
-    AgentState intact = null!, burning = null!, destroying = null!, pillaged = null!, fireAudio = null!, anySmoothFire = null!,
-        invulnerable = null!;
+    AgentState intact = null!, burning = null!, destroying = null!, pillaged = null!,
+        fireAudio = null!, anySmoothFire = null!, invulnerable = null!;
 
     /// <summary>How much fire is seen and heard, which follows the fire itself softly.</summary>
     float fireIntensity;
@@ -97,7 +97,8 @@ public sealed class House : Component
     public bool IsCollapsed => pillaged.isActive || destroying.isActive;
 
     /// <summary>How much the house shines, to say that something can be done with it. Animation clips change it.</summary>
-    [NotCloned] public float glow
+    [NotCloned]
+    public float glow
     {
         get;
         set

@@ -120,8 +120,8 @@ public sealed partial class DominoSolver
     static float Extent(Box box) => box.Size.X + box.Size.Z;
 
     Domino? FirstHouse() => houseSet is null ? null
-        : order.Find(domino => domino.state == Domino.State.idle && houseSet.Contains(domino.placement.firstModule)
-            && IsAffordable(domino));
+        : order.Find(domino => domino.state == Domino.State.idle
+            && houseSet.Contains(domino.placement.firstModule) && IsAffordable(domino));
 
     /// <summary>Whether the level's wish for coins allows a house. An island for few coins has no rich houses.</summary>
     bool IsAffordable(Domino house) => wantedCoins >= smallTarget || house.placement.firstModule.houseValue <= wantedCoins;

@@ -62,8 +62,8 @@ public sealed partial class DominoSolver
         {
             var slot = SlotAt(domino.position + claim.pos);
             for (var side = 0; side < 6; side++)
-                if (slot.neighbours[side] is { } next
-                    && next.CountShowing(WorldConstants.oppositeDirection[side], claim.keys[side]) == 0) return false;
+                if (slot.neighbours[side] is { } next && next.CountShowing(WorldConstants.oppositeDirection[side], claim.keys[side]) == 0)
+                    return false;
         }
         return true;
     }
@@ -207,8 +207,8 @@ public sealed partial class DominoSolver
             slot.candidateCount--;
             if (!LeaveSides(domino, slot, claim) || !LeaveCorners(slot, claim)) return false;
             if (slot.candidateCount == 0) return Fail("RemoveDomino()");
-            if (slot is { candidateCount: 1, hasDomino: false } && LastOf(slot) is { state: Domino.State.idle } last) Follow(last,
-                Task.Place);
+            if (slot is { candidateCount: 1, hasDomino: false } && LastOf(slot) is { state: Domino.State.idle } last)
+                Follow(last, Task.Place);
         }
         foreach (var rule in domino.type.onRemoved)
             if (!rule.OnRemoved(domino, this)) return false;

@@ -94,8 +94,8 @@ public sealed partial class DominoSolver
         IReadOnlyList<string> includedSetNames, PlacementManager? library = null)
     {
         for (var axis = 0; axis < 3; axis++)
-            if (size[axis] is < 1 or > mostCells) throw new ArgumentOutOfRangeException(nameof(size),
-                $"{name}: no island can have {size} cells");
+            if (size[axis] is < 1 or > mostCells)
+                throw new ArgumentOutOfRangeException(nameof(size), $"{name}: no island can have {size} cells");
         this.name = name;
         this.size = size;
         this.seed1 = seed1;
@@ -105,8 +105,8 @@ public sealed partial class DominoSolver
         this.includedSetNames = includedSetNames;
         this.library = library ?? PlacementManager.Instance;
         foreach (var wanted in includedSetNames)
-            if (!Array.Exists(this.library.moduleSets,
-                set => set.cachedName == wanted)) Log.Error($"{name}: there is no set of modules named \"{wanted}\"");
+            if (!Array.Exists(this.library.moduleSets, set => set.cachedName == wanted))
+                Log.Error($"{name}: there is no set of modules named \"{wanted}\"");
         gridBounds = new((size - Vector3.One) / 2, (Vector3)size / 2);
         filledPerLayer = new int[size.y];
         savedFilledPerLayer = new int[size.y];
@@ -184,8 +184,8 @@ public sealed partial class DominoSolver
         {
             var corner = VectorUtility.UnflattenIndex(i, corners);
             // The outermost corners are air above the lowest storey, so that the land ends before the grid does.
-            var isShell = corner.y > 0 && (corner.x == 0 || corner.x == size.x || corner.z == 0 || corner.z == size.z
-                || corner.y == size.y);
+            var isShell = corner.y > 0
+                && (corner.x == 0 || corner.x == size.x || corner.z == 0 || corner.z == size.z || corner.y == size.y);
             cornerSlots[i] = new(corner, viewRays.rays.Count, isShell ? CornerSlot.CornerMode.outside : CornerSlot.CornerMode.any);
         }
         slots = new Slot[size.CellCount()];
@@ -202,13 +202,13 @@ public sealed partial class DominoSolver
     List<DominoType> MakeTypes()
     {
         var sets = library.moduleSets.Where(set => !IsExcludedSet(set)).ToArray();
-        var types = library.placements.Where(placement => !placement.sets.Exists(IsExcludedSet)).Select(placement =>
-            new DominoType(placement)).ToList();
+        var types = library.placements.Where(placement => !placement.sets.Exists(IsExcludedSet))
+            .Select(placement => new DominoType(placement)).ToList();
         var highest = float.MinValue;
         foreach (var set in sets)
         {
-            if (set.rules.OfType<HouseSet>().FirstOrDefault() is { } rule && rule.priority >= highest) (houseSet, highest) = (set,
-                rule.priority);
+            if (set.rules.OfType<HouseSet>().FirstOrDefault() is { } rule && rule.priority >= highest)
+                (houseSet, highest) = (set, rule.priority);
             var own = types.FindAll(type => set.Contains(type.placement.firstModule));
             foreach (var rules in set.rules) rules.Register(this, own);
         }

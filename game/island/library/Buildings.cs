@@ -121,8 +121,9 @@ static class Buildings
             for (var i = 0; i < courses; i++)
             {
                 float high = i / (float)courses, low = (i + 1) / (float)courses;
-                if (hasTurf) Rows(new(high, 0, i == courses - 1 ? Swatch.Turf : Swatch.CoolGrass),
-                    new(low, 0, i == courses - 1 ? Swatch.Turf : Swatch.CoolGrass));
+                if (hasTurf)
+                    Rows(new(high, 0, i == courses - 1 ? Swatch.Turf : Swatch.CoolGrass),
+                        new(low, 0, i == courses - 1 ? Swatch.Turf : Swatch.CoolGrass));
                 else
                 {
                     // Each course lies on the one below it.
@@ -191,16 +192,16 @@ static class Buildings
 
         void RidgeBeam()
         {
-            ReadOnlySpan<(float z, float y, float lean)> section = [(-0.035f, -0.02f, -1), (-0.022f, 0.028f, -0.5f), (0.022f, 0.028f, 0.5f),
-                (0.035f, -0.02f, 1)];
+            ReadOnlySpan<(float z, float y, float lean)> section =
+                [(-0.035f, -0.02f, -1), (-0.022f, 0.028f, -0.5f), (0.022f, 0.028f, 0.5f), (0.035f, -0.02f, 1)];
             Span<SheetCorner> corners = stackalloc SheetCorner[(lengths + 1) * section.Length];
             for (var i = 0; i <= lengths; i++)
                 for (var j = 0; j < section.Length; j++)
                 {
                     var x = Along(i);
                     var top = (ridge - sag * x * x / (halfLength * halfLength)) * height;
-                    corners[i * section.Length + j] = new(new(x, top + section[j].y, section[j].z), new(0, 1, section[j].lean),
-                        Swatch.Wood);
+                    corners[i * section.Length + j] = new(new(x, top + section[j].y, section[j].z),
+                        new(0, 1, section[j].lean), Swatch.Wood);
                 }
             shape.Sheet(section.Length, corners);
         }

@@ -60,8 +60,8 @@ sealed class LandPlan
     public static LandPlan Notched(int low, int high, float halfWidth)
     {
         var plan = new LandPlan();
-        plan.zones.Add(new(low, [new(-0.5f, -0.5f), new(0, -0.5f), new(0.5f, -0.5f), new(0.5f, 0), new(halfWidth, 0), new(-halfWidth, 0),
-            new(-0.5f, 0)]));
+        plan.zones.Add(new(low,
+            [new(-0.5f, -0.5f), new(0, -0.5f), new(0.5f, -0.5f), new(0.5f, 0), new(halfWidth, 0), new(-halfWidth, 0), new(-0.5f, 0)]));
         plan.zones.Add(new(low, [new(-halfWidth, 0), new(halfWidth, 0), new(halfWidth, 0.5f), new(0, 0.5f), new(-halfWidth, 0.5f)]));
         foreach (var side in (float[])[-1, 1])
         {
@@ -78,16 +78,16 @@ sealed class LandPlan
     }
 
     /// <summary>Takes away the columns in the middle of a cliff along x, for something else to stand there.</summary>
-    public void Open() => facets.RemoveAll(static facet => facet.high == 2 && Math.Abs(facet.foot[0].X) <= bend
-        && Math.Abs(facet.foot[^1].X) <= bend);
+    public void Open() =>
+        facets.RemoveAll(static facet => facet.high == 2 && Math.Abs(facet.foot[0].X) <= bend && Math.Abs(facet.foot[^1].X) <= bend);
 
     /// <summary>
     /// Whether a quarter is solid where it touches the middle: corners that stand alone are rounded off, and nooks filled.
     /// </summary>
     static bool IsSolidInside(Land land, int corner, int storeys, bool isJoined)
     {
-        bool self = land[corner] > storeys, beside = land[corner ^ 1] > storeys, across = land[corner ^ 2] > storeys,
-            opposite = land[corner ^ 3] > storeys;
+        bool self = land[corner] > storeys, beside = land[corner ^ 1] > storeys,
+            across = land[corner ^ 2] > storeys, opposite = land[corner ^ 3] > storeys;
         if (self) return beside || across || opposite && isJoined;
         return beside && across && (opposite || isJoined);
     }

@@ -22,8 +22,8 @@ sealed class ModuleMaker
     /// <param name="hasOwnWays">Whether something stands in the way, so that <see cref="Way"/> says where soldiers can walk.</param>
     /// <param name="notch">Half the width of a gap in the column's edge.</param>
     /// <param name="isOpen">Whether the lowest cliff, along x, has a gap in which something else stands.</param>
-    public ModuleMaker Column(Land ground, int storeys = 1, int z = 0, bool atSea = false, bool isJoined = true, bool hasOwnWays = false,
-        float notch = 0, bool isOpen = false)
+    public ModuleMaker Column(Land ground, int storeys = 1, int z = 0, bool atSea = false,
+        bool isJoined = true, bool hasOwnWays = false, float notch = 0, bool isOpen = false)
     {
         // Where two pieces of ground don't touch, nobody gets from one to the other.
         var isWalkable = isJoined || !(ground.IsSaddle(0) && ground.IsPassage);

@@ -129,8 +129,8 @@ static class Terrain
             SheetCorner On(float outwards, float above, float lean, Swatch swatch, float air = 1)
             {
                 var (sin, cos) = MathF.SinCos(lean * MathF.PI / 2);
-                return new(At(edge + (outwards > 0 ? down * hangs * outwards : -inwards * outwards), y + above), At(facing * sin, cos),
-                    swatch, air);
+                return new(At(edge + (outwards > 0 ? down * hangs * outwards : -inwards * outwards), y + above),
+                    At(facing * sin, cos), swatch, air);
             }
         }
         land.Sheet(width, corners);
@@ -173,9 +173,10 @@ static class Terrain
         for (var i = 0; i < count; i++)
         {
             var (place, normal, moves) = plan[i];
-            var corner = new SheetCorner(At(place, foot), At(normal, 0), Swatch.Cliff,
-                facet.low == 1 ? 0.65f : 1)
-            { ToColumn = middle - place, Push = moves ? facet.down * standing : default };
+            var corner = new SheetCorner(At(place, foot), At(normal, 0), Swatch.Cliff, facet.low == 1 ? 0.65f : 1)
+            {
+                ToColumn = middle - place, Push = moves ? facet.down * standing : default,
+            };
             corners[i] = corner;
             corners[count + i] = corner with { Place = At(place, Math.Min(foot + crease, (foot + top) / 2)), Air = 1 };
             corners[count * 2 + i] = corner with { Place = At(place, top), Air = facet.high == 1 ? belowTurf : 1 };
@@ -205,8 +206,8 @@ static class Terrain
             // A triangle as a sheet whose first row is one point.
             for (var j = 0; j <= steps; j++)
                 for (var k = 0; k <= steps; k++)
-                    corners[j * (steps + 1) + k] = On(Maths.Lerp(outline[0], Maths.Lerp(outline[i - 1], outline[i], k / (float)steps),
-                        j / (float)steps));
+                    corners[j * (steps + 1) + k] =
+                        On(Maths.Lerp(outline[0], Maths.Lerp(outline[i - 1], outline[i], k / (float)steps), j / (float)steps));
             land.Sheet(steps + 1, corners);
         }
 
@@ -226,8 +227,8 @@ static class Terrain
         {
             var nearest = 1f;
             foreach (var border in plan.borders)
-                if (border.low == 0 && border.high == 1) nearest = Math.Min(nearest,
-                    VectorUtility.DistanceToSegment(border.a, border.b, p));
+                if (border.low == 0 && border.high == 1)
+                    nearest = Math.Min(nearest, VectorUtility.DistanceToSegment(border.a, border.b, p));
             return nearest;
         }
     }
@@ -277,8 +278,8 @@ static class Terrain
         static bool HasRoom(Vector2[] outline, Vector2[] inside)
         {
             for (var i = 2; i < outline.Length; i++)
-                if (Vector2.Cross(inside[i - 1] - inside[0], inside[i] - inside[0]) * Vector2.Cross(outline[i - 1] - outline[0],
-                    outline[i] - outline[0]) <= 0) return false;
+                if (Vector2.Cross(inside[i - 1] - inside[0], inside[i] - inside[0])
+                    * Vector2.Cross(outline[i - 1] - outline[0], outline[i] - outline[0]) <= 0) return false;
             return true;
         }
 

@@ -73,7 +73,7 @@ public sealed class IceFloes : IslandComponent, IIslandFirstEnter
     protected override void OnUpdate()
     {
         var time = (float)Time.Now;
-        Transform.LocalPosition = new(drift * MathF.Sin(time * 0.11f), 0.006f * MathF.Sin(time * 0.9f),
-            drift * MathF.Sin(time * 0.083f + 1));
+        Transform.LocalPosition = new(drift * MathF.Sin(time * 0.11f),
+            0.006f * MathF.Sin(time * 0.9f), drift * MathF.Sin(time * 0.083f + 1));
     }
 }

@@ -124,7 +124,8 @@ public sealed class MeshMerger2 : IslandComponent, IIslandProcessor, IIslandFirs
         for (var i = 0; i < result.IndexCount; i += 3)
         {
             var corners = result.Indices.Slice(i, 3);
-            if (cullTriangles == CullTriangles.Water ? !IsWater(result, corners)
+            if (cullTriangles == CullTriangles.Water
+                ? !IsWater(result, corners)
                 : StaysOnLand(result, corners, picture!, island.navigationMesh))
             {
                 corners.CopyTo(result.Indices[kept..]);

@@ -110,8 +110,8 @@ public sealed class PlacementManager : Singleton<PlacementManager>
     {
         // If several claims of a placement lead to one cell, the one comes first whose origin lies first in the grid.
         claims = [.. from placement in placements
-                     from claim in placement.claims.OrderByDescending(c => c.pos.z).ThenByDescending(c => c.pos.y).ThenByDescending(c =>
-                         c.pos.x)
+                     from claim in placement.claims.OrderByDescending(c => c.pos.z)
+                         .ThenByDescending(c => c.pos.y).ThenByDescending(c => c.pos.x)
                      select claim];
         claimants = [.. from placement in placements from _ in placement.claims select placement];
         for (var i = 0; i < claims.Length; i++) claims[i].number = i;

@@ -54,8 +54,8 @@ public sealed class NavTriangle(NavigationMesh mesh)
 
     public NavEdge? FirstBorderEdge => firstBorderEdgeSlot < 0 ? null : edges[firstBorderEdgeSlot];
 
-    public int BorderVertexCount => (vertices.first.isBorder ? 1 : 0) + (vertices.second.isBorder ? 1 : 0) + (vertices.third.isBorder ? 1
-        : 0);
+    public int BorderVertexCount =>
+        (vertices.first.isBorder ? 1 : 0) + (vertices.second.isBorder ? 1 : 0) + (vertices.third.isBorder ? 1 : 0);
 
     public NavPos CentrePos => new(this);
 
@@ -83,8 +83,8 @@ public sealed class NavTriangle(NavigationMesh mesh)
     /// <param name="pace">How long the direction should be.</param>
     public Vector3 LeadOn(Vector3 direction, Vector3 weights, Vector3 distances, float pace)
     {
-        var uphill = barycentricGradients.first * distances.X + barycentricGradients.second * distances.Y
-            + barycentricGradients.third * distances.Z;
+        var uphill = barycentricGradients.first * distances.X
+            + barycentricGradients.second * distances.Y + barycentricGradients.third * distances.Z;
         direction = AtLeastAlong(direction, -uphill.Normalised(), pace, nearness: 1);
         if (firstBorderEdgeSlot < 0) return direction;
         for (var k = 0; k < 3; k++)
@@ -92,8 +92,8 @@ public sealed class NavTriangle(NavigationMesh mesh)
             // A soldier who walks against the rim moves along it, so the way along it has to lead on, too.
             if (!edges[k].isBorder || Vector3.Dot(direction, edgeNormals[k]) >= 0) continue;
             var isNextNearer = distances[(k + 1) % 3] < distances[(k + 2) % 3];
-            direction = AtLeastAlong(direction, (isNextNearer ? edgeVectors[k] : -edgeVectors[k]).Normalised(), pace,
-                nearness: 1 - weights[k]);
+            direction = AtLeastAlong(direction, (isNextNearer ? edgeVectors[k] : -edgeVectors[k]).Normalised(),
+                pace, nearness: 1 - weights[k]);
         }
         return direction;
     }
@@ -176,8 +176,8 @@ public sealed class NavTriangle(NavigationMesh mesh)
         for (var k = 0; k < 3; k++)
         {
             var side = edges[k];
-            if (side != crossed && VectorUtility.SegmentsIntersect(side.VertexA.Position2D, side.VertexB.Position2D, from, to,
-                out crossing)) return k;
+            if (side != crossed
+                && VectorUtility.SegmentsIntersect(side.VertexA.Position2D, side.VertexB.Position2D, from, to, out crossing)) return k;
         }
         crossing = default;
         return -1;

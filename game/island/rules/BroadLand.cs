@@ -38,13 +38,14 @@ public sealed class BroadLand : SetRule, IOnPlaced
         CornerSlot.CornerState one = StateOf(first, solver), two = StateOf(first + way, solver), three = StateOf(first + way * 2, solver);
         if (one == CornerSlot.CornerState.Unclear) return;
         if (two == CornerSlot.CornerState.Unclear && three == one) Wish(first + way, one, solver);
-        if (three == CornerSlot.CornerState.Unclear && two != CornerSlot.CornerState.Unclear && two != one) Wish(first + way * 2, two,
-            solver);
+        if (three == CornerSlot.CornerState.Unclear && two != CornerSlot.CornerState.Unclear && two != one)
+            Wish(first + way * 2, two, solver);
     }
 
     static CornerSlot.CornerState StateOf(Int3 corner, DominoSolver solver) =>
-        corner.x < 0 || corner.z < 0 || corner.x > solver.size.x
-            || corner.z > solver.size.z ? CornerSlot.CornerState.Outside : solver.CornerSlotAt(corner).GetState();
+        corner.x < 0 || corner.z < 0 || corner.x > solver.size.x || corner.z > solver.size.z
+            ? CornerSlot.CornerState.Outside
+            : solver.CornerSlotAt(corner).GetState();
 
     /// <summary>Makes pieces hardly wanted that would have a corner otherwise.</summary>
     static void Wish(Int3 corner, CornerSlot.CornerState state, DominoSolver solver)

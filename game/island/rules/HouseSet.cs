@@ -41,8 +41,8 @@ public sealed class HouseSet : SetRule
         {
             var around = domino.worldBounds with { HalfSize = domino.worldBounds.HalfSize + margin };
             foreach (var other in solver.dominoes)
-                if (other.placement.firstModule == domino.placement.firstModule
-                    && other.worldBounds.Intersects(around)) other.score *= besideAnother;
+                if (other.placement.firstModule == domino.placement.firstModule && other.worldBounds.Intersects(around))
+                    other.score *= besideAnother;
             return true;
         }
     }

@@ -39,8 +39,8 @@ public sealed class NotNextToSelf : SetRule, IOnPlaced
                 var at = new Int3(x, y, z);
                 if (inner.Contains(at) || !solver.Contains(at) || solver.SlotAt(at) is not { hasDomino: false } slot) continue;
                 for (var i = slot.candidates.Length - 1; i >= 0; i--)
-                    if (slot.candidates[i] is { state: Domino.State.idle } other && IsSame(other, domino)
-                        && !solver.RemoveDomino(other)) return false;
+                    if (slot.candidates[i] is { state: Domino.State.idle } other && IsSame(other, domino) && !solver.RemoveDomino(other))
+                        return false;
             }
         }
         return true;

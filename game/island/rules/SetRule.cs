@@ -19,8 +19,8 @@ public abstract class SetRule : ModuleSetComponent
     public bool RemoveAllOfSet(DominoSolver solver)
     {
         foreach (var domino in solver.dominoes)
-            if (domino.state == Domino.State.idle && moduleSet.Contains(domino.placement.firstModule)
-                && !solver.RemoveDomino(domino)) return false;
+            if (domino.state == Domino.State.idle && moduleSet.Contains(domino.placement.firstModule) && !solver.RemoveDomino(domino))
+                return false;
         return true;
     }
 }

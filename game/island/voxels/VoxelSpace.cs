@@ -152,8 +152,8 @@ public sealed class VoxelSpace : IslandComponent, IIslandProcessor
 
     /// <summary>How much a corner of a unit cube counts for a point inside it.</summary>
     static float Share(Vector3 inside, int corner) =>
-        ((corner & 1) != 0 ? inside.X : 1 - inside.X) * ((corner & 2) != 0 ? inside.Y : 1 - inside.Y) * ((corner & 4) != 0 ? inside.Z
-            : 1 - inside.Z);
+        ((corner & 1) != 0 ? inside.X : 1 - inside.X) * ((corner & 2) != 0 ? inside.Y : 1 - inside.Y)
+        * ((corner & 4) != 0 ? inside.Z : 1 - inside.Z);
 
     /// <summary>How far a vertex at a point moves to make the island soft. Everything that stands on it moves alike.</summary>
     public Vector3 GetSmoothingOffset(Vector3 point)
