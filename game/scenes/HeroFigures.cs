@@ -19,6 +19,9 @@ static class HeroFigures
     /// <summary>Outlines look for the edge of the cloth this far, and must not find another picture.</summary>
     const int flagMargin = 24;
 
+    /// <summary>A row of soldiers, each a bit before the next.</summary>
+    const int squadWidth = 720, squadHeight = 144, squadSize = 8;
+
     /// <summary>From this class level on a flag has a hem.</summary>
     const int seasoned = 4;
 
@@ -34,7 +37,7 @@ static class HeroFigures
         SceneObject flag = Picture("Flag", new() { size = new(flagWidth, flagHeight), pivot = new(0, 1), border = new(flagRim, 0, 0, flagRim), pixelsPerUnit = flagPixelsPerUnit, margin = flagMargin }),
             minion = Picture("Minion", Cell()), hero = Picture("Hero", Cell()),
             ground = Picture("Ground", new() { size = new(faceSize) }), face = Picture("Face", new() { size = new(faceSize) }),
-            agents = new("Agents");
+            agents = new("Agents"), squad = Picture("Squad", new() { size = new(squadWidth, squadHeight), pivot = new(1, 0), pixelsPerUnit = squadHeight });
 
         flag.Add(Layer("flag.light", MonoHero.banner));
         flag.Add(Pick(cloth, [.. Cloths.Select(static name => Option(name, Layer(name.Replace("cloth", "flag") + ".shade", MonoHero.banner + shade)))]));
@@ -49,6 +52,13 @@ static class HeroFigures
         }
         hero.Add(Square(0, 8, 8, 8, hair));
         hero.Add(Square(8, 8, 8, 8, MonoHero.skin));
+
+        var soldier = new SceneObject("Soldier") { new AgentRecursiveSprite() };
+        soldier.Transform.LocalPosition = new(0, 0.5f, 0);
+        var pattern = new SceneObject("Pattern") { soldier };
+        pattern.Active = false;    // seen in the row only
+        squad.Add(pattern);
+        squad.Add(new SceneObject("Row") { new SpriteRenderReference { reference = pattern.Transform, count = squadSize, width = squadWidth / (float)squadHeight - 0.5f, offset = 0.8f } });
 
         ground.Add(Layer("cloth.light", MonoHero.banner));
         ground.Add(Pick(cloth, [.. Cloths.Select(static name => Option(name, Layer(name + ".shade", MonoHero.banner + shade)))]));
@@ -71,7 +81,7 @@ static class HeroFigures
         {
             bannerSpriteGen = flag.Get<ComposedSprite>()!, agentSpriteMinionGen = minion.Get<ComposedSprite>()!, agentSpriteHeroGen = hero.Get<ComposedSprite>()!,
             iconHead = face.Get<ComposedSprite>()!, iconBackground = ground.Get<ComposedSprite>()!,
-            defaultMinionPrefab = Soldiers.Recruit(SoldierKind.militia), agentContainer = agents.Transform,
+            squadSpriteGen = squad.Get<ComposedSprite>()!, defaultMinionPrefab = Soldiers.Recruit(SoldierKind.militia), agentContainer = agents.Transform,
             colors =
             [
                 new() { key = MonoHero.skin, choices = [Palette.paleSkin, Palette.rosySkin, Palette.tannedSkin, Palette.brownSkin, Palette.darkSkin] },
@@ -81,7 +91,7 @@ static class HeroFigures
             ],
             simpleColors = [new() { key = MonoHero.banner + shade }, new() { key = MonoHero.fold }],
         };
-        _ = new SceneObject("Hero figure") { figure, flag, minion, hero, ground, face, agents };
+        _ = new SceneObject("Hero figure") { figure, flag, minion, hero, ground, face, squad, agents };
         figure.Object.Active = false;    // only its pictures are ever seen
         return figure;
     }

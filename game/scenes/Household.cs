@@ -83,7 +83,10 @@ static class Household
         SceneObject entrance = new("Entrance"), flag = new("Flag");
         entrance.Transform.LocalPosition = house.doorPoint;
         flag.Transform.LocalPosition = house.doorPoint + new Vector3(0.16f, 0, 0.03f);
-        building.Add(new SquadReplenishLocation { house = house, _entranceTransform = entrance.Transform, _flagTransform = flag.Transform });
+        building.Add(new SquadReplenishLocation
+        {
+            house = house, healLoopAudio = "Sfx/House/Healing", _entranceTransform = entrance.Transform, _flagTransform = flag.Transform,
+        });
         building.Add(entrance);
         building.Add(flag);
     }

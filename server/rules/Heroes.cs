@@ -23,7 +23,7 @@ static class Heroes
 
     // Joining
 
-    /// <summary>Whoever joins is as far as the others are on average.</summary>
+    /// <summary>Lets a hero join the player. His levels are the average of the others'.</summary>
     public static OwnedHero Join(Turn turn, int id)
     {
         var others = turn.player.heroes;
@@ -101,7 +101,7 @@ static class Heroes
     static ClassLevelInfoItem? ClassRow(HeroClass job, int level) =>
         ClassLevelInfo.Instance._table.Find(row => row.Class == (int)job && row.Level == level);
 
-    /// <summary>A militiaman learns a class. Who has one changes it with an item.</summary>
+    /// <summary>Lets a militiaman learn a class. A hero who has one changes it with an item.</summary>
     public static UpgradeJobResponse UpgradeJob(Turn turn, UpgradeJobRequest request)
     {
         var hero = Find(turn, request.HeroUuid);

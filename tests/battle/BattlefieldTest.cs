@@ -23,7 +23,8 @@ public abstract class BattlefieldTest : NavMeshTest
         vikings.enemy = english;
         island = new()
         {
-            size = new(width, 1, depth), voxelSpace = new(), navigationManager = new() { navigationMesh = ground }, village = new(), wind = new(),
+            size = new(width, 1, depth), voxelSpace = new(),
+            navigationManager = new() { navigationMesh = ground }, village = new(), wind = new(),
             navSpotter = new() { spotTemplate = new() }, playerFaction = english, enemyFaction = vikings,
         };
         _ = new SceneObject("Spot") { island.navSpotter.spotTemplate };

@@ -20,7 +20,8 @@ public sealed class NavSpotPoolTests : BattlefieldTest
 
     List<TargetNavSpot> Shown => [.. manager.navigatorNavSpotPool.AllBelow<TargetNavSpot>()];
 
-    TargetNavSpot MarkOn(NavSpot spot) => manager.navigatorNavSpotPool.AllBelow<TargetNavSpot>(inactive: true).Single(mark => mark.GetNavSpot() == spot);
+    TargetNavSpot MarkOn(NavSpot spot) =>
+        manager.navigatorNavSpotPool.AllBelow<TargetNavSpot>(inactive: true).Single(mark => mark.GetNavSpot() == spot);
 
     /// <returns>How many frames it took.</returns>
     int Enter()

@@ -1,4 +1,5 @@
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.HeroGeneration;
 
 namespace Tests.Game;
 
@@ -37,6 +38,31 @@ public sealed class SkillPictures : IDisposable
         Show<BombAbility>("fire-pot", 0.3f, 4);
         Show<MineAbility>("buried-pot", 0.8f, 3.6f);
         Show<GroundPoundAbility>("quake", 0.22f, 3.6f);
+    }
+
+    [Fact]
+    public void Squads_look_as_seasoned_as_they_are()
+    {
+        foreach (var squad in SquadSelector.Instance.squads.ToArray()) squad.Object.Destroy();
+        var middle = spots.MaxBy(a => spots.Count(b => Apart(a, b) < 1.6f && Math.Abs(a.Transform.Position.Y - b.Transform.Position.Y) < 0.1f) - 9 * Hidden(a))!;
+        var places = spots.OrderBy(spot => Apart(spot, middle) + 5 * Math.Abs(spot.Transform.Position.Y - middle.Transform.Position.Y)).Take(9).ToArray();
+        SoldierKind[] kinds = [SoldierKind.swordsman, SoldierKind.spearman, SoldierKind.archer];
+        for (var i = 0; i < places.Length; i++)
+        {
+            var (kind, level) = (kinds[i / 3], 1 + 3 * (i % 3));
+            var hero = new HeroDefinition(i == 0 ? 9 : i % 3 + 1) { color = Colour.Hex(new[] { "b24f42", "35858a", "86648f" }[i / 3]) };
+            hero.properties.Remember(Varnhold.Skerrywar.UI.Portraits.Of(hero.id));
+            hero.SetSlotUpgrade(ref hero.classUpgrade, HeroUpgrades.All.OfType<HeroClassUpgradeDefinition>().First(), level);
+            if (i == 0) hero.SetExtraUpgrade(HeroUpgrades.Find(HeroUpgradeTypeEnum.Trait, 10)!, 0);
+            hero.monoHero = Varnhold.Skerrywar.Squads.Figure(hero, kind);
+            var template = Varnhold.Skerrywar.Squads.English(kind, hero);
+            template.baseSize = 4;
+            _ = Varnhold.Skerrywar.Squads.Enter(template, hero, places[i], island.playerFaction).Last();
+        }
+        Screen.SetSize(1280, 960);
+        (camera.ViewHeight, camera.PanPosition) = (1.1f, places[0].Transform.Position);
+        play.Seconds(4);
+        play.Save("skills/seasoned");
     }
 
     /// <param name="apart">Seconds between two moments.</param>

@@ -43,7 +43,8 @@ public static class SquadOrders
         foreach (var candidate in spot.navSpotter.spots)
         {
             if (candidate == spot || candidate != own && candidate.HasController()) continue;
-            var cost = Distance(spot, candidate) + Crowding(squad, candidate) + (own is null ? 0 : wayBackWeight * Distance(own, candidate));
+            var cost = Distance(spot, candidate) + Crowding(squad, candidate)
+                + (own is null ? 0 : wayBackWeight * Distance(own, candidate));
             if (cost < lowest) (best, lowest) = (candidate, cost);
         }
         return best;

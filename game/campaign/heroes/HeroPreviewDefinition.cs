@@ -58,7 +58,7 @@ public sealed class HeroPreviewDefinition
             if (trait.ConfigId != hero.traitUpgrade?.definition.ConfigId) hero.SetExtraUpgrade(trait, 0);
 
         var (attack, hp) = (AttributeLevelInfo.Instance.Find(AttackLevel)!, AttributeLevelInfo.Instance.Find(HpLevel)!);
-        var (classes, mood) = (ClassLevelInfo.Instance.Find(ClassLevel)!, VitalityInfo.Of(Vitality)!);
+        var (classes, mood) = (ClassLevelInfo.Instance.Find(ClassLevel)!, VitalityInfo.Of(Math.Min(Vitality, HarbingerData.GetMaxVitality()))!);
         hero.attackMultiplier = (1 + attack.AttackAdd / 1000f + classes.AttackAdd / 1000f) * ((mood.AttackAdd + (WatchAd ? AdAttack : usualAttack)) / 1000f);
         hero.hpMultiplier = 1 + hp.HpAdd / 1000f + classes.HpAdd / 1000f;
         return hero;

@@ -41,7 +41,8 @@ public sealed class RandomTransform : SeededComponent, IOnGenerate, IOnReset
         if (flipY && bank.GetBool(key + "FlipY", () => chance.Float() < 0.5f)) scale.Y = -scale.Y;
 
         // Both sides move away from the middle, or towards it, so that they stay alike
-        if (randomOffset.X != 0) position.X += Side(position.X) * bank.GetFloat(key + "OffsetX", () => RandomAmount(chance, randomOffset.X));
+        if (randomOffset.X != 0)
+            position.X += Side(position.X) * bank.GetFloat(key + "OffsetX", () => RandomAmount(chance, randomOffset.X));
         if (randomOffset.Y != 0) position.Y += bank.GetFloat(key + "OffsetY", () => RandomAmount(chance, randomOffset.Y));
         if (randomScale != 0)
             switch (scaleAxis)
@@ -60,7 +61,8 @@ public sealed class RandomTransform : SeededComponent, IOnGenerate, IOnReset
         float Factor(string what) => bank.GetFloat(key + what, () => MathF.Pow(2, RandomAmount(chance, randomScale)));
     }
 
-    public void OnReset() => (Transform.LocalPosition, Transform.LocalScale, Transform.LocalRotation) = (savedPosition, savedScale, savedRotation);
+    public void OnReset() =>
+        (Transform.LocalPosition, Transform.LocalScale, Transform.LocalRotation) = (savedPosition, savedScale, savedRotation);
 
     void Normalize(ref Vector3 scale)
     {

@@ -37,6 +37,10 @@ public sealed class HeroIconPoolItem : Component, IPoolable
         if (hero is not null) Setup(Portraits.Of(hero.Id), hero.classIcon);
     }
 
+    /// <summary>The fallen are shown as they are remembered.</summary>
+    public void Setup(HeroDefinition hero) =>
+        Setup(hero.properties.Recall().As(hero.IsAlive ? HeroLifeState.Alive : HeroLifeState.Memorial), hero.harbinger?.classIcon ?? "");
+
     /// <param name="mark">The picture of his class, if he has one.</param>
     public void Setup(Likeness likeness, string mark)
     {

@@ -54,7 +54,7 @@ public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, Island
         foreach (var house in island.village.houses) house.onDoneWithObject += OnHouseLost;
         var level = island.levelNode.levelState;
         m_PauseBtnObj.Active = level.StoryID != 1;
-        levelLabel.Value = LevelInfo.Instance.Find(level.StoryID) is { } row ? $"{row.ChapterBigIndex}-{row.ChapterSmallIndex}" : "";
+        levelLabel.Value = level.StoryID > 0 && LevelInfo.Instance.Find(level.StoryID) is { } row ? $"{row.ChapterBigIndex}-{row.ChapterSmallIndex}" : "";
     }
 
     public void OnWipe(Island island)

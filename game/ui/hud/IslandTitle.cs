@@ -37,7 +37,8 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
         ShowSubtitle(showSubtitle ? KindOf(level) : default);
     }
 
-    static LevelInfoItem? RowOf(LevelState level) =>
+    /// <summary>None for an island that belongs to no chapter.</summary>
+    static LevelInfoItem? RowOf(LevelState level) => level.StoryID == 0 ? null :
         LevelInfo.Instance._table.Find(row => row.ChapterBigIndex == level.chapter && row.ChapterSmallIndex == level.index);
 
     static StoryLevelRecord? FindRecord(LevelState level) =>

@@ -149,7 +149,7 @@ public sealed class TouchMoveConfirmer : Component, IslandUIManager.IAwake
         var yaw = LevelCamera.Instance.Yaw;
         var turn = Math.Abs(Maths.DeltaAngle(lastYaw, yaw));
         lastYaw = yaw;
-        anchor = Vector3.Lerp(anchor, targetSpot!.Transform.Position, Math.Min(turn / fullTurn, 1));
+        anchor = Maths.Lerp(anchor, targetSpot!.Transform.Position, Math.Min(turn / fullTurn, 1));
         ((RectTransform)Transform).StandOver(anchor, default);
         if (Holder != holder.Target) ShowHolder(Holder);
     }

@@ -25,12 +25,16 @@ public sealed class TraitTests : AbilityTest
         return squad;
     }
 
-    static Attack Blow(float damage = 0.2f, float knockback = 1, float launch = 0) => new(damage, 1, knockback, launch, Vector3.UnitX, default, null, null, "", null);
+    static Attack Blow(float damage = 0.2f, float knockback = 1, float launch = 0) =>
+        new(damage, 1, knockback, launch, Vector3.UnitX, default, null, null, "", null);
 
     [Fact]
     public void Stats_change_for_the_squad_that_has_the_trait_and_for_nobody_else()
     {
-        var upgrade = new HeroTraitStatsModifier { speedModifier = 1.15f, armorMultiplier = 2, swordsmanAttackMultiplier = new(1.3f, 1, 1, 1) };
+        var upgrade = new HeroTraitStatsModifier
+        {
+            speedModifier = 1.15f, armorMultiplier = 2, swordsmanAttackMultiplier = new(1.3f, 1, 1, 1),
+        };
         var strong = Enter(upgrade, -2);
         var usual = Enter(null, 2);
         for (var i = 0; i < 2; i++)    // the hero, and a soldier
@@ -195,6 +199,9 @@ public sealed class TraitTests : AbilityTest
         var (skill, item) = (Costing(HeroUpgradeTypeEnum.Skill), Costing(HeroUpgradeTypeEnum.Item));
         Assert.Equal((8, 10), (hero.GetPrice(skill, 0), hero.GetPrice(item, 0)));
 
-        static HeroUpgradeDefinition Costing(HeroUpgradeTypeEnum kind) => new() { upgradeType = new() { typeEnum = kind }, levels = [new(10)] };
+        static HeroUpgradeDefinition Costing(HeroUpgradeTypeEnum kind) => new()
+        {
+            upgradeType = new() { typeEnum = kind }, levels = [new(10)],
+        };
     }
 }

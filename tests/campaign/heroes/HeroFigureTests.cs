@@ -106,7 +106,7 @@ public sealed class HeroFigureTests : WorldTest
     [Fact]
     public void A_battles_figures_go_with_their_island()
     {
-        var holder = new HeroGeneratorUI { monoHeroPrefab = HeroFigures.Template };
+        var holder = new HeroGeneratorUI { monoHeroPrefab = static () => HeroFigures.Template };
         scene.Add(new SceneObject("Heroes") { holder, new SpriteComposing.SpriteComposer() });
         var figure = Figure(Known(2));
         var sheet = figure.flag.Texture;

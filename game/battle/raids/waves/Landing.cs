@@ -142,7 +142,6 @@ public sealed class Landing : Component
                 var raider = squad.CreateAgent(load.enemyKind!.viking.Get<Agent>()!, ship.deckCentre + new Vector3(Chance.Main.Float(-half.X, half.X), 0, along));
                 raider.Get<Pirate>()!.Board(ship);
                 var viking = raider.Get<VikingAgent>()!;
-                viking.reference = load.enemyKind;
                 raider.spawned.onEnter += () => viking.goldValue = load.TakeCoinShare();
             }
         if (ship.GetBelow<CorpseManager>(inactive: true) is { } corpses)

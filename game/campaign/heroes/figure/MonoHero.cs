@@ -35,6 +35,9 @@ public sealed partial class MonoHero : Component, IHeroGraphics
 
     public ComposedSprite bannerSpriteGen = null!, agentSpriteMinionGen = null!, agentSpriteHeroGen = null!, iconHead = null!, iconBackground = null!;
 
+    /// <summary>His soldiers in a row.</summary>
+    public ComposedSprite squadSpriteGen = null!;
+
     public KeyedColor[] colors = [];
     public LevelColor[] levelColors = [];
     public SubscribableColor[] simpleColors = [];
@@ -80,8 +83,14 @@ public sealed partial class MonoHero : Component, IHeroGraphics
     /// <summary>A figure that a worker has made joins the others, and their sheet, when its first picture is needed.</summary>
     Sprite Picture(ComposedSprite picture)
     {
-        if (Object.Parent is null && HeroGeneratorUI.HasInstance) HeroGeneratorUI.Instance.Adopt(this);
         Dress();
+        if (Object.Parent is null && HeroGeneratorUI.HasInstance)
+        {
+            HeroGeneratorUI.Instance.Adopt(this);
+
+            // What a battle needs comes in one go, since the whole sheet is sent to the graphics card after each change.
+            foreach (var needed in (ComposedSprite[])[bannerSpriteGen, agentSpriteHeroGen, agentSpriteMinionGen]) _ = needed.sprite;
+        }
         return picture.sprite;
     }
 
@@ -226,6 +235,15 @@ public sealed partial class MonoHero : Component, IHeroGraphics
     {
         AgentTextureBaker.Instance.BakeAgent(agent, 0, agentPictureTop, renderTexture!);
         return renderTexture!;
+    }
+
+    /// <summary>His people as they are now, for menus: better armed and more of them, the further he has come.</summary>
+    public Sprite PaintSquad()
+    {
+        agent.GetBelow<SpriteAnimator>(inactive: true)!.partSprite = agentSpriteMinion;
+        PaintAgent();
+        squadSpriteGen.SetDirty();
+        return Picture(squadSpriteGen);
     }
 
     public void ReleaseRenderTexture() => renderTexture?.Release();
