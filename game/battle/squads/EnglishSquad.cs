@@ -143,7 +143,7 @@ public sealed class EnglishSquad : Squad
     public void SetSelected(bool selected, bool showEffect)
     {
         selectedState.SetActive(selected);
-        foreach (var agent in agents) agent.RaiseSelectionChanged(selected, showEffect);
+        foreach (var agent in agents) agent.RaiseSelectionChanged(selected, showEffect && !CinematicCamera.IsCinematicActive);
     }
 
     public void SetHover(bool value) => hoverState.SetActive(value);
