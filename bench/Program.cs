@@ -17,6 +17,7 @@ var reports = new Dictionary<string, Action<string[]>>
     ["fights"] = words =>
         Bench.Fights.FightsReport.Write(words is [var times, ..] ? int.Parse(times) : 50, words is [_, var wanted] ? wanted : ""),
     ["raids"] = _ => RaidReport.Write(),
+    ["battles"] = words => Bench.Battles.BattlesReport.Write(words is [var times, ..] ? int.Parse(times) : 30, words is [_, var level] ? int.Parse(level) : 0),
     ["missiles"] = _ => MissilesReport.Write(),
     ["flights"] = _ => Varnhold.Skerrywar.Flights.Store("content"),
     ["server"] = _ => ServerReport.Write(),
