@@ -18,6 +18,7 @@ public sealed class Play : IDisposable
     public Play(params string[] words)
     {
         GameLoop.Reset();
+        Screen.Close();    // if a test before could not
         if (Directory.Exists(UserFiles.Folder))
             foreach (var file in Directory.GetFiles(UserFiles.Folder)) File.Delete(file);    // a new player each time
         Log.Written += Listen;

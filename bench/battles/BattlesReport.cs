@@ -6,7 +6,7 @@ using App = Varnhold.Skerrywar.App;
 namespace Bench.Battles;
 
 /// <summary>How hard the first chapter's islands are: a simple commander plays each of them some times, without drawing.</summary>
-/// <example>dotnet run -c Release --project bench -- battles [times] [level]</example>
+/// <example>dotnet run -c Release --project bench -- battles [times] [level] [scale]</example>
 static class BattlesReport
 {
     /// <summary>Seconds of a frame, and the longest that a battle may last.</summary>
@@ -15,8 +15,10 @@ static class BattlesReport
     readonly record struct Outcome(bool IsWon, double Seconds, int Houses, int HousesLeft, int SoldiersLost, int HeroesLost, int Raiders);
 
     /// <param name="wanted">A level's number; 0 for all.</param>
-    public static void Write(int times, int wanted)
+    /// <param name="scale">On the number of raiders, to find out how many there can be.</param>
+    public static void Write(int times, int wanted, float scale)
     {
+        Raid.bountyScale = scale;
         Console.WriteLine($"{"island",-24}{"won",6}{"minutes",9}{"houses saved",14}{"soldiers lost",15}{"heroes lost",13}{"raiders",9}");
         foreach (var level in FirstChapter.Levels)
         {

@@ -34,8 +34,8 @@ public sealed class ProfileTests : WorldTest
     public void Settings_keys_and_finds_outlive_the_program()
     {
         InputPlayer.DefaultMaps = [new InputMap(ControllerKind.Keyboard) { { "Wave", Key.W } }];
-        (Profile.settings.sfxVolume, Profile.settings.language, Profile.settings.displaySafeArea) =
-            (3, UserSettings.Language.Japanese, 0.95f);
+        LocalizationHelpers.SetLanguage("Japanese");
+        (Profile.settings.sfxVolume, Profile.settings.displaySafeArea) = (3, 0.95f);
         Profile.SaveSettings();
         var map = InputPlayer.Get(0).Maps[0];
         map.Replace(map.Single(),
@@ -51,6 +51,7 @@ public sealed class ProfileTests : WorldTest
         Profile.GameInit();
         Assert.Equal((3, UserSettings.Language.Japanese, 0.95f),
             (Profile.settings.sfxVolume, Profile.settings.language, Profile.settings.displaySafeArea));
+        LocalizationHelpers.SetLanguage("English");
         Assert.Contains("\"K\"", map.ToXml().ToString());
         Assert.True(Profile.user.inventory.TryGetEntry(horn, out var level, out _, out var isStarting));
         Assert.Equal((2, true, horn), (level, isStarting, Profile.user.inventory.startingItems.Single()));

@@ -3,11 +3,21 @@ namespace Varnhold.Skerrywar;
 /// <summary>Lets mouse and fingers choose squads and send them to spots.</summary>
 public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandGameplayManager.IAwake
 {
+    /// <summary>Seconds after which a finger that stays on a spot is asked what it wants there.</summary>
+    const float holdTime = 0.45f;
+
     readonly WeakRef<NavSpot> hoveredSpot = new();
     readonly WeakRef<EnglishSquad> hoveredSquad = new();
     SquadSelector squadSelector = null!;
     CursorManager cursorManager = null!;
     NavigatorNavSpotPool spotMarkers = null!;
+    float heldTime;
+
+    /// <summary>The finger that is down has got its question, and gives no order when it goes.</summary>
+    bool hasAsked;
+
+    /// <summary>A finger stays on a spot while a squad is chosen. Told with the place below the finger.</summary>
+    public event Action<EnglishSquad, NavSpot, Vector3>? held;
 
     /// <summary>What the player has chosen is meant for the mouse: a finger has no buttons and only taps.</summary>
     static UserSettings.CursorBehaviour Behaviour =>
@@ -34,7 +44,7 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
         SetHoveredSquad(null, isDirectHit: false);
     }
 
-    public void OnButtonDown(PointerButton button, Vector2 position) { }
+    public void OnButtonDown(PointerButton button, Vector2 position) => (heldTime, hasAsked) = (0, false);
 
     public void OverrideCursorTexture(PointerState state, ref Texture? texture, ref Vector2 hotspot) { }
 
@@ -49,6 +59,17 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
         if (squadSelector.selected is null || Behaviour == UserSettings.CursorBehaviour.TwoButton)
             SetHoveredSquad(squadSelector.PickSquad(position, out _, out var isDirectHit), isDirectHit);
         SetHoveredSpot(canOrder ? NavSpot.FindAtScreenPoint(position) : null);
+        if (state == PointerState.ButtonDown && Behaviour == UserSettings.CursorBehaviour.Touch) Hold(position);
+    }
+
+    void Hold(Vector2 position)
+    {
+        heldTime += Time.RealDelta;
+        if (hasAsked || heldTime < holdTime || hoveredSpot.Target is not { } spot) return;
+        if (squadSelector.selected is not { } selected || spot == selected.navSpotController.NavSpot) return;
+        hasAsked = true;
+        squadSelector.PickSquad(position, out var hit, out _);
+        held?.Invoke(selected, spot, hit.Collider is null ? spot.Transform.Position : hit.Point);
     }
 
     void SetHoveredSpot(NavSpot? spot)
@@ -108,6 +129,7 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
 
     void Tap(Vector2 position)
     {
+        if (hasAsked) return;
         if (squadSelector.selected is { } selected)
         {
             if (canOrder && hoveredSpot.Target is { } spot && spot != selected.navSpotController.NavSpot) SquadOrders.OrderMove(selected, spot);
