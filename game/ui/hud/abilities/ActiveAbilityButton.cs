@@ -67,6 +67,7 @@ public sealed class ActiveAbilityButton : ConfirmButton, IPoolable, CursorManage
         ability.focusState.Activate();
         if (ability.GetPointerCursor() is { } pointer) cursorManager!.PushPointerCursor(pointer);
         if (ability.CanActivate) cursorManager!.PushJoystickCursor(JoystickCursor!);
+        else if (!ability.IsCancelable) visual.look.Refuse();
         ability.squad.upgradeManager.SetFocusedAbility(ability);
         navSpotPool!.RequestRefresh();
         SetEffectVisible(false);
