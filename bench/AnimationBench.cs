@@ -34,10 +34,15 @@ public class AnimationBench
             .Call(0.3f, nameof(Soldier.Step));
         var plan = new AnimatorPlan
         {
-            new AnimatorLayer { new AnimatorState("Idle", new Clip(1, loops: true).Show((Soldier s) => s.picture, frames)), new AnimatorState("Walk", walking) },
             new AnimatorLayer
             {
-                new AnimatorState("Rest"), new AnimatorState("Aiming", new Clip(0.3f).Move((Soldier s) => s.aimWeight, Curve.Soft((0, 0), (0.3f, 1)))),
+                new AnimatorState("Idle", new Clip(1, loops: true).Show((Soldier s) => s.picture, frames)),
+                new AnimatorState("Walk", walking),
+            },
+            new AnimatorLayer
+            {
+                new AnimatorState("Rest"),
+                new AnimatorState("Aiming", new Clip(0.3f).Move((Soldier s) => s.aimWeight, Curve.Soft((0, 0), (0.3f, 1)))),
                 { "Rest", "Aiming", When.On("Aim"), 0.1f },
                 { "Aiming", "Rest", When.Off("Aim"), 0.1f },
             },
@@ -47,7 +52,7 @@ public class AnimationBench
         for (var i = 0; i < Soldiers; i++) animators.Add(scene.Add(template.Clone()).Get<Animator>()!);
     }
 
-    /// <summary>All play on by themselves, as idle soldiers do.</summary>
+    /// <summary>All soldiers play on by themselves, as idle ones do.</summary>
     [Benchmark(Baseline = true)]
     public void PlayOn()
     {
@@ -55,7 +60,7 @@ public class AnimationBench
         Animations.Advance();
     }
 
-    /// <summary>Each is set to the moment of its step in every frame, and now and then begins or ends to aim.</summary>
+    /// <summary>Each soldier is set to the moment of its step in every frame, and now and then begins or ends to aim.</summary>
     [Benchmark]
     public void Walk()
     {

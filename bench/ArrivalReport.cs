@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Engine;
 using Varnhold.Skerrywar;
 using App = Varnhold.Skerrywar.App;
@@ -12,8 +11,9 @@ static class ArrivalReport
 
     public static void Write()
     {
-        Arrive(0, seed: 0);   // compiles what the game that players start brings compiled
-        Console.WriteLine($"\nThe longest frame on the way to an island, without its drawing, in ms: the middle and the longest of {rounds} islands");
+        Arrive(0, seed: 0);   // the first run compiles code that players get compiled
+        Console.WriteLine($"\nThe longest frame on the way to an island, without its drawing, in ms: "
+            + $"the middle and the longest of {rounds} islands");
         foreach (var level in FirstChapter.Levels)
         {
             var frames = new double[rounds];
@@ -26,14 +26,14 @@ static class ArrivalReport
     /// <summary>Starts the game as players do, on a screen as small as a stamp, and waits for its island.</summary>
     static double Arrive(int level, int seed)
     {
-        const double frame = 0.1;   // nobody watches the sea meanwhile
+        const double frame = 0.1;   // nobody watches the sea meanwhile, so frames may be long
         GameLoop.Reset();
         Settings.Open(null);
         Settings.Set(Voyage.nextLevel, level);
         Chance.Main.Seed(seed);
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
         AllScenes.hasPlayer = false;
-        var clock = new Clock();
+        var clock = new FrameClock();
         Scenes.Keep(new("Clock") { clock });
         var longest = 0.0;
         while (!Voyage.isOver)
@@ -46,31 +46,5 @@ static class ArrivalReport
         GameLoop.Reset();
         Screen.Close();
         return longest;
-    }
-
-    /// <summary>Stops when all that comes before the drawing is done, the device's part included.</summary>
-    [Order(int.MaxValue)]
-    sealed class Clock : Component
-    {
-        readonly Texture pixel = new(1, 1);
-        long start;
-
-        /// <summary>Milliseconds of the last frame.</summary>
-        public double work { get; private set; }
-
-        public void Start()
-        {
-            WaitForDevice();
-            start = Stopwatch.GetTimestamp();
-        }
-
-        protected override void OnLateUpdate()
-        {
-            WaitForDevice();
-            work = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        }
-
-        /// <summary>It can't tell a pixel before it has finished.</summary>
-        void WaitForDevice() => Device.Current!.ReadPixels(null, 0, 0, pixel);
     }
 }

@@ -13,7 +13,10 @@ static class BenchIsland
         foreach (var _ in layout.Setup()) { }
         for (var steps = layout.Solve(); steps.MoveNext();) { }
         var island = IslandTemplate.Build();
-        var level = new LevelNode { difficultySettings = new(), levelState = { Grasses = Forests.Meadow, Forestes = Forests.Wild, width = 8, height = 3 } };
+        var level = new LevelNode
+        {
+            difficultySettings = new(), levelState = { Grasses = Forests.Meadow, Forestes = Forests.Wild, width = 8, height = 3 },
+        };
         var campaign = new Campaign { levels = [level], meshPool = new() };
         scene.Add(new SceneObject("Campaign") { campaign, campaign.meshPool, new SceneObject("Level") { level, island.Object } });
         for (var steps = island.Process(level, layout); steps.MoveNext();) { }

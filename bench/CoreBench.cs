@@ -7,7 +7,9 @@ using Varnhold.Skerrywar.ScriptAnimations;
 
 namespace Bench;
 
-/// <summary>A compiled formula beside the same formula in C#, a pass over a tree of states, values on their way and pooled objects.</summary>
+/// <summary>
+/// A compiled formula beside the same formula in C#, a pass over a tree of states, values on their way and pooled objects.
+/// </summary>
 [MemoryDiagnoser]
 public class CoreBench
 {

@@ -5,7 +5,10 @@ using App = Varnhold.Skerrywar.App;
 
 namespace Bench;
 
-/// <summary>What a frame of the real game costs where the processor paints, and what it would cost without some of it: dotnet run -c Release --project bench -- frames</summary>
+/// <summary>
+/// What a frame of the real game costs where the processor paints, and what it would cost
+/// without some of it: dotnet run -c Release --project bench -- frames
+/// </summary>
 static class FrameReport
 {
     static readonly Texture pixel = new(1, 1);
@@ -18,7 +21,8 @@ static class FrameReport
             Open(level.index - 1);
             var whole = Measure();
             Console.Write($"{level.levelSetting.sceneSetting!.Name,-20}{whole,8:f1}");
-            foreach (var group in Renderers.All.ToArray().OfType<Renderer>().GroupBy(static renderer => renderer.Material?.Shader.Name ?? "").ToArray())
+            foreach (var group in Renderers.All.ToArray().OfType<Renderer>()
+                .GroupBy(static renderer => renderer.Material?.Shader.Name ?? "").ToArray())
             {
                 Renderer[] renderers = [.. group];
                 foreach (var renderer in renderers) renderer.Enabled = false;
@@ -43,10 +47,13 @@ static class FrameReport
         while (!Voyage.isOver) GameLoop.Frame(0.2);
         Scenes.First<RaidDriver>()?.Destroy();
         Screen.SetSize(1280, 720);
-        for (var i = 0; i < 40; i++) Frame();    // until everything is compiled, and the next islands are made
+        for (var i = 0; i < 40; i++) Frame();   // until everything is compiled and the next islands are made
     }
 
-    /// <summary>Processor time over all cores, which says more than the clock does on a busy machine. The quickest of some rounds was disturbed the least.</summary>
+    /// <summary>
+    /// Measures the processor time over all cores, which says more than the clock does on a busy machine. The quickest round counts: it was
+    /// disturbed the least.
+    /// </summary>
     static double Measure()
     {
         const int rounds = 5, frames = 4;
@@ -61,7 +68,7 @@ static class FrameReport
         return best;
     }
 
-    /// <summary>Asking for a pixel makes the device finish its work.</summary>
+    /// <summary>Draws a frame. Asking for a pixel makes the device finish its work.</summary>
     static void Frame()
     {
         GameLoop.Frame(1 / 60.0);

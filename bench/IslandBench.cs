@@ -45,7 +45,7 @@ public class IslandBench
         foreach (var worker in workers) worker.Join();
     }
 
-    /// <summary>How many pieces were placed.</summary>
+    /// <summary>Solves one island and gives the number of its pieces.</summary>
     int Solve(int width, int height, int seed)
     {
         var solver = new DominoSolver("Island", new(width, height, width), 0, seed * 1000, 3, 7, [], library);

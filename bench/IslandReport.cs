@@ -5,7 +5,9 @@ using Varnhold.Skerrywar;
 
 namespace Bench;
 
-/// <summary>How long islands take to make and to enter, and which of their steps are the longest: dotnet run -c Release --project bench -- islands</summary>
+/// <summary>
+/// How long islands take to make and to enter, and which of their steps are the longest: dotnet run -c Release --project bench -- islands
+/// </summary>
 static class IslandReport
 {
     const int islands = 10;
@@ -30,7 +32,7 @@ static class IslandReport
         ArrivalReport.Write();
     }
 
-    /// <summary>In one go on this thread, to see where the time goes.</summary>
+    /// <summary>Makes an island in one go on this thread, to see where the time goes.</summary>
     static void StepByStep(CampaignManager campaigns)
     {
         var times = new Dictionary<string, (double total, double longest)>();

@@ -39,7 +39,10 @@ public class NavigationBench
         scene.Add(new SceneObject("Campaign")
         {
             new Campaign { levels = [level], meshPool = pool }, pool, level,
-            new SceneObject("Island", GameLayers.modules.number) { island, space, new IslandMeshColliders(), manager, manager.navigationMesh },
+            new SceneObject("Island", GameLayers.modules.number)
+            {
+                island, space, new IslandMeshColliders(), manager, manager.navigationMesh,
+            },
         });
         foreach (var part in island.AllBelow<IIslandAwake>()) part.OnIslandAwake(island);
         foreach (var part in island.AllBelow<IIslandProcessor>()) Run(part.OnIslandProcess(island, wave));

@@ -15,7 +15,7 @@ public class ObjectsBench
 
     public sealed class Idle : Component;
 
-    /// <summary>Half of them of another type, so that neither side gets away with a call it can foresee.</summary>
+    /// <summary>Half of the components are of another type, so that the processor can't foresee the calls on either side.</summary>
     public sealed class BusyToo : Component
     {
         public int count;
@@ -33,7 +33,8 @@ public class ObjectsBench
         GameLoop.Reset();
         var scene = Scenes.Create("Bench");
         for (var i = 0; i < IdleBeside; i++) scene.Add(new SceneObject("idle") { new Idle() });
-        busy = [.. Enumerable.Range(0, 1000).Select(i => scene.Add(new SceneObject("busy")).Add(i % 2 == 0 ? new Busy() : (Component)new BusyToo()))];
+        busy = [.. Enumerable.Range(0, 1000)
+            .Select(i => scene.Add(new SceneObject("busy")).Add(i % 2 == 0 ? new Busy() : (Component)new BusyToo()))];
     }
 
     [Benchmark(Baseline = true)]

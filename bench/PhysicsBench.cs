@@ -29,7 +29,7 @@ public class PhysicsBench
         }
     }
 
-    /// <summary>All go as far as a soldier walks in a frame, back and forth, and are then looked for.</summary>
+    /// <summary>All colliders go as far as a soldier walks in a frame, back and forth, and are then looked for.</summary>
     [Benchmark(OperationsPerInvoke = Boxes)]
     public bool Move()
     {
@@ -73,7 +73,7 @@ public class PhysicsBench
         for (var i = 0; i < 500; i++) Step();
     }
 
-    /// <summary>About half of the bodies are in the air, the others roll and lie; whoever falls asleep is thrown up again.</summary>
+    /// <summary>About half of the bodies are in the air, the others roll and lie. Bodies that fall asleep are thrown up again.</summary>
     [Benchmark]
     public void Step()
     {

@@ -14,7 +14,11 @@ var reports = new Dictionary<string, Action<string[]>>
     ["seeds"] = words => SeedPicker.Run("content/levels/levels.tsv", words is [var chapter] ? int.Parse(chapter) : 0),
     ["frames"] = _ => FrameReport.Write(),
     ["soldiers"] = _ => SoldiersReport.Write(),
-    ["fights"] = words => Bench.Fights.FightsReport.Write(words is [var times, ..] ? int.Parse(times) : 50, words is [_, var wanted] ? wanted : ""),
+    ["fights"] = words =>
+        Bench.Fights.FightsReport.Write(words is [var times, ..] ? int.Parse(times) : 50, words is [_, var wanted] ? wanted : ""),
+    ["raids"] = _ => RaidReport.Write(),
+    ["abilities"] = words =>
+        Bench.Fights.AbilitiesReport.Write(words is [var times, ..] ? int.Parse(times) : 40, words is [_, var wanted] ? wanted : ""),
     ["missiles"] = _ => MissilesReport.Write(),
     ["flights"] = _ => Varnhold.Skerrywar.Flights.Store("content"),
     ["server"] = _ => ServerReport.Write(),

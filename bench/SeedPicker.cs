@@ -16,10 +16,10 @@ static class SeedPicker
     /// <summary>Layouts that are looked at for a level, and how many of them are built to look closer.</summary>
     const int layouts = 400, built = 24;
 
-    /// <summary>From here on seeds belong to attempts that ask for less than the level does.</summary>
+    /// <summary>Seeds from here on belong to attempts that ask for less than the level does.</summary>
     const int easedSeeds = 0x7FF80000;
 
-    /// <summary>Modules that are a pleasure to come upon.</summary>
+    /// <summary>Modules that players are glad to come upon.</summary>
     static readonly string[] sights = ["Waterfalls", "Caves", "Passages", "Skerries", "Boats", "Gardens"];
 
     sealed record Level(int Id, int Chapter, Int3 Size, int Coins, float Beach, int Houses, string Wish, float Yaw)
@@ -43,7 +43,7 @@ static class SeedPicker
     }
 
     /// <param name="file">The table of levels. Its columns for the seeds are written anew.</param>
-    /// <param name="chapter">The only one to be looked at; 0: all.</param>
+    /// <param name="chapter">The only chapter to look at; 0 for all.</param>
     public static void Run(string file, int chapter = 0)
     {
         GameLoop.Reset();
@@ -71,7 +71,8 @@ static class SeedPicker
                 continue;
             }
             var best = sound.MaxBy(find => find.Score - MostLike(find))!;
-            Console.WriteLine($"{level.Id,2}: {best.Score:0.00}, likeness {MostLike(best):0.00}, {finds[level.Id].Count} layouts, {sound.Count} sound,"
+            Console.WriteLine($"{level.Id,2}: {best.Score:0.00}, likeness {MostLike(best):0.00},"
+                + $" {finds[level.Id].Count} layouts, {sound.Count} sound,"
                 + $" {best.Houses} houses, {best.Coins} coins, {best.Storeys} storeys, {best.Stairs} stairs, {best.Shores} shores");
             chosen.Add(best);
         }
@@ -107,7 +108,7 @@ static class SeedPicker
         })];
     }
 
-    // By the layout alone: a few milliseconds each, on all threads
+    // Scores the layout alone: a few milliseconds each, on all threads
 
     static List<Find> LookAround(Level level, PlacementManager library)
     {
@@ -149,11 +150,12 @@ static class SeedPicker
             score += 1.2f * Near(high, 0.45f, 0.35f) + 0.8f * find.Storeys / storeys;
             score += 0.6f * Math.Min(1, find.Stairs / (float)Math.Max(1, find.Storeys - 1));
             score += 0.5f * Math.Min(RisesAway(ground, level.Yaw), 0.5f);
-            score += 0.5f * houses.Max(house => house.offset.Y) / (storeys - 1);    // one to climb for
-            if (houses.Exists(house => house.offset.Y < 0.5f)) score += 0.4f;    // and one to worry about
+            score += 0.5f * houses.Max(house => house.offset.Y) / (storeys - 1);   // a house to climb for
+            if (houses.Exists(house => house.offset.Y < 0.5f)) score += 0.4f;   // and a house to worry about
         }
-        var apart = houses.Average(house => houses.Where(other => other != house).Min(other => Vector3.Distance(house.offset, other.offset)));
-        score += 0.9f * Math.Min(1, apart / (0.4f * level.Size.x));    // a choice to make
+        var apart = houses.Average(house => houses.Where(other => other != house)
+            .Min(other => Vector3.Distance(house.offset, other.offset)));
+        score += 0.9f * Math.Min(1, apart / (0.4f * level.Size.x));   // houses so far apart that the player has to choose
         score += 0.12f * Math.Min(4, sights.Count(set => pieces.Exists(piece => IsOf(piece, set))));
         if (level.Wish == "pass" && find.Storeys > 1)
             score += find.Stairs == find.Storeys - 1 ? 1 : -0.4f * Math.Abs(find.Stairs - find.Storeys + 1);
@@ -164,7 +166,7 @@ static class SeedPicker
 
     static bool IsOf(SavedModule piece, string set) => piece.placement.sets.Exists(own => own.cachedName == set);
 
-    /// <summary>1 at the wish, 0 from the reach on.</summary>
+    /// <summary>How near a value is to a wish: 1 at the wish, 0 from the reach on.</summary>
     static float Near(float value, float wish, float reach) => Math.Max(0, 1 - Math.Abs(value - wish) / reach);
 
     /// <summary>Whether the high ground lies behind the low one, −1 to 1, so that nothing is hidden.</summary>
@@ -185,7 +187,7 @@ static class SeedPicker
 
     static Vector3 Away(float yaw) => Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, yaw, 0));
 
-    // Built as the game does it
+    // Scores islands that are built as the game does it
 
     static Campaign Open(Scene scene, List<Level> levels)
     {
@@ -213,7 +215,7 @@ static class SeedPicker
         return campaign;
     }
 
-    /// <summary>False if the game would throw the island away.</summary>
+    /// <summary>Builds the island and scores what is seen there. False if the game would throw it away.</summary>
     static bool LookCloser(Find find, Campaign campaign, PlacementManager library)
     {
         var level = find.Level;
@@ -247,13 +249,13 @@ static class SeedPicker
             : island.village.houses.Max(house => spots.Min(spot => house.distanceField.SampleDistance(spot.position)));
         var wantedShores = level.Wish == "shores" ? 3 : level.Id == 1 ? 1 : 2;
         find.Score += 1.2f * Near(find.InSight, 0.6f, 0.4f)
-            + 0.8f * Math.Min(1, find.Shore / (1.6f * level.Beach))    // ships find room even where others lie
+            + 0.8f * Math.Min(1, find.Shore / (1.6f * level.Beach))   // ships find room even where others lie
             - 0.35f * Math.Abs(find.Shores - wantedShores)
             + 0.4f * Near(find.FarHouse, level.Wish == "far" ? level.Size.x : level.Size.x * 0.55f, level.Size.x * 0.5f)
             + 0.5f * island.navigationMesh.reachableFraction;
     }
 
-    /// <summary>0 for islands that have nothing in common, more the more they look the same, however they are turned.</summary>
+    /// <summary>How much two islands look the same, however they are turned. 0 if they have nothing in common.</summary>
     static float Likeness(Find one, Find other)
     {
         if (one.Level.Chapter != other.Level.Chapter) return one.Level.Size == other.Level.Size && Difference(one, other) < 0.08f ? 1 : 0;
@@ -261,7 +263,7 @@ static class SeedPicker
             + 3 * Math.Max(0, 0.5f - Difference(one, other, asSeen: true)) / 0.5f;
     }
 
-    /// <param name="asSeen">From where the camera stands at first; else however they are turned.</param>
+    /// <param name="asSeen">Whether the islands are compared as the camera first sees them; else however they are turned.</param>
     static float Difference(Find one, Find other, bool asSeen = false)
     {
         const int points = 8;

@@ -15,7 +15,7 @@ static class ServerReport
 {
     const int commands = 20_000;
 
-    /// <summary>So many players ask at the same time.</summary>
+    /// <summary>How many players ask at the same time.</summary>
     const int atOnce = 32;
 
     public static void Write()
@@ -56,7 +56,7 @@ static class ServerReport
         var start = Stopwatch.GetTimestamp();
         Task.WaitAll([.. Enumerable.Range(0, drivers).Select(driver => Task.Factory.StartNew(() =>
         {
-            // No two drivers share a player.
+            // No two drivers share a player
             var mine = players.Where((_, player) => player % drivers == driver).ToArray();
             for (var i = driver; i < commands; i += drivers) times[i] = mine[i / drivers % mine.Length].Next();
         }, TaskCreationOptions.LongRunning))]);
@@ -86,7 +86,7 @@ static class ServerReport
             player = Init.Parser.ParseFrom(Read().bytes.Span);
         }
 
-        /// <summary>Milliseconds until the reply is there.</summary>
+        /// <summary>Sends the next command. Gives the milliseconds until the reply is there.</summary>
         public double Next()
         {
             var heroes = player.Hero.Select(static hero => hero.Uuid);

@@ -5,12 +5,15 @@ using Varnhold.Skerrywar;
 
 namespace Bench;
 
-/// <summary>One frame with soldiers who all walk about a real island: the main thread's part, what is worked out beside it, and what it leaves to the garbage collector.</summary>
+/// <summary>
+/// One frame with soldiers who all walk about a real island: the main thread's part, what
+/// is worked out beside it, and what it leaves to the garbage collector.
+/// </summary>
 static class SoldiersReport
 {
     const int warmUp = 2400, frames = 600, squadSize = 9;
 
-    /// <summary>So many frames after the last order, a squad gets another one.</summary>
+    /// <summary>Frames from one order of a squad to the next.</summary>
     const int orderEvery = 120;
 
     public static void Write()
@@ -30,7 +33,8 @@ static class SoldiersReport
         var entering = battle.Get<IslandGameplayManager>()!.EnterIsland(island);
         while (!entering.Done) GameLoop.Frame(1 / 60.0);
         var updater = battle.Get<AgentUpdater>()!;
-        var squads = Enumerable.Range(0, count / squadSize + 1).Select(i => Recruit(island, Math.Min(squadSize, count - i * squadSize))).OfType<EnglishSquad>().ToArray();
+        var squads = Enumerable.Range(0, count / squadSize + 1)
+            .Select(i => Recruit(island, Math.Min(squadSize, count - i * squadSize))).OfType<EnglishSquad>().ToArray();
         var spots = island.navSpotter.spots;
 
         long orders = 0, orderBytes = 0;
@@ -42,7 +46,7 @@ static class SoldiersReport
         bytes = GC.GetTotalAllocatedBytes(precise: true) - bytes - orderBytes;
         var anOrder = orderBytes / orders;
 
-        // The same again by hand, one part after the other
+        // The same work again by hand, one part after the other
         updater.EndThread();
         var frame = new PhysicsFrame();
         for (var i = 0; i < frames; i++)
@@ -53,7 +57,8 @@ static class SoldiersReport
             separation += Time(frame.SolveSeparation);
             walking += Agent.allAgents.Count(static agent => agent.body.moving);
         }
-        return $"{Agent.allAgents.Count,8} {walking / frames,9:F0} {agents / frames,11:F3} {separation / frames,15:F3} {whole / frames,16:F3} {bytes / (double)frames,15:F1} {anOrder,16}";
+        return $"{Agent.allAgents.Count,8} {walking / frames,9:F0} {agents / frames,11:F3} {separation / frames,15:F3} "
+            + $"{whole / frames,16:F3} {bytes / (double)frames,15:F1} {anOrder,16}";
 
         double Frame(int i)
         {

@@ -11,7 +11,7 @@ namespace Varnhold.Skerrywar.Server;
 /// </summary>
 public sealed class GameServer : NearServer
 {
-    /// <summary>So many replies are kept for commands that come again, which happens after a broken connection.</summary>
+    /// <summary>How many replies are kept for commands that are sent again, which happens after a broken connection.</summary>
     const int repliesKept = 64;
 
     static readonly TimeSpan patienceForLogin = TimeSpan.FromSeconds(20);
@@ -21,14 +21,14 @@ public sealed class GameServer : NearServer
     readonly Action<string> log;
     readonly Worker worker = new();
 
-    // Only the worker touches these.
+    // The fields from here on are only touched by the worker.
     readonly Dictionary<long, Session> sessions = [];
     Handlers handlers = null!;
     Database database = null!;
     Accounts accounts = null!;
     Orders orders = null!;
 
-    /// <summary>Begins to make the server ready and returns at once. Whoever asks it meanwhile is answered afterwards.</summary>
+    /// <summary>Begins to make the server ready and returns at once. Requests that come meanwhile are answered afterwards.</summary>
     public GameServer(ServerSettings settings, Action<string> log, TimeProvider? clock = null)
     {
         this.settings = settings;
@@ -37,7 +37,7 @@ public sealed class GameServer : NearServer
         ready = worker.Do(Open);
     }
 
-    /// <summary>False when the server can't be used. The log says why.</summary>
+    /// <summary>False if the server can't be used. The log says why.</summary>
     public Task<bool> ready { get; }
 
     bool Open()
@@ -73,7 +73,7 @@ public sealed class GameServer : NearServer
     }
 
     /// <summary>Listens to a connection until it ends.</summary>
-    /// <param name="mostASecond">Whoever says more than this has to wait.</param>
+    /// <param name="mostASecond">The most commands in a second. A player who sends more has to wait.</param>
     public async Task ServeAsync(ServerLine line, int mostASecond)
     {
         Session? session = null;
@@ -180,7 +180,7 @@ public sealed class GameServer : NearServer
 
     // Commands
 
-    /// <summary>False for what no game would say: the connection ends then.</summary>
+    /// <summary>Does a command and sends its reply. False for something that no game would say: the connection ends then.</summary>
     bool Answer(Session session, Packet packet)
     {
         if (packet.kind != PacketKind.Message || Parse(Request.Parser, packet.bytes) is not { SeqId: > 0 } request) return false;
@@ -231,7 +231,9 @@ public sealed class GameServer : NearServer
 
     static Response Refuse(int number, Reason reason) => new() { SeqId = number, Detail = Any.Pack(new Error { Code = (int)reason }) };
 
-    /// <summary>Keeps what has changed, all of it or nothing. A command that has changed nothing may as well be done again.</summary>
+    /// <summary>
+    /// Stores what a command has changed, all of it or nothing. A command that has changed nothing may be done again without harm.
+    /// </summary>
     void Save(Session session, Turn turn)
     {
         var state = turn.player.Write();

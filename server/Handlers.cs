@@ -2,7 +2,7 @@ using Google.Protobuf.WellKnownTypes;
 
 namespace Varnhold.Skerrywar.Server;
 
-/// <summary>Who does which command.</summary>
+/// <summary>Finds the method that does a command.</summary>
 sealed class Handlers(ServerSettings settings)
 {
     public delegate IMessage? Handler(Turn turn, Any? request);
@@ -51,8 +51,8 @@ sealed class Handlers(ServerSettings settings)
         ["task.receiveTaskReward"] = With<ReceiveTaskRewardRequest>(Tasks.Take),
     };
 
-    /// <summary>The reply's message, if the command has one.</summary>
-    /// <exception cref="Refusal">It may not be done, or nobody knows it.</exception>
+    /// <summary>Does a command. Gives the reply's message, if the command has one.</summary>
+    /// <exception cref="Refusal">The command may not be done, or does not exist.</exception>
     public IMessage? Do(string command, Turn turn, Any? request) =>
         all.TryGetValue(command, out var handler) ? handler(turn, request) : throw new Refusal(Reason.Failed);
 

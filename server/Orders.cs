@@ -28,7 +28,9 @@ sealed class Orders(Database database, string? storeKey)
         return database.Row(mine, key, aid, recharge) is [long number] ? number : null;
     }
 
-    /// <summary>For whom and for what a payment is, and whether it has been credited before. Null if the store has not signed it.</summary>
+    /// <summary>
+    /// Checks a payment: for whom and for what it is, and whether it has been credited before. Null if the store has not signed it.
+    /// </summary>
     public (long uid, int recharge, string payment, bool isCredited)? Check(string key, string payment, string signature)
     {
         if (storeKey is null || !IsSigned(payment, signature)) return null;

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Varnhold.Skerrywar.Server;
 
-/// <summary>A server on its own, for many players. Who only wants to play needs none: the game brings one.</summary>
+/// <summary>A server on its own, for many players. People who only want to play need none: the game brings one.</summary>
 static class Program
 {
     static int Main(string[] words)

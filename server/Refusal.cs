@@ -20,7 +20,7 @@ enum Reason
     /// <summary>A fault of the server. The game logs it and shows nothing.</summary>
     Unexpected = 5002,
 
-    /// <summary>Not heard of yet. The game asks again.</summary>
+    /// <summary>The network has not confirmed the film yet. The game asks again.</summary>
     FilmNotSeen = 10003,
 }
 

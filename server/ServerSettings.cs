@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar.Server;
 /// <summary>How a server is set up. One that runs on its own reads this from server.json.</summary>
 public sealed class ServerSettings
 {
-    /// <summary>Where the players are kept.</summary>
+    /// <summary>The file in which the players are kept.</summary>
     public string database = "players.db";
 
     /// <summary>The folder that holds the tables.</summary>
@@ -21,7 +21,7 @@ public sealed class ServerSettings
     /// <summary>32 random bytes as hexadecimal digits, the same for all servers of the list. Without it the server makes its own.</summary>
     public string? tokenKey;
 
-    /// <summary>For accounts and the list of servers.</summary>
+    /// <summary>The port for accounts and the list of servers.</summary>
     public int webPort = 8443;
 
     /// <summary>Certificate and private key as PEM files. Without them the server listens to this machine only.</summary>

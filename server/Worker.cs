@@ -14,7 +14,7 @@ sealed class Worker : IDisposable
         thread.Start();
     }
 
-    /// <summary>Cancelled if the worker takes nothing more.</summary>
+    /// <summary>Lets the worker do something. The task is cancelled if the worker takes nothing more.</summary>
     public Task<T> Do<T>(Func<T> work)
     {
         var done = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);

@@ -13,4 +13,16 @@ static class Artifacts
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllBytes(file, picture.EncodePng());
     }
+
+    /// <summary>Pictures of one size side by side, row by row.</summary>
+    public static Texture Sheet(IReadOnlyList<Texture> pictures, int columns)
+    {
+        var (width, height) = (pictures[0].Width, pictures[0].Height);
+        var rows = (pictures.Count + columns - 1) / columns;
+        var sheet = new Texture(width * columns, height * rows);
+        for (var i = 0; i < pictures.Count; i++)
+            for (var y = 0; y < height; y++)
+                pictures[i].Pixels.AsSpan(y * width, width).CopyTo(sheet.Pixels.AsSpan(((rows - 1 - i / columns) * height + y) * width * columns + i % columns * width));
+        return sheet;
+    }
 }

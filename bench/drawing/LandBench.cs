@@ -23,14 +23,19 @@ public class LandBench
         BenchIsland.Build(scene, seed: 0);
         Shader.Globals.Set("_FogReach", new Vector4(4.9f, 9.5f, 0, 0));
         scene.Add(Surroundings.Sea(WorldConstants.waterLevel));
-        var view = new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, OrthographicSize = 4.9f, Near = -100, Far = 100 } };
+        var view = new SceneObject("Camera")
+        {
+            new Camera { IsMain = true, Orthographic = true, OrthographicSize = 4.9f, Near = -100, Far = 100 },
+        };
         view.Transform.SetPose(new(0, 0.9f, 0), Maths.Euler(WorldConstants.viewAngle, Mood.Morning.FirstYaw, 0));
         scene.Add(view);
         Frame();
         Frame();
-        var used = System.Diagnostics.Process.GetCurrentProcess().TotalProcessorTime;
-        for (var i = 0; i < 10; i++) Frame();
-        Console.WriteLine($"// Processor time of a frame: {(System.Diagnostics.Process.GetCurrentProcess().TotalProcessorTime - used).TotalMilliseconds / 10:f0} ms over all cores");
+        const int frames = 10;
+        var before = Environment.CpuUsage.TotalTime;
+        for (var i = 0; i < frames; i++) Frame();
+        var used = Environment.CpuUsage.TotalTime - before;
+        Console.WriteLine($"// Processor time of a frame: {used.TotalMilliseconds / frames:f0} ms over all cores");
         Console.WriteLine($"// Draw calls: {DrawStatistics.DrawCalls}, triangles: {DrawStatistics.Triangles}");
     }
 

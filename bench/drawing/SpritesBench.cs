@@ -3,7 +3,9 @@ using Engine;
 
 namespace Bench.Drawing;
 
-/// <summary>2,000 figures that each have a mesh of their own, in five looks: one frame, without the time that the device needs for its pixels.</summary>
+/// <summary>
+/// 2,000 figures that each have a mesh of their own, in five looks: one frame, without the time that the device needs for its pixels.
+/// </summary>
 [MemoryDiagnoser]
 public class SpritesBench
 {

@@ -5,8 +5,12 @@ using static SDL.SDL3;
 
 namespace Bench.Drawing;
 
-/// <summary>How long players wait for the first frame, beside how long an empty window takes: dotnet run -c Release --project bench -- start</summary>
-/// <remarks>As small as a stamp, so that painting in software, where there is no graphics card, does not hide the start itself.</remarks>
+/// <summary>
+/// How long players wait for the first frame, beside how long an empty window takes: dotnet run -c Release --project bench -- start
+/// </summary>
+/// <remarks>
+/// The screen is very small, so that painting in software, where there is no graphics card, does not hide the start itself.
+/// </remarks>
 static class StartBench
 {
     public const string EmptyWindowWord = "--empty-window";
@@ -20,9 +24,10 @@ static class StartBench
         string[] game = ["--first-frame", "--offscreen", "--size", $"{width}x{height}"];
         Output(Path.Combine(root, "play"), game);   // builds what players start
         var ready = Path.Combine(root, "artifacts", "ready");
-        Output("dotnet", "publish", Path.Combine(root, "bench"), "-c", "Release", "--use-current-runtime", "--no-self-contained", "-p:PublishReadyToRun=true", "--artifacts-path", ready);
+        Output("dotnet", "publish", Path.Combine(root, "bench"), "-c", "Release", "--use-current-runtime",
+            "--no-self-contained", "-p:PublishReadyToRun=true", "--artifacts-path", ready);
 
-        // In turn, so that whatever else the machine does troubles both alike.
+        // The two programs start in turn, so that whatever else the machine does troubles both alike.
         var (gameTimes, windowTimes) = (new double[runs], new double[runs]);
         for (var i = 0; i < runs; i++)
         {
@@ -30,7 +35,8 @@ static class StartBench
             windowTimes[i] = Time(Path.Combine(ready, "publish", "bench", "release", "Skerrywar.Bench.dll"), EmptyWindowWord);
         }
         var (gameTime, windowTime) = (Median(gameTimes), Median(windowTimes));
-        Console.WriteLine($"First frame after {gameTime:0} ms, an empty window after {windowTime:0} ms: {gameTime / windowTime:0.00} times as long");
+        Console.WriteLine($"First frame after {gameTime:0} ms, an empty window after {windowTime:0} ms: "
+            + $"{gameTime / windowTime:0.00} times as long");
     }
 
     /// <summary>Milliseconds from the start of a program to its first frame.</summary>

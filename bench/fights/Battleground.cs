@@ -5,7 +5,7 @@ namespace Bench.Fights;
 /// <summary>Where a fight takes place: spots for those who defend, and where the raiders come from.</summary>
 sealed record Battleground(string Name, NavSpot[] Posts, NavPos Landing)
 {
-    /// <summary>How far the raiders come.</summary>
+    /// <summary>The least and the greatest length of the raiders' way to the first post.</summary>
     const float near = 2.5f, far = 4.5f;
 
     const float aStorey = 0.7f;
@@ -15,16 +15,18 @@ sealed record Battleground(string Name, NavSpot[] Posts, NavPos Landing)
         var spots = island.navSpotter.spots;
         return
         [
-            Find("level ground", static (post, foe) => -Math.Abs(Height(post) - Height(foe)) + Math.Min(post.navPos.edgeDistance, 1) + Math.Min(foe.navPos.edgeDistance, 1)),
+            Find("level ground", static (post, foe) => -Math.Abs(Height(post) - Height(foe))
+                + Math.Min(post.navPos.edgeDistance, 1) + Math.Min(foe.navPos.edgeDistance, 1)),
             Find("stair's top", static (post, foe) => Rise(post, foe) + 0.3f * Math.Min(post.navPos.edgeDistance, 1)),
             Find("stair's foot", static (post, foe) => Rise(foe, post) + 0.3f * Math.Min(post.navPos.edgeDistance, 1)),
             Find("beach", static (post, foe) => -3 * Height(post) - 3 * Height(foe) + Math.Min(post.navPos.edgeDistance, 1)),
-            Find("water's edge", static (post, foe) => -3 * Height(post) - 3 * Height(foe) - 2 * foe.navPos.edgeDistance + Math.Min(post.navPos.edgeDistance, 1)),
+            Find("water's edge", static (post, foe) => -3 * Height(post) - 3 * Height(foe)
+                - 2 * foe.navPos.edgeDistance + Math.Min(post.navPos.edgeDistance, 1)),
         ];
 
         static float Height(NavSpot spot) => spot.Transform.Position.Y;
 
-        // One storey, and not more.
+        // How much higher one spot lies than another, for spots that are one storey apart.
         static float Rise(NavSpot above, NavSpot below) => Height(above) - Height(below) is > aStorey and < 1.3f ? 2 : 0;
 
         Battleground Find(string name, Func<NavSpot, NavSpot, float> score)
@@ -35,7 +37,8 @@ sealed record Battleground(string Name, NavSpot[] Posts, NavPos Landing)
                                where way is > near and < far
                                orderby score(a, b) - 0.1f * way descending
                                select (a, b)).First();
-            var second = spots.Where(s => s != post).MinBy(s => post.distanceField.GetDistance(s.vertex) - 0.3f * foe.distanceField.GetDistance(s.vertex))!;
+            var second = spots.Where(s => s != post)
+                .MinBy(s => post.distanceField.GetDistance(s.vertex) - 0.3f * foe.distanceField.GetDistance(s.vertex))!;
             return new(name, [post, second], foe.navPos);
         }
     }

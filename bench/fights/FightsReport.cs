@@ -5,7 +5,9 @@ using Varnhold.Skerrywar;
 
 namespace Bench.Fights;
 
-/// <summary>Sets squads against bands of raiders that are worth as much, many times each, and says who won, how long it took and who was left.</summary>
+/// <summary>
+/// Sets squads against bands of raiders that are worth as much, many times each, and says who won, how long it took and who was left.
+/// </summary>
 static class FightsReport
 {
     const int seed = 5000;
@@ -21,12 +23,14 @@ static class FightsReport
         Measure(island, times, wanted);
     }
 
-    /// <summary>An island with nobody on it yet.</summary>
+    /// <summary>Opens an island with nobody on it.</summary>
     public static (SceneObject Battle, Island Island) Open()
     {
         GameLoop.Reset();
         Chance.Main.Seed(1);
         var scene = Scenes.Create("Bench");
+        scene.Add(new SceneObject("Pools") { new PooledPrefabManager() });
+        if (!PoolManager.HasInstance) scene.Add(new SceneObject("Missiles") { new PoolManager() });
         var battle = scene.Add(BattleScene.Build());
         battle.Get<IslandWinConditions>()!.Destroy();
         battle.GetBelow<RaidDriver>(inactive: true)!.Destroy();
@@ -47,8 +51,11 @@ static class FightsReport
             foreach (var place in places)
             {
                 var outcomes = Enumerable.Range(0, times).Select(i => Run(island, place, squads, band, i)).ToArray();
-                Console.WriteLine($"{name,-44}{place.Name,-14}{outcomes.Count(static o => o.Held) * 100 / times,5}%{outcomes.Average(static o => o.Seconds),9:F1}"
-                    + $"{outcomes.Average(static o => o.SoldiersLeft) * 100,14:F0}%{outcomes.Average(static o => o.RaidersLeft) * 100,13:F0}%");
+                Console.WriteLine($"{name,-44}{place.Name,-14}"
+                    + $"{outcomes.Count(static o => o.Held) * 100 / times,5}%"
+                    + $"{outcomes.Average(static o => o.Seconds),9:F1}"
+                    + $"{outcomes.Average(static o => o.SoldiersLeft) * 100,14:F0}%"
+                    + $"{outcomes.Average(static o => o.RaidersLeft) * 100,13:F0}%");
             }
         }
         Console.WriteLine($"{watch.Elapsed.TotalSeconds:F0} seconds");
@@ -58,10 +65,11 @@ static class FightsReport
     {
         Chance.Main.Seed(turn + 1);
         var squads = kinds.Select((kind, i) => Enter(island, kind, place.Posts[i])).ToArray();
-        for (var i = 0; i < 60; i++) GameLoop.Frame(1 / 60.0);    // they take their places
+        for (var i = 0; i < 60; i++) GameLoop.Frame(1 / 60.0);   // until the squads have taken their places
         var raiders = Squads.Raiders().CreateSquad(place.Landing, island.enemyFaction);
         foreach (var (kind, count) in band)
-            for (var i = 0; i < count; i++) raiders.CreateAgent(Templates.Raider(kind), place.Landing + Chance.Main.InUnitSphere().Flatten() * 0.5f).SpawnAgent();
+            for (var i = 0; i < count; i++)
+                raiders.CreateAgent(Templates.Raider(kind), place.Landing + Chance.Main.InUnitSphere().Flatten() * 0.5f).SpawnAgent();
         float soldiers = squads.Sum(static s => s.agents.Count), foes = raiders.agents.Count;
 
         var seconds = 0f;
@@ -70,7 +78,8 @@ static class FightsReport
             GameLoop.Frame(1 / 60.0);
             seconds += 1 / 60f;
         }
-        var outcome = new Outcome(raiders.activeAgents.Count == 0, seconds, squads.Sum(static s => s.activeAgents.Count) / soldiers, raiders.activeAgents.Count / foes);
+        var outcome = new Outcome(raiders.activeAgents.Count == 0, seconds,
+            squads.Sum(static s => s.activeAgents.Count) / soldiers, raiders.activeAgents.Count / foes);
         foreach (var squad in squads) squad.Object.Destroy();
         raiders.Object.Destroy();
         GameLoop.Frame(1 / 60.0);
@@ -86,7 +95,7 @@ static class FightsReport
     }
 }
 
-/// <summary>Takes long to make, so each is made once.</summary>
+/// <summary>The templates of the fighters. They take long to make, so each is made once.</summary>
 static class Templates
 {
     static readonly Dictionary<SoldierKind, (EnglishSquad Squad, HeroDefinition Hero)> squads = [];
@@ -96,7 +105,7 @@ static class Templates
 
     public static HeroDefinition Hero(SoldierKind kind) => Of(kind).Hero;
 
-    /// <summary>One who has no eye for houses.</summary>
+    /// <summary>A raider who does not care about houses.</summary>
     public static Agent Raider(VikingType kind)
     {
         if (raiders.TryGetValue(kind, out var known)) return known;

@@ -4,7 +4,9 @@ using Varnhold.Skerrywar;
 
 namespace Bench.Fights;
 
-/// <summary>One frame of a hundred against a hundred, hand to hand: how long it takes, and what it leaves to the garbage collector.</summary>
+/// <summary>
+/// One frame of a hundred against a hundred, hand to hand: how long it takes, and what it leaves to the garbage collector.
+/// </summary>
 static class MeleeReport
 {
     const int squadSize = 9, squadCount = 11, raiderCount = 100, warmUp = 9000, frames = 1200;
@@ -17,7 +19,8 @@ static class MeleeReport
         var posts = island.navSpotter.spots.OrderBy(spot => spots.GetDistance(spot.vertex)).Take(squadCount).ToArray();
         foreach (var post in posts) FightsReport.Enter(island, SoldierKind.swordsman, post);
         var raiders = Squads.Raiders().CreateSquad(places[0].Landing, island.enemyFaction);
-        for (var i = 0; i < raiderCount; i++) raiders.CreateAgent(Templates.Raider(VikingType.Sword), posts[i % posts.Length].navPos).SpawnAgent();
+        for (var i = 0; i < raiderCount; i++)
+            raiders.CreateAgent(Templates.Raider(VikingType.Sword), posts[i % posts.Length].navPos).SpawnAgent();
         foreach (var agent in Agent.allAgents) agent.canDie = static () => false;
 
         for (var i = 0; i < warmUp; i++) GameLoop.Frame(1 / 60.0);

@@ -4,7 +4,9 @@ using static Varnhold.Skerrywar.VikingType;
 
 namespace Bench.Fights;
 
-/// <summary>Who meets whom. Squads have nine men; of each kind of raiders there are as many as one squad should be able to deal with.</summary>
+/// <summary>
+/// Who meets whom. Squads have nine men; of each kind of raiders there are as many as one squad should be able to deal with.
+/// </summary>
 static class Pairings
 {
     public static readonly (string Name, SoldierKind[] Squads, (VikingType Kind, int Count)[] Band)[] All =

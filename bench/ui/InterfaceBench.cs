@@ -19,14 +19,23 @@ public class InterfaceBench
         GameLoop.Reset();
         var canvas = Scenes.Create("Bench").Add(new SceneObject("canvas", new RectTransform()) { new Canvas(), new CanvasScaler() });
         for (var i = 0; i < Elements; i++)
-            canvas.Add(new SceneObject("element", Rect(i % 20 * 100, i / 20 * 60, 80, 40)) { (Component)(i % 2 == 0 ? new RoundedBox { Radius = 8, Line = 2, Edge = 4 } : new Image()) });
+        {
+            Graphic graphic = i % 2 == 0 ? new RoundedBox { Radius = 8, Line = 2, Edge = 4 } : new Image();
+            canvas.Add(new SceneObject("element", Rect(i % 20 * 100, i / 20 * 60, 80, 40)) { graphic });
+        }
         moving = (RectTransform)canvas.Children[0].Transform;
 
         rows = Rect(0, 0, 600, Rows * 50);
-        var window = canvas.Add(new SceneObject("window", Rect(1200, 100, 600, 800)) { new RectMask(), new SceneObject("rows", rows) { new ColumnLayout { StretchesWidth = true } } });
+        var window = canvas.Add(new SceneObject("window", Rect(1200, 100, 600, 800))
+        {
+            new RectMask(), new SceneObject("rows", rows) { new ColumnLayout { StretchesWidth = true } },
+        });
         window.Active = false;
         for (var i = 0; i < Rows; i++)
-            rows.Object.Add(new SceneObject("row", Rect(0, 0, 600, 50)) { new RoundedBox { Radius = 8 }, new SceneObject("icon", Rect(5, 5, 40, 40)) { new Image() } });
+            rows.Object.Add(new SceneObject("row", Rect(0, 0, 600, 50))
+            {
+                new RoundedBox { Radius = 8 }, new SceneObject("icon", Rect(5, 5, 40, 40)) { new Image() },
+            });
         Canvases.Refresh();
     }
 

@@ -27,7 +27,10 @@ public class MenuBench
     void BuildCanvas()
     {
         GameLoop.Reset();
-        canvas = new("canvas", new RectTransform()) { new GameSetup(), new InputHelpers(), new UIManager(), new Canvas(), new CanvasScaler() };
+        canvas = new("canvas", new RectTransform())
+        {
+            new GameSetup(), new InputHelpers(), new UIManager(), new Canvas(), new CanvasScaler(),
+        };
     }
 
     [GlobalSetup(Targets = [nameof(OpenAndClose), nameof(FrameAtRest)])]
@@ -36,14 +39,15 @@ public class MenuBench
         BuildCanvas();
         var screen = Screens.Full("Menu", menu);
         for (var i = 0; i < Controls; i++)
-            screen.Add(Varnhold.Skerrywar.UI.Controls.Button("Button", Place.At(40 + i % 10 * 210, 40 + i / 10 * 100, 190, 88), "PAUSE/RESUME", static () => { }));
+            screen.Add(Varnhold.Skerrywar.UI.Controls.Button("Button",
+                Place.At(40 + i % 10 * 210, 40 + i / 10 * 100, 190, 88), "PAUSE/RESUME", static () => { }));
         canvas.Add(screen);
         Scenes.Create("Bench").Add(canvas);
         menu.OpenMenu();
         for (var i = 0; i < 60; i++) Frame();
     }
 
-    /// <summary>With the first frame in which it is seen.</summary>
+    /// <summary>Opens and closes the screen, with the first frame in which it is seen.</summary>
     [Benchmark]
     public void OpenAndClose()
     {
@@ -65,13 +69,17 @@ public class MenuBench
         (grid.itemContainer, grid.trashcan) = (new("Items", new RectTransform().Fill()), new("Bin", new RectTransform()));
         canvas.Add(new SceneObject("Grid", new RectTransform { SizeDelta = new(2000, 200) })
         {
-            grid, new SceneObject("Cell", new RectTransform { SizeDelta = new(200, 200) }) { field }, new SceneObject("Focus", grid.gridSetup.center), grid.itemContainer, grid.trashcan,
+            grid, new SceneObject("Cell", new RectTransform { SizeDelta = new(200, 200) }) { field },
+            new SceneObject("Focus", grid.gridSetup.center), grid.itemContainer, grid.trashcan,
         });
         Scenes.Create("Bench").Add(canvas);
         for (var i = 0; i < Items; i++)
         {
             var item = new ScrollGridItem();
-            canvas.Add(new SceneObject("Item", new RectTransform { SizeDelta = new(180) }) { item, new CanvasGroup(), new RoundedBox { Radius = 20 } });
+            canvas.Add(new SceneObject("Item", new RectTransform { SizeDelta = new(180) })
+            {
+                item, new CanvasGroup(), new RoundedBox { Radius = 20 },
+            });
             grid.AddItem(item);
         }
         for (var i = 0; i < 120; i++) Frame();

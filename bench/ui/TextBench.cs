@@ -30,7 +30,8 @@ public class TextBench
         for (var i = 0; i < 4; i++) NewText();
     }
 
-    string Repeat(string[] words) => string.Join(Language == "Chinese" ? "" : " ", Enumerable.Range(0, 1000).Select(i => words[i % words.Length]));
+    string Repeat(string[] words) =>
+        string.Join(Language == "Chinese" ? "" : " ", Enumerable.Range(0, 1000).Select(i => words[i % words.Length]));
 
     [Benchmark(Baseline = true)]
     public void NewText()

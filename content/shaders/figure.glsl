@@ -68,6 +68,8 @@ void main()
 #endif
     albedo = mix(albedo, vec3(0.55, 0.13, 0.12), min(0.85, 2 * blood));
     vec2 light = mix(vec2(1), bakedLight(foot + vec3(0, 0.12, 0)), min(1, 2 * state.a));
-    result = vec4(shownPerson(mix(ink, albedo, drawn.a), cover.x, light, world), seenInMirror() ? mirroredPerson(world) : cover.y);
+    vec3 shown = shownPerson(mix(ink, albedo, drawn.a), cover.x / max(cover.y, 0.001), light, world);
+    if (state.a < 0.25) shown = mix(shown, fogColour(gl_FragCoord.xy), fogAmount(world));    // out on a ship
+    result = vec4(shown, seenInMirror() ? mirroredPerson(world) : cover.y);
 }
 #endif

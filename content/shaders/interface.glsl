@@ -4,6 +4,7 @@
 #include "interface-vertex.glsl"
 
 uniform sampler2D _SecondTex, _ThirdTex, _FourthTex;
+uniform float _LineWidth = 1;           // no line is thinner, in pixels
 
 #ifdef FRAGMENT
 const float pi = 3.14159265;
@@ -55,7 +56,7 @@ float box()
     else
     {
         float away = outside(uv + vec2(0, depth / 2), halfSize + vec2(0, depth / 2), radius);
-        if (line > 0) away = max(away, -away - line);
+        if (line > 0) away = max(away, -away - max(line, _LineWidth * pixel));
         seen = clamp(0.5 - away / pixel, 0, 1);
     }
     if (sweep < 1)

@@ -14,7 +14,8 @@ passed float ground;
 passed float radius;
 uniform sampler2D _MainTex;
 
-float reach() { return 0.28 * length(sunDirection().xz) / max(sunDirection().y, 0.2); }
+// Decks have no room for long ones.
+float reach() { return 0.28 * length(sunDirection().xz) / max(sunDirection().y, 0.2) * clamp(2 * ground, 0.05, 1); }
 
 #ifdef VERTEX
 void main()
@@ -40,6 +41,6 @@ void main()
     vec2 light = mix(vec2(1), bakedLight(foot + vec3(0, 0.12, 0)), min(1, 2 * ground));
     vec3 air = airlight(1) * mix(_ShadowColor.rgb, vec3(1), light.x), sun = sunlight(1) * sunDirection().y * light.y;
     vec3 left = (air * (1 - 0.25 * dark) + sun * (1 - 0.55 * dark)) / (air + sun);
-    result = vec4(mix(left, vec3(1), fogAt(-0.2, foot.y)), 1);
+    result = vec4(mix(left, vec3(1), ground > 0 ? fogAt(-0.2, foot.y) : fogAmount(foot)), 1);
 }
 #endif

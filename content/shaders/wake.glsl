@@ -35,6 +35,6 @@ void main()
 {
     if (seenInMirror()) discard;
     float foam = max(line(at.z - 0.03, 0.036, 0.1), 0.8 * line(at.z * 0.45, 0.022, 0.5));
-    result = vec4(mix(_FoamColor.rgb * hourlight(), fogColour(gl_FragCoord.xy), fogAmount(world)), 0.9 * foam);
+    result = vec4(mix(_FoamColor.rgb * hourlight(), fogColour(gl_FragCoord.xy), fogAmount(world)), 0.9 * foam * smoothstep(longest, 0.5 * longest, at.y));
 }
 #endif

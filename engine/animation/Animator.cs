@@ -55,7 +55,8 @@ public sealed class Animator : Component
     public static int Id(string name)
     {
         var id = StableHash.Of(name);
-        if (names.GetOrAdd(id, name) != name) throw new InvalidOperationException($"\"{name}\" and \"{names[id]}\" have the same number; rename one");
+        if (names.GetOrAdd(id, name) != name)
+            throw new InvalidOperationException($"\"{name}\" and \"{names[id]}\" have the same number; rename one");
         return id;
     }
 

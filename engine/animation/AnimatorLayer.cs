@@ -43,7 +43,8 @@ public sealed class AnimatorLayer(float weight = 1) : IEnumerable
     }
 
     AnimatorState Named(string name) =>
-        states.Find(s => s.Name == name) ?? throw new ArgumentException($"There is no state \"{name}\" among {string.Join(", ", states.Select(s => s.Name))}");
+        states.Find(s => s.Name == name)
+        ?? throw new ArgumentException($"There is no state \"{name}\" among {string.Join(", ", states.Select(s => s.Name))}");
 
     IEnumerator IEnumerable.GetEnumerator() => states.GetEnumerator();
 }

@@ -46,7 +46,8 @@ public sealed class Clip(float seconds, bool loops = false) : IShared
     /// <summary>Calls the method on every component of the animated object that has it without arguments, also on disabled ones.</summary>
     public Clip Call(float at, string method)
     {
-        if (at < 0 || at > seconds) throw new ArgumentOutOfRangeException(nameof(at), $"{method} at {at} lies outside a clip of {seconds} seconds");
+        if (at < 0 || at > seconds)
+            throw new ArgumentOutOfRangeException(nameof(at), $"{method} at {at} lies outside a clip of {seconds} seconds");
         var place = events.FindLastIndex(e => e.at <= at) + 1;
         events.Insert(place, new(at, seconds > 0 ? at / seconds : 0, method));
         return this;

@@ -78,7 +78,8 @@ sealed class ClipTarget
     static NewExpression ChangedColour(Expression colour, string channel, Expression value)
     {
         string[] channels = [nameof(Colour.R), nameof(Colour.G), nameof(Colour.B), nameof(Colour.A)];
-        return Expression.New(typeof(Colour).GetConstructors()[0], channels.Select(c => c == channel ? value : Expression.Field(colour, c)));
+        return Expression.New(typeof(Colour).GetConstructors()[0],
+            channels.Select(c => c == channel ? value : Expression.Field(colour, c)));
     }
 
     /// <summary>Puts another expression in the place of a lambda's parameter.</summary>

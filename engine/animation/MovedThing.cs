@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>A field or property of one object in the hands of its clips. When no clip moves it any more, it gets back what it had before.</summary>
+/// <summary>
+/// A field or property of one object in the hands of its clips. When no clip moves it any more, it gets back what it had before.
+/// </summary>
 struct MovedThing
 {
     Component? component;

@@ -43,7 +43,7 @@ sealed class PlayingLayer(Animator animator, AnimatorLayer layer)
         Follow(false);
         // A state that starts in this frame shows its very first moment.
         if (!Run(inFrame && isNew ? 0 : seconds) || phase < 1 - ClipEvent.Tolerance) return;
-        var rest = (float)(phase - 1) * state.MixFor(animator).Seconds;
+        var rest = (float)Math.Max(0, phase - 1) * state.MixFor(animator).Seconds;    // a clip may end a hair early
         if (ended is { } call)
         {
             ended = null;

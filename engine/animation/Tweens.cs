@@ -8,7 +8,8 @@ public static class Tweens
 
     /// <summary>Moves the object up or down only; x and z stay free.</summary>
     public static Tween MoveYTo(this Transform transform, float to, float seconds) =>
-        Tween.Start(transform, () => transform.LocalPosition.Y, to, seconds, y => transform.LocalPosition = transform.LocalPosition with { Y = y }, Maths.Lerp);
+        Tween.Start(transform, () => transform.LocalPosition.Y, to, seconds,
+            y => transform.LocalPosition = transform.LocalPosition with { Y = y }, Maths.Lerp);
 
     public static Tween ScaleTo(this Transform transform, Vector3 to, float seconds) =>
         Tween.Start(transform, () => transform.LocalScale, to, seconds, s => transform.LocalScale = s, Maths.Lerp);

@@ -29,7 +29,8 @@ public static class DebugLines
         mesh.Changed();
         lines.RemoveAll(static l => l.Until <= Time.Now);
         list.Reset();
-        list.SetTarget(camera.Target).SetViewport(camera.PixelArea).SetProjection(camera.View, camera.Projection).Draw(mesh, Matrix4x4.Identity, material).Execute();
+        list.SetTarget(camera.Target).SetViewport(camera.PixelArea)
+            .SetProjection(camera.View, camera.Projection).Draw(mesh, Matrix4x4.Identity, material).Execute();
     }
 
     static void Add(Line line, Camera camera)

@@ -4,10 +4,13 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>The graphics device: turns draw lists into pictures. It takes over what changed in meshes and textures when it needs them.</summary>
+/// <summary>
+/// The graphics device: turns draw lists into pictures. It takes over what changed in meshes and textures when it needs them.
+/// </summary>
 sealed unsafe class Device
 {
-    static readonly int objectToWorld = Shader.Id("_ObjectToWorld"), viewProjection = Shader.Id("_ViewProjection"), view = Shader.Id("_View");
+    static readonly int objectToWorld = Shader.Id("_ObjectToWorld"),
+        viewProjection = Shader.Id("_ViewProjection"), view = Shader.Id("_View");
     static readonly int targetSize = Shader.Id("_TargetSize"), mainTexture = Shader.Id("_MainTex");
     static readonly Matrix4x4 wholeTarget = Maths.Orthographic(new(0, 0, 1, 1), -1, 1);
     static readonly Mesh wholeQuad = new Sprite(Texture.White, new(0, 0, 1, 1), Vector2.Zero, pixelsPerUnit: 1).Mesh;
@@ -158,7 +161,8 @@ sealed unsafe class Device
         copied.Set(mainTexture, command.Source);
         Draw(new DrawList.Command
         {
-            Order = DrawList.Order.Copy, Mesh = wholeQuad, Matrix = Matrix4x4.Identity, Material = command.Material ?? plainCopy, Properties = copied, IndexCount = -1,
+            Order = DrawList.Order.Copy, Mesh = wholeQuad, Matrix = Matrix4x4.Identity,
+            Material = command.Material ?? plainCopy, Properties = copied, IndexCount = -1,
         });
         SetTarget(target);
         SetViewport(viewport);
@@ -206,5 +210,6 @@ sealed unsafe class Device
 
     MeshMemory MemoryOf(Mesh mesh) => meshes.TryGetValue(mesh, out var memory) ? memory : meshes.GetValue(mesh, _ => new(this));
 
-    TextureMemory MemoryOf(Texture texture) => textures.TryGetValue(texture, out var memory) ? memory : textures.GetValue(texture, _ => new(this));
+    TextureMemory MemoryOf(Texture texture) =>
+        textures.TryGetValue(texture, out var memory) ? memory : textures.GetValue(texture, _ => new(this));
 }

@@ -33,7 +33,8 @@ public sealed class DrawList
     /// <summary>Sets the part of the target to paint on, in pixels from its lower left corner.</summary>
     public DrawList SetViewport(Rect pixels) => Add(new() { Order = Order.Viewport, Area = pixels });
 
-    public DrawList SetProjection(Matrix4x4 view, Matrix4x4 projection) => Add(new() { Order = Order.Projection, Matrix = view, Projection = projection });
+    public DrawList SetProjection(Matrix4x4 view, Matrix4x4 projection) =>
+        Add(new() { Order = Order.Projection, Matrix = view, Projection = projection });
 
     /// <summary>Paints only inside a rectangle, in pixels of the target, until it is set to null.</summary>
     public DrawList SetScissor(Rect? pixels) => Add(new() { Order = Order.Scissor, Area = pixels });
@@ -41,11 +42,13 @@ public sealed class DrawList
     public DrawList Clear(Colour? colour, bool depth = true) => Add(new() { Order = Order.Clear, Colour = colour, Depth = depth });
 
     /// <param name="properties">Copied now: later changes don't count.</param>
-    public DrawList Draw(Mesh mesh, Matrix4x4 matrix, Material material, PropertyBlock? properties = null, int firstIndex = 0, int indexCount = -1)
+    public DrawList Draw(Mesh mesh, Matrix4x4 matrix, Material material,
+        PropertyBlock? properties = null, int firstIndex = 0, int indexCount = -1)
     {
         return Add(new()
         {
-            Order = Order.Draw, Mesh = mesh, Matrix = matrix, Material = material, Properties = properties is null ? null : Take(properties),
+            Order = Order.Draw, Mesh = mesh, Matrix = matrix, Material = material,
+            Properties = properties is null ? null : Take(properties),
             FirstIndex = firstIndex, IndexCount = indexCount,
         });
     }

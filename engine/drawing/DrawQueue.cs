@@ -56,15 +56,18 @@ sealed class DrawQueue(Device device)
         for (var i = 0; i < renderer.Materials.Length; i++)
         {
             var part = mesh.Parts?[i] ?? whole;
-            if (part.Count != 0) Add(renderer.SortingOrder, mesh, renderer.Materials[i], renderer.Properties, matrix, rotation, centre, part);
+            if (part.Count != 0)
+                Add(renderer.SortingOrder, mesh, renderer.Materials[i], renderer.Properties, matrix, rotation, centre, part);
         }
     }
 
     /// <param name="at">What counts for the order. Blended shapes with the same point and order are drawn as they come.</param>
-    public void Add(int sortingOrder, Mesh mesh, Material material, PropertyBlock? properties, in Matrix4x4 matrix, Quaternion rotation, Vector3 at) =>
+    public void Add(int sortingOrder, Mesh mesh, Material material,
+        PropertyBlock? properties, in Matrix4x4 matrix, Quaternion rotation, Vector3 at) =>
         Add(sortingOrder, mesh, material, properties, matrix, rotation, at, whole);
 
-    void Add(int sortingOrder, Mesh mesh, Material material, PropertyBlock? properties, in Matrix4x4 matrix, Quaternion rotation, Vector3 at, (int First, int Count) part)
+    void Add(int sortingOrder, Mesh mesh, Material material, PropertyBlock? properties,
+        in Matrix4x4 matrix, Quaternion rotation, Vector3 at, (int First, int Count) part)
     {
         var distance = Vector3.Dot(at - eye, ahead);
         var queue = material.Queue ?? device.StateOf(material).Queue;

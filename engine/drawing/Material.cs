@@ -5,7 +5,8 @@ public enum StencilTest { Always, Equal, NotEqual, LessOrEqual }
 public enum StencilWrite { Keep, Replace, Increase, Decrease }
 
 /// <summary>Draws only where the stencil buffer allows it, and may leave a mark there.</summary>
-public readonly record struct Stencil(StencilTest Test, byte Value, StencilWrite Write = StencilWrite.Keep, byte ReadMask = 255, byte WriteMask = 255);
+public readonly record struct Stencil(StencilTest Test, byte Value,
+    StencilWrite Write = StencilWrite.Keep, byte ReadMask = 255, byte WriteMask = 255);
 
 /// <summary>How a surface looks: a shader with its values and keywords. Compared by identity; change a <see cref="Copy"/>.</summary>
 public sealed class Material : ShaderValues, IShared

@@ -132,7 +132,10 @@ public sealed class Mesh : Resource
 
     public Mesh Copy()
     {
-        var copy = new Mesh { Name = Name, vertices = Vertices.ToArray(), indices = Indices.ToArray(), VertexCount = VertexCount, IndexCount = IndexCount };
+        var copy = new Mesh
+        {
+            Name = Name, vertices = Vertices.ToArray(), indices = Indices.ToArray(), VertexCount = VertexCount, IndexCount = IndexCount,
+        };
         if (boundsByHand) copy.Bounds = bounds;
         return copy;
     }

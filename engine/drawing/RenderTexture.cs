@@ -2,7 +2,9 @@ namespace Engine;
 
 public enum TargetFormat { Rgba8, RgbaHalf }
 
-/// <summary>A picture that cameras and draw lists paint into. It lives on the device; <see cref="ReadBack"/> brings the pixels here.</summary>
+/// <summary>
+/// A picture that cameras and draw lists paint into. It lives on the device; <see cref="ReadBack"/> brings the pixels here.
+/// </summary>
 public sealed class RenderTexture(int width, int height, TargetFormat format = TargetFormat.Rgba8, bool depth = true)
     : Texture(width, height, [])
 {

@@ -27,7 +27,9 @@ public sealed class Sprite : Resource
 
     public Texture Texture { get; }
 
-    /// <summary>In pixels as the picture was drawn. A large screen may have it in a finer texture: <see cref="UvArea"/> says where.</summary>
+    /// <summary>
+    /// In pixels as the picture was drawn. A large screen may have it in a finer texture: <see cref="UvArea"/> says where.
+    /// </summary>
     public Rect Area { get; }
 
     public Vector2 Pivot { get; }

@@ -72,7 +72,9 @@ public class Texture : Resource
     public bool Decode(ReadOnlySpan<byte> png)
     {
         var size = SKBitmap.DecodeBounds(png);
-        using var picture = size.IsEmpty ? null : SKBitmap.Decode(png, new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        using var picture = size.IsEmpty
+            ? null
+            : SKBitmap.Decode(png, new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         return picture is not null && Take(picture);
     }
 

@@ -3,7 +3,9 @@ namespace Engine;
 /// <summary>How far a player does an action in this frame.</summary>
 public sealed class ActionState
 {
-    /// <summary>A trigger that was pressed counts as held until it is back to this, so that a trembling finger does not press twice.</summary>
+    /// <summary>
+    /// A trigger that was pressed counts as held until it is back to this, so that a trembling finger does not press twice.
+    /// </summary>
     const float LetGo = 0.35f;
 
     Side positive, negative;

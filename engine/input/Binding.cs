@@ -4,9 +4,11 @@ namespace Engine;
 public enum Pole { Positive, Negative }
 
 /// <summary>A control that does an action. To change one: <c>binding.Map.Replace(binding, binding with { Control = key })</c>.</summary>
-/// <param name="Pole">Which way the control drives the action. A whole axis drives it both ways, and is turned round on the negative pole.</param>
+/// <param name="Pole">Which way the control drives the action. A whole axis drives it
+/// both ways, and is turned round on the negative pole.</param>
 /// <param name="Modifiers">Keys that must be held with it.</param>
-public sealed record Binding(InputMap Map, InputAction Action, InputControl Control, Pole Pole = Pole.Positive, Modifiers Modifiers = Modifiers.None)
+public sealed record Binding(InputMap Map, InputAction Action, InputControl Control,
+    Pole Pole = Pole.Positive, Modifiers Modifiers = Modifiers.None)
 {
     internal bool Fits(Modifiers held) => (held & Modifiers) == Modifiers;
 

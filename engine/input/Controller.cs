@@ -49,7 +49,8 @@ public abstract class Controller
             for (var i = 0; i < now.Length; i++)
             {
                 var (side, sideBefore) = (ButtonSide(now[i]), ButtonSide(before[i]));
-                if (side != 0 && side != sideBefore && CanBeBound(i)) return new(Kind, i, side > 0 ? AxisRange.Positive : AxisRange.Negative);
+                if (side != 0 && side != sideBefore && CanBeBound(i))
+                    return new(Kind, i, side > 0 ? AxisRange.Positive : AxisRange.Negative);
             }
             return null;
         }

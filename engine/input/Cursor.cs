@@ -26,7 +26,9 @@ public static unsafe class Cursor
         }
     } = true;
 
-    /// <summary>Locked, the pointer stays where it is and only <see cref="Mouse.Delta"/> tells of movement; confined, it stays in the window.</summary>
+    /// <summary>
+    /// Locked, the pointer stays where it is and only <see cref="Mouse.Delta"/> tells of movement; confined, it stays in the window.
+    /// </summary>
     public static CursorLock Lock
     {
         get;
@@ -57,7 +59,8 @@ public static unsafe class Cursor
             picture.Pixels.AsSpan(y * picture.Width, picture.Width).CopyTo(pixels.AsSpan((picture.Height - 1 - y) * picture.Width));
         fixed (Colour32* start = pixels)
         {
-            var surface = SDL3.SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL3.SDL_PIXELFORMAT_RGBA32, (nint)start, picture.Width * sizeof(Colour32));
+            var surface = SDL3.SDL_CreateSurfaceFrom(picture.Width, picture.Height,
+                SDL3.SDL_PIXELFORMAT_RGBA32, (nint)start, picture.Width * sizeof(Colour32));
             var cursor = SDL3.SDL_CreateColorCursor(surface, (int)hotspot.X, (int)hotspot.Y);
             SDL3.SDL_DestroySurface(surface);
             if (cursor == null) Log.Warning($"The system does not take this mouse pointer: {SDL3.SDL_GetError()}");

@@ -13,7 +13,8 @@ public enum PadAxis { LeftX = InputControl.FirstAxis, LeftY, RightX, RightY, Lef
 /// <summary>A gamepad that is plugged in. All kinds share one set of names for their buttons.</summary>
 /// <param name="vendor">The maker's number on the USB.</param>
 /// <param name="product">The maker's number for the model.</param>
-public sealed class Gamepad(string name, ushort vendor, ushort product) : Controller(ControllerKind.Joystick, name, (int)PadAxis.RightTrigger + 1)
+public sealed class Gamepad(string name, ushort vendor, ushort product)
+    : Controller(ControllerKind.Joystick, name, (int)PadAxis.RightTrigger + 1)
 {
     /// <summary>Sticks seldom come back to their exact middle; a tilt below this is none.</summary>
     public const float DeadZone = 0.1f;

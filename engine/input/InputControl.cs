@@ -52,9 +52,11 @@ public readonly record struct InputControl(ControllerKind Kind, int Index, AxisR
 
         var range = text.EndsWith('+') ? AxisRange.Positive : text.EndsWith('-') ? AxisRange.Negative : AxisRange.Full;
         var name = text.TrimEnd('+', '-');
-        return kind == ControllerKind.Mouse
-            ? Find<MouseAxis>(name) is { } mouseAxis ? new(kind, (int)mouseAxis, range) : Find<PointerButton>(text) is { } button ? button : null
-            : Find<PadAxis>(name) is { } padAxis ? new(kind, (int)padAxis, range) : Find<PadButton>(text) is { } padButton ? padButton : null;
+        if (kind == ControllerKind.Mouse)
+            return Find<MouseAxis>(name) is { } mouseAxis ? new(kind, (int)mouseAxis, range)
+                : Find<PointerButton>(text) is { } button ? button : null;
+        return Find<PadAxis>(name) is { } padAxis ? new(kind, (int)padAxis, range)
+            : Find<PadButton>(text) is { } padButton ? padButton : null;
     }
 
     static T? Find<T>(string name) where T : struct, Enum =>

@@ -16,7 +16,8 @@ namespace Engine;
 /// <param name="layout">Which of several maps for the same thing it is.</param>
 /// <param name="enabled">Whether the map's bindings count from the start.</param>
 /// <param name="assignable">Whether the player may change the map, so that it has to be stored.</param>
-public sealed class InputMap(ControllerKind controller, string category = "Default", string layout = "Default", bool enabled = true, bool assignable = true)
+public sealed class InputMap(ControllerKind controller, string category = "Default",
+    string layout = "Default", bool enabled = true, bool assignable = true)
     : IEnumerable<Binding>
 {
     static int maps;
@@ -49,7 +50,8 @@ public sealed class InputMap(ControllerKind controller, string category = "Defau
     /// <summary>An action that nothing does until the player chooses a control.</summary>
     public void Add(string action) => InputAction.Mention(action);
 
-    public void Add(string action, InputControl control, Modifiers modifiers = Modifiers.None) => Add(action, control, Pole.Positive, modifiers);
+    public void Add(string action, InputControl control, Modifiers modifiers = Modifiers.None) =>
+        Add(action, control, Pole.Positive, modifiers);
 
     public void Add(string action, InputControl negative, InputControl positive)
     {
@@ -99,7 +101,8 @@ public sealed class InputMap(ControllerKind controller, string category = "Defau
     /// <summary>Only what the player changed: later versions may bring new actions and better defaults for the others.</summary>
     public string ToXml()
     {
-        var map = new XElement("map", new XAttribute("controller", controller), new XAttribute("category", category), new XAttribute("layout", layout));
+        var map = new XElement("map", new XAttribute("controller", controller),
+            new XAttribute("category", category), new XAttribute("layout", layout));
         foreach (var action in defaults.Concat(bindings).Select(b => b.Action).Distinct())
         {
             var own = bindings.Where(b => b.Action == action);

@@ -8,7 +8,11 @@ namespace Engine;
 /// </remarks>
 static class InputQueue
 {
-    enum Kind { Control, KeyTyped, Typed, Composed, MouseMoved, MouseMovedBy, MouseLeft, Wheel, TouchBegan, TouchChanged, Connected, Disconnected, FocusLost }
+    enum Kind
+    {
+        Control, KeyTyped, Typed, Composed, MouseMoved, MouseMovedBy, MouseLeft,
+        Wheel, TouchBegan, TouchChanged, Connected, Disconnected, FocusLost,
+    }
 
     /// <summary>What a device reported. Each kind sets only the fields it needs.</summary>
     readonly record struct Event(Kind Kind)
@@ -37,7 +41,8 @@ static class InputQueue
 
     public static void Type(string characters) => events.Enqueue(new(Kind.Typed) { Characters = characters });
 
-    public static void Compose(string characters, int caret) => events.Enqueue(new(Kind.Composed) { Characters = characters, Index = caret });
+    public static void Compose(string characters, int caret) =>
+        events.Enqueue(new(Kind.Composed) { Characters = characters, Index = caret });
 
     public static void Press(Gamepad pad, PadButton button) => Set(pad, button, 1);
 

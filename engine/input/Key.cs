@@ -2,7 +2,9 @@ using SDL;
 
 namespace Engine;
 
-/// <summary>A key by its place, named after what a US keyboard has there. <see cref="KeyNames.Caption"/> is what this keyboard prints on it.</summary>
+/// <summary>
+/// A key by its place, named after what a US keyboard has there. <see cref="KeyNames.Caption"/> is what this keyboard prints on it.
+/// </summary>
 /// <remarks>The numbers are the USB ones, which the window system reports.</remarks>
 public enum Key
 {

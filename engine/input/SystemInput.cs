@@ -44,7 +44,9 @@ static unsafe class SystemInput
 
             // Fingers are reported a second time, as a mouse.
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION when e.motion.which == SDL3.SDL_TOUCH_MOUSEID: break;
-            case SDL_EventType.SDL_EVENT_MOUSE_MOTION when Cursor.Lock == CursorLock.Locked: MoveMouseBy(new Vector2(e.motion.xrel, -e.motion.yrel) * Screen.PixelDensity); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION when Cursor.Lock == CursorLock.Locked:
+                MoveMouseBy(new Vector2(e.motion.xrel, -e.motion.yrel) * Screen.PixelDensity);
+                break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION: MoveMouse(PixelAt(new Vector2(e.motion.x, e.motion.y) * Screen.PixelDensity)); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when ButtonOf(e.button) is { } button: Press(button); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when ButtonOf(e.button) is { } button: Release(button); break;
@@ -58,8 +60,12 @@ static unsafe class SystemInput
 
             case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED: Open(e.gdevice.which); break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED: Close(e.gdevice.which); break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN when opened.GetValueOrDefault(e.gbutton.which) is { } pad: Press(pad, (PadButton)e.gbutton.button); break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP when opened.GetValueOrDefault(e.gbutton.which) is { } pad: Release(pad, (PadButton)e.gbutton.button); break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN when opened.GetValueOrDefault(e.gbutton.which) is { } pad:
+                Press(pad, (PadButton)e.gbutton.button);
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP when opened.GetValueOrDefault(e.gbutton.which) is { } pad:
+                Release(pad, (PadButton)e.gbutton.button);
+                break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION when opened.GetValueOrDefault(e.gaxis.which) is { } pad:
                 var axis = PadAxis.LeftX + e.gaxis.axis;
                 // The system's sticks are negative upwards.
@@ -71,7 +77,8 @@ static unsafe class SystemInput
     static void Open(SDL_JoystickID id)
     {
         if (opened.ContainsKey(id) || SDL3.SDL_OpenGamepad(id) == null) return;
-        Connect(opened[id] = new(SDL3.SDL_GetGamepadNameForID(id) ?? "Gamepad", SDL3.SDL_GetGamepadVendorForID(id), SDL3.SDL_GetGamepadProductForID(id)));
+        Connect(opened[id] = new(SDL3.SDL_GetGamepadNameForID(id) ?? "Gamepad",
+            SDL3.SDL_GetGamepadVendorForID(id), SDL3.SDL_GetGamepadProductForID(id)));
     }
 
     static void Close(SDL_JoystickID id)

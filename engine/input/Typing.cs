@@ -16,7 +16,9 @@ public static unsafe class Typing
     /// <summary>What was typed since the last frame, in order; a key that is held repeats.</summary>
     public static IReadOnlyList<Keystroke> Strokes => strokes;
 
-    /// <summary>Characters that are still being put together, as for Chinese. They are shown in the field but are no part of the text yet.</summary>
+    /// <summary>
+    /// Characters that are still being put together, as for Chinese. They are shown in the field but are no part of the text yet.
+    /// </summary>
     public static string Composing { get; private set; } = "";
 
     /// <summary>Where the caret stands in <see cref="Composing"/>.</summary>
@@ -54,5 +56,6 @@ public static unsafe class Typing
         if (IsOn) strokes.Add(new(key, Controllers.Keyboard.Modifiers, characters));
     }
 
-    internal static void Compose(string characters, int caret) => (Composing, ComposingCaret) = (characters, Math.Clamp(caret, 0, characters.Length));
+    internal static void Compose(string characters, int caret) =>
+        (Composing, ComposingCaret) = (characters, Math.Clamp(caret, 0, characters.Length));
 }

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>What the game's arithmetic has beyond <see cref="System.Numerics"/>. The world is left-handed: x right, y up, z forward.</summary>
+/// <summary>
+/// What the game's arithmetic has beyond <see cref="System.Numerics"/>. The world is left-handed: x right, y up, z forward.
+/// </summary>
 public static class Maths
 {
     const float NearSquared = 1e-10f;
@@ -56,7 +58,8 @@ public static class Maths
     /// <summary>Where <paramref name="value"/> lies between the ends, 0 to 1; the ends may be reversed. 0 when they are equal.</summary>
     public static float InverseLerp(float a, float b, float value) => a == b ? 0 : Math.Clamp((value - a) / (b - a), 0, 1);
 
-    public static float MoveTowards(float from, float to, float most) => Math.Abs(to - from) <= most ? to : from + Math.Sign(to - from) * most;
+    public static float MoveTowards(float from, float to, float most) =>
+        Math.Abs(to - from) <= most ? to : from + Math.Sign(to - from) * most;
 
     public static float SmoothStep(float from, float to, float value)
     {
@@ -129,7 +132,8 @@ public static class Maths
         var z = forward.Normalised();
         if (z.Near(Vector3.Zero)) return Quaternion.Identity;
         var x = Vector3.Cross(up, z).Normalised();
-        if (x.Near(Vector3.Zero)) x = Vector3.Cross(Math.Abs(z.Y) < 0.9f ? Vector3.UnitY : -Vector3.UnitZ * MathF.Sign(z.Y), z).Normalised();
+        if (x.Near(Vector3.Zero))
+            x = Vector3.Cross(Math.Abs(z.Y) < 0.9f ? Vector3.UnitY : -Vector3.UnitZ * MathF.Sign(z.Y), z).Normalised();
         var y = Vector3.Cross(z, x);
         return Quaternion.CreateFromRotationMatrix(new(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, 0, 0, 0, 1));
     }

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Engine;
 
 /// <summary>What a scene wires: a list of things to do to other things, copied along with the object that holds it.</summary>
@@ -98,8 +100,8 @@ sealed class BoundCalls<TCall> where TCall : Delegate
     public void Add(object target, Delegate written, TCall call)
     {
         // A lambda that uses variables around it would go on acting on the original after a copy.
-        var closure = written.Target?.GetType();
-        if (closure is not null && closure.GetFields(System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.Public | System.Reflection.BindingFlags.NonPublic).Length > 0)
+        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+        if (written.Target?.GetType().GetFields(own).Length > 0)
             throw new ArgumentException("A bound action may use nothing but its arguments; add other handlers with +=");
         entries.Add((target, call));
     }

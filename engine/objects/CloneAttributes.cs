@@ -8,7 +8,9 @@ public sealed class NotClonedAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ClonedAttribute : Attribute;
 
-/// <summary>A plain class whose instances belong to their holder: each copy of the holder gets a new one, filled by the same rules.</summary>
+/// <summary>
+/// A plain class whose instances belong to their holder: each copy of the holder gets a new one, filled by the same rules.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ByValueAttribute : Attribute;
 

@@ -63,7 +63,9 @@ public abstract class Component
     /// <summary>Last of all, also for a component that was never created.</summary>
     protected virtual void OnDestroy() { }
 
-    /// <summary>The object's rectangle changed its size. Also while it is off; not before <see cref="OnCreate"/>, which finds the right size.</summary>
+    /// <summary>
+    /// The object's rectangle changed its size. Also while it is off; not before <see cref="OnCreate"/>, which finds the right size.
+    /// </summary>
     protected virtual void OnRectChanged() { }
 
     /// <summary>The object or one above it got another parent.</summary>

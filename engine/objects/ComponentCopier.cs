@@ -20,7 +20,8 @@ sealed class ComponentCopier
 
     ComponentCopier(Type type)
     {
-        create = type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Type.EmptyTypes) is { } constructor
+        create = type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic,
+            Type.EmptyTypes) is { } constructor
             ? Expression.Lambda<Func<Component>>(Expression.New(constructor)).Compile()
             : () => throw new InvalidOperationException($"{type.Name} needs a constructor without arguments to be copied");
         copyFields = FieldCopier.Compile(type, typeof(Component));

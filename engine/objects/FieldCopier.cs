@@ -24,7 +24,8 @@ static class FieldCopier
                 try { value = ValueCopier.Copy(read); }
                 catch (NotSupportedException e)
                 {
-                    throw new NotSupportedException($"{type.Name}.{NameOf(field)}: {e.Message} Make it private, or mark it [NotCloned] or its class [ByValue].");
+                    throw new NotSupportedException(
+                    $"{type.Name}.{NameOf(field)}: {e.Message} Make it private, or mark it [NotCloned] or its class [ByValue].");
                 }
                 body.Add(Expression.Assign(Expression.Field(Expression.Convert(target, level), field), value));
             }

@@ -123,7 +123,8 @@ public sealed class SceneObject : IEnumerable
         }
         for (var above = parent; above is not null; above = above.Parent)
             if (above == this) throw new InvalidOperationException($"{Path} can't hang below itself");
-        if (parent is { IsDestroyed: true }) throw new InvalidOperationException($"{Path} can't go below {parent.Path}, which is destroyed");
+        if (parent is { IsDestroyed: true })
+            throw new InvalidOperationException($"{Path} can't go below {parent.Path}, which is destroyed");
 
         var pose = keepWorldPose ? Transform.WorldPose : default;
         var scene = parent is null ? Scene : null;

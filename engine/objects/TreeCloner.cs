@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Copies an object with all below it: first every object and component, then the fields, so that references find their copies.</summary>
+/// <summary>
+/// Copies an object with all below it: first every object and component, then the fields, so that references find their copies.
+/// </summary>
 static class TreeCloner
 {
     public static SceneObject Clone(SceneObject source)

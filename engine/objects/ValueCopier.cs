@@ -21,7 +21,8 @@ static class ValueCopier
     {
         if (plain.TryGetValue(type, out var known)) return known;
         bool result;
-        if (type.IsPrimitive || type.IsEnum || type.IsPointer || type == typeof(string) || type == typeof(Type) || type == typeof(decimal)) result = true;
+        if (type.IsPrimitive || type.IsEnum || type.IsPointer || type == typeof(string) || type == typeof(Type) || type == typeof(decimal))
+            result = true;
         else if (typeof(IShared).IsAssignableFrom(type)) result = true;
         else if (type.IsValueType) result = FieldsOf(type).All(f => IsPlain(f.FieldType));
         else result = false;
@@ -38,7 +39,8 @@ static class ValueCopier
         if (type.IsInterface && !type.IsGenericType) return Generic(nameof(Reference), type);
         if (typeof(IClonedValue).IsAssignableFrom(type)) return Generic(nameof(Own), type);
         if (type.IsArray) return Generic(nameof(Array), type.GetElementType()!);
-        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return Generic(nameof(List), type.GetGenericArguments()[0]);
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
+            return Generic(nameof(List), type.GetGenericArguments()[0]);
         if (type.IsValueType) return Generic(nameof(Record), type);
         if (type.IsDefined(typeof(ByValueAttribute))) return Generic(nameof(Instance), type);
         throw new NotSupportedException($"{type.Name} has no rule for being copied with its object.");

@@ -41,7 +41,10 @@ sealed class BoxTree<T>
     public int Add(Box box, T item)
     {
         var leaf = Take();
-        nodes[leaf] = new Node { min = box.Min - new Vector3(Seam), max = box.Max + new Vector3(Seam), left = None, right = None, item = item };
+        nodes[leaf] = new Node
+        {
+            min = box.Min - new Vector3(Seam), max = box.Max + new Vector3(Seam), left = None, right = None, item = item,
+        };
         Insert(leaf);
         return leaf;
     }

@@ -24,7 +24,8 @@ sealed class FreeBody(RigidBody owner)
         var filled = Filled(pose);
         middle = filled.Centre;
         var squares = filled.HalfSize * filled.HalfSize * (Solver.Scale * Solver.Scale * owner.Mass / 3);
-        Twin.SetMassInertia(new JSymmetricMatrix { M11 = squares.Y + squares.Z, M22 = squares.Z + squares.X, M33 = squares.X + squares.Y }, owner.Mass);
+        Twin.SetMassInertia(new JSymmetricMatrix { M11 = squares.Y + squares.Z, M22 = squares.Z + squares.X, M33 = squares.X + squares.Y },
+            owner.Mass);
         ref var data = ref Twin.Data;
         data.Position = (pose.Position + Vector3.Transform(middle, pose.Rotation)) * Solver.Scale;
         data.Orientation = pose.Rotation;
@@ -52,7 +53,8 @@ sealed class FreeBody(RigidBody owner)
         {
             if (collider.Trigger) continue;
             var solid = collider.Solid;
-            var own = new Solid(Vector3.Transform(solid.Centre - pose.Position, toOwn), toOwn * solid.Rotation, solid.Half, solid.Radius).Bounds;
+            var own = new Solid(Vector3.Transform(solid.Centre - pose.Position, toOwn), toOwn * solid.Rotation, solid.Half, solid.Radius)
+                .Bounds;
             all = all?.Including(own) ?? own;
         }
         if (all is not { } box) return new(Vector3.Zero, Vector3.One / 2);

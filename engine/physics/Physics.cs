@@ -25,14 +25,16 @@ public static class Physics
     public static bool Raycast(Ray ray, out RayHit hit, float length = Unlimited, int layers = Layer.AllLayers) =>
         SphereCast(ray.Origin, 0, ray.Direction, out hit, length, layers);
 
-    public static bool SphereCast(Vector3 origin, float radius, Vector3 direction, out RayHit hit, float length = Unlimited, int layers = Layer.AllLayers)
+    public static bool SphereCast(Vector3 origin, float radius, Vector3 direction,
+        out RayHit hit, float length = Unlimited, int layers = Layer.AllLayers)
     {
         hit = default;
         return SphereCast(origin, radius, direction, new Span<RayHit>(ref hit), length, layers) > 0;
     }
 
     /// <summary>Moves a box, flat ones too, without turning it on its way.</summary>
-    public static bool BoxCast(Vector3 centre, Vector3 halfSize, Quaternion rotation, Vector3 direction, out RayHit hit, float length = Unlimited, int layers = Layer.AllLayers)
+    public static bool BoxCast(Vector3 centre, Vector3 halfSize, Quaternion rotation,
+        Vector3 direction, out RayHit hit, float length = Unlimited, int layers = Layer.AllLayers)
     {
         hit = default;
         return BoxCast(centre, halfSize, rotation, direction, new Span<RayHit>(ref hit), length, layers) > 0;
@@ -40,13 +42,16 @@ public static class Physics
 
     // Queries for several hits, at most one a collider, from near to far. If there are more than fit, the nearest.
 
-    public static int Raycast(Vector3 origin, Vector3 direction, Span<RayHit> hits, float length = Unlimited, int layers = Layer.AllLayers) =>
+    public static int Raycast(Vector3 origin, Vector3 direction, Span<RayHit> hits,
+        float length = Unlimited, int layers = Layer.AllLayers) =>
         SphereCast(origin, 0, direction, hits, length, layers);
 
-    public static int SphereCast(Vector3 origin, float radius, Vector3 direction, Span<RayHit> hits, float length = Unlimited, int layers = Layer.AllLayers) =>
+    public static int SphereCast(Vector3 origin, float radius, Vector3 direction,
+        Span<RayHit> hits, float length = Unlimited, int layers = Layer.AllLayers) =>
         Cast(new(Solid.Ball(origin, radius), direction), hits, length, layers, passer: null);
 
-    public static int BoxCast(Vector3 centre, Vector3 halfSize, Quaternion rotation, Vector3 direction, Span<RayHit> hits, float length = Unlimited, int layers = Layer.AllLayers) =>
+    public static int BoxCast(Vector3 centre, Vector3 halfSize, Quaternion rotation, Vector3 direction,
+        Span<RayHit> hits, float length = Unlimited, int layers = Layer.AllLayers) =>
         Cast(new(new Solid(centre, rotation, halfSize, 0), direction), hits, length, layers, passer: null);
 
     /// <param name="passer">The body that goes this way: it doesn't meet itself, nor triggers.</param>

@@ -82,14 +82,16 @@ static class Solver
     /// <summary>Lets a body push something if they overlap or will do so in this step.</summary>
     /// <param name="other">The body of the target; null for what stands firm.</param>
     /// <param name="ids">Two numbers that are the same for the same pair in every step.</param>
-    public static bool Push<T>(Twin body, in Solid solid, Twin? other, in T target, (ulong Solid, ulong Target) ids, out Bump bump) where T : struct, ISolid
+    public static bool Push<T>(Twin body, in Solid solid, Twin? other, in T target,
+        (ulong Solid, ulong Target) ids, out Bump bump) where T : struct, ISolid
     {
         other ??= world!.NullBody;
         bump = default;
         var a = new Enlarged<Solid>(solid);
         var b = new Enlarged<T>(target);
         JVector placeA = solid.Centre * Scale, placeB = target.Centre * Scale;
-        var overlap = NarrowPhase.MprEpa(a, b, solid.Rotation, target.Rotation, placeA, placeB, out var pointA, out var pointB, out var normal, out _);
+        var overlap = NarrowPhase.MprEpa(a, b, solid.Rotation, target.Rotation,
+            placeA, placeB, out var pointA, out var pointB, out var normal, out _);
         if (!overlap)
         {
             Vector3 way = (body.Velocity - other.Velocity) * (Time.PhysicsStep / Scale);

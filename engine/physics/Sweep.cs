@@ -68,7 +68,8 @@ readonly struct Sweep(Solid moving, Vector3 direction)
             gap = between - moving.Radius - target.Radius;
             return between > 0;
         }
-        var apart = NarrowPhase.Distance(moving, target, moving.Rotation, target.Rotation, centre, target.Centre, out _, out var onTarget, out var towards, out gap);
+        var apart = NarrowPhase.Distance(moving, target, moving.Rotation, target.Rotation,
+            centre, target.Centre, out _, out var onTarget, out var towards, out gap);
         point = onTarget;
         normal = -(Vector3)towards;
         return apart;

@@ -15,7 +15,9 @@ public static class Content
 
     public static byte[]? Bytes(string path) => Read(path, File.ReadAllBytes);
 
-    /// <summary>The files in a folder with one ending, such as ".svg", in alphabetical order, as paths that the other operations take.</summary>
+    /// <summary>
+    /// The files in a folder with one ending, such as ".svg", in alphabetical order, as paths that the other operations take.
+    /// </summary>
     public static IEnumerable<string> Files(string folder, string ending)
     {
         var full = FullPath(folder);

@@ -4,7 +4,9 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>What the game is shown on: a window, or a picture in memory where there is no display. Until it is opened, nothing is drawn.</summary>
+/// <summary>
+/// What the game is shown on: a window, or a picture in memory where there is no display. Until it is opened, nothing is drawn.
+/// </summary>
 public static unsafe class Screen
 {
     const SDL_InitFlags video = SDL_InitFlags.SDL_INIT_VIDEO;
@@ -87,7 +89,8 @@ public static unsafe class Screen
     {
         if (!IsOpen) return;
         using var picture = icon.Texture.ToBitmap(icon.Area);
-        var surface = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, picture.GetPixels(), picture.RowBytes);
+        var surface = SDL_CreateSurfaceFrom(picture.Width, picture.Height,
+            SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, picture.GetPixels(), picture.RowBytes);
         SDL_SetWindowIcon(window, surface);   // the system keeps a copy
         SDL_DestroySurface(surface);
     }
@@ -196,7 +199,8 @@ public static unsafe class Screen
     static void FollowDisplayScale()
     {
         var scale = SDL_GetWindowDisplayScale(window) / SDL_GetWindowPixelDensity(window);
-        if (scale <= 0 || scale == displayScale || FullScreen || (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0) return;
+        if (scale <= 0 || scale == displayScale || FullScreen || (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0)
+            return;
         int width, height;
         SDL_Rect room;
         if (!SDL_GetWindowSize(window, &width, &height) || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room)) return;
@@ -208,7 +212,8 @@ public static unsafe class Screen
 
     /// <summary>The keys that switch to the full screen and back in most programs.</summary>
     static bool IsForFullScreen(in SDL_KeyboardEvent e) =>
-        e.scancode == SDL_Scancode.SDL_SCANCODE_F11 || e.scancode == SDL_Scancode.SDL_SCANCODE_RETURN && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
+        e.scancode == SDL_Scancode.SDL_SCANCODE_F11
+        || e.scancode == SDL_Scancode.SDL_SCANCODE_RETURN && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
 
     static void ReadSize()
     {

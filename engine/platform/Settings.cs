@@ -4,10 +4,14 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>Whole numbers, numbers and texts by name that outlive the program. Any thread may use them.</summary>
-/// <remarks>Every change is on its way to the disk at once, in the background. The file is always a whole one: the new one takes the place of the old one when it is complete.</remarks>
+/// <remarks>
+/// Every change is on its way to the disk at once, in the background. The file is always
+/// a whole one: the new one takes the place of the old one when it is complete.
+/// </remarks>
 public static class Settings
 {
-    static readonly Lazy<JsonSerializerOptions> format = new(() => new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping });
+    static readonly Lazy<JsonSerializerOptions> format =
+        new(() => new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping });
     static readonly Lock gate = new();
     static readonly SortedDictionary<string, object> values = new(StringComparer.Ordinal);
     static string? file;
@@ -153,7 +157,8 @@ public static class Settings
         catch (Exception e)
         {
             file = null;
-            Log.Error($"Can't read the settings in {path}: {reason} Those of this run are not stored, since the file can't be moved: {e.Message}");
+            Log.Error($"Can't read the settings in {path}: {reason} "
+                + $"Those of this run are not stored, since the file can't be moved: {e.Message}");
         }
     }
 }

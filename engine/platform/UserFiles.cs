@@ -7,7 +7,8 @@ public static class UserFiles
     /// The user's folder, named after the program. It may not exist, nor the one above it: whoever writes into it first has to create it.
     /// </summary>
     public static string Folder { get; set; } =
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), AppDomain.CurrentDomain.FriendlyName);
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+            AppDomain.CurrentDomain.FriendlyName);
 
     /// <summary>How many bytes still fit on the disk that holds a folder, also if the folder is yet to be created.</summary>
     public static long FreeBytes(string folder)

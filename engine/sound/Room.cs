@@ -51,5 +51,6 @@ sealed class Room
         }
     }
 
-    static bool IsSilent(MixBlock heard) => !heard.Left.AsSpan().ContainsAnyExceptInRange(-1e-7f, 1e-7f) && !heard.Right.AsSpan().ContainsAnyExceptInRange(-1e-7f, 1e-7f);
+    static bool IsSilent(MixBlock heard) =>
+        !heard.Left.AsSpan().ContainsAnyExceptInRange(-1e-7f, 1e-7f) && !heard.Right.AsSpan().ContainsAnyExceptInRange(-1e-7f, 1e-7f);
 }

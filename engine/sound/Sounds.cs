@@ -1,7 +1,9 @@
 namespace Engine;
 
 /// <summary>Everything that can be heard, by name: "UI/Click", "Amb/Wind". For the game's thread.</summary>
-/// <remarks>A name that no recipe has is silence and one line in the log. An operation without an object means the event wherever it plays.</remarks>
+/// <remarks>
+/// A name that no recipe has is silence and one line in the log. An operation without an object means the event wherever it plays.
+/// </remarks>
 public static class Sounds
 {
     /// <summary>The most sounds that are heard at once. Another one takes the place of the softest.</summary>
@@ -134,7 +136,8 @@ public static class Sounds
             if (voice.Is(sound, on)) voice.Leave(sound.FadeOut);
     }
 
-    public static void SetParameter(string name, string parameter, float value, SceneObject? on = null) => SetParameter(IdOf(name), parameter, value, on);
+    public static void SetParameter(string name, string parameter, float value, SceneObject? on = null) =>
+        SetParameter(IdOf(name), parameter, value, on);
 
     /// <summary>Tells a playing event something that its recipe may follow with volume, pitch or colour.</summary>
     public static void SetParameter(int id, string parameter, float value, SceneObject? on = null)

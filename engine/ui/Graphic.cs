@@ -145,7 +145,9 @@ public abstract class Graphic : Component
     /// </summary>
     protected virtual void UpdateMaterial() => RendererTexture = null;
 
-    /// <summary>Gives the material that is drawn with in place of the graphic's own: unless overridden, one that keeps inside the masks above.</summary>
+    /// <summary>
+    /// Gives the material that is drawn with in place of the graphic's own: unless overridden, one that keeps inside the masks above.
+    /// </summary>
     protected virtual Material ModifyMaterial(Material material) =>
         StencilDepth == 0 ? material : material.With(Mask.Inside(StencilDepth));
 

@@ -20,7 +20,9 @@ public sealed class RectTransform : Transform
     internal SizeFitter? sizeFitter;
     internal bool layoutMarked;
 
-    /// <summary>Hangs with one of its points on the same point of the parent: (0, 1) for the upper left corners, (0.5, 0.5) for the middles.</summary>
+    /// <summary>
+    /// Hangs with one of its points on the same point of the parent: (0, 1) for the upper left corners, (0.5, 0.5) for the middles.
+    /// </summary>
     public static RectTransform At(Vector2 point, Vector2 size, Vector2 offset = default) =>
         new() { AnchorMin = point, AnchorMax = point, Pivot = point, SizeDelta = size, AnchoredPosition = offset };
 
@@ -37,7 +39,9 @@ public sealed class RectTransform : Transform
         set => Write(ref anchorMax, value);
     }
 
-    /// <summary>The point of the rectangle that stands at <see cref="AnchoredPosition"/>. Setting it moves the picture and lays out nothing.</summary>
+    /// <summary>
+    /// The point of the rectangle that stands at <see cref="AnchoredPosition"/>. Setting it moves the picture and lays out nothing.
+    /// </summary>
     /// <remarks>
     /// Layout groups go on placing the rectangle by the pivot it was built with, before it came into a scene. So what
     /// slides by its pivot inside a group keeps its shift, however often the group is laid out meanwhile.

@@ -19,7 +19,9 @@ public sealed class PaintAtlas : ChildComponent<Campaign>, ICampaignGenerator
         var levels = campaign.levels.ConvertAll(level => level.levelState);
         if (levels.Exists(level => level.rectWidth == 0)) LayBlocks(levels);
         var size = AtlasSize(levels);
-        var texture = size.CellCount() == 0 ? new Texture(emptySize, emptySize) : new Texture(Maths.NextPowerOfTwo(size.x * size.y), Maths.NextPowerOfTwo(size.z));
+        var texture = size.CellCount() == 0
+            ? new Texture(emptySize, emptySize)
+            : new Texture(Maths.NextPowerOfTwo(size.x * size.y), Maths.NextPowerOfTwo(size.z));
         texture.Name = "Paint";
         tex3d = new(size, texture);
         tex3d.Fill(Colour.Black);

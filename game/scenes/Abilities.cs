@@ -21,11 +21,30 @@ static class Abilities
         _cooldownPeriod = 0, useAudioId = AudioEventReference.none, cursorPrefab = Cursors.forSpots,
     });
 
+    public static readonly ReplenishAbility refill = Plain(new ReplenishAbility
+    {
+        _abilityNameTerm = "ABILITY/REFILL/NAME", _tooltipDescription = "ABILITY/REFILL/TEXT", _iconSprite = Pictures.Named("ability-refill"),
+        abilityFrom = AbilitySource.Replenish, _cooldownPeriod = 20, layerMask = GameLayers.cursorMask,
+    });
+
+    public static readonly CallTroopsAbility rally = Plain(new CallTroopsAbility
+    {
+        _abilityNameTerm = "ABILITY/RALLY/NAME", _tooltipDescription = "ABILITY/RALLY/TEXT", _iconSprite = Pictures.Named("ability-horn"),
+        abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 15, layerMask = GameLayers.cursorMask,
+    });
+
+    /// <summary>It has no button: nobody leaves an island that way yet.</summary>
+    public static readonly EvacuateAbility getAway = Plain(new EvacuateAbility
+    {
+        _abilityNameTerm = "ABILITY/GET_AWAY/NAME", _tooltipDescription = "ABILITY/GET_AWAY/TEXT", _iconSprite = Pictures.Named("ship"),
+        _effectDuration = -1, _cooldownPeriod = 0, layerMask = GameLayers.longships.mask,
+    });
+
     /// <summary>Those that come with a skill, and with something that a hero carries, by their numbers in the tables.</summary>
     static readonly (HeroUpgradeTypeEnum kind, int configId, UpgradeComponent ability)[] learnt =
     [
         (HeroUpgradeTypeEnum.Skill, 2, Skills.volley), (HeroUpgradeTypeEnum.Skill, 3, Skills.leap), (HeroUpgradeTypeEnum.Skill, 4, Skills.charge),
-        (HeroUpgradeTypeEnum.Item, 2, Skills.firePot), (HeroUpgradeTypeEnum.Item, 3, buriedPot), (HeroUpgradeTypeEnum.Item, 4, Skills.quake),
+        (HeroUpgradeTypeEnum.Item, 1, rally), (HeroUpgradeTypeEnum.Item, 2, Skills.firePot), (HeroUpgradeTypeEnum.Item, 3, buriedPot), (HeroUpgradeTypeEnum.Item, 4, Skills.quake),
         (HeroUpgradeTypeEnum.Item, 6, Skills.magpie),
     ];
 
@@ -51,7 +70,7 @@ static class Abilities
     /// <summary>Lets heroes have what they have learnt.</summary>
     public static void Teach()
     {
-        PrefabManager.Instance.universalUpgrades = [move];
+        PrefabManager.Instance.universalUpgrades = [refill, move, getAway];
         foreach (var (kind, configId, ability) in learnt) HeroUpgrades.Find(kind, configId)?.AbilityPrefab = ability.Object;
     }
 }

@@ -10,6 +10,7 @@ static class BattleScene
         var states = States(new("Ambience") { new IslandAmbiance() });
         var island = states.Get<IslandStateTree>()!.islandState;
         states.Get<IslandStateTree>()!.battleState.Object.Add(new RaidDriver());
+        states.Get<IslandStateTree>()!.battleState.Object.Add(new RaidMusic());
         var surroundings = Surroundings.Build();
         surroundings.Active = false;    // until an island is set up
         AudioEventBuffer footsteps = new(), combat = new();
@@ -29,10 +30,16 @@ static class BattleScene
             new AgentUpdater(),
             new SquadSpawner { muster = Musters.Of },
             new IslandWinConditions(),
+            new EnemyGoldDropManager { m_coinItem = Coins.Dropped() },
+            new CoinDispensing.CoinDispenser { goldCoinPrefab = Coins.Given(), goldEffect = FightEffects.gold, burntEffect = FightEffects.burntGold },
             new SceneObject("Pools") { new PoolManager { DefaultPools = Missiles.All } },
             new Remains(),
             new Armoury(),
-            new SceneObject("Heroes") { new HeroGeneratorUI { monoHeroPrefab = HeroFigures.Template }, new SpriteComposing.SpriteComposer(), new AgentTextureBaker() },
+            new SceneObject("Heroes")
+            {
+                new HeroGeneratorUI { monoHeroPrefab = static () => HeroFigures.Template }, new AgentTextureBaker(),
+                new SpriteComposing.SpriteComposer(), new SpriteComposing.ComposedSpriteInitializer(),
+            },
             new Wreckage(),
             new SceneObject("Sounds") { footsteps, combat },
             new SceneObject("Effects") { new ReusableEffectManager { particles = FightEffects.All } },

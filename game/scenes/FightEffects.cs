@@ -25,6 +25,9 @@ static class FightEffects
     /// <summary>Somebody comes down hard.</summary>
     public static readonly ReusableParticle landing = Effect("Landing", Dust(count: 12, speed: 0.9f, size: 0.13f));
 
+    /// <summary>A ship runs onto the beach.</summary>
+    public static readonly ReusableParticle surf = Effect("Surf", Surf(), Dust(count: 14, speed: 1.6f, size: 0.2f));
+
     public static readonly ReusableParticle arrowSmash = Effect("Smashed arrow", Splinters());
 
     public static readonly ReusableParticle arrowSplash = Effect("Splash of an arrow", Along(Effects.Splash(foam), scale: 0.5f));
@@ -39,15 +42,21 @@ static class FightEffects
 
     /// <summary>A hammer strikes the ground.</summary>
     public static readonly ReusableParticle quake =
-        Effect("Quake", Dust(count: 34, speed: 3.4f, size: 0.24f), Dust(count: 14, speed: 1.4f, size: 0.3f), Along(Splinters()));
+        Effect("Quake", Wave(size: 2.6f), Dust(count: 40, speed: 4.2f, size: 0.26f), Dust(count: 14, speed: 1.6f, size: 0.32f), Along(Splinters()));
 
     public static readonly ReusableParticle explosion =
         Effect("Explosion", Flash("flash", size: 0.9f, seconds: 0.14f), Sparks(count: 26, speed: 3.2f),
             Dust(count: 16, speed: 1.7f, size: 0.26f), Reek());
 
+    /// <summary>A coin appears, and one is lost to the fire.</summary>
+    public static readonly ReusableParticle gold = Effect("Gold", Flash("flash", size: 0.3f, seconds: 0.12f), Sparks(count: 7, speed: 1));
+    public static readonly ReusableParticle burntGold = Effect("Burnt gold", Flames(count: 2, size: 0.14f), Sparks(count: 4, speed: 0.6f), Reek());
+
     /// <summary>All of them, to be ready before a battle.</summary>
     public static ReusableParticle[] All =>
-        [hit, clash, blood, bloodSplat, splash, landing, arrowSmash, arrowSplash, torchBurst, fireBurst, quake, explosion];
+        [
+            hit, clash, blood, bloodSplat, splash, landing, surf, arrowSmash, arrowSplash, torchBurst, fireBurst, quake, explosion, gold, burntGold,
+        ];
 
     /// <summary>A thin bright ribbon behind somebody who leaps.</summary>
     public static readonly SceneObject jumpTrail = new("Leap")
@@ -125,6 +134,25 @@ static class FightEffects
         (dust.Pull, dust.Drag, dust.Sprites, dust.Angle) = (new(0, 0.3f, 0), 5, Frames("dust"), (-25, 25));
         dust.SizeOverLife = Curve.Soft((0, 0.5f), (0.3f, 1), (1, 0));
         return new("Dust") { dust };
+    }
+
+    static SceneObject Surf()
+    {
+        var drops = Burst(36);
+        (drops.Shape, drops.Speed, drops.Life, drops.Size) = (EmitShape.Cone(42, 0.18f), (0.8f, 2), (0.3f, 0.6f), (0.025f, 0.065f));
+        (drops.Pull, drops.Sprites, drops.Colours) = (new(0, -7, 0), Frames("spark"), new((0, foam)));
+        drops.SizeOverLife = Curve.Linear((0, 1), (0.6f, 1), (1, 0.2f));
+        return new("Drops") { drops };
+    }
+
+    /// <summary>A ring that runs over the ground.</summary>
+    static SceneObject Wave(float size)
+    {
+        var wave = Burst(2);
+        (wave.Size, wave.Life, wave.Angle, wave.Facing, wave.Sprites) = ((size * 0.75f, size), (0.28f, 0.4f), (0, 360), Facing.Ground, Effects.Frames("ripple"));
+        wave.SizeOverLife = Curve.Soft((0, 0.15f), (1, 1));
+        wave.ColourOverLife = new((0, Colour.White), (0.5f, Colour.White.WithAlpha(0.7f)), (1, Colour.White.WithAlpha(0)));
+        return new("Wave") { wave };
     }
 
     static SceneObject Splinters()

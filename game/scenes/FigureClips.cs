@@ -47,6 +47,8 @@ static class FigureClips
                 new AnimatorState("Clash", Shown(0.46f, [(0, strike), (0.06f, guard), (0.4f, body)])
                     .Move((Transform t) => t.LocalEuler.X, Curve.Soft((0, 12), (0.06f, 12), (0.16f, -16), (0.46f, 0)), figure)),
                 new AnimatorState("Parry", Shown(0.42f, [(0, guard), (0.38f, body)]).Switch((Shield s) => s.parryActive, [(0, true), (0.36f, false)])),
+                new AnimatorState("Lurch", Shown(0.5f, [(0, landing), (0.3f, body)])
+                    .Move((Transform t) => t.LocalEuler.X, Curve.Soft((0, 0), (0.08f, 25), (0.25f, 22), (0.5f, 0)), figure)),
                 new AnimatorState("Fall", Shown(0.35f, [(0, thrown), (0.26f, down)])
                     .Move((Transform t) => t.LocalEuler.X, Curve.Linear((0, 0), (0.25f, -55), (0.26f, 0), (0.35f, 0)), figure)),
                 new AnimatorState("Sit", Shown(1, [(0, down)], loops: true)),

@@ -8,6 +8,9 @@ static class Household
     /// <summary>How it says that a squad can come here, or that it has something to give.</summary>
     const string plain = "Plain", offered = "Offered", pointedAt = "Pointed at", golden = "Golden";
 
+    /// <summary>Seconds in which a house lights up. Players aim while time runs at a tenth of its pace, so they see it ten times as long.</summary>
+    const float soon = 0.015f;
+
     /// <summary>It shakes, then sinks into itself, fast at first.</summary>
     static readonly Clip fall = Shape(new(1.5f), Curve.Soft((0, 1), (0.25f, 0.96f), (0.9f, 0.36f), (1.05f, 0.4f), (1.5f, ruinHeight)), Curve.Soft((0, 0), (0.1f, 2.5f), (0.2f, -2), (0.9f, 5), (1.5f, ruinTilt)))
         .Call(1.5f, nameof(House.Done));
@@ -26,16 +29,16 @@ static class Household
         new AnimatorLayer
         {
             new AnimatorState(plain, Glow(1, loops: true, (0, 0))),
-            new AnimatorState(offered, Glow(1.6f, loops: true, (0, 0.25f), (0.8f, 0.45f), (1.6f, 0.25f))),
-            new AnimatorState(pointedAt, Glow(1, loops: true, (0, 0.8f))),
+            new AnimatorState(offered, Glow(0.16f, loops: true, (0, 0.35f), (0.08f, 0.65f), (0.16f, 0.35f))),
+            new AnimatorState(pointedAt, Glow(1, loops: true, (0, 1.1f))),
             new AnimatorState(golden, Glow(0.5f, loops: false, (0, 0), (0.1f, 1.2f), (0.5f, 0))),
             { AnimatorLayer.Any, golden, When.Triggered("Gold") },
             { golden, plain, When.Ended },
-            { plain, pointedAt, When.On("Hover"), 0.1f },
-            { plain, offered, When.On("Highlight"), 0.2f },
-            { offered, pointedAt, When.On("Hover"), 0.1f },
-            { offered, plain, When.Off("Highlight"), 0.2f },
-            { pointedAt, plain, When.Off("Hover"), 0.1f },
+            { plain, pointedAt, When.On("Hover"), soon },
+            { plain, offered, When.On("Highlight"), soon },
+            { offered, pointedAt, When.On("Hover"), soon },
+            { offered, plain, When.Off("Highlight"), soon },
+            { pointedAt, plain, When.Off("Hover"), soon },
         },
         new AnimatorLayer { new AnimatorState("Flames", "Fire", (0, Flames(0)), (1, Flames(mostFlames))) },
     };
@@ -80,7 +83,10 @@ static class Household
         SceneObject entrance = new("Entrance"), flag = new("Flag");
         entrance.Transform.LocalPosition = house.doorPoint;
         flag.Transform.LocalPosition = house.doorPoint + new Vector3(0.16f, 0, 0.03f);
-        var rest = new SquadReplenishLocation { house = house, _entranceTransform = entrance.Transform, _flagTransform = flag.Transform };
+        var rest = new SquadReplenishLocation
+        {
+            house = house, healLoopAudio = "Sfx/House/Healing", _entranceTransform = entrance.Transform, _flagTransform = flag.Transform,
+        };
         building.Add(rest);
         building.Add(new UI.SquadReplenishUI { location = rest });
         building.Add(entrance);

@@ -26,6 +26,7 @@ static class Hud
                 HeroVitalityIconManager.Build(),
             },
             TouchPauseButton.Build(),
+            TouchMoveConfirmer.Build(GroundMarks.target),
             Banners(),
             notices,
             ResultScreen.Build(states.endOfLevelState),

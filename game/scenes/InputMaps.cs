@@ -34,6 +34,7 @@ static class InputMaps
             { "Pause", Key.Escape },
             { "Pause", Key.P },
             { "Unpause", Key.P },
+            { "ShowFrameRate", Key.F3 },
             { "UIHorizontal", Key.Left, Key.Right },
             { "UIVertical", Key.Down, Key.Up },
             { "UISubmit", Key.Enter },

@@ -17,7 +17,7 @@ static class Interface
         return new("Interface", new RectTransform())
         {
             new Canvas { SortingOrder = overTheBattle }, new CanvasScaler(), manager,
-            new PlatformCanvasScaler { safeZoneScaler = safeZone },
+            new PlatformCanvasScaler { safeZoneScaler = safeZone }, new LineSizeManager(),
             new SceneObject("Screens", safeZone)
             {
                 new ReadingDirection(),
@@ -40,6 +40,7 @@ static class Interface
                     ModalOverlayPool.Build(),
                     TipManager.Build(),
                     LoadingScreen.Build(),
+                    FrameRate.Build(),
                 },
             },
         };

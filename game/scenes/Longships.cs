@@ -8,8 +8,8 @@ static class Longships
     /// <summary>Of a hull's half length that lies in the water while its bow is on the sand.</summary>
     const float bowAshore = 0.86f;
 
-    /// <summary>How much of its height a sail keeps that is rolled up.</summary>
-    const float furled = 0.1f;
+    /// <summary>How much a sail that is rolled up keeps of its height and of its depth.</summary>
+    const float furled = 0.16f, rolled = 0.3f;
 
     static readonly Material ship = new(Shader.Named("ship"), "Ship"), foam = new(Shader.Named("ship"), "Foam"), wake = new(Shader.Named("wake"), "Wake");
 
@@ -17,10 +17,10 @@ static class Longships
     {
         new AnimatorLayer
         {
-            new AnimatorState("Sailing", Rocking(sailHeight: 1)),
+            new AnimatorState("Sailing", Rocking(isSet: true)),
             new AnimatorState("Landing", Landing()),
             new AnimatorState("Launching", Launching()),
-            new AnimatorState("Leaving", Rocking(furled)),
+            new AnimatorState("Leaving", Rocking(isSet: false)),
             { "Sailing", "Landing", When.Triggered("Land") },
             { "Landing", "Launching", When.Triggered("Launch") },
             { "Launching", "Leaving", When.Ended },
@@ -35,7 +35,7 @@ static class Longships
     {
         var shape = new LongshipShape(halfWidth, halfLength);
         MeshRenderer deckShape = new() { Mesh = shape.Deck(), Enabled = false }, floor = new(shape.Floor(), ship);
-        var longship = new Longship { deckMeshFilter = deckShape, deckNavigationMesh = new() };
+        var longship = new Longship { deckMeshFilter = deckShape, deckNavigationMesh = new(), impactEffect = FightEffects.surf };
         var middle = new Vector3(0, 0, -bowAshore * shape.half);
 
         var deck = new SceneObject("Deck", GameLayers.longshipModules.number)
@@ -74,7 +74,7 @@ static class Longships
         trail.Transform.LocalPosition = middle;
         _ = new SceneObject($"Longship {halfLength}", GameLayers.longships.number)
         {
-            longship, new Animator(plan), new Homecoming(),
+            longship, new Animator(plan), new Homecoming(), new SquadEvacuationLocation { ship = longship },
             new CapsuleCollider { Radius = shape.beam, Height = 2 * shape.half, Lying = true, Centre = middle },
             afloat, trail,
         };
@@ -83,13 +83,15 @@ static class Longships
 
     static SceneObject Part(string name, MeshRenderer renderer) => new(name, GameLayers.longships.number) { renderer };
 
-    static Clip Rocking(float sailHeight) => new Clip(6, loops: true)
+    /// <param name="isSet">The sail is.</param>
+    static Clip Rocking(bool isSet) => new Clip(6, loops: true)
         .Move((Transform t) => t.LocalEuler.X, Curve.Soft((0, -1.2f), (1.5f, 1.2f), (3, -0.8f), (4.4f, 1), (6, -1.2f)), keel)
         .Move((Transform t) => t.LocalEuler.Z, Curve.Soft((0, 0), (1, 2.6f), (3, -2.2f), (5, 1.8f), (6, 0)), keel)
         .Move((Transform t) => t.LocalPosition.Y, Curve.Soft((0, 0), (0.8f, 0.008f), (2.2f, -0.006f), (3.8f, 0.01f), (5.2f, -0.004f), (6, 0)), keel)
-        .Move((Transform t) => t.LocalScale.Y, Curve.Linear((0, sailHeight)), sail)
+        .Move((Transform t) => t.LocalScale.Y, Curve.Linear((0, isSet ? 1 : furled)), sail)
+        .Move((Transform t) => t.LocalScale.Z, Curve.Linear((0, isSet ? 1 : rolled)), sail)
         .Move((Oars o) => o.raised, Curve.Linear((0, 0)), oars)
-        .Switch((Transform t) => t.Object.Active, [(0, sailHeight == 1)], sheets);
+        .Switch((Transform t) => t.Object.Active, [(0, isSet)], sheets);
 
     /// <summary>The bow runs up the sand with a jolt, and sinks back a little.</summary>
     static Clip Landing() => new Clip(0.5f)
@@ -103,6 +105,8 @@ static class Longships
         .Move((Transform t) => t.LocalEuler.X, Curve.Soft((0, -3), (0.6f, -1), (1.4f, -1.2f)), keel)
         .Move((Transform t) => t.LocalPosition.Y, Curve.Soft((0, 0.02f), (0.6f, 0)), keel)
         .Move((Transform t) => t.LocalScale.Y, Curve.Soft((0, 1), (1.2f, furled)), sail)
+        .Move((Transform t) => t.LocalScale.Z, Curve.Soft((0, 1), (1.2f, rolled)), sail)
+        .Switch((Transform t) => t.Object.Active, [(0, true)], "Wake")
         .Move((Oars o) => o.raised, Curve.Soft((0.4f, 1), (1.2f, 0)), oars)
         .Switch((Transform t) => t.Object.Active, [(0, false)], sheets)
         .Call(1, nameof(Longship.LaunchAnimComplete));

@@ -17,7 +17,13 @@ static class Raiders
     public static readonly IReadOnlyDictionary<VikingType, VikingReference> references = costs.ToDictionary(static entry => entry.Key, static entry =>
     {
         var (kind, cost) = entry;
-        var reference = new VikingReference { kind = kind, bountyCost = cost, template = new(() => Recruit(kind).Get<VikingAgent>()!) };
+        var reference = new VikingReference { kind = kind, bountyCost = cost };
+        reference.template = new(() =>
+        {
+            var viking = Recruit(kind).Get<VikingAgent>()!;
+            viking.reference = reference;
+            return viking;
+        });
         _ = new SceneObject($"{kind}") { reference };
         return reference;
     });
@@ -38,6 +44,7 @@ static class Raiders
         agent.Object.Add(new VikingAgent { kind = kind });
         agent.Object.Add(new Pirate());    // the first of his orders: as long as he is aboard, he does nothing else
         Train(agent, kind);
+        if (agent.Get<CloseCombatBrain>() is not null) agent.Object.Add(new DisembarkAttack());
         Marksmen.GiveTorches(agent.Object);
         agent.Object.Add(new KillAllEnemies());    // once there is nothing left to burn
         return agent;

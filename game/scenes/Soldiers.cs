@@ -12,10 +12,10 @@ static class Soldiers
     static readonly Vector3 handPlace = new(0, 0.2f, 0.1f);
 
     /// <param name="isHero">He carries the standard of such a squad. Whatever his people fight with, he has a sword.</param>
-    /// <param name="look">The name of a hero's picture, if he has one of his own.</param>
-    public static Agent Recruit(SoldierKind kind = SoldierKind.swordsman, bool isHero = false, string? look = null)
+    /// <param name="look">The name of his picture, if it isn't the usual one of his kind.</param>
+    public static Agent Recruit(SoldierKind kind = SoldierKind.swordsman, bool isHero = false, string? look = null, BlowTimes? blow = null)
     {
-        var agent = Figures.Build(isHero ? look ?? "hero-standard" : $"defender-{kind}", GameLayers.enBodies.number, isHero ? heroSize : 1, BlowTimes.light);
+        var agent = Figures.Build(look ?? (isHero ? "hero-standard" : $"defender-{kind}"), GameLayers.enBodies.number, isHero ? heroSize : 1, blow ?? BlowTimes.light);
         var person = agent.Object;
         person.Add(new EnglishFormationAgent());
         person.Add(new EnglishPatherAgent());

@@ -1,5 +1,3 @@
-using ControlledRandomness;
-
 namespace Varnhold.Skerrywar;
 
 /// <summary>Squads, as templates, and the heroes who lead them.</summary>
@@ -10,7 +8,7 @@ static class Squads
     public static EnglishSquad English(SoldierKind kind = SoldierKind.swordsman, HeroDefinition? hero = null)
     {
         MeshRenderer pathEnd = new() { Material = GroundMarks.end }, path = new() { Material = GroundMarks.route };
-        var squad = new EnglishSquad { template = Template(kind, hero?.properties) };
+        var squad = new EnglishSquad { template = Template(kind, hero) };
         _ = new SceneObject("Squad")
         {
             squad, new EnglishSquadDifficulty(), new SquadUpgradeManager(), new EnglishPatherSquad(), new NavSpotFormationSquad(),
@@ -20,10 +18,11 @@ static class Squads
         return squad;
     }
 
-    static SquadTemplate Template(SoldierKind kind, PropertyBank? looks)
+    static SquadTemplate Template(SoldierKind kind, HeroDefinition? hero)
     {
         var name = kind switch { SoldierKind.archer => "Archer", SoldierKind.spearman => "Spear", _ => "Sword" };
-        return new() { Name = name, heroAgent = Soldiers.Recruit(kind, isHero: true, looks?.OwnFigure()), moveSound = $"Sfx/English/{name}/Move", swapSound = $"Sfx/English/{name}/Swap" };
+        return new() { Name = name, heroAgent = Soldiers.Recruit(kind, isHero: true, looks?.OwnFigure()),
+            moveSound = $"Sfx/English/{name}/Move", swapSound = $"Sfx/English/{name}/Swap" };
     }
 
     /// <summary>Brings a new squad into play, one soldier a step.</summary>
@@ -49,13 +48,23 @@ static class Squads
         return hero;
     }
 
+    /// <summary>Squads wear better armour after so many levels.</summary>
+    const int levelsPerArmour = 3;
+
     /// <summary>How a hero looks, and the soldiers whom he leads. May be made by a worker.</summary>
     public static MonoHero Figure(HeroDefinition hero, SoldierKind kind)
     {
         var figure = HeroFigures.Template.Object.Clone().Get<MonoHero>()!;
-        figure.defaultMinionPrefab = Soldiers.Recruit(kind);
+        figure.defaultMinionPrefab = Soldiers.Recruit(kind, look: LookOf(kind, hero.classUpgrade?.level ?? 0));
         figure.Setup(hero, hero.id);
         foreach (var upgrade in hero.allUpgrades) upgrade.definition.ApplyToFigure(figure, upgrade.level);
         return figure;
+    }
+
+    static string? LookOf(SoldierKind kind, int level)
+    {
+        var armour = Math.Clamp((level - 1) / levelsPerArmour + 1, 1, 3);
+        var look = $"defender-{kind}-{armour}";
+        return Pictures.Has(look) ? look : null;
     }
 }

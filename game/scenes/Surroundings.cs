@@ -9,10 +9,11 @@ static class Surroundings
     public static SceneObject Air(Fog fog)
     {
         fog.fogCollider = new() { Trigger = true, Height = 0 };
+        (fog.innerRadiusScale, fog.innerRadiusOffset) = (fog.outerRadiusScale, fog.outerRadiusOffset - 0.5f);    // no ship appears before the fog
         fog.fogParticles = new()
         {
             Material = new(Shader.Named("mist")), Sprites = [new(Texture.White, new(0, 0, 12, 1), new(0.5f, 0.1f), 1)],
-            Shape = EmitShape.Ring(1.9f), Rate = 0.5f, Life = (25, 40), Speed = 0, Pull = new(0.002f, 0, 0), InRealTime = true, HeadStart = 60,
+            Shape = EmitShape.Ring(0.92f), Rate = 0.5f, Life = (25, 40), Speed = 0, Pull = new(0.002f, 0, 0), InRealTime = true, HeadStart = 60,
             Size = (0.35f, 0.55f), Colours = new((0, Colour.White.WithAlpha(0.3f)), (1, Colour.White.WithAlpha(0.65f))),
             ColourOverLife = new((0, Colour.White.WithAlpha(0)), (0.25f, Colour.White), (0.75f, Colour.White), (1, Colour.White.WithAlpha(0))),
         };

@@ -12,7 +12,7 @@ public abstract class NearServer : IDisposable
     static readonly Lock opening = new();
     static NearServer? open;
 
-    /// <summary>How to start one. The program sets it.</summary>
+    /// <summary>Makes and starts such a server. The program sets it.</summary>
     public static Func<NearServer>? start { get; set; }
 
     /// <summary>
@@ -36,9 +36,7 @@ public abstract class NearServer : IDisposable
 
     public abstract ServerLine Connect();
 
-    /// <summary>
-    /// What a web request would answer: the path with its query, and the form for a POST. Answers on another thread.
-    /// </summary>
+    /// <summary>Answers a web request on another thread: the path with its query, and the form for a POST.</summary>
     public abstract Task<string> AskAsync(string pathAndQuery, IReadOnlyList<KeyValuePair<string, string>>? form = null);
 
     public abstract void Dispose();

@@ -6,7 +6,7 @@ public enum PacketKind : byte
     /// <summary>From the game: its name is the zone, its bytes are a <see cref="Protocol.Login"/>.</summary>
     Login = 1,
 
-    /// <summary>The server's answer to it: one byte, 1 for welcome.</summary>
+    /// <summary>The server's answer to a login: one byte, 1 for welcome.</summary>
     LoginResult = 2,
 
     /// <summary>

@@ -10,10 +10,10 @@ namespace Varnhold.Skerrywar.Protocol;
 /// </summary>
 public sealed class ServerLine : IDisposable
 {
-    /// <summary>Whoever leaves this many packets unread is taken for gone.</summary>
+    /// <summary>The most packets that may wait to be read. An end that leaves more unread is taken for gone.</summary>
     const int mostWaiting = 1024;
 
-    /// <summary>The most that the game takes in one packet. All that a player has is a hundredth of it.</summary>
+    /// <summary>The most bytes that the game takes in one packet. All that a player has is a hundredth of that.</summary>
     const int largestReply = 4 << 20;
 
     static readonly TimeSpan patienceWithSlowReaders = TimeSpan.FromSeconds(20);
@@ -28,13 +28,13 @@ public sealed class ServerLine : IDisposable
         Closed = closed;
     }
 
-    /// <summary>False once the other end has hung up and all that it said has been taken.</summary>
+    /// <summary>Whether something may still come. False once the other end has hung up and all that it said has been taken.</summary>
     public bool IsOpen => !incoming.Completion.IsCompleted;
 
     /// <summary>Done when all that was sent before hanging up is on its way.</summary>
     public Task Closed { get; }
 
-    /// <summary>Both ends of a connection within this process.</summary>
+    /// <summary>Makes both ends of a connection within this process.</summary>
     public static (ServerLine game, ServerLine server) Pair()
     {
         var toServer = Channel.CreateBounded<Packet>(mostWaiting);

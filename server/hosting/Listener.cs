@@ -7,8 +7,8 @@ using System.Security.Cryptography.X509Certificates;
 namespace Varnhold.Skerrywar.Server;
 
 /// <summary>
-/// Takes connections on a port. They are encrypted, unless there is no certificate: then only this machine can connect. Nobody gets more
-/// than his share of them, and who does not come to the point is hung up on.
+/// Takes connections on a port. They are encrypted; without a certificate only this machine can connect. No address gets more than its
+/// share of them, and a connection that says nothing useful is closed.
 /// </summary>
 sealed class Listener : IDisposable
 {
@@ -23,7 +23,7 @@ sealed class Listener : IDisposable
     int all;
 
     /// <param name="port">0 takes any that is free.</param>
-    /// <param name="serve">Is done when the connection may be closed.</param>
+    /// <param name="serve">Serves a connection. When this is done the connection is closed.</param>
     public Listener(int port, ServerSettings settings, Func<Stream, Task> serve, Action<string> log)
     {
         (this.settings, this.serve, this.log) = (settings, serve, log);
@@ -76,7 +76,7 @@ sealed class Listener : IDisposable
         catch (Exception error) when (error is IOException or OperationCanceledException or SocketException or ObjectDisposedException
             or System.Security.Authentication.AuthenticationException or InvalidDataException)
         {
-            // Whoever can't connect properly is not here.
+            // A connection that fails here harms nobody else.
         }
         catch (Exception error)
         {

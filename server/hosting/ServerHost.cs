@@ -3,10 +3,10 @@ namespace Varnhold.Skerrywar.Server;
 /// <summary>A server on a machine of its own: the rules, and the two ports by which players reach them.</summary>
 sealed class ServerHost : IDisposable
 {
-    /// <summary>What a game says in one packet is a hundredth of it.</summary>
+    /// <summary>The most bytes in a command. What a game says in one packet is a hundredth of it.</summary>
     const int largestCommand = 64 << 10;
 
-    /// <summary>A player who taps as fast as he can comes to ten.</summary>
+    /// <summary>The most commands in a second. A player who taps as fast as he can comes to ten.</summary>
     const int commandsASecond = 50;
 
     readonly GameServer server;

@@ -36,7 +36,7 @@ static class WebPage
         await ReplyAsync(stream, "200 OK", answer, limit.Token).ConfigureAwait(false);
     }
 
-    /// <summary>All up to the empty line, and what has come after it already.</summary>
+    /// <summary>Reads up to the empty line after the headers. The rest is what has come after that already.</summary>
     static async Task<(string head, byte[] rest)> ReadHeadAsync(Stream stream, CancellationToken cancel)
     {
         var buffer = new byte[longestHead];
@@ -51,7 +51,7 @@ static class WebPage
         throw new InvalidDataException("No web request.");
     }
 
-    /// <summary>−1 if it is missing or no number.</summary>
+    /// <summary>The length that the headers give for the body; −1 if it is missing or no number.</summary>
     static int LengthOf(string[] lines)
     {
         const string name = "Content-Length:";

@@ -5,7 +5,7 @@ sealed class Film
 {
     public long lastWatched;
 
-    /// <summary>Watched or skipped by right, and not yet rewarded. Its context says for which island.</summary>
+    /// <summary>Whether the film was watched, or skipped by right, and is not yet rewarded. Its context says for which island.</summary>
     public bool isOwed;
     public int island;
 }

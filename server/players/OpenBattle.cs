@@ -8,11 +8,11 @@ sealed class OpenBattle
     public long[] heroes = [];
     public int breadPaid;
 
-    /// <summary>What the squads have gone through by the last report. It counts if the battle is never ended.</summary>
+    /// <summary>What the squads have gone through, by the last report. It counts if the battle is never ended.</summary>
     public SortedDictionary<long, Strain> strains = [];
 }
 
-/// <summary>What tires a hero.</summary>
+/// <summary>What a hero has gone through in a battle, which tires him.</summary>
 sealed class Strain
 {
     public int deaths;

@@ -9,10 +9,10 @@ static class Battles
 {
     const int mostHeroes = 4, normalAttack = 1000;
 
-    /// <summary>More raiders of one kind than land on any island.</summary>
+    /// <summary>The most raiders of one kind that a report may claim: more than land on any island.</summary>
     const int mostKills = 400;
 
-    /// <summary>Houses hold coins of their own, and some gear finds a few more.</summary>
+    /// <summary>Coins that a battle may bring beside those of the raiders: houses hold some, and some gear finds a few more.</summary>
     const int coinsBesideThePurse = 60;
 
     const int mostHousesOfAType = 12;
@@ -190,7 +190,7 @@ static class Battles
         Passes.Advance(turn, kills.Sum());
     }
 
-    /// <summary>A battle that was never ended has been lost: the squads are as tired as they last said, and nothing is won.</summary>
+    /// <summary>Counts a battle that was never ended as lost: the squads are as tired as they last said, and nothing is won.</summary>
     public static void Abandon(Turn turn)
     {
         if (turn.player.battle is not { } battle) return;
@@ -235,7 +235,7 @@ static class Battles
         };
     }
 
-    /// <summary>Brings what another victory there would bring.</summary>
+    /// <summary>Gives what another victory on an island would bring.</summary>
     public static RewardList WinWithoutFighting(Turn turn, int island)
     {
         var (row, record) = Islands.Find(turn, island);
@@ -248,7 +248,9 @@ static class Battles
 
     public static BattleAcceptRewardResponse Accept(Turn turn) => new() { Reward = TakeSpoils(turn) };
 
-    /// <summary>Nothing is lost because somebody did not reach for it. The game hears of it by being told everything anew.</summary>
+    /// <summary>
+    /// Gives spoils that the player has not taken, so that nothing is lost. The game hears of it when it is told everything anew.
+    /// </summary>
     static void GiveForgottenSpoils(Turn turn)
     {
         if (TakeSpoils(turn).Reward.Count > 0) turn.pushes.Add(("push.init", Newcomers.Describe(turn)));

@@ -23,7 +23,7 @@ static class Heroes
 
     // Joining
 
-    /// <summary>Whoever joins is as far as the others are on average.</summary>
+    /// <summary>Lets a hero join the player. His levels are the average of the others'.</summary>
     public static OwnedHero Join(Turn turn, int id)
     {
         var others = turn.player.heroes;
@@ -38,7 +38,12 @@ static class Heroes
             mood = Turn.Setting(6),
             moodTime = turn.now,
         };
-        if (hero.job != HeroClass.MILITIA) hero.classLevel = Average(static other => other.classLevel);
+        if (hero.job != HeroClass.MILITIA)
+        {
+            hero.classLevel = Average(static other => other.classLevel);
+            if (Turn.Setting(107) is > 0 and var skillLevel) (hero.skill, hero.skillLevel) = (SkillOf(hero.job), skillLevel);
+        }
+        if (ConfigInfo.Of(108) is { } gear && id <= gear.Count && gear[id - 1] > 0) (hero.equip, hero.equipLevel) = (gear[id - 1], 1);
         others.Add(hero);
         return hero;
 
@@ -96,7 +101,7 @@ static class Heroes
     static ClassLevelInfoItem? ClassRow(HeroClass job, int level) =>
         ClassLevelInfo.Instance._table.Find(row => row.Class == (int)job && row.Level == level);
 
-    /// <summary>A militiaman learns a class. Who has one changes it with an item.</summary>
+    /// <summary>Lets a militiaman learn a class. A hero who has one changes it with an item.</summary>
     public static UpgradeJobResponse UpgradeJob(Turn turn, UpgradeJobRequest request)
     {
         var hero = Find(turn, request.HeroUuid);

@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.Server;
 /// <summary>Which islands and chapters a player can reach, and the coins that the saved ones send.</summary>
 static class Islands
 {
-    /// <summary>An island that the player can sail to.</summary>
+    /// <summary>Finds an island that the player can sail to, or refuses.</summary>
     public static (LevelInfoItem row, IslandRecord record) Find(Turn turn, int island)
     {
         if (LevelInfo.Instance.Find(island) is not { } row || !turn.player.islands.TryGetValue(island, out var record)
@@ -12,7 +12,7 @@ static class Islands
         return (row, record);
     }
 
-    /// <summary>Opens the first island, or the one that comes after another. None if that is the last or has been open before.</summary>
+    /// <summary>Opens the first island, or the one that comes after another. Null if that is the last or has been open before.</summary>
     public static int? OpenNext(Player player, int after)
     {
         var rows = LevelInfo.Instance._table;

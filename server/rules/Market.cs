@@ -61,7 +61,7 @@ static class Market
         LastDrawTime = chest.lastOpened,
     };
 
-    /// <summary>Free from time to time, else for a key, else for gems.</summary>
+    /// <summary>Opens a chest: free from time to time, else for a key, else for gems.</summary>
     public static DrawCardResponse OpenChest(Turn turn, DrawCardRequest request)
     {
         if (TreasureBoxInfo.Instance.Find(request.CardPoolId) is not { } row) throw new Refusal(Reason.Failed);

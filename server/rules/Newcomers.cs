@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar.Server;
 
-/// <summary>With what a player begins, and all that the game is told at each start.</summary>
+/// <summary>What a player begins with, and all that the game is told at each start.</summary>
 static class Newcomers
 {
-    /// <summary>A key to the silver chest, to show what letters are for.</summary>
+    /// <summary>The gift of the first letter, a key to the silver chest. It shows what letters are for.</summary>
     static readonly Thing welcomeGift = new(ERewardType.ItemType, 3, 1);
 
     public static void Equip(Turn turn)

@@ -29,7 +29,7 @@ static class Passes
         turn.player.pass = new Pass { ends = Days.Start(turn.player.today.day + Turn.Setting(105)) };
     }
 
-    /// <summary>At most one level at a time, as the game counts too.</summary>
+    /// <summary>Counts raiders that were driven off. The pass rises by one level at most, as the game counts too.</summary>
     public static void Advance(Turn turn, int raiders)
     {
         var pass = turn.player.pass;

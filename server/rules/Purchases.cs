@@ -20,7 +20,7 @@ static class Purchases
         };
     }
 
-    /// <summary>Refuses what can't be bought now.</summary>
+    /// <summary>Finds something that is for sale, or refuses if it can't be bought now.</summary>
     public static RechargeInfoItem Offer(Turn turn, int id)
     {
         if (Proto.RechargeInfo.Instance.Find(id) is not { } row) throw new Refusal(Reason.Failed);

@@ -31,7 +31,7 @@ static class Tasks
             if (!turn.player.tasks.ContainsKey(row.TaskGroupId) || row.RefreshType == aDay) Renew(turn, row.TaskGroupId);
     }
 
-    /// <summary>False when the group has no further task.</summary>
+    /// <summary>Hangs up the next task of a place. False when its group has no further one.</summary>
     static bool Renew(Turn turn, int place)
     {
         var settings = Proto.TaskInfo.Instance._table.Find(row => row.TaskGroupId == place)!;
@@ -51,7 +51,7 @@ static class Tasks
         return false;
     }
 
-    /// <summary>Nobody has to drive off raiders whom he has not met.</summary>
+    /// <summary>Whether the player can do a task: nobody has to drive off raiders whom he has not met.</summary>
     static bool CanBeDone(Player player, int id)
     {
         var row = TaskStripInfo.Instance.Find(id)!;

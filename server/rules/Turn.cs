@@ -10,16 +10,16 @@ sealed class Turn(Player player, long now)
 {
     public Player player { get; } = player;
 
-    /// <summary>In milliseconds since 1970.</summary>
+    /// <summary>The present moment, in milliseconds since 1970.</summary>
     public long now { get; } = now;
 
-    /// <summary>Told before the reply, so that a screen that the reply redraws shows the new amounts.</summary>
+    /// <summary>New amounts, told before the reply, so that a screen that the reply redraws shows them.</summary>
     public CostList costs { get; } = new();
 
-    /// <summary>Told after the reply: the game has counted on by itself then, and hears the right number last.</summary>
+    /// <summary>Messages told after the reply: the game has counted on by itself then, and hears the right number last.</summary>
     public List<(string name, IMessage message)> pushes { get; } = [];
 
-    /// <summary>What has to be written beside the player himself, in the same transaction.</summary>
+    /// <summary>What has to be written to the database beside the player himself, in the same transaction.</summary>
     public List<Action<Database>> writes { get; } = [];
 
     /// <summary>A number from the table of settings.</summary>

@@ -26,7 +26,7 @@ sealed class Accounts(Database database, byte[]? sharedKey)
 
     public static string NewDeviceId() => RandomNumberGenerator.GetHexString(32, lowercase: true);
 
-    /// <summary>As long as those that are given out, so that nobody can guess one.</summary>
+    /// <summary>Whether a text is a device's id. Ids are so long that nobody can guess one.</summary>
     public static bool IsDeviceId(string text) => text.Length == 32 && text.All(char.IsAsciiHexDigit);
 
     public (long aid, bool isNew) FindOrAdd(string device)
@@ -36,7 +36,7 @@ sealed class Accounts(Database database, byte[]? sharedKey)
         return (database.Value<long>("INSERT INTO accounts (device) VALUES (?1) RETURNING aid", hash), true);
     }
 
-    /// <summary>Random bytes, whose it is, when it was made, and the signature of all that.</summary>
+    /// <summary>Makes a token: random bytes, the account, the time, and the signature of all that.</summary>
     public string NewToken(long aid, long now)
     {
         var token = new byte[signedLength + HMACSHA256.HashSizeInBytes];
@@ -47,7 +47,7 @@ sealed class Accounts(Database database, byte[]? sharedKey)
         return Convert.ToHexStringLower(token);
     }
 
-    /// <summary>When the token was made, or null if it is not this account's or too old.</summary>
+    /// <summary>When a token was made; null if it is not this account's or too old.</summary>
     public long? Check(string token, long aid, long now)
     {
         var bytes = new byte[signedLength + HMACSHA256.HashSizeInBytes];

@@ -8,7 +8,7 @@ namespace Varnhold.Skerrywar.Server;
 /// </summary>
 sealed class Database : IDisposable
 {
-    /// <summary>Each brings the file from one version to the next. They are only ever added to.</summary>
+    /// <summary>The steps that bring the file from one version to the next. They are only ever added to.</summary>
     static readonly string[] versions =
     [
         """
@@ -108,7 +108,7 @@ sealed class Database : IDisposable
         return aside;
     }
 
-    /// <summary>All that happens in it, or nothing if it throws.</summary>
+    /// <summary>Does all that happens in the work, or nothing if it throws.</summary>
     public T Transact<T>(Func<T> work)
     {
         Do("BEGIN IMMEDIATE");
@@ -126,7 +126,7 @@ sealed class Database : IDisposable
         }
     }
 
-    /// <param name="values">For ?1, ?2 and so on.</param>
+    /// <param name="values">The values for ?1, ?2 and so on.</param>
     public void Do(string sql, params ReadOnlySpan<object?> values) => Prepare(sql, values).ExecuteNonQuery();
 
     /// <summary>The first column of the first row, or the type's default when there is none.</summary>

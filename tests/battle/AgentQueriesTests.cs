@@ -34,7 +34,8 @@ public sealed class AgentQueriesTests : BattlefieldTest
         Assert.Equal(7, AgentQueries.AgentsInRadius(centre, 20, null).Count);
 
         // Two at one distance: who was found later comes first.
-        Assert.Equal([near.agents[1], near.agents[2], near.agents[0]], AgentQueries.AgentsInRadiusSorted(near.agents[1].GetCentre(), 0.6f, vikings));
+        Assert.Equal([near.agents[1], near.agents[2], near.agents[0]],
+            AgentQueries.AgentsInRadiusSorted(near.agents[1].GetCentre(), 0.6f, vikings));
         AgentQueries.ClearResults();
         Assert.Empty(AgentQueries.AgentsInRadius(centre, 20, new() { activeSquads = [] }));
     }
@@ -66,7 +67,8 @@ public sealed class AgentQueriesTests : BattlefieldTest
         Look();
         Assert.Equal([near], proximity.nearbySquads);
         Assert.Equal((near.agents[0], friends.agents[1]), (eye.nearestEnemy, eye.nearestFriend));
-        Assert.Equal((1, 0.5f, Vector3.UnitX, -Vector3.UnitX), (eye.enemyDistance, eye.friendDistance, eye.enemyDirection, eye.friendDirection));
+        Assert.Equal((1, 0.5f, Vector3.UnitX, -Vector3.UnitX),
+            (eye.enemyDistance, eye.friendDistance, eye.enemyDirection, eye.friendDirection));
 
         Put(far.agents[0], -1, 0.4f);
         Put(far.agents[1], -1, 0.4f);
@@ -81,7 +83,8 @@ public sealed class AgentQueriesTests : BattlefieldTest
         friends.agents[1].Object.Destroy();
         Look();
         Assert.Empty(proximity.nearbySquads);
-        Assert.Equal((null, null, float.MaxValue, float.MaxValue), (eye.nearestEnemy, eye.nearestFriend, eye.enemyDistance, eye.friendDistance));
+        Assert.Equal((null, null, float.MaxValue, float.MaxValue),
+            (eye.nearestEnemy, eye.nearestFriend, eye.enemyDistance, eye.friendDistance));
 
         void Look()
         {

@@ -153,10 +153,12 @@ public sealed class AgentTests : BattlefieldTest
     public void Who_fails_leaves_the_others_alone()
     {
         var squad = Recruit(SpotAt(-2, -2), 3);
-        var (broken, well) = (Raider(0, 0, static _ => throw new InvalidOperationException("broken")), Raider(2, 2, static agent => agent.heading = Vector3.UnitX));
+        var (broken, well) = (Raider(0, 0, static _ => throw new InvalidOperationException("broken")),
+            Raider(2, 2, static agent => agent.heading = Vector3.UnitX));
         squad.HeroAgent!.rootState.AddUpdate(static () => throw new InvalidOperationException("heroic"));
         Frames(3);
-        Assert.Equal(["broken", "heroic", "heroic", "heroic"], TakeExceptions().Select(static text => text.Split('\n')[0].Split(": ")[^1]).Order());
+        Assert.Equal(["broken", "heroic", "heroic", "heroic"],
+            TakeExceptions().Select(static text => text.Split('\n')[0].Split(": ")[^1]).Order());
         Assert.True(broken.IsDestroyed && !squad.HeroAgent!.IsDestroyed && well.worldPosition.X > 2.05f);
     }
 
@@ -227,7 +229,8 @@ public sealed class AgentTests : BattlefieldTest
         var squad = Recruit(SpotAt(-2, -2));
         Frames(300);
         Assert.All(squad.agents, static agent => Assert.True(agent.body.standingState.isActive));
-        var (places, bodies) = (squad.agents.ConvertAll(static agent => agent.worldPosition), squad.agents.ConvertAll(static agent => agent.Transform.Position));
+        var (places, bodies) = (squad.agents.ConvertAll(static agent => agent.worldPosition),
+            squad.agents.ConvertAll(static agent => agent.Transform.Position));
         squad.navSpotController.MoveTo(SpotAt(2, 2), drawRoute: false);
         Frames();
         Assert.All(squad.agents.Zip(places), static pair => Assert.NotEqual(pair.Second, pair.First.worldPosition));
@@ -242,7 +245,8 @@ public sealed class AgentTests : BattlefieldTest
     [Fact]
     public void Orders_keep_the_say_until_they_give_it_up()
     {
-        var agent = Raider(0, 0, equip: static person => person.Add(new SceneObject("Orders") { new Order { leads = false }, new Order { leads = true } }));
+        var agent = Raider(0, 0,
+            equip: static person => person.Add(new SceneObject("Orders") { new Order { leads = false }, new Order { leads = true } }));
         var orders = agent.AllBelow<Order>();
         Assert.Equal(orders[1], agent.brain.currentOrder);
         orders[0].leads = true;

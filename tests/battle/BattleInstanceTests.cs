@@ -10,7 +10,8 @@ public sealed class BattleInstanceTests
     {
         MonsterInfo swords = new() { Type = 1, Level = 4 }, unheardOf = new() { Type = 9, Level = 2 };
         var battle = new BattleInstanceInfo((1L << 32) + 5, [swords, unheardOf], 60);
-        Assert.Equal((4, 2, 60, 5), (battle.enemyLevels[VikingType.Sword], battle.enemyLevels[(VikingType)9], battle.moneyRewardMax, battle.GetHashCode()));
+        Assert.Equal((4, 2, 60, 5),
+            (battle.enemyLevels[VikingType.Sword], battle.enemyLevels[(VikingType)9], battle.moneyRewardMax, battle.GetHashCode()));
         Assert.Equal(battle, new BattleInstanceInfo(battle.instanceId, [], 0));
         Assert.NotEqual(battle, new BattleInstanceInfo(5, [swords], 60));
         Assert.False(default(BattleInstanceInfo).enemyLevels.TryGetValue(VikingType.Sword, out _));

@@ -23,11 +23,12 @@ public abstract class BattlefieldTest : NavMeshTest
         vikings.enemy = english;
         island = new()
         {
-            size = new(width, 1, depth), voxelSpace = new(), navigationManager = new() { navigationMesh = ground }, village = new(), wind = new(),
+            size = new(width, 1, depth), voxelSpace = new(),
+            navigationManager = new() { navigationMesh = ground }, village = new(), wind = new(),
             navSpotter = new() { spotTemplate = new() }, playerFaction = english, enemyFaction = vikings,
         };
         _ = new SceneObject("Spot") { island.navSpotter.spotTemplate };
-        var level = new LevelNode();
+        var level = new LevelNode { difficultySettings = new() };
         var campaign = new Campaign { levels = [level], meshPool = new() };
         SceneObject islands = new("Islands"), map = new("Map");
         var generator = new IslandGenerator { islandContainer = islands.Transform };
@@ -81,6 +82,22 @@ public abstract class BattlefieldTest : NavMeshTest
         Assert.False(Build(ground, points, triangles, island).isBroken);
     }
 
+    /// <summary>A whole battle to which nobody comes. It is up to the test to enter the island.</summary>
+    protected IslandGameplayManager Battle()
+    {
+        (island.fog, island.painter, island.raid) = (new(), new(), new());
+        updater.Object.Destroy();    // the battle brings its own
+        var battle = BattleScene.Build();
+        battle.GetBelow<RaidDriver>(inactive: true)!.Destroy();
+        battle.GetBelow<IslandWinConditions>(inactive: true)!.Destroy();
+        battle.Child("Sight/Hud/Battle")!.Destroy();    // shows what tables say about the level
+        battle.GetBelow<Varnhold.Skerrywar.UI.EnemyLineupIntro>(inactive: true)!.Destroy();
+        scene.Add(new SceneObject("Pools") { new PooledPrefabManager() });
+        scene.Add(new SceneObject("Interface", new RectTransform()) { new GameSetup(), Varnhold.Skerrywar.UI.HeroIconPoolManager.Build() });
+        scene.Add(battle);
+        return battle.Get<IslandGameplayManager>()!;
+    }
+
     protected static void Go(IEnumerator<GenInfo> steps)
     {
         while (steps.MoveNext()) { }
@@ -105,6 +122,7 @@ public abstract class BattlefieldTest : NavMeshTest
     internal static Agent Peaceful()
     {
         var agent = Raiders.Recruit();
+        agent.Get<DisembarkAttack>()!.Destroy();
         agent.Get<Brain>()!.Destroy();
         agent.Get<KillAllEnemies>()!.Destroy();
         agent.Get<Arsonist>()!.Destroy();

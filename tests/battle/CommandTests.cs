@@ -48,7 +48,9 @@ public sealed class CommandTests : WorldTest
             {
                 foreach (var squad in squads) SquadOrders.MoveOrDisplace(squad, spots[chance.Int(spots.Count)], drawRoute: false);
             }
-            else SquadOrders.MoveOrDisplace(squads[0], Exchange(squads[1].navSpotController, squads[0].navSpotController.NavSpot!), drawRoute: false);    // they meet on their way
+            // They meet on their way
+            else SquadOrders.MoveOrDisplace(squads[0],
+                Exchange(squads[1].navSpotController, squads[0].navSpotController.NavSpot!), drawRoute: false);
             var longest = squads.Zip(starts).Max(static pair => pair.First.navSpotController.NavSpot!.GetDistanceFrom(pair.Second));
             Frames((int)(60 * TimeFor(longest)));
             late += Agent.allAgents.Count(static agent => !IsInPlace(agent));
@@ -59,10 +61,14 @@ public sealed class CommandTests : WorldTest
             Frames(30);
             for (var i = 0; i < before.Count; i++)
                 if (Vector3.Distance(before[i], Agent.allAgents[i].Transform.Position) > 0.05f) restless++;
-            Assert.All(Agent.allAgents, static agent => Assert.True(agent.navPos.triangle!.ContainsPoint(Maths.Lerp(agent.navPos.xz, agent.navPos.triangle.centre.ToGround2D(), 0.01f))));
+            Assert.All(Agent.allAgents,
+                static agent =>
+                    Assert.True(agent.navPos.triangle!.ContainsPoint(Maths.Lerp(agent.navPos.xz,
+                        agent.navPos.triangle.centre.ToGround2D(), 0.01f))));
         }
         var all = orders * Agent.allAgents.Count;
-        Assert.True(late <= all / 100 && lost <= 1 && restless <= all / 100, $"Of {all}, {late} were late, {lost} got lost, {restless} found no rest");
+        Assert.True(late <= all / 100 && lost <= 1 && restless <= all / 100,
+            $"Of {all}, {late} were late, {lost} got lost, {restless} found no rest");
     }
 
     /// <returns>Where it was before.</returns>
@@ -73,5 +79,6 @@ public sealed class CommandTests : WorldTest
         return before;
     }
 
-    static bool IsInPlace(Agent agent) => Vector3.Distance(agent.navPos.position, agent.Get<EnglishFormationAgent>()!.slot.navPos.position) < 0.1f;
+    static bool IsInPlace(Agent agent) =>
+        Vector3.Distance(agent.navPos.position, agent.Get<EnglishFormationAgent>()!.slot.navPos.position) < 0.1f;
 }

@@ -16,7 +16,8 @@ public sealed class DistanceFieldTests : NavMeshTest
         var expected = mesh.vertices.Select(vertex => seeds.Contains(vertex.index) ? 0 : float.PositiveInfinity).ToArray();
         for (var round = 0; round < mesh.vertexCount; round++)
             foreach (var h in mesh.halfEdges)
-                expected[h.Destination.index] = Math.Min(expected[h.Destination.index], expected[h.Origin.index] + h.edge.length * (h.edge.isBorder ? 1.2f : 1));
+                expected[h.Destination.index] = Math.Min(expected[h.Destination.index],
+                    expected[h.Origin.index] + h.edge.length * (h.edge.isBorder ? 1.2f : 1));
         Assert.All(mesh.vertices, vertex => Assert.Equal(expected[vertex.index], field.GetDistance(vertex), 1e-4));
         Assert.Equal(Vector3.Zero, field.GetDirection(mesh.vertices[seeds[0]]));
         Assert.All(mesh.vertices, vertex => Assert.InRange(field.GetDirection(vertex).Length(), 0, 1.0001f));
@@ -31,7 +32,8 @@ public sealed class DistanceFieldTests : NavMeshTest
         var field = new DistanceField(mesh, seed.index, "");
         foreach (var vertex in mesh.vertices) Assert.Equal(field.GetDistance(vertex), field.SampleDistance(vertex.AsNavPos), 1e-5);
         var triangle = mesh.triangles[3];
-        var middle = On(mesh, (triangle.vertices.first.position.X + triangle.vertices.second.position.X + triangle.vertices.third.position.X) / 3,
+        var middle = On(mesh,
+            (triangle.vertices.first.position.X + triangle.vertices.second.position.X + triangle.vertices.third.position.X) / 3,
             (triangle.vertices.first.position.Z + triangle.vertices.second.position.Z + triangle.vertices.third.position.Z) / 3);
         Assert.Equal(new[] { 0, 1, 2 }.Average(k => field.GetDistance(triangle.vertices[k])), field.SampleDistance(middle), 1e-5);
     }

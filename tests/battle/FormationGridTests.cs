@@ -19,7 +19,8 @@ public sealed class FormationGridTests
     public void Soldiers_stand_to_and_fro(int count, Vector3 facing, string expected)
     {
         var grid = new FormationGrid(count, new(Vector3.Zero, Vector3.One), facing);
-        Assert.Equal(expected, string.Join(' ', Enumerable.Range(0, count).Select(i => $"{grid.SlotOffset(i).X + 0f},{grid.SlotOffset(i).Z + 0f}")));
+        Assert.Equal(expected,
+            string.Join(' ', Enumerable.Range(0, count).Select(i => $"{grid.SlotOffset(i).X + 0f},{grid.SlotOffset(i).Z + 0f}")));
     }
 
     [Fact]
@@ -34,9 +35,12 @@ public sealed class FormationGridTests
                     var grid = new FormationGrid(count, new(Vector3.Zero, area), facing);
                     var places = Enumerable.Range(0, count).Select(grid.SlotOffset).ToList();
                     for (var i = 0; i < count; i++)
-                        for (var k = 0; k < i; k++) Assert.True(Vector3.Distance(places[i], places[k]) > 0.99f, $"{count} facing {facing}: {i} and {k} at {places[i]}");
+                        for (var k = 0; k < i; k++)
+                            Assert.True(Vector3.Distance(places[i], places[k]) > 0.99f,
+                                $"{count} facing {facing}: {i} and {k} at {places[i]}");
                     if (count <= 2) continue;
-                    var (width, depth) = (places.Max(static p => p.X) - places.Min(static p => p.X), places.Max(static p => p.Z) - places.Min(static p => p.Z));
+                    var (width, depth) = (places.Max(static p => p.X) - places.Min(static p => p.X),
+                        places.Max(static p => p.Z) - places.Min(static p => p.Z));
                     Assert.True(area.X > area.Z ? width >= depth : depth >= width, $"{count} facing {facing}: {width} by {depth}");
                 }
             }

@@ -50,7 +50,8 @@ public sealed class IslandGameplayManagerTests : WorldTest
 
         Go(manager.LeaveSequence(reset: true));
         Assert.Equal("wipe:First wipe:Inner wipe:Off leave:First leave:Inner leave:Off", Take());
-        Assert.Equal((false, null, false), (island.Object.Active, manager.currentIsland.Target, manager.islandStateTree.islandState.IsActive));
+        Assert.Equal((false, null, false),
+            (island.Object.Active, manager.currentIsland.Target, manager.islandStateTree.islandState.IsActive));
         Assert.False(IslandGenerator.IsBuildingBlocked);
     }
 
@@ -67,7 +68,8 @@ public sealed class IslandGameplayManagerTests : WorldTest
         Assert.True(states.islandState.IsActive);
     }
 
-    sealed class Part : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIslandCoroutine, IslandGameplayManager.ISetupIsland,
+    sealed class Part : Component, IslandGameplayManager.IAwake,
+        IslandGameplayManager.ISetupIslandCoroutine, IslandGameplayManager.ISetupIsland,
         IslandGameplayManager.IWipeIsland, IslandGameplayManager.ILeaveIsland
     {
         public void OnAwake(IslandGameplayManager manager)

@@ -20,7 +20,8 @@ public sealed class NavRoadsTests : BattlefieldTest
         for (var i = 0; i < stone.Mesh!.VertexCount; i += 4)
         {
             var corners = stone.Mesh.Vertices.Slice(i, 4);
-            stones.Add((stone.Transform.TransformPoint((corners[0].Position + corners[3].Position) / 2), corners[3].Position.X - corners[0].Position.X));
+            stones.Add((stone.Transform.TransformPoint((corners[0].Position + corners[3].Position) / 2),
+                corners[3].Position.X - corners[0].Position.X));
         }
         return stones;
     }
@@ -42,7 +43,9 @@ public sealed class NavRoadsTests : BattlefieldTest
     public void None_lies_on_the_ground_of_a_spot()
     {
         var spots = island.navSpotter.spots.ToArray();
-        Assert.All(Lay("#########"), stone => Assert.DoesNotContain(spots, spot => spot.footprintBounds.Grown(-0.05f).Contains(stone.place - new Vector3(0, 0.5f, 0))));
+        Assert.All(Lay("#########"),
+            stone =>
+                Assert.DoesNotContain(spots, spot => spot.footprintBounds.Grown(-0.05f).Contains(stone.place - new Vector3(0, 0.5f, 0))));
     }
 
     [Fact]

@@ -10,13 +10,9 @@ public sealed class NavSpotPoolTests : BattlefieldTest
 
     public NavSpotPoolTests()
     {
-        island.fog = new();
-        updater.Object.Destroy();    // the battle brings its own
-        var battle = BattleScene.Build();
-        manager = battle.Get<IslandGameplayManager>()!;
-        battle.GetBelow<NavSpotPoolManager>(inactive: true)!.defaultPoolPrefabs.Add(template);
-        scene.Add(new SceneObject("Interface", new RectTransform()) { new GameSetup(), Varnhold.Skerrywar.UI.HeroIconPoolManager.Build() });
-        scene.Add(battle);
+        manager = Battle();
+        manager.navSpotPoolManager.GetPool(template);
+        complaints.Clear();
         Enter();
     }
 
@@ -24,7 +20,8 @@ public sealed class NavSpotPoolTests : BattlefieldTest
 
     List<TargetNavSpot> Shown => [.. manager.navigatorNavSpotPool.AllBelow<TargetNavSpot>()];
 
-    TargetNavSpot MarkOn(NavSpot spot) => manager.navigatorNavSpotPool.AllBelow<TargetNavSpot>(inactive: true).Single(mark => mark.GetNavSpot() == spot);
+    TargetNavSpot MarkOn(NavSpot spot) =>
+        manager.navigatorNavSpotPool.AllBelow<TargetNavSpot>(inactive: true).Single(mark => mark.GetNavSpot() == spot);
 
     /// <returns>How many frames it took.</returns>
     int Enter()

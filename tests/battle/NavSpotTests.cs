@@ -105,7 +105,8 @@ public sealed class NavSpotTests : BattlefieldTest
     public void The_nearest_one_may_have_to_be_free()
     {
         var spotter = island.navSpotter;
-        Assert.Equal(spotter.spots.Find(spot => spot == SpotAt(0, 0) || spot == SpotAt(1, 0)), spotter.NearestSpot(new(0.5f, 0, 0), includeOccupied: true));
+        Assert.Equal(spotter.spots.Find(spot => spot == SpotAt(0, 0) || spot == SpotAt(1, 0)),
+            spotter.NearestSpot(new(0.5f, 0, 0), includeOccupied: true));
         var squad = Recruit(SpotAt(0, 0), size: 1);
         Assert.Equal(squad.navSpotController, SpotAt(0, 0).GetController());
         Assert.Equal(SpotAt(0, 0), NavSpot.FindNearest(new(0.1f, 0, 0), includeOccupied: true));

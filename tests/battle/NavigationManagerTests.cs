@@ -25,7 +25,8 @@ public sealed class NavigationManagerTests : NavMeshTest
 
         // One can stand on the cells of houses too, where the ground goes on below them.
         foreach (var domino in built.wave.dominos.Where(domino => domino.placement.house))
-            Assert.InRange(Vector3.Distance(mesh.NearestVertex(domino.offset + built.wave.moduleOffset)!.position, domino.offset + built.wave.moduleOffset), 0, 1.2f);
+            Assert.InRange(Vector3.Distance(mesh.NearestVertex(domino.offset + built.wave.moduleOffset)!.position,
+                domino.offset + built.wave.moduleOffset), 0, 1.2f);
     }
 
     [Fact]

@@ -45,7 +45,8 @@ public sealed class RouteTests : BattlefieldTest
             Assert.InRange(Vector3.Distance(dots[i].point, dots[i - 1].point), 0.1f, 0.201f);
             Assert.InRange(dots[i - 1].left - dots[i].left, 0.05f, 0.35f);    // so they go one after the other
         }
-        Assert.Equal((goal.Transform.Position + new Vector3(0, 0.05f, 0), goal.footprintMesh), (route.pathEnd.Transform.Position, route.pathEnd.Mesh));
+        Assert.Equal((goal.Transform.Position + new Vector3(0, 0.05f, 0), goal.footprintMesh),
+            (route.pathEnd.Transform.Position, route.pathEnd.Mesh));
 
         squad.navSpotController.MoveTo(SpotAt(-2, -3), drawRoute: false);
         Assert.Empty(Dots);
@@ -79,7 +80,8 @@ public sealed class RouteTests : BattlefieldTest
 
         public float GetDistanceFrom(NavPos place) => float.PositiveInfinity;
 
-        public void SampleDistanceDir(NavPos place, out Vector3 direction, out float distance) => (direction, distance) = (Vector3.Zero, float.PositiveInfinity);
+        public void SampleDistanceDir(NavPos place, out Vector3 direction, out float distance) =>
+            (direction, distance) = (Vector3.Zero, float.PositiveInfinity);
     }
 
     [Fact]

@@ -85,7 +85,8 @@ public sealed class SeparationTests : BattlefieldTest
     {
         var narrow = Ground(["##", "##"]);
         var band = Squads.Raiders().CreateSquad(At(0, 0), vikings);
-        for (var i = 0; i < 170; i++) band.CreateAgent(Peaceful(), On(narrow, Chance.Main.Float(0, 2), Chance.Main.Float(0, 2))).SpawnAgent();
+        for (var i = 0; i < 170; i++)
+            band.CreateAgent(Peaceful(), On(narrow, Chance.Main.Float(0, 2), Chance.Main.Float(0, 2))).SpawnAgent();
         updater.BeginThread();
         Frames(600);
         var places = band.agents.ConvertAll(static agent => agent.worldPosition);
@@ -105,7 +106,8 @@ public sealed class SeparationTests : BattlefieldTest
         updater.BeginThread();
         foreach (var agent in band.agents) agent.push = new(float.NaN);
         Frames(2);
-        Assert.All(band.agents, static agent => Assert.True(float.IsFinite(agent.push.X) && float.IsFinite(agent.worldPosition.LengthSquared())));
+        Assert.All(band.agents,
+            static agent => Assert.True(float.IsFinite(agent.push.X) && float.IsFinite(agent.worldPosition.LengthSquared())));
     }
 
     /// <summary>Ends battles while somebody works on them.</summary>

@@ -109,7 +109,8 @@ public sealed class SquadSelectorTests : BattlefieldTest
         Assert.Equal(squads[0], selector.GetSquadFromRaycast(hit, out isDirect));
         Assert.True(isDirect);
 
-        (EnglishSquad?, bool) At(float x) => (selector.GetSquadFromRaycast(new RayHit { Collider = ground, Point = new(x, 0, 0) }, out var direct), direct);
+        (EnglishSquad?, bool) At(float x) =>
+            (selector.GetSquadFromRaycast(new RayHit { Collider = ground, Point = new(x, 0, 0) }, out var direct), direct);
     }
 
     [Fact]
@@ -136,7 +137,8 @@ public sealed class SquadSelectorTests : BattlefieldTest
         Assert.Equal((null, SpotAt(-3, 3)), (selector.selected, squad.navSpotController.NavSpot));
         selector.SelectSquad(squad, playSound: false);
         SquadOrders.SwapSquads(squad, squads[1].navSpotController);
-        Assert.Equal((null, SpotAt(0, 0), SpotAt(-3, 3)), (selector.selected, squad.navSpotController.NavSpot, squads[1].navSpotController.NavSpot));
+        Assert.Equal((null, SpotAt(0, 0), SpotAt(-3, 3)),
+            (selector.selected, squad.navSpotController.NavSpot, squads[1].navSpotController.NavSpot));
 
         // One that has given up its own spot takes the other's all the same.
         squad.navSpotController.ReleaseSpot();

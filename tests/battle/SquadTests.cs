@@ -19,7 +19,8 @@ public sealed class SquadTests : BattlefieldTest
     public void The_report_counts_the_raiders_it_killed_by_their_kind()
     {
         var squad = Recruit(SpotAt(0, 0), size: 2);
-        foreach (var template in (Agent[])[Raiders.Recruit(), Raiders.Recruit(VikingType.Tank), Raiders.Recruit()]) squad.RecordKill(template.Get<VikingAgent>()!);
+        foreach (var template in (Agent[])[Raiders.Recruit(), Raiders.Recruit(VikingType.Tank), Raiders.Recruit()])
+            squad.RecordKill(template.Get<VikingAgent>()!);
         Assert.Equal([(1, 2), (4, 1)], squad.BuildBattleReport().Monster.Select(static kills => (kills.Type, kills.KillCount)));
     }
 
@@ -101,7 +102,8 @@ public sealed class SquadTests : BattlefieldTest
             squad.Get<EnglishSquadDifficulty>()!.SquadSetup(squad);    // does not count twice
             squad.CreateAgent(squad.SoldierTemplate, At(0, 0)).SpawnAgent();
             Assert.Equal(10, squad.activeAgents.Count);
-            Assert.All(squad.activeAgents, agent => Assert.Equal((health, health, damage), (agent.maxHealth, agent.health, agent.damageMultiplier)));
+            Assert.All(squad.activeAgents,
+                agent => Assert.Equal((health, health, damage), (agent.maxHealth, agent.health, agent.damageMultiplier)));
         }
     }
 
@@ -189,6 +191,7 @@ public sealed class SquadTests : BattlefieldTest
         public Vector3 endPointPosition => navPos.worldPosition;
         public Mesh? endPointMesh => null;
         public float GetDistanceFrom(NavPos from) => field.SampleDistance(from);
-        public void SampleDistanceDir(NavPos from, out Vector3 direction, out float distance) => field.Sample(from, out direction, out distance);
+        public void SampleDistanceDir(NavPos from, out Vector3 direction, out float distance) =>
+            field.Sample(from, out direction, out distance);
     }
 }

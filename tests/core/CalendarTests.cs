@@ -31,7 +31,8 @@ public sealed class CalendarTests
     [Fact]
     public void Phases_and_seasons_have_their_middle_at_the_quarters()
     {
-        foreach (var (fraction, quarter) in new[] { (0, 0), (0.125f, 0), (0.13f, 1), (0.37f, 1), (0.375f, 2), (0.625f, 2), (0.63f, 3), (0.875f, 0), (0.999f, 0) })
+        foreach (var (fraction, quarter) in new[] { (0, 0), (0.125f, 0), (0.13f, 1),
+            (0.37f, 1), (0.375f, 2), (0.625f, 2), (0.63f, 3), (0.875f, 0), (0.999f, 0) })
             Assert.Equal(((DayPhase)quarter, (Season)quarter), (new Day(7 + fraction).dayPhase, new Year(7 + fraction).season));
         Assert.Equal((6, 54), (new Day(2.25f).hour, new Day(2.25f).hours));
     }

@@ -26,7 +26,8 @@ public sealed class CommonExtensionsTests
     [Fact]
     public void Lengths_have_limits_and_channels_have_numbers()
     {
-        Assert.Equal((new Vector3(0, 2, 0), new Vector3(0, 1, 0)), (new Vector3(0, 9, 0).ClampMagnitude(2), new Vector3(0, 1, 0).ClampMagnitude(2)));
+        Assert.Equal((new Vector3(0, 2, 0), new Vector3(0, 1, 0)),
+            (new Vector3(0, 9, 0).ClampMagnitude(2), new Vector3(0, 1, 0).ClampMagnitude(2)));
         Assert.Equal((new Vector3(0, 2, 0), default), (new Vector3(0, 1, 0).MinMagnitude(2), default(Vector3).MinMagnitude(2)));
         Assert.Equal((true, false), (new Vector3(-2, 0, 3).IsIntegral(), new Vector3(0.5f, 0, 0).IsIntegral()));
         var colour = new Colour(0.1f, 0.2f, 0.3f, 0.4f);

@@ -8,7 +8,11 @@ public sealed class ComponentMapTests : WorldTest
     public void Objects_get_what_every_word_of_their_name_stands_for()
     {
         var map = new ComponentMap { sources = [new SceneObject("Hat") { new SceneObject("Plume Red") }] };
-        _ = new SceneObject("Map") { map, new SceneObject("Plume") { new Part { number = 1 } }, new SceneObject("Red") { new Part { number = 2 }, new Part { number = 3 } } };
+        _ = new SceneObject("Map")
+        {
+            map, new SceneObject("Plume") { new Part { number = 1 } },
+            new SceneObject("Red") { new Part { number = 2 }, new Part { number = 3 } },
+        };
         var root = scene.Add(new SceneObject("Head"));
         var mapped = map.Apply(root);
         Assert.Equal(root.Child("Mapped"), mapped);

@@ -51,7 +51,8 @@ public sealed class ExpressionTests
 
     [Theory]
     [InlineData("Bracket not closed!", "(a", "f_rnd()", "((1)")]
-    [InlineData("Reached unexpected end within the parsing tree", "", "  ", "!a + !b", "2 * -3", "7 % -3", "1e-3", "f_sin", "a b", "3x", "a ? b ? c : d : e", "1 ==")]
+    [InlineData("Reached unexpected end within the parsing tree", "", "  ", "!a + !b",
+        "2 * -3", "7 % -3", "1e-3", "f_sin", "a b", "3x", "a ? b ? c : d : e", "1 ==")]
     [InlineData("Can't parse substitude token", "¤7;", "(¤0;)", "(1) + ¤x;", ";¤")]
     public void Unreadable_formulas_say_why(string message, params string[] texts)
     {
@@ -62,7 +63,8 @@ public sealed class ExpressionTests
     [Fact]
     public void Endless_nesting_is_refused_instead_of_ending_the_program()
     {
-        foreach (var text in new[] { new string('(', 50_000) + "1" + new string(')', 50_000), string.Concat(Enumerable.Repeat("a==", 50_000)) + "a" })
+        foreach (var text in new[] { new string('(', 50_000) + "1" + new string(')', 50_000),
+            string.Concat(Enumerable.Repeat("a==", 50_000)) + "a" })
             Assert.Throws<ExpressionParseException>(() => ExpressionParser.EvaluateWithDefaults(text));
         Assert.Equal(1, ExpressionParser.EvaluateWithDefaults(new string('(', 60) + "1" + new string(')', 60)));
     }
@@ -75,7 +77,8 @@ public sealed class ExpressionTests
         Assert.Equal(4, formula.ToFunction("b", "a", "unused")([1, 5, 9]));
         Assert.Null(formula.ToMultiFunction("a")([1]));
         Assert.Equal([3.0, 6], CompiledExpression.Parse("a, 2*a", [], []).ToMultiFunction("a")([3])!);
-        Assert.Equal("( a[5] + ( -b[1] ) )", CompiledExpression.Parse("a - b", [], []) is var e && e.ToFunction("a", "b")([5, 1]) == 4 ? e.ToString() : "");
+        Assert.Equal("( a[5] + ( -b[1] ) )",
+            CompiledExpression.Parse("a - b", [], []) is var e && e.ToFunction("a", "b")([5, 1]) == 4 ? e.ToString() : "");
     }
 
     sealed class Rule : ExpressionSerialized<Rule>
@@ -98,11 +101,13 @@ public sealed class ExpressionTests
         Assert.False(rule.Allows(9, 0, true));
         rule.expression = "width";
         for (var i = 0; i < 2; i++)
-            Assert.Equal("LogicExpression evaluate error: width not found in Available parameters", Assert.Throws<InvalidOperationException>(() => rule.Allows(1, 1, true)).Message);
+            Assert.Equal("LogicExpression evaluate error: width not found in Available parameters",
+                Assert.Throws<InvalidOperationException>(() => rule.Allows(1, 1, true)).Message);
         rule.expression = "";
         Assert.Equal("Expression is not set", rule.Compile());
         rule.expression = "1";
-        Assert.Equal("Incorrect parameters count passed: 1 but need 3", Assert.Throws<ArgumentException>(() => rule.EvaluateDouble(4)).Message);
+        Assert.Equal("Incorrect parameters count passed: 1 but need 3",
+            Assert.Throws<ArgumentException>(() => rule.EvaluateDouble(4)).Message);
         Assert.Throws<InvalidOperationException>(() => new Wrong());
     }
 

@@ -18,7 +18,8 @@ public sealed class FigurePartsTests : WorldTest
     public void A_part_is_what_its_name_says()
     {
         var helmet = Part("helmet .iron #horned $left level:2-5").Get<Swappable>()!;
-        Assert.Equal(("helmet", "helmet.iron", "horned", "left"), (helmet.baseName, helmet.groupKey, helmet.variantValue, helmet.qualifier));
+        Assert.Equal(("helmet", "helmet.iron", "horned", "left"),
+            (helmet.baseName, helmet.groupKey, helmet.variantValue, helmet.qualifier));
         var old = new PropertyBank();
         old.AddRange("level", 6, 9);
         Assert.False(old.Accepts(helmet));
@@ -31,7 +32,8 @@ public sealed class FigurePartsTests : WorldTest
     [Fact]
     public void Slots_of_one_kind_get_the_same_variant_and_game_chance_is_left_alone()
     {
-        var library = new SceneObject("Library") { Part("ear #round"), Part("ear #long"), Part("ear #torn"), Part("ear #none PLACEHOLDER"), Part("horn #long") };
+        var library = new SceneObject("Library") { Part("ear #round"), Part("ear #long"), Part("ear #torn"), Part("ear #none PLACEHOLDER"),
+            Part("horn #long") };
         var swapper = new SpriteSwapper();
         swapper.Collect(library);
         var before = Chance.Main.State;
@@ -52,7 +54,8 @@ public sealed class FigurePartsTests : WorldTest
     public void Parts_that_share_a_word_move_together_and_back()
     {
         var bank = new PropertyBank();
-        RandomTransform[] parts = [new() { randomOffset = new(0.5f), randomScale = 1, randomRotation = 30 }, new() { uniqueSeed = 7, randomOffset = new(0.5f), randomScale = 1, randomRotation = 30 }];
+        RandomTransform[] parts = [new() { randomOffset = new(0.5f), randomScale = 1, randomRotation = 30 },
+            new() { uniqueSeed = 7, randomOffset = new(0.5f), randomScale = 1, randomRotation = 30 }];
         var (left, right) = (new SceneObject("left #eye") { parts[0] }, new SceneObject("right #eye") { parts[1] });
         left.Transform.LocalPosition = new(-2, 0, 0);
         right.Transform.LocalPosition = new(2, 0, 0);

@@ -70,14 +70,16 @@ public sealed class LoggerTests
     {
         var folder = Path.Combine(UserFiles.Folder, "old logs");
         Directory.CreateDirectory(folder);
-        foreach (var name in new[] { "log_20261218.txt", "log_20261219.txt", "log_20251230.txt", "diary.txt" }) File.WriteAllText(Path.Combine(folder, name), "");
+        foreach (var name in new[] { "log_20261218.txt", "log_20261219.txt", "log_20251230.txt", "diary.txt" })
+            File.WriteAllText(Path.Combine(folder, name), "");
         File.WriteAllText(Path.Combine(folder, "log_20261225.txt"), "morning\n");
 
         var writer = new LogWriter(folder, new DateTime(2026, 12, 25, 23, 0, 0));
         for (var i = 0; i < 500; i++) writer.WriteLog($"line {i}");
         LogWriter.Flush();
         Assert.Equal(["diary.txt", "log_20261219.txt", "log_20261225.txt"], Directory.GetFiles(folder).Select(Path.GetFileName).Order());
-        Assert.Equal(["morning", .. Enumerable.Range(0, 500).Select(i => $"line {i}")], File.ReadAllLines(Path.Combine(folder, "log_20261225.txt")));
+        Assert.Equal(["morning", .. Enumerable.Range(0, 500).Select(i => $"line {i}")],
+            File.ReadAllLines(Path.Combine(folder, "log_20261225.txt")));
     }
 
     [Fact]

@@ -9,7 +9,8 @@ public sealed class LookupTests
     public void Texts_of_numbers_are_made_once()
     {
         Assert.Same(IntStringCache.GetNumber(-3), IntStringCache.GetNumber(-3));
-        Assert.Equal(("-3", "150%", " /   12"), (IntStringCache.GetNumber(-3), IntStringCache.percent.Get(150), new IntStringCache(" / {0,4}").Get(12)));
+        Assert.Equal(("-3", "150%", " /   12"),
+            (IntStringCache.GetNumber(-3), IntStringCache.percent.Get(150), new IntStringCache(" / {0,4}").Get(12)));
     }
 
     sealed class Counted(string name) : LookupReference(name)

@@ -34,7 +34,8 @@ public sealed class PlatformInfoTests
     public void Large_touch_screens_are_tablets()
     {
         var size = new Vector2(1536, 2048);
-        Assert.Equal((false, true, false), (PlatformInfo.IsTablet(size, 326), PlatformInfo.IsTablet(size, 264), PlatformInfo.IsTablet(size, 0)));
+        Assert.Equal((false, true, false),
+            (PlatformInfo.IsTablet(size, 326), PlatformInfo.IsTablet(size, 264), PlatformInfo.IsTablet(size, 0)));
         Assert.True(PlatformInfo.IsPlatform(EPlatform.PC));
         Assert.False(PlatformInfo.IsPlatform(EPlatform.Touchscreen | EPlatform.Console));
         Assert.Equal((1688, 480, 103), ((int)EPlatform.Touchscreen, (int)EPlatform.Console, (int)EPlatform.Antialiased));

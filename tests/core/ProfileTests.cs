@@ -5,7 +5,8 @@ namespace Tests.Game;
 
 public sealed class ProfileTests : WorldTest
 {
-    static readonly HeroUpgradeType things = new() { typeEnum = HeroUpgradeTypeEnum.Item }, traits = new() { typeEnum = HeroUpgradeTypeEnum.Trait };
+    static readonly HeroUpgradeType things = new() { typeEnum = HeroUpgradeTypeEnum.Item },
+        traits = new() { typeEnum = HeroUpgradeTypeEnum.Trait };
     readonly HeroUpgradeDefinition horn = new() { Name = "Horn", upgradeType = things };
     readonly HeroUpgradeDefinition giant = new() { Name = "Giant", upgradeType = traits };
 
@@ -33,10 +34,12 @@ public sealed class ProfileTests : WorldTest
     public void Settings_keys_and_finds_outlive_the_program()
     {
         InputPlayer.DefaultMaps = [new InputMap(ControllerKind.Keyboard) { { "Wave", Key.W } }];
-        (Profile.settings.sfxVolume, Profile.settings.language, Profile.settings.displaySafeArea) = (3, UserSettings.Language.Japanese, 0.95f);
+        LocalizationHelpers.SetLanguage("Japanese");
+        (Profile.settings.sfxVolume, Profile.settings.displaySafeArea) = (3, 0.95f);
         Profile.SaveSettings();
         var map = InputPlayer.Get(0).Maps[0];
-        map.Replace(map.Single(), map.Single() with { Control = new InputMap(ControllerKind.Keyboard) { { "Wave", Key.K } }.Single().Control });
+        map.Replace(map.Single(),
+            map.Single() with { Control = new InputMap(ControllerKind.Keyboard) { { "Wave", Key.K } }.Single().Control });
         Profile.SaveControllerMaps(0);
         Profile.AddToMetaInventory(horn, 2, starting: true);
         Profile.user.stats.RecordKill(VikingType.Beserker);
@@ -46,11 +49,15 @@ public sealed class ProfileTests : WorldTest
         Profile.Reset();
         map.RestoreDefaults();
         Profile.GameInit();
-        Assert.Equal((3, UserSettings.Language.Japanese, 0.95f), (Profile.settings.sfxVolume, Profile.settings.language, Profile.settings.displaySafeArea));
+        Assert.Equal((3, UserSettings.Language.Japanese, 0.95f),
+            (Profile.settings.sfxVolume, Profile.settings.language, Profile.settings.displaySafeArea));
+        LocalizationHelpers.SetLanguage("English");
         Assert.Contains("\"K\"", map.ToXml().ToString());
         Assert.True(Profile.user.inventory.TryGetEntry(horn, out var level, out _, out var isStarting));
         Assert.Equal((2, true, horn), (level, isStarting, Profile.user.inventory.startingItems.Single()));
-        Assert.Equal((1, 1, 2), (Profile.user.stats.TotalKills(), Profile.user.stats.KillsOfType(VikingType.Beserker), Profile.GetCompletionCount(CampaignDifficulty.Hard)));
+        Assert.Equal((1, 1, 2),
+            (Profile.user.stats.TotalKills(), Profile.user.stats.KillsOfType(VikingType.Beserker),
+                Profile.GetCompletionCount(CampaignDifficulty.Hard)));
     }
 
     [Fact]
@@ -93,7 +100,8 @@ public sealed class ProfileTests : WorldTest
         var found = new MetaInventory();
         found.Merge(horn, 3, starting: false);
         found.ClearNew();
-        foreach (var (level, starting, isNew, kept) in new[] { (1, false, false, 3), (4, false, true, 4), (4, false, false, 4), (2, true, true, 4) })
+        foreach (var (level, starting, isNew, kept) in new[] { (1, false, false, 3),
+            (4, false, true, 4), (4, false, false, 4), (2, true, true, 4) })
         {
             found.Merge(horn, level, starting);
             Assert.Equal((isNew, kept), (found.FindEntry(horn)!.isNew, found.FindEntry(horn)!.level));
@@ -108,7 +116,8 @@ public sealed class ProfileTests : WorldTest
     {
         (Profile.settings.gamepadLayout, Profile.settings.musicVolume) = (UserSettings.GamepadLayout.QuickSelect, 1);
         Profile.ResetSettings(markDirty: true);
-        Assert.Equal((UserSettings.GamepadLayout.QuickSelect, 10, true), (Profile.settings.gamepadLayout, Profile.settings.musicVolume, Profile.settings.dirty));
+        Assert.Equal((UserSettings.GamepadLayout.QuickSelect, 10, true),
+            (Profile.settings.gamepadLayout, Profile.settings.musicVolume, Profile.settings.dirty));
         Profile.ResetSettings(markDirty: false);
     }
 
@@ -117,9 +126,13 @@ public sealed class ProfileTests : WorldTest
     {
         var campaign = Profile.StartNewCampaign(5);
         Assert.Equal((0, 5, CampaignDifficulty.NormalMode), (campaign.Progress, campaign.seed, campaign.prefs.difficulty));
-        Assert.Equal(("campaign - -1.meta", Profile.user.campaignCount), (Profile.campaignMeta!.metaFileName, Profile.campaignMeta.campaignNumber));
+        Assert.Equal(("campaign - -1.meta", Profile.user.campaignCount),
+            (Profile.campaignMeta!.metaFileName, Profile.campaignMeta.campaignNumber));
         for (byte i = 0; i < 5; i++)
-            campaign.levelStates.Add(new() { chapter = 1, index = i + 1, stepsFromStart = i, stepsFromEnd = (byte)(4 - i), connections = i < 4 ? [i + 1] : [] });
+            campaign.levelStates.Add(new()
+            {
+                chapter = 1, index = i + 1, stepsFromStart = i, stepsFromEnd = (byte)(4 - i), connections = i < 4 ? [i + 1] : [],
+            });
         Assert.Equal(0, campaign.Progress);
         campaign.levelStates[0].unlocked = campaign.levelStates[1].unlocked = true;
         Assert.Equal(2, campaign.ProgressPercent);

@@ -48,7 +48,8 @@ public sealed class TargetAnimatorTests : WorldTest
     }
 
     void Start(float target, string name = "", float delay = 0) =>
-        animator.SetTarget(target, () => log.Add("near " + name), () => log.Add("done " + name), null, delay, () => log.Add("start " + name));
+        animator.SetTarget(target, () => log.Add("near " + name),
+            () => log.Add("done " + name), null, delay, () => log.Add("start " + name));
 
     string Taken()
     {
@@ -246,7 +247,8 @@ public sealed class TargetAnimatorTests : WorldTest
         Assert.Equal(0.5f, tint.UpdateCurrent(Colour.Black, Colour.White, 0.025f).G, 4);
         Assert.Equal((true, false), Near(tint, Colour.White, Colour.White.WithAlpha(0.95f)));
 
-        static (bool, bool) Near<T>(ITargetAnimFuncs<T> law, T current, T target) => (law.ShouldTrigger(current, target), law.IsDone(current, target));
+        static (bool, bool) Near<T>(ITargetAnimFuncs<T> law, T current, T target) =>
+            (law.ShouldTrigger(current, target), law.IsDone(current, target));
     }
 
     [Fact]

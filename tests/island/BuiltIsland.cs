@@ -21,7 +21,10 @@ sealed class BuiltIsland
 
         var level = new LevelNode { levelState = { width = (byte)size.x, height = (byte)size.y } };
         var (space, modules, painter) = (new VoxelSpace(), new ModuleContainer(), new Painter());
-        island = new() { voxelSpace = space, moduleContainer = modules, painter = painter, size = size, levelNode = level, savedWave = wave };
+        island = new()
+        {
+            voxelSpace = space, moduleContainer = modules, painter = painter, size = size, levelNode = level, savedWave = wave,
+        };
         campaign = new() { levels = [level], meshPool = new() };
         var root = new SceneObject("Island") { island, space, modules, painter };
         foreach (var part in parts) root.Add(part);

@@ -24,7 +24,8 @@ public sealed class ClaimTests : WorldTest
         Assert.Equal(Vector3.Zero, solid.normal);
 
         var ground = new Claim(Cell(0, 1, 4, 5), TransformSettings.identity);
-        Assert.Equal((Claim.FaceMode.Inside, Claim.FaceMode.Outside, Claim.FaceMode.Standard), (ground.mode[down], ground.mode[up], ground.mode[north]));
+        Assert.Equal((Claim.FaceMode.Inside, Claim.FaceMode.Outside, Claim.FaceMode.Standard),
+            (ground.mode[down], ground.mode[up], ground.mode[north]));
         Assert.Equal(ground.keyStrings[north], ground.keyStrings[south]);
         Assert.NotEqual(ground.keyStrings[north], ground.keyStrings[east]);
         Assert.True(ground.normal.Near(Vector3.UnitY));
@@ -50,7 +51,8 @@ public sealed class ClaimTests : WorldTest
         Vector3 towards = WorldConstants.directions[side];
         var neighbour = Cell();
         neighbour.edges.Add(new(line.v1 - towards / 2, line.v0 - towards / 2, Vector3.UnitY, -towards, "fence"));
-        Assert.Equal(claim.keyStrings[side], new Claim(neighbour, TransformSettings.identity).keyStrings[WorldConstants.oppositeDirection[side]]);
+        Assert.Equal(claim.keyStrings[side],
+            new Claim(neighbour, TransformSettings.identity).keyStrings[WorldConstants.oppositeDirection[side]]);
     }
 
     [Fact]
@@ -88,7 +90,8 @@ public sealed class ClaimTests : WorldTest
         var module = new ModuleMaker("Meadow").Column(new(1, 1, 1, 1)).Make();
         var island = new SavedWave(new(4, 2, 3), 1);
         island.dominos.Add(new(module.orientedModules[1], new(module.orientedModules[1], 0), new(0, 1, 2)));
-        island.dominos.Add(new(new ModuleMaker("Air").Column(default).Make().orientedModules[0], new(module.orientedModules[0], 0), default));
+        island.dominos.Add(new(new ModuleMaker("Air").Column(default).Make().orientedModules[0],
+            new(module.orientedModules[0], 0), default));
         var place = new SceneObject("Place");
         var steps = 0;
         for (var placing = island.Place(place.Transform); placing.MoveNext();) steps++;

@@ -166,13 +166,15 @@ public sealed class IslandGeneratorTests : IslandTest
     [InlineData(false, 0, 9, 5, 2, false, 3005)]
     [InlineData(false, 0, 9, 5, int.MaxValue, false, int.MaxValue)]
     [InlineData(false, 0, 9, 5, 2, true, 0)]
-    public void What_can_be_played_soon_comes_first(bool unlocked, byte played, byte fromStart, byte fromEnd, int fromUnlock, bool requested, int priority)
+    public void What_can_be_played_soon_comes_first(bool unlocked, byte played,
+        byte fromStart, byte fromEnd, int fromUnlock, bool requested, int priority)
     {
         AddLevel();
         var level = AddLevel();
         (level.requested, level.levelNode.stepsFromUnlock) = (requested, fromUnlock);
         var state = level.levelNode.levelState;
-        (state.unlocked, state.playCount, state.stepsFromStart, state.stepsFromEnd, state.frontierDepth) = (unlocked, played, fromStart, fromEnd, 3);
+        (state.unlocked, state.playCount, state.stepsFromStart, state.stepsFromEnd, state.frontierDepth) =
+            (unlocked, played, fromStart, fromEnd, 3);
         Assert.Equal(priority, level.ComputePriority());
         campaign.save.vikingFrontierPosition = 3;
         Assert.Equal(int.MaxValue, level.ComputePriority());

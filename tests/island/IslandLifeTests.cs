@@ -110,7 +110,8 @@ public sealed class IslandLifeTests : IslandTest
         Assert.Equal(0, island.enemyGold);
     }
 
-    sealed class Diary : IslandComponent, IIslandAwake, IIslandProcessor, IIslandFirstEnter, IIslandEnter, IIslandPlay, IIslandWipe, IIslandReset, IIslandLeave,
+    sealed class Diary : IslandComponent, IIslandAwake, IIslandProcessor, IIslandFirstEnter,
+        IIslandEnter, IIslandPlay, IIslandWipe, IIslandReset, IIslandLeave,
         IIslandDestroyEntered, IIslandDestroy
     {
         public readonly List<string> entries = [];

@@ -22,7 +22,8 @@ public abstract class IslandTest : WorldTest
         return built;
     }
 
-    private protected static Module Hut(int coins = 1) => new ModuleMaker("Hut").Column(new(1, 1, 1, 1)).Add(Buildings.House(1, coins, Vector2.One / 2, 1, hasTurf: true)).Make();
+    private protected static Module Hut(int coins = 1) =>
+        new ModuleMaker("Hut").Column(new(1, 1, 1, 1)).Add(Buildings.House(1, coins, Vector2.One / 2, 1, hasTurf: true)).Make();
 
     protected DominoSolver Solver(Int3 size, int seed = 0, float beach = 3, int coins = 7, params string[] sets) =>
         new($"Island {seed}", size, 0, seed * 1000, beach, coins, sets);

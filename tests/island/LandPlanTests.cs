@@ -25,7 +25,8 @@ public sealed class LandPlanTests
             foreach (var (place, down, high, low) in ends)
             {
                 // Across the sides of a cell, too: there every cliff looks along the side.
-                if (MathF.Max(Math.Abs(place.X), Math.Abs(place.Y)) > 0.499f) Assert.Equal(0, Vector2.Dot(down, Math.Abs(place.X) > 0.499f ? Vector2.UnitX : Vector2.UnitY), 4);
+                if (MathF.Max(Math.Abs(place.X), Math.Abs(place.Y)) > 0.499f)
+                    Assert.Equal(0, Vector2.Dot(down, Math.Abs(place.X) > 0.499f ? Vector2.UnitX : Vector2.UnitY), 4);
                 var others = ends.Where(end => end.place.Near(place) && (end.high, end.low) == (high, low)).ToArray();
                 if (others.Length != 2) continue;    // where two cliffs touch in the middle, each goes on by itself
                 met++;
@@ -39,11 +40,14 @@ public sealed class LandPlanTests
     public void Ground_has_the_same_corners_on_both_sides_of_a_border()
     {
         foreach (var plan in Plans())
-            foreach (var (axis, side) in new[] { (Vector2.UnitX, 0.5f), (Vector2.UnitX, -0.5f), (Vector2.UnitY, 0.5f), (Vector2.UnitY, -0.5f) })
+            foreach (var (axis, side) in new[] { (Vector2.UnitX, 0.5f),
+                (Vector2.UnitX, -0.5f), (Vector2.UnitY, 0.5f), (Vector2.UnitY, -0.5f) })
                 foreach (var zone in plan.zones)
                 {
-                    float[] along = [.. zone.outline.Where(p => Math.Abs(Vector2.Dot(p, axis) - side) < 0.001f).Select(p => Vector2.Dot(p, Vector2.One - axis))];
-                    if (along.Length > 1 && along.Min() < -0.001f && along.Max() > 0.001f) Assert.Contains(along, at => Math.Abs(at) < 0.001f);
+                    float[] along = [.. zone.outline.Where(p => Math.Abs(Vector2.Dot(p, axis) - side) < 0.001f)
+                        .Select(p => Vector2.Dot(p, Vector2.One - axis))];
+                    if (along.Length > 1 && along.Min() < -0.001f && along.Max() > 0.001f)
+                        Assert.Contains(along, at => Math.Abs(at) < 0.001f);
                 }
     }
 }

@@ -109,7 +109,8 @@ public sealed class LandTests : WorldTest
         var (ground, area) = (Shader.Globals.GetTexture("_GroundTex")!, Shader.Globals.GetVector("_GroundArea"));
         Assert.NotEmpty(paths);
         Assert.All(paths.SelectMany(path => path), place =>
-            Assert.InRange(ground[(int)((place.X - area.X) * area.Z * ground.Width), (int)((place.Y - area.Y) * area.W * ground.Height)].B, 128, 255));
+            Assert.InRange(ground[(int)((place.X - area.X) * area.Z * ground.Width), (int)((place.Y - area.Y) * area.W * ground.Height)].B,
+                128, 255));
     }
 
     [Theory]

@@ -22,7 +22,8 @@ public sealed class MeshMerger2Tests : WorldTest
         IslandMaterials.land.Set("_MainTex", picture);
         try
         {
-            var (all, grass, rest) = (Count(MeshMerger2.CullTriangles.All), Count(MeshMerger2.CullTriangles.Grass), Count(MeshMerger2.CullTriangles.Cliffs));
+            var (all, grass, rest) =
+                (Count(MeshMerger2.CullTriangles.All), Count(MeshMerger2.CullTriangles.Grass), Count(MeshMerger2.CullTriangles.Cliffs));
             Assert.InRange(grass, 1, all - 1);
             Assert.Equal(all, grass + rest);
         }

@@ -26,7 +26,8 @@ public sealed class PaintTests : WorldTest
         for (var steps = painter.OnIslandReset(built.island); steps.MoveNext();) { }
         Assert.Equal(clean, paint.pixels);
 
-        Colour32 At(Vector3 place) => paint.pixels[paint.PixelIndex((place + Shader.Globals.GetVector("_PaintTexOffset").AsVector3()).FloorToInt())];
+        Colour32 At(Vector3 place) =>
+            paint.pixels[paint.PixelIndex((place + Shader.Globals.GetVector("_PaintTexOffset").AsVector3()).FloorToInt())];
     }
 
     [Fact]

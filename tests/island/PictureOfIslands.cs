@@ -21,10 +21,17 @@ public sealed class PictureOfIslands : DrawingTest
         var view = Maths.Euler(30, 35, 0);
         var right = Vector3.Transform(Vector3.UnitX, view);
         var ahead = Vector3.Cross(right, Vector3.UnitY) * 2;   // level ground looks half as deep as it is
-        var camera = new SceneObject("Camera") { new Camera { Orthographic = true, OrthographicSize = rows * height / 2, Near = -100, Far = 100, Background = Colour.Hex("3a6a78") } };
+        var camera = new SceneObject("Camera")
+        {
+            new Camera
+            {
+                Orthographic = true, OrthographicSize = rows * height / 2, Near = -100, Far = 100, Background = Colour.Hex("3a6a78"),
+            },
+        };
         camera.Transform.SetPose(new(0, 0.8f, 0), view);
         scene.Add(camera);
-        foreach (var material in (Material[])[IslandMaterials.land, sea, IslandMaterials.house]) material.Set("_FogReach", new Vector2(200, 300));
+        foreach (var material in (Material[])[IslandMaterials.land, sea, IslandMaterials.house])
+            material.Set("_FogReach", new Vector2(200, 300));
 
         for (var i = 0; i < columns * rows; i++)
         {
@@ -32,7 +39,8 @@ public sealed class PictureOfIslands : DrawingTest
             foreach (var _ in solver.Setup()) { }
             for (var steps = solver.Solve(); steps.MoveNext();) { }
             var island = new SceneObject("Island " + i);
-            island.Transform.LocalPosition = right * (i % columns - (columns - 1) / 2f) * width - ahead * (i / columns - (rows - 1) / 2f) * height;
+            island.Transform.LocalPosition = right * (i % columns - (columns - 1) / 2f) * width
+                - ahead * (i / columns - (rows - 1) / 2f) * height;
             scene.Add(island);
             foreach (var part in Merge(solver.result!)) island.Add(new SceneObject("Part") { part });
             for (var steps = solver.result!.Place(island.Transform); steps.MoveNext();) { }   // brings the houses
@@ -52,8 +60,11 @@ public sealed class PictureOfIslands : DrawingTest
             {
                 var first = merged.VertexCount;
                 foreach (var renderer in domino.orientedModule.module.meshes)
-                    if (renderer.Material == material) merged.Append(renderer.Mesh!, domino.orientedModule.settings.matrix * Matrix4x4.CreateTranslation(domino.offset) * island.module2World);
-                foreach (ref var vertex in merged.Vertices[first..]) vertex.Colour = Higher(vertex.Colour, MathF.Floor(vertex.Position.Y + 0.05f));
+                    if (renderer.Material == material)
+                        merged.Append(renderer.Mesh!,
+                            domino.orientedModule.settings.matrix * Matrix4x4.CreateTranslation(domino.offset) * island.module2World);
+                foreach (ref var vertex in merged.Vertices[first..])
+                    vertex.Colour = Higher(vertex.Colour, MathF.Floor(vertex.Position.Y + 0.05f));
             }
             yield return new(merged, material == IslandMaterials.water ? sea : material);
         }

@@ -32,7 +32,10 @@ public sealed class SetRuleTests : IslandTest
     [InlineData(0, 0, 0, 0, 3, "0")]
     public void HeightRulesKeepToTheirStoreys(int minOffset, float minFactor, int maxOffset, float maxFactor, int height, string expected)
     {
-        var rule = new HeightRules { minHeightOffset = minOffset, minHeightFactor = minFactor, maxHeightOffset = maxOffset, maxHeightFactor = maxFactor };
+        var rule = new HeightRules
+        {
+            minHeightOffset = minOffset, minHeightFactor = minFactor, maxHeightOffset = maxOffset, maxHeightFactor = maxFactor,
+        };
         var solver = Solver(new(6, height, 6));
         var allowed = Enumerable.Range(0, height).Where(y => rule.AllowPlacement(new(1, y, 1), library.placements[0], solver));
         Assert.Equal(expected, string.Join(' ', allowed));
@@ -96,7 +99,8 @@ public sealed class SetRuleTests : IslandTest
         for (var i = 0; i < 5; i++)
         {
             var marked = solver.result!.dominos.Where(domino => domino.placement.firstModule.Name == "Marked").ToArray();
-            pairs += marked.Count(a => marked.Any(b => Vector3.Distance(a.offset, b.offset) == 1 && Vector3.Dot(a.placement.claims[0].normal, b.placement.claims[0].normal) > 0.5f));
+            pairs += marked.Count(a => marked.Any(b => Vector3.Distance(a.offset, b.offset) == 1
+                && Vector3.Dot(a.placement.claims[0].normal, b.placement.claims[0].normal) > 0.5f));
             for (var steps = solver.Solve(); steps.MoveNext();) { }
         }
         Assert.Equal(hasRule, pairs == 0);
@@ -117,13 +121,15 @@ public sealed class SetRuleTests : IslandTest
         var solver = Solver(new(8, 3, 8));
         foreach (var _ in solver.Setup()) { }
         solver.Randomize();
-        foreach (var (name, y, factor) in ((string, int, float)[])[("Hut", 0, 0.4f * 1.1f), ("Hut", 2, 1.1f * 1.2f), ("Hall", 0, 0.4f * 1.2f)])
+        foreach (var (name, y, factor) in ((string, int, float)[])[("Hut", 0, 0.4f * 1.1f),
+            ("Hut", 2, 1.1f * 1.2f), ("Hall", 0, 0.4f * 1.2f)])
         {
             var house = solver.dominoes.First(domino => domino.placement.firstModule.Name == name && domino.position.y == y);
             Assert.Equal(factor, house.weight / house.type.weight, 4);
         }
         var placed = solver.dominoes.First(domino => domino.placement.firstModule.Name == "Hut" && domino.position is { x: 2, y: 1 });
-        var others = solver.dominoes.Where(domino => domino.placement.firstModule == placed.placement.firstModule).Select(domino => (domino, domino.score)).ToArray();
+        var others = solver.dominoes.Where(domino => domino.placement.firstModule == placed.placement.firstModule)
+            .Select(domino => (domino, domino.score)).ToArray();
         Assert.True(solver.Place(placed));
         foreach (var (domino, score) in others)
         {
@@ -149,8 +155,10 @@ public sealed class SetRuleTests : IslandTest
         const int east = 1;
         var slot = solver.SlotAt(new(2, 0, 2));
         var jetties = solver.dominoes.Where(domino => domino.placement.firstModule.Name == "Jetty").ToArray();
-        var last = jetties.First(domino => domino.position == slot.position && domino.placement.claims[0].edges[east].Exists(edge => edge.extraString == "plank"));
-        var facing = jetties.First(domino => domino.position == new Int3(3, 0, 2) && domino.placement.claims[0].keys[4] == last.placement.claims[0].keys[east]);
+        var last = jetties.First(domino => domino.position == slot.position
+            && domino.placement.claims[0].edges[east].Exists(edge => edge.extraString == "plank"));
+        var facing = jetties.First(domino => domino.position == new Int3(3, 0, 2)
+            && domino.placement.claims[0].keys[4] == last.placement.claims[0].keys[east]);
         Assert.True(rule.OnLast(last, solver, east, last.placement.claims[0], slot));
         Assert.Equal(Domino.State.removing, facing.state);
     }
@@ -162,7 +170,10 @@ public sealed class SetRuleTests : IslandTest
         var library = Library(builder =>
         {
             marked = builder.AddSet("Marked", Marked(flat));
-            marked.Object.Add(new RuleSetBehaviour { ruleSet = new() { ruleSettings = { new() { moduleSet = marked, overrideMode = ModuleSet.DefaultState.Disabled } } } });
+            marked.Object.Add(new RuleSetBehaviour
+            {
+                ruleSet = new() { ruleSettings = { new() { moduleSet = marked, overrideMode = ModuleSet.DefaultState.Disabled } } },
+            });
             builder.AddSet("Houses", [Hut()], new HouseSet());
         });
         Assert.True(new DominoSolver("", new(6, 1, 6), 0, 0, 0, 7, [], library).IsExcludedSet(marked!));
@@ -174,7 +185,8 @@ public sealed class SetRuleTests : IslandTest
     {
         var lonely = new ModuleMaker("Lonely").Column(flat);
         lonely.Draw(new Edge(new(0.5f, 0, -0.1f), new(0.5f, 0, 0.1f), normal: Vector3.UnitX, side: Vector3.UnitX));
-        Library(builder => builder.AddSet("Oddities", [lonely.Make()]).Object.Add(new RuleSetBehaviour { ruleSet = new() { ruleSettings = { new() } } }));
+        Library(builder => builder.AddSet("Oddities", [lonely.Make()])
+            .Object.Add(new RuleSetBehaviour { ruleSet = new() { ruleSettings = { new() } } }));
         _ = Solver(new(6, 1, 6), sets: "Volcanoes");
         Assert.Contains(complaints, error => error.Contains("Lonely"));
         Assert.Contains(complaints, error => error.Contains("no houses"));

@@ -15,7 +15,10 @@ public sealed class TargetMeshTests : WorldTest
         var material = new Material(Shader.Named("plain"));
         material.Set("_Color", Colour.White.WithAlpha(0.1f));
         var drawn = new MeshRenderer(new(), material);
-        var marks = new SceneObject("Marks") { new SceneObject("Mark") { new TargetMesh(), drawn, new TargetMeshCopy(), new TargetMeshAlpha { alphaRenderer = drawn } } };
+        var marks = new SceneObject("Marks")
+        {
+            new SceneObject("Mark") { new TargetMesh(), drawn, new TargetMeshCopy(), new TargetMeshAlpha { alphaRenderer = drawn } },
+        };
         scene.Add(marks);
         pool = new(marks.Children[0].Get<TargetMesh>()!);
         target = pool.Get();

@@ -24,7 +24,8 @@ public sealed class VoxelTests : WorldTest
         foreach (var domino in built.wave.dominos)
             foreach (var claim in domino.placement.claims)
                 for (var i = 0; i < 8; i++)
-                    expected[space.VoxelIndex((Int3)domino.offset + claim.pos + new Int3(2, 0, 2) + WorldConstants.cubeCornerCells[i])] = claim.cornersInside[i];
+                    expected[space.VoxelIndex((Int3)domino.offset + claim.pos + new Int3(2, 0, 2) + WorldConstants.cubeCornerCells[i])] =
+                        claim.cornersInside[i];
         Assert.All(space.voxels, voxel => Assert.Equal(expected[voxel.index], voxel.IsFull));
         Assert.All(space.voxels, voxel => Assert.True(voxel.pos.y > 0 || voxel.fill >= 0.5f));   // the bottom of the sea
         Assert.Contains(true, expected);

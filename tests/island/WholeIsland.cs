@@ -14,7 +14,10 @@ static class WholeIsland
         for (var steps = solver.Solve(); steps.MoveNext();) { }
         var island = IslandTemplate.Build();
         var level = new LevelNode { difficultySettings = new(), levelState = new() { Grasses = Forests.Meadow, Forestes = Forests.Wild } };
-        var campaign = new SceneObject("Campaign") { new Campaign { meshPool = new(), levels = [level] }, new SceneObject("Level") { level, island.Object } };
+        var campaign = new SceneObject("Campaign")
+        {
+            new Campaign { meshPool = new(), levels = [level] }, new SceneObject("Level") { level, island.Object },
+        };
         campaign.Get<Campaign>()!.save.year2 = year;
         scene.Add(campaign);
         for (var steps = island.Process(level, solver); steps.MoveNext();) Assert.False(steps.Current.isBroken, steps.Current.text);

@@ -2,16 +2,7 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Game;
 
-file static class Aiming
-{
-    public static bool IsTargetable(this ITargeter targeter, NavSpot from, NavSpot to)
-    {
-        var reason = ITargeter.noReason;
-        return targeter.IsTargetable(from, to, ref reason);
-    }
-}
-
-/// <summary>A squad's banner and its abilities, from choosing to effect, for people to look at: <c>artifacts/ability-….png</c>.</summary>
+/// <summary>Each ability of the first squads, from the choice of its button to its effect, for people to look at: <c>artifacts/ability-….png</c>.</summary>
 public sealed class AbilityPictures
 {
     [Fact]
@@ -19,36 +10,60 @@ public sealed class AbilityPictures
     {
         using var play = Play.OnIsland(level: 2);
         Screen.SetSize(1280, 640);
+        var squads = SquadSelector.Instance.squads.Cast<EnglishSquad>().ToList();
+        foreach (var squad in squads) squad.agents[^1].LeaveSquad();    // so that there is something to refill
         play.Frames(3);
-        var squad = (EnglishSquad)SquadSelector.Instance.squads[0];
-        for (var i = 0; i < 3; i++) squad.upgradeManager.AddUpgrade(Abilities.buriedPot, level: i);
-        var abilities = squad.upgradeManager.OfType<MineAbility>().ToArray();
-        play.Press(Key.Digit1);
-        foreach (var moment in (ReadOnlySpan<int>)[8, 16, 30, 60])
+        for (var i = 0; i < squads.Count; i++)
         {
-            play.Frames(moment == 8 ? 8 : moment / 2);
-            play.Save($"ability-banner-{moment}");
+            SquadSelector.Instance.SelectSquad(squads[i], playSound: true);
+            if (i == 0)
+                foreach (var frame in (ReadOnlySpan<int>)[7, 14, 24, 44])
+                {
+                    play.Frames(frame == 7 ? 7 : frame - frame / 2);
+                    play.Save($"ability-banner-{frame}");
+                }
+            if (i == 0)
+            {
+                var button = Scenes.Every<Varnhold.Skerrywar.UI.ActiveAbilityButton>().First();
+                button.SetEffectVisible(true);
+                button.GetAbove<Varnhold.Skerrywar.UI.SquadSelectedBanner>()!.traitSpacer.Active = true;
+                play.Frames(30);
+                play.Save("ability-signs");
+            }
+            play.Frames(60);
+            Key[] keys = [Key.Z, Key.C, Key.V];
+            var shown = squads[i].upgradeManager.OfType<ActiveAbility>().Where(static a => a is not EvacuateAbility && a.IsButtonShown).ToArray();
+            for (var j = 0; j < shown.Length; j++)
+            {
+                play.Press(keys[j]);
+                play.Frames(10);
+                PointAtTarget(shown[j]);
+                play.Frames(30);
+                play.Save($"ability-{i}-{shown[j].componentName}");
+            }
         }
-        play.Press(Key.C);
-        play.Frames(40);
-        var target = squad.HeroNavSpot!.navSpotter.spots.First(spot => spot != squad.HeroNavSpot && abilities[1].targeter.IsTargetable(squad.HeroNavSpot!, spot));
-        InputQueue.MoveMouse(LevelCamera.Instance.Camera.WorldToScreen(target.Transform.Position).XY());
-        play.Frames(30);
-        play.Save("ability-aim");
-        var mark = abilities[1].GetBelow<AimMark>(inactive: true)!;
-        foreach (var way in Enum.GetValues<AimWay>())
-        {
-            mark.way = way;
-            var far = squad.HeroNavSpot!.navSpotter.spots.OrderBy(spot => Math.Abs(Vector3.Distance(spot.Transform.Position, squad.HeroNavSpot.Transform.Position) - 3)).First();
-            mark.Show(squad.HeroNavSpot, way == AimWay.Walk ? target : far);
-            play.Frames(20);
-            play.Save($"ability-aim-{way}".ToLowerInvariant());
-        }
-        play.Press(PointerButton.Left);
-        play.Frames(20);
-        play.Save("ability-used");
-        play.Press(Key.Digit1);
-        play.Frames(50);
-        play.Save("ability-rests");
+        SquadSelector.Instance.SelectSquad(null, playSound: false);
     }
+
+    static void PointAtTarget(ActiveAbility ability)
+    {
+        var place = ability switch
+        {
+            HouseTargetableAbility => ability.island.village.houses[0].Transform.Position + new Vector3(0, 0.2f, 0),
+            NavSpotTargetableAbility aimed => ability.island.navSpotter.spots.Where(spot => IsTarget(aimed, spot)).MaxBy(spot =>
+                Vector3.Distance(spot.Transform.Position, ability.squad.HeroNavSpot!.Transform.Position) * (IsVisible(spot) ? 1 : 0.01f))?.Transform.Position,
+            _ => null,
+        };
+        if (place is { } point) InputQueue.MoveMouse(OnScreen(point));
+    }
+
+    static bool IsTarget(NavSpotTargetableAbility ability, NavSpot spot)
+    {
+        var reason = ITargeter.noReason;
+        return spot != ability.squad.HeroNavSpot && ability.targeter.IsTargetable(ability.squad.HeroNavSpot!, spot, ref reason);
+    }
+
+    static Vector2 OnScreen(Vector3 place) => LevelCamera.Instance.Camera.WorldToScreen(place).XY();
+
+    static bool IsVisible(NavSpot spot) => NavSpot.FindAtScreenPoint(OnScreen(spot.Transform.Position)) == spot;
 }

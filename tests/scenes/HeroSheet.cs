@@ -35,6 +35,7 @@ public sealed class HeroSheet
             sheet.Add(Painted(bearer, x - 10, y + 130, 150, 0.46f));
             hero.monoHero.agent.GetBelow<SpriteAnimator>(inactive: true)!.partSprite = hero.monoHero.agentSpriteMinion;
             sheet.Add(Painted(hero.monoHero.agent, x + 100, y + 140, 120, 0.46f));
+            sheet.Add(new SceneObject("Squad", Place.At(x, y + 300, 200, 40)) { new Image { Sprite = hero.monoHero.PaintSquad() } });
         }
         play.Frames(3);
         play.Save("heroes-sheet");

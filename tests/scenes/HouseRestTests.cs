@@ -13,13 +13,20 @@ public sealed class HouseRestTests(OpenedIsland island) : IClassFixture<OpenedIs
 
     static SquadReplenishLocation House(int number) => Island.village.houses[number].Get<SquadReplenishLocation>()!;
 
+    /// <summary>As a squad does that has lost somebody.</summary>
+    static void Refill(EnglishSquad squad, SquadReplenishLocation house)
+    {
+        if (squad.agents.Count == squad.SquadSize) squad.agents[^1].LeaveSquad();
+        squad.upgradeManager.FindUpgrade<ReplenishAbility>()!.UseOnHouse(house);
+    }
+
     [Fact]
     public void A_squad_that_has_lost_people_gets_new_ones()
     {
         var (squad, house) = (Squad(0), House(0));
         foreach (var soldier in squad.agents.Skip(4).ToList()) soldier.LeaveSquad();
         squad.agents[1].health = 0.1f;
-        SquadOrders.OrderRest(squad, house);
+        Refill(squad, house);
         Assert.False(house.IsAvailable);
         play.Until(() => house.OccupantCount == 4, seconds: 60);
         Assert.All(squad.agents, static soldier => Assert.False(soldier.Object.Active));
@@ -44,16 +51,16 @@ public sealed class HouseRestTests(OpenedIsland island) : IClassFixture<OpenedIs
     public void An_order_calls_a_squad_out_again_and_a_fire_drives_it_out()
     {
         var (squad, house) = (Squad(1), House(1));
-        SquadOrders.OrderRest(squad, house);
+        Refill(squad, house);
         play.Until(() => house.OccupantCount > 5, seconds: 60);
         var elsewhere = Island.navSpotter.spots.First(spot => !spot.HasController() && spot.GetDistanceFrom(house.navPos) > 2);
-        SquadOrders.OrderMove(squad, elsewhere);
+        squad.navSpotController.MoveTo(elsewhere, drawRoute: true);
         play.Until(() => house.IsAvailable);
         Assert.Same(elsewhere, squad.navSpotController.NavSpot);
         Assert.All(squad.agents, static soldier => Assert.True(soldier.Object.Active));
 
         play.Seconds(3);
-        SquadOrders.OrderRest(squad, house);
+        Refill(squad, house);
         play.Until(() => house.OccupantCount > 5, seconds: 60);
         var before = squad.agents.Count - house.OccupantCount;
         house.house.Done();

@@ -1,4 +1,5 @@
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
 using static Varnhold.Skerrywar.UserSettings;
 
 namespace Tests.Game;
@@ -97,6 +98,54 @@ public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
         InputQueue.EndTouch(1, place);
         play.Frames(2);
         Assert.Equal((null, home), (Squads.selected, squad.navSpotController.NavSpot));
+    }
+
+    [Fact]
+    public void A_finger_that_stays_on_a_spot_is_asked_what_it_wants()
+    {
+        Screen.SetSize(1280, 720);
+        Profile.settings.cursorBehaviour = CursorBehaviour.Touch;
+        var confirmer = IslandUIManager.Current.GetBelow<TouchMoveConfirmer>(inactive: true)!;
+        var (home, confirming) = (squad.navSpotController.NavSpot!, IslandGameplayManager.Instance.islandStateTree.confirmState);
+        Choose();
+        var free = Free();
+        Hold(free);
+        Assert.Equal((squad, home, true), (Squads.selected, squad.navSpotController.NavSpot, confirming.IsActive));
+        Assert.Equal((true, false, false), Choices());
+        Assert.Equal(free, confirmer.targetSpot);
+        play.Click(OnScreen(free) + new Vector2(0, -2));    // an order by a tap closes it
+        Assert.Equal((null, free, false), (Squads.selected, squad.navSpotController.NavSpot, confirming.IsActive));
+
+        var other = Squads.squads.Cast<EnglishSquad>().First(s => s != squad && s.CanTakeOrders && NavSpot.FindAtScreenPoint(OnScreen(s.navSpotController.NavSpot!)) == s.navSpotController.NavSpot);
+        var taken = other.navSpotController.NavSpot!;
+        Choose();
+        Hold(taken);
+        Assert.Equal((true, true, true), Choices());
+        play.Save("menus/touch-confirmation");
+        Press(confirmer.swapButton);
+        Assert.Equal((taken, free, false), (squad.navSpotController.NavSpot, other.navSpotController.NavSpot, confirming.IsActive));
+
+        Choose();
+        Hold(free);
+        Press(confirmer.selectButton);
+        Assert.Equal((other, false), (Squads.selected, confirming.IsActive));
+        Screen.SetSize(320, 180);
+
+        (bool, bool, bool) Choices() => (confirmer.moveButton.Active, confirmer.swapButton.Active, confirmer.selectButton.Active);
+
+        void Press(SceneObject button)
+        {
+            play.Click(button.Transform.Position.XY());
+            play.Seconds(0.3);
+        }
+
+        void Hold(NavSpot spot)
+        {
+            InputQueue.BeginTouch(1, OnScreen(spot));
+            play.Seconds(0.8);
+            InputQueue.EndTouch(1, OnScreen(spot));
+            play.Frames(2);
+        }
     }
 
     [Fact]

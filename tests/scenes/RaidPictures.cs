@@ -1,26 +1,50 @@
 using Varnhold.Skerrywar;
-using Varnhold.Skerrywar.RaidGeneration;
 
 namespace Tests.Game;
 
-/// <summary>A raid for people to look at: out of the fog, onto the beach, and home.</summary>
+/// <summary>Raids for people to look at: out of the fog, onto the beach, and home.</summary>
 public sealed class RaidPictures
 {
-    static Island Island => IslandGameplayManager.Instance.currentIsland.Target!;
+    const int columns = 2;
 
-    [Fact]
-    public void A_ship_comes_and_lands()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(9)]
+    public void A_ship_comes_lands_and_leaves(int level)
     {
-        using var play = Play.OnIsland(1, hasRaiders: true);
-        foreach (var wave in Island.raid.waves)
-            Console.WriteLine($"{wave.startTime:0} s: " + string.Join(", ", wave.landings.Select(l => $"{l.startTime:0.0} {l.shipTemplate!.Name} {string.Join("+", l.loads.Select(x => $"{x.count} {x.kindName}"))} {l.approach.length:0.0} units {l.approach.inboundTime:0.0} s")));
-        Screen.SetSize(1280, 720);
-        var ship = Island.raid.waves[0].landings[0].ship!;
-        for (var i = 0; i < 9; i++)
+        using var play = Play.OnIsland(level, hasRaiders: true);
+        Screen.SetSize(768, 432);
+        Screen.Samples = 4;
+        var camera = LevelCamera.Instance;
+        camera.Get<CameraLimiter>()!.Enabled = false;
+        camera.ViewHeight = 3;
+        var island = IslandGameplayManager.Instance.currentIsland.Target!;
+        var ship = island.raid.waves[^1].landings[0].ship!;
+        var moments = new List<Texture>();
+
+        foreach (var progress in (float[])[0.1f, 0.5f, 1])
         {
-            Console.WriteLine($"{Time.Now:0.0}: {Island.raid.raidTime:0.0} {ship.Progress:0.00} {ship.landed} {ship.PassengerCount} {Island.enemyFaction.agents.Count} {ship.Transform.Position}");
-            play.Save($"raid-{i}");
-            play.Seconds(3);
+            play.Until(() => ship.Progress >= progress, 400);
+            Show();
+        }
+        play.Seconds(0.25);
+        Show();
+        play.Seconds(0.6);
+        Show();
+        play.Seconds(1);
+        Show();
+        play.Until(() => ship.Progress < 0.9f, 200);
+        Show();
+        play.Until(() => ship.Progress < 0.6f, 200);
+        Show();
+        Artifacts.Save(Artifacts.Sheet(moments, columns), $"raids/{level}");
+        Screen.Samples = 0;
+
+        void Show()
+        {
+            camera.PanPosition = ship.Transform.TransformPoint(new(0, 0, -0.5f));
+            play.Frames(1);
+            moments.Add(play.Picture);
         }
     }
 }

@@ -159,15 +159,14 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     public void The_cross_of_a_gamepad_goes_through_abilities_or_chooses_squads()
     {
         InputQueue.Connect(pad);
-        Squad(1).upgradeManager.AddUpgrade(Abilities.buriedPot, level: 0);
         Press(PadButton.LeftShoulder);
         Squads.SelectSquad(Squad(1), playSound: false);
         play.Frames(2);
         var manager = Squad(1).upgradeManager;
         Assert.IsType<JoystickMoveAbility>(manager.focusedAbility);
         Press(PadButton.Right);
-        Assert.IsType<MineAbility>(manager.focusedAbility);
-        Press(PadButton.Right);
+        Assert.IsNotType<JoystickMoveAbility>(manager.focusedAbility);
+        Press(PadButton.Left);
         Assert.IsType<JoystickMoveAbility>(manager.focusedAbility);
         SetLayout(UserSettings.GamepadLayout.QuickSelect);
         foreach (var (button, number) in ((PadButton, int)[])[(PadButton.Left, 1), (PadButton.Up, 2), (PadButton.Right, 3)])

@@ -16,6 +16,7 @@ public sealed class LearningTests : ServerTest
         Assert.True(server.ready.Result);       // the tables are there then
         Newcomers.Equip(turn);
         turn.player.resources[1] = 100_000;
+        foreach (var hero in turn.player.heroes) hero.skill = hero.skillLevel = hero.equip = hero.equipLevel = 0;    // they come with some
     }
 
     OwnedHero Hero => turn.player.heroes[0];

@@ -23,7 +23,8 @@ public sealed class AudioEventTests : SoundTest
         Assert.True(PostEvent("Sfx/Wind", action: AudioAction.Stop));
         Assert.False(Sounds.IsPlaying("Sfx/Wind"));
 
-        Assert.False(AudioEventReference.none.IsSet || PostEvent(AudioEventReference.none) || PostEvent("Sfx/Missing") || PostEvent(0, action: AudioAction.Stop));
+        Assert.False(AudioEventReference.none.IsSet || PostEvent(AudioEventReference.none)
+            || PostEvent("Sfx/Missing") || PostEvent(0, action: AudioAction.Stop));
 
         var coins = new AudioEventIdArray("UI/Coin{0:00}", 1, 2);
         Assert.Equal((2, Sounds.IdOf("UI/Coin01"), Sounds.IdOf("UI/Coin02")), (coins.Length, coins[0], coins[1]));

@@ -21,7 +21,8 @@ public sealed class DustAndRayTests : BattlefieldTest
         Frames();
         Assert.Equal(version + 1, mesh.Version);
         for (var i = 0; i < quads.Length; i++)
-            foreach (var corner in mesh.Vertices.Slice(4 * quads[i], 4)) Assert.Equal((new Vector3(i + 1, 0, 0), new Vector4(0, 1, 0, 7)), (corner.Position, corner.Tangent));
+            foreach (var corner in mesh.Vertices.Slice(4 * quads[i], 4))
+                Assert.Equal((new Vector3(i + 1, 0, 0), new Vector4(0, 1, 0, 7)), (corner.Position, corner.Tangent));
         for (var i = quads.Length; i < 194; i++) DustParticles.Emit(default);
         Assert.Equal((Vector3.Zero, 1), (mesh.Vertices[0].Position, mesh.Vertices[4 * 128].Position.X));
 

@@ -35,12 +35,14 @@ public sealed class FlagTests : BattlefieldTest
     Vector3[] Line()
     {
         var (corners, sprite) = (cloth.Get<MeshRenderer>()!.Mesh!.Vertices.ToArray(), Pictures.Named("flag.light"));
-        return [.. corners.Chunk(2).Select(column => Maths.Lerp(PlaceOf(column[1]), PlaceOf(column[0]), sprite.Border.Top / sprite.Area.Height))];
+        return [.. corners.Chunk(2)
+            .Select(column => Maths.Lerp(PlaceOf(column[1]), PlaceOf(column[0]), sprite.Border.Top / sprite.Area.Height))];
 
         static Vector3 PlaceOf(Vertex corner) => new(corner.Uv2, corner.Uv3.X);
     }
 
-    float[] Along() => [.. cloth.Get<MeshRenderer>()!.Mesh!.Vertices.ToArray().Where(static (_, i) => i % 2 == 1).Select(static corner => corner.Uv1.X)];
+    float[] Along() =>
+        [.. cloth.Get<MeshRenderer>()!.Mesh!.Vertices.ToArray().Where(static (_, i) => i % 2 == 1).Select(static corner => corner.Uv1.X)];
 
     static float LengthOf(Vector3[] way) => way.Zip(way.Skip(1), Vector3.Distance).Sum();
 

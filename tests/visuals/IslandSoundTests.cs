@@ -7,25 +7,35 @@ public sealed class IslandSoundTests : Sound.SoundTest
 {
     readonly IslandStateTree states;
     readonly EndOfLevel end;
-    readonly Island island = new() { fog = new(), village = new(), navSpotter = new(), playerFaction = new(), enemyFaction = new() };
+    readonly Island island = new() { fog = new(), village = new(), navSpotter = new(), playerFaction = new(), enemyFaction = new(), raid = new() };
     readonly IslandGameplayManager manager;
 
     public IslandSoundTests()
     {
-        Read(string.Join('\n', ((string[])["Mus/GreenMeadows", "Mus/StartGame", "Mus/LevelWon", "Mus/LevelLost", "Mus/ResultScreen", "Amb/Ocean", "Amb/Seagulls", "Amb/Wind", "Amb/Slow", "Amb/Waterfall", "Amb/Rain"])
-            .Select(name => $"event {name}\n  loop 1\n  volume by Intensity 0:-20 1:0\n  noise pink")) + "\nbus All\nsnapshot Normal\nsnapshot Paused\n  All -5");
+        string[] names =
+        [
+            "Mus/GreenMeadows", "Mus/StartGame", "Mus/LevelWon", "Mus/LevelLost", "Mus/ResultScreen",
+            "Amb/Ocean", "Amb/Seagulls", "Amb/Wind", "Amb/Slow", "Amb/Waterfall", "Amb/Rain",
+        ];
+        var events = names.Select(name => $"event {name}\n  loop 1\n  volume by Intensity 0:-20 1:0\n  noise pink");
+        Read(string.Join('\n', events) + "\nbus All\nsnapshot Normal\nsnapshot Paused\n  All -5");
         island.levelNode = new();
         scene.Add(new SceneObject("Campaign") { new Campaign(), new SceneObject("Level") { island.levelNode } });
         scene.Add(new SceneObject("Island") { island });
         scene.Add(new SceneObject("Sound") { new AudioStateListener() });
-        var battle = scene.Add(BattleScene.Build());
-        manager = battle.Get<IslandGameplayManager>()!;
+        var battle = BattleScene.Build();
         battle.Get<IslandWinConditions>()!.Destroy();    // nobody is there
+        battle.GetBelow<RaidDriver>(inactive: true)!.Destroy();
+        battle.Child("Sight/Hud")!.Destroy();    // shows what tables say about the level
+        scene.Add(battle);
+        manager = battle.Get<IslandGameplayManager>()!;
         (states, end) = (manager.islandStateTree, battle.Get<EndOfLevel>()!);
         for (var entering = manager.EnterIsland(island); !entering.Done;) Frames();
     }
 
-    static string Heard => string.Join(' ', Sounds.Names.Where(name => Sounds.IsPlaying(name)).Select(name => name.Split('/')[1]).Order(StringComparer.Ordinal));
+    static string Heard =>
+        string.Join(' ',
+            Sounds.Names.Where(name => Sounds.IsPlaying(name)).Select(name => name.Split('/')[1]).Order(StringComparer.Ordinal));
 
     [Fact]
     public void Each_part_of_a_visit_has_its_sounds()

@@ -13,7 +13,8 @@ public sealed class ShaderConstantsTests : WorldTest
     [Fact]
     public void Every_shader_knows_the_sea_and_whether_the_game_runs()
     {
-        Assert.Equal((-0.105f, 0.3f, true), (Shader.Globals.GetFloat("_WaterLevel"), Shader.Globals.GetColour("_LongshipColor").G, Shader.Globals.IsOn("_GAME_ON")));
+        Assert.Equal((-0.105f, 0.3f, true),
+            (Shader.Globals.GetFloat("_WaterLevel"), Shader.Globals.GetColour("_LongshipColor").G, Shader.Globals.IsOn("_GAME_ON")));
         Time.Scale = 0;
         Frames(2, 0.25);
         Assert.Equal(0.5f, Shader.Globals.GetFloat("_UnscaledTime"));
@@ -40,7 +41,8 @@ public sealed class ShaderConstantsTests : WorldTest
     [Fact]
     public void Changes_act_in_their_order()
     {
-        ShaderConstants.Modifier light = new() { shaderId = "_TestLight", add = 1, sortOrder = 1 }, halve = new() { shaderId = "_TestLight", multiply = 0.5f, sortOrder = 2 };
+        ShaderConstants.Modifier light = new() { shaderId = "_TestLight", add = 1, sortOrder = 1 },
+            halve = new() { shaderId = "_TestLight", multiply = 0.5f, sortOrder = 2 };
         constants.activeModifiers.AddRange([halve, light]);
         Frames();
         Assert.Equal(0.5f, Light);
@@ -69,7 +71,8 @@ public sealed class ShaderConstantsTests : WorldTest
     [Fact]
     public void A_change_may_outlive_the_constants()
     {
-        var holder = scene.Add(new SceneObject("Change") { new ShaderConstantsOverride { modifiers = [new() { shaderId = "_TestLight" }] } });
+        var holder =
+            scene.Add(new SceneObject("Change") { new ShaderConstantsOverride { modifiers = [new() { shaderId = "_TestLight" }] } });
         constants.Object.DestroyNow();
         holder.Active = false;
         Assert.Equal((Shader.Id("_Color"), "_Color"), ((int)ShaderId.colorId, ShaderId.colorId.name));

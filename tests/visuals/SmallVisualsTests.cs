@@ -12,7 +12,11 @@ public sealed class SmallVisualsTests : WorldTest
         mesh.AddQuad(new(new(0, 0, 0)), new(new(0, 1, 1)), new(new(1, 1, 1)), new(new(1, 0, 0)));
         mesh.AddQuad(new(new(0, 1, 1)), new(new(0, 0, 2)), new(new(1, 0, 2)), new(new(1, 1, 1)));
         MeshRenderer a = new(mesh), b = new(mesh);
-        var roofs = scene.Add(new SceneObject("Roofs") { new SceneObject("A") { a, new SoftNormalsInTangents() }, new SceneObject("B") { b, new SceneObject("Soft") { new SoftNormalsInTangents() } } });
+        var roofs = scene.Add(new SceneObject("Roofs")
+        {
+            new SceneObject("A") { a, new SoftNormalsInTangents() },
+            new SceneObject("B") { b, new SceneObject("Soft") { new SoftNormalsInTangents() } },
+        });
         SoftNormalsInTangents.ApplyAll(roofs.Transform);
         Frames();
         Assert.Equal("Roof Soft", a.Mesh!.Name);

@@ -30,7 +30,8 @@ public sealed class SpriteMeshTests : NavMeshTest
         var quads = new SpriteQuadMesh(2);
         quads.SetVerts(1, new(renderer));
         var corner = quads.mesh.Vertices[4];
-        Assert.Equal((new(5, 6, 7), Vector3.UnitX, new Vector2(-2, 0), new Vector2(u, v)), (corner.Position, corner.Normal, corner.Uv1, corner.Uv0));
+        Assert.Equal((new(5, 6, 7), Vector3.UnitX, new Vector2(-2, 0), new Vector2(u, v)),
+            (corner.Position, corner.Normal, corner.Uv1, corner.Uv0));
         Assert.Equal(new Vector2(2, 3), quads.mesh.Vertices[7].Uv1);
         Assert.Equal([4, 5, 6, 6, 5, 7], quads.mesh.Indices[6..].ToArray());
     }

@@ -29,7 +29,8 @@ public sealed class TextureTests
         grid.PublishGlobals("", "", "_GridTexSize");
         Assert.Equal((new Vector4(16, 8, 0, 0), null), (Shader.Globals.GetVector("_GridTexSize"), Shader.Globals.GetTexture("_GridTex")));
         grid.PublishGlobals("_GridTex", "_GridVolume", "");
-        Assert.Equal((new Vector4(4, 3, 5, 0), grid.texture), (Shader.Globals.GetVector("_GridVolume"), Shader.Globals.GetTexture("_GridTex")));
+        Assert.Equal((new Vector4(4, 3, 5, 0), grid.texture),
+            (Shader.Globals.GetVector("_GridVolume"), Shader.Globals.GetTexture("_GridTex")));
     }
 
     [Theory]
@@ -78,7 +79,8 @@ public sealed class TextureTests
         var sprite = new Sprite(new Texture(256, 128), new(64, 0, 64, 32), new(0.5f), 32);
         var bounds = new SpriteBounds(sprite);
         Assert.Equal((new Rect(-1, -0.5f, 2, 1), new Rect(0.25f, 0, 0.25f, 0.25f)), (bounds.vertexBounds, bounds.uvRect));
-        Assert.Equal([new(-1, -0.5f), new(1, -0.5f), new(-1, 0.5f), new(1, 0.5f), new(1, 0.5f)], new[] { 0, 1, 2, 3, 7 }.Select(bounds.GetCorner));
+        Assert.Equal([new(-1, -0.5f), new(1, -0.5f), new(-1, 0.5f), new(1, 0.5f), new(1, 0.5f)],
+            new[] { 0, 1, 2, 3, 7 }.Select(bounds.GetCorner));
         Assert.Equal(new Vector2(0.25f, 0.25f), bounds.GetUvCorner(2));
     }
 

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <remarks>Coverage is solid: opacity says how much of a pixel the shape covers, which smooths edges that its triangles don't have.</remarks>
+/// <remarks>
+/// Coverage is solid: opacity says how much of a pixel the shape covers, which smooths edges that its triangles don't have.
+/// </remarks>
 enum Blend { None, Alpha, Premultiplied, Add, Multiply, Coverage }
 
 enum Cull { Back, Front, None }

@@ -2,7 +2,9 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>The picture of the screen while it is painted. The window gets it when the frame is done, so it can be read at any time.</summary>
+/// <summary>
+/// The picture of the screen while it is painted. The window gets it when the frame is done, so it can be read at any time.
+/// </summary>
 sealed unsafe class ScreenMemory(GL gl)
 {
     /// <summary>
@@ -32,7 +34,8 @@ sealed unsafe class ScreenMemory(GL gl)
         if (shape == wanted) return false;
         shape = wanted;
         gl.BindTexture(TextureTarget.Texture2D, picture);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)shape.Width, (uint)shape.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)shape.Width,
+            (uint)shape.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 0);
         var most = (uint)Math.Min(shape.Samples, gl.GetInteger(GLEnum.MaxSamples));
         if (most > 0)
@@ -61,7 +64,8 @@ sealed unsafe class ScreenMemory(GL gl)
         if (shape.Samples == 0) return;
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, smooth);
         gl.Disable(EnableCap.ScissorTest);
-        gl.BlitFramebuffer(0, 0, shape.Width, shape.Height, 0, 0, shape.Width, shape.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        gl.BlitFramebuffer(0, 0, shape.Width, shape.Height, 0, 0, shape.Width,
+            shape.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, smooth);
     }
 

@@ -48,7 +48,8 @@ sealed unsafe class ShaderProgram
         if (problem is null)
         {
             var defines = string.Concat(keywords.Select(k => $"#define {k}\n"));
-            if (Link(gl, defines, source.Text, out var complaints) is not 0 and var program) return new(gl, program, source.StateWith(keywords));
+            if (Link(gl, defines, source.Text, out var complaints) is not 0 and var program)
+                return new(gl, program, source.StateWith(keywords));
             problem = source.Locate(complaints);
         }
         Log.Error(problem);
@@ -60,7 +61,8 @@ sealed unsafe class ShaderProgram
     {
         var program = gl.CreateProgram();
         complaints = "";
-        foreach (var (stage, name) in ((ShaderType, string)[])[(ShaderType.VertexShader, "VERTEX"), (ShaderType.FragmentShader, "FRAGMENT")])
+        foreach (var (stage, name) in ((ShaderType, string)[])[(ShaderType.VertexShader, "VERTEX"),
+            (ShaderType.FragmentShader, "FRAGMENT")])
         {
             var shader = gl.CreateShader(stage);
             // The texts are handed over as bytes here and below, since Silk takes long to convert its first text.
@@ -98,7 +100,11 @@ sealed unsafe class ShaderProgram
             int size;
             UniformType type;
             gl.GetActiveUniform(program, i, LongestName, &length, &size, &type, letters);
-            var uniform = new Uniform { Id = Shader.Id(Encoding.UTF8.GetString(letters, (int)length)), Location = gl.GetUniformLocation(program, letters), Type = type };
+            var uniform = new Uniform
+            {
+                Id = Shader.Id(Encoding.UTF8.GetString(letters, (int)length)),
+                Location = gl.GetUniformLocation(program, letters), Type = type,
+            };
             if (type == UniformType.Sampler2D)
             {
                 uniform.Unit = units++;
@@ -130,7 +136,9 @@ sealed unsafe class ShaderProgram
         }
     }
 
-    /// <summary>A matrix goes over as it lies in memory: its rows become the shader's columns, so there it stands before the vector.</summary>
+    /// <summary>
+    /// A matrix goes over as it lies in memory: its rows become the shader's columns, so there it stands before the vector.
+    /// </summary>
     void Send(ref Uniform uniform, in Matrix4x4 matrix)
     {
         if (uniform.Matrix.Equals(matrix)) return;

@@ -22,7 +22,8 @@ sealed class ShaderPrograms(GL gl)
     {
         var shader = replacement ?? material.Shader;
         var last = known.GetOrCreateValue(material);
-        if (last.shader == shader && last.keywordsVersion == material.KeywordsVersion && last.globalsVersion == Shader.Globals.KeywordsVersion)
+        if (last.shader == shader && last.keywordsVersion == material.KeywordsVersion
+            && last.globalsVersion == Shader.Globals.KeywordsVersion)
             return last.program!;
         (last.shader, last.keywordsVersion, last.globalsVersion) = (shader, material.KeywordsVersion, Shader.Globals.KeywordsVersion);
 

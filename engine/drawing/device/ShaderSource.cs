@@ -83,7 +83,8 @@ sealed partial class ShaderSource
                     keywords.Add(keyword);
                     break;
                 case ["#if" or "#ifdef" or "#ifndef" or "#elif", ..]:
-                    keywords.UnionWith(raw.Split([' ', '(', ')', '!', '&', '|'], StringSplitOptions.RemoveEmptyEntries).Where(w => w[0] == '_'));
+                    keywords.UnionWith(raw.Split([' ', '(', ')', '!', '&', '|'], StringSplitOptions.RemoveEmptyEntries)
+                        .Where(w => w[0] == '_'));
                     break;
             }
             text.Append(raw).Append('\n');

@@ -44,9 +44,11 @@ sealed unsafe class TextureMemory : DeviceMemory
         fixed (Colour32* pixels = source.Pixels)
         {
             if (size == (source.Width, source.Height))
-                gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)source.Width, (uint)source.Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+                gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)source.Width,
+                    (uint)source.Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
             else
-                gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)source.Width, (uint)source.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+                gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)source.Width,
+                    (uint)source.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
         }
         size = (source.Width, source.Height);
         mipmapsStale = source.HasMipmaps;
@@ -56,7 +58,8 @@ sealed unsafe class TextureMemory : DeviceMemory
     {
         var half = target.Format == TargetFormat.RgbaHalf;
         gl.BindTexture(TextureTarget.Texture2D, texture);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, half ? InternalFormat.Rgba16f : InternalFormat.Rgba8, (uint)target.Width, (uint)target.Height, 0,
+        gl.TexImage2D(TextureTarget.Texture2D, 0, half ? InternalFormat.Rgba16f : InternalFormat.Rgba8,
+            (uint)target.Width, (uint)target.Height, 0,
             PixelFormat.Rgba, half ? PixelType.HalfFloat : PixelType.UnsignedByte, null);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture, 0);
         SetSampling(target);
@@ -64,7 +67,8 @@ sealed unsafe class TextureMemory : DeviceMemory
         depth = gl.GenRenderbuffer();
         gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
         gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.Depth24Stencil8, (uint)target.Width, (uint)target.Height);
-        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, depth);
+        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer,
+            FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, depth);
     }
 
     void SetSampling(Texture source)

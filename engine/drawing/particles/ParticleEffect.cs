@@ -117,11 +117,15 @@ public sealed class ParticleEffect : Renderer
 
     // How they look
 
-    /// <summary>Each particle shows one of them, or all in turn. They must lie in one texture, as the pictures of a small folder do.</summary>
+    /// <summary>
+    /// Each particle shows one of them, or all in turn. They must lie in one texture, as the pictures of a small folder do.
+    /// </summary>
     public Sprite[] Sprites
     {
         get;
-        set => field = Array.TrueForAll(value, s => s.Texture == value[0].Texture) ? value : throw new ArgumentException("The sprites of an effect lie in several textures");
+        set => field = Array.TrueForAll(value, s => s.Texture == value[0].Texture)
+            ? value
+            : throw new ArgumentException("The sprites of an effect lie in several textures");
     } = [];
 
     /// <summary>How often a particle goes through all <see cref="Sprites"/> in its life. 0: it keeps one.</summary>

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>The shape of a whole effect: four corners a particle, all on its spot. The shader moves them apart, for each camera anew.</summary>
+/// <summary>
+/// The shape of a whole effect: four corners a particle, all on its spot. The shader moves them apart, for each camera anew.
+/// </summary>
 /// <remarks>
 /// See <c>particle.glsl</c>: uv1 is the corner's way from the spot, right and up. What is up and right in the world
 /// stands in the normal and the tangent, or is left to the camera.

@@ -35,7 +35,9 @@ public sealed class Atlas : IShared
     /// <summary>The folder's pictures, in the alphabetical order of their files.</summary>
     public IReadOnlyList<Sprite> Sprites => sprites;
 
-    /// <summary>Paints all pages anew, with <paramref name="grain"/> pixels for each one of the files. The sprites stay as they are.</summary>
+    /// <summary>
+    /// Paints all pages anew, with <paramref name="grain"/> pixels for each one of the files. The sprites stay as they are.
+    /// </summary>
     internal void Draw(int grain)
     {
         foreach (var page in pages) Draw(page, grain);

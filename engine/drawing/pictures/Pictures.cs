@@ -56,7 +56,8 @@ public static class Pictures
         if (!FilesByFolder.Contains(folder)) Log.Error($"There are no pictures in {Root}/{folder}");
         var atlas = new Atlas(folder, [.. FilesByFolder[folder].AsParallel().AsOrdered().SelectMany(VectorPicture.Load)], grain);
         foreach (var sprite in atlas.Sprites)
-            if (!sprites.TryAdd(sprite.Name, sprite)) Log.Error($"{Root}/{folder}/{sprite.Name}.svg has the name of a picture elsewhere and won't be found by it");
+            if (!sprites.TryAdd(sprite.Name, sprite))
+                Log.Error($"{Root}/{folder}/{sprite.Name}.svg has the name of a picture elsewhere and won't be found by it");
         return atlas;
     }
 

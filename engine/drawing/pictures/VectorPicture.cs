@@ -61,7 +61,9 @@ sealed class VectorPicture
         {
             var drawing = Parse(bytes);
             if ((string?)drawing.Attribute("data-like") is { } other) drawing = Like(other, drawing);
-            return (string?)drawing.Attribute("data-layers") == "true" ? [.. LayersOf(drawing).Select(l => Read($"{name}.{l.Name}", l.Drawing))] : [Read(name, drawing)];
+            return (string?)drawing.Attribute("data-layers") == "true"
+                ? [.. LayersOf(drawing).Select(l => Read($"{name}.{l.Name}", l.Drawing))]
+                : [Read(name, drawing)];
         }
         catch (Exception e) when (e is XmlException or FormatException or ArgumentException or InvalidOperationException)
         {
@@ -79,11 +81,13 @@ sealed class VectorPicture
     /// <param name="changes">Parts that take the places of those with the same ids.</param>
     static XElement Like(string other, XElement changes)
     {
-        var drawing = Parse(Content.Bytes($"{Pictures.Root}/{other}") ?? throw new FormatException($"there is no {other} that it could be like"));
+        var drawing = Parse(Content.Bytes($"{Pictures.Root}/{other}")
+            ?? throw new FormatException($"there is no {other} that it could be like"));
         foreach (var part in changes.Elements())
         {
             var id = (string?)part.Attribute("id");
-            var old = drawing.Descendants().FirstOrDefault(e => (string?)e.Attribute("id") == id) ?? throw new FormatException($"{other} has no part \"{id}\"");
+            var old = drawing.Descendants().FirstOrDefault(e => (string?)e.Attribute("id") == id)
+                ?? throw new FormatException($"{other} has no part \"{id}\"");
             old.ReplaceWith(part);
         }
         return drawing;
@@ -109,7 +113,8 @@ sealed class VectorPicture
         var part = Numbers(drawing, "data-cut") is [var room] ? DrawnPart(picture, (int)room) : whole;
         return new(name, picture, part)
         {
-            Pivot = new((whole.Left + pivot.X * whole.Width - part.Left) / part.Width, (part.Bottom - whole.Bottom + pivot.Y * whole.Height) / part.Height),
+            Pivot = new((whole.Left + pivot.X * whole.Width - part.Left) / part.Width,
+                (part.Bottom - whole.Bottom + pivot.Y * whole.Height) / part.Height),
             PixelsPerUnit = Numbers(drawing, "data-pixels-per-unit") is [var pixels] ? pixels : 100,
             Border = Numbers(drawing, "data-border") switch
             {
@@ -150,7 +155,8 @@ sealed class VectorPicture
     {
         if (Numbers(drawing, "data-pivot") is [var x, var y]) return new(x, y);
         if (Numbers(drawing, "data-origin") is not [var originX, var originY]) return new(0.5f);
-        if (Numbers(drawing, "viewBox") is not [var left, var top, var width, var height]) throw new FormatException("an origin needs a viewBox");
+        if (Numbers(drawing, "viewBox") is not [var left, var top, var width, var height])
+            throw new FormatException("an origin needs a viewBox");
         return new((originX - left) / width, 1 - (originY - top) / height);
     }
 

@@ -29,7 +29,8 @@ sealed class Moving
         to = start == Start.Steady ? from : Next();
         if (start is Start.Wander or Start.Sway)
         {
-            if (!line.Take("every")) throw line.Mistake($"\"{start.ToString().ToLowerInvariant()}\" wants two numbers, then \"every\" and seconds");
+            if (!line.Take("every"))
+                throw line.Mistake($"\"{start.ToString().ToLowerInvariant()}\" wants two numbers, then \"every\" and seconds");
             every = line.Amount("seconds");
         }
         while (line.HasMore)

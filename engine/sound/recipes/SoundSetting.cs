@@ -6,7 +6,9 @@ sealed class SoundSetting
     readonly List<(int Parameter, Curve Curve)> following = [];
     float steady;
 
-    /// <summary>Reads "-12" or "by Intensity 0:-40 0.5:-6 1:0". A setting may have one line of the first kind and several of the second.</summary>
+    /// <summary>
+    /// Reads "-12" or "by Intensity 0:-40 0.5:-6 1:0". A setting may have one line of the first kind and several of the second.
+    /// </summary>
     /// <param name="parameters">Names the event knows; a new one is added.</param>
     /// <param name="ofPitch">Whether the setting is a pitch, written in Hz and kept in octaves.</param>
     public void Read(RecipeLine line, List<string> parameters, bool ofPitch = false)
@@ -18,7 +20,8 @@ sealed class SoundSetting
         }
         var name = line.Word("the name of a parameter");
         if (!parameters.Contains(name)) parameters.Add(name);
-        if (parameters.Count > SoundEvent.MostParameters) throw line.Mistake($"An event follows at most {SoundEvent.MostParameters} parameters");
+        if (parameters.Count > SoundEvent.MostParameters)
+            throw line.Mistake($"An event follows at most {SoundEvent.MostParameters} parameters");
         var points = new List<(float, float)>();
         while (line.HasMore)
         {
@@ -31,7 +34,8 @@ sealed class SoundSetting
         if (points.Count == 0) throw line.Mistake("After the parameter come pairs such as 0:-40 1:0");
         following.Add((parameters.IndexOf(name), Curve.Linear([.. points])));
 
-        float Value(float number) => !ofPitch ? number : number > 0 ? MathF.Log2(number) : throw line.Mistake("A pitch in Hz is more than 0");
+        float Value(float number) =>
+            !ofPitch ? number : number > 0 ? MathF.Log2(number) : throw line.Mistake("A pitch in Hz is more than 0");
     }
 
     public bool IsUsed => steady != 0 || following.Count > 0;

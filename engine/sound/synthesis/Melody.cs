@@ -37,8 +37,10 @@ sealed class Melody : Source
             if (word == "|") continue;
             if (word == "-")
             {
-                if (strokes.Count == 0 || strokes[^1] is var held && held.Step + held.Steps != steps) throw line.Mistake("There is no note to hold before this \"-\"");
-                for (var i = strokes.Count - 1; i >= 0 && strokes[i].Step == held.Step; i--) strokes[i] = held with { Octave = strokes[i].Octave, Steps = held.Steps + 1 };
+                if (strokes.Count == 0 || strokes[^1] is var held && held.Step + held.Steps != steps)
+                    throw line.Mistake("There is no note to hold before this \"-\"");
+                for (var i = strokes.Count - 1; i >= 0 && strokes[i].Step == held.Step; i--)
+                    strokes[i] = held with { Octave = strokes[i].Octave, Steps = held.Steps + 1 };
             }
             else if (word != ".") ReadChord(line, word);
             steps++;
@@ -50,7 +52,8 @@ sealed class Melody : Source
         var decibels = word[^1] switch { '!' => Accent, '?' => -Accent, _ => 0 };
         foreach (var name in (decibels == 0 ? word : word[..^1]).Split('+'))
         {
-            float? octave = Note.TryPitch(name, out var pitch) ? pitch : name == "x" ? null : throw line.Mistake($"\"{name}\" is no note: write D3, F#3, Bb3 or x, \".\" for a rest, \"-\" to hold");
+            float? octave = Note.TryPitch(name, out var pitch) ? pitch : name == "x" ? null
+                : throw line.Mistake($"\"{name}\" is no note: write D3, F#3, Bb3 or x, \".\" for a rest, \"-\" to hold");
             strokes.Add(new(steps, 1, octave, decibels));
         }
     }
@@ -60,7 +63,8 @@ sealed class Melody : Source
     public override float Seconds(in Note note)
     {
         var last = Score;
-        foreach (var stroke in strokes) last = Math.Max(last, (repeats - 1) * steps * step + stroke.Step * step + Haste + instrument.Seconds(Play(stroke, note, 0)));
+        foreach (var stroke in strokes)
+            last = Math.Max(last, (repeats - 1) * steps * step + stroke.Step * step + Haste + instrument.Seconds(Play(stroke, note, 0)));
         return last;
     }
 
@@ -72,7 +76,8 @@ sealed class Melody : Source
             var stroke = strokes[i % strokes.Count];
             var played = Play(stroke, note, i);
             var start = (stroke.Step + i / strokes.Count * steps) * step + played.Pick * Haste;
-            wave.Add(instrument.Render(played), RawSound.FramesIn(start), Loudness.ToGain(stroke.Decibels + (played.For(1).Pick - 0.5f) * 2 * Weight));
+            wave.Add(instrument.Render(played), RawSound.FramesIn(start),
+                Loudness.ToGain(stroke.Decibels + (played.For(1).Pick - 0.5f) * 2 * Weight));
         }
         return wave;
     }

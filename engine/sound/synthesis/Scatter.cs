@@ -17,7 +17,8 @@ sealed class Scatter : Source
     public static Recipe Find(RecipeLine line, IReadOnlyDictionary<string, Recipe> instruments)
     {
         var name = line.Word("an instrument");
-        return instruments.GetValueOrDefault(name) ?? throw line.Mistake($"There is no instrument \"{name}\" above this line or in an earlier file");
+        return instruments.GetValueOrDefault(name)
+            ?? throw line.Mistake($"There is no instrument \"{name}\" above this line or in an earlier file");
     }
 
     public override bool Takes(RecipeLine line)

@@ -3,7 +3,9 @@ namespace Engine;
 /// <summary>A struck body: wood, skin or metal, ringing in its own overtones.</summary>
 sealed class Strike : PlainSource
 {
-    /// <summary>Overtones as multiples of the lowest one; how much sooner each octave above dies; how loud it is against the one below.</summary>
+    /// <summary>
+    /// Overtones as multiples of the lowest one; how much sooner each octave above dies; how loud it is against the one below.
+    /// </summary>
     readonly record struct Body(float[] Overtones, float Damping, float Slope);
 
     static readonly Dictionary<string, Body> bodies = new()

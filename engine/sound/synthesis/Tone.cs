@@ -11,7 +11,8 @@ sealed class Tone : PlainSource
     public Tone(RecipeLine line)
     {
         var name = line.Word("sine, triangle, saw or square");
-        if (!Enum.TryParse(name, ignoreCase: true, out shape)) throw line.Mistake($"There is no tone \"{name}\": write sine, triangle, saw or square");
+        if (!Enum.TryParse(name, ignoreCase: true, out shape))
+            throw line.Mistake($"There is no tone \"{name}\": write sine, triangle, saw or square");
         pitch = Moving.Read(line, Unit.Pitch, "a pitch");
     }
 
@@ -22,7 +23,8 @@ sealed class Tone : PlainSource
         var tuning = TuneToLoop(note);
         for (var i = 0; i < sound.Length; i++)
         {
-            if (i % RawSound.Stride == 0) step = Math.Min(pitch.Hertz((float)i / SoundSample.Rate, note) * tuning / SoundSample.Rate, 0.45f);
+            if (i % RawSound.Stride == 0)
+                step = Math.Min(pitch.Hertz((float)i / SoundSample.Rate, note) * tuning / SoundSample.Rate, 0.45f);
             sound[i] = shape switch
             {
                 Shape.Sine => 0.42f * MathF.Sin(phase * MathF.Tau),
@@ -41,7 +43,8 @@ sealed class Tone : PlainSource
         if (note.Loop == 0) return 1;
         var waves = 0d;
         var frames = RawSound.FramesIn(note.Loop);
-        for (var i = 0; i < frames; i += RawSound.Stride) waves += pitch.Hertz((float)i / SoundSample.Rate, note) * Math.Min(RawSound.Stride, frames - i) / SoundSample.Rate;
+        for (var i = 0; i < frames; i += RawSound.Stride)
+            waves += pitch.Hertz((float)i / SoundSample.Rate, note) * Math.Min(RawSound.Stride, frames - i) / SoundSample.Rate;
         return (float)(Math.Max(1, Math.Round(waves)) / waves);
     }
 

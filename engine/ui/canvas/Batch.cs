@@ -67,7 +67,8 @@ sealed class Batch
 
     /// <param name="texture">The texture that the graphic needs; null where any will do.</param>
     public bool Matches(Material material, Texture? texture, Rect? cut) =>
-        Material == material && Cut == cut && (texture is null || textures.Contains(texture) || textures.Count < (material.Shader == standard ? places.Length : 1));
+        Material == material && Cut == cut
+        && (texture is null || textures.Contains(texture) || textures.Count < (material.Shader == standard ? places.Length : 1));
 
     public void Add(BatchEntry entry)
     {
@@ -118,7 +119,9 @@ sealed class Batch
         {
             if (entry.revision == entry.Item.Revision) continue;
             entry.revision = entry.Item.Revision;
-            entry.Item.Write(vertices.Slice(entry.firstVertex, entry.Item.VertexCount), indices.Slice(entry.firstIndex, entry.Item.IndexCount), entry.firstVertex, entry.texturePlace, tinted: entry.Kind == DrawingKind.Picture);
+            entry.Item.Write(vertices.Slice(entry.firstVertex, entry.Item.VertexCount),
+                indices.Slice(entry.firstIndex, entry.Item.IndexCount), entry.firstVertex,
+                entry.texturePlace, tinted: entry.Kind == DrawingKind.Picture);
         }
     }
 }

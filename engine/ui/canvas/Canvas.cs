@@ -1,7 +1,10 @@
 namespace Engine;
 
 /// <summary>What interface elements are drawn on: the screen itself, or a board that stands in the world.</summary>
-/// <remarks>Over the screen one unit of the world is one pixel, from the lower left corner up; a <see cref="CanvasScaler"/> enlarges what hangs on the canvas. Disabled, it hides all of that.</remarks>
+/// <remarks>
+/// Over the screen one unit of the world is one pixel, from the lower left corner up; a
+/// <see cref="CanvasScaler"/> enlarges what hangs on the canvas. Disabled, it hides all of that.
+/// </remarks>
 public sealed class Canvas : Component
 {
     [Cloned] int sortingOrder;

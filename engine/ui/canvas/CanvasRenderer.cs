@@ -22,7 +22,8 @@ public sealed class CanvasRenderer : Renderer
         foreach (var batch in painter.Batches)
         {
             batch.UpdateMaterial();
-            queue.Add(SortingOrder, batch.Mesh, batch.Material, batch.Properties, Transform.WorldMatrix, Transform.Rotation, Transform.Position);
+            queue.Add(SortingOrder, batch.Mesh, batch.Material, batch.Properties,
+                Transform.WorldMatrix, Transform.Rotation, Transform.Position);
         }
     }
 }

@@ -37,7 +37,8 @@ public sealed class CanvasScaler : Component
     }
 
     /// <summary>Pixels a unit.</summary>
-    public float Scale => mode == CanvasScaling.ConstantPixelSize ? 1 : Math.Min(Screen.Width / referenceSize.X, Screen.Height / referenceSize.Y);
+    public float Scale =>
+        mode == CanvasScaling.ConstantPixelSize ? 1 : Math.Min(Screen.Width / referenceSize.X, Screen.Height / referenceSize.Y);
 
     private protected override void OnEntered() => Fit();
 

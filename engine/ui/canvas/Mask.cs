@@ -26,7 +26,8 @@ public class Mask : Component
 
     /// <param name="above">The masks that cut this one.</param>
     internal static Material Marking(Material material, int above) => material.With(
-        new(above == 0 ? StencilTest.Always : StencilTest.Equal, Bits(above + 1), StencilWrite.Replace, Bits(above), Bits(above + 1)), isMark: true);
+        new(above == 0 ? StencilTest.Always : StencilTest.Equal, Bits(above + 1), StencilWrite.Replace, Bits(above), Bits(above + 1)),
+        isMark: true);
 
     internal static Material Clearing(Material material, int above) => material.With(
         new(StencilTest.Always, Bits(above), StencilWrite.Replace, ReadMask: 0, WriteMask: (byte)(1 << above)), isMark: false);

@@ -15,7 +15,8 @@ sealed class MaterialVariant(Material copy, Material original)
         }
         if (keywords == original.KeywordsVersion) return;
         keywords = original.KeywordsVersion;
-        foreach (var keyword in copy.Keywords.Where(k => k != StencilMaterials.MaskKeyword && !original.IsOn(k)).ToArray()) copy.Switch(keyword, false);
+        foreach (var keyword in copy.Keywords.Where(k => k != StencilMaterials.MaskKeyword && !original.IsOn(k)).ToArray())
+            copy.Switch(keyword, false);
         foreach (var keyword in original.Keywords) copy.Switch(keyword);
     }
 }

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Cuts what hangs below it to its rectangle, such as the rows of a list. Quicker than a <see cref="Mask"/>, but always upright, and only on canvases over the screen.</summary>
+/// <summary>
+/// Cuts what hangs below it to its rectangle, such as the rows of a list. Quicker than a
+/// <see cref="Mask"/>, but always upright, and only on canvases over the screen.
+/// </summary>
 public sealed class RectMask : Component
 {
     readonly Action markChanged;

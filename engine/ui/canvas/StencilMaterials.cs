@@ -18,7 +18,8 @@ public static class StencilMaterials
 
     /// <summary>A variant of the material that draws nothing but into the stencil buffer.</summary>
     /// <param name="isMark">Whether it marks only where the picture is opaque, and not all over its rectangle.</param>
-    internal static Material With(this Material material, Stencil stencil, bool isMark) => VariantOf(material, stencil, isMark, isInvisible: true);
+    internal static Material With(this Material material, Stencil stencil, bool isMark) =>
+        VariantOf(material, stencil, isMark, isInvisible: true);
 
     static Material VariantOf(Material material, Stencil stencil, bool isMark, bool isInvisible)
     {

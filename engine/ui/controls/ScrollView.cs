@@ -59,7 +59,9 @@ public sealed class ScrollView : Component, IDragReady, IDragStart, IDrag, IDrag
     /// </summary>
     public BoundEvent<Vector2> Scrolled { get; set; } = new();
 
-    /// <summary>(0, 0) shows the lower left end of the content, (1, 1) the upper right one; 0 where all of it fits. Setting it ends a glide.</summary>
+    /// <summary>
+    /// (0, 0) shows the lower left end of the content, (1, 1) the upper right one; 0 where all of it fits. Setting it ends a glide.
+    /// </summary>
     public Vector2 NormalisedPosition
     {
         get => new(PositionOn(0), PositionOn(1));
@@ -168,7 +170,8 @@ public sealed class ScrollView : Component, IDragReady, IDragStart, IDrag, IDrag
     }
 
     /// <summary>The farther a content is pulled over its end, the less it follows; it never leaves the window.</summary>
-    static float Stretch(float gap, float length) => length <= 0 ? 0 : MathF.Sign(gap) * length * (1 - 1 / (Math.Abs(gap) * Give / length + 1));
+    static float Stretch(float gap, float length) =>
+        length <= 0 ? 0 : MathF.Sign(gap) * length * (1 - 1 / (Math.Abs(gap) * Give / length + 1));
 
     protected override void OnLateUpdate()
     {

@@ -95,9 +95,11 @@ public class Image : Graphic
     {
         var (border, pixels) = (sprite.Border, sprite.Area.Size);
         // Borders that don't fit shrink together, on each axis for itself.
-        var units = new Vector2(UnitsPerPixel) * Vector2.Min(Vector2.One, rect.Size / Vector2.Max(new Vector2(border.Left + border.Right, border.Bottom + border.Top) * UnitsPerPixel, new(float.Epsilon)));
+        var units = new Vector2(UnitsPerPixel) * Vector2.Min(Vector2.One, rect.Size
+            / Vector2.Max(new Vector2(border.Left + border.Right, border.Bottom + border.Top) * UnitsPerPixel, new(float.Epsilon)));
         ReadOnlySpan<float> x = [rect.X, rect.X + border.Left * units.X, rect.X + rect.Width - border.Right * units.X, rect.X + rect.Width];
-        ReadOnlySpan<float> y = [rect.Y, rect.Y + border.Bottom * units.Y, rect.Y + rect.Height - border.Top * units.Y, rect.Y + rect.Height];
+        ReadOnlySpan<float> y =
+            [rect.Y, rect.Y + border.Bottom * units.Y, rect.Y + rect.Height - border.Top * units.Y, rect.Y + rect.Height];
         ReadOnlySpan<float> u = [0, border.Left / pixels.X, 1 - border.Right / pixels.X, 1];
         ReadOnlySpan<float> v = [0, border.Bottom / pixels.Y, 1 - border.Top / pixels.Y, 1];
         for (var row = 0; row < 3; row++)
@@ -105,7 +107,8 @@ public class Image : Graphic
             {
                 Vector2 min = new(x[column], y[row]), max = new(x[column + 1], y[row + 1]);
                 if (max.X <= min.X || max.Y <= min.Y) continue;
-                mesh.AddRectangle(Rect.Between(min, max), Rect.Between(uv.PointAt(new(u[column], v[row])), uv.PointAt(new(u[column + 1], v[row + 1]))), Colour);
+                mesh.AddRectangle(Rect.Between(min, max),
+                    Rect.Between(uv.PointAt(new(u[column], v[row])), uv.PointAt(new(u[column + 1], v[row + 1]))), Colour);
             }
     }
 

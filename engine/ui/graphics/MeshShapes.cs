@@ -45,7 +45,9 @@ public static class MeshShapes
         return new Vector2(sin, cos) / Math.Max(Math.Abs(sin), Math.Abs(cos)) * 0.5f + new Vector2(0.5f);
     }
 
-    /// <summary>A box with round corners, for the standard material: one rectangle that its pixels are cut out of, so it is sharp at any size.</summary>
+    /// <summary>
+    /// A box with round corners, for the standard material: one rectangle that its pixels are cut out of, so it is sharp at any size.
+    /// </summary>
     /// <param name="radius">Radius of the corners; at most half the shorter side.</param>
     /// <param name="line">Draws only a line of this width along the inside of the rim.</param>
     /// <param name="blur">Standard deviation of a soft rim.</param>
@@ -54,7 +56,8 @@ public static class MeshShapes
     /// <param name="sweep">How much of the box is seen, clockwise from the top: 1 is all.</param>
     /// <param name="upTo">Where the box ends on the right, cut straight; as a part of its width.</param>
     public static void AddRoundedBox(
-        this Mesh mesh, Rect area, float radius, Colour colour, float line = 0, float blur = 0, float depth = 0, float sweep = 1, float upTo = 1)
+        this Mesh mesh, Rect area, float radius, Colour colour, float line = 0,
+        float blur = 0, float depth = 0, float sweep = 1, float upTo = 1)
     {
         const float smoothing = 3, mostHeight = 2;   // room for the half pixel around the rim, and for graphics that are raised
         if (colour.A <= 0 || area.Width <= 0 || area.Height <= 0 || sweep <= 0 || upTo <= 0) return;
@@ -83,5 +86,6 @@ public static class MeshShapes
         for (var i = 0; i < added.Length; i++) added[i] = indices[i] + first;
     }
 
-    static Vertex Corner(Rect area, Rect uv, Colour32 colour, Vector2 at) => new(new(area.PointAt(at), 0), Vector3.UnitZ, uv.PointAt(at), colour);
+    static Vertex Corner(Rect area, Rect uv, Colour32 colour, Vector2 at) =>
+        new(new(area.PointAt(at), 0), Vector3.UnitZ, uv.PointAt(at), colour);
 }

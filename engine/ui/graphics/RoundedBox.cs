@@ -11,8 +11,9 @@ public readonly record struct BoxShadow(Colour Colour, float Blur, float Drop = 
 
 /// <summary>A panel, pill, disc or ring: sharp at any size, with its line, edge, shadow and glow in one graphic.</summary>
 /// <remarks>
-/// The rectangle is the outer rim at rest. Edge and shadow grow with the local z scale, so a control that is raised by it
-/// looks raised. Everything a box can show shares the standard material and needs no texture, so it goes in one call with whatever words or pictures lie around.
+/// The rectangle is the outer rim at rest. Edge and shadow grow with the local z scale, so a control
+/// that is raised by it looks raised. Everything a box can show shares the standard material and
+/// needs no texture, so it goes in one call with whatever words or pictures lie around.
 /// </remarks>
 public sealed class RoundedBox : Graphic
 {
@@ -90,7 +91,9 @@ public sealed class RoundedBox : Graphic
 
     void AddSoft(Mesh mesh, Rect box, BoxShadow shadow)
     {
-        if (shadow.Blur > 0) mesh.AddRoundedBox(box.Grown(shadow.Spread), RadiusAt(box, -shadow.Spread), shadow.Colour, blur: shadow.Blur, depth: shadow.Drop);
+        if (shadow.Blur > 0)
+            mesh.AddRoundedBox(box.Grown(shadow.Spread), RadiusAt(box, -shadow.Spread),
+                shadow.Colour, blur: shadow.Blur, depth: shadow.Drop);
     }
 
     /// <summary>Rims inside each other share the centres of their corners.</summary>

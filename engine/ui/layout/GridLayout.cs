@@ -48,7 +48,8 @@ public sealed class GridLayout : LayoutGroup
     }
 
     /// <summary>A row that is too long by a thousandth of a unit still fits, as widths are often made to match.</summary>
-    int CellsInRow => columns > 0 ? columns : Math.Max(1, (int)((RoomOf(0) + spacing.X + 0.001f) / Math.Max(cellSize.X + spacing.X, 0.001f)));
+    int CellsInRow =>
+        columns > 0 ? columns : Math.Max(1, (int)((RoomOf(0) + spacing.X + 0.001f) / Math.Max(cellSize.X + spacing.X, 0.001f)));
 
     int Rows(int count) => (count + CellsInRow - 1) / CellsInRow;
 

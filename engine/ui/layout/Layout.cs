@@ -25,7 +25,9 @@ public static class Layout
         marked.Add(top);
     }
 
-    /// <summary>Arranges a group with all groups that hang below it. Sizes and places are final when this returns, also on objects that are off.</summary>
+    /// <summary>
+    /// Arranges a group with all groups that hang below it. Sizes and places are final when this returns, also on objects that are off.
+    /// </summary>
     public static void Rebuild(RectTransform rect)
     {
         rect.layoutMarked = false;

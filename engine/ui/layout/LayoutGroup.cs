@@ -59,7 +59,8 @@ public abstract class LayoutGroup : LayoutComponent, ILayoutElement
     {
         var children = Object.Children;
         for (var i = 0; i < children.Count; i++)
-            if (children[i] is { Active: true, Transform: RectTransform rect } child && child.Get<LayoutElement>() is not { Enabled: true, IsIgnored: true })
+            if (children[i] is { Active: true, Transform: RectTransform rect } child
+                && child.Get<LayoutElement>() is not { Enabled: true, IsIgnored: true })
                 found.Add(rect);
     }
 }

@@ -37,7 +37,8 @@ sealed class Pointer(int id)
             if (press.isHeld && (frame.Released & press.flag) != 0) Release(press, frame.Cancelled ? null : over);
             if (!press.isHeld && (frame.Pressed & press.flag) != 0) Begin(press, over);
         }
-        if (!frame.Wheel.Equals(Vector2.Zero)) Send<IPointerScroll>(HandlerAt<IPointerScroll, IPointerScroll>(over), hover, static (h, e) => h.OnPointerScroll(e));
+        if (!frame.Wheel.Equals(Vector2.Zero))
+            Send<IPointerScroll>(HandlerAt<IPointerScroll, IPointerScroll>(over), hover, static (h, e) => h.OnPointerScroll(e));
         if (IsTouch && frame.Held == PointerButtons.None) Hover(null);
     }
 
@@ -116,7 +117,8 @@ sealed class Pointer(int id)
         press.pressed = press.clicked = press.dragged = null;
     }
 
-    void Describe(PointerEvent e, in PointerFrame frame) => (e.PointerId, e.Position, e.Delta, e.Wheel) = (id, frame.Position, frame.Delta, frame.Wheel);
+    void Describe(PointerEvent e, in PointerFrame frame) =>
+        (e.PointerId, e.Position, e.Delta, e.Wheel) = (id, frame.Position, frame.Delta, frame.Wheel);
 
     /// <summary>The nearest object, from here up, on which a running component takes one of two kinds of events.</summary>
     static SceneObject? HandlerAt<T1, T2>(SceneObject? at)

@@ -11,7 +11,9 @@ public enum TextDirection
     RightToLeft,
 }
 
-/// <summary>The order of letters where scripts of both directions meet: the Unicode bidirectional algorithm without its control characters.</summary>
+/// <summary>
+/// The order of letters where scripts of both directions meet: the Unicode bidirectional algorithm without its control characters.
+/// </summary>
 /// <remarks>Each character gets a level: even ones run to the right, odd ones to the left, higher ones stand inside lower ones.</remarks>
 sealed class Bidi
 {
@@ -108,8 +110,10 @@ sealed class Bidi
         {
             ref var c = ref classes[i];
             if (c == BidiClass.Arabic) c = BidiClass.Right;
-            if (i == 0 || i == count - 1 || c is not (BidiClass.NumberSign or BidiClass.NumberComma) || classes[i - 1] != classes[i + 1]) continue;
-            if (classes[i - 1] == BidiClass.Number || classes[i - 1] == BidiClass.ArabicNumber && c == BidiClass.NumberComma) c = classes[i - 1];
+            if (i == 0 || i == count - 1 || c is not (BidiClass.NumberSign or BidiClass.NumberComma) || classes[i - 1] != classes[i + 1])
+                continue;
+            if (classes[i - 1] == BidiClass.Number || classes[i - 1] == BidiClass.ArabicNumber && c == BidiClass.NumberComma)
+                c = classes[i - 1];
         }
         for (var i = 0; i < count; i++)
         {

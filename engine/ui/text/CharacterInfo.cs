@@ -57,8 +57,10 @@ readonly record struct CharacterInfo(Script Script, bool HasNoScript, BidiClass 
     {
         var category = CharUnicodeInfo.GetUnicodeCategory(c);
         var script = UnicodeFunctions.Default.GetScript(c);
-        var isVisible = category is not (UnicodeCategory.SpaceSeparator or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator
-            or UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.Surrogate) && c is not (>= 0xFE00 and <= 0xFE0F or 0x034F or 0x115F or 0x1160 or 0x3164);
+        var isVisible = category
+            is not (UnicodeCategory.SpaceSeparator or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator
+                or UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.Surrogate)
+            && c is not (>= 0xFE00 and <= 0xFE0F or 0x034F or 0x115F or 0x1160 or 0x3164);
         var hasNoScript = script == Script.Common || script == Script.Inherited || script == Script.Unknown;
         return new(script, hasNoScript, BidiOf(c, category, script), BreakOf(c, category, script), IsWideOne(c), isVisible);
     }
@@ -81,9 +83,14 @@ readonly record struct CharacterInfo(Script Script, bool HasNoScript, BidiClass 
                 or >= 0x06F0 and <= 0x06F9 or >= 0x2488 and <= 0x249B or >= 0xFF10 and <= 0xFF19 or >= 0x1D7CE and <= 0x1D7FF:
                 return BidiClass.Number;
             case >= 0x0600 and <= 0x0605 or >= 0x0660 and <= 0x0669 or 0x066B or 0x066C or 0x06DD: return BidiClass.ArabicNumber;
-            case '+' or '-' or 0x207A or 0x207B or 0x208A or 0x208B or 0x2212 or 0xFB29 or 0xFE62 or 0xFE63 or 0xFF0B or 0xFF0D: return BidiClass.NumberSign;
-            case '#' or '%' or 0xB0 or 0xB1 or 0x066A or 0x0609 or 0x060A or >= 0x2030 and <= 0x2034 or 0x212E or 0x2213 or 0xFE5F or 0xFE6A or 0xFF03 or 0xFF05: return BidiClass.NumberEnd;
-            case ',' or '.' or '/' or ':' or 0xA0 or 0x060C or 0x202F or 0x2044 or 0xFE50 or 0xFE52 or 0xFE55 or 0xFF0C or 0xFF0E or 0xFF0F or 0xFF1A: return BidiClass.NumberComma;
+            case '+' or '-' or 0x207A or 0x207B or 0x208A or 0x208B or 0x2212 or 0xFB29 or 0xFE62 or 0xFE63 or 0xFF0B or 0xFF0D:
+                return BidiClass.NumberSign;
+            case '#' or '%' or 0xB0 or 0xB1 or 0x066A or 0x0609 or 0x060A or >= 0x2030 and <= 0x2034
+                or 0x212E or 0x2213 or 0xFE5F or 0xFE6A or 0xFF03 or 0xFF05:
+                return BidiClass.NumberEnd;
+            case ',' or '.' or '/' or ':' or 0xA0 or 0x060C or 0x202F or 0x2044 or 0xFE50 or 0xFE52
+                or 0xFE55 or 0xFF0C or 0xFF0E or 0xFF0F or 0xFF1A:
+                return BidiClass.NumberComma;
             case 0x0606 or 0x0607 or 0x060E or 0x060F or 0x06DE or 0x06E9 or 0xFD3E or 0xFD3F: return BidiClass.Neutral;
         }
         switch (category)
@@ -93,8 +100,10 @@ readonly record struct CharacterInfo(Script Script, bool HasNoScript, BidiClass 
             case UnicodeCategory.Control or UnicodeCategory.Format: return BidiClass.Ignored;
             case UnicodeCategory.CurrencySymbol when c != 0x060B: return BidiClass.NumberEnd;
         }
-        if (c is >= 0x0600 and <= 0x07BF or >= 0x0860 and <= 0x08FF or >= 0xFB50 and <= 0xFDFF or >= 0xFE70 and <= 0xFEFF) return BidiClass.Arabic;
-        if (c is >= 0x0590 and <= 0x08FF or >= 0xFB1D and <= 0xFB4F or >= 0x10800 and <= 0x10FFF or >= 0x1E800 and <= 0x1EFFF) return BidiClass.Right;
+        if (c is >= 0x0600 and <= 0x07BF or >= 0x0860 and <= 0x08FF or >= 0xFB50 and <= 0xFDFF or >= 0xFE70 and <= 0xFEFF)
+            return BidiClass.Arabic;
+        if (c is >= 0x0590 and <= 0x08FF or >= 0xFB1D and <= 0xFB4F or >= 0x10800 and <= 0x10FFF or >= 0x1E800 and <= 0x1EFFF)
+            return BidiClass.Right;
         var isSign = category is >= UnicodeCategory.ConnectorPunctuation and <= UnicodeCategory.OtherSymbol or UnicodeCategory.OtherNumber;
         return isSign && script == Script.Common ? BidiClass.Neutral : BidiClass.Left;
     }
@@ -112,14 +121,19 @@ readonly record struct CharacterInfo(Script Script, bool HasNoScript, BidiClass 
             case 0x2014 or 0x2015 or 0x2E3A: return BreakClass.LongDash;
             case 0x2025 or 0x2026 or 0x22EF: return BreakClass.Follower;
             case '/': return BreakClass.Slash;
-            case '!' or '?' or 0x061F or 0x061B or 0x060C or ';' or ':' or ',' or '.' or 0xFF01 or 0xFF1F or 0x203C or >= 0x2047 and <= 0x2049: return BreakClass.Close;
+            case '!' or '?' or 0x061F or 0x061B or 0x060C or ';' or ':' or ',' or '.' or 0xFF01
+                or 0xFF1F or 0x203C or >= 0x2047 and <= 0x2049:
+                return BreakClass.Close;
             case 0x3001 or 0x3002 or 0xFF0C or 0xFF0E or 0xFF1A or 0xFF1B or 0xFF61 or 0xFF64: return BreakClass.Close;
             case '%' or 0x2030 or 0xB0 or 0x2032 or 0x2033 or 0x2103 or 0x2109 or 0xFF05 or 0xFFE0: return BreakClass.Suffix;
             case '+' or '#' or 0x2116 or 0xFF03: return BreakClass.Prefix;
             // Small kana and what repeats or lengthens the character before it.
-            case 0x3041 or 0x3043 or 0x3045 or 0x3047 or 0x3049 or 0x3063 or 0x3083 or 0x3085 or 0x3087 or 0x308E or 0x3095 or 0x3096: return BreakClass.Follower;
-            case 0x30A1 or 0x30A3 or 0x30A5 or 0x30A7 or 0x30A9 or 0x30C3 or 0x30E3 or 0x30E5 or 0x30E7 or 0x30EE or 0x30F5 or 0x30F6: return BreakClass.Follower;
-            case 0x3005 or 0x303B or 0x309B or 0x309C or 0x309D or 0x309E or 0x30A0 or 0x30FB or 0x30FC or 0x30FD or 0x30FE or 0x301C or 0xFF5E
+            case 0x3041 or 0x3043 or 0x3045 or 0x3047 or 0x3049 or 0x3063 or 0x3083 or 0x3085 or 0x3087 or 0x308E or 0x3095 or 0x3096:
+                return BreakClass.Follower;
+            case 0x30A1 or 0x30A3 or 0x30A5 or 0x30A7 or 0x30A9 or 0x30C3 or 0x30E3 or 0x30E5 or 0x30E7 or 0x30EE or 0x30F5 or 0x30F6:
+                return BreakClass.Follower;
+            case 0x3005 or 0x303B or 0x309B or 0x309C or 0x309D or 0x309E or 0x30A0
+                or 0x30FB or 0x30FC or 0x30FD or 0x30FE or 0x301C or 0xFF5E
                 or >= 0x31F0 and <= 0x31FF or >= 0xFF65 and <= 0xFF70:
                 return BreakClass.Follower;
             // Korean letters; unlike Chinese, Korean has blanks
@@ -129,11 +143,14 @@ readonly record struct CharacterInfo(Script Script, bool HasNoScript, BidiClass 
         {
             case UnicodeCategory.SpaceSeparator or UnicodeCategory.Control: return BreakClass.Blank;
             case UnicodeCategory.OpenPunctuation or UnicodeCategory.InitialQuotePunctuation: return BreakClass.Open;
-            case UnicodeCategory.FinalQuotePunctuation when c == 0x2019: return BreakClass.Follower;   // also an apostrophe, which may begin a word
+            // Also an apostrophe, which may begin a word
+            case UnicodeCategory.FinalQuotePunctuation when c == 0x2019: return BreakClass.Follower;
             case UnicodeCategory.ClosePunctuation or UnicodeCategory.FinalQuotePunctuation: return BreakClass.Close;
             case UnicodeCategory.DecimalDigitNumber: return BreakClass.Digit;
             case UnicodeCategory.CurrencySymbol: return BreakClass.Prefix;
-            case UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.Format: return BreakClass.Mark;
+            case UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark
+                or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.Format:
+                return BreakClass.Mark;
         }
         if (script == Script.Thai) return BreakClass.Thai;
         return IsWideOne(c) ? BreakClass.Ideograph : BreakClass.Letter;

@@ -23,7 +23,8 @@ sealed class FontFace
     static readonly Tag lining = new('l', 'n', 'u', 'm'), tabular = new('t', 'n', 'u', 'm');
 
     /// <summary>The features of every text: figures as high as capitals, and a glyph for each letter.</summary>
-    static readonly Feature[] features = [new(lining, 1), new(new('l', 'i', 'g', 'a'), 0), new(new('c', 'l', 'i', 'g'), 0), new(new('d', 'l', 'i', 'g'), 0)];
+    static readonly Feature[] features =
+        [new(lining, 1), new(new('l', 'i', 'g', 'a'), 0), new(new('c', 'l', 'i', 'g'), 0), new(new('d', 'l', 'i', 'g'), 0)];
 
     static readonly Feature[] clockFeatures = [.. features, new(tabular, 1)];
 
@@ -41,7 +42,8 @@ sealed class FontFace
         shaper = new Font(new Face(file, index) { UnitsPerEm = unitsPerEm });
         shaper.SetScale(unitsPerEm, unitsPerEm);
         shaper.SetFunctionsOpenType();
-        scale = shaper.TryGetNominalGlyph('H', out var capital) && shaper.TryGetGlyphExtents(capital, out var extents) && extents.YBearing > 0
+        scale = shaper.TryGetNominalGlyph('H', out var capital)
+            && shaper.TryGetGlyphExtents(capital, out var extents) && extents.YBearing > 0
             ? CapHeight * unitsPerEm / extents.YBearing
             : Has('ا') ? arabicScale : usualScale;
         Unit = scale / unitsPerEm;

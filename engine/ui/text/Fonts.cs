@@ -9,12 +9,15 @@ public enum FontWeight { SemiBold = 600, Bold = 700, Black = 900 }
 public static class Fonts
 {
     static readonly string[] installed =
-        ["Vollkorn", "Noto Serif", "Noto Naskh Arabic", "Noto Serif Thai", "Noto Serif CJK *", "Noto Sans CJK *", "Georgia", "Times New Roman", "serif"];
+        ["Vollkorn", "Noto Serif", "Noto Naskh Arabic", "Noto Serif Thai",
+            "Noto Serif CJK *", "Noto Sans CJK *", "Georgia", "Times New Roman", "serif"];
 
     static readonly Dictionary<(string Family, int Weight), FontFace?> faces = [];
     static readonly Dictionary<(FontWeight, string Region), FontChain> chains = [];
 
-    /// <summary>The language of the game, such as "ja" or "zh-TW": Chinese, Japanese and Korean draw the same letters in their own ways.</summary>
+    /// <summary>
+    /// The language of the game, such as "ja" or "zh-TW": Chinese, Japanese and Korean draw the same letters in their own ways.
+    /// </summary>
     public static string Language
     {
         get;

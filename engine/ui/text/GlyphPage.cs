@@ -4,7 +4,8 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>One picture of a glyph.</summary>
-/// <param name="Source">A <see cref="FontFace"/>, the <see cref="Sprite"/> that stands in the line, or nothing for a letter without ink of its own.</param>
+/// <param name="Source">A <see cref="FontFace"/>, the <see cref="Sprite"/> that stands in
+/// the line, or nothing for a letter without ink of its own.</param>
 /// <param name="Size">Size of an em, or the height of a sprite, in eighths of a pixel.</param>
 /// <param name="Shift">How far right of a whole pixel it stands, in quarters.</param>
 /// <param name="Outline">Width of a line drawn around it, in quarters of a pixel.</param>
@@ -29,7 +30,10 @@ sealed class GlyphPage
     const int framesToLast = 600;
 
     static readonly SKPaint fill = new() { Color = SKColors.White, IsAntialias = true };
-    static readonly SKPaint stroke = new() { Color = SKColors.White, IsAntialias = true, Style = SKPaintStyle.StrokeAndFill, StrokeJoin = SKStrokeJoin.Round };
+    static readonly SKPaint stroke = new()
+    {
+        Color = SKColors.White, IsAntialias = true, Style = SKPaintStyle.StrokeAndFill, StrokeJoin = SKStrokeJoin.Round,
+    };
 
     /// <summary>Every glyph is drawn here first, in the upper left corner.</summary>
     static SKBitmap scratch = new(256, 256, SKColorType.Rgba8888, SKAlphaType.Premul);
@@ -136,7 +140,8 @@ sealed class GlyphPage
     {
         if (scratch.Width < width || scratch.Height < height)
         {
-            var larger = new SKBitmap(Math.Max(scratch.Width, width), Math.Max(scratch.Height, height), SKColorType.Rgba8888, SKAlphaType.Premul);
+            var larger = new SKBitmap(Math.Max(scratch.Width, width),
+                Math.Max(scratch.Height, height), SKColorType.Rgba8888, SKAlphaType.Premul);
             canvas.Dispose();
             scratch.Dispose();
             (scratch, canvas) = (larger, new(larger));

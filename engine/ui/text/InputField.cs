@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>One line that the player can write in. It draws caret and selection itself; the <see cref="Text"/> with the letters hangs below it.</summary>
+/// <summary>
+/// One line that the player can write in. It draws caret and selection itself; the <see cref="Text"/> with the letters hangs below it.
+/// </summary>
 /// <remarks>A long line slides along; a <see cref="RectMask"/> on the field cuts what sticks out.</remarks>
 public sealed class InputField : Graphic, IPointerDown, IDrag
 {
@@ -215,7 +217,9 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
 
     int ShownCaret => caret + (composing.Length > 0 ? composingCaret : 0);
 
-    /// <summary>Brings the letters up to date, with what is being composed among them, and slides them so that the caret is in the field.</summary>
+    /// <summary>
+    /// Brings the letters up to date, with what is being composed among them, and slides them so that the caret is in the field.
+    /// </summary>
     void Show()
     {
         if (Text is null) return;
@@ -247,5 +251,6 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
     }
 
     void Add(Mesh mesh, Rect area, Colour colour) =>
-        mesh.AddRectangle(new Rect(area.Min + Text.Transform.LocalPosition.XY(), area.Size).Overlap(RectTransform.Rect), new(0, 0, 1, 1), colour);
+        mesh.AddRectangle(new Rect(area.Min + Text.Transform.LocalPosition.XY(), area.Size).Overlap(RectTransform.Rect),
+            new(0, 0, 1, 1), colour);
 }

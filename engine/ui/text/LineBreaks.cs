@@ -34,7 +34,8 @@ static class LineBreaks
                 breaks[i] = Break.Must;
                 last = lastButOne = default;
             }
-            else if (last.Break != BreakClass.None && breaks[i] == Break.Forced && Allows(lastButOne, last, blanks, info)) breaks[i] = Break.Allowed;
+            else if (last.Break != BreakClass.None && breaks[i] == Break.Forced && Allows(lastButOne, last, blanks, info))
+                breaks[i] = Break.Allowed;
 
             if (info.Break is BreakClass.Blank or BreakClass.Newline) blanks = true;
             else if (info.Break != BreakClass.Mark)
@@ -61,8 +62,11 @@ static class LineBreaks
         switch (after.Break)
         {
             // No line begins with a closing character, also not after a blank: French sets one before "!" and inside « ».
-            case BreakClass.Blank or BreakClass.Newline or BreakClass.Mark or BreakClass.Glue or BreakClass.Gap or BreakClass.Close: return false;
-            case BreakClass.Follower or BreakClass.Suffix or BreakClass.Slash or BreakClass.SoftHyphen or BreakClass.Hyphen or BreakClass.Dash when !blanks: return false;
+            case BreakClass.Blank or BreakClass.Newline or BreakClass.Mark or BreakClass.Glue or BreakClass.Gap or BreakClass.Close:
+                return false;
+            case BreakClass.Follower or BreakClass.Suffix or BreakClass.Slash or BreakClass.SoftHyphen
+                or BreakClass.Hyphen or BreakClass.Dash when !blanks:
+                return false;
         }
         if (before.Break == BreakClass.Open) return false;
         if (blanks) return before.Break != BreakClass.Digit || after.Break is not (BreakClass.Prefix or BreakClass.Suffix);   // "10 €"
@@ -71,7 +75,8 @@ static class LineBreaks
             BreakClass.Gap or BreakClass.SoftHyphen => true,
             BreakClass.Glue or BreakClass.Prefix => false,
             // Lines break in "well-known" and "and/or", but neither in "-5" nor in "3/7".
-            BreakClass.Hyphen or BreakClass.Slash => after.Break == BreakClass.Letter && beforeThat.Break is BreakClass.Letter or BreakClass.Digit,
+            BreakClass.Hyphen or BreakClass.Slash => after.Break == BreakClass.Letter
+                && beforeThat.Break is BreakClass.Letter or BreakClass.Digit,
             BreakClass.Dash or BreakClass.LongDash when after.Break == BreakClass.Letter => beforeThat.Break == BreakClass.Letter,
             BreakClass.LongDash when after.Break == BreakClass.LongDash => false,
             _ => before.IsWide || after.IsWide,

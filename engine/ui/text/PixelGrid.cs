@@ -15,7 +15,8 @@ readonly record struct PixelGrid(float Scale, Vector2 Origin, bool IsUpright)
     {
         var across = new Vector2(m.M11, m.M12).Length();
         var up = new Vector2(m.M21, m.M22).Length();
-        var isUpright = m.M11 > 0 && m.M22 > 0 && Math.Abs(m.M12) + Math.Abs(m.M21) < 1e-4f * across && Math.Abs(across - up) < sameScale * across;
+        var isUpright = m.M11 > 0 && m.M22 > 0 && Math.Abs(m.M12) + Math.Abs(m.M21) < 1e-4f * across
+            && Math.Abs(across - up) < sameScale * across;
         return new(Math.Max(across, up), isUpright ? new(m.M41, m.M42) : Vector2.Zero, isUpright);
     }
 
@@ -40,7 +41,8 @@ readonly record struct PixelGrid(float Scale, Vector2 Origin, bool IsUpright)
     /// Whether the grid has moved no further since <paramref name="before"/> than that of a graphic that is coming to rest.
     /// </summary>
     public bool IsNear(PixelGrid before) =>
-        IsUpright == before.IsUpright && Math.Abs(Scale - before.Scale) < sameScale / 4 * Scale && Vector2.DistanceSquared(Origin, before.Origin) < still * still / 4;
+        IsUpright == before.IsUpright && Math.Abs(Scale - before.Scale) < sameScale / 4 * Scale
+        && Vector2.DistanceSquared(Origin, before.Origin) < still * still / 4;
 
     public Vector2 ToPixels(Vector2 local) => local * Scale + Origin;
 

@@ -67,7 +67,8 @@ sealed class ShapedText
         if (letters.Length < Length)
         {
             letters = new Letter[Math.Max(16, Length + Length / 2)];
-            if (characters.Length < letters.Length) (characters, levels, breaks) = (new char[letters.Length], new byte[letters.Length], new Break[letters.Length]);
+            if (characters.Length < letters.Length)
+                (characters, levels, breaks) = (new char[letters.Length], new byte[letters.Length], new Break[letters.Length]);
         }
         letters.AsSpan(0, Length).Clear();
         text.CopyTo(characters);
@@ -89,7 +90,8 @@ sealed class ShapedText
             for (var i = 0; i < text.Length; i++)
             {
                 var rest = text[i..];
-                if (rest[0] != '<' || rest.Length < picture.Name.Length + 2 || !rest[1..].StartsWith(picture.Name) || rest[picture.Name.Length + 1] != '>') continue;
+                if (rest[0] != '<' || rest.Length < picture.Name.Length + 2
+                    || !rest[1..].StartsWith(picture.Name) || rest[picture.Name.Length + 1] != '>') continue;
                 var tag = rest[..(picture.Name.Length + 2)];
                 tag.Fill(pictureFiller);
                 tag[0] = pictureSign;
@@ -164,7 +166,8 @@ sealed class ShapedText
             var end = start;
             for (; end < text.Length; end++)
             {
-                if (letters[end].Picture is not null || letters[end].Face != letters[start].Face || letters[end].Level != letters[start].Level) break;
+                if (letters[end].Picture is not null || letters[end].Face != letters[start].Face
+                    || letters[end].Level != letters[start].Level) break;
                 if (char.IsLowSurrogate(text[end])) continue;
                 Rune.DecodeFromUtf16(text[end..], out var rune, out _);
                 var info = CharacterInfo.Of(rune.Value);
@@ -221,7 +224,8 @@ sealed class ShapedText
     /// <summary>
     /// Gives every letter of a cluster a glyph of its own, as far as the glyphs go; the last letter takes those that are left.
     /// </summary>
-    void PlaceCluster(ReadOnlySpan<char> text, int first, int next, FontFace face, ReadOnlySpan<GlyphInfo> infos, ReadOnlySpan<GlyphPosition> positions, bool isRight)
+    void PlaceCluster(ReadOnlySpan<char> text, int first, int next, FontFace face,
+        ReadOnlySpan<GlyphInfo> infos, ReadOnlySpan<GlyphPosition> positions, bool isRight)
     {
         Span<GlyphPart> parts = infos.Length <= 32 ? stackalloc GlyphPart[infos.Length] : new GlyphPart[infos.Length];
         var pen = 0;

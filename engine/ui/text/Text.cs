@@ -10,7 +10,9 @@ public enum TextAlignment
     LowerLeft, LowerCentre, LowerRight,
 }
 
-/// <summary>Words in the interface. Four vertices for every visible character, in the order of the text, clockwise from the upper left.</summary>
+/// <summary>
+/// Words in the interface. Four vertices for every visible character, in the order of the text, clockwise from the upper left.
+/// </summary>
 /// <remarks>Lengths, lines and places can be asked for at any time, also of a text that was never drawn.</remarks>
 public class Text : Graphic, ILayoutElement
 {
@@ -184,7 +186,8 @@ public class Text : Graphic, ILayoutElement
             {
                 ref readonly var letter = ref letters[i];
                 if (letter.IsFirst) left = layout.LeftOf(i);
-                if (letter.IsVisible || endsInHyphen && i == end - 1) hasAll &= Draw(mesh, letter, begin + new Vector2(left, 0) + letter.Pen * layout.Size, layout.Size);
+                if (letter.IsVisible || endsInHyphen && i == end - 1)
+                    hasAll &= Draw(mesh, letter, begin + new Vector2(left, 0) + letter.Pen * layout.Size, layout.Size);
             }
         }
         return hasAll;

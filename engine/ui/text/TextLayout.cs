@@ -43,7 +43,8 @@ sealed class TextLayout(Text text)
     {
         Shape();
         var box = text.RectTransform.Size;
-        var from = (box, text.Size, text.SmallestSize, text.Alignment, text.LineHeight, text.Wraps, text.CutsOverflow, text.BestFit, shapings);
+        var from =
+            (box, text.Size, text.SmallestSize, text.Alignment, text.LineHeight, text.Wraps, text.CutsOverflow, text.BestFit, shapings);
         if (from.Equals(arrangedFrom)) return;
         arrangedFrom = from;
         Size = text.BestFit ? FitSize(box) : text.Size;
@@ -106,7 +107,8 @@ sealed class TextLayout(Text text)
 
     public Rect CharacterRect(int index)
     {
-        if (index < 0 || index >= shaped.Length) throw new ArgumentOutOfRangeException(nameof(index), $"\"{text.Value}\" has no character {index}");
+        if (index < 0 || index >= shaped.Length)
+            throw new ArgumentOutOfRangeException(nameof(index), $"\"{text.Value}\" has no character {index}");
         var line = 0;
         while (index >= lines[line].End) line++;
         while (!shaped.Letters[index].IsFirst) index--;

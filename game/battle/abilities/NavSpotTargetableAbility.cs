@@ -132,7 +132,7 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
         if (HoveredTarget is { } now)
         {
             markers[now.index]?.SetHover(true);
-            aimMark?.Show(sourceSpot!, now);
+            aimMark?.Show(sourceSpot!, PlaceOfEffect(sourceSpot!, now));
         }
         else aimMark?.Hide();
     }
@@ -163,6 +163,12 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
         ApplyToTarget(sourceSpot ??= squad.HeroNavSpot!, target);
         Use();
     }
+
+    /// <summary>Where the player sees, while he aims, that it will take effect.</summary>
+    protected virtual NavPos PlaceOfEffect(NavSpot from, NavSpot to) => to.navPos;
+
+    /// <summary>How far around that place it reaches.</summary>
+    protected void SetReach(float radius) => aimMark?.targetRadius = radius;
 
     /// <summary>Begins what the ability does.</summary>
     protected abstract void ApplyToTarget(NavSpot from, NavSpot to);

@@ -18,7 +18,9 @@ public sealed partial class Agent
         ticks = new(100);
         health = maxHealth;
         FindParts();
-        color = faction.side == Faction.Side.English && squad is EnglishSquad { hero: { } hero } ? hero.color * heroColorStrength : faction.color;
+        color = faction.side == Faction.Side.English && squad is EnglishSquad { hero: { } hero }
+            ? hero.color * heroColorStrength
+            : faction.color;
         navPos = at;
         worry = new(this);
         BuildStates();

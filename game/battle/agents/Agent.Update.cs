@@ -11,7 +11,9 @@ public sealed partial class Agent
     /// <summary>Seconds in which an agent gets one unit of health back.</summary>
     const float recovery = 60;
 
-    /// <summary>Share of a push that waits for the next frame. Without it, a crowd that has too little room would swing to and fro.</summary>
+    /// <summary>
+    /// Share of a push that waits for the next frame. Without it, a crowd that has too little room would swing to and fro.
+    /// </summary>
     const float pushDelayed = 0.25f;
 
     Vector3 delayedPush;

@@ -222,7 +222,8 @@ public sealed partial class Agent : Component, IClickReceiver
     public Vector3 GetPositionCentre() => worldPosition + Vector3.UnitY * CentreHeight;
 
     /// <summary>The way ahead, along the ground.</summary>
-    public Vector3 SurfaceForward => navPos.isValid ? Vector3.Cross(Transform.Right, navPos.transform!.TransformDirection(navPos.normal)) : Transform.Forward;
+    public Vector3 SurfaceForward =>
+        navPos.isValid ? Vector3.Cross(Transform.Right, navPos.transform!.TransformDirection(navPos.normal)) : Transform.Forward;
 
     public SphereCollider? collider => knownCollider.Alive() ?? (knownCollider = Get<SphereCollider>());
 
@@ -358,7 +359,8 @@ public sealed partial class Agent : Component, IClickReceiver
     /// <param name="showEffect">Show the light that falls on those who were just chosen.</param>
     public void RaiseSelectionChanged(bool selected, bool showEffect) => SelectionChanged?.Invoke(this, selected, showEffect);
 
-    void IClickReceiver.OnPassedClick(Component sender, PointerEvent click, RayHit hit) => squad.Alive()?.clickReceiver?.OnPassedClick(sender, click, hit);
+    void IClickReceiver.OnPassedClick(Component sender, PointerEvent click, RayHit hit) =>
+        squad.Alive()?.clickReceiver?.OnPassedClick(sender, click, hit);
 
     // Called by animation clips
 

@@ -2,9 +2,13 @@ using System.Runtime.InteropServices;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Leads all agents through each frame of a battle. While the rest of the frame goes on, another thread works out how they push each other apart.</summary>
+/// <summary>
+/// Leads all agents through each frame of a battle. While the rest of the frame goes on,
+/// another thread works out how they push each other apart.
+/// </summary>
 /// <remarks>What the other thread finds takes effect at the beginning of the next frame.</remarks>
-public sealed class AgentUpdater : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+public sealed class AgentUpdater : Component, IslandGameplayManager.IAwake,
+    IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
     const float longestStep = 0.1f;
 

@@ -16,7 +16,8 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
     /// <summary>A step longer than this raises dust.</summary>
     const float dustyStep = 0.2f;
 
-    static readonly int walkState = Animator.Id("Walk"), idleState = Animator.Id("Idle"), speedId = Animator.Id("Speed"), movingId = Animator.Id("Moving");
+    static readonly int walkState = Animator.Id("Walk"), idleState = Animator.Id("Idle"),
+        speedId = Animator.Id("Speed"), movingId = Animator.Id("Moving");
 
     public AudioEventReference baseMoveSoundRef = "Sfx/Unit01/Move";
 
@@ -94,7 +95,9 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
     }
 
     public void OnSetLevel(Agent agent, int level) =>
-        layeredMoveSoundRef = moveSoundLevelOverlay.HasIndex(level + 1) && moveSoundLevelOverlay[level + 1] is { Length: > 0 } name ? new(name) : null;
+        layeredMoveSoundRef = moveSoundLevelOverlay.HasIndex(level + 1) && moveSoundLevelOverlay[level + 1] is { Length: > 0 } name
+            ? new(name)
+            : null;
 
     void Stand()
     {
@@ -272,5 +275,6 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
         ApplyRotation(rotation);
     }
 
-    void IClickReceiver.OnPassedClick(Component sender, PointerEvent click, RayHit hit) => (agent as IClickReceiver).OnPassedClick(sender, click, hit);
+    void IClickReceiver.OnPassedClick(Component sender, PointerEvent click, RayHit hit) =>
+        (agent as IClickReceiver).OnPassedClick(sender, click, hit);
 }

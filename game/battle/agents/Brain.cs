@@ -77,8 +77,8 @@ public abstract class Brain : AgentComponent, IFlowEntity
     /// <summary>Offers each action the chance to take over, until one does.</summary>
     public bool TryActions()
     {
-        foreach (var action in actions)
-            if (action.MaybeAct(this)) return true;
+        for (var i = 0; i < actions.Count; i++)    // some take themselves off the list
+            if (actions[i].MaybeAct(this)) return true;
         return false;
     }
 

@@ -55,7 +55,8 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
     void OnTargetChanged(IPathTarget? target)
     {
         heldUp = 0;
-        if (target is not null && agent.navPos.isValid) agent.brain.currentOrder.SampleOrder(agent.navPos, out agent.orderDirection, out agent.orderDistance);
+        if (target is not null && agent.navPos.isValid)
+            agent.brain.currentOrder.SampleOrder(agent.navPos, out agent.orderDirection, out agent.orderDistance);
         targetChanged?.Invoke(target);
     }
 
@@ -74,12 +75,14 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
 
     public void ApplyWalk()
     {
-        var isHeldUp = agent.orderDistance > inPlace && agent.flowDistance > enemyNear && lastDistance - agent.orderDistance < agent.baseSpeed * slowShare * Time.Delta;
+        var isHeldUp = agent.orderDistance > inPlace && agent.flowDistance > enemyNear
+            && lastDistance - agent.orderDistance < agent.baseSpeed * slowShare * Time.Delta;
         heldUp = Math.Clamp(heldUp + (isHeldUp ? Time.Delta : -Time.Delta), 0, longestHeldUp);
         lastDistance = agent.orderDistance;
 
         agent.heading = agent.orderDirection + (agent.orderDistance > 1 ? StepAside() : Vector3.Zero);
-        agent.friendlyYield = Maths.Lerp(yieldInPlace, yieldOnTheWay, agent.orderDistance) * formationAgent.movability / (1 + insistence * heldUp);
+        agent.friendlyYield = Maths.Lerp(yieldInPlace, yieldOnTheWay, agent.orderDistance)
+            * formationAgent.movability / (1 + insistence * heldUp);
     }
 
     /// <summary>

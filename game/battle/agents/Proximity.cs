@@ -41,7 +41,8 @@ public sealed class Proximity : AgentComponent
         candidate = nearestEnemy;
         if (squadProximity is not { nearbySquads: { Count: > 0 } squads }) return false;
         if (enemySquadIndex >= squads.Count) enemySquadIndex = 0;
-        if (++enemyAgentIndex >= squads[enemySquadIndex].agents.Count) (enemySquadIndex, enemyAgentIndex) = ((enemySquadIndex + 1) % squads.Count, 0);
+        if (++enemyAgentIndex >= squads[enemySquadIndex].agents.Count)
+            (enemySquadIndex, enemyAgentIndex) = ((enemySquadIndex + 1) % squads.Count, 0);
         if (squads[enemySquadIndex].agents is { Count: > 0 } agents) candidate = agents[enemyAgentIndex];
         return true;
     }

@@ -7,10 +7,10 @@ public enum LevelResult { None = 0, Won = 1, Wiped = 2, Fled = 3 }
 /// <summary>Brings a battle that is decided to its end: it is reported to the server, which says what it has brought, and then everybody hears of it.</summary>
 public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
-    /// <summary>Before the state for the end of the level is on.</summary>
+    /// <summary>The server knows it.</summary>
     public event Action<Island, LevelResult>? LevelEnded;
 
-    /// <summary>Right after that.</summary>
+    /// <summary>Right before the result is shown.</summary>
     public event Action<Island>? PostProcess;
 
     readonly WeakRef<Island> island = new();
@@ -73,6 +73,9 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake, Island
     /// <summary>Tells the server, as often as the player wants to try. He can leave instead.</summary>
     IEnumerator Report(LevelResult result)
     {
+        var collected = new Answer<bool>();
+        EnemyGoldDropManager.Instance.CollectAll(() => collected.Give(true));
+        yield return collected;
         var report = new BattleEndCommand(BuildReport(result));
         while (true)
         {
@@ -98,10 +101,11 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake, Island
 
     BattleEndRequest BuildReport(LevelResult result)
     {
-        var present = island.Target!;
+        var (present, isWon) = (island.Target!, result == LevelResult.Won);
         return new()
         {
-            StoryId = present.levelNode.levelState.StoryID, IsWin = result == LevelResult.Won, MoneyReward = present.enemyGold,
+            StoryId = present.levelNode.levelState.StoryID, IsWin = isWon,
+            MoneyReward = present.enemyGold + (isWon ? gameplayManager.coinDispenser.CountReward() : 0),
             Hero = { present.playerFaction.squads.Select(static squad => squad.BuildBattleReport()) },
             House = { present.GetHouseSummary() }, InstanceId = gameplayManager.battleInstance.instanceId,
             ActionInfo = new()
@@ -132,6 +136,13 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake, Island
         foreach (var squad in present.playerFaction.squads.Concat(present.enemyFaction.squads).ToList()) squad.OnLevelEnd(result);
         LevelEnded?.Invoke(present, result);
         if (isWon && present.levelNode.isFinal) GameOverReason = GameOverReason.Won;
+        StartRoutine(ShowResult(present));
+    }
+
+    /// <summary>First the houses give what they have.</summary>
+    IEnumerator ShowResult(Island present)
+    {
+        while (gameplayManager.coinDispenser.isPaying) yield return null;
         PostProcess?.Invoke(present);
         gameplayManager.islandStateTree.endOfLevelState.Activate();
     }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Varnhold.Skerrywar.CoinDispensing;
 using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar;
@@ -70,6 +71,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     public LevelLeaver levelLeaver { get; private set; } = null!;
     public EndOfLevel endOfLevel { get; private set; } = null!;
     public SquadSpawner squadSpawner { get; private set; } = null!;
+    public CoinDispenser coinDispenser { get; private set; } = null!;
     public SquadSelector squadSelector { get; private set; } = null!;
     public PointerRationalizer pointerRationalizer { get; private set; } = null!;
     public CursorManager cursorManager { get; private set; } = null!;
@@ -117,6 +119,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         levelLeaver = Find<LevelLeaver>();
         endOfLevel = Find<EndOfLevel>();
         squadSpawner = Find<SquadSpawner>();
+        coinDispenser = Find<CoinDispenser>();
         squadSelector = Find<SquadSelector>();
         pointerRationalizer = Find<PointerRationalizer>();
         cursorManager = Find<CursorManager>();

@@ -17,12 +17,14 @@ public sealed partial class LevelLeaver
         if (end.CheckpointEvent is not (CheckpointState.None or CheckpointState.Saved or CheckpointState.Destroyed))
             throw new InvalidOperationException($"Invalid Checkpoint event - {end.CheckpointEvent}");
 
+        manager.coinDispenser.Finish();
         var save = campaign.save;
         var squads = island.playerFaction.squads.OfType<EnglishSquad>().Where(static squad => squad.hero is not null).ToList();
         foreach (var squad in squads) UpdateHero(squad, save, state, outcome);
         foreach (var stats in (CampaignStats[])[save.stats, Profile.user.stats])
         {
             UpdateStats(stats, save, level, outcome);
+            stats.coinsCollected += manager.coinDispenser.collectedCount;
             if (end.CheckpointEvent == CheckpointState.Saved) stats.checkpointsSaved++;
             else if (end.CheckpointEvent == CheckpointState.Destroyed) stats.checkpointsLost++;
         }
@@ -31,6 +33,7 @@ public sealed partial class LevelLeaver
         if (end.FoundItem is { } item && outcome == LevelResult.Won) Profile.AddUpgradeToInventories(item);
         UpdateCheckpoint(level, end.CheckpointEvent);
 
+        save.coinBank += manager.coinDispenser.collectedCount;
         save.battleCount++;
         if (outcome == LevelResult.Won) save.battlesWon++;
         state.playCount = (byte)Math.Min(state.playCount + 1, byte.MaxValue);

@@ -128,7 +128,11 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake, Isla
         foreach (var part in squad.AllBelow<ISquadHeroSetup>(inactive: true)) part.SquadHeroSetup(squad);
         squad.SpawnHero(spot.navPos);
         yield return true;
-        foreach (var upgrade in PrefabManager.Instance.universalUpgrades) squad.upgradeManager.AddUpgrade(upgrade, level: 0);
+        foreach (var upgrade in PrefabManager.Instance.universalUpgrades)
+        {
+            squad.upgradeManager.AddUpgrade(upgrade, level: 0);
+            yield return false;
+        }
         foreach (var upgrade in hero.allUpgrades)
         {
             upgrade.definition.ApplyToSquad(squad, upgrade.level);

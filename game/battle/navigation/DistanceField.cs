@@ -50,7 +50,8 @@ public sealed class DistanceField
             {
                 ref var next = ref flowContents[halfEdge.Destination.index];
                 var cost = EdgeCost(halfEdge);
-                if (cost < next.distance) next = new() { direction = -halfEdge.Direction * halfEdge.edge.length, distance = cost, reached = true };
+                if (cost < next.distance)
+                    next = new() { direction = -halfEdge.Direction * halfEdge.edge.length, distance = cost, reached = true };
             }
         }
     }

@@ -107,7 +107,9 @@ public sealed class EnglishPatherVisualizer : SquadComponent, NavSpot.IHighlight
     NavPos Start()
     {
         if (playerSquad?.HeroAgent is not { } hero) return squad!.GetNavPos();
-        return hero.navPos.isValid ? hero.navPos : new(squad!.faction.island!.navigationMesh, hero.Transform.Position, isWorldPoint: true, heightWeight: 1);
+        return hero.navPos.isValid
+            ? hero.navPos
+            : new(squad!.faction.island!.navigationMesh, hero.Transform.Position, isWorldPoint: true, heightWeight: 1);
     }
 
     void WriteDot(int dot, Vector3 point, float distance)

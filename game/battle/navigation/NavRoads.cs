@@ -24,7 +24,8 @@ public sealed class NavRoads : IslandComponent, IIslandFirstEnter
             Matrix4x4.Invert(toWorld, out var toLocal);
             combined.Clear();
             foreach (var node in nodes)
-                combined.Append(piece, Matrix4x4.CreateScale(node.isEnd ? endScale : 1) * toWorld * Matrix4x4.CreateTranslation(node.navPos.worldPosition) * toLocal);
+                combined.Append(piece, Matrix4x4.CreateScale(node.isEnd ? endScale : 1) * toWorld
+                    * Matrix4x4.CreateTranslation(node.navPos.worldPosition) * toLocal);
             combined.Changed();
             renderer.Mesh = combined;
         }

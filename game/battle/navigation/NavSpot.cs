@@ -61,7 +61,8 @@ public sealed class NavSpot : Component, IPathTarget
 
     public float GetDistanceFrom(NavPos place) => distanceField.SampleDistance(place);
 
-    public void SampleDistanceDir(NavPos place, out Vector3 direction, out float distance) => distanceField.Sample(place, out direction, out distance);
+    public void SampleDistanceDir(NavPos place, out Vector3 direction, out float distance) =>
+        distanceField.Sample(place, out direction, out distance);
 
     /// <summary>Which of the eight directions a way on the ground is nearest to.</summary>
     public static int DirectionIndex(Vector3 way) => (Maths.Round(MathF.Atan2(way.X, way.Z) * 4 / MathF.PI) + directions) % directions;
@@ -88,7 +89,8 @@ public sealed class NavSpot : Component, IPathTarget
     Vector3 FindFacing(Island island)
     {
         var open = island.voxelSpace.GetNormalLinear(vertex.position);
-        var way = (vertex.normal.Flatten() + Transform.Position / island.size.X + new Vector3(open.X, open.Y, open.Z)).Flatten().Normalised();
+        var way = (vertex.normal.Flatten() + Transform.Position / island.size.X + new Vector3(open.X, open.Y, open.Z))
+            .Flatten().Normalised();
         return way.Equals(Vector3.Zero) ? Vector3.UnitZ : way;
     }
 

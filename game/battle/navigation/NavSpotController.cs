@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Holds the spot on which a squad of the player's stands, and sends the squad to another one. A spot belongs to one squad at a time.</summary>
+/// <summary>
+/// Holds the spot on which a squad of the player's stands, and sends the squad to another one. A spot belongs to one squad at a time.
+/// </summary>
 public sealed class NavSpotController : Component, ISquadSetup
 {
     readonly WeakRef<EnglishSquad> squad = new();

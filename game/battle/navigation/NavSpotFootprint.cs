@@ -19,7 +19,8 @@ static class NavSpotFootprint
 
     // The points of the footprint that is being built. One is built after the other, on the main thread.
     static readonly NavPos[] outline = new NavPos[points], inner = new NavPos[points / 2];
-    static readonly Vector3[] directions = [.. Enumerable.Range(0, points).Select(static j => Vector3.Transform(Vector3.UnitZ * reach, Maths.Euler(0, (j + 0.5f) * 360 / points, 0)))];
+    static readonly Vector3[] directions = [.. Enumerable.Range(0, points)
+        .Select(static j => Vector3.Transform(Vector3.UnitZ * reach, Maths.Euler(0, (j + 0.5f) * 360 / points, 0)))];
 
     /// <param name="mesh">An empty mesh. Its corners will be relative to the spot.</param>
     public static void Build(NavPos spot, Mesh mesh)
@@ -61,6 +62,7 @@ static class NavSpotFootprint
     {
         builder.AddTriangle(Corner(a), Corner(b), Corner(c));
 
-        static Vertex Corner((NavPos place, float weight) corner) => new(corner.place.worldPosition, corner.place.normal, new(0, corner.weight));
+        static Vertex Corner((NavPos place, float weight) corner) =>
+            new(corner.place.worldPosition, corner.place.normal, new(0, corner.weight));
     }
 }

@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Puts a spot for a squad on every corner of the island's grid that can be walked on, and colours the ground around them.</summary>
+/// <summary>
+/// Puts a spot for a squad on every corner of the island's grid that can be walked on, and colours the ground around them.
+/// </summary>
 public sealed class NavSpotter : IslandComponent, IIslandFirstEnter, IIslandEnter, IIslandWipe, IIslandDestroyEntered
 {
     /// <summary>Squared distance from a corner of the grid up to which a vertex counts as standing on it.</summary>
@@ -42,7 +44,8 @@ public sealed class NavSpotter : IslandComponent, IIslandFirstEnter, IIslandEnte
             var spot = spotTemplate.Clone(spotContainer);
             spot.Setup(vertex, this, spots.Count);
             spots.Add(spot);
-            spot.highlightTexel = highlightTexture.PixelIndex((spot.Transform.Position + breastHeight - voxelSpace.voxelOffset).RoundToInt());
+            spot.highlightTexel =
+                highlightTexture.PixelIndex((spot.Transform.Position + breastHeight - voxelSpace.voxelOffset).RoundToInt());
             yield return step;
         }
         for (var i = 0; i < spots.Count; i++)
@@ -109,14 +112,17 @@ public sealed class NavSpotter : IslandComponent, IIslandFirstEnter, IIslandEnte
     {
         var onRock = SpotBelow(screenPoint, GameLayers.voxels.mask, out var rockHit);
         var onGround = SpotBelow(screenPoint, GameLayers.modules.mask, out var groundHit);
-        var isRock = onRock is not null && (onGround is null || ScreenDistance(onRock, screenPoint) < ScreenDistance(onGround, screenPoint));
+        var isRock = onRock is not null
+            && (onGround is null || ScreenDistance(onRock, screenPoint) < ScreenDistance(onGround, screenPoint));
         var spot = isRock ? onRock : onGround;
         hit = isRock || onGround is null ? rockHit : groundHit;
         return spot is not null && Vector3.DistanceSquared(spot.Transform.Position, hit.Point) <= pickRadius * pickRadius ? spot : null;
     }
 
     NavSpot? SpotBelow(Vector2 screenPoint, int layers, out RayHit hit) =>
-        Physics.Raycast(LevelCamera.Instance.Camera.ScreenRay(screenPoint), out hit, layers: layers) ? NearestSpot(hit.Point, includeOccupied: true) : null;
+        Physics.Raycast(LevelCamera.Instance.Camera.ScreenRay(screenPoint), out hit, layers: layers)
+            ? NearestSpot(hit.Point, includeOccupied: true)
+            : null;
 
     static float ScreenDistance(NavSpot spot, Vector2 screenPoint) =>
         Vector2.DistanceSquared(LevelCamera.Instance.Camera.WorldToScreen(spot.Transform.Position).XY(), screenPoint);

@@ -45,7 +45,8 @@ public sealed class NavigationManager : IslandComponent, IIslandProcessor
         var beach = 0f;
         foreach (var edge in navigationMesh.edges)
             if (edge.IsSubmergedCliff) beach += edge.length;
-        if (beach < island.minimumBeach) yield return new($"Not enough potential beach! {beach:0.0} of {island.minimumBeach:0.0}", GenInfo.InterruptMode.broken);
+        if (beach < island.minimumBeach)
+            yield return new($"Not enough potential beach! {beach:0.0} of {island.minimumBeach:0.0}", GenInfo.InterruptMode.broken);
         yield return new("NavMesh", GenInfo.InterruptMode.forceInterrupt);
     }
 
@@ -99,7 +100,8 @@ public sealed class NavigationManager : IslandComponent, IIslandProcessor
     void OnUnreachableTriangles(List<NavTriangle> triangles)
     {
         unreachableTriangles = [.. triangles];
-        unreachableVertices = [.. triangles.SelectMany(static t => new[] { t.vertices.first, t.vertices.second, t.vertices.third }).Distinct()];
+        unreachableVertices =
+            [.. triangles.SelectMany(static t => new[] { t.vertices.first, t.vertices.second, t.vertices.third }).Distinct()];
     }
 
     protected override void OnDestroy()

@@ -20,7 +20,8 @@ public sealed class TargetNavSpotHighlight : Component, NavSpot.IHighlight, Targ
         {
             if (!Object.ActiveInScene || colorRenderer.Material is not { } material) return Colour.Clear;
             var colour = material.GetColour(ShaderId.colorId);
-            return colour.WithAlpha(colour.A * targetMesh.alpha * Maths.Lerp(1, hoverTargetAlpha, targetMesh.hover) * material.GetFloat(fillId));
+            return colour.WithAlpha(colour.A * targetMesh.alpha
+                * Maths.Lerp(1, hoverTargetAlpha, targetMesh.hover) * material.GetFloat(fillId));
         }
     }
 

@@ -1,10 +1,10 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Lets the clock of an island's raid run while there is a battle, and announces its first and its last wave.</summary>
+/// <summary>Lets the clock of an island's raid run while there is a battle, and sounds a horn for each wave.</summary>
 /// <remarks>Stands below the state for the battle.</remarks>
 public sealed class RaidDriver : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
-    static readonly AudioEventReference startMusic = "Mus/StartWave", lastMusic = "Mus/LastWave";
+    static readonly AudioEventReference startMusic = "Mus/StartWave", waveHorn = "Mus/Horn", lastMusic = "Mus/LastWave";
 
     readonly WeakRef<Raid> raid = new();
 
@@ -25,6 +25,6 @@ public sealed class RaidDriver : Component, IslandGameplayManager.IAwake, Island
         if (raid.Target is not { } current || current.island is { raidsPaused: true } || !current.TickWaves()) return;
         var wave = current.LatestStartedWaveIndex;
         if (wave == 0) startCuePending = true;
-        else if (wave == current.LastWaveIndex) AudioEventWrapper.PostEvent(lastMusic);
+        else AudioEventWrapper.PostEvent(wave == current.LastWaveIndex ? lastMusic : waveHorn);
     }
 }

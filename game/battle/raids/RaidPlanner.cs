@@ -63,8 +63,8 @@ sealed class RaidPlanner
 
         SetTimes();
         for (var steps = Place(); steps.MoveNext();) yield return steps.Current;
-        if (waves is [{ shipGroups: [{ landings: [var first, ..] }, ..] }, ..]) first.FitApproachToFog();
         for (var steps = Prune(); steps.MoveNext();) yield return steps.Current;
+        if (waves.Count > 0) waves[0].shipGroups[0].landings[0].FitApproachToFog();
         foreach (var wave in waves)
         {
             ChooseMusic(wave);

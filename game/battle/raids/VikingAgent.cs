@@ -5,13 +5,16 @@ public sealed class VikingAgent : AgentComponent, IAttackResponder
 {
     public VikingType kind = VikingType.Sword;
 
-    /// <summary>As what the raid has called for him.</summary>
-    [NotCloned] public VikingReference? reference;
+    /// <summary>By which levels call for him.</summary>
+    public VikingReference? reference;
 
     /// <summary>What he drops when he dies.</summary>
     [NotCloned] public int goldValue;
 
     readonly WeakRef<Squad> lastHitter = new();
+
+    /// <summary>What he counts in the plan of a raid.</summary>
+    public int raidCost => reference.Alive()?.bountyCost ?? 0;
 
     protected override void Setup()
     {
@@ -19,6 +22,7 @@ public sealed class VikingAgent : AgentComponent, IAttackResponder
         agent.dead.onEnter += () =>
         {
             Profile.RecordKill(kind);
+            if (EnemyGoldDropManager.HasInstance) EnemyGoldDropManager.Instance.Drop(agent.Object, goldValue);
             (lastHitter.Target as EnglishSquad)?.PlayKillSound(this);
         };
         agent.Despawning += () =>

@@ -9,7 +9,8 @@ public sealed class EnglishSquad : Squad
     const float spacing = 0.6f, scatter = 1.2f;
 
     /// <summary>Heard when the squad kills somebody, the more impressive the more seasoned it is: from level 1, 4, 7 and 10 on.</summary>
-    static readonly AudioEventReference[] killSounds = [AudioEventReference.none, AudioEventReference.none, "Sfx/Juice/VeteranKill", "Sfx/Juice/EliteKill"];
+    static readonly AudioEventReference[] killSounds =
+        [AudioEventReference.none, AudioEventReference.none, "Sfx/Juice/VeteranKill", "Sfx/Juice/EliteKill"];
 
     readonly Dictionary<VikingType, int> killsByType = [];
 
@@ -53,14 +54,18 @@ public sealed class EnglishSquad : Squad
 
     public override bool hasActiveAgents => base.hasActiveAgents && IsHeroAlive;
 
-    public bool CanTakeOrders => hasActiveAgents;
+    public bool CanTakeOrders => hasActiveAgents && !HasLeft;
+
+    /// <summary>On a ship that has put to sea.</summary>
+    public bool HasLeft => upgradeManager.FindUpgrade<EvacuateAbility>() is { HasLeft: true };
 
     public bool IsSelected => SelectedSquad == this;
 
     public Agent SoldierTemplate => hero!.monoHero!.agent;
 
     /// <summary>The spot where the hero is, whoever holds it.</summary>
-    public NavSpot? HeroNavSpot => HeroAgent is { } agent ? NavSpot.FindNearest(agent.worldPosition, includeOccupied: true) : null;
+    public NavSpot? HeroNavSpot =>
+        HeroAgent is { } agent ? faction.island!.navSpotter.NearestSpot(agent.worldPosition, includeOccupied: true) : null;
 
     public int SquadSize => Math.Max(0, baseSize);
 
@@ -148,7 +153,9 @@ public sealed class EnglishSquad : Squad
         foreach (var upgrade in upgradeManager) upgrade.OnLevelEnd();
     }
 
-    /// <summary>What fighting has cost the hero: a little for each blow, more for each soldier who fell, most for the whole squad.</summary>
+    /// <summary>
+    /// What fighting has cost the hero: a little for each blow, more for each soldier who fell, most for the whole squad.
+    /// </summary>
     float MoraleLoss
     {
         get
@@ -159,11 +166,13 @@ public sealed class EnglishSquad : Squad
     }
 
     /// <summary>The hero's morale after what he has gone through in this battle.</summary>
-    public float Morale => hero?.harbinger is { } known ? Math.Clamp(known.GetVitality() - MoraleLoss, 0, HarbingerData.GetMaxVitality()) : 0;
+    public float Morale =>
+        hero?.harbinger is { } known ? Math.Clamp(known.GetVitality() - MoraleLoss, 0, HarbingerData.GetMaxVitality()) : 0;
 
     public override Protocol.BattleUpdate BuildBattleReport() => new()
     {
-        HeroUuid = hero?.harbinger?.Uuid ?? 0, Morale = Morale, Survive = hasActiveAgents, AttackCount = attackCount, Harm = damageDealt, Deaths = deaths,
+        HeroUuid = hero?.harbinger?.Uuid ?? 0, Morale = Morale, Survive = hasActiveAgents,
+        AttackCount = attackCount, Harm = damageDealt, Deaths = deaths,
         Monster = { killsByType.Select(static kills => new Protocol.MonsterInfo { Type = (int)kills.Key, KillCount = kills.Value }) },
     };
 

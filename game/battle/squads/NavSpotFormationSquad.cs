@@ -2,7 +2,10 @@ using FormationSlot = Varnhold.Skerrywar.EnglishFormationAgent.FormationSlot;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Gives each soldier of a squad a place of his own around the spot where it stands, and lets them exchange places so that nobody walks further than he must.</summary>
+/// <summary>
+/// Gives each soldier of a squad a place of his own around the spot where it stands, and
+/// lets them exchange places so that nobody walks further than he must.
+/// </summary>
 /// <remarks>The component is on while the squad goes to a spot or stands there. The first soldier is the hero.</remarks>
 public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<EnglishFormationAgent>
 {
@@ -264,8 +267,10 @@ public sealed class NavSpotFormationSquad : SquadCoordinatorAgentTracker<English
         {
             var other = tracked[i].GetAgent()!;
             if (i == swapCursor || !other.navPos.isValid || own + other.orderDistance < nearEnough) continue;
-            var (swappedOwn, swappedOther) = (other.brain.currentOrder.SampleDistance(agent.navPos), agent.brain.currentOrder.SampleDistance(other.navPos));
-            if (Cost(swappedOwn, swappedOther) < Cost(own, other.orderDistance) * worthIt) EnglishFormationAgent.SwapSlots(soldier, tracked[i]);
+            var (swappedOwn, swappedOther) =
+                (other.brain.currentOrder.SampleDistance(agent.navPos), agent.brain.currentOrder.SampleDistance(other.navPos));
+            if (Cost(swappedOwn, swappedOther) < Cost(own, other.orderDistance) * worthIt)
+                EnglishFormationAgent.SwapSlots(soldier, tracked[i]);
         }
 
         static float Cost(float a, float b) => a + b + Math.Max(a, b);

@@ -26,12 +26,6 @@ public static class SquadOrders
     /// <summary>Lets the squad stay where its hero is.</summary>
     public static void Stop(EnglishSquad squad) => MoveOrDisplace(squad, squad.HeroNavSpot!, drawRoute: false);
 
-    /// <summary>The squad goes into a house, to come out as strong as it was.</summary>
-    public static void OrderRest(EnglishSquad squad, SquadReplenishLocation house)
-    {
-        if (squad.navSpotController.CanMove && squad.GetCoordinator<HouseVisit>().Begin(house)) SquadSelector.Instance.SelectSquad(null, playSound: false);
-    }
-
     public static void MoveOrDisplace(EnglishSquad squad, NavSpot spot, bool drawRoute)
     {
         var own = squad.navSpotController;
@@ -49,7 +43,8 @@ public static class SquadOrders
         foreach (var candidate in spot.navSpotter.spots)
         {
             if (candidate == spot || candidate != own && candidate.HasController()) continue;
-            var cost = Distance(spot, candidate) + Crowding(squad, candidate) + (own is null ? 0 : wayBackWeight * Distance(own, candidate));
+            var cost = Distance(spot, candidate) + Crowding(squad, candidate)
+                + (own is null ? 0 : wayBackWeight * Distance(own, candidate));
             if (cost < lowest) (best, lowest) = (candidate, cost);
         }
         return best;

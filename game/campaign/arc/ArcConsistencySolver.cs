@@ -52,7 +52,8 @@ public sealed class ArcConsistencySolver : Component
     {
         yield return null;
         foreach (var domain in AllBelow<Domain>())
-            if (domain is not DomainSum && domain.AllValues.Count == 0) Log.Error($"{domain.Object.Path}: this unknown has no value that it could take");
+            if (domain is not DomainSum && domain.AllValues.Count == 0)
+                Log.Error($"{domain.Object.Path}: this unknown has no value that it could take");
         foreach (var rule in AllBelow<ArcRule>())
         {
             if (!rule.Enabled) continue;
@@ -153,7 +154,8 @@ public sealed class ArcConsistencySolver : Component
     /// </summary>
     void KeepFirstValues()
     {
-        Log.Error($"{Object.Path}: the rules contradict each other: {contradiction!.rule} leaves nothing for {contradiction.domain.Name}. Every unknown takes its first value");
+        Log.Error($"{Object.Path}: the rules contradict each other: {contradiction!.rule} "
+            + $"leaves nothing for {contradiction.domain.Name}. Every unknown takes its first value");
         foreach (var arc in arcs) arc.queued = false;
         pending.Clear();
         foreach (var domain in domains)

@@ -36,7 +36,8 @@ public abstract class Domain : Component
         return singleValue;
     }
 
-    public string ValuesText => values.Count == 0 ? "EMPTY" : string.Join(", ", values.Select(value => value.ToString(CultureInfo.InvariantCulture)));
+    public string ValuesText =>
+        values.Count == 0 ? "EMPTY" : string.Join(", ", values.Select(value => value.ToString(CultureInfo.InvariantCulture)));
 
     public override string ToString() => $"{Name} {ValuesText}";
 }

@@ -5,7 +5,9 @@ public sealed class DomainSum : Domain
 {
     ArcRuleSum? sumRule;
 
-    public ArcRuleSum SumRule => sumRule = sumRule.Alive() ?? Get<ArcRuleSum>() ?? throw new InvalidOperationException($"{Object.Path}: a sum needs its rule beside it");
+    public ArcRuleSum SumRule =>
+        sumRule = sumRule.Alive() ?? Get<ArcRuleSum>()
+        ?? throw new InvalidOperationException($"{Object.Path}: a sum needs its rule beside it");
 
     protected override List<float> InitialValues()
     {

@@ -32,7 +32,8 @@ static class LevelBook
 
     static IEnumerable<Line> Lines(string file)
     {
-        var lines = (Content.Text(file) ?? throw new InvalidDataException($"{file} is missing")).Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        var lines = (Content.Text(file) ?? throw new InvalidDataException($"{file} is missing"))
+            .Split('\n', StringSplitOptions.RemoveEmptyEntries);
         var headings = lines[0].TrimEnd('\r').Split('\t');
         return lines.Skip(1).Select(line => new Line(headings, line.TrimEnd('\r').Split('\t')));
     }
@@ -47,7 +48,8 @@ static class LevelBook
             width = line.Number<byte>("width"), height = line.Number<byte>("height"), coinTarget = line.Number<byte>("coinTarget"),
             minimumBeach = line.Number<float>("minimumBeach"), seed1 = line.Number<int>("seed1"), seed2 = line.Number<int>("seed2"),
             enemies = line["enemies"].Split(' ').Select(static entry => entry.Split(':')).ToDictionary(
-                static entry => (VikingType)int.Parse(entry[0], CultureInfo.InvariantCulture), static entry => int.Parse(entry[1], CultureInfo.InvariantCulture)),
+                static entry => (VikingType)int.Parse(entry[0], CultureInfo.InvariantCulture),
+                static entry => int.Parse(entry[1], CultureInfo.InvariantCulture)),
             wavesCount = line.Number<byte>("waves"), bountyPerWave = line.Number<short>("bountyPerWave"),
             minWaveSpacing = line.Number<byte>("minWaveSpacing"), maxWaveSpacing = line.Number<byte>("maxWaveSpacing"),
         },

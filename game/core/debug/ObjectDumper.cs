@@ -17,10 +17,12 @@ public static class ObjectDumper
         if (depth > Levels) return "";
         if (value is null) return "<null>";
         if (field?.IsDefined(typeof(DumpHiddenAttribute)) == true) return "<values hidden>";
-        if (field?.GetCustomAttribute<DumpFormatAttribute>() is { } shown) return string.Format(CultureInfo.InvariantCulture, shown.format, value);
+        if (field?.GetCustomAttribute<DumpFormatAttribute>() is { } shown)
+            return string.Format(CultureInfo.InvariantCulture, shown.format, value);
 
         var type = value.GetType();
-        if (type.IsPrimitive || type.IsEnum || value is string or decimal || (depth > 0 && type.IsDefined(typeof(DumpAsTextAttribute), inherit: true)))
+        if (type.IsPrimitive || type.IsEnum || value is string or decimal
+            || (depth > 0 && type.IsDefined(typeof(DumpAsTextAttribute), inherit: true)))
             return Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
 
         var text = new StringBuilder();
@@ -36,8 +38,9 @@ public static class ObjectDumper
             }
             return i == 0 ? $"{type.Name} [empty]" : text.ToString();
         }
+        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         for (var level = type; level is not null; level = level.BaseType)
-            foreach (var part in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            foreach (var part in level.GetFields(own))
                 Line(NameOf(part), part.GetValue(value), part);
         return text.ToString();
 

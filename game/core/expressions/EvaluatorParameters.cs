@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace InspectorExpressions;
 
-/// <summary>Marks the one method of a formula type whose parameters name what its formulas may use, and in which order values come.</summary>
+/// <summary>
+/// Marks the one method of a formula type whose parameters name what its formulas may use, and in which order values come.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class EvaluatorAttribute : Attribute;
 
@@ -29,7 +31,8 @@ sealed class EvaluatorParameters
         }
         foreach (var parameter in evaluators[0].GetParameters())
         {
-            if (parameter.ParameterType != typeof(int) && parameter.ParameterType != typeof(double) && parameter.ParameterType != typeof(float))
+            if (parameter.ParameterType != typeof(int) && parameter.ParameterType != typeof(double)
+                && parameter.ParameterType != typeof(float))
                 warnings.Add(parameter.Name!);
             names.Add(parameter.Name!);
         }

@@ -117,7 +117,8 @@ public sealed class ExpressionParser(ExpressionConstants constants, ExpressionFu
             return new FunctionCallNode(name, function, argument is ListNode list ? list.Items : [argument]);
         }
         foreach (var (name, constant) in constants)
-            if (text.StartsWith(name, StringComparison.Ordinal)) return new FunctionCallNode(name, new ConstantAsFunction(name, constant).Invoke, null);
+            if (text.StartsWith(name, StringComparison.Ordinal))
+                return new FunctionCallNode(name, new ConstantAsFunction(name, constant).Invoke, null);
 
         if (text.Contains(Marker)) return ParseMarker(text);
         if (text == "true") return new Number(1);
@@ -171,9 +172,11 @@ public sealed class ExpressionParser(ExpressionConstants constants, ExpressionFu
     /// it.
     /// </summary>
     IExpressionNode[] ParsePrefixed(string text, string sign, Func<IExpressionNode, IExpressionNode> wrap) =>
-        [.. text.Split(sign).Index().Where(p => !string.IsNullOrWhiteSpace(p.Item)).Select(p => p.Index == 0 ? ParseNode(p.Item) : wrap(ParseNode(p.Item)))];
+        [.. text.Split(sign).Index().Where(p => !string.IsNullOrWhiteSpace(p.Item))
+            .Select(p => p.Index == 0 ? ParseNode(p.Item) : wrap(ParseNode(p.Item)))];
 
-    static IExpressionNode OneOr(IExpressionNode[] nodes, Func<IExpressionNode[], IExpressionNode> join) => nodes.Length == 1 ? nodes[0] : join(nodes);
+    static IExpressionNode OneOr(IExpressionNode[] nodes, Func<IExpressionNode[], IExpressionNode> join) =>
+        nodes.Length == 1 ? nodes[0] : join(nodes);
 
     static (string, string) SplitAtFirst(string text, string separator)
     {
@@ -183,5 +186,6 @@ public sealed class ExpressionParser(ExpressionConstants constants, ExpressionFu
 
     static bool IsNameEnd(string text) => text == "" || !nameLetters.Contains(char.ToLowerInvariant(text[0]));
 
-    static bool IsValidParameterName(string text) => text != "" && !text.Contains(' ') && nameStart.Contains(char.ToLowerInvariant(text[0]));
+    static bool IsValidParameterName(string text) =>
+        text != "" && !text.Contains(' ') && nameStart.Contains(char.ToLowerInvariant(text[0]));
 }

@@ -25,7 +25,10 @@ public sealed class LogWriter
         {
             Directory.CreateDirectory(folder);
             var path = Path.Combine(folder, MakeLogFilename(today));
-            file = new(new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite), new UTF8Encoding(false)) { AutoFlush = true };
+            file = new(new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite), new UTF8Encoding(false))
+            {
+                AutoFlush = true,
+            };
             ClearHistoryLog(folder, today);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Complain(e); }

@@ -29,17 +29,21 @@ public static class LoggerHelper
     static bool Hears(LogLevel level) => (CurrentLogLevels & level) == level;
 
     /// <param name="isShowStack">Whether the line names the code that wrote it.</param>
-    public static void Debug(object? message, bool isShowStack = true, [CallerFilePath] string file = "", [CallerMemberName] string member = "")
+    public static void Debug(object? message, bool isShowStack = true,
+        [CallerFilePath] string file = "", [CallerMemberName] string member = "")
     {
-        if (Hears(LogLevel.DEBUG)) Write($" [DEBUG]: {Caller(isShowStack, file, member)}{message} Index = {Interlocked.Increment(ref index)}");
+        if (Hears(LogLevel.DEBUG))
+            Write($" [DEBUG]: {Caller(isShowStack, file, member)}{message} Index = {Interlocked.Increment(ref index)}");
     }
 
-    public static void Info(object? message, bool isShowStack = true, [CallerFilePath] string file = "", [CallerMemberName] string member = "")
+    public static void Info(object? message, bool isShowStack = true,
+        [CallerFilePath] string file = "", [CallerMemberName] string member = "")
     {
         if (Hears(LogLevel.INFO)) Write($" [INFO]: {Caller(isShowStack, file, member)}{message}");
     }
 
-    public static void Warning(object? message, bool isShowStack = true, [CallerFilePath] string file = "", [CallerMemberName] string member = "")
+    public static void Warning(object? message, bool isShowStack = true,
+        [CallerFilePath] string file = "", [CallerMemberName] string member = "")
     {
         if (Hears(LogLevel.WARNING)) Write($" [WARNING]: {Caller(isShowStack, file, member)}{message}");
     }
@@ -52,7 +56,8 @@ public static class LoggerHelper
 
     public static void Except(Exception ex, object? message = null)
     {
-        if (Hears(LogLevel.EXCEPT)) Write($" [EXCEPT]: {(message is null ? "" : message + "\n")}{ex.Message}{ex.GetBaseException().StackTrace}");
+        if (Hears(LogLevel.EXCEPT))
+            Write($" [EXCEPT]: {(message is null ? "" : message + "\n")}{ex.Message}{ex.GetBaseException().StackTrace}");
     }
 
     /// <summary>Writes down a message of the engine.</summary>
@@ -68,7 +73,9 @@ public static class LoggerHelper
         if (Hears(level)) Write($" [SYS_{level}]: {message}\n{stackTrace}");
     }
 
-    /// <summary>Each class has a file of its own, so the file names the class; unlike the stack it also does so for lambdas and inlined calls.</summary>
+    /// <summary>
+    /// Each class has a file of its own, so the file names the class; unlike the stack it also does so for lambdas and inlined calls.
+    /// </summary>
     static string Caller(bool shown, string file, string member) => shown ? $"{Path.GetFileNameWithoutExtension(file)}.{member}(): " : "";
 
     static void Write(string message) =>

@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Three things of a kind held inline, such as the corners of a triangle. A place that is not there reads as the default.</summary>
+/// <summary>
+/// Three things of a kind held inline, such as the corners of a triangle. A place that is not there reads as the default.
+/// </summary>
 public struct Triple<T>
 {
     public T first, second, third;
@@ -21,7 +23,8 @@ public struct Triple<T>
 
     /// <summary>Whether one of the three is the item. An empty place matches nothing.</summary>
     public readonly bool Contains(T item) => item is not null
-        && (EqualityComparer<T>.Default.Equals(first, item) || EqualityComparer<T>.Default.Equals(second, item) || EqualityComparer<T>.Default.Equals(third, item));
+        && (EqualityComparer<T>.Default.Equals(first, item) || EqualityComparer<T>.Default.Equals(second, item)
+            || EqualityComparer<T>.Default.Equals(third, item));
 
     public void Clear() => this = default;
 }

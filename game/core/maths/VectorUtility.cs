@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Arithmetic with points and directions that the game has beyond the engine's. Angles are radians unless a name says degrees.</summary>
+/// <summary>
+/// Arithmetic with points and directions that the game has beyond the engine's. Angles are radians unless a name says degrees.
+/// </summary>
 public static class VectorUtility
 {
     // Whole numbers and grids
@@ -38,7 +40,9 @@ public static class VectorUtility
 
     // Between numbers
 
-    /// <summary>Where a value lies in one range, taken over to another one. Ranges may be reversed; what is outside stays at the end.</summary>
+    /// <summary>
+    /// Where a value lies in one range, taken over to another one. Ranges may be reversed; what is outside stays at the end.
+    /// </summary>
     public static float Remap(float value, float inMin, float inMax, float outMin, float outMax) => inMax > inMin
         ? Maths.Lerp(outMin, outMax, Maths.InverseLerp(inMin, inMax, value))
         : Maths.Lerp(outMax, outMin, Maths.InverseLerp(inMax, inMin, value));
@@ -55,7 +59,10 @@ public static class VectorUtility
     public static Vector3 Remap(Vector3 value, Vector3 from, Vector3 to) => new(
         Maths.InverseLerp(from.X, to.X, value.X), Maths.InverseLerp(from.Y, to.Y, value.Y), Maths.InverseLerp(from.Z, to.Z, value.Z));
 
-    /// <summary>Like <see cref="Remap(float, float, float, float, float)"/>, going on beyond the ends; <paramref name="outMin"/> for a range without width.</summary>
+    /// <summary>
+    /// Like <see cref="Remap(float, float, float, float, float)"/>, going on beyond the
+    /// ends; <paramref name="outMin"/> for a range without width.
+    /// </summary>
     public static float RemapUnclamped(float value, float inMin, float inMax, float outMin, float outMax) =>
         inMax - inMin == 0 ? outMin : (value - inMin) * (outMax - outMin) / (inMax - inMin) + outMin;
 
@@ -63,7 +70,8 @@ public static class VectorUtility
         RemapUnclamped(value.X, from.X, to.X, 0, 1), RemapUnclamped(value.Y, from.Y, to.Y, 0, 1));
 
     /// <summary>A point between two others, each component on its own part of the way.</summary>
-    public static Vector3 LerpPerComponent(Vector2 a, Vector2 b, Vector2 t) => (a + (b - a) * Vector2.Clamp(t, Vector2.Zero, Vector2.One)).WithZ();
+    public static Vector3 LerpPerComponent(Vector2 a, Vector2 b, Vector2 t) =>
+        (a + (b - a) * Vector2.Clamp(t, Vector2.Zero, Vector2.One)).WithZ();
     public static Vector3 LerpPerComponent(Vector3 a, Vector3 b, Vector3 t) => a + (b - a) * Vector3.Clamp(t, Vector3.Zero, Vector3.One);
     public static Vector4 LerpPerComponent(Vector4 a, Vector4 b, Vector4 t) => a + (b - a) * Vector4.Clamp(t, Vector4.Zero, Vector4.One);
 
@@ -130,12 +138,15 @@ public static class VectorUtility
     public static bool IsWithin(this Vector3 a, Vector3 b, float radius) => Vector3.DistanceSquared(a, b) < radius * radius;
 
     /// <summary>Whether a point is in a box, whose faces belong to it.</summary>
-    public static bool InBox(Vector3 min, Vector3 max, Vector3 point) => Vector3.LessThanOrEqualAll(min, point) && Vector3.LessThanOrEqualAll(point, max);
+    public static bool InBox(Vector3 min, Vector3 max, Vector3 point) =>
+        Vector3.LessThanOrEqualAll(min, point) && Vector3.LessThanOrEqualAll(point, max);
 
     /// <summary>The smallest rectangle around both.</summary>
     public static Rect Union(Rect a, Rect b) => Rect.Between(Vector2.Min(a.Min, b.Min), Vector2.Max(a.Max, b.Max));
 
-    /// <summary>How much each corner of a triangle counts at a point; the sum is 1. A point outside gets the weights of one at the rim.</summary>
+    /// <summary>
+    /// How much each corner of a triangle counts at a point; the sum is 1. A point outside gets the weights of one at the rim.
+    /// </summary>
     public static Vector3 Barycentric(Vector3 point, Vector3 a, Vector3 b, Vector3 c)
     {
         Vector3 ab = b - a, ac = c - a, ap = point - a;

@@ -20,5 +20,6 @@ public static class PlatformInfo
         return OperatingSystem.IsLinux() ? EPlatform.Linux : EPlatform.Windows;
     }
 
-    internal static bool IsTablet(Vector2 pixels, float dotsPerInch) => dotsPerInch > 0 && (pixels / dotsPerInch).Length() >= SmallestTablet;
+    internal static bool IsTablet(Vector2 pixels, float dotsPerInch) =>
+        dotsPerInch > 0 && (pixels / dotsPerInch).Length() >= SmallestTablet;
 }

@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Makes a <see cref="PrefabPool"/> for each template: some when the scene starts, the others when they are first needed.</summary>
+/// <summary>
+/// Makes a <see cref="PrefabPool"/> for each template: some when the scene starts, the others when they are first needed.
+/// </summary>
 public sealed class PooledPrefabManager : Singleton<PooledPrefabManager>
 {
     public List<DefaultPoolable> defaults = [];

@@ -3,7 +3,9 @@ namespace Varnhold.Skerrywar;
 /// <summary>
 /// A template that keeps copies of itself ready: arrows, axes, torches, ragdolls. A copy is free while its object is off.
 /// </summary>
-/// <remarks>Ask the template for copies, and give a copy back, or just switch it off. <see cref="PoolManager"/> makes them ahead of a battle.</remarks>
+/// <remarks>
+/// Ask the template for copies, and give a copy back, or just switch it off. <see cref="PoolManager"/> makes them ahead of a battle.
+/// </remarks>
 public class SelfPoolingPrefab : Component
 {
     public int initialPoolSize = 16;

@@ -106,7 +106,8 @@ public sealed class PropertyBank : IGenOption
     }
 
     /// <summary>The value of a key, which has to be known.</summary>
-    public string GetTag(string key) => TryGetTag(key, out var value) ? value : throw new KeyNotFoundException($"Nothing is known about \"{key}\"");
+    public string GetTag(string key) =>
+        TryGetTag(key, out var value) ? value : throw new KeyNotFoundException($"Nothing is known about \"{key}\"");
 
     public bool TryGetColor(string key, out Colour color)
     {
@@ -127,7 +128,8 @@ public sealed class PropertyBank : IGenOption
     /// <param name="tagOf">Gives one more tag for each option.</param>
     public T? Choose<T>(IEnumerable<T> options, Func<T, Tag>? tagOf, float r) where T : class, IGenOption
     {
-        var admissible = options.Where(option => Accepts(option) && (tagOf is null || Accepts(tagOf(option).key, tagOf(option).value))).ToList();
+        var admissible = options.Where(option => Accepts(option)
+            && (tagOf is null || Accepts(tagOf(option).key, tagOf(option).value))).ToList();
         var left = admissible.Sum(Weight) * r;
         foreach (var option in admissible)
         {
@@ -142,5 +144,6 @@ public sealed class PropertyBank : IGenOption
         static float Weight(T option) => Math.Max(0, option.probability);
     }
 
-    public string Describe() => string.Join('\n', tags.Select(static tag => tag.ToString()).Concat(ranges.Select(static range => range.ToString())));
+    public string Describe() =>
+        string.Join('\n', tags.Select(static tag => tag.ToString()).Concat(ranges.Select(static range => range.ToString())));
 }

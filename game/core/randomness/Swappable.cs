@@ -58,7 +58,8 @@ public sealed class Swappable : SeededComponent, IGenOption
     IEnumerable<Range> IGenOption.ranges => ((IGenOption)bank).ranges;
     float IGenOption.probability => 1;
 
-    static string? VariantIn(IEnumerable<string> tokens) => tokens.FirstOrDefault(static token => token.Length > 1 && token[0] == '#')?[1..];
+    static string? VariantIn(IEnumerable<string> tokens) =>
+        tokens.FirstOrDefault(static token => token.Length > 1 && token[0] == '#')?[1..];
 
     string? InheritedVariant()
     {
@@ -130,6 +131,7 @@ public sealed class Swappable : SeededComponent, IGenOption
     {
         part.Object.SetParent(pose.parent, keepWorldPose: false);
         part.Object.SiblingIndex = pose.index;
-        (part.Transform.LocalPosition, part.Transform.LocalRotation, part.Transform.LocalScale) = (pose.position, pose.rotation, pose.scale);
+        (part.Transform.LocalPosition, part.Transform.LocalRotation, part.Transform.LocalScale) =
+            (pose.position, pose.rotation, pose.scale);
     }
 }

@@ -30,7 +30,8 @@ public sealed class UserSettings
 
     /// <summary>Each language as the texts call it.</summary>
     public static readonly IReadOnlyList<string> PackageLanguageNames =
-        ["English", "French", "Italian", "German", "Spanish", "Japanese", "Portuguese", "Russian", "Chinese (Simplified)", "Chinese (Traditional)", "Korean", "Turkish"];
+        ["English", "French", "Italian", "German", "Spanish", "Japanese", "Portuguese",
+            "Russian", "Chinese (Simplified)", "Chinese (Traditional)", "Korean", "Turkish"];
 
     static readonly Dictionary<string, Language> isoMappings = new()
     {

@@ -159,7 +159,9 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     /// The address of a service, as configured or else the usual one, but always at the server where the player signs in.
     /// </summary>
     static string ServiceUrl(string key, string usualPath) =>
-        Uri.TryCreate(Setting(key), UriKind.Absolute, out var address) ? UrlRewriter.ToAccountHost(address) : LoginHub.ServiceAddress + usualPath;
+        Uri.TryCreate(Setting(key), UriKind.Absolute, out var address)
+            ? UrlRewriter.ToAccountHost(address)
+            : LoginHub.ServiceAddress + usualPath;
 
     /// <summary>Asks a service for a text; the answer is null if none comes.</summary>
     static Answer<string?> Ask(string url)

@@ -21,7 +21,10 @@ public sealed class GameMaster : Singleton<GameMaster>
         for (var index = 0; queue.TryDequeue(out var action); index++)
         {
             try { action(); }
-            catch (Exception e) { LoggerHelper.Error($"Execute Main Thread Sync Call {action} index = {index} with Exception. Exception:{e}"); }
+            catch (Exception e)
+            {
+                LoggerHelper.Error($"Execute Main Thread Sync Call {action} index = {index} with Exception. Exception:{e}");
+            }
         }
     }
 

@@ -32,7 +32,9 @@ public sealed class AgentStateRoot(int capacity)
         }
     }
 
-    /// <summary>Lists the active states with an update; gives the place after <paramref name="current"/>, if that is still reached.</summary>
+    /// <summary>
+    /// Lists the active states with an update; gives the place after <paramref name="current"/>, if that is still reached.
+    /// </summary>
     int? CollectActive(AgentState? current)
     {
         int? next = null;

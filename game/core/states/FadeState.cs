@@ -56,7 +56,9 @@ public class FadeState : AgentState
         onVisibleChanged?.Invoke(isActive);
     }
 
-    /// <summary>Tells the handler whether the state is active now, then true whenever it is entered and false whenever it has faded out.</summary>
+    /// <summary>
+    /// Tells the handler whether the state is active now, then true whenever it is entered and false whenever it has faded out.
+    /// </summary>
     public void AddVisibleListener(Action<bool> handler)
     {
         handler(isActive);

@@ -27,7 +27,8 @@ public sealed class GameTableManager : Singleton<GameTableManager>
     /// <param name="onAllLoaded">Called if all tables are well. Otherwise the player is told that the game has to be installed
     /// again.</param>
     /// <param name="onProgress">Told how far the start has come. It ends with a half, since the other half is the server's.</param>
-    public void LoadAllTables(Action? onAllLoaded = null, Action<float>? onProgress = null) => StartRoutine(Load(onAllLoaded, onProgress), whileOff: true);
+    public void LoadAllTables(Action? onAllLoaded = null, Action<float>? onProgress = null) =>
+        StartRoutine(Load(onAllLoaded, onProgress), whileOff: true);
 
     IEnumerator Load(Action? onAllLoaded, Action<float>? onProgress)
     {
@@ -61,6 +62,7 @@ public sealed class GameTableManager : Singleton<GameTableManager>
     }
 
     static void ShowTableErrorDialog() => LoginHub.ShowMessageBox?.Invoke(
-        ConfigReader.Instance.GetValue("MESSAGE", "CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE"), LoginHub.MessageBoxLayout.OK_Only, null,
+        ConfigReader.Instance.GetValue("MESSAGE", "CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE"),
+        LoginHub.MessageBoxLayout.OK_Only, null,
         left: ConfigReader.Instance.GetValue("MESSAGE", "CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK"));
 }

@@ -13,7 +13,8 @@ public static class LocalizationHelpers
     static readonly TextTable[] known =
     [
         english, new("German", "Deutsch", "de"), new("French", "Français", "fr"), new("Spanish", "Español", "es"),
-        new("Italian", "Italiano", "it"), new("Portuguese", "Português", "pt"), new("Dutch", "Nederlands", "du"), new("Polish", "Polski", "po"),
+        new("Italian", "Italiano", "it"), new("Portuguese", "Português", "pt"),
+        new("Dutch", "Nederlands", "du"), new("Polish", "Polski", "po"),
         new("Russian", "Русский", "ru"), new("Turkish", "Türkçe", "tr"), new("Arabic", "العربية", "ar", isRightToLeft: true),
         new("Japanese", "日本語", "ja"), new("Korean", "한국어", "ko"),
         new("Chinese (Simplified)", "简体中文", "zh"), new("Chinese (Traditional)", "繁體中文", "tw"), new("Thai", "ไทย", "th"),
@@ -34,7 +35,9 @@ public static class LocalizationHelpers
 
     /// <summary>The language of the player's system, as far as the settings know it.</summary>
     static string SystemLanguage =>
-        SystemCulture.Value.TwoLetterISOLanguageName == "ar" ? "Arabic" : UserSettings.PackageLanguageNames[(int)UserSettings.SystemLanguage];
+        SystemCulture.Value.TwoLetterISOLanguageName == "ar"
+            ? "Arabic"
+            : UserSettings.PackageLanguageNames[(int)UserSettings.SystemLanguage];
 
     /// <summary>The languages that the game has texts in.</summary>
     public static IReadOnlyList<LanguageName> Languages => [.. Available.Select(static t => t.Name)];
@@ -77,7 +80,8 @@ public static class LocalizationHelpers
 
     /// <summary>The keys of a category in the order of the file, without those of categories below it.</summary>
     public static string[] TermsIn(string category) =>
-        [.. english.Texts.Keys.Where(key => key.Length > category.Length && key.StartsWith(category) && key.LastIndexOf('/') == category.Length)];
+        [.. english.Texts.Keys.Where(key => key.Length > category.Length
+            && key.StartsWith(category) && key.LastIndexOf('/') == category.Length)];
 
     /// <summary>Finds a language also by a name with a region, such as "English (Australia)".</summary>
     static TextTable? Find(string name)

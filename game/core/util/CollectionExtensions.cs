@@ -31,7 +31,8 @@ public static class CollectionExtensions
     }
 
     /// <summary>Shuffles so that heavy elements tend to come first; those of weight 0 are last.</summary>
-    public static void ShuffleWeighted<T>(this List<T> list, Func<T, float> weight) => ShuffleWeighted(CollectionsMarshal.AsSpan(list), weight);
+    public static void ShuffleWeighted<T>(this List<T> list, Func<T, float> weight) =>
+        ShuffleWeighted(CollectionsMarshal.AsSpan(list), weight);
 
     public static void ShuffleWeighted<T>(this Span<T> items, Func<T, float> weight)
     {

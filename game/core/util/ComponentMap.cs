@@ -8,10 +8,13 @@ public sealed class ComponentMap : Component
 
     Dictionary<string, Component[]>? templates;
 
-    /// <summary>Builds the object "Mapped", below <paramref name="root"/> if there is one. A name of several words collects what belongs to each.</summary>
+    /// <summary>
+    /// Builds the object "Mapped", below <paramref name="root"/> if there is one. A name of several words collects what belongs to each.
+    /// </summary>
     public SceneObject Apply(SceneObject? root = null)
     {
-        templates ??= Object.Children.ToDictionary(child => child.Name, child => child.Components.Where(c => c is not Engine.Transform).ToArray());
+        templates ??= Object.Children.ToDictionary(child => child.Name,
+            child => child.Components.Where(c => c is not Engine.Transform).ToArray());
         var target = root?.Child("Mapped") ?? new SceneObject("Mapped");
         if (root is not null && target.Parent is null) root.Add(target);
         foreach (var source in sources) source.Clone(target);

@@ -21,5 +21,6 @@ public sealed class PathPatternFilter
         }
     }
 
-    public bool Accepts(string path) => (include.Count == 0 || include.Exists(r => r.IsMatch(path))) && !exclude.Exists(r => r.IsMatch(path));
+    public bool Accepts(string path) =>
+        (include.Count == 0 || include.Exists(r => r.IsMatch(path))) && !exclude.Exists(r => r.IsMatch(path));
 }

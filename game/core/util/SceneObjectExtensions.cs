@@ -15,7 +15,8 @@ public static class SceneObjectExtensions
     }
 
     /// <summary>Puts a copy of a template below a parent. The place is one in the world or, in the interface, one of the parent.</summary>
-    public static T InstantiateUnder<T>(this SceneObject parent, T template, Vector3 position = default, Quaternion? rotation = null, string? name = null)
+    public static T InstantiateUnder<T>(this SceneObject parent, T template,
+        Vector3 position = default, Quaternion? rotation = null, string? name = null)
         where T : Component
     {
         var copy = template.Clone(name: name);
@@ -24,7 +25,8 @@ public static class SceneObjectExtensions
         return copy;
     }
 
-    public static SceneObject InstantiateUnder(this SceneObject parent, SceneObject template, Vector3 position = default, Quaternion? rotation = null, string? name = null) =>
+    public static SceneObject InstantiateUnder(this SceneObject parent, SceneObject template,
+        Vector3 position = default, Quaternion? rotation = null, string? name = null) =>
         parent.InstantiateUnder(template.Transform, position, rotation, name).Object;
 
     /// <summary>Adds a component of the same type with the same authored fields.</summary>

@@ -38,6 +38,7 @@ public static class Profile
     {
         LocalizationHelpers.LanguageChanged -= KeepLanguage;
         LocalizationHelpers.LanguageChanged += KeepLanguage;
+        KeepLanguage();
         settings.Apply(markDirty: false);
         ProfileFiles.Load(ControlMapName(0), ProfileFormat.Default.ControllerMaps)?.Apply(0);
     }

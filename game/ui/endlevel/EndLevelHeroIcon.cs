@@ -93,5 +93,9 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
     /// <summary>Of its own, so that it changes nothing in the game.</summary>
     static readonly Chance splashes = new(1);
 
-    public void Die() => Get<Animator>()!.Play(dead_);
+    public void Die()
+    {
+        maskedSprite.likeness = maskedSprite.likeness.As(HeroLifeState.Killed);
+        Get<Animator>()!.Play(dead_);
+    }
 }

@@ -30,7 +30,7 @@ public sealed class EndLevelHeroLineup : Component, IGameSetup
     {
         iconPool.ReturnAll();
         foreach (var squad in level.island!.playerFaction.squads.OfType<EnglishSquad>())
-            if (squad.hero is { } hero) iconPool.Get().Fill(squad, hasFled: false, isRecruit: hero.id == level.Hero?.id);
+            if (squad.hero is { } hero) iconPool.Get().Fill(squad, squad.HasLeft, isRecruit: hero.id == level.Hero?.id);
     }
 
     public void DoLineup()

@@ -45,6 +45,18 @@ public static class Controls
         }.Pressable(press);
     }
 
+    /// <summary>A disc for one of a hero's upgrades, which its <see cref="MaskedSprite"/> is told.</summary>
+    public static SceneObject Upgrade(string name, RectTransform place, Action? press = null)
+    {
+        const float counter = 54;
+        var look = new ControlLook { plate = Plate() };
+        var icon = Marks.Icon(new() { SizeDelta = place.SizeDelta * pictureSize }, "rune");
+        var level = Marks.Counter(RectTransform.At(new(1, 0), new(counter), new(8, -8)), 1);
+        var control = Control(name, place, look, press, icon, level);
+        control.Add(new MaskedSprite { image = icon.Get<Image>()!, level = level.GetBelow<Text>(inactive: true)! });
+        return control;
+    }
+
     /// <summary>An owned amount that leads to where there is more of it; 80 high.</summary>
     public static SceneObject Purse(string name, RectTransform place, string picture, string amount, Action? press = null) =>
         Control(name, place, new ControlLook { relief = Relief.cell }, press,

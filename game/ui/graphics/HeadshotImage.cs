@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>One sprite over its whole rectangle, as a rule mirrored: raiders look towards the island that they come to.</summary>
-public sealed class HeadshotImage : Graphic
+public sealed class HeadshotImage : Graphic, IReadable
 {
     /// <summary>Shown as it was drawn.</summary>
     public bool flipX;
@@ -15,6 +15,10 @@ public sealed class HeadshotImage : Graphic
             MarkAllDirty();
         }
     }
+
+    protected override void OnEnable() => KeepReadable();
+
+    public void KeepReadable() => Mirror.TurnBack(this);
 
     protected override void UpdateMaterial()
     {

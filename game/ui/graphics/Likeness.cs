@@ -24,4 +24,13 @@ public readonly record struct Likeness(Tone skin, string head, string mood)
 
     /// <summary>The picture of such a hero in a battle, if there is one; else he looks like any other with his colours.</summary>
     public string? figure { get; init; }
+
+    /// <summary>A hero who fell is pale and has shut his eyes. Remembered, he has lost his colours.</summary>
+    public Likeness As(HeroLifeState state) => state switch
+    {
+        HeroLifeState.Killed => this with { skin = Palette.pallor, mood = "mood-fallen" },
+        HeroLifeState.Memorial => this with { skin = Palette.pallor, hair = Palette.pallor, cloak = Palette.pallor,
+            cloth = cloth with { tone = Palette.pallor }, mood = "mood-fallen" },
+        _ => this,
+    };
 }

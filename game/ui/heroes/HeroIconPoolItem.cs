@@ -22,7 +22,8 @@ public sealed class HeroIconPoolItem : Component, IPoolable
         var mark = new Picture { Colour = Palette.paper, CatchesPointer = false };
         frame.Add(new SceneObject("ClassIcon", Part(0, size))
         {
-            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, Line = 3, LineColour = Palette.paper, CatchesPointer = false },
+            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, Line = 3, LineColour = Palette.paper,
+                CatchesPointer = false },
             new SceneObject("Mark", Part((1 - pictureSize) / 2, (1 + pictureSize) / 2)) { mark },
         });
         frame.Add(new HeroIconPoolItem { head = frame.GetBelow<Portrait>(inactive: true)!, classIcon = mark });
@@ -36,6 +37,10 @@ public sealed class HeroIconPoolItem : Component, IPoolable
     {
         if (hero is not null) Setup(Portraits.Of(hero.Id), hero.classIcon);
     }
+
+    /// <summary>The fallen are shown as they are remembered.</summary>
+    public void Setup(HeroDefinition hero) =>
+        Setup(hero.properties.Recall().As(hero.IsAlive ? HeroLifeState.Alive : HeroLifeState.Memorial), hero.harbinger?.classIcon ?? "");
 
     /// <param name="mark">The picture of his class, if he has one.</param>
     public void Setup(Likeness likeness, string mark)

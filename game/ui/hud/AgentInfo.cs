@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>The face of a kind of raiders, with a number below it or without.</summary>
 public sealed class AgentInfo : Component
 {
-    public Image icon = null!;
+    public HeadshotImage icon = null!;
     public Label text = null!;
 
     [NotCloned] public VikingReference? reference;
@@ -12,7 +12,7 @@ public sealed class AgentInfo : Component
     {
         var info = new AgentInfo
         {
-            icon = new Picture { CatchesPointer = false }, text = Lettering.Name(Words.Plain(""), 38, Palette.softInk)
+            icon = new HeadshotImage { CatchesPointer = false }, text = Lettering.Name(Words.Plain(""), 38, Palette.softInk)
         };
         return new("Raider", new RectTransform { SizeDelta = new(size) })
         {
@@ -44,7 +44,7 @@ public sealed class AgentInfo : Component
     {
         var row = Proto.MonsterInfo.Instance.Find(kind);
         if (row is null) LoggerHelper.Error($"The table of raiders has no kind {kind}");
-        else icon.Sprite = Pictures.Named(row.Small_Icon);
+        else icon.sprite = Pictures.Named(row.Small_Icon);
         Object.Active = row is not null;
         return row is not null;
     }

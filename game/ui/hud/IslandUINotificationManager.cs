@@ -38,6 +38,7 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
         {
             notice, new CanvasGroup { BlocksPointer = false }, notice.ground,
             new RowLayout { Padding = new(side, 0, side, 0), Spacing = gap, Alignment = new(0.5f) }, new SizeFitter { FitsHeight = false },
+            new LayoutElement { MinSize = new(-1, height), PreferredSize = new(-1, height) },
             notice.iconLeftVisibility, notice.distanceFieldLeftVisibility,
             new SceneObject("Words", new RectTransform()) { label },
             notice.iconRightVisibility, notice.distanceFieldRightVisibility,

@@ -3,12 +3,21 @@ namespace Varnhold.Skerrywar;
 /// <summary>Lets mouse and fingers choose squads and send them to spots.</summary>
 public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandGameplayManager.IAwake
 {
+    /// <summary>Seconds after which a finger that stays on a spot is asked what it wants there.</summary>
+    const float holdTime = 0.45f;
+
     readonly WeakRef<NavSpot> hoveredSpot = new();
-    readonly WeakRef<SquadReplenishLocation> hoveredHouse = new();
     readonly WeakRef<EnglishSquad> hoveredSquad = new();
     SquadSelector squadSelector = null!;
     CursorManager cursorManager = null!;
     NavigatorNavSpotPool spotMarkers = null!;
+    float heldTime;
+
+    /// <summary>The finger that is down has got its question, and gives no order when it goes.</summary>
+    bool hasAsked;
+
+    /// <summary>A finger stays on a spot while a squad is chosen. Told with the place below the finger.</summary>
+    public event Action<EnglishSquad, NavSpot, Vector3>? held;
 
     /// <summary>What the player has chosen is meant for the mouse: a finger has no buttons and only taps.</summary>
     static UserSettings.CursorBehaviour Behaviour =>
@@ -32,11 +41,10 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
     {
         if (active) return;
         SetHoveredSpot(null);
-        SetHoveredHouse(null);
         SetHoveredSquad(null, isDirectHit: false);
     }
 
-    public void OnButtonDown(PointerButton button, Vector2 position) { }
+    public void OnButtonDown(PointerButton button, Vector2 position) => (heldTime, hasAsked) = (0, false);
 
     public void OverrideCursorTexture(PointerState state, ref Texture? texture, ref Vector2 hotspot) { }
 
@@ -45,26 +53,23 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
         if (state is PointerState.None or PointerState.Dragging || state == PointerState.Hover && Behaviour == UserSettings.CursorBehaviour.Touch)
         {
             SetHoveredSquad(null, isDirectHit: false);
-            SetHoveredHouse(null);
             SetHoveredSpot(null);
             return;
         }
         if (squadSelector.selected is null || Behaviour == UserSettings.CursorBehaviour.TwoButton)
             SetHoveredSquad(squadSelector.PickSquad(position, out _, out var isDirectHit), isDirectHit);
-        SetHoveredHouse(canOrder ? HouseAt(position) : null);
-        SetHoveredSpot(canOrder && !hoveredHouse ? NavSpot.FindAtScreenPoint(position) : null);
+        SetHoveredSpot(canOrder ? NavSpot.FindAtScreenPoint(position) : null);
+        if (state == PointerState.ButtonDown && Behaviour == UserSettings.CursorBehaviour.Touch) Hold(position);
     }
 
-    /// <summary>One that the squad can rest in.</summary>
-    static SquadReplenishLocation? HouseAt(Vector2 screenPoint) =>
-        Physics.Raycast(LevelCamera.Instance.Camera.ScreenRay(screenPoint), out var hit, layers: GameLayers.cursorMask)
-        && hit.Object.Get<SquadReplenishLocation>() is { IsAvailable: true } house ? house : null;
-
-    void SetHoveredHouse(SquadReplenishLocation? house)
+    void Hold(Vector2 position)
     {
-        if (hoveredHouse.Target is { } before && before != house) before.SetHover(false);
-        hoveredHouse.Target = house;
-        house?.SetHover(true);
+        heldTime += Time.RealDelta;
+        if (hasAsked || heldTime < holdTime || hoveredSpot.Target is not { } spot) return;
+        if (squadSelector.selected is not { } selected || spot == selected.navSpotController.NavSpot) return;
+        hasAsked = true;
+        squadSelector.PickSquad(position, out var hit, out _);
+        held?.Invoke(selected, spot, hit.Collider is null ? spot.Transform.Position : hit.Point);
     }
 
     void SetHoveredSpot(NavSpot? spot)
@@ -107,9 +112,6 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
             case PointerButton.Right when selected is null:
                 PlayError();
                 break;
-            case PointerButton.Right when hoveredHouse.Target is { } house:
-                SquadOrders.OrderRest(selected, house);
-                break;
             case PointerButton.Right when hoveredSpot.Target is { } spot:
                 SquadOrders.OrderMove(selected, spot);
                 break;
@@ -127,10 +129,10 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
 
     void Tap(Vector2 position)
     {
+        if (hasAsked) return;
         if (squadSelector.selected is { } selected)
         {
-            if (canOrder && hoveredHouse.Target is { } house) SquadOrders.OrderRest(selected, house);
-            else if (canOrder && hoveredSpot.Target is { } spot && spot != selected.navSpotController.NavSpot) SquadOrders.OrderMove(selected, spot);
+            if (canOrder && hoveredSpot.Target is { } spot && spot != selected.navSpotController.NavSpot) SquadOrders.OrderMove(selected, spot);
             else Deselect();
         }
         else if (squadSelector.PickSquad(position) is { } squad) squadSelector.SelectSquad(squad, playSound: false);

@@ -5,6 +5,13 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
 {
     const float first = 340, step = 144;
 
+    /// <summary>Languages in which questions may need a third line.</summary>
+    static readonly UserSettings.Language[] wordy =
+    [
+        UserSettings.Language.German, UserSettings.Language.French, UserSettings.Language.Spanish, UserSettings.Language.Portugese,
+        UserSettings.Language.Russian, UserSettings.Language.Turkish,
+    ];
+
     SceneObject question = null!, tie = null!;
     Label title = null!, text = null!, stayWords = null!, goWords = null!, leaveWords = null!;
     ControlLook resume = null!;
@@ -51,7 +58,7 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
         {
             Panels.Sheet(Panels.largeRadius), new UIVisibilityScaleFade(), new CanvasGroup(),
             new SceneObject("Title", Place.AcrossTop(inset, 52, 80)) { title },
-            new SceneObject("Text", Place.AcrossTop(inset, 146, 110)) { text },
+            new SceneObject("Text", Place.AcrossTop(inset, 146, 110)) { text, new LocalizeBestFitter { bestFitLanguages = wordy } },
             stay, go,
         };
     }

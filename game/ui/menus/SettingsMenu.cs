@@ -78,17 +78,20 @@ public sealed class SettingsMenu : GeneratedMenu
     protected override void BuildWidgets()
     {
         base.BuildWidgets();
-        List<LanguageName> languages = [.. LocalizationHelpers.Languages];
         AddIntWidget("SETTINGS/MUSIC", () => Profile.settings.musicVolume, value => Apply(s => s.musicVolume = value));
         AddIntWidget("SETTINGS/SOUND", () => Profile.settings.sfxVolume, value => Apply(s => s.sfxVolume = value));
-        AddBoolWidget("SETTINGS/BLOOD", () => Profile.settings.showBlood, value => Apply(s => s.showBlood = value));
-        string[] names = [.. languages.Select(static l => LocalizationHelpers.OwnNameOf(l))];
-        AddMultiSelectWidget("SETTINGS/LANGUAGE", names, optionsAreTerms: false,
-            () => languages.IndexOf(LocalizationHelpers.CurrentLanguage), value =>
-            {
-                LocalizationHelpers.SetLanguage(languages[value]);
-                return true;
-            }).WithWrap(true);
+        Stain(AddBoolWidget("SETTINGS/BLOOD", () => Profile.settings.showBlood, value => Apply(s => s.showBlood = value)));
+        AddMultiSelectWidget("SETTINGS/LANGUAGE", LanguageChoice.Names, optionsAreTerms: false, LanguageChoice.Get, LanguageChoice.Set)
+            .WithWrap(true);
+    }
+
+    /// <summary>Shows what the word is about, as long as the player wants to see it.</summary>
+    static void Stain(BoolWidget blood)
+    {
+        var stain = Marks.Mark(RectTransform.At(new(0, 0.5f), new(92), new(-20, 0)), "splash", Palette.ember.WithAlpha(0.45f));
+        stain.Add(new BloodSettingObject());
+        blood.Object.Add(stain);
+        stain.SiblingIndex = 0;
     }
 
     static bool Apply(Action<UserSettings> change)

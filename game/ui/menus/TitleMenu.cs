@@ -3,12 +3,14 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>The game's name over the sea, and the way in.</summary>
 public sealed class TitleMenu : UIScreen<TitleMenu>
 {
-    const float disc = 88, gap = 24, edge = 48;
+    const float disc = 88, gap = 24, edge = 48, top = 32;
 
     /// <summary>From the top of the name's rectangle to the water, in which it stands.</summary>
     const float waterLine = 238;
 
-    UIClickable settings = null!;
+    UIClickable settings = null!, chooser = null!;
+    PopupWidget language = null!;
+    PopupWidget_Popup languages = null!;
     UIVisibilityScaleFade middle = null!;
 
     /// <summary>The player wants to sail.</summary>
@@ -22,20 +24,59 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
         var title = new SceneObject("Name", Place.At(92, 428 - waterLine, 1100, 300)) { name, new NameInWater() };
         var start = Controls.Button("Start", Place.At(104, 592, 400, 128), "TITLE/START", menu.Sail,
             leads: true, size: Lettering.mainButton);
-        var settings = Controls.Disc("Settings", Place.AtRight(edge, edge, disc, disc), "gear", menu.ToggleSettings)
+        var settings = Controls.Disc("Settings", Place.AtRight(edge, top, disc, disc), "gear", menu.ToggleSettings)
             .WithPadButton(UIAction.Tertiary);
         (menu.settings, menu.middle) = (settings.Get<UIClickable>()!, new() { hiddenScale = 1 });
         Screens.Rise(menu, title, 24, seconds: 0.6f);
         Screens.OneByOne(menu, -Vector2.UnitX, start);
-        var language = Controls.Disc("Language", Place.AtRight(edge + disc + gap, edge, disc, disc), "globe",
-            static () => LocalizationHelpers.NextLanguage());
+        var language = Controls.Disc("Language", Place.AtRight(edge + disc + gap, top, disc, disc), "globe",
+            menu.ChooseLanguage);
+        language.Add(menu.language = new());
+        menu.chooser = language.Get<UIClickable>()!;
+        var list = PopupWidget_Popup.Build("Languages", ListPlace(), aside: -62);
+        menu.languages = list.Get<PopupWidget_Popup>()!;
+        menu.languages.title.words = "SETTINGS/LANGUAGE";
         var discs = Screens.OneByOne(menu, Vector2.UnitY, language, settings);
         return new("Title", Place.All())
         {
-            menu, new UIVisibilityScaleFade { hiddenScale = 1, anim = new(0, 4) }, new CanvasGroup(),
-            new SceneObject("Middle", Place.Band()) { menu.middle, new CanvasGroup(), title, start },
-            discs[0], discs[1],
+            new SceneObject("Screen", Place.All())
+            {
+                menu, new UIVisibilityScaleFade { hiddenScale = 1, anim = new(0, 4) }, new CanvasGroup(),
+                new SceneObject("Middle", Place.Band()) { menu.middle, new CanvasGroup(), title, Reading(), start },
+                discs[0], discs[1],
+            },
+            list,
         };
+    }
+
+    /// <summary>Below the discs, down to the edge of the screen.</summary>
+    static RectTransform ListPlace()
+    {
+        const float width = 420, below = top + disc + gap;
+        return new()
+        {
+            AnchorMin = new(1, 0), AnchorMax = new(1, 1), Pivot = new(1, 1),
+            AnchoredPosition = new(-edge, -below), SizeDelta = new(width, -below - edge),
+        };
+    }
+
+    /// <summary>How the name is said, for players who read other letters.</summary>
+    static SceneObject Reading()
+    {
+        var kana = new SceneObject("Kana", Place.All()) { Lettering.Plain(Words.Plain("スケリーウォー"), 44) };
+        return new("Reading", Place.At(100, 206, 1000, 60))
+        {
+            new LocalizeGameObject { overrides = [new(kana, UserSettings.Language.Japanese)] }, kana,
+        };
+    }
+
+    public override void OnGameAwake()
+    {
+        base.OnGameAwake();
+        language.SetOptions(LanguageChoice.Names, localized: false);
+        language.Init("SETTINGS/LANGUAGE", LanguageChoice.Get, LanguageChoice.Set);
+        language.AttachPopup(languages);
+        languages.closed += () => chooser.selected = false;
     }
 
     public override void OpenMenu()
@@ -49,6 +90,13 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
     {
         hasStarted = true;
         CloseMenu();
+    }
+
+    void ChooseLanguage()
+    {
+        if (SettingsMenu.instance.isOpen) SettingsMenu.instance.CloseMenu();
+        languages.OpenMenu();
+        chooser.selected = true;
     }
 
     void ToggleSettings()

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>One of several options. Its value is the number of the option.</summary>
-public sealed class MultiSelectWidget : IntWidget
+public class MultiSelectWidget : IntWidget
 {
     static readonly string[] OffOnTerms = ["SETTINGS/OFF", "SETTINGS/ON"], NoYesTerms = ["UI/COMMON/NO", "UI/COMMON/YES"];
 

@@ -2,7 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Turns the many sounds that soldiers ask for at once into a few: in each frame the ones that were not heard for longest, each at one of those who asked.</summary>
+/// <summary>
+/// Turns the many sounds that soldiers ask for at once into a few. Each frame plays the sounds that were not heard for longest, each at one
+/// of those who asked for it.
+/// </summary>
 public sealed class AudioEventBuffer : Component,
     IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIslandCoroutine, IslandGameplayManager.IWipeIsland
 {
@@ -11,11 +14,13 @@ public sealed class AudioEventBuffer : Component,
     {
         public int eventId, lastRequestFrame, lastPostFrame;
 
-        /// <summary>Somebody may stand there more than once.</summary>
+        /// <summary>The components that want the sound. One may be listed more than once.</summary>
         public readonly List<Component> requesters = new(maxRequesters);
 
         public int CompareTo(EventData? other) =>
-            lastPostFrame != other!.lastPostFrame ? lastPostFrame.CompareTo(other.lastPostFrame) : lastRequestFrame.CompareTo(other.lastRequestFrame);
+            lastPostFrame != other!.lastPostFrame
+                ? lastPostFrame.CompareTo(other.lastPostFrame)
+                : lastRequestFrame.CompareTo(other.lastRequestFrame);
 
         public void Reset()
         {
@@ -24,7 +29,7 @@ public sealed class AudioEventBuffer : Component,
         }
     }
 
-    /// <summary>For the rolling choice among those who ask. Shared by all buffers.</summary>
+    /// <summary>Steps through those who ask for a sound, so that the choice among them varies. All buffers share it.</summary>
     const int cursorStep = 9941;
 
     static int requesterCursor;
@@ -35,10 +40,10 @@ public sealed class AudioEventBuffer : Component,
     public int maxRequestersPerEvent = 8;
     public int maxSoundsPerFrame = 2;
 
-    /// <summary>So many frames after the last request, nobody wants the sound any more.</summary>
+    /// <summary>Frames after the last request in which the sound is dropped.</summary>
     public int expiryFrames = 3;
 
-    /// <summary>Voices that are left to others.</summary>
+    /// <summary>How many free voices the buffer leaves to other sounds.</summary>
     public int minVoicePoolAvailability;
 
     readonly List<EventData> freeEvents = [], activeEvents = [];
@@ -71,7 +76,7 @@ public sealed class AudioEventBuffer : Component,
         freeEvents.Add(data);
     }
 
-    /// <summary>Has a sound heard soon, at the one who asks or at another one who did.</summary>
+    /// <summary>Lets a sound be heard soon, at the one who asks or at another one who did.</summary>
     public void RequestEvent(AudioEventReference? reference, Component requester)
     {
         if (GetData(reference) is not { } data) return;
@@ -86,10 +91,11 @@ public sealed class AudioEventBuffer : Component,
         RequestEvent(reference, requester);
     }
 
-    /// <summary>For a sound whose name has two parts.</summary>
+    /// <summary>Asks for a sound whose name has two parts.</summary>
     public void RequestEvent(string prefix, string suffix, Component requester)
     {
-        if (!partsLookup.TryGetValue((prefix, suffix), out var reference)) partsLookup.Add((prefix, suffix), reference = $"{prefix}/{suffix}");
+        if (!partsLookup.TryGetValue((prefix, suffix), out var reference))
+            partsLookup.Add((prefix, suffix), reference = $"{prefix}/{suffix}");
         RequestEvent(reference, requester);
     }
 
@@ -127,7 +133,7 @@ public sealed class AudioEventBuffer : Component,
         return true;
     }
 
-    /// <summary>A crowd of requests melts away by half in each frame.</summary>
+    /// <summary>Drops half of a crowd of requests, so that it melts away within a few frames.</summary>
     void Trim(int index)
     {
         var data = activeEvents[index];

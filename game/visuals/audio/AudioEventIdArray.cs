@@ -12,5 +12,6 @@ public sealed class AudioEventIdArray(string format, int min, int max) : IShared
 
     public int Length => max - min + 1;
 
-    public int this[int i] => (ids ??= [.. Enumerable.Range(min, Length).Select(n => Sounds.IdOf(string.Format(CultureInfo.InvariantCulture, format, n)))])[i];
+    public int this[int i] =>
+        (ids ??= [.. Enumerable.Range(min, Length).Select(n => Sounds.IdOf(string.Format(CultureInfo.InvariantCulture, format, n)))])[i];
 }

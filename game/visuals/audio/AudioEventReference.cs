@@ -7,7 +7,7 @@ public sealed class AudioEventReference(string name) : LookupReference(name)
 {
     public static readonly AudioEventReference none = new("");
 
-    /// <summary>There is a sound of that name.</summary>
+    /// <summary>Whether there is a sound of that name.</summary>
     public bool IsSet => id != 0;
 
     protected override int Lookup() => Sounds.IdOf(name);

@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Starts and stops the music of the menu, the first notes on an island, sea and gulls, and what is heard when a battle is over.</summary>
+/// <summary>
+/// Starts and stops the music of the menu, the first notes on an island, sea and gulls, and what is heard when a battle is over.
+/// </summary>
 public sealed class AudioStateListener : Singleton<AudioStateListener>
 {
     const string menuMusic = "Mus/Menu", seagulls = "Amb/Seagulls", ocean = "Amb/Ocean", wind = "Amb/Wind";
@@ -20,7 +22,7 @@ public sealed class AudioStateListener : Singleton<AudioStateListener>
         Sounds.SetParameter(menuMusic, "ExitGame", 1);
     }
 
-    /// <summary>For each battle scene that wakes.</summary>
+    /// <summary>Listens to the states of a battle scene. Called for each one that wakes.</summary>
     public void RegisterIslandStates(IslandGameplayManager manager)
     {
         var states = manager.islandStateTree;

@@ -6,10 +6,10 @@ public sealed class ClaimableAudioListener : Component
 {
     const int AfterTheCameraHasMoved = 800;
 
-    /// <summary>The last one has the ears.</summary>
+    /// <summary>Those who want the ears. The last one has them.</summary>
     static readonly List<Component> claimants = [];
 
-    /// <summary>Has them before all others, as long as it lives.</summary>
+    /// <summary>Has the ears before all others, as long as it lives.</summary>
     static Component? priorityClaimant;
 
     public static void Claim(Component claimant, bool priority)

@@ -3,25 +3,26 @@ using Varnhold.Skerrywar.WorldEnvironment;
 namespace Varnhold.Skerrywar;
 
 /// <summary>The music of an island before the fight, its wind and its waterfalls. Slow motion muffles it all.</summary>
-/// <remarks>Stands below the state for being on an island, and so is on for the whole visit.</remarks>
-public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+/// <remarks>The component stands below the state for being on an island, and so is on for the whole visit.</remarks>
+public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake,
+    IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
     const float islandMusicDelay = 0, islandMusicRepeat = 60;
 
-    /// <summary>The wind has to change by more than this to be told.</summary>
+    /// <summary>The sound of the wind follows only changes larger than this.</summary>
     const float windStep = 0.05f;
 
-    /// <summary>A storm of the weather is a fifth of what the loop can do.</summary>
+    /// <summary>Share of the sound's strongest wind that a storm of the weather reaches.</summary>
     const float windIntensity = 0.2f;
 
     const float mixSeconds = 0.1f;
 
     const string resultMusic = "Mus/ResultScreen", waterfallLoop = "Amb/Waterfall", windLoop = "Amb/Wind", slowLoop = "Amb/Slow";
 
-    /// <summary>Of the mix, for slow and for normal game time.</summary>
+    /// <summary>The snapshots of the mix for slow and for normal game time.</summary>
     public string paused = "Paused", unpaused = "Normal";
 
-    /// <summary>How much is heard of waterfalls during a battle, and the seconds until they get there and back.</summary>
+    /// <summary>How loud waterfalls are during a battle, and the seconds in which they get there and back.</summary>
     public float waterfallDuckVolume = 0.5f, waterfallDuckInTime = 4, waterfallDuckOutTime = 4;
 
     IslandGameplayManager gameplayManager = null!;
@@ -96,7 +97,7 @@ public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake, Is
         if (splashes.Count > 0) HearWaterfalls();
     }
 
-    /// <summary>Looks after one waterfall a frame.</summary>
+    /// <summary>Brings one waterfall's sound up to date in each frame.</summary>
     void HearWaterfalls()
     {
         splashes[nextSplash].TestVisibility(LevelCamera.Instance.Camera);
@@ -119,7 +120,8 @@ public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake, Is
         if (gameplayManager.currentIsland.Target is not { levelNode: var level }) return usual;
         if (level.campaign is { levels: [_, .., var last] } && last == level) return "Mus/LastWorldMusic";
         if (level.levelState.checkpointState == CheckpointState.Available) return "Mus/Checkpoint";
-        var intro = level.levelState.objectReferences.Find(reference => reference.key == LevelObjectReference.LevelObjectKind.IntroMusic).name;
+        var intro =
+            level.levelState.objectReferences.Find(reference => reference.key == LevelObjectReference.LevelObjectKind.IntroMusic).name;
         return string.IsNullOrEmpty(intro) ? usual : intro;
     }
 
@@ -144,6 +146,7 @@ public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake, Is
 
     void OnEndOfLevelActiveChanged(bool isActive)
     {
-        if (endOfLevel?.Result == LevelResult.Won) AudioEventWrapper.PostEvent(resultMusic, action: isActive ? AudioAction.Play : AudioAction.Stop);
+        if (endOfLevel?.Result == LevelResult.Won)
+            AudioEventWrapper.PostEvent(resultMusic, action: isActive ? AudioAction.Play : AudioAction.Stop);
     }
 }

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Lets the volumes count that the player has chosen.</summary>
+/// <summary>Applies the volume that the player has chosen to a group of sounds.</summary>
 public sealed class UserAudioMixer : Component
 {
     const float silence = -80;
@@ -8,10 +8,10 @@ public sealed class UserAudioMixer : Component
     [ByValue]
     public sealed class Settings
     {
-        /// <summary>The group of sounds.</summary>
+        /// <summary>The name of the group of sounds.</summary>
         public string parameterName = "";
 
-        /// <summary>At a tenth of the full level.</summary>
+        /// <summary>Decibels at a tenth of the full level.</summary>
         public float minVolumeDb = silence;
 
         /// <summary>The level of the full volume.</summary>

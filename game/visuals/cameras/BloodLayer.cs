@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Blood has a layer of its own, so that players can do without it. The camera on this object keeps to their choice.</summary>
+/// <summary>
+/// Shows blood or leaves it out, as the player has chosen: it has a layer of its own, which the camera on this object sees or not.
+/// </summary>
 public sealed class BloodLayer : Component
 {
     protected override void OnEnable()

@@ -1,14 +1,16 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Smooth edges for players who choose them dearly: draws the world at twice its size and shows it at half of that.</summary>
-/// <remarks>It stands below the game's camera with a camera of its own, and is on only while the settings ask for it.</remarks>
+/// <summary>
+/// The costliest way to smooth edges, for players who choose it: draws the world at twice its size and shows it at half of that.
+/// </summary>
+/// <remarks>The component stands below the game's camera with a camera of its own, and is on only while the settings ask for it.</remarks>
 public sealed class CameraAntiAliaser : Component
 {
     static readonly ShaderId aaFactorId = "_AAFactor";
 
     public Camera gameCamera = null!;
 
-    /// <summary>Covers the screen, behind the menus.</summary>
+    /// <summary>The image that shows the picture. It covers the screen, behind the menus.</summary>
     public RawImage targetImage = null!;
 
     readonly DrawList shrinking = new();
@@ -17,9 +19,10 @@ public sealed class CameraAntiAliaser : Component
     RenderTexture? hiResTexture, lowResTexture;
     int savedCullingMask;
 
-    /// <summary>The settings ask for it, and the device has room for pictures of that size.</summary>
+    /// <summary>Whether the settings ask for it, and the device has room for pictures of that size.</summary>
     bool IsWanted(UserSettings settings) =>
-        settings.antiAliasingLevel == UserSettings.AntiAliasing.AACamera && 2 * Math.Max(TextureSize.Width, TextureSize.Height) <= RenderTexture.LongestSide;
+        settings.antiAliasingLevel == UserSettings.AntiAliasing.AACamera
+        && 2 * Math.Max(TextureSize.Width, TextureSize.Height) <= RenderTexture.LongestSide;
 
     (int Width, int Height) TextureSize
     {

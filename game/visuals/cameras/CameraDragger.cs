@@ -1,32 +1,39 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Lets the island follow a finger or the mouse: sideways it turns, up and down it moves. Measures how it is let go.</summary>
+/// <summary>
+/// Lets the island follow a finger or the mouse: sideways it turns, up and down it moves. Also measures the speed at which it is let go.
+/// </summary>
 public sealed class CameraDragger : LevelCameraComponent
 {
-    /// <summary>Units a second in which the measured speed follows the real one.</summary>
+    /// <summary>How quickly the measured speed follows the real one, a second.</summary>
     const float measuring = 20;
 
-    /// <summary>In degrees a second: while it turns fast it does not also rise or sink.</summary>
+    /// <summary>
+    /// Turning faster than the first speed, the island does not also rise or sink; below the second it does so freely. In degrees a second.
+    /// </summary>
     const float levelSpeed = 400, freeSpeed = 200;
 
-    /// <summary>Short flicks count for more than their speed, long drags for less.</summary>
+    /// <summary>
+    /// Factors on the speed of a throw: short flicks count for more, long drags for less. The times are those of a short and a long drag,
+    /// in seconds.
+    /// </summary>
     const float flickBoost = 1.5f, longDragBoost = 0.8f, flickTime = 0.0333f, longDragTime = 0.3333f;
 
     /// <summary>Degrees for a drag across the whole screen.</summary>
     public float rotationMultiplier = 1;
 
-    /// <summary>Let go slower than this, it stands still. In degrees a second.</summary>
+    /// <summary>An island that is let go at fewer degrees a second stands still.</summary>
     public float dragReleaseSpeedThreshold = 95;
 
     public float dragReleaseSpeedLimit = 1000;
 
-    /// <summary>After a rest of so many seconds, it was not thrown.</summary>
+    /// <summary>If the finger has rested for so many seconds, the island is not thrown.</summary>
     public float dragReleaseThresholdTime = 0.15f;
 
     public bool isDragging { get; private set; }
 
     FrameStamp dragStartStamp, lastDragStamp;
-    Vector2 dragVelocity;   // degrees and units a second
+    Vector2 dragVelocity;   // degrees and units of height a second
 
     public void BeginDrag()
     {
@@ -36,7 +43,7 @@ public sealed class CameraDragger : LevelCameraComponent
         isDragging = true;
     }
 
-    /// <param name="delta">In pixels.</param>
+    /// <param name="delta">The way of the finger, in pixels.</param>
     public void OnDrag(Vector2 delta)
     {
         if (!camera.HasPicture) return;
@@ -58,7 +65,7 @@ public sealed class CameraDragger : LevelCameraComponent
         camera.PanBy(new(0, rise, 0));
     }
 
-    /// <summary>Gives the speed at which it was thrown: degrees of yaw and units of height a second.</summary>
+    /// <summary>Ends the drag. Gives the speed at which the island was thrown: degrees of yaw and units of height a second.</summary>
     public Vector2 EndDrag()
     {
         isDragging = false;

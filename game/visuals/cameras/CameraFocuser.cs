@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Tells the shaders how the battle's camera stands, for what has to face it or to keep to its pixels.</summary>
+/// <summary>Tells the shaders how the battle's camera stands, for things that have to face it or keep to its pixels.</summary>
 [Order(AfterTheCameraHasMoved)]
 public sealed class CameraFocuser : Component
 {

@@ -2,29 +2,29 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>Keeps the view on the island: not too near, not too far, and no higher or lower than there is something to see.</summary>
 /// <remarks>
-/// Heights are measured as they appear: what lies away from the island's axis rises and sinks in the picture while the camera
-/// turns. So they hold for every yaw.
+/// Heights are measured as they appear. A thing away from the island's axis rises and sinks in the picture while the camera turns, so the
+/// limits are those that hold for every yaw.
 /// </remarks>
 public sealed class CameraLimiter : LevelCameraComponent
 {
     [ByValue]
     public sealed class Settings
     {
-        /// <summary>Units from the left to the right edge.</summary>
+        /// <summary>Width of the view, in units: at least and at most.</summary>
         public float orthoWidthMin = 7.5f, orthoWidthMax = 12;
     }
 
-    /// <summary>Of the island's apparent height, where a battle begins.</summary>
+    /// <summary>Where the view begins, as a share of the island's apparent height.</summary>
     const float firstHeight = 0.6f;
 
     const float firstYaw = 45;
 
     public PlatformVariantSettings<Settings> platformSettings = new();
 
-    /// <summary>The end of a battle shows at least so much.</summary>
+    /// <summary>The least width that the end of a battle shows.</summary>
     public float FitWidth { get; set; }
 
-    /// <summary>All of the island with its fog.</summary>
+    /// <summary>The width of the island with all its fog.</summary>
     public float islandMaxWidth { get; private set; }
 
     float terrainLow, terrainHigh, houseHigh, bottom, top;
@@ -33,8 +33,8 @@ public sealed class CameraLimiter : LevelCameraComponent
 
     public float MaxWidth => Math.Max(islandMaxWidth, platformSettings.CurrentSettings.orthoWidthMax);
 
-    /// <summary>From the island's lowest to its highest apparent height.</summary>
-    /// <param name="mode">1: with the roofs of its houses.</param>
+    /// <summary>The way from the island's lowest to its highest apparent height.</summary>
+    /// <param name="mode">1 counts the roofs of the houses, too.</param>
     public float GetHeightRange(int mode, out float low, out float high)
     {
         low = terrainLow;
@@ -88,7 +88,10 @@ public sealed class CameraLimiter : LevelCameraComponent
         camera.PanPosition = place with { Y = Math.Clamp(place.Y, lowest, highest) };
     }
 
-    /// <summary>Lets the island's ends get as far as the frame's, and stands it on the lower one if it is smaller than the frame.</summary>
+    /// <summary>
+    /// The lowest and highest place of the view: the ends of the island get as far as those of the frame. An island smaller than the frame
+    /// stands on its lower edge.
+    /// </summary>
     public (float Lowest, float Highest) HeightLimits
     {
         get

@@ -1,10 +1,10 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Turns while a key or a stick is held.</summary>
-/// <remarks>Enabled only while it turns.</remarks>
+/// <summary>Turns the view while a key or a stick is held.</summary>
+/// <remarks>The component is enabled only while the view turns.</remarks>
 public sealed class CameraRotator : LevelCameraComponent
 {
-    /// <summary>Of degrees.</summary>
+    /// <summary>The motion, in degrees.</summary>
     public SimpleLinearAccelerator mover = new();
 
     public float RotationVelocity => mover.velocity;

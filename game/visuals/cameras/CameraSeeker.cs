@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Glides to a yaw, or from one of the views across the island's corners to the next.</summary>
-/// <remarks>Enabled only while it turns.</remarks>
+/// <summary>Turns the view softly to a yaw, or from one of the views across the island's corners to the next.</summary>
+/// <remarks>The component is enabled only while the view turns.</remarks>
 public sealed class CameraSeeker : LevelCameraComponent
 {
     /// <summary>How many views there are around the island, and the yaw of the first.</summary>
@@ -9,10 +9,10 @@ public sealed class CameraSeeker : LevelCameraComponent
 
     public float latchGlobalOffset = 45;
 
-    /// <summary>It stops so many degrees beyond them, so that no edge stands upright in the picture.</summary>
+    /// <summary>The view stops so many degrees beyond a corner, so that no edge of the island stands upright in the picture.</summary>
     public float latchOvershootDegrees = 10;
 
-    /// <summary>Of degrees.</summary>
+    /// <summary>The motion, in degrees.</summary>
     public SimpleLinearSeeker seeker = new() { mode = SimpleLinearSeeker.SeekMode.angle };
 
     public bool IsSeeking => Enabled;
@@ -44,7 +44,7 @@ public sealed class CameraSeeker : LevelCameraComponent
         seeker.Stop();
     }
 
-    /// <summary>Stops if it is on its way in the other direction.</summary>
+    /// <summary>Stops the view if it turns in the other direction.</summary>
     public void CancelIfOpposite(float direction) => seeker.CancelIfOpposed(direction);
 
     protected override void Tick()

@@ -5,22 +5,22 @@ namespace Varnhold.Skerrywar;
 /// <summary>Shakes the view of a battle. Everything heavy that happens adds a little, which soon fades.</summary>
 public sealed class CameraShaker : Singleton<CameraShaker>, IslandGameplayManager.ISetupIsland
 {
-    /// <summary>How much slow motion slows it, 0 to 1.</summary>
+    /// <summary>How much slow motion slows the shaking, 0 to 1.</summary>
     public float timeScaleEffect = 0.6f;
 
-    /// <summary>Is moved about its place in the rig.</summary>
+    /// <summary>The object that is moved about its place in the rig.</summary>
     public Transform shakeTransform = null!;
 
-    /// <summary>How far it goes when it shakes most.</summary>
+    /// <summary>How far the view moves when it shakes most.</summary>
     public Vector2 positionMultiplier = new(0.1f);
 
-    /// <summary>How fast it goes when it shakes least and most.</summary>
+    /// <summary>How fast the view moves when it shakes least and most.</summary>
     public float timeScaleMin = 1, timeScaleMax = 4;
 
-    /// <summary>How quickly it sets in, a second.</summary>
+    /// <summary>How quickly shaking sets in, a second.</summary>
     public float acceleration = 10;
 
-    /// <summary>Seconds until all is quiet.</summary>
+    /// <summary>Seconds until the strongest shaking has faded.</summary>
     public float decayTime = 1;
 
     public Vector2 seedOffsets = new(0, 500);
@@ -29,14 +29,16 @@ public sealed class CameraShaker : Singleton<CameraShaker>, IslandGameplayManage
 
     float DeltaTime => Maths.Lerp(Time.RealDelta, Time.Delta, timeScaleEffect);
 
-    /// <param name="amount">1 takes it nine tenths of the way to the most it can do. Without a battle nothing shakes.</param>
+    /// <param name="amount">How much to add: 1 takes the shaking nine tenths of the way to the strongest. Without a battle nothing
+    /// shakes.</param>
     public static void AddShake(float amount)
     {
         if (HasInstance) Instance.trauma = 1 - (1 - Instance.trauma) * MathF.Pow(10, -amount);
     }
 
-    /// <summary>For another camera that looks on.</summary>
-    public void CopyShakeTo(Transform target) => (target.LocalPosition, target.LocalRotation) = (shakeTransform.LocalPosition, shakeTransform.LocalRotation);
+    /// <summary>Moves another camera, which shows the same battle, in the same way.</summary>
+    public void CopyShakeTo(Transform target) =>
+        (target.LocalPosition, target.LocalRotation) = (shakeTransform.LocalPosition, shakeTransform.LocalRotation);
 
     public void OnSetup(Island island) => trauma = noiseTime = 0;
 

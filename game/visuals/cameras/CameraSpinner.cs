@@ -1,16 +1,16 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Goes on turning after a throw, slower and slower.</summary>
-/// <remarks>Enabled only while it turns.</remarks>
+/// <summary>Lets the view go on turning after a throw, slower and slower.</summary>
+/// <remarks>The component is enabled only while the view turns.</remarks>
 public sealed class CameraSpinner : LevelCameraComponent
 {
     /// <summary>Degrees a second lost in each second.</summary>
     public float linearSlowdown = 5;
 
-    /// <summary>The part of its speed that is left after a second.</summary>
+    /// <summary>Share of the speed that is left after a second.</summary>
     public float exponentialSlowdown = 0.6f;
 
-    // In degrees a second
+    // Speeds in degrees a second
 
     public float maxSpinVelocity = 360, minSpinVelocity = 0.01f;
 

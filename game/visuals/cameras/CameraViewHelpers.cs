@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Questions to the orthographic cameras of battle and map.</summary>
+/// <summary>Common calculations for the orthographic cameras of battle and map.</summary>
 public static class CameraViewHelpers
 {
-    /// <summary>Half of what it sees, in units.</summary>
+    /// <summary>Half the width and height of the view, in units.</summary>
     public static Vector2 GetHalfExtents(this Camera camera) => new Vector2(camera.Aspect, 1) * camera.OrthographicSize;
 
     /// <summary>The way along the ground that looks like a direction on the screen.</summary>

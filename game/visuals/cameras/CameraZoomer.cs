@@ -1,10 +1,10 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Widens and narrows the view: in steps, by two fingers, or all the way to a width.</summary>
-/// <remarks>Enabled only while there is something to do.</remarks>
+/// <remarks>The component is enabled only while the view changes.</remarks>
 public sealed class CameraZoomer : LevelCameraComponent
 {
-    /// <summary>In pixels a second. Fingers that seem faster have only been reported late.</summary>
+    /// <summary>The fastest pinch that counts, in pixels a second. Fingers that seem faster have only been reported late.</summary>
     const float fastestPinch = 1300;
 
     /// <summary>Two fingers on one point have no distance that could be compared with another.</summary>
@@ -12,16 +12,16 @@ public sealed class CameraZoomer : LevelCameraComponent
 
     const float pinchExponent = 2 / 3f;
 
-    /// <summary>Of view widths.</summary>
+    /// <summary>The motion, whose value is the width of the view.</summary>
     public SimpleLinearSeeker seeker = new();
 
-    /// <summary>How much wider one step makes the view.</summary>
+    /// <summary>Factor by which one step widens the view.</summary>
     public float steppedMovementExponent = 1.04f;
 
-    /// <summary>Where a battle begins.</summary>
+    /// <summary>Width of the view where a battle begins.</summary>
     public float defaultOtrthoWidth = 16;
 
-    /// <summary>The player can't zoom: the end of the battle is shown. Holds until the next island.</summary>
+    /// <summary>Whether the player can't zoom, since the end of the battle is shown. Holds until the next island.</summary>
     [NotCloned] public bool zoomLocked;
 
     bool pinching;
@@ -44,7 +44,7 @@ public sealed class CameraZoomer : LevelCameraComponent
         var factor = MathF.Pow(steppedMovementExponent, steps);
         seeker.CancelIfOpposed(factor - 1);
         var width = camera.GetViewWidth();
-        // Steps that follow quickly add up.
+        // A step that comes while the view still moves adds to the last one.
         var from = seeker.IsSettled ? width : seeker.target;
         Seek(width, factor * from);
     }
@@ -64,7 +64,9 @@ public sealed class CameraZoomer : LevelCameraComponent
         Enabled = true;
     }
 
-    /// <summary>Lets the width follow two fingers, given where they are on the screen. To be called each frame while they are there.</summary>
+    /// <summary>
+    /// Lets the width follow two fingers, given where they are on the screen. To be called each frame while they are there.
+    /// </summary>
     public void Pinch(Vector2 a, Vector2 b)
     {
         if (zoomLocked) return;
@@ -76,7 +78,7 @@ public sealed class CameraZoomer : LevelCameraComponent
             var wanted = pinchStartWidth * MathF.Pow(pinchStartDistance / pinchDistance, pinchExponent);
             var width = Math.Clamp(wanted, MinWidth, MaxWidth);
             camera.SetViewWidth(width);
-            // From a limit the way back starts at once.
+            // A pinch that has reached a limit is measured anew, so that the way back starts at once.
             if (width != wanted) BeginPinch(distance);
         }
         lastPinch = FrameStamp.now;

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A camera that can be turned, raised and zoomed. What moves it knows no more of it than this.</summary>
+/// <summary>A camera that can be turned, raised and zoomed: all that the components which move it know of it.</summary>
 public interface ICameraRig
 {
     Camera Camera { get; }
@@ -8,18 +8,18 @@ public interface ICameraRig
     /// <summary>Units of the world from the lower to the upper edge of the picture.</summary>
     float ViewHeight { get; set; }
 
-    /// <summary>Degrees about the vertical.</summary>
+    /// <summary>The direction of the view, in degrees about the vertical.</summary>
     float Yaw { get; set; }
 
-    /// <summary>What it looks at and turns about.</summary>
+    /// <summary>The point that the camera looks at and turns about.</summary>
     Vector3 PanPosition { get; set; }
 
     /// <summary>The part of the screen in which the island is framed, from (0, 0) to (1, 1).</summary>
     Rect ScreenRect { get; }
 
-    /// <summary>The same while nothing else needs room on the screen.</summary>
+    /// <summary>That part of the screen while nothing else needs room there.</summary>
     Rect DefaultScreenRect { get; }
 
-    /// <summary>The height follows a target instead of the player.</summary>
+    /// <summary>Whether the height follows a target instead of the player.</summary>
     bool HeightLocked { get; }
 }

@@ -2,8 +2,8 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>The camera of a battle. It turns about the island and is raised and lowered, but never moved aside.</summary>
 /// <remarks>
-/// It hangs on a chain of things, each of which gets one movement. How it moves is up to the <see cref="LevelCameraComponent"/>s
-/// beside it.
+/// The camera hangs on a chain of objects, each of which makes one movement. The <see cref="LevelCameraComponent"/>s beside it decide how
+/// it moves.
 /// </remarks>
 public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
@@ -11,9 +11,9 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     /// <summary>How quickly the locked height gets to its target.</summary>
     const float heightSpeed = 5;
 
-    // The chain, from the outermost on. Set by the scene.
+    // The chain, from the outermost object on. Set by the scene
 
-    /// <summary>Moves towards the chosen squad.</summary>
+    /// <summary>Moves the view towards the chosen squad.</summary>
     public Transform rootPanTransform = null!;
 
     public Transform panYTransform = null!;
@@ -25,13 +25,13 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
 
     public Camera Camera { get; set; } = null!;
 
-    /// <summary>While a squad is chosen and time runs slowly, the picture is this much smaller.</summary>
+    /// <summary>How much smaller the view gets while a squad is chosen and time runs slowly, as a factor.</summary>
     public float squadSelectZoom = 0.975f;
 
-    /// <summary>How far it follows the chosen squad, 1 being all the way.</summary>
+    /// <summary>How far the view follows the chosen squad, 1 being all the way.</summary>
     public float squadSelectPullFactor = 1.04f;
 
-    /// <summary>How quickly both come and go.</summary>
+    /// <summary>How quickly the view follows a chosen squad and comes back, a second.</summary>
     public float squadSelectTransitionSpeed = 11;
 
     public Rect DefaultScreenRect { get; set; } = new(0.025f, 0.05f, 0.95f, 0.85f);
@@ -40,10 +40,10 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
 
     public bool HeightLocked { get; private set; }
 
-    /// <summary>Where the locked height goes.</summary>
+    /// <summary>The height that a locked view goes to.</summary>
     public float targetHeight { get; private set; }
 
-    /// <summary>The layers that the scene lets it see.</summary>
+    /// <summary>The layers that the camera sees, as the scene has set them.</summary>
     public int defaultCullingMask { get; private set; }
 
     /// <summary>Told the width of the view, in units, whenever that is set.</summary>
@@ -53,7 +53,7 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     float zoomFactor = 1;
     Vector3 pullOffset;
 
-    /// <summary>Of the picture in the last frame.</summary>
+    /// <summary>Width by height of the last frame's picture.</summary>
     float shownAspect;
 
     SquadSelector? squadSelector;
@@ -76,7 +76,9 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
         set => yawTransform.Rotation = Maths.Euler(0, value, 0);
     }
 
-    /// <summary>Without the way that it has followed a chosen squad: once that is let be, the view is what it was.</summary>
+    /// <summary>
+    /// The point that the camera looks at, without the way to a chosen squad. Once the squad is let be, the view is back there.
+    /// </summary>
     public Vector3 PanPosition
     {
         get => panYTransform.LocalPosition;
@@ -129,14 +131,16 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
         panYTransform.LocalPosition = place with { Y = Maths.Lerp(place.Y, targetHeight, Time.RealDelta * heightSpeed) };
     }
 
-    /// <summary>A window of another shape shows as much of the island as the one before, so it is whole again when the old shape comes back.</summary>
+    /// <summary>
+    /// Keeps the width of the view when the window changes its shape. So the view is as before when the old shape comes back.
+    /// </summary>
     void KeepWidth()
     {
         if (shownAspect > 0 && shownAspect != this.Aspect) viewHeight *= shownAspect / this.Aspect;
         shownAspect = this.Aspect;
     }
 
-    /// <summary>No squad stands so high that the island would leave the picture for it.</summary>
+    /// <summary>Shortens the way up or down to a chosen squad, so that the island does not leave the picture for it.</summary>
     Vector3 WithinLimits(Vector3 pull)
     {
         if (HeightLocked || Get<CameraLimiter>() is not { } limiter) return pull;
@@ -153,17 +157,20 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
         viewWidthChanged?.Invoke(this.GetViewWidth());
     }
 
-    void UpdatePanX() =>
-        panXTransform.LocalPosition = panXTransform.LocalPosition with { X = (ScreenRect.Centre.X - 0.5f) * Camera.GetHalfExtents().X * -2 };
+    void UpdatePanX()
+    {
+        var aside = (ScreenRect.Centre.X - 0.5f) * Camera.GetHalfExtents().X * -2;
+        panXTransform.LocalPosition = panXTransform.LocalPosition with { X = aside };
+    }
 
-    /// <summary>Frames the island in a part of the screen, because something else needs the rest.</summary>
+    /// <summary>Frames the island in a part of the screen, because the interface needs the rest.</summary>
     public void SetScreenRect(Rect rect)
     {
         ScreenRect = rect;
         UpdatePanX();
     }
 
-    /// <summary>Glides to a height and stays there, whatever the player does.</summary>
+    /// <summary>Moves the view softly to a height, where it stays whatever the player does.</summary>
     public void FocusHeight(float height)
     {
         targetHeight = height;
@@ -173,15 +180,16 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     public void ReleaseHeight() => HeightLocked = false;
 
     /// <summary>Shows the whole island at the end of a battle. The player can't zoom from then on.</summary>
-    /// <param name="mode">1: with the roofs of its houses.</param>
-    /// <param name="reservedFraction">Of the screen's height, for other things.</param>
+    /// <param name="mode">1 counts the roofs of the houses, too.</param>
+    /// <param name="reservedFraction">Share of the screen's height that is kept for other things.</param>
     public void FrameIsland(int mode, float reservedFraction)
     {
         const float smallestRange = 7;
         var limiter = Get<CameraLimiter>()!;
         var zoomer = Get<CameraZoomer>()!;
         var range = limiter.GetHeightRange(mode, out var low, out var high);
-        if (PlatformInfo.IsPlatform(EPlatform.PC) && Profile.settings.pcScaleMode == UserSettings.PcScaleMode.Desktop) range = Math.Max(range, smallestRange);
+        if (PlatformInfo.IsPlatform(EPlatform.PC) && Profile.settings.pcScaleMode == UserSettings.PcScaleMode.Desktop)
+            range = Math.Max(range, smallestRange);
         zoomer.ZoomTo(Math.Max(limiter.FitWidth, range * this.Aspect / ((1 - reservedFraction) * WorldConstants.viewStretch)));
         zoomer.zoomLocked = true;
         FocusHeight((low + high) / 2);

@@ -7,10 +7,10 @@ public abstract class LevelCameraComponent : Component,
     /// <summary>A longer frame slows the motion down instead of making it jump.</summary>
     const float longestDelta = 0.05f;
 
-    /// <summary>Moves on while the battle is paused.</summary>
+    /// <summary>Whether the motion goes on while the battle is paused.</summary>
     public bool ignorePause;
 
-    /// <summary>0: moves in real time; 1: in game time, which slows down and stands still.</summary>
+    /// <summary>How much slow motion slows the motion: 0 keeps to real time, 1 to game time.</summary>
     public float timeScaleEffect;
 
     readonly WeakRef<Island> islandRef = new();
@@ -38,7 +38,7 @@ public abstract class LevelCameraComponent : Component,
 
     protected virtual void OnIslandSetup() { }
 
-    /// <summary>A frame of motion.</summary>
+    /// <summary>Moves the camera on by one frame.</summary>
     protected virtual void Tick() { }
 
     protected sealed override void OnUpdate()

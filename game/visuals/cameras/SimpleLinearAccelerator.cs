@@ -1,19 +1,19 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Makes a motion from what the player steers: it gains and loses speed evenly.</summary>
+/// <summary>Turns what the player steers into a motion that gains and loses speed evenly.</summary>
 [ByValue]
 public sealed class SimpleLinearAccelerator
 {
-    /// <summary>At full input, in units a second.</summary>
+    /// <summary>Speed at full input, in units a second.</summary>
     public float maxSpeed = 540;
 
-    /// <summary>While speeding up in the same direction, in units a second and second.</summary>
+    /// <summary>Speed gained in a second while the input points ahead.</summary>
     public float acceleration = 720;
 
-    /// <summary>While slowing down or turning round.</summary>
+    /// <summary>Speed lost in a second while slowing down or turning round.</summary>
     public float deceleration = 1440;
 
-    /// <summary>Below this it stands still.</summary>
+    /// <summary>A slower motion stands still.</summary>
     public float minSpeed = 1;
 
     /// <summary>The speed asked for, −1 to 1 of <see cref="maxSpeed"/>. To be set each frame: standing still clears it.</summary>
@@ -21,8 +21,8 @@ public sealed class SimpleLinearAccelerator
 
     public float velocity { get; private set; }
 
-    /// <summary>Whether it moves.</summary>
-    /// <param name="delta">By how much.</param>
+    /// <summary>Moves on. False if the motion stands still.</summary>
+    /// <param name="delta">The way in this step.</param>
     public bool Step(float dt, out float delta)
     {
         var goal = maxSpeed * input;

@@ -8,22 +8,22 @@ public sealed class SimpleLinearSeeker
     {
         continuous = 0,
 
-        /// <summary>Degrees, by the shorter way round.</summary>
+        /// <summary>The value is an angle in degrees, and goes by the shorter way round.</summary>
         angle = 1,
     }
 
     public SeekMode mode;
 
-    /// <summary>In units a second.</summary>
+    /// <summary>Speed of the motion, in units a second: at most and at least.</summary>
     public float maxSeekVelocity = 720, minSeekVelocity = 5;
 
-    /// <summary>In units a second and second.</summary>
+    /// <summary>Speed gained in a second.</summary>
     public float acceleration = 720;
 
-    /// <summary>From here on it slows down.</summary>
+    /// <summary>Distance from the target at which the motion begins to slow down.</summary>
     public float decelerationDist = 15;
 
-    /// <summary>Nearer than this, it has arrived.</summary>
+    /// <summary>Distance from the target at which the motion has arrived.</summary>
     public float maxError = 0.5f;
 
     public float target, position;
@@ -34,7 +34,7 @@ public sealed class SimpleLinearSeeker
 
     public float Difference(float from, float to) => mode == SeekMode.angle ? Maths.DeltaAngle(from, to) : to - from;
 
-    /// <summary>Whether it moves. It does not close the last gap of less than <see cref="maxError"/>.</summary>
+    /// <summary>Moves on. False if the motion stands still. The last gap of less than <see cref="maxError"/> stays open.</summary>
     public bool Step(float dt)
     {
         if (IsSettled)
@@ -55,14 +55,14 @@ public sealed class SimpleLinearSeeker
         return Math.Abs(way) <= maxDelta ? to : from + Math.Sign(way) * maxDelta;
     }
 
-    /// <summary>Stays where it is.</summary>
+    /// <summary>Ends the motion where it is.</summary>
     public void Stop()
     {
         speed = 0;
         target = position;
     }
 
-    /// <summary>Stops if it is on its way in the other direction.</summary>
+    /// <summary>Ends the motion if it goes in the other direction.</summary>
     public void CancelIfOpposed(float direction)
     {
         if (!IsSettled && Difference(position, target) * direction < 0) Stop();

@@ -1,7 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Spares a weak graphics device that has a large screen to fill: the camera beside it draws a smaller picture, which is then stretched.</summary>
-/// <remarks>Where that isn't needed it takes itself away.</remarks>
+/// <summary>
+/// Spares a weak graphics device that has a large screen to fill: the camera beside it draws a smaller picture, which is then stretched.
+/// </summary>
+/// <remarks>Where that isn't needed, the component destroys itself.</remarks>
 public sealed class SmallerRenderCamera : Component
 {
     const float afterTheOthers = 50;
@@ -13,7 +15,7 @@ public sealed class SmallerRenderCamera : Component
     SceneObject? display;
     RenderTexture? texture;
 
-    /// <summary>Of the world's picture, by the size of the screen.</summary>
+    /// <summary>Size of the world's picture, as a share of the screen's.</summary>
     public static float currentRenderScale { get; private set; } = 1;
 
     protected override void OnStart()
@@ -46,7 +48,9 @@ public sealed class SmallerRenderCamera : Component
         shown.SetImage(texture);
     }
 
-    /// <summary>Between two drawings pointers find their way through the camera, and they count the screen's pixels.</summary>
+    /// <summary>
+    /// Gives the screen back between two drawings: pointers find their way through the camera, and they count the screen's pixels.
+    /// </summary>
     void GiveScreenBack() => mainCamera.Target = null;
 
     protected override void OnDestroy()

@@ -7,7 +7,7 @@ public sealed class TopdownCamera : IslandComponent, IIslandFirstEnter, IIslandE
 
     static readonly ShaderId topdownTexId = "_TopdownTex", reachId = "_TopdownReach";
 
-    /// <summary>Level ground, as the shader writes it, and nothing there.</summary>
+    /// <summary>The colour of a place without ground: level, as the shader writes it, and clear.</summary>
     static readonly Colour emptySea = new(0.5f, 1, 0.5f, 0);
 
     RenderTexture? rendTex;
@@ -25,7 +25,7 @@ public sealed class TopdownCamera : IslandComponent, IIslandFirstEnter, IIslandE
             Background = emptySea, Target = rendTex, Replacement = Shader.Named("topdown"),
         };
         eye.Add(camera);
-        // What the device draws for the first time takes it a good part of a frame.
+        // Each layer gets a frame of its own, since the device takes long over what it draws for the first time.
         foreach (var layer in (GameLayers.Layer[])[GameLayers.houses, GameLayers.modules])
         {
             yield return step with { mode = GenInfo.InterruptMode.forceInterrupt };

@@ -6,7 +6,7 @@ public sealed class Billboard : Component
     /// <summary>How clearly a heading must lead to the other side of the screen before the figure turns round.</summary>
     const float clearly = 0.1f;
 
-    /// <summary>Above this, what carries the figure counts as upright.</summary>
+    /// <summary>An object counts as upright if its upward direction is at least as high as this.</summary>
     const float upright = 0.9f;
 
     const float secondsToTurn = 0.12f;
@@ -16,18 +16,18 @@ public sealed class Billboard : Component
     static Vector3 cameraForward = Vector3.UnitZ;
     static Quaternion cameraRotation = Quaternion.Identity;
 
-    /// <summary>Looks to the side of the screen to which its parent is heading.</summary>
+    /// <summary>Whether the figure looks to the side of the screen to which its parent is heading.</summary>
     public bool flipWithCamera;
 
-    /// <summary>Shows its back.</summary>
+    /// <summary>Whether the figure shows its back.</summary>
     public bool turnAround;
 
-    /// <summary>Makes up for the camera looking down on it.</summary>
+    /// <summary>Whether the figure is stretched, to make up for the camera looking down on it.</summary>
     public bool stretchHeight = true;
 
     public bool facingRight = true;
 
-    /// <summary>The scale from left to right that it will have when it has turned; 0 while it does not turn.</summary>
+    /// <summary>The scale from left to right that the figure will have when it has turned; 0 while it does not turn.</summary>
     float turnedWidth;
 
     bool wasSeen;
@@ -35,7 +35,7 @@ public sealed class Billboard : Component
     /// <summary>To be called once a frame, before the billboards have their turn.</summary>
     public static void UpdateCameraRotation() => FaceCamera(LevelCamera.Instance.Camera.Transform.Forward);
 
-    /// <param name="forward">Where it looks.</param>
+    /// <param name="forward">The direction in which the camera looks.</param>
     internal static void FaceCamera(Vector3 forward)
     {
         cameraForward = forward.Flatten();
@@ -68,7 +68,10 @@ public sealed class Billboard : Component
         wasSeen = true;
     }
 
-    /// <summary>Like a sheet of paper: it gets narrow, and wide again the other way round. Who appears has turned already.</summary>
+    /// <summary>
+    /// Turns the figure like a sheet of paper: it gets narrow, and wide again the other way round. One that just appears has turned
+    /// already.
+    /// </summary>
     void TurnOn()
     {
         var scale = Transform.LocalScale;

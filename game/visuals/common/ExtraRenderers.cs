@@ -2,16 +2,19 @@ using System.Runtime.CompilerServices;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Draws a mesh a second time, turned inside out and with other keywords of its material: for an outline around a ship, or the back of its sail.</summary>
+/// <summary>
+/// Draws a mesh a second time, turned inside out and with other keywords of its material:
+/// for an outline around a ship, or the back of its sail.
+/// </summary>
 public sealed class ExtraRenderers : Component
 {
     static readonly Dictionary<(Material, string), Material> materialVariants = [];
     static readonly ConditionalWeakTable<Mesh, Mesh> invertedMeshes = [];
 
-    /// <summary>Between blanks.</summary>
+    /// <summary>The keywords, parted by blanks.</summary>
     public string keywords = "";
 
-    /// <summary>Else the mesh is drawn as it is.</summary>
+    /// <summary>Whether the mesh is turned inside out.</summary>
     public bool invert = true;
 
     bool isSetUp;
@@ -23,7 +26,7 @@ public sealed class ExtraRenderers : Component
         if (!isSetUp) SetUp();
     }
 
-    /// <summary>For something that has just been made and is to be seen at once.</summary>
+    /// <summary>Sets up all components of this kind below an object that was just made and is to be seen at once.</summary>
     public static void SetUpAll(Transform root)
     {
         foreach (var part in root.AllBelow<ExtraRenderers>(inactive: true)) part.SetUp();
@@ -39,7 +42,7 @@ public sealed class ExtraRenderers : Component
         holder.Add(extraRenderer);
     }
 
-    /// <summary>With soft normals in its tangents. That of an inverted mesh is the mesh itself.</summary>
+    /// <summary>The mesh turned inside out, with soft normals in its tangents. For an inverted mesh, that mesh itself.</summary>
     public static Mesh GetInvertedMesh(Mesh mesh)
     {
         if (invertedMeshes.TryGetValue(mesh, out var known)) return known;

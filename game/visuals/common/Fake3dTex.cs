@@ -9,7 +9,7 @@ public sealed class Fake3dTex
     readonly TexturePool? pool;
     Texture? held;
 
-    /// <param name="texture">Keeps its size and pixels.</param>
+    /// <param name="texture">The texture to keep the grid in. Its size and pixels stay.</param>
     public Fake3dTex(Int3 size, Texture texture)
     {
         this.size = size;
@@ -33,7 +33,7 @@ public sealed class Fake3dTex
 
     public Colour32[] pixels => texture.Pixels;
 
-    /// <summary>For a cell inside the grid only.</summary>
+    /// <summary>The cell's place among the texture's pixels. The cell must be inside the grid.</summary>
     public int PixelIndex(Int3 cell) => cell.x + cell.y * size.x + cell.z * texture.Width;
 
     public void SetColor(Int3 cell, Colour colour) => pixels[PixelIndex(cell)] = colour;
@@ -67,7 +67,7 @@ public sealed class Fake3dTex
         Upload();
     }
 
-    /// <summary>Draws a channel of the cells around a point towards a value.</summary>
+    /// <summary>Moves a channel of the cells around a point towards a value.</summary>
     public void SplatChannel(Vector3 point, int channel, float value, float amount)
     {
         for (var corner = 0; corner < 8; corner++)

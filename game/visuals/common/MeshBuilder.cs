@@ -4,12 +4,12 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>Makes a mesh from single triangles, which share the corners that are the same.</summary>
 /// <param name="origin">Where the mesh's object stands.</param>
-/// <param name="flipWinding">Show the other side.</param>
+/// <param name="flipWinding">Whether the triangles show their other side.</param>
 public sealed class MeshBuilder(Vector3 origin, bool flipWinding)
 {
     readonly List<Vertex> vertices = [];
 
-    /// <summary>Three a triangle.</summary>
+    /// <summary>The corners of the triangles, three for each.</summary>
     readonly List<int> indices = [];
 
     public void AddTriangle(in Vertex a, in Vertex b, in Vertex c)
@@ -27,7 +27,9 @@ public sealed class MeshBuilder(Vector3 origin, bool flipWinding)
         return vertices.Count - 1;
     }
 
-    /// <summary>Draws corners that are nearly at whole numbers there. The matrix leads to the space whose whole numbers count.</summary>
+    /// <summary>
+    /// Moves corners onto whole numbers if they are nearly there. The matrix leads to the space whose whole numbers count.
+    /// </summary>
     public void SnapToGrid(Matrix4x4 matrix, float tolerance)
     {
         Matrix4x4.Invert(matrix, out var back);
@@ -47,7 +49,7 @@ public sealed class MeshBuilder(Vector3 origin, bool flipWinding)
         return mesh;
     }
 
-    /// <summary>Takes the place of all that was in the mesh.</summary>
+    /// <summary>Writes the triangles into a mesh, in place of all that was there.</summary>
     public void WriteTo(Mesh mesh)
     {
         mesh.Clear();

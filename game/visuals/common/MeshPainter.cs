@@ -5,7 +5,7 @@ public sealed class MeshPainter : Component
 {
     const float radius = 0.5f;
 
-    /// <summary>Shows a copy of its mesh from the first stain on.</summary>
+    /// <summary>The renderer of the mesh. From the first stain on it shows a copy.</summary>
     public MeshRenderer meshFilter = null!;
 
     Mesh? mesh;
@@ -16,7 +16,7 @@ public sealed class MeshPainter : Component
         meshFilter.Mesh = mesh;
     }
 
-    /// <param name="point">In the world.</param>
+    /// <param name="point">The place of the stain, in the world.</param>
     public void Paint(Vector3 point)
     {
         if (mesh is null) Prepare();

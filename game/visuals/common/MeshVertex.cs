@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>For builders that put meshes together from single triangles.</summary>
+/// <summary>Helps builders that put meshes together from single triangles.</summary>
 public static class MeshVertex
 {
-    /// <summary>Both can be one corner: they lie, face and look alike. Tangents and further coordinates don't count.</summary>
+    /// <summary>Whether two vertices can be one: they lie, face and look alike. Tangents and further coordinates don't count.</summary>
     public static bool IsSameCorner(in this Vertex a, in Vertex b) =>
         a.Position.Near(b.Position) && a.Normal.Near(b.Normal) && a.Uv0.Near(b.Uv0) && a.Colour == b.Colour;
 

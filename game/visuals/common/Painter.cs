@@ -10,7 +10,7 @@ public sealed class Painter : IslandComponent, IIslandProcessor, IIslandEnter, I
     Int3 gridSize, atlasOrigin;
     Box gridBounds;
 
-    /// <summary>From a place on the island to the level's block in the paint.</summary>
+    /// <summary>The way from a place on the island to the level's block in the paint.</summary>
     Vector3 gridOffset;
 
     PaintAtlas? atlas;
@@ -41,7 +41,7 @@ public sealed class Painter : IslandComponent, IIslandProcessor, IIslandEnter, I
         yield return default;
     }
 
-    /// <summary>Adds a colour to all cells that a box on the island touches, by how much it covers of them.</summary>
+    /// <summary>Adds a colour to all cells that a box on the island touches, the more of each cell it covers the more.</summary>
     public void Paint(Box box, Colour colour)
     {
         if (atlas is null) return;
@@ -52,7 +52,8 @@ public sealed class Painter : IslandComponent, IIslandProcessor, IIslandEnter, I
                 for (var z = from.z; z < max.Z; z++)
                 {
                     var cell = new Int3(x, y, z);
-                    if (!gridBounds.Contains(cell) || !VectorUtility.InBox(Vector3.Zero, paint.size - Vector3.One, cell + atlasOrigin)) continue;
+                    if (!gridBounds.Contains(cell) || !VectorUtility.InBox(Vector3.Zero, paint.size - Vector3.One, cell + atlasOrigin))
+                        continue;
                     var shared = Vector3.Min(cell + Vector3.One, max) - Vector3.Max(cell, min);
                     paint.AddColor(cell + atlasOrigin, colour * ((shared.X + shared.Y + shared.Z) / 3));
                 }

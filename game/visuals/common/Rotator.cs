@@ -1,10 +1,10 @@
 /// <summary>Turns its object about the vertical, by the same angle in each frame.</summary>
 public sealed class Rotator : Component
 {
-    /// <summary>Frames for a whole turn. Without any it stands still.</summary>
+    /// <summary>Frames for a whole turn; 0 stands still.</summary>
     public int stepsPerTurn;
 
-    /// <summary>The first turn is done.</summary>
+    /// <summary>Told when the first turn is done.</summary>
     public BoundEvent onTurned = new();
 
     int stepCount;

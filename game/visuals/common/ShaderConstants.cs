@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>The values that all shaders of the game share, and those that several owners change together, such as the darkness of a scene.</summary>
+/// <summary>
+/// The values that all shaders of the game share, and those that several owners change together, such as the darkness of a scene.
+/// </summary>
 public sealed class ShaderConstants : Singleton<ShaderConstants>, IGameSetup
 {
     /// <summary>One owner's part in a shared value. The modifiers of a value act one after the other, from 0 on in each frame.</summary>
@@ -11,10 +13,10 @@ public sealed class ShaderConstants : Singleton<ShaderConstants>, IGameSetup
         public float add;
         public float multiply = 1;
 
-        /// <summary>How much of it counts, 0 to 1.</summary>
+        /// <summary>How much of the modifier counts, 0 to 1.</summary>
         public float alpha = 1;
 
-        /// <summary>Low ones act first.</summary>
+        /// <summary>Modifiers act in this order, the lowest first.</summary>
         public float sortOrder;
     }
 
@@ -26,7 +28,7 @@ public sealed class ShaderConstants : Singleton<ShaderConstants>, IGameSetup
     public Colour longshipColor = new(0.3f, 0.3f, 0.3f);
     public float colorOffset;
 
-    /// <summary>Who changes a shared value puts its modifiers here for as long.</summary>
+    /// <summary>The modifiers that count at present. Their owners add and remove them.</summary>
     public readonly List<Modifier> activeModifiers = [];
 
     readonly Dictionary<int, float> globalValues = [];

@@ -5,7 +5,7 @@ public sealed class ShaderConstantsOverride : Component
 {
     public ShaderConstants.Modifier[] modifiers = [];
 
-    /// <summary>How much of them counts, 0 to 1.</summary>
+    /// <summary>How much of the values counts, 0 to 1.</summary>
     public float weight = 1;
 
     protected override void OnEnable() => ShaderConstants.Instance.activeModifiers.AddRange(modifiers);

@@ -10,14 +10,14 @@ public static class SoftNormals
         while (steps.MoveNext()) { }
     }
 
-    /// <summary>The same in small steps. The mesh may not change meanwhile.</summary>
+    /// <summary>Does the same in small steps. The mesh must not change meanwhile.</summary>
     public static IEnumerator SoftNormalsToTangentsStepwise(this Mesh mesh)
     {
         var sums = new Dictionary<Vector3, Vector3>(mesh.VertexCount);
         for (var i = 0; i < mesh.IndexCount; i += 3)
         {
             Vector3 a = At(i), b = At(i + 1), c = At(i + 2);
-            var weighted = Vector3.Cross(b - a, c - a);   // as long as twice the area
+            var weighted = Vector3.Cross(b - a, c - a);   // as long as twice the triangle's area
             Add(a, weighted);
             Add(b, weighted);
             Add(c, weighted);

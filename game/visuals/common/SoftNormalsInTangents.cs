@@ -5,7 +5,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>Gives a mesh with hard edges soft normals besides, for outlines and soft light. See <see cref="SoftNormals"/>.</summary>
 public sealed class SoftNormalsInTangents : Component
 {
-    /// <summary>By the mesh itself and by its soft copy.</summary>
+    /// <summary>The soft copies, found by the mesh they were made from and by themselves.</summary>
     static readonly ConditionalWeakTable<Mesh, Mesh> softMeshes = [];
 
     bool applied;
@@ -27,7 +27,7 @@ public sealed class SoftNormalsInTangents : Component
         foreach (var part in root.AllBelow<SoftNormalsInTangents>(inactive: true)) part.Apply();
     }
 
-    /// <summary>The soft copy that all who use this mesh share; a soft one itself.</summary>
+    /// <summary>The soft copy that all users of a mesh share. For a soft copy, that copy itself.</summary>
     public static Mesh GetSoftMesh(Mesh mesh)
     {
         if (softMeshes.TryGetValue(mesh, out var known)) return known;

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A sprite as one upright rectangle, for those who build meshes out of many.</summary>
+/// <summary>A sprite as one upright rectangle, for builders that make meshes out of many sprites.</summary>
 /// <param name="vertexBounds">In units around the pivot.</param>
 /// <param name="uvRect">Its part of the texture, 0 to 1.</param>
 public readonly record struct SpriteBounds(Rect vertexBounds, Rect uvRect)
@@ -14,7 +14,7 @@ public readonly record struct SpriteBounds(Rect vertexBounds, Rect uvRect)
         return Rect.Between(min, max);
     }
 
-    /// <summary>Lower left, lower right, upper left, upper right.</summary>
+    /// <summary>A corner of the sprite, in this order: lower left, lower right, upper left, upper right.</summary>
     public Vector2 GetCorner(int index) => Corner(vertexBounds, index);
 
     /// <summary>The same corner in the texture.</summary>

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Remembers the rectangles of sprites, so that those who build meshes out of many needn't go through their corners again.</summary>
+/// <summary>Remembers the rectangles of sprites, so that builders of large meshes needn't go through a sprite's corners again.</summary>
 public static class SpriteBoundsCache
 {
     static readonly Dictionary<Sprite, SpriteBounds> known = [];

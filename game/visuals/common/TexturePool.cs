@@ -5,7 +5,7 @@ public sealed class TexturePool
 {
     readonly List<Texture> pool = [];
 
-    /// <summary>A texture with any pixels in it: the last returned one of that size, or the oldest one made to fit.</summary>
+    /// <summary>A texture with any pixels in it: the last one of that size that came back, or else the oldest one, made to fit.</summary>
     public Texture Get(int width, int height, TextureFilter filter)
     {
         if (Take(width, height) is not { } texture) return new(width, height) { Filter = filter };
@@ -26,7 +26,7 @@ public sealed class TexturePool
         }
     }
 
-    /// <summary>Takes a texture back, and away from whoever had it.</summary>
+    /// <summary>Takes a texture back and clears the owner's reference to it.</summary>
     public void Release(ref Texture? texture)
     {
         if (texture is not null)

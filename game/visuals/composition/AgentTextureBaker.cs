@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>Paints a soldier with all that he carries, for menus.</summary>
 public sealed class AgentTextureBaker : Singleton<AgentTextureBaker>
 {
-    /// <summary>Painted larger first, so that the edges are smooth.</summary>
+    /// <summary>How many times larger the soldier is painted first, so that his edges are smooth.</summary>
     const int fineness = 2;
 
     const float depth = 10;
@@ -15,7 +15,8 @@ public sealed class AgentTextureBaker : Singleton<AgentTextureBaker>
     readonly PropertyBlock properties = new();
     RenderTexture? bakeTexture;
 
-    /// <param name="bottom">What the picture shows of him: from here up to <paramref name="top"/>, measured from his feet.</param>
+    /// <param name="bottom">The lowest height that the picture shows, measured from his feet; <paramref name="top"/> is the
+    /// highest.</param>
     public void BakeAgent(Agent? agent, float bottom, float top, RenderTexture target)
     {
         if (!agent.IsAlive()) return;
@@ -29,7 +30,7 @@ public sealed class AgentTextureBaker : Singleton<AgentTextureBaker>
         commandBuffer.Reset();
     }
 
-    /// <summary>Where the colours that he wears lie, as a part of their texture.</summary>
+    /// <summary>The place of the soldier's colours in their texture, as a share of it.</summary>
     Vector2 Cell(Agent agent)
     {
         if (agent.GetBelow<SpriteAnimator>(inactive: true)?.partSprite is not { } colours) return default;
@@ -37,7 +38,8 @@ public sealed class AgentTextureBaker : Singleton<AgentTextureBaker>
         return colours.UvArea.Min;
     }
 
-    /// <param name="placement">Of the object. Figures are flat and face whoever looks, so here they do, too.</param>
+    /// <param name="placement">Where the object belongs in the picture. Figures are flat and face whoever looks, so here they do,
+    /// too.</param>
     void DrawHierarchy(SceneObject thing, DrawList list, Matrix4x4 placement, Vector2 colours)
     {
         if (thing.Get<SpriteRenderer>() is { Sprite: { } sprite, Material: { } material } && material.Shader == Figures.figure.Shader)
@@ -49,8 +51,10 @@ public sealed class AgentTextureBaker : Singleton<AgentTextureBaker>
         foreach (var child in thing.Children)
         {
             if (!child.Active) continue;
-            var (at, turn) = (child.Transform, child.Get<Billboard>() is null ? child.Transform.LocalRotation : Quaternion.Identity);
-            DrawHierarchy(child, list, Matrix4x4.CreateScale(at.LocalScale) * Matrix4x4.CreateFromQuaternion(turn) * Matrix4x4.CreateTranslation(at.LocalPosition) * placement, colours);
+            var at = child.Transform;
+            var turn = Matrix4x4.CreateFromQuaternion(child.Get<Billboard>() is null ? at.LocalRotation : Quaternion.Identity);
+            var pose = Matrix4x4.CreateScale(at.LocalScale) * turn * Matrix4x4.CreateTranslation(at.LocalPosition);
+            DrawHierarchy(child, list, pose * placement, colours);
         }
     }
 

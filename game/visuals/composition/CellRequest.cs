@@ -5,7 +5,7 @@ namespace SpriteComposing;
 /// <param name="alignment">The picture begins at a multiple of this; anywhere if it is below 1.</param>
 public readonly record struct CellRequest(int width, int height, int margin, int alignment)
 {
-    /// <summary>Where the picture itself goes in a cell that begins at a corner.</summary>
+    /// <summary>The rectangle of the picture itself, in a cell that begins at a corner.</summary>
     public Rect ContentRect(Vector2 corner)
     {
         var start = corner + new Vector2(margin);
@@ -13,7 +13,7 @@ public readonly record struct CellRequest(int width, int height, int margin, int
         return new(start, new(width, height));
     }
 
-    /// <summary>Where such a cell ends.</summary>
+    /// <summary>The opposite corner of a cell that begins at a corner.</summary>
     public Vector2 FarCorner(Vector2 corner) => ContentRect(corner).Max + new Vector2(margin);
 
     float Aligned(float place) => (int)MathF.Ceiling(place / alignment) * alignment;

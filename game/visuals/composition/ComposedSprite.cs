@@ -1,6 +1,8 @@
 namespace SpriteComposing;
 
-/// <summary>Makes one sprite of all that hangs below it. It is drawn when somebody asks for it, and again only when told so.</summary>
+/// <summary>
+/// Makes one sprite of all that hangs below it. The sprite is drawn when somebody asks for it, and again only after <see cref="SetDirty"/>.
+/// </summary>
 public sealed class ComposedSprite : Component
 {
     const int usualTarget = 512;
@@ -9,26 +11,28 @@ public sealed class ComposedSprite : Component
     static readonly DrawList list = new();
     static readonly Dictionary<Shader, Material> blitMaterials = [];
 
-    /// <summary>What is drawn into, and what the passes after that need beside it. They are shared and only grow.</summary>
+    /// <summary>
+    /// The texture that sprites are drawn into, and a second one for the passes after that. All share them, and they only grow.
+    /// </summary>
     static RenderTexture? target, scratch;
 
-    /// <summary>In pixels.</summary>
+    /// <summary>Size of the sprite, in pixels.</summary>
     public Vector2 size = new(128);
 
     public Vector2 pivot = new(0.5f);
 
-    /// <summary>What a nine-slice doesn't stretch.</summary>
+    /// <summary>The border that a nine-slice doesn't stretch.</summary>
     public Border border;
 
     public float pixelsPerUnit = 100;
 
-    /// <summary>Pixels kept clear all round.</summary>
+    /// <summary>Pixels that are kept clear around the sprite.</summary>
     public int margin = 2;
 
     /// <summary>The picture begins on the sheet at a multiple of this.</summary>
     public int alignment = 1;
 
-    /// <summary>Passes over the finished picture.</summary>
+    /// <summary>Shaders for passes over the finished picture.</summary>
     public List<Shader> blitShaders = [];
 
     SpriteComposer? composer;
@@ -45,22 +49,23 @@ public sealed class ComposedSprite : Component
         }
     }
 
-    /// <summary>What it shows, in pixels from its own place.</summary>
+    /// <summary>The area that the sprite shows, in pixels from the object's own place.</summary>
     public Rect localRect
     {
         get => new(-pivot * size, size);
         set
         {
-            var (min, max) = (new Vector2(MathF.Floor(value.X), MathF.Floor(value.Y)), new Vector2(MathF.Ceiling(value.Max.X), MathF.Ceiling(value.Max.Y)));
+            var (min, max) = (new Vector2(MathF.Floor(value.X), MathF.Floor(value.Y)),
+                new Vector2(MathF.Ceiling(value.Max.X), MathF.Ceiling(value.Max.Y)));
             size = max - min;
             pivot = new(min.X == max.X ? 0 : -min.X / size.X, min.Y == max.Y ? 0 : -min.Y / size.Y);
         }
     }
 
-    /// <summary>It will be drawn anew when somebody next asks for it.</summary>
+    /// <summary>Lets the sprite be drawn anew when somebody next asks for it.</summary>
     public void SetDirty() => isDirty = true;
 
-    /// <summary>For the usual pictures.</summary>
+    /// <summary>Makes the shared textures, large enough for the usual pictures.</summary>
     public static void CreateTargets(int width = usualTarget, int height = usualTarget)
     {
         target?.Release();
@@ -69,7 +74,7 @@ public sealed class ComposedSprite : Component
         scratch = new(width, height) { Name = "Composition, next pass" };
     }
 
-    /// <summary>Draws an object and all below it: what hangs below comes first, and siblings in their order.</summary>
+    /// <summary>Draws an object and all below it: children come before their parent, and siblings in their order.</summary>
     public static void DrawTree(SceneObject root, DrawList list, Matrix4x4 placement)
     {
         for (var i = 0; i < root.Children.Count; i++)
@@ -83,12 +88,12 @@ public sealed class ComposedSprite : Component
         TakeCell();
         FitTargets();
 
-        // The middle of the target shows the middle of the cell.
+        // The middle of the target shows the middle of the sprite's cell.
         var middle = localRect.Centre + cellRect.Centre - spriteRect.Centre;
         var (from, to) = ((middle - target!.Size / 2) / pixelsPerUnit, (middle + target.Size / 2) / pixelsPerUnit);
         list.Reset();
-        list.SetTarget(target).Clear(Colour.Clear)
-            .SetProjection(Transform.InverseMatrix, Matrix4x4.CreateOrthographicOffCenterLeftHanded(from.X, to.X, from.Y, to.Y, -depth, depth));
+        var window = Matrix4x4.CreateOrthographicOffCenterLeftHanded(from.X, to.X, from.Y, to.Y, -depth, depth);
+        list.SetTarget(target).Clear(Colour.Clear).SetProjection(Transform.InverseMatrix, window);
         DrawTree(Object, list, Matrix4x4.Identity);
         foreach (var shader in blitShaders)
         {
@@ -111,9 +116,10 @@ public sealed class ComposedSprite : Component
         {
             if (spriteRect.Size.Equals(new(request.width, request.height)) && (current is null || current.Border == border)) return;
             composer.Release(cellRect);
-            (cellRect, current) = (default, null);    // whatever comes now, the old cell is no longer ours
+            (cellRect, current) = (default, null);   // if the drawing fails, the old cell must not be released again
         }
-        composer = composer.Alive() ?? GetAbove<SpriteComposer>() ?? Object.Root.GetBelow<SpriteComposer>(inactive: true) ?? Object.Add<SpriteComposer>();
+        composer = composer.Alive() ?? GetAbove<SpriteComposer>() ?? Object.Root.GetBelow<SpriteComposer>(inactive: true)
+            ?? Object.Add<SpriteComposer>();
         spriteRect = composer.Reserve(request, out cellRect);
     }
 

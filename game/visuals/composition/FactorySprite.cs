@@ -7,14 +7,15 @@ public sealed class FactorySprite : Component
 
     SpriteFactory? knownFactory;
 
-    /// <summary>As it was last painted.</summary>
+    /// <summary>The sprite as it was last painted.</summary>
     public Sprite? sprite { get; private set; }
 
     public RectTransform rectTransform => (RectTransform)Transform;
 
-    public SpriteFactory factory => knownFactory ??= GetAbove<SpriteFactory>() ?? throw new InvalidOperationException($"{Object.Path} stands below no sprite factory");
+    public SpriteFactory factory =>
+        knownFactory ??= GetAbove<SpriteFactory>() ?? throw new InvalidOperationException($"{Object.Path} stands below no sprite factory");
 
-    /// <summary>In pixels of the canvas, from its lower left corner.</summary>
+    /// <summary>The marked area in pixels of the canvas, from its lower left corner.</summary>
     public Rect canvasRect
     {
         get

@@ -1,14 +1,14 @@
 namespace SpriteComposing;
 
-/// <summary>What was drawn as one thing in several layers: its words, its place, and its layers to be coloured together.</summary>
+/// <summary>A thing that was drawn in several layers: its words, its place, and its layers, which are coloured together.</summary>
 public sealed class PsdGroup : Component
 {
-    /// <summary>What it draws, and the area that it stands for, in its own units.</summary>
+    /// <summary>The area that the group draws on, and the area that it stands for, in its own units.</summary>
     public Rect rect, area;
 
     public List<SpriteRenderer> renderers = [];
 
-    /// <summary>The words that name it.</summary>
+    /// <summary>The words of the group's name.</summary>
     public List<string> names = [];
 
     public Box rectBounds => new(new(rect.Centre, 0), new(rect.Size / 2, 0));

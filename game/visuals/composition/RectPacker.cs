@@ -3,8 +3,10 @@ namespace Varnhold.Skerrywar;
 /// <summary>Lays out pictures on a sheet of fixed height that gets as wide as it has to.</summary>
 public static class RectPacker
 {
-    /// <summary>Widest first. A picture takes the free piece that it fills best; what remains of the piece is free for others.</summary>
-    /// <param name="onPlaced">Told once for each item where it stands.</param>
+    /// <summary>
+    /// Lays the items out, the widest first. An item takes the free piece that it fills best; the rest of the piece is free for others.
+    /// </summary>
+    /// <param name="onPlaced">Told once for each item, with its place.</param>
     /// <param name="height">An item taller than this stands in a column of its own and reaches beyond the sheet.</param>
     /// <param name="margin">Left free around each item.</param>
     /// <returns>The width used.</returns>

@@ -8,7 +8,7 @@ public sealed class Sheet(Texture texture)
 
     readonly HashSet<Rect> taken = [];
 
-    /// <summary>A cell from the free rectangle that it fills best. Throws if there is no room.</summary>
+    /// <summary>Cuts a cell out of the free rectangle that it fills best. Throws if there is no room.</summary>
     public Rect Allocate(CellRequest request)
     {
         var best = -1;
@@ -20,7 +20,8 @@ public sealed class Sheet(Texture texture)
             var slack = Math.Min(room.X, room.Y);
             if (slack >= 0 && slack < leastSlack) (best, leastSlack, end) = (i, slack, corner);
         }
-        if (best < 0) throw new InvalidOperationException($"The sheet {texture.Name} has no room for a picture of {request.width} × {request.height}");
+        if (best < 0)
+            throw new InvalidOperationException($"The sheet {texture.Name} has no room for {request.width} × {request.height}");
 
         var free = avaliableSquares[best];
         avaliableSquares.RemoveAt(best);
@@ -30,7 +31,7 @@ public sealed class Sheet(Texture texture)
         return cell;
     }
 
-    /// <summary>What is left of a rectangle, in two pieces, the larger one as large as can be.</summary>
+    /// <summary>Frees the rest of a rectangle in two pieces, the larger one as large as can be.</summary>
     void InsertRest(Rect free, Rect cell)
     {
         var left = free.Max - cell.Max;
@@ -47,7 +48,7 @@ public sealed class Sheet(Texture texture)
         if (taken.Remove(cell)) Insert(cell);
     }
 
-    /// <summary>Joins free rectangles that share a whole edge.</summary>
+    /// <summary>Adds a free rectangle, joined with those with which it shares a whole edge.</summary>
     void Insert(Rect free)
     {
         while (avaliableSquares.FindIndex(other => Joins(free, other)) is var neighbour and >= 0)
@@ -60,5 +61,6 @@ public sealed class Sheet(Texture texture)
     }
 
     static bool Joins(Rect a, Rect b) =>
-        a.Y == b.Y && a.Max.Y == b.Max.Y && (a.Max.X == b.X || b.Max.X == a.X) || a.X == b.X && a.Max.X == b.Max.X && (a.Max.Y == b.Y || b.Max.Y == a.Y);
+        a.Y == b.Y && a.Max.Y == b.Max.Y && (a.Max.X == b.X || b.Max.X == a.X)
+        || a.X == b.X && a.Max.X == b.Max.X && (a.Max.Y == b.Y || b.Max.Y == a.Y);
 }

@@ -3,15 +3,15 @@ namespace SpriteComposing;
 /// <summary>Owns the sheet that composed pictures are kept on, so that many of them are drawn together.</summary>
 public sealed class SpriteComposer : Component
 {
-    /// <summary>Of the sheet, in pixels.</summary>
+    /// <summary>Size of the sheet, in pixels.</summary>
     public int width = 2048, height = 2048;
 
     Sheet? sheet;
 
     public Texture? texture { get; private set; }
 
-    /// <param name="cell">All that is taken, with the margin.</param>
-    /// <returns>Where the picture itself goes.</returns>
+    /// <param name="cell">The whole cell that is taken, with the margin.</param>
+    /// <returns>The place of the picture itself.</returns>
     public Rect Reserve(CellRequest request, out Rect cell)
     {
         EnsureTexture();
@@ -31,7 +31,7 @@ public sealed class SpriteComposer : Component
         kept.Changed();
     }
 
-    /// <summary>What is painted on a clear ground comes out as dark as it is thin.</summary>
+    /// <summary>Gives a pixel its full colour back: on a clear ground, thin paint comes out dark.</summary>
     static Colour32 Clean(Colour32 pixel)
     {
         return pixel.A is 0 or 255 ? pixel : new(Full(pixel.R), Full(pixel.G), Full(pixel.B), pixel.A);

@@ -9,12 +9,12 @@ public sealed class SpriteFactory : Component
     public Camera? renderCamera;
     public Canvas? canvas;
 
-    /// <summary>Of the texture, in pixels. The width follows from what is marked.</summary>
+    /// <summary>Size of the texture, in pixels. The width follows from the parts that are marked.</summary>
     public int height = 512, width = 512;
 
     public RenderTexture? renderTexture { get; private set; }
 
-    /// <summary>All sprites are cut from it.</summary>
+    /// <summary>The texture that all sprites are cut from.</summary>
     public Texture? texture { get; private set; }
 
     public Vector2 size => new(width, height);
@@ -25,7 +25,7 @@ public sealed class SpriteFactory : Component
         canvas ??= GetBelow<Canvas>();
     }
 
-    /// <summary>To be stepped once a frame: what is on the canvas has to be laid out before it is painted.</summary>
+    /// <summary>Makes the sprites. To be stepped once a frame, since the canvas has to be laid out before it is painted.</summary>
     public IEnumerator Bake()
     {
         renderCamera!.OrthographicSize = height / 2;
@@ -72,10 +72,12 @@ public sealed class SpriteFactory : Component
     {
         renderCamera!.Draw();
         var read = new Rect(area.Min, area.Size + new Vector2(surplus)).Overlap(new(0, 0, width, height));
-        int left = (int)read.X, bottom = (int)read.Y, columns = (int)MathF.Ceiling(read.Max.X) - left, rows = (int)MathF.Ceiling(read.Max.Y) - bottom;
+        var (left, bottom) = ((int)read.X, (int)read.Y);
+        var (columns, rows) = ((int)MathF.Ceiling(read.Max.X) - left, (int)MathF.Ceiling(read.Max.Y) - bottom);
         if (columns <= 0 || rows <= 0) return;
         var painted = renderTexture!.ReadBack(new(left, bottom, columns, rows));
-        for (var y = 0; y < rows; y++) painted.Pixels.AsSpan(y * columns, columns).CopyTo(texture!.Pixels.AsSpan((bottom + y) * width + left));
+        for (var y = 0; y < rows; y++)
+            painted.Pixels.AsSpan(y * columns, columns).CopyTo(texture!.Pixels.AsSpan((bottom + y) * width + left));
         texture!.Changed();
     }
 

@@ -1,6 +1,6 @@
 namespace SpriteComposing;
 
-/// <summary>Draws the sprite renderer beside it into a composition. It is added by itself.</summary>
+/// <summary>Draws the sprite renderer beside it into a composition. The composition adds this component itself.</summary>
 public sealed class SpriteRenderProxy : Component, ISpritePart
 {
     static readonly PropertyBlock properties = new();

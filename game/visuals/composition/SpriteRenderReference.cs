@@ -3,18 +3,18 @@ namespace SpriteComposing;
 /// <summary>Draws something several times in a row into a composition.</summary>
 public sealed class SpriteRenderReference : Component, ISpritePart
 {
-    /// <summary>It may be off itself.</summary>
+    /// <summary>The thing to draw, which may be off itself.</summary>
     public Transform? reference;
 
     public int count;
 
-    /// <summary>How long the row is.</summary>
+    /// <summary>Length of the row.</summary>
     public float width;
 
-    /// <summary>How far the first one is moved, measured in steps of the row.</summary>
+    /// <summary>How far the first copy is moved, measured in steps of the row.</summary>
     public float offset;
 
-    /// <summary>More of them, in the same row.</summary>
+    /// <summary>How many copies are added to the row, without making it longer.</summary>
     [NotCloned] public int extraCount;
 
     public void Draw(DrawList list, Matrix4x4 placement)

@@ -7,7 +7,7 @@ public sealed class DustParticles : Singleton<DustParticles>, IslandGameplayMana
 {
     const int quads = 256, half = quads / 2;
 
-    /// <summary>Long before any puff could still be seen.</summary>
+    /// <summary>A moment so long ago that no puff could still be seen.</summary>
     const float longAgo = -10;
 
     public MeshRenderer dustRenderer = null!;
@@ -17,7 +17,7 @@ public sealed class DustParticles : Singleton<DustParticles>, IslandGameplayMana
     bool dirty;
 
     /// <summary>Throws up a puff. Without a battle nobody sees it.</summary>
-    /// <param name="velocity">In units a second.</param>
+    /// <param name="velocity">The speed of the puff, in units a second.</param>
     public static void Emit(Vector3 position, Vector3 velocity = default)
     {
         if (HasInstance && Instance.dustMesh is not null) Instance.Write(position, velocity);
@@ -29,7 +29,7 @@ public sealed class DustParticles : Singleton<DustParticles>, IslandGameplayMana
         ReadOnlySpan<Vector2> corners = [new(1, 1), new(1, -1), new(-1, -1), new(-1, 1)];
         for (var q = 0; q < quads; q++)
         {
-            // By its second coordinates the shader tells one puff from another, and those of the two halves.
+            // By these coordinates the shader tells one puff from another, and the two halves of the puffs apart.
             var variation = new Vector2((Chance.Main.Float() + (q < half ? 0 : 1)) / 2, Chance.Main.Float());
             foreach (var corner in corners) dustMesh.Add(new Vertex(default, default, corner) { Uv1 = variation });
             dustMesh.AddTriangle(4 * q, 4 * q + 1, 4 * q + 2);
@@ -52,9 +52,10 @@ public sealed class DustParticles : Singleton<DustParticles>, IslandGameplayMana
 
     void Write(Vector3 position, Vector3 velocity)
     {
-        // Two of three go to one half, so that those in the other one are left alone for longer.
+        // Two of three puffs go to the first half, so that those in the second one are replaced later and last longer.
         var quad = emitCount % 3 == 0 ? half + emitCount / 3 % half : 2 * emitCount / 3 % half;
-        foreach (ref var vertex in dustMesh.Vertices.Slice(4 * quad, 4)) (vertex.Position, vertex.Tangent) = (position, new(velocity, WorldWind.Instance.windTime));
+        foreach (ref var vertex in dustMesh.Vertices.Slice(4 * quad, 4))
+            (vertex.Position, vertex.Tangent) = (position, new(velocity, WorldWind.Instance.windTime));
         emitCount++;
         dirty = true;
     }

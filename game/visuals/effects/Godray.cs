@@ -5,12 +5,14 @@ public sealed class Godray : AgentComponent
 {
     const float brightest = 0.1f, darkest = 0.001f;
 
-    /// <summary>A second: how quickly it fades while the squad is chosen, and after.</summary>
+    /// <summary>How quickly the light fades while the squad is chosen, and after that, a second.</summary>
     const float slowFade = 4, quickFade = 20;
 
     static readonly ShaderId radiusId = "_Radius";
 
-    /// <summary>All corners stand on the axis; by their second coordinates the shader spreads them sideways.</summary>
+    /// <summary>
+    /// The mesh of the light. All corners stand on its axis; the shader spreads them sideways by their second coordinates.
+    /// </summary>
     static readonly Mesh rayMesh = BuildRay();
 
     readonly PropertyBlock values = new();
@@ -20,7 +22,8 @@ public sealed class Godray : AgentComponent
     static Mesh BuildRay()
     {
         var mesh = new Mesh { Name = "Ray" };
-        ReadOnlySpan<(float height, Vector2 side)> corners = [(0, new(0, 0)), (0.1f, new(1, -1)), (0.1f, new(-1, -1)), (20, new(1, 0)), (20, new(-1, 0))];
+        ReadOnlySpan<(float height, Vector2 side)> corners =
+            [(0, new(0, 0)), (0.1f, new(1, -1)), (0.1f, new(-1, -1)), (20, new(1, 0)), (20, new(-1, 0))];
         foreach (var (height, side) in corners) mesh.Add(new Vertex(new(0, height, 0), Vector3.UnitX, default) { Uv1 = side });
         mesh.AddTriangle(0, 1, 2);
         mesh.AddTriangle(2, 1, 3);

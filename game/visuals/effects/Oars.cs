@@ -1,11 +1,11 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Tells the shader of a ship how its oars are held, for clips to say.</summary>
+/// <summary>Tells the shader of a ship how its oars are held. Animation clips set the value.</summary>
 public sealed class Oars : Component
 {
     static readonly ShaderId oarsUp = "_OarsUp";
 
-    /// <summary>0: they row. 1: they are out of the water.</summary>
+    /// <summary>How far the oars are out of the water: at 0 the crew rows, at 1 they are raised.</summary>
     public float raised;
 
     readonly PropertyBlock properties = new();

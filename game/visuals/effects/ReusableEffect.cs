@@ -1,7 +1,8 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// A template of something seen for a moment: a splash, a hit. It has one copy, which moves to wherever it is played next.
+/// A template of an effect that is seen for a moment, such as a splash or a hit. It has one copy, which moves to wherever it is played
+/// next.
 /// </summary>
 public class ReusableEffect : Component
 {
@@ -17,7 +18,7 @@ public class ReusableEffect : Component
         void PlayAt(Vector3 position, Quaternion rotation, Vector3 scale);
     }
 
-    /// <summary>Starts what is seen.</summary>
+    /// <summary>Starts the visible parts of the effect.</summary>
     public BoundEvent onPlay = new();
 
     ReusableEffect? instance;
@@ -26,7 +27,7 @@ public class ReusableEffect : Component
 
     public ReusableEffect PlayAt(Vector3 position) => PlayAt(position, Vector3.UnitZ);
 
-    /// <param name="direction">It is turned about it by chance.</param>
+    /// <param name="direction">The effect points this way, and is turned about it by chance.</param>
     public ReusableEffect PlayAt(Vector3 position, Vector3 direction) =>
         PlayAt(position, Maths.LookRotation(direction, Chance.Main.InUnitSphere()), Vector3.One);
 
@@ -37,7 +38,7 @@ public class ReusableEffect : Component
         return played;
     }
 
-    /// <summary>On the ground, where it may leave a mark.</summary>
+    /// <summary>Plays the effect on the ground, where it may leave a mark.</summary>
     public ReusableEffect PlayAt(NavPos place, Quaternion rotation, Vector3 scale)
     {
         var played = PlayAt(place.worldPosition, rotation, scale);
@@ -53,8 +54,8 @@ public class ReusableEffect : Component
         foreach (var listener in transformListeners) listener.PlayAt(position, rotation, scale);
     }
 
-    /// <summary>The copy, made now if there is none yet.</summary>
-    /// <param name="parent">Where a new one hangs; in the battle's scene if not given.</param>
+    /// <summary>The effect's copy, made now if there is none yet.</summary>
+    /// <param name="parent">The object below which a new copy hangs; the battle's scene if not given.</param>
     public ReusableEffect GetInstance(SceneObject? parent = null)
     {
         if (instance.Alive() is { } known) return known;
@@ -70,8 +71,8 @@ public class ReusableEffect : Component
         foreach (var particles in AllBelow<ParticleEffect>()) (particles.Loops, particles.PlaysOnWake) = (false, false);
     }
 
-    /// <summary>For <see cref="onPlay"/>: blackens the ground all around.</summary>
-    /// <param name="radius">Half of it to each side.</param>
+    /// <summary>Blackens the ground around the effect. For <see cref="onPlay"/>.</summary>
+    /// <param name="radius">Width of the black square; half of it lies on each side.</param>
     public void PaintSoot(float radius)
     {
         if (IslandGameplayManager.Instance?.currentIsland.Target is { } island)

@@ -7,7 +7,7 @@ public sealed class ReusableEffectManager : Component, IslandGameplayManager.ISe
 
     SceneObject? particlesRoot;
 
-    /// <summary>A template a frame.</summary>
+    /// <summary>Makes the copy of one template in each frame.</summary>
     public IEnumerator OnSetup(Island island)
     {
         if (particlesRoot is not null) yield break;

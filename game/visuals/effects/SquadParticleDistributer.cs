@@ -1,17 +1,17 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// Plays an effect on one soldier of a squad after the other, so that it shows on all of them. It does so while it is on.
+/// Plays an effect on one soldier of a squad after the other, so that it shows on all of them, for as long as the component is on.
 /// </summary>
 public sealed class SquadParticleDistributer : Component
 {
     [NotCloned] public Squad? squad;
     public ReusableParticle? particle;
 
-    /// <summary>Times a second, for each soldier and for all together.</summary>
+    /// <summary>How often the effect is played in a second: for each soldier, and at most for all together.</summary>
     public float frequencyPerAgent = 1, maxFrequency = 20;
 
-    /// <summary>How far ahead of a soldier it is seen, on his way from where he is seen to where he goes.</summary>
+    /// <summary>Where the effect is played on the way from the soldier's figure (0) to the place he is heading for (1).</summary>
     public float LeadMovementAmount = 0.75f;
 
     Agent? lastAgent;
@@ -37,7 +37,7 @@ public sealed class SquadParticleDistributer : Component
             particle.PlayAt(Maths.Lerp(agent.GetCentre(), agent.GetPositionCentre(), LeadMovementAmount));
     }
 
-    /// <summary>Anybody but the last one, if there are others.</summary>
+    /// <summary>Chooses any soldier but the last one, if there are others.</summary>
     Agent? Pick(List<Agent> agents)
     {
         if (agents.Count < 2) return agents.Count == 0 ? null : agents[0];

@@ -2,8 +2,8 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>Draws the trail that a ship leaves on the water.</summary>
 /// <remarks>
-/// It only notes where the ship was and when; the shader makes lines of foam of it. The notes go round in a ring, in which
-/// each has two corners, one for either side. The newest pair goes with the ship.
+/// The component only notes where the ship was and when; the shader makes lines of foam of it. The notes go round in a ring, in which each
+/// has two corners, one for either side. The newest pair goes with the ship.
 /// </remarks>
 public sealed class Wake : Component
 {
@@ -11,7 +11,7 @@ public sealed class Wake : Component
 
     static readonly ShaderId levelTime = "_LevelTime";
 
-    /// <summary>From the middle to either side, where the trail begins.</summary>
+    /// <summary>How far the trail reaches to either side where it begins.</summary>
     public float width = 1;
 
     /// <summary>How far the ship goes before the next note.</summary>
@@ -31,7 +31,7 @@ public sealed class Wake : Component
         mesh = GetAbove<Island>()!.meshPool.Get();
         mesh.AddVertices(2 * segments).Clear();
         mesh.AddIndices(indices).Clear();
-        mesh.Bounds = new(default, new(1000));    // the corners themselves stay in the middle of the world
+        mesh.Bounds = new(default, new(1000));   // the shader moves the corners, which stay in the middle of the world
         Get<MeshRenderer>()!.Mesh = mesh;
     }
 
@@ -61,7 +61,7 @@ public sealed class Wake : Component
         var now = 2 * head;
         ReadOnlySpan<int> strip = [before + 1, now + 1, before, before, now + 1, now];
         strip.CopyTo(mesh!.Indices[(before * 3)..]);
-        mesh.Indices.Slice(now * 3, 6).Clear();    // nothing leads from here to the oldest note
+        mesh.Indices.Slice(now * 3, 6).Clear();   // the newest note is not joined to the oldest
         mesh.Vertices[now].Uv1 = mesh.Vertices[now + 1].Uv1 = new(width, 0);
     }
 

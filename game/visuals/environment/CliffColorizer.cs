@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Gives an island's cliffs their bands. The further on its level lies, the darker is the rock.</summary>
+/// <summary>Gives an island's cliffs their bands. The further on in the campaign a level lies, the darker is its rock.</summary>
 public sealed class CliffColorizer : IslandComponent, IIslandAwake, IIslandFirstEnter, IIslandEnter, IIslandDestroyEntered
 {
     const int texels = 128, stretches = 10;
@@ -10,10 +10,10 @@ public sealed class CliffColorizer : IslandComponent, IIslandAwake, IIslandFirst
     /// <summary>Share of the campaign's levels after which cliffs begin to darken, and are all dark.</summary>
     public float darkStart = 0.4f, darkEnd = 0.6f;
 
-    /// <summary>How likely a band is of dark rock.</summary>
+    /// <summary>How likely a band is one of dark rock.</summary>
     public float darkProbability { get; private set; }
 
-    /// <summary>Red is dark rock; green and blue vary.</summary>
+    /// <summary>The colours of the bands: red is dark rock; green and blue vary.</summary>
     Texture? cliffTex;
 
     public void OnIslandAwake(Island island)
@@ -34,14 +34,15 @@ public sealed class CliffColorizer : IslandComponent, IIslandAwake, IIslandFirst
     {
         var middle = Maths.Lerp(lightShade, darkShade, darkProbability);
         Shader.Globals.Switch("_CLIFF_MIX", darkProbability is > 0 and < 1);
-        Shader.Globals.Set("_CliffParams", new Vector4(Maths.Lerp(lightShade, middle, 0.4f), Maths.Lerp(darkShade, middle, 0.4f), darkProbability, middle));
+        Shader.Globals.Set("_CliffParams",
+            new Vector4(Maths.Lerp(lightShade, middle, 0.4f), Maths.Lerp(darkShade, middle, 0.4f), darkProbability, middle));
         Shader.Globals.Set("_CliffTex", cliffTex);
         yield return new("CliffColorizer");
     }
 
     public void OnIslandDestroyEntered(Island island) => island.texturePool.Release(ref cliffTex);
 
-    /// <summary>Colours change inside ten stretches, and stay the same around their ends.</summary>
+    /// <summary>Fills in ten stretches of bands. Colours change inside a stretch and stay the same around its ends.</summary>
     void FillBands(Span<Colour32> pixels, Chance chance)
     {
         var band = Band(chance);

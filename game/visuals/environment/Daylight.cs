@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.WorldEnvironment;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Brings the hour and season of an island's level before anything there is baked in their light.</summary>
+/// <summary>Sets the hour and season of an island's level before anything there is baked in their light.</summary>
 public sealed class Daylight : IslandComponent, IIslandFirstEnter, IIslandEnter
 {
     static readonly TimeOfDay hours = new();
@@ -17,7 +17,10 @@ public sealed class Daylight : IslandComponent, IIslandFirstEnter, IIslandEnter
         yield return new("Daylight");
     }
 
-    /// <summary>Shows everything in the light of a setting and in the weather that it begins with. In a battle the <see cref="EnvironmentManager"/> goes on from there.</summary>
+    /// <summary>
+    /// Shows everything in the light of a setting and in the weather that it begins with.
+    /// In a battle the <see cref="EnvironmentManager"/> goes on from there.
+    /// </summary>
     public static void Shine(SceneSetting setting)
     {
         Shader.Globals.Set("_Saturation", hours.SaturationAt(setting.dayTime));

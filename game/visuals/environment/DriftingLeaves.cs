@@ -7,7 +7,7 @@ public sealed class DriftingLeaves : IslandComponent, IIslandEnter
 {
     public ParticleEffect particles = null!;
 
-    /// <summary>From winter on. Without a colour nothing flies.</summary>
+    /// <summary>The colours for each season, from winter on. In a season without colours nothing flies.</summary>
     public Gradient?[] colours = [];
 
     public IEnumerator<GenInfo> OnIslandEnter(Island island)

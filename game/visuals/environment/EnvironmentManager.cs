@@ -1,15 +1,18 @@
 namespace Varnhold.Skerrywar.WorldEnvironment;
 
-/// <summary>The hour, the season and the colours of the island that the player is on. What makes light, wind and weather stands below it.</summary>
-public sealed class EnvironmentManager : Singleton<EnvironmentManager>, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+/// <summary>
+/// The hour, the season and the colours of the island that the player is on. The components for light, wind and weather stand below it.
+/// </summary>
+public sealed class EnvironmentManager : Singleton<EnvironmentManager>, IslandGameplayManager.IAwake,
+    IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
-    /// <summary>Below the manager: the player has come to a level.</summary>
+    /// <summary>For components below the manager: the player has come to a level.</summary>
     public interface IStartLevel
     {
         void StartLevel(EnvironmentManager manager, LevelNode level);
     }
 
-    /// <summary>Below the manager: the level is over.</summary>
+    /// <summary>For components below the manager: the level is over.</summary>
     public interface IEndLevel
     {
         void EndLevel(EnvironmentManager manager, LevelNode level);
@@ -22,7 +25,7 @@ public sealed class EnvironmentManager : Singleton<EnvironmentManager>, IslandGa
 
     public bool alwaysAdvance;
 
-    /// <summary>Of the level that the player is on.</summary>
+    /// <summary>The setting of the level that the player is on.</summary>
     [NotCloned] public SceneSetting? sceneSetting;
 
     List<IStartLevel> startLevelListeners = [];
@@ -31,8 +34,9 @@ public sealed class EnvironmentManager : Singleton<EnvironmentManager>, IslandGa
 
     public Year year => sceneSetting?.year ?? 0;
 
-    /// <summary>Time goes on while there is a fight, and while somebody lets it.</summary>
-    public bool IsClockRunning => alwaysAdvance || states.clockState.IsActive || (states.playState.IsActive && !states.tutorialState.IsActive);
+    /// <summary>Whether time of day goes on: during a fight, and while somebody lets it.</summary>
+    public bool IsClockRunning =>
+        alwaysAdvance || states.clockState.IsActive || (states.playState.IsActive && !states.tutorialState.IsActive);
 
     public void OnAwake(IslandGameplayManager manager)
     {

@@ -7,17 +7,17 @@ public sealed class Fog : IslandComponent, IIslandAwake, IIslandEnter
 
     public CapsuleCollider? fogCollider;
 
-    /// <summary>Shreds of mist on a ring of radius 1.</summary>
+    /// <summary>The shreds of mist, which lie on a ring of radius 1.</summary>
     public ParticleEffect? fogParticles;
 
-    // By half the diagonal of the island
+    // Radii as multiples of half the island's diagonal
 
     public float innerRadiusScale = 0.5f, innerRadiusOffset = 1;
     public float outerRadiusScale = 1.2f, outerRadiusOffset = 2;
 
     public float innerRadius { get; private set; }
 
-    /// <summary>Here the fog is closed.</summary>
+    /// <summary>The radius at which the fog is closed.</summary>
     public float outerRadius { get; private set; } = 9;
 
     public void OnIslandAwake(Island island) => FitToIsland(island.size);

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Lets what the <see cref="MeshMerger2"/> above it has merged go on to far beyond the fog.</summary>
+/// <summary>Continues the mesh that the <see cref="MeshMerger2"/> above has merged to far beyond the fog.</summary>
 public sealed class FogMesh : IslandComponent, IIslandFirstEnter
 {
     public IEnumerator<GenInfo> OnIslandFirstEnter(Island island)

@@ -1,19 +1,23 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>The fog that closes over one place and opens on another. While it is closed, nothing else is drawn: that leaves the time to those who work behind it.</summary>
+/// <summary>
+/// The fog that closes over one place and opens on another. While it is closed nothing else is drawn, which leaves the time to the work
+/// behind it.
+/// </summary>
 public sealed class FogVeil : Singleton<FogVeil>
 {
     const float closingSeconds = 0.9f, changingSeconds = 0.6f;
 
     static readonly int veilId = Shader.Id("_FogVeil");
 
-    /// <summary>All that the look of the bare sky depends on.</summary>
-    static readonly int[] lookIds = [.. new[] { "_FogTop", "_FogColor", "_FogGlow", "_SunDir", "_CloudColor", "_CloudCoverage" }.Select(Shader.Id)];
+    /// <summary>The shader values that decide how the bare sky looks.</summary>
+    static readonly int[] lookIds =
+        [.. new[] { "_FogTop", "_FogColor", "_FogGlow", "_SunDir", "_CloudColor", "_CloudCoverage" }.Select(Shader.Id)];
 
     SceneObject? sky;
     int samples;
 
-    /// <summary>From 0, when the fog lies where the level has it, to 1, when it has come so close that nothing else can be seen.</summary>
+    /// <summary>How close the fog has come: 0 where the level has it, 1 when nothing else can be seen.</summary>
     public static float amount
     {
         get => Shader.Globals.GetFloat(veilId);
@@ -35,7 +39,9 @@ public sealed class FogVeil : Singleton<FogVeil>
         Screen.Samples = 0;    // the bare sky has no edges to smooth
     }
 
-    /// <summary>Lets the closed fog take the colours of another hour, as they are seen from where that level is looked at first.</summary>
+    /// <summary>
+    /// Gives the closed fog the colours of another level's hour, as they are seen from where that level is looked at first.
+    /// </summary>
     public IEnumerator Change(SceneSetting setting)
     {
         if (sky is null) yield break;
@@ -53,7 +59,7 @@ public sealed class FogVeil : Singleton<FogVeil>
         }
     }
 
-    /// <param name="along">Is told of the way from 0 to 1.</param>
+    /// <param name="along">Told how far the fog has opened, from 0 to 1.</param>
     public IEnumerator Open(float seconds, Action<float>? along = null)
     {
         Uncover();
@@ -76,7 +82,7 @@ public sealed class FogVeil : Singleton<FogVeil>
 
     protected override void OnDestroy() => Uncover();
 
-    /// <summary>The bare sky, which is all fog. Made in a moment, so that the game can open on it.</summary>
+    /// <summary>Makes the bare sky, which is all fog. It takes only a moment, so that the game can open on it.</summary>
     public static SceneObject Sky(float yaw)
     {
         const float far = 50, outOfTheWay = -1000, afterAllOthers = 1000;

@@ -8,10 +8,10 @@ public sealed class MonthlyProbability(float[] probabilities) : IEnumerable<floa
 
     public MonthlyProbability() : this(new float[12]) { }
 
-    /// <summary>Winter from December on, then spring, summer and autumn, three months each.</summary>
+    /// <summary>A number for each season, three months each: winter from December on, then spring, summer and autumn.</summary>
     public MonthlyProbability(Vector4 seasons) : this([.. Enumerable.Range(0, 12).Select(month => seasons[SeasonOfMonth(month)])]) { }
 
-    /// <summary>0 is winter.</summary>
+    /// <summary>The season of a month; 0 is winter.</summary>
     public static int SeasonOfMonth(int month) => (month + 1) / 3 % 4;
 
     public float this[int month]

@@ -1,16 +1,16 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Paints what stands above the water as the water shows it. The sea's shader finds the picture as "_Mirror".</summary>
+/// <summary>Paints the mirror image of things above the water. The sea's shader finds the picture as "_Mirror".</summary>
 /// <remarks>
-/// It looks from below the surface, which gives the mirror's picture upside down. That holds for cameras without
-/// perspective, as the game has them.
+/// The camera looks from below the surface, which gives the mirror's picture upside down. That holds for cameras without perspective, as
+/// the game has them.
 /// </remarks>
 [Order(AfterTheCamera)]
 public sealed class SeaMirror : Component
 {
     const int AfterTheCamera = 900;
 
-    /// <summary>A bit for each layer that shows in the water.</summary>
+    /// <summary>A bit for each layer that the water mirrors.</summary>
     public int layers = Layer.AllLayers;
 
     /// <summary>Height of the water.</summary>
@@ -31,14 +31,14 @@ public sealed class SeaMirror : Component
         var (place, angles) = (main.Transform.Position, main.Transform.Euler);
         view.Transform.SetPose(place with { Y = 2 * level - place.Y }, Maths.Euler(-angles.X, angles.Y, -angles.Z));
 
-        // The water blurs it anyway.
+        // Half the size is enough, as the water blurs the picture anyway
         var (width, height) = (Math.Max(1, (int)main.PixelArea.Width / 2), Math.Max(1, (int)main.PixelArea.Height / 2));
         if (view.Target is not { } old || (old.Width, old.Height) != (width, height))
         {
             view.Target?.Release();
             view.Target = new(width, height) { Name = "Mirror" };
         }
-        Shader.Globals.Set("_Mirror", view.Target);   // again and again, as another scene's mirror may just have gone
+        Shader.Globals.Set("_Mirror", view.Target);   // set in every frame, as another scene's mirror may just have gone
     }
 
     protected override void OnDestroy()

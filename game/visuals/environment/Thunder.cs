@@ -3,28 +3,30 @@ namespace Varnhold.Skerrywar.WorldEnvironment;
 /// <summary>Lightning and thunder, from a storm that wanders around the island.</summary>
 public sealed class Thunder : ChildComponent<WorldWeather>
 {
-    /// <summary>Units from the island that the storm keeps, at most, and the share of them that it keeps at least.</summary>
+    /// <summary>How far the storm is from the island, in units: at most, and at least as a share of that.</summary>
     const float stormRadius = 50, nearest = 0.2f;
 
     const float strikeHeight = 4;
 
-    /// <summary>Seconds that a sound takes for a unit.</summary>
+    /// <summary>Seconds that thunder takes for a unit of the way.</summary>
     const float soundDelay = 0.125f;
 
     static readonly ShaderId flashColorId = "_FlashColor", flashDirId = "_FlashDir";
 
     public Colour color = Colour.White;
 
-    /// <summary>Times the colour.</summary>
+    /// <summary>Factor on the colour of a flash.</summary>
     public float intensity = 10;
 
     /// <summary>Seconds from one flash to the next, at least and at most, in the heaviest storm.</summary>
     public Vector2 intervals = new(1, 10);
 
-    /// <summary>How bright a flash is, second by second. The last one is never drawn.</summary>
+    /// <summary>
+    /// How bright a flash is, by the seconds since it began. One of the curves is drawn for each flash, but never the last.
+    /// </summary>
     public Curve[] flashCurves = [];
 
-    /// <summary>Where thunder is heard from. One that is off is free.</summary>
+    /// <summary>Objects from which thunder is heard. One that is off is free.</summary>
     readonly List<SceneObject> soundObjects = [];
 
     IEnumerator stormRoutine = null!;

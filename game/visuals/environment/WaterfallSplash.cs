@@ -8,7 +8,7 @@ public enum SplashVisibility
     Visible = 2,
 }
 
-/// <summary>Where a waterfall meets the sea. It is heard the better, the more of it is seen.</summary>
+/// <summary>The place where a waterfall meets the sea. The more of it is seen, the louder it is.</summary>
 public sealed class WaterfallSplash : Component
 {
     /// <summary>Loudness gained or lost in a second.</summary>
@@ -16,10 +16,10 @@ public sealed class WaterfallSplash : Component
 
     public float radius;
 
-    /// <summary>As <see cref="TestVisibility"/> found it last.</summary>
+    /// <summary>How much of the splash is seen, as <see cref="TestVisibility"/> last found it.</summary>
     [NotCloned] public SplashVisibility state;
 
-    /// <summary>Follows <see cref="TargetLevel"/> softly.</summary>
+    /// <summary>How loud the splash is. It follows <see cref="TargetLevel"/> softly.</summary>
     [NotCloned] public float visibility { get; set; }
 
     public float TargetLevel => state switch

@@ -1,15 +1,15 @@
 namespace Varnhold.Skerrywar.WorldEnvironment;
 
-/// <summary>What is heard of the weather: a loop each, as loud as it is strong.</summary>
+/// <summary>The sounds of the weather: one loop for each of its parts, as loud as that is strong.</summary>
 public sealed class WeatherAudio : ChildComponent<WorldWeather>
 {
-    /// <summary>A sound that goes on as long as there is something to be heard.</summary>
+    /// <summary>A sound that goes on as long as its part of the weather is strong enough to be heard.</summary>
     [ByValue]
     public sealed class WeatherLoop(string loopString, string intensityString)
     {
         public string loopString = loopString, intensityString = intensityString;
 
-        /// <summary>Where it is heard from. None: everywhere.</summary>
+        /// <summary>The component from which the sound is heard; null for everywhere.</summary>
         [NotCloned] public Component? source;
 
         public bool playing { get; private set; }
@@ -38,7 +38,7 @@ public sealed class WeatherAudio : ChildComponent<WorldWeather>
     public WeatherLoop wind = new("Amb/WeatherWind", intensity), rain = new("Amb/Rain", intensity), snow = new("Amb/Snow", intensity);
     public WeatherLoop thunder = new("Amb/Thunder", intensity), night = new("Amb/Night", intensity);
 
-    /// <summary>Less snow on the ground is not heard.</summary>
+    /// <summary>The snow cover from which on it is heard.</summary>
     public float minSnowCoverage = 0.3f;
 
     protected override void OnCreate() => wind.source = rain.source = snow.source = thunder.source = this;
@@ -54,6 +54,6 @@ public sealed class WeatherAudio : ChildComponent<WorldWeather>
         night.intensity = snow.intensity < 0.05f && EnvironmentManager.Instance.day.dayPhase == DayPhase.Night ? 1 : 0;
     }
 
-    /// <summary>The night goes on around whoever leaves the island.</summary>
+    /// <summary>Lets the loops fade when the player leaves the island.</summary>
     protected override void OnDisable() => wind.intensity = rain.intensity = snow.intensity = thunder.intensity = 0;
 }

@@ -1,16 +1,18 @@
 namespace Varnhold.Skerrywar;
 
-// The air is a net of voxels with room in them. Where it can't get on, pressure grows and leads it around.
+// How the wind is worked out. The air is a net of voxels with room in them. Where it can't get on, pressure grows and leads it around.
 public sealed partial class Wind
 {
-    /// <summary>Some islands never come quite to rest. By then nobody sees a difference.</summary>
+    /// <summary>
+    /// After so many iterations the air counts as at rest. On some islands it never quite is, but nobody sees the difference.
+    /// </summary>
     const int mostIterations = 1000;
 
     const float restingChange = 0.02f;
 
     static readonly Vector3[] candidateDirections = [Vector3.UnitZ, Vector3.UnitX, -Vector3.UnitZ, -Vector3.UnitX];
 
-    /// <summary>Half of the neighbours on the same level: the others come from their side.</summary>
+    /// <summary>Half of a voxel's neighbours on the same level. The others are joined to it from their side.</summary>
     static readonly Int3[] neighbours = [new(0, 0, 1), new(1, 0, -1), new(1, 0, 0), new(1, 0, 1)];
 
     sealed class WindNode(Voxel voxel)
@@ -28,12 +30,14 @@ public sealed partial class Wind
         public readonly float length = ((Vector3)offset).Length();
         public readonly Vector3 direction = ((Vector3)offset).Normalised();
 
-        /// <summary>From one end to the other; less than nothing the other way.</summary>
+        /// <summary>The air that flows from one end to the other; below zero it flows back.</summary>
         public float flow;
 
         public float openness = 1;
 
-        /// <summary>Leads from one border of the grid to the opposite one. Here the wind comes in, always as strong.</summary>
+        /// <summary>
+        /// Whether the edge leads from one border of the grid to the opposite one. The wind comes in there, always as strong.
+        /// </summary>
         public bool wraps;
     }
 
@@ -51,7 +55,7 @@ public sealed partial class Wind
         yield return new("Wind");
     }
 
-    /// <summary>Where the houses are best sheltered.</summary>
+    /// <summary>The direction of the wind in which the houses are best sheltered.</summary>
     static Vector3 ChooseWindDirection(Village village)
     {
         const float reach = 10, width = 0.2f;
@@ -60,7 +64,8 @@ public sealed partial class Wind
         {
             var score = 0f;
             foreach (var house in village.houses)
-                if (Physics.SphereCast(house.smokePoint, width, direction, out var hit, reach, GameLayers.voxels.mask)) score += Math.Max(0, reach - hit.Distance);
+                if (Physics.SphereCast(house.smokePoint, width, direction, out var hit, reach, GameLayers.voxels.mask))
+                    score += Math.Max(0, reach - hit.Distance);
             if (score > best) (best, result) = (score, direction);
         }
         return result;
@@ -94,7 +99,7 @@ public sealed partial class Wind
         var wrapped = new Int3((place.x + size.x) % size.x, place.y, (place.z + size.z) % size.z);
         if (nodeGrid[VectorUtility.FlatIndex(wrapped, size)] is not { } other) return;
         Vector3 start = node.cell + origin, way = offset;
-        // Only a house stands between two voxels that are both partly filled.
+        // Between two voxels that are both partly filled, only a house can close the way.
         if (node.fill > 0 && other.fill > 0 && Physics.Raycast(start, way, out _, way.Length() / 2, GameLayers.houses.mask)) return;
         var edge = new WindEdge(node, other, offset) { wraps = wrapped != place };
         if (!edge.wraps) edge.openness = 1 - space.GetFillLinear(start + way / 2);
@@ -103,7 +108,8 @@ public sealed partial class Wind
 
     IEnumerable<GenInfo> Simulate()
     {
-        foreach (var edge in edges) edge.flow = Maths.Lerp(0.5f, 1.5f, edge.from.cell.y / gridSize.Y) * Vector3.Dot(edge.direction, windDirection) * 0.5f;
+        foreach (var edge in edges)
+            edge.flow = Maths.Lerp(0.5f, 1.5f, edge.from.cell.y / gridSize.Y) * Vector3.Dot(edge.direction, windDirection) * 0.5f;
         var change = 1f;
         for (var iteration = 0; change > restingChange && iteration < mostIterations; iteration++)
         {
@@ -130,7 +136,7 @@ public sealed partial class Wind
             }
             yield return default;
         }
-        // Each voxel has the wind that leaves it.
+        // Each voxel gets the wind that leaves it.
         foreach (var edge in edges) (edge.flow > 0 ? edge.from : edge.to).velocity += edge.direction * edge.flow * edge.openness;
         yield return default;
     }

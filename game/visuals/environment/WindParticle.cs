@@ -5,10 +5,10 @@ public enum WindSampling { Linear, Point }
 /// <summary>Lets the island's wind carry the particles of all effects below it.</summary>
 public sealed class WindParticle : Component
 {
-    /// <summary>The wind between the cells around a particle, or that of the nearest one.</summary>
+    /// <summary>Whether a particle gets the wind blended from the voxels around it, or that of the nearest one.</summary>
     public WindSampling mode;
 
-    /// <summary>Times the wind.</summary>
+    /// <summary>Factor on the wind.</summary>
     public float speed = 1;
 
     ParticleEffect[] effects = [];
@@ -28,7 +28,8 @@ public sealed class WindParticle : Component
         {
             if (!effect.IsPlaying) continue;
             foreach (ref var particle in effect.Particles)
-                particle.Position += step * (mode == WindSampling.Point ? wind!.GetWindNearest(particle.Position) : wind!.GetWind(particle.Position));
+                particle.Position += step
+                    * (mode == WindSampling.Point ? wind!.GetWindNearest(particle.Position) : wind!.GetWind(particle.Position));
         }
     }
 }

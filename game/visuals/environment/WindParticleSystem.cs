@@ -1,46 +1,50 @@
 namespace Varnhold.Skerrywar.WorldEnvironment;
 
-/// <summary>Thousands of drops or flakes that live on the graphics device alone: a pixel each in one of two textures, of which a step fills the other.</summary>
+/// <summary>
+/// Thousands of drops or flakes that live on the graphics device alone. Each is a pixel in one of two textures; a step reads one texture
+/// and fills the other.
+/// </summary>
 public sealed class WindParticleSystem : Component
 {
-    static readonly ShaderId amountId = "_Amount", interpolatorId = "_Interpolator", randomId = "_Random", deltaTimeId = "_DeltaTime", stepsId = "_Steps";
+    static readonly ShaderId amountId = "_Amount", interpolatorId = "_Interpolator",
+        randomId = "_Random", deltaTimeId = "_DeltaTime", stepsId = "_Steps";
 
-    /// <summary>So many steps of getting ready fit into a frame.</summary>
+    /// <summary>How many steps ahead a frame can take while the particles get ready.</summary>
     const int stepsPerFrame = 50;
 
-    /// <summary>Leaves the new ones in a texture and all others as they are.</summary>
+    /// <summary>Copies only the new particles into a texture and leaves all others as they are.</summary>
     static readonly Material alphaBlitMaterial = new Material(Shader.Named("copy"), "Spawned particles").Switch("_STAMP");
 
-    /// <summary>Its looks owe nothing to the game's chance, and must not change it.</summary>
+    /// <summary>A generator of the particles' own, so that their looks never change the game's chance.</summary>
     static readonly Chance chance = new(17);
 
-    /// <summary>Start as if it had been raining for a while.</summary>
+    /// <summary>Whether the particles start as if it had been raining for a while.</summary>
     public bool randomizeStart = true;
 
-    /// <summary>Seconds a step while it gets ready.</summary>
+    /// <summary>Length of a step in seconds while the particles get ready.</summary>
     public float timeStep = 0.1f;
 
-    /// <summary>One particle a pixel. Taken to the nearest powers of two.</summary>
+    /// <summary>Size of the textures, one pixel for each particle. Taken to the nearest powers of two.</summary>
     public Vector2 texSize = new(64, 64);
 
-    /// <summary>What they look like, in turn. All in one texture.</summary>
+    /// <summary>The pictures of the particles, in turn. All must be in one texture.</summary>
     public Sprite[] sprites = [];
 
-    /// <summary>Mirror every second one.</summary>
+    /// <summary>Whether some particles are mirrored, by chance.</summary>
     public bool flipX, flipY;
 
-    /// <summary>Moves them; each system takes a copy.</summary>
+    /// <summary>The material that moves the particles. Each system takes a copy.</summary>
     public Material srcMoveMaterial = null!;
 
     public Material drawMaterial = null!;
 
-    /// <summary>The share of them that can be seen.</summary>
+    /// <summary>The share of the particles that is seen.</summary>
     [NotCloned] public float amount;
 
     readonly DrawList orders = new();
     readonly PropertyBlock propertyBlock = new();
 
-    /// <summary>Of so many vertices that a worker makes it while the particles get ready.</summary>
+    /// <summary>The mesh of all particles. It has so many vertices that a worker makes it while the particles get ready.</summary>
     Task<Mesh>? particleMesh;
 
     MeshRenderer renderer = null!;
@@ -94,7 +98,7 @@ public sealed class WindParticleSystem : Component
         else renderer.Mesh = particleMesh.Result;
     }
 
-    /// <summary>Four corners in one spot for each: the shader finds the particle's place and spreads them.</summary>
+    /// <summary>Makes four corners in one spot for each particle. The shader finds the particle's place and spreads them.</summary>
     Mesh BuildMesh(int width, int height)
     {
         var mesh = new Mesh { Name = "Wind particles", Bounds = new(default, new(10)) };
@@ -109,13 +113,16 @@ public sealed class WindParticleSystem : Component
             var mirror = (flipX && luck.Bool() ? 1 : 0) | (flipY && luck.Bool() ? 2 : 0);
             var first = i * 4;
             for (var corner = 0; corner < 4; corner++)
-                vertices[first + corner] = new(default, default, look.GetUvCorner(corner ^ mirror)) { Uv1 = look.GetCorner(corner), Uv2 = texel };
+                vertices[first + corner] = new(default, default, look.GetUvCorner(corner ^ mirror))
+                {
+                    Uv1 = look.GetCorner(corner), Uv2 = texel,
+                };
             ((ReadOnlySpan<int>)[first, first + 1, first + 2, first + 2, first + 1, first + 3]).CopyTo(triangles[(i * 6)..]);
         }
         return mesh;
     }
 
-    /// <summary>Spreads them anywhere.</summary>
+    /// <summary>Spreads the particles anywhere.</summary>
     public void Randomize()
     {
         if (randomTex is null)
@@ -127,7 +134,10 @@ public sealed class WindParticleSystem : Component
         orders.Copy(randomTex, texture0).Copy(randomTex, texture1).Execute();
     }
 
-    /// <summary>Lets twice so many steps pass, each so many times as long as usual. It takes some frames, in which nothing is seen of them.</summary>
+    /// <summary>
+    /// Moves the particles ahead by twice as many steps, each <paramref name="multiplier"/> times as long as usual. This takes some frames,
+    /// in which they are not seen.
+    /// </summary>
     public void Prewarm(int steps, float multiplier)
     {
         Init();
@@ -137,7 +147,7 @@ public sealed class WindParticleSystem : Component
         renderer.Enabled = false;
     }
 
-    /// <summary>All that was asked of <see cref="Prewarm"/> has passed.</summary>
+    /// <summary>Whether all steps that <see cref="Prewarm"/> asked for are done.</summary>
     public bool isReady => stepsAhead == 0;
 
     protected override void OnUpdate()
@@ -145,7 +155,9 @@ public sealed class WindParticleSystem : Component
         if (!isReady) GetReady();
     }
 
-    /// <summary>A frame's share: first they are spread anywhere, then they move, there and back between the textures.</summary>
+    /// <summary>
+    /// Does a frame's share of getting ready. First the particles are spread anywhere, then they move, there and back between the textures.
+    /// </summary>
     public void GetReady()
     {
         if (!isSpread)
@@ -179,7 +191,7 @@ public sealed class WindParticleSystem : Component
         stepFromTexture0 = !stepFromTexture0;
     }
 
-    /// <summary>Draws them on their way between the last two steps: 0 is the older one.</summary>
+    /// <summary>Draws the particles on their way between the last two steps: 0 is the older one.</summary>
     public void SetInterpolator(float t)
     {
         propertyBlock.Set(interpolatorId, (stepFromTexture0 ? 1 : 0) + t);
@@ -192,7 +204,8 @@ public sealed class WindParticleSystem : Component
         var slot = spawnCount % particleCount;
         var place = Wind.currentWorld2Tex.TransformPoint(position);
         srcTex.Pixels[slot] = new Colour(place.X, place.Y, place.Z);
-        foreach (ref var vertex in particleMesh!.Result.Vertices.Slice(slot * 4, 4)) vertex.Uv3 = new((float)Time.SinceLevelLoad, chance.Float());
+        foreach (ref var vertex in particleMesh!.Result.Vertices.Slice(slot * 4, 4))
+            vertex.Uv3 = new((float)Time.SinceLevelLoad, chance.Float());
         spawnCount++;
     }
 

@@ -3,13 +3,14 @@ namespace Varnhold.Skerrywar;
 /// <summary>The smoke of a burning house. It goes where the island's wind leads it: eight ways, traced once.</summary>
 public sealed class WindSmoke : Component, IIslandFirstEnter, IIslandEnter, IIslandLeave
 {
-    /// <summary>Ways, and steps on each.</summary>
+    /// <summary>The number of ways, and of steps on each.</summary>
     const int count = 8;
 
     /// <summary>A point on a way, and how long the way has been up to there.</summary>
     readonly record struct PlumeSample(Vector3 position, float distance);
 
-    static readonly ShaderId posTexId = "_PosTex", boundsMinId = "_Bounds_Min", boundsMaxId = "_Bounds_Max", totalDistanceId = "_TotalDistance", randomId = "_Random";
+    static readonly ShaderId posTexId = "_PosTex", boundsMinId = "_Bounds_Min",
+        boundsMaxId = "_Bounds_Max", totalDistanceId = "_TotalDistance", randomId = "_Random";
 
     static readonly Material material = new(Shader.Named("wind-smoke"), "Wind smoke");
     static readonly Stack<Texture> texturePool = [];
@@ -20,7 +21,7 @@ public sealed class WindSmoke : Component, IIslandFirstEnter, IIslandEnter, IIsl
 
     MeshRenderer renderer => Object.GetOrAdd<MeshRenderer>();
 
-    /// <summary>Tells its shader something, such as how hard the house burns.</summary>
+    /// <summary>Sets a value of the smoke's shader, such as how hard the house burns.</summary>
     public void SetFloat(ShaderId id, float value)
     {
         propertyBlock.Set(id, value);
@@ -41,7 +42,7 @@ public sealed class WindSmoke : Component, IIslandFirstEnter, IIslandEnter, IIsl
             for (var i = 0; i < count; i++)
             {
                 samples[i, plume] = new(position, distance);
-                // It leaves the house upwards, and keeps away from walls and cliffs.
+                // The smoke leaves the house upwards, and keeps away from walls and cliffs.
                 var air = island.wind.SampleWind(position) + island.voxelSpace.GetNormalLinear(position).AsVector3()
                     + Vector3.UnitY * VectorUtility.Remap(distance, 0, 0.5f, 0.5f, 0);
                 var way = Maths.Lerp(air * 0.5f, Vector3.UnitY * 0.3f, upright) * 0.7f;
@@ -94,7 +95,9 @@ public sealed class WindSmoke : Component, IIslandFirstEnter, IIslandEnter, IIsl
         plumeTexture = null;
     }
 
-    /// <summary>Puffs for the shader to send on their ways. Each knows its way, how far ahead it is, and how it is turned.</summary>
+    /// <summary>
+    /// The mesh of all puffs, which the shader sends on their ways. Each puff knows its way, how far ahead it is, and how it is turned.
+    /// </summary>
     static Mesh GetSmokeMesh()
     {
         if (meshPool.TryPop(out var pooled)) return pooled;

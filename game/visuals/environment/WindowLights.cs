@@ -1,14 +1,14 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>The warm shine on the ground around houses in which somebody lives. By day nobody sees it.</summary>
-/// <remarks>Stands behind the <see cref="Village"/>, so that it finds the houses as they are.</remarks>
+/// <remarks>The component stands behind the <see cref="Village"/>, so that it finds the houses as they are.</remarks>
 public sealed class WindowLights : IslandComponent, IIslandFirstEnter, IIslandEnter, IIslandWipe
 {
     const float reach = 1.15f, height = 0.05f;
 
     static readonly Material material = new(Shader.Named("glow"), "Window lights");
 
-    /// <summary>A rectangle for each house.</summary>
+    /// <summary>The lights: a rectangle for each house.</summary>
     readonly Mesh mesh = new() { Name = "Window lights" };
 
     public IEnumerator<GenInfo> OnIslandFirstEnter(Island island)

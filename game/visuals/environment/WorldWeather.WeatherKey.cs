@@ -5,7 +5,7 @@ public sealed partial class WorldWeather
     /// <summary>The weather at one moment. All but time and temperature go from 0 to 1.</summary>
     public record struct WeatherKey
     {
-        /// <summary>In days.</summary>
+        /// <summary>The moment, in days.</summary>
         public float time;
 
         public float cloudCoverage, rainfall, snowfall;

@@ -4,17 +4,17 @@ public sealed partial class WorldWeather
 {
     /// <summary>The weather on its way from one key to the next.</summary>
     /// <remarks>
-    /// What is set here stays possible: it rains and snows from clouds only, thunders only when it rains, and there is no more
-    /// than one measure of rain and snow together. To change one of these stops the weather where it is.
+    /// The weather always stays possible: it rains and snows from clouds only, thunders only when it rains, and rain and snow together are
+    /// never more than 1. Setting one of these stops the weather where it is.
     /// </remarks>
     public record struct WeatherSystem(float time, WeatherKey key0, WeatherKey key1)
     {
         public WeatherKey key0 = key0, key1 = key1;
 
-        /// <summary>Now, in days.</summary>
+        /// <summary>The present moment, in days.</summary>
         public float time = time;
 
-        /// <summary>How far it is from one key to the other, 0 to 1.</summary>
+        /// <summary>How far the weather is from one key to the other, 0 to 1.</summary>
         public readonly float t => VectorUtility.Remap(time, key0.time, key1.time, 0, 1);
 
         public WeatherKey current
@@ -99,7 +99,7 @@ public sealed partial class WorldWeather
             set => key0.temperature = key1.temperature = value;
         }
 
-        /// <summary>Moves all of it in time, with the way that it has still to go.</summary>
+        /// <summary>Moves the weather in time, together with the way that it has still to go.</summary>
         public void MoveTo(float day)
         {
             var by = day - time;

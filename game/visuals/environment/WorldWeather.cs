@@ -3,25 +3,26 @@ namespace Varnhold.Skerrywar.WorldEnvironment;
 /// <summary>Makes the weather: a chain of keys, each drawn from the one before it and from the month.</summary>
 public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentManager.IStartLevel, EnvironmentManager.IEndLevel
 {
-    static readonly ShaderId cloudCoverageId = "_CloudCoverage", snowAmountId = "_SnowAmount", yearId = "_Year", frostId = "_Frost", saturationId = "_Saturation";
+    static readonly ShaderId cloudCoverageId = "_CloudCoverage", snowAmountId = "_SnowAmount",
+        yearId = "_Year", frostId = "_Frost", saturationId = "_Saturation";
 
-    // Winter, spring, summer and autumn
+    // Likelihoods for winter, spring, summer and autumn
 
     public MonthlyProbability cloudsProbability = new Vector4(0.7f, 0.2f, 0.1f, 0.7f);
     public MonthlyProbability windProbability = new Vector4(0.3f, 0.1f, 0.1f, 0.5f);
     public MonthlyProbability precipitationProbability = new Vector4(0.9f, 0.7f, 0.7f, 0.8f);
     public MonthlyProbability thunderProbability = new Vector4(0, 0, 0.8f, 0.4f);
 
-    /// <summary>Under a closed sky. A clear one makes winters colder and summers warmer.</summary>
+    /// <summary>The temperature under a closed sky. A clear one makes winters colder and summers warmer.</summary>
     public MonthlyProbability temperature = new Vector4(0, 0, 0.8f, 0.4f);
 
-    /// <summary>Between two keys, in days: at least and at most.</summary>
+    /// <summary>Days between two keys: at least and at most.</summary>
     public Vector2 timeBetweenChanges = new(1, 4);
 
-    /// <summary>How quickly snow comes to lie and melts: where keys follow each other in minutes, it has to make haste, too.</summary>
+    /// <summary>How quickly snow comes to lie and melts. Where keys follow each other in minutes, that has to be quicker, too.</summary>
     public float groundPace = 1;
 
-    /// <summary>How likely a key changes each of wind, clouds and rain.</summary>
+    /// <summary>How likely a new key changes the wind, the clouds, and the rain; each is decided by itself.</summary>
     public float changeProbability = 0.4f;
 
     public WindParticleSystem snowParticles = null!, rainParticles = null!;
@@ -33,10 +34,11 @@ public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentM
     public void StartLevel(EnvironmentManager manager, LevelNode level)
     {
         weatherSystem = level.campaign?.save.weatherSystem ?? default;
-        // Every level begins on its first day, whatever day it was on the island before.
+        // The weather is that of the last island, where it may have been a later day.
         if (weatherSystem.time > manager.day) weatherSystem.MoveTo(manager.day);
-        // A level begins in weather of its own, which then goes on its way.
-        if (manager.sceneSetting?.weather is { } weather) weatherSystem.key1 = weatherSystem.key0 = weather with { time = manager.day - 1e-4f };
+        // A level may begin in weather of its own, which then goes on its way.
+        if (manager.sceneSetting?.weather is { } weather)
+            weatherSystem.key1 = weatherSystem.key0 = weather with { time = manager.day - 1e-4f };
         AdvanceWeather(manager.year, manager.day);
         var now = weatherSystem.current;
         Prepare(snowParticles, now.snowfall);
@@ -61,7 +63,7 @@ public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentM
         AdvanceWeather(manager.year, manager.day);
         ApplyWeather();
 
-        // Each moves on in every second frame, and is drawn halfway in the other.
+        // Rain and snow take turns: each moves on in every second frame, and is drawn halfway in the other.
         var (moving, waiting) = stepRainNext ? (rainParticles, snowParticles) : (snowParticles, rainParticles);
         if (moving.Object.Active)
         {
@@ -72,7 +74,7 @@ public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentM
         stepRainNext = !stepRainNext;
     }
 
-    /// <summary>Goes on to a moment, with as many new keys as it takes.</summary>
+    /// <summary>Takes the weather on to a moment, with as many new keys as that needs.</summary>
     public void AdvanceWeather(Year year, float day)
     {
         weatherSystem.time = day;
@@ -116,7 +118,7 @@ public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentM
         bool IsLikely(float probability) => chance.Float() < probability;
     }
 
-    /// <summary>Lets shaders and particles know what it is like now.</summary>
+    /// <summary>Tells shaders and particles the present weather.</summary>
     public void ApplyWeather()
     {
         var now = weatherSystem.current;
@@ -129,7 +131,8 @@ public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentM
     {
         var values = Shader.Globals;
         var clouds = now.cloudCoverage;
-        values.Set(cloudCoverageId, new Vector4(clouds, Maths.Lerp(1.05f, 0.7f, clouds) * values.GetFloat(saturationId), Maths.Lerp(1, 0.4f, clouds), 0));
+        values.Set(cloudCoverageId,
+            new Vector4(clouds, Maths.Lerp(1.05f, 0.7f, clouds) * values.GetFloat(saturationId), Maths.Lerp(1, 0.4f, clouds), 0));
         values.Set(snowAmountId, now.snowCoverage);
         values.Set(frostId, now.frost);
         values.Switch("_FROST_ON", now.frost > 0);

@@ -5,21 +5,22 @@ public sealed class WorldWind : Singleton<WorldWind>
 {
     const float minWindSpeed = 1, maxWindSpeed = 4;
 
-    /// <summary>Here the clocks begin anew: a number much larger would move in steps.</summary>
+    /// <summary>The value at which the clocks begin anew: much larger numbers would move in steps.</summary>
     const float clockRound = 1_000_000;
 
-    static readonly ShaderId maxWindTimeId = "_MaxWindTime", windTimeId = "_WindTime", sqrtWindTimeId = "_SqrtWindTime", windInterpolatorId = "_WindInterpolator",
+    static readonly ShaderId maxWindTimeId = "_MaxWindTime", windTimeId = "_WindTime",
+        sqrtWindTimeId = "_SqrtWindTime", windInterpolatorId = "_WindInterpolator",
         maxWindSpeedId = "_MaxWindSpeed", minWindSpeedId = "_MinWindSpeed", windSpeedId = "_WindSpeed";
 
     float maxWindTime;
 
-    /// <summary>Seconds, counted as fast as the wind blows, and as fast as the root of that.</summary>
+    /// <summary>Seconds that pass as fast as the wind blows, and as fast as the root of that.</summary>
     [NotCloned] public float windTime, sqrtWindTime;
 
-    /// <summary>0 in a calm, 1 in a storm.</summary>
+    /// <summary>How hard the wind blows: 0 in a calm, 1 in a storm.</summary>
     public float windiness => WorldWeather.Instance.weatherSystem.wind;
 
-    /// <summary>Times the wind of an island.</summary>
+    /// <summary>Factor on the wind of an island.</summary>
     public float speedFactor => Maths.Lerp(minWindSpeed, maxWindSpeed, windiness);
 
     public void Reset() => maxWindTime = windTime = sqrtWindTime = 0;

@@ -10,13 +10,13 @@ public sealed class FlagMesh : AgentComponent
 {
     const int segments = 12, columns = segments + 1;
 
-    /// <summary>Columns lie closer where the cloth bends.</summary>
+    /// <summary>Distance of the columns on straight cloth, compared with an even split. Where the cloth bends they lie closer.</summary>
     const float stretch = 1.5f;
 
-    /// <summary>A frame: how quickly the box follows the cloth.</summary>
+    /// <summary>How quickly the box that pointers hit follows the cloth, a frame.</summary>
     const float colliderEasing = 0.4f;
 
-    /// <summary>Of flags that are gone.</summary>
+    /// <summary>Meshes of flags that are gone, to be used again.</summary>
     static readonly Stack<Mesh> meshPool = [];
 
     readonly PropertyBlock propertyBlock = new();
@@ -26,17 +26,17 @@ public sealed class FlagMesh : AgentComponent
     Sprite? sprite;
     SpriteBounds spriteBounds;
 
-    /// <summary>Of whoever looks.</summary>
+    /// <summary>The direction to the right, as the camera sees it.</summary>
     Vector3 right;
 
     protected override void OnCreate() => StartDrawing();
 
-    /// <summary>A hero gets his flag before he is seen.</summary>
+    /// <summary>Begins to draw, if the flag has not yet: a hero gets his flag before he is seen.</summary>
     Mesh StartDrawing()
     {
         if (mesh is not null) return mesh;
         mesh = meshPool.TryPop(out var used) ? used : NewMesh();
-        mesh.Vertices.Clear();    // without a hero's picture there is nothing to see
+        mesh.Vertices.Clear();   // clear until the flag has a hero's picture
         mesh.Changed();
         physics = Get<FlagPhysics>()!;
         boxCollider = GetBelow<BoxCollider>(inactive: true);
@@ -58,7 +58,7 @@ public sealed class FlagMesh : AgentComponent
             mesh.AddTriangle(v, v + 2, v + 1);
             mesh.AddTriangle(v + 2, v + 3, v + 1);
         }
-        mesh.Bounds = new(default, new(5000));   // its shader puts it elsewhere
+        mesh.Bounds = new(default, new(5000));   // the shader moves the corners elsewhere
         return mesh;
     }
 
@@ -67,7 +67,7 @@ public sealed class FlagMesh : AgentComponent
         if (GetEnglishSquad()?.hero is { } hero) SetHero(hero);
     }
 
-    /// <summary>Gives it a hero's picture and colour.</summary>
+    /// <summary>Gives the flag a hero's picture and colour.</summary>
     public void SetHero(HeroDefinition hero)
     {
         var flag = hero.monoHero!.flag;
@@ -103,7 +103,7 @@ public sealed class FlagMesh : AgentComponent
         var length = rolled;
         foreach (var point in points)
         {
-            // From halfway to the last point to halfway to this one.
+            // Each stretch of cloth goes from halfway to the last point to halfway to this one.
             var third = (point.position - start) / 3;
             var end = (start + point.position) / 2;
             var nextUp = (up + point.up) / 2;
@@ -129,15 +129,15 @@ public sealed class FlagMesh : AgentComponent
         Finish(cloth, Maths.MoveTowards(start, last, Math.Max(0, tooLong)), up, above);
     }
 
-    /// <summary>All that is left of the cloth ends on one line.</summary>
+    /// <summary>Puts all columns that are left onto one line, at the end of the cloth.</summary>
     void Finish(Span<Vertex> cloth, Vector3 at, Vector3 up, float above)
     {
         for (; !cloth.IsEmpty; cloth = cloth[2..]) Put(cloth, at, up, above, 1);
     }
 
     /// <summary>
-    /// Turns the cloth about its pole, so that the better part of its width is seen even by those who look along the wind.
-    /// Only while it swings from one side to the other it is narrow.
+    /// Turns the cloth about its pole, so that most of its width is seen even by those who look along the wind. It is narrow only while it
+    /// swings from one side to the other.
     /// </summary>
     Vector3 Shown(Vector3 at)
     {
@@ -146,7 +146,8 @@ public sealed class FlagMesh : AgentComponent
         float across = Vector3.Dot(way, right), length = way.GroundLength(), hidden = length * length - across * across;
         if (hidden <= 0) return at;
         var shown = Math.Clamp(across / (swing * length), -1, 1) * MathF.Sqrt(length * length - (1 - better) * hidden);
-        return at + right * (shown - across) + (way.Flatten() - right * across) * (MathF.Sqrt(Math.Max(0, length * length - shown * shown) / hidden) - 1);
+        return at + right * (shown - across)
+            + (way.Flatten() - right * across) * (MathF.Sqrt(Math.Max(0, length * length - shown * shown) / hidden) - 1);
     }
 
     /// <summary>Writes the lower and the upper corner of a column.</summary>

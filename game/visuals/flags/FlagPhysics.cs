@@ -3,19 +3,19 @@ using System.Runtime.InteropServices;
 namespace Varnhold.Skerrywar.Flag;
 
 /// <summary>Lets the wind carry points away from a flag's pole, along which <see cref="FlagMesh"/> lays the cloth.</summary>
-/// <remarks>The wind is asked for one point a frame. All points move level, and in every frame.</remarks>
+/// <remarks>The wind is asked for one point in each frame. All points move in every frame, and stay level.</remarks>
 public sealed class FlagPhysics : AgentComponent
 {
     /// <summary>A point of the cloth, in the world.</summary>
     public struct FlagPoint(Transform pole)
     {
-        /// <summary>The pole's, when the point left it.</summary>
+        /// <summary>The upward direction of the pole when the point left it.</summary>
         public Vector3 up = pole.Up;
 
         public Vector3 position = pole.Position;
         public Vector3 velocity;
 
-        /// <summary>−1 to 1: by it the points flutter differently.</summary>
+        /// <summary>A number from −1 to 1 by which the points flutter differently.</summary>
         public float phase = Chance.Main.Float(-1, 1);
 
         public double birthTime = Time.Now;
@@ -24,33 +24,36 @@ public sealed class FlagPhysics : AgentComponent
     /// <summary>Squared distance from the pole at which the next point leaves it.</summary>
     const float gap = 0.04f;
 
-    /// <summary>Of the wind: how much it turns the cloth to the camera, how much it flutters, and how much it goes around a house.</summary>
+    /// <summary>
+    /// Shares of the wind's strength: how much it turns the cloth to the camera, how much the cloth flutters, and how much it goes around a
+    /// house.
+    /// </summary>
     const float towardsCamera = 0.4f, flutter = 0.5f, sidestep = 0.3f;
 
-    /// <summary>Added to a point's phase: most of them leave a house on the side where they are.</summary>
+    /// <summary>Added to a point's phase, so that most points pass a house on the side where they are.</summary>
     const float nearSide = 0.5f;
 
     static readonly Vector3 roomAroundHouses = new(0.2f, 0.3f, 0.2f);
 
-    /// <summary>In units.</summary>
+    /// <summary>Length of the cloth, in units.</summary>
     public float length = 1;
 
-    /// <summary>The cloth never hangs quite still.</summary>
+    /// <summary>The least wind that moves the cloth, so that it never hangs quite still.</summary>
     public float minWind = 0.5f;
 
     Island? island;
     Vector3 cameraRight;
     Box? houseBox;
 
-    /// <summary>The one whose turn it is.</summary>
+    /// <summary>The point that asks for the wind in this frame.</summary>
     int index;
 
-    /// <summary>From the pole on. There is room for as many as a flag in a strong wind has.</summary>
+    /// <summary>The points of the cloth, from the pole on. There is room for as many as a flag in a strong wind has.</summary>
     public List<FlagPoint> points { get; } = new(16);
 
     protected override void Setup() => island = GetAgent()!.faction.island;
 
-    /// <summary>It may have come somewhere else meanwhile.</summary>
+    /// <summary>The flag may come back somewhere else, so it starts anew.</summary>
     protected override void OnDisable() => points.Clear();
 
     protected override void OnLateUpdate()

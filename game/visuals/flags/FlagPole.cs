@@ -5,7 +5,7 @@ public sealed class FlagPole : AgentComponent
 {
     const float length = 0.4f;
 
-    /// <summary>A second, of the spring at the tip.</summary>
+    /// <summary>The spring at the pole's tip: how hard it pulls, and how much speed it takes, a second.</summary>
     const float stiffness = 130, damping = 12;
 
     /// <summary>How much the carrier's pace drags the tip along.</summary>
@@ -13,7 +13,7 @@ public sealed class FlagPole : AgentComponent
 
     const float subStep = 1 / 120f, shortestStep = 0.001f;
 
-    /// <summary>How near to the end of a movement is near enough.</summary>
+    /// <summary>A movement that is this near to its end is over.</summary>
     const float arrival = 0.01f;
 
     SceneObject? homeParent;
@@ -29,7 +29,7 @@ public sealed class FlagPole : AgentComponent
 
     protected override void OnEnable() => hasAppeared = false;
 
-    /// <summary>Wherever it appears, it stands still.</summary>
+    /// <summary>Puts the pole at rest where it appears.</summary>
     void Appear()
     {
         hasAppeared = true;
@@ -38,13 +38,15 @@ public sealed class FlagPole : AgentComponent
         tipVelocity = default;
     }
 
-    /// <summary>After all updates: by then everybody has turned, and what turns to the camera turns in this phase, too.</summary>
+    /// <summary>
+    /// The pole moves after all updates. By then everybody has turned, and what turns to the camera does so in this phase, too.
+    /// </summary>
     protected override void OnLateUpdate()
     {
         if (homeParent is null) return;
         if (homeParent.IsDestroyed)
         {
-            Object.Destroy();    // planted, and nobody will come back for it
+            Object.Destroy();   // the pole was planted, and nobody will come back for it
             return;
         }
         var time = Time.Delta;
@@ -64,7 +66,7 @@ public sealed class FlagPole : AgentComponent
         lastBasePosition = now;
     }
 
-    /// <summary>Who walks holds the pole away from walls.</summary>
+    /// <summary>The direction in which the pole rests. A walking soldier holds it away from walls.</summary>
     Vector3 RestDirection()
     {
         if (!carried || GetAgent() is not { body.moving: true } agent || agent.faction.island is not { } island) return Vector3.UnitY;

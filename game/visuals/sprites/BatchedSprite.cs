@@ -12,20 +12,22 @@ public class BatchedSprite : Component
 
     static readonly ShaderId mirrorId = "_Mirror";
 
-    /// <summary>Those of sprites that are gone.</summary>
+    /// <summary>Meshes of sprites that are gone, to be used again.</summary>
     static readonly Stack<Mesh> freeMeshes = new(128);
 
-    /// <summary>Added to how far it reaches.</summary>
+    /// <summary>Added to the sprite's reach, which the tangent's w tells the shader.</summary>
     public float tangentW;
 
     SpriteRenderer? knownRenderer;
     PropertyBlock? ownProperties;
     SpriteBounds spriteBounds;
 
-    /// <summary>As it stands, and as the water shows it if the material has a variant for that.</summary>
+    /// <summary>
+    /// The renderers that draw the sprite: as it stands, and as the water mirrors it if the material has a variant for that.
+    /// </summary>
     MeshRenderer[] childRenderers = [];
 
-    /// <summary>None before the start.</summary>
+    /// <summary>The sprite's own mesh; null before the start.</summary>
     protected Mesh? mesh { get; private set; }
 
     public SpriteRenderer spriteRenderer => knownRenderer.Alive() ?? (knownRenderer = Get<SpriteRenderer>()!);
@@ -44,7 +46,7 @@ public class BatchedSprite : Component
         }
     }
 
-    /// <summary>Its opacity says something about the ground below, if the material wants to know.</summary>
+    /// <summary>The sprite's colour. Some materials read from its opacity how light the ground below is.</summary>
     public Colour color
     {
         get => spriteRenderer.Colour;
@@ -67,7 +69,7 @@ public class BatchedSprite : Component
         }
     }
 
-    /// <summary>After changing it, call <see cref="ApplyPropertyBlock"/>.</summary>
+    /// <summary>The sprite's own shader values. After changing them, call <see cref="ApplyPropertyBlock"/>.</summary>
     public PropertyBlock propertyBlock
     {
         get
@@ -81,7 +83,9 @@ public class BatchedSprite : Component
 
     protected override void OnCreate() => StartDrawing();
 
-    /// <summary>Also for sprites that were put together at run time and have to be ready at once.</summary>
+    /// <summary>
+    /// Begins to draw, if the sprite has not yet. For sprites that are put together at run time and have to be ready at once.
+    /// </summary>
     public void StartDrawing()
     {
         if (mesh is not null) return;
@@ -89,7 +93,9 @@ public class BatchedSprite : Component
         SetupMesh(mesh, sprite);
         RefreshColor();
         var source = spriteRenderer.Material!;
-        childRenderers = source.Has(mirrorId) ? [AddChild(source, ""), AddChild(MirrorVariantOf(source), " " + mirrorKeyword)] : [AddChild(source, "")];
+        childRenderers = source.Has(mirrorId)
+            ? [AddChild(source, ""), AddChild(MirrorVariantOf(source), " " + mirrorKeyword)]
+            : [AddChild(source, "")];
         spriteRenderer.Enabled = false;
         ApplyPropertyBlock();
     }
@@ -101,7 +107,7 @@ public class BatchedSprite : Component
         return renderer;
     }
 
-    /// <summary>Writes what depends on the sprite.</summary>
+    /// <summary>Writes the part of the mesh that depends on the sprite.</summary>
     protected virtual void SetupMesh(Mesh mesh, Sprite? sprite)
     {
         if (sprite is null)
@@ -146,10 +152,10 @@ public class BatchedSprite : Component
         foreach (var renderer in childRenderers) renderer.SetProperties(propertyBlock);
     }
 
-    /// <summary>What somebody else needs who draws the sprite in its place.</summary>
+    /// <summary>The shader values for somebody who draws the sprite in its place.</summary>
     public virtual PropertyBlock GetDrawPropertyBlock() => propertyBlock;
 
-    /// <summary>Sprites with the same can be drawn together.</summary>
+    /// <summary>What the sprite is drawn with. Sprites with the same key can be drawn together.</summary>
     public virtual (Texture? texture, Texture? part, Material? material) GetBatchKey() => (sprite?.Texture, null, material);
 
     protected override void OnDestroy()
@@ -158,14 +164,14 @@ public class BatchedSprite : Component
         mesh = null;
     }
 
-    /// <summary>Four corners on one spot. They may still look like another sprite.</summary>
+    /// <summary>Takes a mesh of four corners on one spot. They may still look like another sprite.</summary>
     static Mesh TakeMesh()
     {
         if (freeMeshes.TryPop(out var used)) return used;
         var mesh = new Mesh { Name = "Sprite" };
         for (var i = 0; i < 4; i++) mesh.Add(new(default, Vector3.UnitX, default));
         SpriteQuadMesh.WriteTriangles(mesh.AddIndices(6));
-        mesh.Bounds = new(default, new(50));   // where its shader puts it is not for the mesh to know
+        mesh.Bounds = new(default, new(50));   // the shader moves the corners, and the mesh doesn't know where to
         return mesh;
     }
 

@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A batched sprite whose picture clips animate. A second picture, the part sprite, says how this one figure differs from others.</summary>
+/// <summary>
+/// A batched sprite whose picture clips animate. A second picture, the part sprite, says how this one figure differs from others.
+/// </summary>
 /// <remarks>The red and green of the colour tell the shader where the part sprite lies in its texture, in 256ths.</remarks>
 public sealed class SpriteAnimator : BatchedSprite
 {
@@ -10,18 +12,18 @@ public sealed class SpriteAnimator : BatchedSprite
 
     static int count;
 
-    /// <summary>Tells the shader, from 0 to 1, what makes this figure differ from the next.</summary>
+    /// <summary>A number from 0 to 1 by which the shader makes this figure differ from the next.</summary>
     public readonly float luck = ++count * 0.618034f % 1;
 
-    /// <summary>Written by clips.</summary>
+    /// <summary>The picture that animation clips have chosen.</summary>
     public Sprite? animatedSprite;
 
     public Sprite? partSprite;
 
-    /// <summary>How he lies on the ground when he is dead.</summary>
+    /// <summary>The picture of the figure lying dead on the ground.</summary>
     public Sprite? fallenSprite;
 
-    /// <summary>Stands upright whenever the sprite appears.</summary>
+    /// <summary>An object that is turned upright whenever the sprite appears.</summary>
     public Transform? uprightTransform;
 
     Texture? boundPart;
@@ -34,9 +36,11 @@ public sealed class SpriteAnimator : BatchedSprite
         if (value is null) return;
         partSprite = value;
         boundPart = value.Texture;
-        if (Math.Min(boundPart.Width, boundPart.Height) < steps) Log.Error($"A texture of parts has to be {steps} pixels wide and high at least: {boundPart.Name}");
+        if (Math.Min(boundPart.Width, boundPart.Height) < steps)
+            Log.Error($"A texture of parts has to be {steps} pixels wide and high at least: {boundPart.Name}");
         propertyBlock.Set(partTexId, boundPart);
-        color = new Colour32(InSteps(value.Area.Y, boundPart.Height), InSteps(value.Area.X, boundPart.Width), ((Colour32)color).B, ((Colour32)color).A);
+        color = new Colour32(InSteps(value.Area.Y, boundPart.Height),
+            InSteps(value.Area.X, boundPart.Width), ((Colour32)color).B, ((Colour32)color).A);
         ApplyPropertyBlock();
     }
 

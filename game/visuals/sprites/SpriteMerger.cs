@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Makes one mesh a material and picture out of many small sprites, such as those of a forest.</summary>
+/// <summary>Makes one mesh out of many small sprites, such as those of a forest: one for each material and picture.</summary>
 public sealed class SpriteMerger : Component
 {
     /// <summary>What becomes of the sprites once they are merged.</summary>
@@ -8,7 +8,7 @@ public sealed class SpriteMerger : Component
 
     readonly Dictionary<(Material, Texture), SpriteMergerObject> mergersByKey = [];
 
-    /// <summary>In the order in which they were made.</summary>
+    /// <summary>The merged meshes, in the order in which they were made.</summary>
     public List<SpriteMergerObject> mergers { get; } = [];
 
     /// <summary>Adds all marked sprites from an object on down.</summary>

@@ -8,7 +8,7 @@ public sealed class SpriteMergerObject : Component
 
     public Mesh mesh => quads.mesh;
 
-    /// <summary>A new one for all that look like this sprite.</summary>
+    /// <summary>Makes an object for all sprites that look like this one.</summary>
     public static SpriteMergerObject Create(MergeableSprite example)
     {
         var (material, texture) = (example.spriteRenderer!.Material!, example.spriteRenderer.Sprite!.Texture);
@@ -21,7 +21,9 @@ public sealed class SpriteMergerObject : Component
         return merger;
     }
 
-    /// <summary>Bushes and the like stand out from the grass by an outline; grass and flowers are part of it.</summary>
+    /// <summary>
+    /// The materials to draw with. Bushes and the like stand out from the grass by an outline; grass and flowers are part of it.
+    /// </summary>
     static Material[] MaterialsFor(Material source, Texture texture)
     {
         var plain = source.Copy().Switch("_STATIC_ON");

@@ -4,7 +4,7 @@ namespace Varnhold.Skerrywar;
 /// <remarks>Upright sprites have the corners of a <see cref="BatchedSprite"/>; those that lie on the ground follow its bumps.</remarks>
 public sealed class SpriteQuadMesh
 {
-    /// <summary>How far a corner may be off the plane it lies on, and what its tangent's w says there.</summary>
+    /// <summary>How far a corner may be off the plane it lies on. The tangent's w says so to the shader.</summary>
     const float groundReach = 0.1f;
 
     public readonly Mesh mesh = new() { Name = "Sprites" };
@@ -13,7 +13,7 @@ public sealed class SpriteQuadMesh
 
     public int capacity { get; private set; }
 
-    /// <summary>Makes room for so many sprites. None of them is seen until it is written.</summary>
+    /// <summary>Makes room for so many sprites. A sprite is not seen until it is written.</summary>
     public void Reset(int capacity)
     {
         this.capacity = capacity;
@@ -23,7 +23,7 @@ public sealed class SpriteQuadMesh
         mesh.Bounds = new(default, new(10));
     }
 
-    /// <summary>Two triangles for each four corners: lower left, lower right, upper left, upper right.</summary>
+    /// <summary>Writes two triangles for each four corners: lower left, lower right, upper left, upper right.</summary>
     public static void WriteTriangles(Span<int> triangles)
     {
         ReadOnlySpan<int> corners = [0, 1, 2, 2, 1, 3];
@@ -78,7 +78,7 @@ public sealed class SpriteQuadMesh
 
     public void Apply() => mesh.Changed();
 
-    /// <summary>Draws none of them any more.</summary>
+    /// <summary>Clears all sprites, so that none is drawn any more.</summary>
     public void ClearQuads()
     {
         foreach (ref var vertex in mesh.Vertices) vertex.Position = default;

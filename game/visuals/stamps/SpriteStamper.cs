@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Draws the last sprites of one kind that were left somewhere, all at once.</summary>
+/// <summary>Draws the latest sprites of one kind that were left somewhere, all at once.</summary>
 public sealed class SpriteStamper : Component
 {
     static readonly ShaderId mirrorId = "_Mirror";
@@ -20,7 +20,9 @@ public sealed class SpriteStamper : Component
         return stamper;
     }
 
-    /// <summary>What stays in its place is also seen in the water, if the material can show it there.</summary>
+    /// <summary>
+    /// The materials to draw with. Sprites that stay in their place are also mirrored in the water, if the material can do that.
+    /// </summary>
     static Material[] VariantsOf(Material material, bool loose)
     {
         if (variants.TryGetValue((material, loose), out var known)) return known;

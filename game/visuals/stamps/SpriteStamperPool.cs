@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Keeps the trunks that nobody needs at the moment. Its object is off, so that they are not seen.</summary>
+/// <summary>
+/// Keeps the <see cref="SpriteStamperTrunk"/>s that nobody needs at the moment. Its object is off, so that they are not seen.
+/// </summary>
 public sealed class SpriteStamperPool : Component, IslandGameplayManager.IAwake
 {
     static SpriteStamperPool? instance;

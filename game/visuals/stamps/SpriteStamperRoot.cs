@@ -1,12 +1,15 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Collects sprites that stay where they are: arrows in a shield, stains on the ground. It borrows what draws them when the first one comes.</summary>
+/// <summary>
+/// Collects sprites that stay where they are: arrows in a shield, stains on the ground. With the first one it borrows a
+/// <see cref="SpriteStamperTrunk"/>, which draws them.
+/// </summary>
 public sealed class SpriteStamperRoot : Component, IIslandWipe
 {
-    /// <summary>Beyond so many that look alike, the next one takes the place of the oldest.</summary>
+    /// <summary>The most sprites that look alike. The next one takes the place of the oldest.</summary>
     public int capacity = 128;
 
-    /// <summary>It moves, so that nothing about the place can be worked out ahead.</summary>
+    /// <summary>Whether the object moves, so that nothing about the sprites' places can be worked out ahead.</summary>
     public bool loose = true;
 
     SpriteStamperTrunk? trunk;

@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Holds one <see cref="SpriteStamper"/> for each kind of sprite. It goes from one <see cref="SpriteStamperRoot"/> to the next.</summary>
+/// <summary>
+/// Holds one <see cref="SpriteStamper"/> for each kind of sprite. It goes from one <see cref="SpriteStamperRoot"/> to the next.
+/// </summary>
 public sealed class SpriteStamperTrunk : Component
 {
     readonly Dictionary<(Material?, Texture?, int), SpriteStamper> stampers = [];

@@ -24,7 +24,7 @@ public static class TableValueReader
     public static string ToText(object? value) =>
         value is string or long or double or bool ? Convert.ToString(value, plain)! : throw Not("a text", value);
 
-    // Nothing makes an empty list, and a single value a list of one.
+    // A value that is missing makes an empty list, and a single value a list of one.
 
     public static List<int> ToIntList(object? value) => ToList(value, value is long, ToInt);
 
@@ -32,7 +32,7 @@ public static class TableValueReader
 
     public static List<string> ToTextList(object? value) => ToList(value, value is string, ToText);
 
-    /// <summary>What is no list inside the list leaves an empty place.</summary>
+    /// <summary>An entry that is no list itself leaves an empty place.</summary>
     public static List<IntegerList?> ToIntListList(object? value) =>
         value is not List<object?> lists ? []
         : lists.ConvertAll(list => list is List<object?> ? IntegerList.WrapIntegerList(ToIntList(list)) : null);
@@ -40,7 +40,7 @@ public static class TableValueReader
     public static List<StringList?> ToTextListList(object? value) =>
         value is not List<object?> lists ? [] : lists.ConvertAll(list => list is null ? null : StringList.WrapStringList(ToTextList(list)));
 
-    /// <summary>From the members x and y. One that is missing or no number is 0.</summary>
+    /// <summary>Reads a vector from the members x and y. One that is missing or no number is 0.</summary>
     public static Vector2 ToVector2(object? value)
     {
         return new(Coordinate("x"), Coordinate("y"));

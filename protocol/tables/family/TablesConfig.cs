@@ -52,13 +52,13 @@ public static class TablesConfig
         [nameof(BuyCountPriceInfo)] = () => new BuyCountPriceInfo(),
     };
 
-    /// <summary>In the order in which they are loaded.</summary>
+    /// <summary>The names of all tables, in the order in which they are loaded.</summary>
     public static readonly IReadOnlyList<string> tableNames = [.. makers.Keys];
 
-    /// <summary>How a table finds the one that was loaded under its name.</summary>
+    /// <summary>Finds the table that was loaded under a name.</summary>
     public static Func<string, Iproto?> getTable { get; set; } = Loaded;
 
-    /// <summary>Below the folder of the game's content.</summary>
+    /// <summary>The table's file, below the folder of the game's content.</summary>
     public static string PathOf(string name) => $"tables/{name}.json";
 
     public static Iproto? Loaded(string name)

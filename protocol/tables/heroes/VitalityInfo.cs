@@ -15,7 +15,7 @@ public sealed class VitalityInfoItem : TableRow
 
 public sealed class VitalityInfo : ConfigTable<VitalityInfo, VitalityInfoItem>
 {
-    /// <summary>What a morale does. Null if no row holds it.</summary>
+    /// <summary>The row for a morale; null if no row holds it.</summary>
     public static VitalityInfoItem? Of(float vitality) =>
         Instance._table.Find(row => row.VitalityRange is [var upper, var lower, ..] && lower <= vitality && vitality < upper);
 }

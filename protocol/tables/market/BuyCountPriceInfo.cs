@@ -1,6 +1,6 @@
 namespace Proto;
 
-/// <summary>What costs more the oftener it is bought.</summary>
+/// <summary>A price that rises the oftener something is bought.</summary>
 public sealed class BuyCountPriceInfoItem : TableRow
 {
     public int type;                 // 1 is bread

@@ -1,6 +1,4 @@
-using Proto;
 using Varnhold.Skerrywar;
-using Varnhold.Skerrywar.UI;
 
 namespace Tests.Battle;
 
@@ -11,20 +9,8 @@ public abstract class AbilityTest : BattlefieldTest
 
     protected AbilityTest()
     {
-        island.fog = new();
-        island.painter = new();
-        island.raid = new();
-        TablesConfig.LoadAll(Content.Folder);
-        updater.Object.Destroy();    // the battle brings its own
-        var battle = BattleScene.Build();
-        battle.GetBelow<RaidDriver>(inactive: true)!.Destroy();
-        battle.Get<IslandWinConditions>()!.Destroy();
-        manager = battle.Get<IslandGameplayManager>()!;
-        scene.Add(new SceneObject("Pools") { new PooledPrefabManager() });
-        scene.Add(new SceneObject("Interface", new RectTransform()) { new GameSetup(), HeroIconPoolManager.Build() });
-        scene.Add(battle);
+        manager = Battle();
         for (var entering = manager.EnterIsland(island); !entering.Done;) Frames();
-        manager.islandStateTree.battleState.Activate();
     }
 
     /// <summary>The squad can do it from now on, and there is a button for it.</summary>

@@ -46,7 +46,8 @@ public sealed class ActiveAbilityTests : AbilityTest
     [Fact]
     public void Another_ability_waits_or_ends_the_one_that_may_be_called_off()
     {
-        Song tale = Teach(squad, Learnt(lasts: -1, cancelable: true)), song = Teach(squad, Learnt(lasts: 0)), dance = Teach(squad, Learnt());
+        Song tale = Teach(squad, Learnt(lasts: -1, cancelable: true)),
+            song = Teach(squad, Learnt(lasts: 0)), dance = Teach(squad, Learnt());
         tale.Activate();
         Seconds(100);
         Assert.True(tale is { IsActive: true, IsCancelable: true } && song.CanActivate);

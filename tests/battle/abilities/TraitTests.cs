@@ -25,12 +25,16 @@ public sealed class TraitTests : AbilityTest
         return squad;
     }
 
-    static Attack Blow(float damage = 0.2f, float knockback = 1, float launch = 0) => new(damage, 1, knockback, launch, Vector3.UnitX, default, null, null, "", null);
+    static Attack Blow(float damage = 0.2f, float knockback = 1, float launch = 0) =>
+        new(damage, 1, knockback, launch, Vector3.UnitX, default, null, null, "", null);
 
     [Fact]
     public void Stats_change_for_the_squad_that_has_the_trait_and_for_nobody_else()
     {
-        var upgrade = new HeroTraitStatsModifier { speedModifier = 1.15f, armorMultiplier = 2, swordsmanAttackMultiplier = new(1.3f, 1, 1, 1) };
+        var upgrade = new HeroTraitStatsModifier
+        {
+            speedModifier = 1.15f, armorMultiplier = 2, swordsmanAttackMultiplier = new(1.3f, 1, 1, 1),
+        };
         var strong = Enter(upgrade, -2);
         var usual = Enter(null, 2);
         for (var i = 0; i < 2; i++)    // the hero, and a soldier
@@ -181,6 +185,17 @@ public sealed class TraitTests : AbilityTest
     }
 
     [Fact]
+    public void Some_rest_faster_and_some_never_leave()
+    {
+        var (hasty, loyal, usual) = (Enter(new HeroTraitReplenish { replenishTimeMultiplier = 0.5f }, -2), Enter(new HeroTraitNoFlee(), 0), Enter(null, 2));
+        Assert.Equal(RestOf(usual) / 2, RestOf(hasty), 0.001f);
+        Assert.Equal(HeroTraitNoFlee.reasonTerm, loyal.upgradeManager.FindUpgrade<EvacuateAbility>()!.GetNotificationTerm());
+        Assert.NotEqual(HeroTraitNoFlee.reasonTerm, usual.upgradeManager.FindUpgrade<EvacuateAbility>()!.GetNotificationTerm());
+
+        static float RestOf(EnglishSquad squad) => squad.upgradeManager.FindUpgrade<ReplenishAbility>()!.replenishTime;
+    }
+
+    [Fact]
     public void A_cup_wakes_the_fallen_and_discounts_count_for_one_kind()
     {
         var hero = new HeroDefinition(1) { recruited = true };
@@ -195,6 +210,9 @@ public sealed class TraitTests : AbilityTest
         var (skill, item) = (Costing(HeroUpgradeTypeEnum.Skill), Costing(HeroUpgradeTypeEnum.Item));
         Assert.Equal((8, 10), (hero.GetPrice(skill, 0), hero.GetPrice(item, 0)));
 
-        static HeroUpgradeDefinition Costing(HeroUpgradeTypeEnum kind) => new() { upgradeType = new() { typeEnum = kind }, levels = [new(10)] };
+        static HeroUpgradeDefinition Costing(HeroUpgradeTypeEnum kind) => new()
+        {
+            upgradeType = new() { typeEnum = kind }, levels = [new(10)],
+        };
     }
 }

@@ -16,7 +16,8 @@ public sealed class GridTests
         Assert.Throws<IndexOutOfRangeException>(() => new Int3(1, 2, 3)[3]);
         Assert.Throws<IndexOutOfRangeException>(() => new Int2(1, 2)[-1]);
         Assert.False(new Int3(1, 2, 0).Equals((object)new Int2(1, 2)));
-        Assert.Equal([201, 508, 696], new[] { new Int2(1, 2).GetHashCode(), new Int3(1, 2, 3).GetHashCode(), new Int4(1, 2, 3, 4).GetHashCode() });
+        Assert.Equal([201, 508, 696],
+            new[] { new Int2(1, 2).GetHashCode(), new Int3(1, 2, 3).GetHashCode(), new Int4(1, 2, 3, 4).GetHashCode() });
         Assert.Equal(2147483449, new Int2(int.MaxValue, 0).GetHashCode());
     }
 
@@ -49,14 +50,16 @@ public sealed class GridTests
             Assert.Equal(1, ((Vector3)direction).LengthSquared());
         }
         Assert.Equal(8, WorldConstants.cubeCornerCells.Distinct().Count());
-        Assert.Equal((new Int3(1, 0, 1), new Vector3(0.5f, -0.5f, 0.5f)), (WorldConstants.cubeCornerCells[5], WorldConstants.cubeCorners[5]));
+        Assert.Equal((new Int3(1, 0, 1), new Vector3(0.5f, -0.5f, 0.5f)),
+            (WorldConstants.cubeCornerCells[5], WorldConstants.cubeCorners[5]));
     }
 
     [Fact]
     public void Rays_reach_the_surface_of_their_box_cell_by_cell()
     {
         var rays = new BoxRays(new(2, 0, 1)).rays;
-        Assert.Equal("(-2, 0, -1) (-2, 0, 0) (-2, 0, 1) (-1, 0, -1) (-1, 0, 1) (0, 0, -1) (0, 0, 1) (1, 0, -1) (1, 0, 1) (2, 0, -1) (2, 0, 0) (2, 0, 1)",
+        Assert.Equal("(-2, 0, -1) (-2, 0, 0) (-2, 0, 1) (-1, 0, -1) (-1, 0, 1) "
+            + "(0, 0, -1) (0, 0, 1) (1, 0, -1) (1, 0, 1) (2, 0, -1) (2, 0, 0) (2, 0, 1)",
             string.Join(" ", rays.Select(r => r.points[^1])));
         Assert.Equal(26, new BoxRays(Vector3.One).rays.Count);
         Assert.All(new BoxRays(new(2.5f, 1, 0)).rays, r => Assert.Equal(1, Math.Abs(r.points[^1].y)));   // no surface at a fraction
@@ -72,7 +75,8 @@ public sealed class GridTests
     public void A_placement_mirrors_with_an_odd_number_of_negative_scales()
     {
         Assert.Equal(Matrix4x4.Identity, TransformSettings.identity.matrix);
-        foreach (var (x, y, z, mirrored) in new[] { (-1, 1, 1, true), (-1, -1, -1, true), (-1, -1, 1, false), (1, 1, 1, false), (0, 1, -1, true) })
+        foreach (var (x, y, z, mirrored) in new[] { (-1, 1, 1, true),
+            (-1, -1, -1, true), (-1, -1, 1, false), (1, 1, 1, false), (0, 1, -1, true) })
             Assert.Equal(mirrored, new TransformSettings(default, new(x, y, z), default).mirrored);
 
         var turned = new TransformSettings(new(1, 2, 3), new(2, 1, -1), new(0, 90, 0));
@@ -86,7 +90,8 @@ public sealed class GridTests
     [Fact]
     public void A_guess_settles_only_what_is_open()
     {
-        foreach (var (values, guess, settles) in new (float[], float, bool)[] { ([0, 1], 1, true), ([1, 1], 1, true), ([1], 1, false), ([0, 2], 1, false), ([], 1, false) })
+        foreach (var (values, guess, settles) in new (float[], float, bool)[] { ([0, 1], 1, true),
+            ([1, 1], 1, true), ([1], 1, false), ([0, 2], 1, false), ([], 1, false) })
         {
             var unknown = new DomainBool { values = [.. values] };
             Assert.Equal(settles, new Guess(unknown, guess, 1).TryApply());

@@ -22,7 +22,8 @@ public sealed class RectTests
     [InlineData(12, 8, 8, 12, 10, 10, 10, 10, 0.5f, 0.5f)]   // touches a corner
     [InlineData(20, 0, 5, 3, 10, 2, 5, 3, 0.6667f, 1)]
     [InlineData(3, 4, 3, 4, 3, 4, 3, 4, 0, 1)]               // a point
-    public void Lines_are_cut_at_the_edges(float x0, float y0, float x1, float y1, float cx0, float cy0, float cx1, float cy1, float from, float to)
+    public void Lines_are_cut_at_the_edges(float x0, float y0, float x1, float y1,
+        float cx0, float cy0, float cx1, float cy1, float from, float to)
     {
         Vector2 p0 = new(x0, y0), p1 = new(x1, y1);
         Assert.True(SegmentClip.ClipSegment(new(0, 0, 10, 10), ref p0, ref p1, out var t0, out var t1));

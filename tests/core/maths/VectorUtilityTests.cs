@@ -12,10 +12,12 @@ public sealed class VectorUtilityTests
     [InlineData(2, 10, 0, 0, 1, 0.8f)]
     [InlineData(99, 0, 10, 4, 2, 2)]
     [InlineData(5, 0, 0, 10, 20, 20)]
-    public void A_value_is_taken_from_one_range_to_another(float value, float inMin, float inMax, float outMin, float outMax, float expected)
+    public void A_value_is_taken_from_one_range_to_another(float value,
+        float inMin, float inMax, float outMin, float outMax, float expected)
     {
         Assert.Equal(expected, Remap(value, inMin, inMax, outMin, outMax), 5);
-        Assert.Equal(expected, Remap(new Vector3(0, 0, value), new(0, 0, inMin), new(1, 1, inMax), new(0, 0, outMin), new(0, 0, outMax)).Z, 5);
+        Assert.Equal(expected,
+            Remap(new Vector3(0, 0, value), new(0, 0, inMin), new(1, 1, inMax), new(0, 0, outMin), new(0, 0, outMax)).Z, 5);
     }
 
     [Fact]
@@ -38,7 +40,8 @@ public sealed class VectorUtilityTests
                     Assert.Equal((index, new Int3(x, y, z)), (FlatIndex(new(x, y, z), size), UnflattenIndex(index, size)));
         Assert.Equal(index, size.CellCount());
         Assert.Equal(1, FlatIndex((Int3)new Vector3(1.9f, 0.2f, 0.7f), size));
-        Assert.Equal((new Int3(2, 4, -2), new Int3(2, 3, -3)), (new Vector3(2.5f, 3.5f, -2.5f).RoundToInt(), new Vector3(2.5f, 3.5f, -2.5f).FloorToInt()));
+        Assert.Equal((new Int3(2, 4, -2), new Int3(2, 3, -3)),
+            (new Vector3(2.5f, 3.5f, -2.5f).RoundToInt(), new Vector3(2.5f, 3.5f, -2.5f).FloorToInt()));
         Assert.Equal((new Vector2(0, 2), new Vector3(2, 4, -2)), (new Vector2(0.5f, 1.5f).Round(), new Vector3(2.5f, 3.5f, -2.5f).Round()));
         Assert.Equal((7, 7.5f), (new Int3(2, -7, 3).MaxAbsComponent(), new Vector3(2, 3, -7.5f).MaxAbsComponent()));
         Assert.Equal([1, 1, 81], new[] { IntPow(3, 0), IntPow(3, -2), IntPow(3, 4) });
@@ -87,7 +90,8 @@ public sealed class VectorUtilityTests
     [InlineData(0, 0, 4, 0, 1, 0, 3, 0, false)]    // on each other
     [InlineData(0, 0, 4, 0, 5, -1, 5, 1, false)]
     [InlineData(0, 0, 4, 0, 2, 1, 2, 3, false)]
-    public void Segments_meet_where_they_cross_or_touch(float ax, float ay, float bx, float by, float cx, float cy, float dx, float dy, bool meet)
+    public void Segments_meet_where_they_cross_or_touch(float ax, float ay,
+        float bx, float by, float cx, float cy, float dx, float dy, bool meet)
     {
         Vector2 a = new(ax, ay), b = new(bx, by), c = new(cx, cy), d = new(dx, dy);
         Assert.Equal(meet, SegmentsIntersect(a, b, c, d, out var point));
@@ -102,7 +106,8 @@ public sealed class VectorUtilityTests
         foreach (var scale in new[] { 0.1f, 1, 20 })
             for (var i = 0; i < 200; i++)
             {
-                Vector3 a = chance.InUnitSphere() * scale, b = chance.InUnitSphere() * scale, c = chance.InUnitSphere() * scale, d = chance.InUnitSphere() * scale;
+                Vector3 a = chance.InUnitSphere() * scale, b = chance.InUnitSphere() * scale,
+                    c = chance.InUnitSphere() * scale, d = chance.InUnitSphere() * scale;
                 if (i % 4 == 0) d = c + (b - a) * 0.5f;   // side by side
                 if (i % 50 == 1) b = a;
                 var expected = float.MaxValue;

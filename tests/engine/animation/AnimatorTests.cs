@@ -28,7 +28,8 @@ public sealed class AnimatorTests : WorldTest
     [InlineData(3)]       // several rounds a frame
     public void A_looping_clip_calls_everything_once_a_round_and_in_order_however_long_the_frames(float step)
     {
-        Use(new AnimatorState("Run", new Clip(0.5f, loops: true).Call(0.25f, nameof(Actor.Step)).Call(0, nameof(Actor.Hit)).Call(0.5f, nameof(Actor.Done))));
+        Use(new AnimatorState("Run",
+            new Clip(0.5f, loops: true).Call(0.25f, nameof(Actor.Step)).Call(0, nameof(Actor.Hit)).Call(0.5f, nameof(Actor.Done))));
         for (var time = 0f; time < 2.99f; time += step) animator.Advance(Math.Min(step, 3 - time));
         var rounds = Enumerable.Range(0, 6).SelectMany(r => new[] { $"Hit {r}", $"Step {r}.5", $"Done {r + 1}" });
         Assert.Equal(string.Join(", ", rounds.Append("Hit 6")), actor.Take());
@@ -51,7 +52,8 @@ public sealed class AnimatorTests : WorldTest
     [Fact]
     public void Stopping_the_time_from_inside_a_clip_freezes_it_at_that_very_moment()
     {
-        Use(new AnimatorState("Card", Rising(10).Call(0.4f, nameof(Actor.Hit)).Call(0.4f, nameof(Actor.Step)).Call(0.45f, nameof(Actor.Done))));
+        Use(new AnimatorState("Card",
+            Rising(10).Call(0.4f, nameof(Actor.Hit)).Call(0.4f, nameof(Actor.Step)).Call(0.45f, nameof(Actor.Done))));
         actor.on = what => animator.Speed = what == "Hit" ? 0 : animator.Speed;
         Frames(20, 0.09);    // one of them holds all three moments
         Assert.Equal("Hit 0.4, Step 0.4", actor.Take());
@@ -114,7 +116,8 @@ public sealed class AnimatorTests : WorldTest
     [Fact]
     public void Playing_a_state_again_leaves_it_alone_until_it_is_over_and_a_given_time_always_jumps()
     {
-        Use(new AnimatorState("Idle", still), new AnimatorState("Blink", Rising(1, 0.2f, loops: true)), new AnimatorState("Strike", Rising(1)));
+        Use(new AnimatorState("Idle", still), new AnimatorState("Blink", Rising(1, 0.2f, loops: true)),
+            new AnimatorState("Strike", Rising(1)));
         animator.Play("Strike");
         Assert.Equal((true, 0f, false), (animator.IsIn("Strike"), animator.NormalisedTime, animator.IsFinished));
         animator.Advance(0.6f);
@@ -264,7 +267,8 @@ public sealed class AnimatorTests : WorldTest
             new AnimatorLayer
             {
                 new AnimatorState("Idle", still), new AnimatorState("Walk", still), new AnimatorState("Run", still),
-                new AnimatorState("Fall", new Clip(0.5f).Call(0.5f, nameof(Actor.Hit))), new AnimatorState("Rise", Rising(1).Call(0.1f, nameof(Actor.Step))),
+                new AnimatorState("Fall", new Clip(0.5f).Call(0.5f, nameof(Actor.Hit))),
+                new AnimatorState("Rise", Rising(1).Call(0.1f, nameof(Actor.Step))),
                 { "Idle", "Walk", When.On("Moving") },
                 { "Walk", "Run", When.Above("Speed", 1.5f) },
                 { "Run", "Walk", When.Below("Speed", 1) },
@@ -272,7 +276,8 @@ public sealed class AnimatorTests : WorldTest
                 { "Fall", "Rise", When.Ended },
             },
         };
-        foreach (var (moving, speed, state) in new[] { (false, 2f, "Idle"), (true, 2f, "Walk"), (true, 2f, "Run"), (true, 1.2f, "Run"), (true, 0.9f, "Walk"), (false, 0.9f, "Idle") })
+        foreach (var (moving, speed, state) in new[] { (false, 2f, "Idle"), (true, 2f, "Walk"),
+            (true, 2f, "Run"), (true, 1.2f, "Run"), (true, 0.9f, "Walk"), (false, 0.9f, "Idle") })
         {
             animator.Set("Moving", moving);
             animator.Set("Speed", speed);
@@ -329,10 +334,18 @@ public sealed class AnimatorTests : WorldTest
         var (low, high) = (new Sprite(new Texture(1, 1)), new Sprite(new Texture(1, 1)));
         animator.Plan = new()
         {
-            new AnimatorLayer { new AnimatorState("Idle", new Clip(1).Move((Actor a) => a.lift, Curve.Linear((0, 10))).Show((Actor a) => a.picture, [low])) },
-            new AnimatorLayer(weight: 0) { new AnimatorState("Shoot", new Clip(1).Move((Actor a) => a.size, Curve.Linear((0, 20))).Move((Actor a) => a.lift, Curve.Linear((0, 20))).Show((Actor a) => a.picture, [high])) },
+            new AnimatorLayer
+            {
+                new AnimatorState("Idle", new Clip(1).Move((Actor a) => a.lift, Curve.Linear((0, 10))).Show((Actor a) => a.picture, [low])),
+            },
+            new AnimatorLayer(weight: 0)
+            {
+                new AnimatorState("Shoot", new Clip(1).Move((Actor a) => a.size, Curve.Linear((0, 20)))
+                    .Move((Actor a) => a.lift, Curve.Linear((0, 20))).Show((Actor a) => a.picture, [high])),
+            },
         };
-        foreach (var (weight, lift, size, picture) in new[] { (0f, 10f, 5f, low), (0.4f, 14, 11, low), (0.8f, 18, 17, high), (1, 20, 20, high), (0, 10, 5, low) })
+        foreach (var (weight, lift, size, picture) in new[] { (0f, 10f, 5f, low),
+            (0.4f, 14, 11, low), (0.8f, 18, 17, high), (1, 20, 20, high), (0, 10, 5, low) })
         {
             animator.SetWeight(1, weight);
             animator.Advance(0);
@@ -386,7 +399,8 @@ public sealed class AnimatorTests : WorldTest
     {
         var sword = actor.Object.Child("Sword")!;
         var hand = sword.Add(new Actor());
-        Use(new AnimatorState("Strike", Rising(1).Move((Actor a) => a.lift, Curve.Linear((0, 0), (1, 7)), "Sword")), new AnimatorState("Idle"));
+        Use(new AnimatorState("Strike", Rising(1).Move((Actor a) => a.lift, Curve.Linear((0, 0), (1, 7)), "Sword")),
+            new AnimatorState("Idle"));
         animator.Advance(0.5f);
         sword.Destroy();
         animator.Advance(0.5f);
@@ -400,7 +414,10 @@ public sealed class AnimatorTests : WorldTest
     {
         animator.Plan = new()
         {
-            new AnimatorLayer { new AnimatorState("Idle", Rising(1)), new AnimatorState("Walk", Rising(5)), { "Idle", "Walk", When.On("Moving") } },
+            new AnimatorLayer
+            {
+                new AnimatorState("Idle", Rising(1)), new AnimatorState("Walk", Rising(5)), { "Idle", "Walk", When.On("Moving") },
+            },
         };
         animator.Speed = 0.5f;
         animator.Set("Moving", true);
@@ -418,9 +435,17 @@ public sealed class AnimatorTests : WorldTest
     [Fact]
     public void Mistakes_in_plans_and_clips_show_when_they_are_written()
     {
-        Assert.Contains("Walk", Assert.Throws<ArgumentException>(() => new AnimatorLayer { new AnimatorState("Idle"), { "Idle", "Walk", When.Ended } }).Message);
-        Assert.Throws<ArgumentException>(() => new AnimatorPlan { new AnimatorLayer { new AnimatorState("Idle") }, new AnimatorLayer { new AnimatorState("Idle") } });
-        Assert.Throws<ArgumentException>(() => new AnimatorPlan { new AnimatorLayer { new AnimatorState("Idle"), new AnimatorState("Idle") } });
+        Assert.Contains("Walk",
+            Assert.Throws<ArgumentException>(() => new AnimatorLayer { new AnimatorState("Idle"), { "Idle", "Walk", When.Ended } })
+            .Message);
+        Assert.Throws<ArgumentException>(() => new AnimatorPlan
+        {
+            new AnimatorLayer { new AnimatorState("Idle") }, new AnimatorLayer { new AnimatorState("Idle") },
+        });
+        Assert.Throws<ArgumentException>(() => new AnimatorPlan
+        {
+            new AnimatorLayer { new AnimatorState("Idle"), new AnimatorState("Idle") },
+        });
         Assert.Throws<ArgumentException>(() => new Clip(1).Move((Actor a) => a.lift + 1, Curve.Flat));
         Assert.Throws<ArgumentException>(() => new Clip(1).Switch((Transform t) => t.Object.Active, [(0, true)]));
         Assert.Throws<ArgumentException>(() => new Clip(1).Show((Actor a) => a.picture, []));

@@ -158,7 +158,8 @@ public sealed class CameraTests : DrawingTest
     public void ACrowdAndItsInterfaceStayUnder60Calls()
     {
         camera.Target = null;
-        Sprite[] looks = [.. Enumerable.Range(0, 8).Select(_ => new Sprite(new Texture(1, 1) { Pixels = { [0] = Colour32.White } }, new(0, 0, 1, 1), new(0.5f), 1))];
+        Sprite[] looks = [.. Enumerable.Range(0, 8)
+            .Select(_ => new Sprite(new Texture(1, 1) { Pixels = { [0] = Colour32.White } }, new(0, 0, 1, 1), new(0.5f), 1))];
         var solid = new Material(Shader.Named("plain"));
         for (var i = 0; i < 2000; i++)
         {
@@ -170,7 +171,8 @@ public sealed class CameraTests : DrawingTest
         for (var i = 0; i < 200; i++)
         {
             var rect = new RectTransform { AnchoredPosition = new(i % 20 * 16 - 150, i / 20 * 20 - 90), SizeDelta = new(15) };
-            canvas.Add(new SceneObject("Element", rect) { i % 2 == 0 ? (Graphic)new Image { Sprite = Pictures.Named("coin") } : new Text { Value = "7", Size = 12 } });
+            Graphic graphic = i % 2 == 0 ? new Image { Sprite = Pictures.Named("coin") } : new Text { Value = "7", Size = 12 };
+            canvas.Add(new SceneObject("Element", rect) { graphic });
         }
         Frames(2);
         Assert.InRange(DrawStatistics.DrawCalls, 9, 59);

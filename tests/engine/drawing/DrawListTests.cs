@@ -8,7 +8,8 @@ public sealed class DrawListTests : DrawingTest
     readonly RenderTexture target = new(8, 8);
     readonly DrawList list = new();
 
-    public DrawListTests() => list.SetTarget(target).Clear(Colour.Black).SetProjection(Matrix4x4.Identity, Maths.Orthographic(new(0, 0, 8, 8), -10, 10));
+    public DrawListTests() =>
+        list.SetTarget(target).Clear(Colour.Black).SetProjection(Matrix4x4.Identity, Maths.Orthographic(new(0, 0, 8, 8), -10, 10));
 
     static Material Plain(Colour colour, string shader = "plain")
     {
@@ -17,14 +18,16 @@ public sealed class DrawListTests : DrawingTest
         return material;
     }
 
-    static Matrix4x4 At(float x, float y, float width, float height, float z = 0) => Maths.Pose(new(x, y, z), Quaternion.Identity, new(width, height, 1));
+    static Matrix4x4 At(float x, float y, float width, float height, float z = 0) =>
+        Maths.Pose(new(x, y, z), Quaternion.Identity, new(width, height, 1));
 
     /// <summary>Runs the list and gives one row of the target: r, g, w, or a dot for black.</summary>
     string Row(int y = 0)
     {
         list.Execute();
         var seen = target.ReadBack(new(0, y, 8, 1));
-        return string.Concat(seen.Pixels.Select(p => p == red ? 'r' : p == green ? 'g' : p == Colour32.White ? 'w' : p == black ? '.' : '?'));
+        return string.Concat(seen.Pixels.Select(p =>
+            p == red ? 'r' : p == green ? 'g' : p == Colour32.White ? 'w' : p == black ? '.' : '?'));
     }
 
     [Fact]
@@ -55,7 +58,8 @@ public sealed class DrawListTests : DrawingTest
     {
         var back = square.Copy();
         Mesh.FlipWinding(back.Indices);
-        list.Draw(square, At(0, 0, 1, 1), Plain(red, "copy")).Draw(back, At(2, 0, 1, 1), Plain(red, "copy")).Draw(square, At(5, 0, -1, 1), Plain(red, "copy"));
+        list.Draw(square, At(0, 0, 1, 1), Plain(red, "copy")).Draw(back, At(2, 0, 1, 1), Plain(red, "copy"))
+            .Draw(square, At(5, 0, -1, 1), Plain(red, "copy"));
         Assert.Equal("w...w...", Row());
     }
 
@@ -77,7 +81,8 @@ public sealed class DrawListTests : DrawingTest
         mask.IsInvisible = true;
         var inside = Plain(red, "interface");
         inside.Stencil = new(StencilTest.Equal, 1);
-        list.Draw(square, At(2, 0, 3, 1), mask).Draw(square, At(0, 0, 8, 1), inside).Draw(square, At(7, 0, 1, 1), Plain(green, "interface"));
+        list.Draw(square, At(2, 0, 3, 1), mask).Draw(square, At(0, 0, 8, 1), inside)
+            .Draw(square, At(7, 0, 1, 1), Plain(green, "interface"));
         Assert.Equal("..rrr..g", Row());
     }
 
@@ -109,7 +114,8 @@ public sealed class DrawListTests : DrawingTest
         var bright = new RenderTexture(1, 1, TargetFormat.RgbaHalf);
         var dimmed = Plain(new Colour(0.25f, 0, 0));
         dimmed.Set("_MainTex", bright);
-        list.SetTarget(bright).Clear(new Colour(4, 0, 0)).SetTarget(target).SetProjection(Matrix4x4.Identity, Maths.Orthographic(new(0, 0, 8, 8), -1, 1))
+        list.SetTarget(bright).Clear(new Colour(4, 0, 0)).SetTarget(target)
+            .SetProjection(Matrix4x4.Identity, Maths.Orthographic(new(0, 0, 8, 8), -1, 1))
             .Draw(square, At(0, 0, 1, 1), dimmed);
         Assert.Equal("r.......", Row());
     }
@@ -152,7 +158,8 @@ public sealed class DrawListTests : DrawingTest
         var messages = new List<string>();
         void Listen(LogKind kind, string text, string trace) => messages.Add(text);
         Log.Written += Listen;
-        list.Draw(square, At(0, 0, 1, 1), Plain(red, "broken")).Draw(square, At(1, 0, 1, 1), Plain(red, "broken")).Draw(square, At(2, 0, 1, 1), Plain(red, "absent"));
+        list.Draw(square, At(0, 0, 1, 1), Plain(red, "broken")).Draw(square, At(1, 0, 1, 1), Plain(red, "broken"))
+            .Draw(square, At(2, 0, 1, 1), Plain(red, "absent"));
         list.Execute();
         Log.Written -= Listen;
         Assert.Equal(2, messages.Count);

@@ -25,7 +25,11 @@ public sealed class ParticleTests : WorldTest
     [Fact]
     public void A_single_play_fires_its_bursts_and_ends()
     {
-        var effect = Add(new() { PlaysOnWake = false, Loops = false, Rate = 0, Duration = 0.5f, Life = 1, Bursts = [new(0, 5), new(0.25f, 3)], MostParticles = 12 });
+        var effect = Add(new()
+        {
+            PlaysOnWake = false, Loops = false, Rate = 0, Duration = 0.5f,
+            Life = 1, Bursts = [new(0, 5), new(0.25f, 3)], MostParticles = 12,
+        });
         Frames();
         Assert.False(effect.IsPlaying);
         effect.Play();
@@ -156,7 +160,11 @@ public sealed class ParticleTests : WorldTest
     [Fact]
     public void A_steady_effect_allocates_nothing()
     {
-        var effect = Add(new() { Rate = 200, Life = 0.5f, SizeOverLife = Curve.Flat, ColourOverLife = new((0, Colour.White)), Order = ParticleOrder.NearestInFront });
+        var effect = Add(new()
+        {
+            Rate = 200, Life = 0.5f, SizeOverLife = Curve.Flat,
+            ColourOverLife = new((0, Colour.White)), Order = ParticleOrder.NearestInFront,
+        });
         var trail = new Trail();
         effect.Object.Add(trail);
         Run(200);

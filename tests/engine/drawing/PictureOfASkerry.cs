@@ -21,20 +21,31 @@ public sealed class PictureOfASkerry : DrawingTest
         camera.Transform.SetPose(new(0.7f, 0.8f, 1), Maths.Euler(32, 35, 0));
         scene.Add(camera);
 
-        foreach (var (radius, top, colour) in ((float, float, string)[])[(40, -0.5f, "35616d"), (3.75f, -0.499f, "4a7f83"), (3.45f, -0.498f, "579a92"), (3.24f, -0.497f, "f4f3e6")])
+        foreach (var (radius, top, colour) in ((float, float, string)[])[(40, -0.5f, "35616d"),
+            (3.75f, -0.499f, "4a7f83"), (3.45f, -0.498f, "579a92"), (3.24f, -0.497f, "f4f3e6")])
             scene.Add(Shape("Sea", Column(Shore(radius), -1, top, Colour.Hex("35616d"), Colour.Hex(colour), 1)));
         for (var i = 0; i < 3; i++) scene.Add(Plateau(i, new(i * 0.5f, 0, i * 0.9f), 3.1f - i * 0.85f));
-        foreach (var (x, z) in ((float, float)[])[(-2.2f, 0.7f), (1.9f, -1.2f), (-0.9f, 2.2f), (1.3f, 2.4f), (1.7f, 1.8f)]) scene.Add(Tree(new(x, Height(x, z), z)));
+        foreach (var (x, z) in ((float, float)[])[(-2.2f, 0.7f), (1.9f, -1.2f), (-0.9f, 2.2f), (1.3f, 2.4f), (1.7f, 1.8f)])
+            scene.Add(Tree(new(x, Height(x, z), z)));
         var people = new Sprite(Figure(), new(0, 0, 32, 64), new(0.5f, 0.03f), 64 / 0.42f);
         var shade = new Sprite(Blot()) { Name = "Shade" };
         for (var i = 0; i < 300; i++)
         {
             var (x, z) = (chance.Float(-2.6f, 2.6f), chance.Float(-2.6f, 2.6f));
             if (x * x + z * z > 6.5f) continue;
-            var person = new SceneObject("Person") { new SpriteRenderer(people) { FlipX = i % 2 == 0, Colour = Colour.Hex(i % 3 == 0 ? "fbbf35" : i % 3 == 1 ? "4f9ade" : "5ed3c4") } };
+            var person = new SceneObject("Person")
+            {
+                new SpriteRenderer(people)
+                {
+                    FlipX = i % 2 == 0, Colour = Colour.Hex(i % 3 == 0 ? "fbbf35" : i % 3 == 1 ? "4f9ade" : "5ed3c4"),
+                },
+            };
             person.Transform.SetPose(new(x, Height(x, z), z), Maths.Euler(0, 35, 0));
             scene.Add(person);
-            var shadow = new SceneObject("Shadow") { new SpriteRenderer(shade) { Colour = Colour.Hex("3a4058").WithAlpha(0.45f), SortingOrder = -1 } };
+            var shadow = new SceneObject("Shadow")
+            {
+                new SpriteRenderer(shade) { Colour = Colour.Hex("3a4058").WithAlpha(0.45f), SortingOrder = -1 },
+            };
             shadow.Transform.SetPose(new(x + 0.05f, Height(x, z) + 0.005f, z), Maths.Euler(90, -10, 0));
             scene.Add(shadow);
         }
@@ -52,7 +63,8 @@ public sealed class PictureOfASkerry : DrawingTest
     static Vector2[] Shore(float radius)
     {
         var outline = Ring(radius, 72);
-        for (var i = 0; i < outline.Length; i++) outline[i] *= 1 + 0.05f * MathF.Sin(i / 72f * MathF.Tau * 3 + 1) + 0.02f * MathF.Sin(i / 72f * MathF.Tau * 7);
+        for (var i = 0; i < outline.Length; i++)
+            outline[i] *= 1 + 0.05f * MathF.Sin(i / 72f * MathF.Tau * 3 + 1) + 0.02f * MathF.Sin(i / 72f * MathF.Tau * 7);
         return outline;
     }
 
@@ -75,7 +87,8 @@ public sealed class PictureOfASkerry : DrawingTest
         {
             var place = Shore(radius - 0.2f + chance.Float(-0.04f, 0.04f))[(int)(angle / 5)];
             var tone = stone[chance.Int(3)];
-            rock.Append(Column(Ring(0.22f, 6), foot, top - 0.1f, tone * 0.8f, tone, 0.55f), Matrix4x4.CreateTranslation(place.X, 0, place.Y));
+            rock.Append(Column(Ring(0.22f, 6), foot, top - 0.1f, tone * 0.8f, tone, 0.55f),
+                Matrix4x4.CreateTranslation(place.X, 0, place.Y));
         }
         var turf = Column(Shore(radius), top - 0.15f, top - 0.05f, soil, rim, 0.8f);
         turf.Append(Column(Shore(radius - 0.05f), top - 0.05f, top, rim, grass, 1), Matrix4x4.Identity);
@@ -98,7 +111,8 @@ public sealed class PictureOfASkerry : DrawingTest
     }
 
     static Vector2[] Ring(float radius, int corners) =>
-        [.. Enumerable.Range(0, corners).Select(i => new Vector2(MathF.Sin(i * MathF.Tau / corners), MathF.Cos(i * MathF.Tau / corners)) * radius)];
+        [.. Enumerable.Range(0, corners)
+            .Select(i => new Vector2(MathF.Sin(i * MathF.Tau / corners), MathF.Cos(i * MathF.Tau / corners)) * radius)];
 
     /// <summary>An upright solid over a clockwise outline, without a bottom.</summary>
     /// <param name="air">How open its foot lies.</param>
@@ -136,7 +150,11 @@ public sealed class PictureOfASkerry : DrawingTest
         using var bitmap = new SKBitmap(new SKImageInfo(32, 64, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         using var canvas = new SKCanvas(bitmap);
         using var body = SKPath.ParseSvgPathData("M9 58 L11 28 Q16 24 21 28 L23 58 Z M16 10 a7 7 0 1 0 .1 0 Z");
-        canvas.DrawPath(body, new() { Color = new(0x26, 0x30, 0x3c), Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 5, StrokeJoin = SKStrokeJoin.Round, IsAntialias = true });
+        canvas.DrawPath(body, new()
+        {
+            Color = new(0x26, 0x30, 0x3c), Style = SKPaintStyle.StrokeAndFill,
+            StrokeWidth = 5, StrokeJoin = SKStrokeJoin.Round, IsAntialias = true,
+        });
         canvas.DrawPath(body, new() { Color = SKColors.White, IsAntialias = true });
         canvas.Flush();
         var texture = new Texture(0, 0) { HasMipmaps = true };

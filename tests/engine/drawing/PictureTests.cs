@@ -55,7 +55,8 @@ public sealed class PictureTests : DrawingTest
     [Fact]
     public void A_larger_screen_gets_finer_pixels_for_the_same_sprite()
     {
-        Write("icon", 40, 20, "<rect x='20' width='20' height='20' fill='#00ff00'/>", "data-pivot='0.5 0' data-border='4 1 2 3' data-pixels-per-unit='20'");
+        Write("icon", 40, 20, "<rect x='20' width='20' height='20' fill='#00ff00'/>",
+            "data-pivot='0.5 0' data-border='4 1 2 3' data-pixels-per-unit='20'");
         var sprite = Pictures.Named("icon");
         var (width, uv) = (sprite.Texture.Width, sprite.UvArea);
         Screen.SetSize(3840, 2160);
@@ -67,7 +68,9 @@ public sealed class PictureTests : DrawingTest
     [Fact]
     public void Groups_of_a_layered_drawing_are_pictures_that_lie_on_each_other()
     {
-        Write("face", 40, 20, "<defs><rect id='half' width='20' height='20'/></defs><g id='light' fill='#f00'><use href='#half'/></g><g id='line' fill='#00f'><rect x='20' width='20' height='20'/></g>",
+        Write("face", 40, 20,
+            "<defs><rect id='half' width='20' height='20'/></defs><g id='light' fill='#f00'><use href='#half'/></g>"
+            + "<g id='line' fill='#00f'><rect x='20' width='20' height='20'/></g>",
             "data-layers='true' data-origin='10 5'");
         var (light, line) = (Pictures.Named("face.light"), Pictures.Named("face.line"));
         Assert.Equal((new(1, 0, 0), 0), (ColourAt(light, 0.25f, 0.5f), ColourAt(light, 0.75f, 0.5f).A));
@@ -128,7 +131,8 @@ public sealed class PictureTests : DrawingTest
         bool IsCovered(Vector2 p)
         {
             for (var i = 0; i < mesh.IndexCount; i += 3)
-                if (Side(Corner(i), Corner(i + 1), p) <= 1e-6f && Side(Corner(i + 1), Corner(i + 2), p) <= 1e-6f && Side(Corner(i + 2), Corner(i), p) <= 1e-6f) return true;
+                if (Side(Corner(i), Corner(i + 1), p) <= 1e-6f && Side(Corner(i + 1), Corner(i + 2), p) <= 1e-6f
+                    && Side(Corner(i + 2), Corner(i), p) <= 1e-6f) return true;
             return false;
         }
 

@@ -57,7 +57,8 @@ public sealed class ScreenTests : DrawingTest
     [Fact]
     public void SaysInOneLineThatThereIsNoDisplay()
     {
-        if (Environment.GetEnvironmentVariable("DISPLAY") is not null || Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is not null) return;
+        if (Environment.GetEnvironmentVariable("DISPLAY") is not null || Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is not null)
+            return;
         Screen.Close();
         var messages = new List<string>();
         void Listen(LogKind kind, string text, string trace) => messages.Add(text);

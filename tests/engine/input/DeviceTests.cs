@@ -5,7 +5,10 @@ public sealed class DeviceTests : WorldTest
     static readonly Keyboard keyboard = Controllers.Keyboard;
     static readonly Mouse mouse = Controllers.Mouse;
 
-    /// <summary>Each letter before a bar is an event between two frames: D down, U up. After it, what each frame sees: P pressed, H held on, R released, dot nothing.</summary>
+    /// <summary>
+    /// Each letter before a bar is an event between two frames: D down, U up. After it,
+    /// what each frame sees: P pressed, H held on, R released, dot nothing.
+    /// </summary>
     [Theory]
     [InlineData("D  | PHH")]
     [InlineData("DU | PR.")]

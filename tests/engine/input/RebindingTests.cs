@@ -35,7 +35,8 @@ public sealed class RebindingTests : WorldTest
         base.Dispose();
     }
 
-    Binding Of(string action, Pole pole = Pole.Positive) => player.Maps.SelectMany(m => m).First(b => b.Action.Name == action && b.Pole == pole);
+    Binding Of(string action, Pole pole = Pole.Positive) =>
+        player.Maps.SelectMany(m => m).First(b => b.Action.Name == action && b.Pole == pole);
 
     [Theory]
     [InlineData("Turn", Key.P, "")]
@@ -99,8 +100,11 @@ public sealed class RebindingTests : WorldTest
     static string Describe(Binding b) => $"{b.Map.Category} {b.Action.Name} {b.Control} {b.Pole} {b.Modifiers}";
 
     [Theory]
-    [InlineData("<map controller='Keyboard' category='Battle' layout='Default'><action name='Dance'/><action name='Pause'><bind control='Nose'/></action><what/><action name='Turn'><bind control='A'/></action></map>", "Dance, Pause, what")]
-    [InlineData("<map controller='Keyboard' category='Battle' layout='Default'><action name='Select 1'><bind control='99999'/></action></map>", "Select 1")]
+    [InlineData("<map controller='Keyboard' category='Battle' layout='Default'><action name='Dance'/>"
+        + "<action name='Pause'><bind control='Nose'/></action><what/><action name='Turn'><bind control='A'/></action></map>",
+        "Dance, Pause, what")]
+    [InlineData("<map controller='Keyboard' category='Battle' layout='Default'>"
+        + "<action name='Select 1'><bind control='99999'/></action></map>", "Select 1")]
     [InlineData("<map controller='Keyboard' category='Kitchen' layout='Default'/>", "does not exist")]
     [InlineData("<map", "can't be read")]
     [InlineData("", "can't be read")]

@@ -3,7 +3,9 @@ using static SDL.SDL3;
 
 namespace Tests.Input;
 
-/// <summary>The road from the window system's events, with a real window in memory and a gamepad that only the system believes in.</summary>
+/// <summary>
+/// The road from the window system's events, with a real window in memory and a gamepad that only the system believes in.
+/// </summary>
 public sealed unsafe class SystemInputTests : WorldTest
 {
     public SystemInputTests() => Assert.True(Screen.Open("Input", 640, 480, offscreen: true));
@@ -94,8 +96,14 @@ public sealed unsafe class SystemInputTests : WorldTest
         Assert.Equal(new Vector2(10.5f, 479.5f), Controllers.Mouse.Position);
         Assert.True(Controllers.Mouse[PointerButton.Right].Pressed);
 
-        Push(new SDL_Event { tfinger = new() { type = SDL_EventType.SDL_EVENT_FINGER_DOWN, fingerID = (SDL_FingerID)5, x = 0.5f, y = 0.25f } });
-        Push(new SDL_Event { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, which = SDL_TOUCH_MOUSEID, button = 1, down = true } });
+        Push(new SDL_Event
+        {
+            tfinger = new() { type = SDL_EventType.SDL_EVENT_FINGER_DOWN, fingerID = (SDL_FingerID)5, x = 0.5f, y = 0.25f },
+        });
+        Push(new SDL_Event
+        {
+            button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, which = SDL_TOUCH_MOUSEID, button = 1, down = true },
+        });
         Pump();
         Assert.Equal(new Vector2(320.5f, 359.5f), Assert.Single(Controllers.Touches).Position);
         Assert.False(Controllers.Mouse[PointerButton.Left].Held);
@@ -106,8 +114,14 @@ public sealed unsafe class SystemInputTests : WorldTest
     {
         var clicks = new List<string>();
         // From 100 to 200 units up, so from 280 to 380 pixels down the window.
-        var rect = new RectTransform { AnchorMin = default, AnchorMax = default, Pivot = default, AnchoredPosition = new(100, 100), SizeDelta = new(100, 100) };
-        scene.Add(new SceneObject("canvas", new RectTransform()) { new Canvas(), new SceneObject("button", rect) { new RawImage(), new Clicked { clicks = clicks } } });
+        var rect = new RectTransform
+        {
+            AnchorMin = default, AnchorMax = default, Pivot = default, AnchoredPosition = new(100, 100), SizeDelta = new(100, 100),
+        };
+        scene.Add(new SceneObject("canvas", new RectTransform())
+        {
+            new Canvas(), new SceneObject("button", rect) { new RawImage(), new Clicked { clicks = clicks } },
+        });
         Frames();
 
         // All within one frame of the game, as when it stutters.
@@ -115,8 +129,14 @@ public sealed unsafe class SystemInputTests : WorldTest
         Push(new SDL_Event { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, down = true } });
         Push(new SDL_Event { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, button = 1 } });
         Push(new SDL_Event { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = 10, y = 10 } });
-        Push(new SDL_Event { tfinger = new() { type = SDL_EventType.SDL_EVENT_FINGER_DOWN, fingerID = (SDL_FingerID)9, x = 150 / 640f, y = 375 / 480f } });
-        Push(new SDL_Event { tfinger = new() { type = SDL_EventType.SDL_EVENT_FINGER_UP, fingerID = (SDL_FingerID)9, x = 151 / 640f, y = 375 / 480f } });
+        Push(new SDL_Event
+        {
+            tfinger = new() { type = SDL_EventType.SDL_EVENT_FINGER_DOWN, fingerID = (SDL_FingerID)9, x = 150 / 640f, y = 375 / 480f },
+        });
+        Push(new SDL_Event
+        {
+            tfinger = new() { type = SDL_EventType.SDL_EVENT_FINGER_UP, fingerID = (SDL_FingerID)9, x = 151 / 640f, y = 375 / 480f },
+        });
         Pump();
         Frames(3);
         Assert.Equal(["pointer 0 at 150.5, 194.5", "pointer 1 at 151.5, 104.5"], clicks);
@@ -126,7 +146,8 @@ public sealed unsafe class SystemInputTests : WorldTest
     {
         public List<string> clicks = null!;
 
-        public void OnPointerClick(PointerEvent e) => clicks.Add(FormattableString.Invariant($"pointer {e.PointerId} at {e.Position.X}, {e.Position.Y}"));
+        public void OnPointerClick(PointerEvent e) =>
+            clicks.Add(FormattableString.Invariant($"pointer {e.PointerId} at {e.Position.X}, {e.Position.Y}"));
     }
 
     [Fact]

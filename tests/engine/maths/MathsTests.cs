@@ -9,7 +9,8 @@ public sealed class MathsTests
     [InlineData(0, 0, 90, 1, 0, 0, 0, 1, 0)]
     [InlineData(90, 90, 0, 0, 0, 1, 0, -1, 0)]   // x before y
     [InlineData(90, 0, 90, 1, 0, 0, 0, 0, 1)]    // z before x
-    public void Angles_turn_as_in_a_left_handed_world(float x, float y, float z, float fromX, float fromY, float fromZ, float toX, float toY, float toZ) =>
+    public void Angles_turn_as_in_a_left_handed_world(float x, float y, float z,
+        float fromX, float fromY, float fromZ, float toX, float toY, float toZ) =>
         AssertNear(new(toX, toY, toZ), Vector3.Transform(new(fromX, fromY, fromZ), Maths.Euler(x, y, z)));
 
     [Fact]
@@ -18,7 +19,9 @@ public sealed class MathsTests
         var chance = new Chance(3);
         for (var i = 0; i < 200; i++)
         {
-            var rotation = i < 4 ? Maths.Euler(i % 2 == 0 ? 90 : -90, 30, i < 2 ? 0 : 40) : Maths.Euler(chance.Float(-90, 90), chance.Float(0, 360), chance.Float(0, 360));
+            var rotation = i < 4
+                ? Maths.Euler(i % 2 == 0 ? 90 : -90, 30, i < 2 ? 0 : 40)
+                : Maths.Euler(chance.Float(-90, 90), chance.Float(0, 360), chance.Float(0, 360));
             var again = Maths.Euler(rotation.ToEuler());
             var look = Maths.LookRotation(Vector3.Transform(Vector3.UnitZ, rotation), Vector3.Transform(Vector3.UnitY, rotation));
             foreach (var axis in new[] { Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ })
@@ -36,7 +39,8 @@ public sealed class MathsTests
         Assert.Equal(360, Maths.LerpAngle(350, 10, 0.5f));
         Assert.Equal(-180, Maths.LerpAngle(-170, 170, 0.5f));
         var there = Maths.Euler(0, 300, 0);
-        AssertNear(Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, -20, 0)), Vector3.Transform(Vector3.UnitZ, Maths.RotateTowards(Quaternion.Identity, there, 20)));
+        AssertNear(Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, -20, 0)),
+            Vector3.Transform(Vector3.UnitZ, Maths.RotateTowards(Quaternion.Identity, there, 20)));
         Assert.Equal(there, Maths.RotateTowards(Quaternion.Identity, there, 61));
     }
 

@@ -24,7 +24,8 @@ public sealed class LifeCycleTests : WorldTest
         Assert.Equal("a.create a.enable b.create b.enable c.create c.enable", Recorder.Take());
 
         Frames(1, 0.02);
-        Assert.Equal("a.start b.start c.start a.step b.step c.step a.update b.update c.update a.late b.late c.late", Recorder.Take(frames: true));
+        Assert.Equal("a.start b.start c.start a.step b.step c.step a.update b.update c.update a.late b.late c.late",
+            Recorder.Take(frames: true));
     }
 
     [Fact]
@@ -165,7 +166,8 @@ public sealed class LifeCycleTests : WorldTest
         Assert.Equal("", Recorder.Take());
 
         Frames(1, 0.001);
-        Assert.Equal("tree.start sibling.start tree.update sibling.update tree.late sibling.late child.disable child.destroy", Recorder.Take(frames: true));
+        Assert.Equal("tree.start sibling.start tree.update sibling.update tree.late sibling.late child.disable child.destroy",
+            Recorder.Take(frames: true));
         tree.DestroyNow();
         Assert.Equal("tree.disable tree.destroy sibling.disable sibling.destroy", Recorder.Take());
         Frames();

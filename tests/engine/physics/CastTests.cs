@@ -20,16 +20,26 @@ public sealed class CastTests : PhysicsTest
         yield return new("box passed by", new BoxCollider(), new(0.6f, 0, -5), z, 0, null);
         yield return new("box behind", new BoxCollider(), -5 * z, -z, 0, null);
         yield return new("box from inside", new BoxCollider(), new(0.1f, 0.1f, 0), z, 0, null);
-        yield return new("box with sizes and scales of either sign", new BoxCollider { Size = new(1, -2, 3) }, -5 * x, x, 4, -x) { Scale = new(-2, 1, 1) };
-        yield return new("box with its middle beside a mirrored object", new BoxCollider { Centre = x }, new(-1, 0, -5), z, 4.5f, -z) { Scale = new(-1, 1, 1) };
-        yield return new("turned box", new BoxCollider(), new(0.1f, 0, -5), z, 5 - diagonal + 0.1f, new(diagonal, 0, -diagonal)) { Euler = 45 * y };
+        yield return new("box with sizes and scales of either sign",
+            new BoxCollider { Size = new(1, -2, 3) }, -5 * x, x, 4, -x)
+        { Scale = new(-2, 1, 1) };
+        yield return new("box with its middle beside a mirrored object",
+            new BoxCollider { Centre = x }, new(-1, 0, -5), z, 4.5f, -z)
+        { Scale = new(-1, 1, 1) };
+        yield return new("turned box", new BoxCollider(), new(0.1f, 0, -5), z,
+            5 - diagonal + 0.1f, new(diagonal, 0, -diagonal))
+        { Euler = 45 * y };
         yield return new("flat box", new BoxCollider { Size = new(1, 0, 1) }, new(0.2f, 2, 0.3f), -y, 2, y);
 
-        yield return new("sphere, its largest scale", new SphereCollider(), new(0.9f, 0, -5), z, 3.8f, new(0.6f, 0, -0.8f)) { Scale = new(1, -3, 2) };
+        yield return new("sphere, its largest scale", new SphereCollider(),
+            new(0.9f, 0, -5), z, 3.8f, new(0.6f, 0, -0.8f))
+        { Scale = new(1, -3, 2) };
         yield return new("sphere from inside", new SphereCollider(), new(0, 0.4f, 0), z, 0, null);
 
         yield return new("capsule, its side", new CapsuleCollider(), new(0.3f, 0.4f, -5), z, 4.6f, new(0.6f, 0, -0.8f));
-        yield return new("capsule, its round end", new CapsuleCollider(), new(0, 2.6f, -5), z, 4.2f, new(0, 0.6f, -0.8f)) { Scale = new(2, 3, 1) };
+        yield return new("capsule, its round end", new CapsuleCollider(),
+            new(0, 2.6f, -5), z, 4.2f, new(0, 0.6f, -0.8f))
+        { Scale = new(2, 3, 1) };
         yield return new("capsule from above", new CapsuleCollider(), 10 * y, -y, 7, y) { Scale = new(2, 3, 1) };
         yield return new("lying capsule", new CapsuleCollider { Lying = true, Height = 4 }, -5 * z, z, 3, -z);
         yield return new("short capsule", new CapsuleCollider { Height = 0 }, 5 * y, -y, 4.5f, y);
@@ -46,10 +56,14 @@ public sealed class CastTests : PhysicsTest
         yield return new("ball that starts in it", new BoxCollider(), new(0, 0, -0.9f), z, 0, null) { Ball = 0.5f };
         yield return new("ball that lies on it and rolls", new BoxCollider(), new(0, 1, 0), x, 0, null) { Ball = 0.5f };
         yield return new("ball that lies on it and sinks", new BoxCollider(), new(0, 1, 0), -y, 0, y) { Ball = 0.5f };
-        yield return new("ball at a ball", new SphereCollider { Radius = 1 }, new(0.9f, 0, -5), z, 3.8f, new(0.6f, 0, -0.8f)) { Ball = 0.5f };
+        yield return new("ball at a ball", new SphereCollider { Radius = 1 },
+            new(0.9f, 0, -5), z, 3.8f, new(0.6f, 0, -0.8f))
+        { Ball = 0.5f };
         yield return new("ball at a capsule far away", new CapsuleCollider(), new(0, 0, -100), z, 99, -z) { Ball = 0.5f };
         yield return new("ball at a mesh", new MeshCollider { Mesh = Floor() }, 3 * y, -y, 2.75f, y) { Ball = 0.25f };
-        yield return new("ball at the rim of a mesh", new MeshCollider { Mesh = Floor() }, new(2.15f, 3, 0), -y, 2.8f, new(0.6f, 0.8f, 0)) { Ball = 0.25f, Scale = new(2, 1, 1) };
+        yield return new("ball at the rim of a mesh", new MeshCollider { Mesh = Floor() },
+            new(2.15f, 3, 0), -y, 2.8f, new(0.6f, 0.8f, 0))
+        { Ball = 0.25f, Scale = new(2, 1, 1) };
 
         yield return new("box at a box", new BoxCollider(), new(0.65f, 3, 0), -y, 2.5f, y) { Box = new(0.2f, 0, 0.2f) };
         yield return new("box past a box", new BoxCollider(), new(0.75f, 3, 0), -y, 0, null) { Box = new(0.2f, 0, 0.2f) };

@@ -138,7 +138,8 @@ public sealed class QueryTests : PhysicsTest
         thing.Active = false;
         thing.Transform.LocalPosition = default;
         Near(new(0, 0, -2), box.Bounds.Centre);
-        Assert.Equal(new Vector3(0.4f), new SceneObject("template") { new SphereCollider { Radius = 0.2f } }.Get<SphereCollider>()!.Bounds.Size);
+        Assert.Equal(new Vector3(0.4f),
+            new SceneObject("template") { new SphereCollider { Radius = 0.2f } }.Get<SphereCollider>()!.Bounds.Size);
     }
 
     [Fact]

@@ -29,7 +29,8 @@ public sealed class SettingsTests : IDisposable
         Settings.Set("Gone", 1);
         Settings.Delete("Gone");
         Settings.Open(File);
-        Assert.Equal((7, 2f, 0.1f, "Ægir \"the 海\"\n"), (Settings.GetInt("Volume"), Settings.GetFloat("Scale"), Settings.GetFloat("Fraction"), Settings.GetText("Name")));
+        Assert.Equal((7, 2f, 0.1f, "Ægir \"the 海\"\n"),
+            (Settings.GetInt("Volume"), Settings.GetFloat("Scale"), Settings.GetFloat("Fraction"), Settings.GetText("Name")));
         Assert.Equal((true, false), (Settings.Has("Volume"), Settings.Has("Gone")));
         Assert.Equal((5, 0.5f, "none"), (Settings.GetInt("Gone", 5), Settings.GetFloat("Gone", 0.5f), Settings.GetText("Volume", "none")));
         Assert.Throws<ArgumentOutOfRangeException>(() => Settings.Set("Scale", float.NaN));

@@ -6,14 +6,16 @@ public sealed class RecipeTests : SoundTest
     [InlineData("  strke wood 200", "test.sound:5: \"strke\" is no setting and no source of sound")]
     [InlineData("  strike glass 200", "test.sound:5: Nothing made of \"glass\" can be struck: write wood, skin or metal")]
     [InlineData("  strike wood", "test.sound:5: \"strike\" wants a pitch")]
-    [InlineData("  strike wood H3", "test.sound:5: \"H3\" is no pitch: write Hz (220), a note (A3) or a multiple of the instrument's note (x2)")]
+    [InlineData("  strike wood H3",
+        "test.sound:5: \"H3\" is no pitch: write Hz (220), a note (A3) or a multiple of the instrument's note (x2)")]
     [InlineData("  strike wood 200 loud", "test.sound:5: \"loud\" is one word too many after \"strike\"")]
     [InlineData("  noise pink", "test.sound:5: This \"noise\" never ends: let its gain fall to -60, or make the sound a loop")]
     [InlineData("  noise pink\n    gain 0 to -60", "test.sound:6: \"to\" wants a number, then \"in\" and seconds")]
     [InlineData("  noise pink\n    gain 0 to -60 in 0", "test.sound:6: seconds must be more than 0")]
     [InlineData("  noise pink\n    shine 4", "test.sound:6: \"shine\" is nothing that can be done to \"noise\"")]
     [InlineData("  melody lute 0.3\n    notes D3", "test.sound:5: There is no instrument \"lute\" above this line or in an earlier file")]
-    [InlineData("  melody lyre 0.3\n    notes D3 E9x", "test.sound:6: \"E9x\" is no note: write D3, F#3, Bb3 or x, \".\" for a rest, \"-\" to hold")]
+    [InlineData("  melody lyre 0.3\n    notes D3 E9x",
+        "test.sound:6: \"E9x\" is no note: write D3, F#3, Bb3 or x, \".\" for a rest, \"-\" to hold")]
     [InlineData("  melody lyre 0.3\n    notes . -", "test.sound:6: There is no note to hold before this \"-\"")]
     [InlineData("  volume by Intensity 0:-40 0:3\n  pluck A3", "test.sound:5: The parameter's values must rise from pair to pair")]
     [InlineData("  loop\n  noise pink", "test.sound:4: A loop without a melody wants its seconds")]

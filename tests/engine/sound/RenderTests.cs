@@ -60,7 +60,8 @@ public sealed class RenderTests : SoundTest
             // The second and third time around are the same; the first frames before and after the seam are as smooth as the rest.
             var length = 3 * SoundSample.Rate;
             for (var i = length; i < 2 * length; i += 997) Assert.Equal(ear[i], ear[i + length], 1e-5f);
-            Assert.InRange(LargestStep(ear, 2 * length - 200, 2 * length + 200), 0, LargestStep(ear, length + 400, 2 * length - 400) * 1.01f);
+            Assert.InRange(LargestStep(ear, 2 * length - 200, 2 * length + 200),
+                0, LargestStep(ear, length + 400, 2 * length - 400) * 1.01f);
             if (recipe.Contains("melody")) continue;
             var levels = Enumerable.Range(10, 30).Select(i => Level(ear, i * 0.2, i * 0.2 + 0.2)).ToArray();
             Assert.InRange(levels.Max() - levels.Min(), 0, recipe.Contains("noise") ? 4 : 0.6f);

@@ -25,8 +25,10 @@ public sealed class CanvasTests : InterfaceTest
         var all = new List<string>();
         foreach (var batch in Batches)
         {
-            var edges = batch.Mesh.Vertices.ToArray().Chunk(4).Select(corners => FormattableString.Invariant($"{corners[0].Position.X:0.##}"));
-            all.Add($"{(batch.Material == glow ? "glow" : string.Join('+', batch.Textures.Select(t => t.Name)))} {string.Join(" ", edges)}");
+            var edges = batch.Mesh.Vertices.ToArray().Chunk(4)
+                .Select(corners => FormattableString.Invariant($"{corners[0].Position.X:0.##}"));
+            var look = batch.Material == glow ? "glow" : string.Join('+', batch.Textures.Select(t => t.Name));
+            all.Add($"{look} {string.Join(" ", edges)}");
         }
         return string.Join(", ", all);
     }
@@ -150,12 +152,15 @@ public sealed class CanvasTests : InterfaceTest
         foreach (var batch in Batches)
         {
             var s = batch.Material.Stencil;
-            var rule = s is not { } stencil ? "free" : $"{stencil.Test} {stencil.Value}&{stencil.ReadMask} {stencil.Write} {stencil.WriteMask}";
+            var rule = s is not { } stencil
+                ? "free"
+                : $"{stencil.Test} {stencil.Value}&{stencil.ReadMask} {stencil.Write} {stencil.WriteMask}";
             steps.Add($"{batch.Mesh.Vertices[0].Position.X}: {rule}{(batch.Material.IsInvisible ? " unseen" : "")}");
         }
         Assert.Equal(
             [
-                "0: Always 1&0 Replace 1 unseen", "0: free", "10: Equal 3&1 Replace 3 unseen", "21: Equal 3&3 Keep 0", "22: free", "10: Always 1&0 Replace 2 unseen",
+                "0: Always 1&0 Replace 1 unseen", "0: free", "10: Equal 3&1 Replace 3 unseen",
+                "21: Equal 3&3 Keep 0", "22: free", "10: Always 1&0 Replace 2 unseen",
                 "13: Equal 1&1 Keep 0", "0: Always 0&0 Replace 1 unseen", "14: free",
             ], steps);
     }

@@ -7,7 +7,8 @@ public sealed class DrawnInterfaceTests : DrawingTest
 {
     static readonly Colour red = new(1, 0, 0), green = new(0, 1, 0), blue = new(0, 0, 1);
 
-    static SceneObject Patch(string name, Colour colour, float x, float y, float width, float height, params ReadOnlySpan<Component> components)
+    static SceneObject Patch(string name, Colour colour, float x, float y,
+        float width, float height, params ReadOnlySpan<Component> components)
     {
         var patch = new SceneObject(name, RectTransform.At(default, new(width, height), new(x, y))) { new RawImage { Colour = colour } };
         foreach (var component in components) patch.Add(component);
@@ -29,7 +30,8 @@ public sealed class DrawnInterfaceTests : DrawingTest
         return string.Concat(Enumerable.Range(0, length).Select(x => Letter(seen[x * step, y])));
     }
 
-    static char Letter(Colour32 c) => c switch { (255, 0, 0, _) => 'r', (0, 255, 0, _) => 'g', (0, 0, 255, _) => 'b', (0, 0, 0, _) => '.', _ => '?' };
+    static char Letter(Colour32 c) =>
+        c switch { (255, 0, 0, _) => 'r', (0, 255, 0, _) => 'g', (0, 0, 255, _) => 'b', (0, 0, 0, _) => '.', _ => '?' };
 
     [Fact]
     public void The_interface_lies_over_the_world_one_unit_a_pixel_in_the_order_of_the_tree()
@@ -91,7 +93,11 @@ public sealed class DrawnInterfaceTests : DrawingTest
         var menu = AddCanvas();
         var element = menu.Add(Patch("element", red, 1, 0, 4, 2));
         var stage = new SceneObject("stage", new RectTransform { SizeDelta = new(4, 2) }, layer: 5) { new Canvas { InWorld = true } };
-        var baker = new Camera { Orthographic = true, OrthographicSize = 1, Near = -500, Far = 500, Layers = 1 << 5, Background = Colour.Clear, Target = new(4, 2), Enabled = false };
+        var baker = new Camera
+        {
+            Orthographic = true, OrthographicSize = 1, Near = -500, Far = 500,
+            Layers = 1 << 5, Background = Colour.Clear, Target = new(4, 2), Enabled = false,
+        };
         scene.Add(new SceneObject("baker") { baker, stage }).Transform.Position = new(10_000, 0, 0);
         Assert.Equal(".rrrr.", Row(0, 6));
 

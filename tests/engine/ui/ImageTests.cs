@@ -14,10 +14,13 @@ public sealed class ImageTests : InterfaceTest
         foreach (var batch in Canvases.OverScreen.Batches)
             foreach (var c in batch.Mesh.Vertices.ToArray().Chunk(4))
             {
-                var (size, uv, uvSize) = (c[2].Position - c[0].Position, c[0].Uv0 * new Vector2(100, 50), (c[2].Uv0 - c[0].Uv0) * new Vector2(100, 50));
-                parts.Add(FormattableString.Invariant($"{c[0].Position.X:0.#} {c[0].Position.Y:0.#} {size.X:0.#} {size.Y:0.#}: {uv.X:0.#} {uv.Y:0.#} {uvSize.X:0.#} {uvSize.Y:0.#}"));
+                var sheet = new Vector2(100, 50);
+                parts.Add($"{Rectangle(c[0].Position.XY(), c[2].Position.XY())}: {Rectangle(c[0].Uv0 * sheet, c[2].Uv0 * sheet)}");
             }
         return string.Join(", ", parts);
+
+        static string Rectangle(Vector2 min, Vector2 max) =>
+            FormattableString.Invariant($"{min.X:0.#} {min.Y:0.#} {max.X - min.X:0.#} {max.Y - min.Y:0.#}");
     }
 
     [Theory]
@@ -27,8 +30,10 @@ public sealed class ImageTests : InterfaceTest
     [InlineData(ImageMode.FilledVertical, 0.5f, false, 80, 40, "0 0 80 20: 40 10 20 5")]
     [InlineData(ImageMode.FilledVertical, 0, false, 80, 40, "")]
     [InlineData(ImageMode.Tiled, 1, false, 30, 10, "0 0 20 10: 40 10 20 10, 20 0 10 10: 40 10 10 10")]
-    public void Sprites_are_stretched_filled_and_repeated(ImageMode mode, float amount, bool backwards, float width, float height, string expected) =>
-        Assert.Equal(expected, Filled(new() { Sprite = sprite, Mode = mode, FillAmount = amount, FillsBackwards = backwards }, width, height));
+    public void Sprites_are_stretched_filled_and_repeated(ImageMode mode,
+        float amount, bool backwards, float width, float height, string expected) =>
+        Assert.Equal(expected,
+            Filled(new() { Sprite = sprite, Mode = mode, FillAmount = amount, FillsBackwards = backwards }, width, height));
 
     [Fact]
     public void Borders_keep_their_width_until_they_have_to_share_too_little_room()
@@ -37,7 +42,8 @@ public sealed class ImageTests : InterfaceTest
         Assert.Equal(9, wide.Length);
         Assert.Equal(("0 0 4 4: 40 10 4 4", "4 4 92 22: 44 14 12 2", "96 26 4 4: 56 16 4 4"), (wide[0], wide[4], wide[8]));
         canvas.Child("image")!.Destroy();
-        Assert.Equal("0 0 4 2: 40 10 4 4, 4 0 92 2: 44 10 12 4, 96 0 4 2: 56 10 4 4, 0 2 4 2: 40 16 4 4, 4 2 92 2: 44 16 12 4, 96 2 4 2: 56 16 4 4",
+        Assert.Equal("0 0 4 2: 40 10 4 4, 4 0 92 2: 44 10 12 4, 96 0 4 2: 56 10 4 4, "
+            + "0 2 4 2: 40 16 4 4, 4 2 92 2: 44 16 12 4, 96 2 4 2: 56 16 4 4",
             Filled(new() { Sprite = sprite, Mode = ImageMode.Sliced }, 100, 4));
     }
 
@@ -50,14 +56,16 @@ public sealed class ImageTests : InterfaceTest
     [InlineData(1, false, 50, 100, 10000)]
     public void A_wedge_sweeps_round_from_the_top(float amount, bool backwards, float x, float y, float area)
     {
-        canvas.Add(Box("image", 0, 0, 100, 100, new Image { Mode = ImageMode.FilledRadial, FillAmount = amount, FillsBackwards = backwards }));
+        canvas.Add(Box("image", 0, 0, 100, 100,
+            new Image { Mode = ImageMode.FilledRadial, FillAmount = amount, FillsBackwards = backwards }));
         Frames();
         var mesh = Canvases.OverScreen.Batches[0].Mesh;
         Assert.True(Vector3.Distance(new(x, y, 0), mesh.Vertices[^1].Position) < 0.1f, mesh.Vertices[^1].Position.ToString());
         var covered = 0f;
         for (var i = 0; i < mesh.IndexCount; i += 3)
         {
-            var (a, b, c) = (mesh.Vertices[mesh.Indices[i]].Position, mesh.Vertices[mesh.Indices[i + 1]].Position, mesh.Vertices[mesh.Indices[i + 2]].Position);
+            var (a, b, c) = (mesh.Vertices[mesh.Indices[i]].Position,
+                mesh.Vertices[mesh.Indices[i + 1]].Position, mesh.Vertices[mesh.Indices[i + 2]].Position);
             var turn = -Vector3.Cross(b - a, c - a).Z;
             Assert.True(turn > -0.01f, "front faces are clockwise");
             covered += turn / 2;

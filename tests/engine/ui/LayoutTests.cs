@@ -105,7 +105,8 @@ public sealed class LayoutTests : InterfaceTest
     [InlineData(50, 4, 30, "0 70 100 30, 110 70 100 30, 220 70 100 30, 330 70 100 30")]
     public void A_grid_fills_its_rows(float width, int columns, float height, string expected)
     {
-        var grid = canvas.Add(Box("grid", 0, 0, width, 100, new GridLayout { CellSize = new(100, 30), Spacing = new(10, 5), Columns = columns }));
+        var grid =
+            canvas.Add(Box("grid", 0, 0, width, 100, new GridLayout { CellSize = new(100, 30), Spacing = new(10, 5), Columns = columns }));
         for (var i = 0; i < 4; i++) grid.Add(Box("cell", 0, 0, 1, 1));
         Assert.Equal(expected, Places(grid));
         Assert.Equal(height, Layout.WishOf(RectOf(grid), 1).Preferred);

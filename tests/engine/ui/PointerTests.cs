@@ -39,7 +39,10 @@ public sealed class PointerTests : InterfaceTest
 
     static Graphic Surface => new RawImage();
 
-    /// <summary>Each step is a frame: "12" moves the mouse to x = 12, "+" presses, "-" releases, "r+" and "r-" the right button, "o" turns the wheel; several in one step come in one frame.</summary>
+    /// <summary>
+    /// Each step is a frame: "12" moves the mouse to x = 12, "+" presses, "-" releases, "r+"
+    /// and "r-" the right button, "o" turns the wheel; several in one step come in one frame.
+    /// </summary>
     static string Do(string steps)
     {
         foreach (var step in steps.Split(' '))
@@ -68,7 +71,8 @@ public sealed class PointerTests : InterfaceTest
     [InlineData("95 + 103 -", "a.enter, a.down, a.exit, b.enter pressed, a.up")]
     [InlineData("50 + 70 75 -", "a.enter, a.down, a.up, list.start, list.drag 20, list.drag 5, a.drop, list.end 0")]
     [InlineData("50 + 150 -", "a.enter, a.down, a.exit, b.enter pressed, a.up, list.start, list.drag 100, b.drop, list.end 0")]
-    [InlineData("50 + 170 300 - 150", "a.enter, a.down, a.exit, b.enter pressed, a.up, list.start, list.drag 120, b.exit, list.drag 130, list.end 0, b.enter")]
+    [InlineData("50 + 170 300 - 150",
+        "a.enter, a.down, a.exit, b.enter pressed, a.up, list.start, list.drag 120, b.exit, list.drag 130, list.end 0, b.enter")]
     [InlineData("50 + r+ r- -", "a.enter, a.down, a.down.Right, a.up.Right, a.click.Right, a.up, a.click")]
     [InlineData("300 + 50 -", "a.enter pressed")]
     [InlineData("50 o", "a.enter, list.scroll 1")]
@@ -105,7 +109,8 @@ public sealed class PointerTests : InterfaceTest
         Frames();
         InputQueue.EndTouch(8, new(50, 5));
         Frames();
-        Assert.Equal("a.enter#1, a.down#1, b.enter#2, b.down#2, a.up#1, a.click#1, a.exit#1, b.exit#2, a.enter pressed#2, b.up#2, a.exit#2", string.Join(", ", calls));
+        Assert.Equal("a.enter#1, a.down#1, b.enter#2, b.down#2, a.up#1, a.click#1, a.exit#1, b.exit#2, a.enter pressed#2, b.up#2, a.exit#2",
+            string.Join(", ", calls));
     }
 
     [Theory]

@@ -9,10 +9,12 @@ public sealed class RectTransformTests : InterfaceTest
         protected override void OnRectChanged() => sizes.Add(((RectTransform)Transform).Size);
     }
 
-    static RectTransform Make(float minX, float minY, float maxX, float maxY, float pivotX, float pivotY, float x, float y, float width, float height) => new()
-    {
-        AnchorMin = new(minX, minY), AnchorMax = new(maxX, maxY), Pivot = new(pivotX, pivotY), AnchoredPosition = new(x, y), SizeDelta = new(width, height),
-    };
+    static RectTransform Make(float minX, float minY, float maxX, float maxY,
+        float pivotX, float pivotY, float x, float y, float width, float height) => new()
+        {
+            AnchorMin = new(minX, minY), AnchorMax = new(maxX, maxY), Pivot = new(pivotX, pivotY),
+            AnchoredPosition = new(x, y), SizeDelta = new(width, height),
+        };
 
     // The parent covers 200 × 100 from (300, 100)
     [Theory]
@@ -23,7 +25,8 @@ public sealed class RectTransformTests : InterfaceTest
     [InlineData(0, 0, 1, 1, 0, 1, 5, -5, -20, -10, "305 105 180 90")]
     [InlineData(0.25f, 0, 0.75f, 0, 0.5f, 0, 0, 8, 0, 16, "350 108 100 16")]
     [InlineData(0, 1, 1, 1, 0.5f, 1.5f, 0, 0, 0, 20, "300 170 200 20")]
-    public void Anchors_pivot_and_offsets_give_the_place(float minX, float minY, float maxX, float maxY, float pivotX, float pivotY, float x, float y, float width, float height, string expected)
+    public void Anchors_pivot_and_offsets_give_the_place(float minX, float minY, float maxX, float maxY,
+        float pivotX, float pivotY, float x, float y, float width, float height, string expected)
     {
         var parent = canvas.Add(Box("parent", 300, 100, 200, 100));
         var child = parent.Add(new SceneObject("child", Make(minX, minY, maxX, maxY, pivotX, pivotY, x, y, width, height)));

@@ -52,7 +52,8 @@ public sealed class FlowFieldTests : NavMeshTest
         Assert.Equal(other.entity, builder.field.GetData(far).entity);
         Assert.Equal(source.entity, builder.field.GetData(near).entity);
         Passes(1);
-        Assert.All(mesh.vertices, vertex => Assert.Equal((TriFlowField.MaxDistance, null), (builder.field.GetDistance(vertex), builder.field.GetData(vertex).entity)));
+        Assert.All(mesh.vertices, vertex => Assert.Equal((TriFlowField.MaxDistance, null),
+            (builder.field.GetDistance(vertex), builder.field.GetData(vertex).entity)));
     }
 
     [Fact]
@@ -83,7 +84,8 @@ public sealed class FlowFieldTests : NavMeshTest
         foreach (var (x, z) in new[] { (5.8f, 1.1f), (6.1f, 1.2f), (6.2f, 0.9f), (5.9f, 0.7f) })
         {
             var place = On(mesh, x, z);
-            Assert.True(Vector3.Dot(builder.field.GetDirection(place), (new Vector3(6, 0, 1) - place.position).Normalised()) > 0.1f, $"{x}, {z}");
+            Assert.True(Vector3.Dot(builder.field.GetDirection(place), (new Vector3(6, 0, 1) - place.position).Normalised()) > 0.1f,
+                $"{x}, {z}");
         }
     }
 
@@ -109,7 +111,8 @@ public sealed class FlowFieldTests : NavMeshTest
             var data = Somebody(1, 1);
             builder.field.Sample(place, ref distance, ref dir, ref data);
             Assert.Equal((TriFlowField.MaxDistance, Vector3.Zero, null), (distance, dir, data.entity));
-            Assert.Equal((TriFlowField.MaxDistance, Vector3.Zero, 0), (builder.field.GetDistance(place), builder.field.GetDirection(place), builder.field.GetAmount(place)));
+            Assert.Equal((TriFlowField.MaxDistance, Vector3.Zero, 0),
+                (builder.field.GetDistance(place), builder.field.GetDirection(place), builder.field.GetAmount(place)));
         }
         Assert.Equal(Vector3.Zero, new TriFlowField(mesh).GetDirection(On(mesh, 1.5f, 1.5f)));
     }

@@ -28,7 +28,8 @@ public sealed class BeachTests : NavMeshTest
         Assert.Equal((3, false, false), (beach.length, beach.loop, beach.puddle));
         var spots = beach.SampleSpots(spacing).ToList();
         Assert.Equal(count, spots.Count);
-        for (var i = 1; i < count; i++) Assert.Equal(spots[1].position.xz.X - spots[0].position.xz.X, spots[i].position.xz.X - spots[i - 1].position.xz.X, 3);
+        for (var i = 1; i < count; i++)
+            Assert.Equal(spots[1].position.xz.X - spots[0].position.xz.X, spots[i].position.xz.X - spots[i - 1].position.xz.X, 3);
         Assert.All(spots, spot =>
         {
             Assert.True(spot.seaDirection.Z < -0.4f);
@@ -42,7 +43,8 @@ public sealed class BeachTests : NavMeshTest
     {
         var beaches = BeachesOf(["####", "#  #", "####"], (_, _) => underWater);
         Assert.All(beaches, beach => Assert.True(beach.loop));
-        Assert.Single(beaches, beach => beach.puddle && beach.edges.TrueForAll(edge => edge.midpoint is { X: >= 1 and <= 3, Z: >= 1 and <= 2 }));
+        Assert.Single(beaches,
+            beach => beach.puddle && beach.edges.TrueForAll(edge => edge.midpoint is { X: >= 1 and <= 3, Z: >= 1 and <= 2 }));
     }
 
     [Fact]

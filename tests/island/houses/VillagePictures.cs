@@ -19,13 +19,21 @@ public sealed class VillagePictures : Drawing.DrawingTest
     {
         Screen.Samples = 4;
         Screen.SetSize(64, 36);
-        var setting = name switch { "winter" => SceneSettings.winter, "autumn" => SceneSettings.autumnDusk, _ => SceneSettings.springMorning };
+        var setting = name switch
+        {
+            "winter" => SceneSettings.winter,
+            "autumn" => SceneSettings.autumnDusk,
+            _ => SceneSettings.springMorning
+        };
         Daylight.Shine(setting);
         var island = WholeIsland.Build(scene, seed, year);
         WholeIsland.Run(island.Enter());
         Shader.Globals.Set("_FogReach", new Vector4(5.5f, 13, 0, 0));
         scene.Add(Surroundings.Sea(WorldConstants.waterLevel));
-        var camera = new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, OrthographicSize = zoom, Near = -100, Far = 100 } };
+        var camera = new SceneObject("Camera")
+        {
+            new Camera { IsMain = true, Orthographic = true, OrthographicSize = zoom, Near = -100, Far = 100 },
+        };
         camera.Transform.SetPose(new(0, 0.9f, 0), Maths.Euler(WorldConstants.viewAngle, setting.mood.FirstYaw, 0));
         scene.Add(camera);
 

@@ -32,7 +32,8 @@ public sealed class VillageTests : WorldTest
         {
             Assert.True(Vector3.Distance(house.doorVertex.position, house.Transform.Position) < 1);
             Assert.Contains(island.navigationMesh.vertices, vertex => house.distanceField.GetDistance(vertex) > 2);
-            Assert.True(Physics.Raycast(house.Transform.Position + new Vector3(0, 5, 0), -Vector3.UnitY, out var hit, layers: GameLayers.houses.mask));
+            Assert.True(Physics.Raycast(house.Transform.Position + new Vector3(0, 5, 0),
+                -Vector3.UnitY, out var hit, layers: GameLayers.houses.mask));
             Assert.Equal(house.houseCollider, hit.Collider);
         });
     }

@@ -134,7 +134,8 @@ public sealed class NavigationMeshTests : NavMeshTest
         var cases = new (string Name, List<Vector3> Points, List<int> Triangles)[]
         {
             ("Nothing", [], []),
-            ("Two pieces that touch in one corner", [new(0, 0, 0), new(0, 0, 1), new(1, 0, 1), new(2, 0, 2), new(2, 0, 1)], [0, 1, 2, 2, 3, 4]),
+            ("Two pieces that touch in one corner",
+                [new(0, 0, 0), new(0, 0, 1), new(1, 0, 1), new(2, 0, 2), new(2, 0, 1)], [0, 1, 2, 2, 3, 4]),
             ("More edges than can be numbered", [.. Enumerable.Range(0, 32802).Select(i => new Vector3(i / 2, 0, i % 2))],
                 [.. Enumerable.Range(0, 32800).SelectMany(i => i % 2 == 0 ? new[] { i, i + 1, i + 2 } : [i, i + 2, i + 1])]),
         };

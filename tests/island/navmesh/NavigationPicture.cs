@@ -7,7 +7,8 @@ namespace Tests.Islands;
 /// <summary>The ground that soldiers walk on, drawn over the land, with the ways to one of them.</summary>
 public sealed class NavigationPicture : Drawing.DrawingTest
 {
-    static readonly Colour inner = Colour.Black.WithAlpha(0.3f), cliff = Colour.Hex("d0362c"), shore = Colour.Hex("2f6fd0"), wall = Colour.Hex("e0a020"), way = Colour.White;
+    static readonly Colour inner = Colour.Black.WithAlpha(0.3f), cliff = Colour.Hex("d0362c"),
+        shore = Colour.Hex("2f6fd0"), wall = Colour.Hex("e0a020"), way = Colour.White;
 
     [Fact]
     public void GroundAndWays()
@@ -18,7 +19,10 @@ public sealed class NavigationPicture : Drawing.DrawingTest
         Shader.Globals.Set("_FogReach", new Vector4(5.5f, 13, 0, 0));
         var island = IslandTemplate.Build();
         var level = new LevelNode { difficultySettings = new() };
-        scene.Add(new SceneObject("Campaign") { new Campaign { meshPool = new(), levels = [level] }, new SceneObject("Level") { level, island.Object } });
+        scene.Add(new SceneObject("Campaign")
+        {
+            new Campaign { meshPool = new(), levels = [level] }, new SceneObject("Level") { level, island.Object },
+        });
         var layout = new DominoSolver("Island", new(8, 3, 8), 0, 5000, 3, 7, [], ModuleLibrary.AddTo(scene));
         foreach (var _ in layout.Setup()) { }
         Go(layout.Solve());
@@ -26,7 +30,10 @@ public sealed class NavigationPicture : Drawing.DrawingTest
         level.levelState.houses = [.. island.village.houses.Select(house => new HouseState(house))];
         island.Object.Active = true;
         Go(island.Enter());
-        var camera = new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, OrthographicSize = 4.4f, Near = -100, Far = 100 } };
+        var camera = new SceneObject("Camera")
+        {
+            new Camera { IsMain = true, Orthographic = true, OrthographicSize = 4.4f, Near = -100, Far = 100 },
+        };
         camera.Transform.SetPose(new(0, 0.9f, 0), Maths.Euler(50, 45, 0));
         scene.Add(camera);
         Frames();
@@ -34,7 +41,8 @@ public sealed class NavigationPicture : Drawing.DrawingTest
         DebugLines.Visible = true;
         var mesh = island.navigationMesh;
         foreach (var edge in mesh.edges)
-            DebugLines.Draw(edge.VertexA.position, edge.VertexB.position, !edge.isBorder ? inner : edge.IsSubmergedCliff ? shore : edge.isCliff ? cliff : wall);
+            DebugLines.Draw(edge.VertexA.position, edge.VertexB.position,
+                !edge.isBorder ? inner : edge.IsSubmergedCliff ? shore : edge.isCliff ? cliff : wall);
         var builder = new TriFlowBuilder(mesh);
         var goal = new NavPos(mesh.triangles[^1]);
         builder.SetSources([new(new(null, goal, dangerous: false, hittable: true, 0, 1))]);

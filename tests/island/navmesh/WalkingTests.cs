@@ -30,13 +30,15 @@ public sealed class WalkingTests : NavMeshTest
 
         // Two fields with a single triangle between them
         var passage = NewMesh();
-        List<Vector3> corners = [new(0, 0, 0), new(0, 0, 1), new(1, 0, 1), new(1, 0, 0), new(1.6f, 0, 0.4f), new(1.8f, 0, 1.6f), new(2.4f, 0, 1)];
+        List<Vector3> corners =
+            [new(0, 0, 0), new(0, 0, 1), new(1, 0, 1), new(1, 0, 0), new(1.6f, 0, 0.4f), new(1.8f, 0, 1.6f), new(2.4f, 0, 1)];
         Build(passage, corners, [0, 1, 2, 0, 2, 3, 3, 2, 4, 2, 5, 4, 4, 5, 6]);
         Assert.Empty(Walk(passage, goals: passage.vertexCount, walkers: 50));
 
         // A wall without any width between two fields: only at its end can one get around it.
         var mesh = NewMesh();
-        List<Vector3> points = [new(0, 0, 0), new(0, 0, 2), new(1, 0, 2), new(1, 0, 0), new(1.02f, 0, 2), new(2, 0, 2), new(2, 0, 0), new(1, 0, -0.5f)];
+        List<Vector3> points =
+            [new(0, 0, 0), new(0, 0, 2), new(1, 0, 2), new(1, 0, 0), new(1.02f, 0, 2), new(2, 0, 2), new(2, 0, 0), new(1, 0, -0.5f)];
         Build(mesh, points, [0, 1, 3, 1, 2, 3, 3, 4, 6, 4, 5, 6, 0, 3, 7, 3, 6, 7]);
         Assert.Empty(Walk(mesh, goals: mesh.vertexCount, walkers: 50));
     }
@@ -70,7 +72,8 @@ public sealed class WalkingTests : NavMeshTest
                 var (direction, distance) = ask(place);
                 if (distance < 0.2f) return;
                 place.Move(direction * Stride);
-                Assert.True(place.triangle!.ContainsPoint(Maths.Lerp(place.xz, place.triangle.centre.ToGround2D(), 0.01f)), $"Off the ground at {place.position}");
+                Assert.True(place.triangle!.ContainsPoint(Maths.Lerp(place.xz, place.triangle.centre.ToGround2D(), 0.01f)),
+                    $"Off the ground at {place.position}");
             }
             stuck.Add($"From {start.position} one only gets to {place.position}, {ask(place).Distance} away, going {ask(place).Direction}");
         }

@@ -1,3 +1,5 @@
+using Qel.UISystem;
+using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;
@@ -5,6 +7,31 @@ namespace Tests.UI;
 /// <summary>The sample menu as the program shows it, for people to look at: <c>artifacts/menu-….png</c>.</summary>
 public sealed class MenuPictures
 {
+    [Fact]
+    public void Upgrades_show_what_they_are_and_how_far_they_have_come()
+    {
+        using var play = new Play("--size", "1320x480") { isHidden = true };
+        play.Until(static () => Assets.All<HeroUpgradeDefinition>().Any(static u => u.AbilityPrefab is not null));
+        var upgrades = Assets.All<HeroUpgradeDefinition>().OrderBy(static u => u.AbilityPrefab is null).Take(16).ToArray();
+        foreach (var scene in Scenes.All.ToArray()) Scenes.Unload(scene);
+        var sheet = new SceneObject("Sheet", new RectTransform().Fill()) { new RawImage { Colour = Palette.sea } };
+        for (var i = 0; i < upgrades.Length; i++)
+        {
+            var token = Controls.Upgrade(upgrades[i].Name, Place.At(40 + 160 * (i % 8), 60 + 200 * (i / 8), 120, 120));
+            token.Get<MaskedSprite>()!.SetUpgrade(upgrades[i], i % 3);
+            sheet.Add(token);
+            (token.Get<UIClickable>()!.selected, token.Get<UIClickable>()!.disabled) = (i == 2, i == 4);
+        }
+        Scenes.Create("Upgrades").Add(new SceneObject("Canvas", new RectTransform()) { new Canvas(), sheet });
+        play.Frames(30);
+        play.Save("menus/upgrades");
+        var first = sheet.GetBelow<MaskedSprite>()!;
+        Assert.Equal(upgrades[0].AbilityPrefab!.GetBelow<ActiveAbility>(inactive: true)!._iconSprite, first.image.Sprite);
+        Assert.Equal((upgrades[0].numLevels > 1, "1"), (first.level.Object.Parent!.Active, first.level.Value));
+        first.ClearGraphics();
+        Assert.False(first.image.Object.Active || first.level.Object.Parent!.Active);
+    }
+
     [Theory]
     [InlineData("en")]
     [InlineData("ar")]

@@ -1,5 +1,6 @@
 using Qel.UISystem;
 using Varnhold.Skerrywar.UI;
+using Language = Varnhold.Skerrywar.UserSettings.Language;
 
 namespace Tests.UI;
 
@@ -116,5 +117,81 @@ public sealed class WidgetTests : MenuTest
         menu.isOn = true;
         Frames();
         Assert.True(menu.scale.Object.Active);
+    }
+
+    [Fact]
+    public void A_list_of_options_opens_on_the_present_one_and_takes_another()
+    {
+        var popup = PopupWidget_Popup.Build("Popup", RectTransform.At(new(0, 1), new(300, 400))).Get<PopupWidget_Popup>()!;
+        var widget = new PopupWidget();
+        canvas.Add(new SceneObject("Choice", new RectTransform()) { widget });
+        canvas.Add(popup.Object);
+        var (choice, told) = (2, new List<int>());
+        widget.SetOptions(["a", "b", "c"], localized: false);
+        widget.Init("SETTINGS/LANGUAGE", () => choice, v => v == (choice = v));
+        widget.ValueChanged += told.Add;
+        widget.AttachPopup(popup);
+        popup.OpenMenu();
+        Frames(3);
+        Assert.Equal("abc", Lines());
+        Assert.Equal("c", Line(popup.AllBelow<PopupWidgetOption>().Single(static o => o.interactable.selected)));
+        var shortList = popup.box.Size.Y;
+        Press(Key.Down);
+        Press(Key.Up);
+        Press(Key.Enter);
+        Assert.Equal([1], told);
+        Assert.False(popup.isOpen);
+
+        widget.SetOptions([.. "abcdefghijkl".Select(static c => c.ToString())], localized: false);
+        choice = 11;
+        Frames(60);
+        popup.OpenMenu();
+        Frames(5);
+        Assert.Equal("abcdefghijkl", Lines());
+        Assert.True(shortList < 400);
+        Assert.Equal(400, popup.box.Size.Y, 1f);
+        Assert.Equal(0, popup.scrollRect!.VerticalPosition, 0.01f);    // the last one can be seen
+        popup.OnBack();
+        Assert.Equal(11, choice);
+
+        string Lines() => string.Join("", popup.AllBelow<PopupWidgetOption>().Select(Line));
+        static string Line(PopupWidgetOption option) => option.text.Value;
+    }
+
+    [Theory]
+    [InlineData(720, 720, 1, 1)]
+    [InlineData(2160, 2160, 1, 2)]
+    [InlineData(1440, 1440, 1.5, 2)]
+    [InlineData(1080, 2160, 1, 1.25)]
+    public void Lines_grow_with_large_screens_only(float window, float display, float multiplier, float width) =>
+        Assert.Equal(width, LineSizeManager.WidthFor(window, display, multiplier), 0.001f);
+
+    [Fact]
+    public void Things_come_and_go_with_language_and_blood()
+    {
+        var settings = Varnhold.Skerrywar.Profile.settings;
+        SceneObject other = new("Other", new RectTransform()), kana = new("Kana", new RectTransform()), asian = new("Asian", new RectTransform());
+        var drop = new SceneObject("Drop", new RectTransform()) { new BloodSettingObject() };
+        var bandage = new SceneObject("Bandage", new RectTransform()) { new BloodSettingObject { mode = BloodSettingObject.BloodMode.BloodOff } };
+        canvas.Add(new SceneObject("Signs", new RectTransform())
+        {
+            new LocalizeGameObject
+            {
+                defaultTarget = other, overrides = [new(kana, Language.Japanese), new(asian, Language.Japanese, Language.Korean)],
+            },
+            other, kana, asian, drop, bandage,
+        });
+        var before = (settings.language, settings.showBlood);
+        (Language, bool, string)[] cases =
+            [(Language.French, true, "Other Drop"), (Language.Korean, false, "Asian Bandage"), (Language.Japanese, true, "Kana Asian Drop")];
+        foreach (var (language, blood, seen) in cases)
+        {
+            (settings.language, settings.showBlood) = (language, blood);
+            settings.Apply(markDirty: false);
+            Frames();
+            Assert.Equal(seen, string.Join(" ", other.Parent!.Children.Where(static c => c.Active).Select(static c => c.Name)));
+        }
+        (settings.language, settings.showBlood) = before;
+        settings.Apply(markDirty: false);
     }
 }

@@ -14,7 +14,8 @@ public sealed class CameraAntiAliaserTests : Drawing.DrawingTest
         scene.Add(SmallBattle.Build());
         SmallBattle.Begin();
         var settings = Profile.settings;
-        Texture plain = Take(UserSettings.AntiAliasing.None), smooth = Take(UserSettings.AntiAliasing.AACamera), after = Take(UserSettings.AntiAliasing.None);
+        Texture plain = Take(UserSettings.AntiAliasing.None),
+            smooth = Take(UserSettings.AntiAliasing.AACamera), after = Take(UserSettings.AntiAliasing.None);
         Assert.Equal(2, plain.Pixels.Distinct().Count());
         Assert.InRange(smooth.Pixels.Distinct().Count(), 4, 6);
         Assert.InRange(plain.Pixels.Zip(smooth.Pixels, (a, b) => Math.Abs(a.R - b.R)).Average(), 0.05, 2);

@@ -151,7 +151,8 @@ public sealed class LevelCameraTests : WorldTest
 
         string Head(float toTheRight)
         {
-            body.Transform.Rotation = Maths.LookRotation(right * toTheRight + camera.Camera.Transform.Forward.Flatten().Normalised() * MathF.Sqrt(1 - toTheRight * toTheRight));
+            body.Transform.Rotation = Maths.LookRotation(right * toTheRight
+                + camera.Camera.Transform.Forward.Flatten().Normalised() * MathF.Sqrt(1 - toTheRight * toTheRight));
             Frames();
             var isRight = figure.facingRight;
             Frames(8);

@@ -25,7 +25,8 @@ public sealed class DriftTests : WorldTest
         Frames();
         Assert.Equal(3, before.Length);
         for (var i = 0; i < before.Length; i++)
-            Assert.Equal(before[i] + wind.GetWindNearest(before[i]) * Time.Delta * 0.5f, effect.Particles[i].Position, static (a, b) => Vector3.Distance(a, b) < 1e-4f);
+            Assert.Equal(before[i] + wind.GetWindNearest(before[i]) * Time.Delta * 0.5f,
+                effect.Particles[i].Position, static (a, b) => Vector3.Distance(a, b) < 1e-4f);
     }
 
     [Fact]

@@ -46,7 +46,8 @@ public sealed class FogMeshTests : Drawing.DrawingTest
         AssertBand(spread.Mesh, 3);
 
         var indices = land.Indices.ToArray();
-        var dry = indices.Chunk(3).Where(corners => corners.Any(corner => land.Vertices[corner].Uv0.Y >= 0.1f)).SelectMany(corners => corners);
+        var dry = indices.Chunk(3).Where(corners => corners.Any(corner => land.Vertices[corner].Uv0.Y >= 0.1f))
+            .SelectMany(corners => corners);
         Assert.Equal(dry, rest.Indices.ToArray());
         Assert.InRange(rest.IndexCount, 3, indices.Length - 3);
     }
@@ -64,7 +65,13 @@ public sealed class FogMeshTests : Drawing.DrawingTest
         WholeIsland.Run(island.Enter());
         Shader.Globals.Set("_FogVeil", veil);
         var sea = scene.Add(Surroundings.Sea(WorldConstants.waterLevel));
-        var camera = new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, OrthographicSize = zoom, Near = -100, Far = 100, Background = Colour.Hex("ff00ff") } };
+        var camera = new SceneObject("Camera")
+        {
+            new Camera
+            {
+                IsMain = true, Orthographic = true, OrthographicSize = zoom, Near = -100, Far = 100, Background = Colour.Hex("ff00ff"),
+            },
+        };
         camera.Transform.SetPose(new(0, 0.9f, 0), Maths.Euler(WorldConstants.viewAngle, Mood.Morning.FirstYaw, 0));
         scene.Add(camera);
         var bank = island.Object.GetBelow<FogMesh>()!.Object;

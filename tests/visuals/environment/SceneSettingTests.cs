@@ -44,7 +44,10 @@ public sealed class SceneSettingTests : WorldTest
             Daylight.Shine(Morning());
             var built = new BuiltIsland(scene, new(8, 3, 8), 6, new MeshMerger(), new LandBaker());
             built.Enter();
-            var view = new SceneObject("View") { new Camera { IsMain = true, Orthographic = true, OrthographicSize = 4.5f, Near = -100, Far = 100 } };
+            var view = new SceneObject("View")
+            {
+                new Camera { IsMain = true, Orthographic = true, OrthographicSize = 4.5f, Near = -100, Far = 100 },
+            };
             view.Transform.SetPose(new(0, 0.9f, 0), Maths.Euler(WorldConstants.viewAngle, 35, 0));
             scene.Add(view);
             scene.Add(Surroundings.Sea(WorldConstants.waterLevel));

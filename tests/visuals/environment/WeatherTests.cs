@@ -44,7 +44,8 @@ public sealed class WeatherTests : WorldTest
     [InlineData(0.3f, 0.6f, 0, 0, "snow", 0.7f, 0.7f, 0.3f, 0.7f, 0)]
     [InlineData(0.4f, 0.2f, 0, 0, "thunder", 0.6f, 0.6f, 0.6f, 0, 0.6f)]
     [InlineData(1, 0.5f, 0.2f, 0.4f, "cloud", 0.1f, 0.1f, 0.1f, 0.1f, 0.1f)]
-    public void What_is_set_stays_possible(float cloud, float rain, float snow, float thunder, string what, float value, float cloudAfter, float rainAfter, float snowAfter, float thunderAfter)
+    public void What_is_set_stays_possible(float cloud, float rain, float snow, float thunder,
+        string what, float value, float cloudAfter, float rainAfter, float snowAfter, float thunderAfter)
     {
         var system = default(WeatherSystem);
         system.current = new() { cloudCoverage = cloud, rainfall = rain, snowfall = snow, thunder = thunder };
@@ -75,7 +76,8 @@ public sealed class WeatherTests : WorldTest
     {
         setting.year = year;
         environment.sceneSetting = setting;
-        foreach (var table in (MonthlyProbability[])[weather.cloudsProbability, weather.precipitationProbability]) Array.Fill(table.probabilities, 2);
+        foreach (var table in (MonthlyProbability[])[weather.cloudsProbability, weather.precipitationProbability])
+            Array.Fill(table.probabilities, 2);
         weather.changeProbability = 2;
         weather.AdvanceWeather(year, 5);
         Assert.InRange(5, weather.weatherSystem.key0.time, weather.weatherSystem.key1.time);

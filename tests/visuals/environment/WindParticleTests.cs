@@ -51,7 +51,8 @@ public sealed class WindParticleTests : Drawing.DrawingTest
         rain.Step(0.001f);   // from the first texture, in which it is put, into the second
         var state = State(rain.texture0).Pixels;
         Assert.Equal(others, state[1..50]);
-        Assert.True(Math.Abs(state[0].R - 0.7f * 255) < 2 && Math.Abs(state[0].G - 0.6f * 255) < 2 && Math.Abs(state[0].B - 0.3f * 255) < 2, state[0].ToString());
+        Assert.True(Math.Abs(state[0].R - 0.7f * 255) < 2 && Math.Abs(state[0].G - 0.6f * 255) < 2 && Math.Abs(state[0].B - 0.3f * 255) < 2,
+            state[0].ToString());
     }
 
     [Fact]

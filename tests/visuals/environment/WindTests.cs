@@ -58,7 +58,8 @@ public sealed class WindTests : WorldTest
         var velocity = new Vector3(colour.R - 0.5f, colour.G - 0.5f, colour.B - 0.5f) * 4;
         var expected = Vector3.Clamp(wind.SampleWind(island.voxelSpace.voxelOffset + cell), new(-2), new(2));
         Assert.True(Vector3.Distance(expected, velocity) < 0.04f, $"{expected} is written as {velocity}");
-        Assert.Equal(new(0.5f), Wind.currentWorld2Tex.TransformPoint(new(0, (wind.gridSize.Y + 2) / 2 - 0.5f, 0)), (x, y) => Vector3.Distance(x, y) < 1e-5f);
+        Assert.Equal(new(0.5f), Wind.currentWorld2Tex.TransformPoint(new(0, (wind.gridSize.Y + 2) / 2 - 0.5f, 0)),
+            (x, y) => Vector3.Distance(x, y) < 1e-5f);
     }
 
     [Fact]

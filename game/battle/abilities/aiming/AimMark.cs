@@ -21,7 +21,7 @@ public sealed class AimMark : Component
     /// <summary>Seconds in which the way grows from the squad, and in which it runs into the target once the order is given.</summary>
     const float growing = 0.15f, striking = 0.2f;
 
-    const float squadRadius = 0.42f, squadLine = 0.055f, targetRadius = 0.5f, targetLine = 0.065f, edge = 0.028f;
+    const float squadRadius = 0.42f, squadLine = 0.055f, targetLine = 0.065f, edge = 0.028f;
 
     /// <summary>Where the way begins, from the middle of the squad on the ground.</summary>
     const float beside = 0.5f;
@@ -39,6 +39,9 @@ public sealed class AimMark : Component
 
     public AimWay way;
 
+    /// <summary>Of the ring around the target: how far the effect reaches.</summary>
+    public float targetRadius = 0.5f;
+
     readonly Vector3[] line = new Vector3[bends + 1];
     readonly Mesh groundMesh = new() { Name = "Aim" }, airMesh = new() { Name = "Aim above" };
     NavPos from, to;
@@ -48,9 +51,12 @@ public sealed class AimMark : Component
     /// <summary>Off until there is something to show.</summary>
     public AimMark() => Enabled = false;
 
-    public void Show(NavSpot from, NavSpot to)
+    public void Show(NavSpot from, NavSpot to) => Show(from, to.navPos);
+
+    /// <param name="to">Where it takes effect, which need not be the spot that the player picks.</param>
+    public void Show(NavSpot from, NavPos to)
     {
-        (this.from, this.to) = (from.navPos, to.navPos);
+        (this.from, this.to) = (from.navPos, to);
         (grown, struck, isStriking) = (0, 0, false);
         (ground.Mesh, air.Mesh) = (groundMesh, airMesh);
         Enabled = true;

@@ -24,6 +24,7 @@ public sealed class BombAbility : NavSpotTargetableAbility
         thrower = squad.HeroAgent!.Get<ThrowComponent>()!;
         currentSettings = settingsAtLevel[level];
         SetCharges(currentSettings.charges);
+        SetReach(currentSettings.explosion.damageRadius);
     }
 
     protected override void ApplyToTarget(NavSpot from, NavSpot to)

@@ -1,3 +1,239 @@
+using Varnhold.Skerrywar.RaidGeneration;
+
 namespace Varnhold.Skerrywar;
 
-public abstract class EvacuateAbility : TargetableAbility;
+public enum EvacuationState { None = 0, Requested = 1, Departed = 2, Confirmed = 3, Completed = 4 }
+
+/// <summary>The squad boards a longship that lies empty on the beach, and leaves the island.</summary>
+public sealed class EvacuateAbility : TargetableAbility
+{
+    const string noFleeHome = "UPGRADES/COMMON/TOOLTIPS/NO_FLEE_HOME", noShips = "UPGRADES/COMMON/TOOLTIPS/FLEE_NO_SHIPS",
+        noLargeShips = "UPGRADES/COMMON/TOOLTIPS/FLEE_NO_LARGE_SHIPS";
+
+    /// <summary>Real seconds between two looks at the shore.</summary>
+    const float refreshPause = 0.1f;
+
+    /// <summary>Seconds between two who go aboard, and that the ship waits for others after a soldier, and after the hero.</summary>
+    const float boardingPause = 0.3f, patience = 2, heroPatience = 4;
+
+    /// <summary>Nearer than this a soldier is there, and farther than that nobody waits for him.</summary>
+    const float arrival = 0.1f, tooFar = 2;
+
+    static readonly AudioEventReference pingSound = "UI/InGame/UpgradePing", possibleSound = "UI/InGame/FleePossible";
+
+    /// <summary>What the player points at to mean a ship.</summary>
+    public int layerMask;
+
+    /// <summary>So much closer than raiders do squads stand on a deck.</summary>
+    public float shipCapacityScale = 1.6f;
+
+    /// <summary>Those that could be boarded now.</summary>
+    readonly List<SquadEvacuationLocation> locations = [];
+
+    readonly WeakRef<SquadEvacuationLocation> hoveredLocation = new();
+    List<Landing> landings = [];
+    ShipCursor shipCursor = null!;
+    SquadEvacuationLocation? targetLocation;
+    Routine? boarding;
+    string reasonTerm = "";
+    double lastRefreshTime = double.MinValue;
+    bool refreshedSinceSelect;
+
+    public EvacuationState evacuationState { get; private set; }
+
+    /// <summary>Nothing can be done any more with a squad that is at sea.</summary>
+    public bool HasLeft => evacuationState > EvacuationState.Requested;
+
+    public override bool BlocksMove => targetLocation is { BoardedCount: > 0 };
+
+    protected override bool HasTargets => IsFocused && locations.Count > 0;
+
+    public override bool CanActivate => !IsBlocked && base.CanActivate && locations.Count > 0;
+
+    protected override bool ShouldRefreshTargets => base.ShouldRefreshTargets || Time.RealNow - lastRefreshTime > refreshPause;
+
+    float BoardingSize => squad.agents.Sum(static soldier => soldier.Area) / shipCapacityScale;
+
+    public override CursorManager.IJoystickCursor? GetJoystickCursor() => shipCursor;
+
+    protected override void Initialise()
+    {
+        shipCursor = new(this);
+        base.Initialise();
+        if (island.levelNode.isFirstVisitOfStart || squad.hero == island.levelNode.Hero) Block(noFleeHome, "NAME", squad.hero!.GetLocalizedName());
+        landings = island.AllBelow<Landing>(inactive: true);
+        squad.selectedState.onEnter += () =>
+        {
+            ClearTargets();
+            refreshedSinceSelect = false;
+        };
+        squad.onAgentRemoved += OnMemberLost;
+    }
+
+    public override string GetNotificationTerm() =>
+        !IsBlocked && locations.Count == 0 && reasonTerm.Length > 0 ? reasonTerm : base.GetNotificationTerm();
+
+    protected override void RefreshTargets()
+    {
+        var before = locations.Count;
+        ClearTargets();
+        if (IsBlocked) return;
+        var (size, isAnyEmpty) = (BoardingSize, false);
+        foreach (var landing in landings)
+        {
+            if (landing.ship.Alive() is not { landed: true } ship || ship.Get<SquadEvacuationLocation>() is not { } place) continue;
+            isAnyEmpty |= place.IsAvailable(0);
+            if (place.IsAvailable(size)) locations.Add(place);
+        }
+        reasonTerm = locations.Count > 0 ? "" : isAnyEmpty ? noLargeShips : noShips;
+        if (IsFocused)
+            foreach (var place in locations) place.SetHighlight(true);
+        if (before == 0 && locations.Count > 0 && refreshedSinceSelect) AudioEventWrapper.PostEvent(possibleSound);
+        (refreshedSinceSelect, lastRefreshTime) = (true, Time.RealNow);
+    }
+
+    protected override void ClearTargets()
+    {
+        foreach (var place in locations)
+            if (place.IsAlive()) place.SetHighlight(false);
+        locations.Clear();
+    }
+
+    protected override void UpdateHover(PointerState state, Vector2 screenPoint) =>
+        SetHover(state is PointerState.Hover or PointerState.ButtonDown ? LocationAt(screenPoint) : null);
+
+    void SetHover(SquadEvacuationLocation? place)
+    {
+        var before = hoveredLocation.Target;
+        if (before == place) return;
+        before?.SetHover(false);
+        hoveredLocation.Target = place;
+        place?.SetHover(true);
+    }
+
+    SquadEvacuationLocation? LocationAt(Vector2 screenPoint)
+    {
+        RefreshTargets();
+        return CanActivate && Physics.Raycast(LevelCamera.Instance.Camera.ScreenRay(screenPoint), out var hit, layers: layerMask)
+            && hit.Object.Get<SquadEvacuationLocation>() is { } place && locations.Contains(place) ? place : null;
+    }
+
+    protected override bool ConfirmAt(Vector2 screenPoint)
+    {
+        if (LocationAt(screenPoint) is not { } place) return false;
+        Evacuate(place);
+        return true;
+    }
+
+    internal void Evacuate(SquadEvacuationLocation place)
+    {
+        targetLocation = place;
+        squad.patherSquad.SetTarget(place, drawRoute: true);
+        place.AssignSquad(squad);
+        place.onDeparted += OnShipDeparted;
+        place.onHalfway += OnShipHalfway;
+        place.onGone += OnEvacuationDone;
+        evacuationState = EvacuationState.Requested;
+        boarding = StartRoutine(Board(place));
+        Use();
+    }
+
+    /// <summary>One soldier after the other, until all are aboard, or nobody waits any longer.</summary>
+    IEnumerator Board(SquadEvacuationLocation place)
+    {
+        var (deadline, isHeroAboard) = (0d, false);
+        while (true)
+        {
+            var (isOnlyHeroLeft, nearest) = (true, float.MaxValue);
+            foreach (var soldier in squad.agents.ToArray())    // some may fall during the pauses
+            {
+                if (!soldier.IsAlive() || soldier.squad != squad || place.IsBoarded(soldier)) continue;
+                var isHero = soldier == squad.HeroAgent;
+                isOnlyHeroLeft &= isHero;
+                nearest = Math.Min(nearest, soldier.orderDistance);
+                if (soldier.orderDistance >= arrival || !soldier.moveAnimate.isActive) continue;
+                soldier.navPos = place.deckNavPos;
+                place.AddBoarded(soldier);
+                if (isHero)
+                {
+                    squad.standard!.SetMode(Standard.StandardMode.Default);
+                    isHeroAboard = true;
+                }
+                deadline = Math.Max(deadline, Time.Now + (isHero ? heroPatience : patience));
+                for (var next = Time.Now + boardingPause; Time.Now < next;) yield return null;
+            }
+            if (squad.agents.Count == 0)
+            {
+                place.AssignSquad(null);
+                yield break;
+            }
+            if (isHeroAboard && (isOnlyHeroLeft || Time.Now > deadline || nearest > tooFar))
+            {
+                place.Depart();
+                yield break;
+            }
+            // Without his people he is as mortal as they were.
+            if (isOnlyHeroLeft && !isHeroAboard && Time.Now > deadline + patience) squad.standard?.SetMode(Standard.StandardMode.ForceOff);
+            yield return null;
+        }
+    }
+
+    void OnShipDeparted()
+    {
+        boarding?.Stop();
+        evacuationState = EvacuationState.Departed;
+    }
+
+    void OnShipHalfway()
+    {
+        if (evacuationState > EvacuationState.Departed) return;
+        evacuationState = EvacuationState.Confirmed;
+        squad.standard.Alive()?.SetMode(Standard.StandardMode.ForceOn);
+        if (squad.HeroAgent is { } hero) AudioEventWrapper.PostEvent(pingSound, hero);
+    }
+
+    void OnEvacuationDone() => evacuationState = EvacuationState.Completed;
+
+    public override void Cancel()
+    {
+        StopEvacuation();
+        base.Cancel();
+    }
+
+    void StopEvacuation()
+    {
+        if (targetLocation is { } place)
+        {
+            place.onDeparted -= OnShipDeparted;
+            place.onHalfway -= OnShipHalfway;
+            place.onGone -= OnEvacuationDone;
+            place.AssignSquad(null);
+        }
+        targetLocation = null;
+        boarding?.Stop();
+        evacuationState = EvacuationState.None;
+    }
+
+    void OnMemberLost(Agent soldier)
+    {
+        if (squad.IsSelected && !IsActive) RefreshTargets();
+        if (targetLocation is null) return;
+        targetLocation.RemoveBoarded(soldier);
+        if (squad.agents.Count == 0 || soldier == squad.HeroAgent) Cancel();    // the others are free to do something else
+    }
+
+    sealed class ShipCursor(EvacuateAbility ability) : PlaceCursor<SquadEvacuationLocation>(ability)
+    {
+        protected override IReadOnlyList<SquadEvacuationLocation> Places => ability.locations;
+
+        protected override AudioEventReference SnapSound { get; } = "UI/InGame/SnapHouse";
+
+        protected override bool IsAvailable(SquadEvacuationLocation place) => place.IsAvailable(ability.BoardingSize);
+
+        protected override Vector3 IconPoint(SquadEvacuationLocation place) => place.IconPoint;
+
+        protected override void SetHover(SquadEvacuationLocation? place) => ability.SetHover(place);
+
+        protected override void Choose(SquadEvacuationLocation place) => ability.Evacuate(place);
+    }
+}

@@ -22,10 +22,11 @@ public sealed class GroundPoundAbility : NavSpotTargetableAbility
             (currentSettings.launchAudio, currentSettings.landAudio) = (voice.warhammerJumpSounds.ClampedAt(level), voice.warhammerLandSounds.ClampedAt(level));
         component = squad.HeroAgent!.GetOrAddComponent<GroundPoundComponent>();
         component.finished += Finish;
+        SetReach(currentSettings.explosionDefinition.knockbackRadius);
     }
 
-    protected override void ApplyToTarget(NavSpot from, NavSpot to) => component.StartPound(currentSettings, LandingPoint(from, to));
+    protected override void ApplyToTarget(NavSpot from, NavSpot to) => component.StartPound(currentSettings, PlaceOfEffect(from, to));
 
-    public NavPos LandingPoint(NavSpot from, NavSpot to) => new(from.navPos.mesh!,
+    protected override NavPos PlaceOfEffect(NavSpot from, NavSpot to) => new(from.navPos.mesh!,
         Maths.Lerp(from.Transform.Position, to.Transform.Position, distanceLerp), isWorldPoint: true, heightWeight: 1);
 }

@@ -63,7 +63,8 @@ public sealed class NavSpotTargetManager : Component,
         {
             while (next >= registered.Count) yield return true;
             var (ability, buffer) = registered[next];
-            foreach (var from in spots)
+            // The player may well aim before the squad has moved.
+            foreach (var from in (IEnumerable<NavSpot>)(ability.Alive()?.squad.HeroNavSpot is { } own ? [own, .. spots] : spots))
             {
                 if (!ability.IsAlive()) break;
                 if (buffer.records[from.index].errorTerm is not null) continue;

@@ -13,6 +13,7 @@ public sealed class Homecoming : Component
     {
         var ship = Get<Longship>()!;
         crew ??= ship.PassengerSquad;
+        if (Get<SquadEvacuationLocation>() is { squad: not null }) return;    // others want to go with it
         if (!ship.landed || ship.HasPassengers || crew.Alive() is { hasActiveAgents: true }) return;
         alone += Time.Delta;
         if (alone < mourning) return;

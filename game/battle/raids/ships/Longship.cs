@@ -21,7 +21,7 @@ public sealed class Longship : Component, IFlowEntity
     // The blow with which it runs ashore
     const float impactReach = 0.7f, emptyImpact = 0.35f, impactKnockback = 10, impactStun = 8, impactShake = 0.2f;
 
-    static readonly int launchTrigger = Animator.Id("Launch"), landTrigger = Animator.Id("Land");
+    static readonly int launchTrigger = Animator.Id("Launch"), landTrigger = Animator.Id("Land"), lurchAnimation = Animator.Id("Lurch");
 
     // Set by the template
 
@@ -40,6 +40,9 @@ public sealed class Longship : Component, IFlowEntity
     public float speed = 0.3f;
 
     public AudioEventReference landSound = "Sfx/Boat/LandBig", departSound = "Sfx/Boat/Depart", fallSound = "Sfx/Fall/Fall", ambienceSound = "Amb/Boat";
+
+    /// <summary>Seen where its bow meets the beach.</summary>
+    public ReusableEffect? impactEffect;
 
     /// <summary>Two seconds before it lands.</summary>
     public event Action? onArriving;
@@ -245,6 +248,9 @@ public sealed class Longship : Component, IFlowEntity
     {
         if (GetLanding() is not { } target) return;
         var (point, reach) = (target.spot.worldPosition, Radius + impactReach);
+        impactEffect?.PlayAt(point with { Y = WorldConstants.waterLevel }, Vector3.UnitY);
+        foreach (var passenger in passengers)
+            if (passenger.moveAnimate.isActive) passenger.PlayAnimation(lurchAnimation, 0);
         var struck = ListPool<Agent>.Get();
         struck.AddRange(AgentQueries.AgentsInRadius(point, reach, target.island!.playerFaction));    // which others may ask anew meanwhile
         var weight = HasPassengers ? 1 : emptyImpact;

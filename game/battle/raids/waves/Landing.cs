@@ -131,6 +131,7 @@ public sealed class Landing : Component
         ship = shipTemplate!.Clone(Object);
         ship.Transform.SetPose(position, Maths.LookRotation(-seaward));
         ship.Initialise(this);
+        ship.Get<SquadEvacuationLocation>()?.Setup();
         var squad = shipGroup!.RaiderSquad(island!);
         var (half, total, boarded) = (ship.deckBounds.HalfSize, loads.Sum(static load => load.count), 0);
         foreach (var load in loads)
@@ -141,7 +142,6 @@ public sealed class Landing : Component
                 var raider = squad.CreateAgent(load.enemyKind!.viking.Get<Agent>()!, ship.deckCentre + new Vector3(Chance.Main.Float(-half.X, half.X), 0, along));
                 raider.Get<Pirate>()!.Board(ship);
                 var viking = raider.Get<VikingAgent>()!;
-                viking.reference = load.enemyKind;
                 raider.spawned.onEnter += () => viking.goldValue = load.TakeCoinShare();
             }
         if (ship.GetBelow<CorpseManager>(inactive: true) is { } corpses)

@@ -18,7 +18,7 @@ public sealed class HeroGenerator : Component, ICampaignGenerator, ICampaignDest
         foreach (var hero in campaign.save.heroes)
         {
             hero.properties.GetString("Deluxe", static () => "false");
-            var figure = HeroGeneratorUI.Instance.monoHeroPrefab.Object.Clone(place).Get<MonoHero>()!;
+            var figure = HeroGeneratorUI.Instance.monoHeroPrefab().Object.Clone(place).Get<MonoHero>()!;
             figure.Transform.Position -= new Vector3(0, farApart * count++, 0);
             figure.Setup(hero, unchecked(hero.id + campaign.NextRandomInt()));
             hero.monoHero = figure;

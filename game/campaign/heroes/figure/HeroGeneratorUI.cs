@@ -5,13 +5,13 @@ public sealed class HeroGeneratorUI : Singleton<HeroGeneratorUI>, IslandGameplay
 {
     const float farApart = 6;
 
-    /// <summary>Figures are copied from it.</summary>
-    public MonoHero monoHeroPrefab = null!;
+    /// <summary>Figures are copied from it. It is made when the first one is, since that takes a while.</summary>
+    public Func<MonoHero> monoHeroPrefab = null!;
 
     /// <summary>It hangs here, below the others.</summary>
     public MonoHero CreateFigure()
     {
-        var figure = monoHeroPrefab.Object.Clone().Get<MonoHero>()!;
+        var figure = monoHeroPrefab().Object.Clone().Get<MonoHero>()!;
         Adopt(figure);
         return figure;
     }

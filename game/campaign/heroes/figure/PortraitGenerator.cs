@@ -27,7 +27,8 @@ public sealed class PortraitGenerator : Component
         }
 
         /// <summary>None if there are fewer or more of them.</summary>
-        public List<SceneObject>? Find(string name, int count) => partsByName.GetValueOrDefault(name) is { } parts && parts.Count == count ? parts : null;
+        public List<SceneObject>? Find(string name, int count) =>
+            partsByName.GetValueOrDefault(name) is { } parts && parts.Count == count ? parts : null;
     }
 
     protected override void OnStart()
@@ -63,9 +64,10 @@ public sealed class PortraitGenerator : Component
             var name = node.Children[i].Name;
             yield return new("Finding " + name);
             var matches = new List<SceneObject>();
-            Collect(character, name, matches);
+            foreach (var part in character.Children) Collect(part, name, matches);
             var first = Chance.Main.Int(libraries.Count);
-            var donor = Enumerable.Range(first, libraries.Count).Select(k => libraries[k % libraries.Count].Find(name, matches.Count)).FirstOrDefault(static parts => parts is not null);
+            var donor = Enumerable.Range(first, libraries.Count)
+                .Select(k => libraries[k % libraries.Count].Find(name, matches.Count)).FirstOrDefault(static parts => parts is not null);
             if (donor is null) continue;
             yield return new("Swapping " + name);
             for (var j = 0; j < matches.Count; j++) Replace(matches[j], donor[j]);
@@ -76,16 +78,18 @@ public sealed class PortraitGenerator : Component
 
     static void Collect(SceneObject node, string name, List<SceneObject> found)
     {
+        if (!node.Active) return;
         if (node.Name == name) found.Add(node);
-        foreach (var child in node.Children)
-            if (child.Active) Collect(child, name, found);
+        foreach (var child in node.Children) Collect(child, name, found);
     }
 
     static void Replace(SceneObject old, SceneObject pattern)
     {
+        if (old.IsDestroyed) return;    // it went with another one that it hung below
         var (place, index) = (old.Transform, old.SiblingIndex);
         var part = pattern.Clone(old.Parent);
-        (part.Transform.LocalPosition, part.Transform.LocalRotation, part.Transform.LocalScale) = (place.LocalPosition, place.LocalRotation, place.LocalScale);
+        (part.Transform.LocalPosition, part.Transform.LocalRotation, part.Transform.LocalScale) =
+            (place.LocalPosition, place.LocalRotation, place.LocalScale);
         part.SiblingIndex = index;
         Log.Info("Destroying old " + old.Name);
         old.Destroy();

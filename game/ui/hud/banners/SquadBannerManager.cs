@@ -16,6 +16,7 @@ public sealed class SquadBannerManager : Component, IslandUIManager.IAwake, Isla
     {
         uiManager = manager;
         manager.GameplayManager.squadSelector.onSquadSelectionChanged += OnSelectionChanged;
+        manager.GameplayManager.squadSpawner.onSquadSpawned += AddBanner;
         bannerPool.Init(squadBannerReference);
         bannerPool.Reserve(usual);
     }

@@ -6,7 +6,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
     const float height = 132, fromBottom = 55;
 
     /// <summary>How long the cloth is without buttons, and for each of them.</summary>
-    const float clothLength = 612, lengthPerButton = 200;
+    const float clothLength = 652, lengthPerButton = 200;
 
     /// <summary>What the ribbon's picture has beyond its rectangle.</summary>
     const float tail = 66;
@@ -14,7 +14,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
     const float portraitSize = 248;
 
     /// <summary>Place of the names and buttons, from the left.</summary>
-    const float namesFrom = 324, buttonsFrom = 600;
+    const float namesFrom = 324, buttonsFrom = 640;
 
     static readonly UiPolygon straight = new() { Name = "Straight", points = [new(default, default), new(default, Vector2.UnitX)] };
 
@@ -49,6 +49,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
             nameText = Lettering.Name(Words.Plain(""), Lettering.islandName, Palette.paper, TextAlignment.MiddleLeft),
             traitSpacer = Marks.Mark(Place.At(namesFrom + 246, 78, 36, 36), "rune", Palette.paper),
         };
+        banner.traitSpacer.Add(new GlowEffect { glowColor = Palette.lamp, glowSize = 8, siblingOffset = 1 });
         var bar = Marks.Bar(Place.At(namesFrom + 46, 82, 182, 27), 1, parts: 4);
         banner.morale = bar.Get<ScaleBar>()!;
         var buttons = ActiveAbilityButtonContainer.Build(new() { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, Pivot = new(0.5f), OffsetMin = new(buttonsFrom, 0), OffsetMax = Vector2.Zero });

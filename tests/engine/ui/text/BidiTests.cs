@@ -4,7 +4,9 @@ namespace Tests.Interface;
 
 public sealed class BidiTests
 {
-    /// <summary>Capitals stand for Hebrew letters, digits after an underscore for Arabic ones; what is seen is read from left to right.</summary>
+    /// <summary>
+    /// Capitals stand for Hebrew letters, digits after an underscore for Arabic ones; what is seen is read from left to right.
+    /// </summary>
     [Theory]
     [InlineData(TextDirection.ByContent, "car is THE CAR in hebrew", "car is RAC EHT in hebrew")]
     [InlineData(TextDirection.ByContent, "THE CAR is english", "is english RAC EHT")]

@@ -153,7 +153,8 @@ public sealed class InputFieldTests : InterfaceTest
         Press(Key.Home);
         Assert.InRange(CaretInField(), 0, 1);
 
-        float CaretInField() => input.RectTransform.InverseTransformPoint(text.Transform.TransformPoint(new(text.Layout.CaretRect(input.Caret).X, 0, 0))).X;
+        float CaretInField() =>
+            input.RectTransform.InverseTransformPoint(text.Transform.TransformPoint(new(text.Layout.CaretRect(input.Caret).X, 0, 0))).X;
     }
 
     [Fact]

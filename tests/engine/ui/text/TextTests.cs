@@ -91,7 +91,8 @@ public sealed class TextTests : InterfaceTest
         var quad = 0;
         for (var i = 0; i < value.Length; i++)
         {
-            if (char.IsLowSurrogate(value[i]) || !CharacterInfo.Of(char.IsSurrogate(value[i]) ? char.ConvertToUtf32(value, i) : value[i]).IsVisible) continue;
+            if (char.IsLowSurrogate(value[i])
+                || !CharacterInfo.Of(char.IsSurrogate(value[i]) ? char.ConvertToUtf32(value, i) : value[i]).IsVisible) continue;
             var (upperLeft, lowerRight) = (vertices[quad * 4].Position, vertices[quad * 4 + 2].Position);
             quad++;
             var place = text.CharacterRect(i).Grown(20);
@@ -246,7 +247,8 @@ public sealed class TextTests : InterfaceTest
     [Fact]
     public void In_the_world_letters_are_as_fine_as_the_camera_shows_them()
     {
-        var camera = scene.Add(new SceneObject("camera")).Add(new Camera { Orthographic = true, OrthographicSize = 5 });   // 50 pixels a unit
+        // 50 pixels a unit
+        var camera = scene.Add(new SceneObject("camera")).Add(new Camera { Orthographic = true, OrthographicSize = 5 });
         camera.Transform.Position = new(0, 0, -10);
         var text = new Text { Value = "Isle", Size = 0.6f, Wraps = false };
         scene.Add(new SceneObject("map", new RectTransform()) { new Canvas { InWorld = true }, Box("name", 0, 0, 3, 1, text) });

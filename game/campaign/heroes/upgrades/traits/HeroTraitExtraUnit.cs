@@ -5,6 +5,8 @@ public sealed class HeroTraitExtraUnit : HeroUpgradeDefinition, MonoHero.IRankMo
 {
     public int addUnitCount = 2;
 
+    public override void ApplyToFigure(MonoHero figure, int level) => figure.UpdateRank();
+
     public override void ApplyToSquad(EnglishSquad squad, int level)
     {
         base.ApplyToSquad(squad, level);

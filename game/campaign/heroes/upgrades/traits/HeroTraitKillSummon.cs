@@ -29,10 +29,19 @@ public sealed class HeroTraitKillSummonComponent : SquadComponent, IKillListener
     {
         if (squad is not EnglishSquad own || ++killCount <= killsNeeded) return;
         killCount = 0;
+        var count = Math.Min(own.SquadSize - own.activeAgents.Count, summonCount);
+        if (count >= 1) NearestReplenishLocation(own)?.FillInstantly(own, count);
         foreach (var agent in own.activeAgents)
         {
             agent.damageMultiplier *= 1 + attackBonus;
             agent.AddMaxHealth(agent.maxHealth * healthBonus);
         }
+    }
+
+    static SquadReplenishLocation? NearestReplenishLocation(EnglishSquad squad)
+    {
+        if (squad.HeroAgent is not { } hero || squad.faction.island is not { } island) return null;
+        return island.village.houses.Select(static house => house.GetBelow<SquadReplenishLocation>()).OfType<SquadReplenishLocation>()
+            .MinBy(location => (location.Transform.Position - hero.worldPosition).Flatten().LengthSquared());
     }
 }

@@ -1,0 +1,98 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Lets a gamepad go from one place that an ability can be aimed at to the next: a push of the stick, a step.</summary>
+public abstract class PlaceCursor<T>(ActiveAbility ability) : CursorManager.IJoystickCursor where T : Component, IPathTarget
+{
+    /// <summary>A stick that is pushed less far is let go.</summary>
+    const float restZone = 0.5f;
+
+    /// <summary>How much a place counts from which nothing can be had now.</summary>
+    const float unavailableWeight = 10_000;
+
+    static readonly AudioEventReference error = "UI/InGame/Error";
+
+    readonly TopDownWeighter weighter = new(maxAngle: 50, maxDistance: float.MaxValue);
+    WorldSpaceCursorIcon? icon;
+    T? current;
+    bool stickHeld;
+
+    protected abstract IReadOnlyList<T> Places { get; }
+
+    /// <summary>Heard when it comes to a place.</summary>
+    protected abstract AudioEventReference SnapSound { get; }
+
+    protected abstract bool IsAvailable(T place);
+
+    protected abstract Vector3 IconPoint(T place);
+
+    protected abstract void SetHover(T? place);
+
+    protected abstract void Choose(T place);
+
+    public void SetActive(bool active)
+    {
+        if (active)
+        {
+            stickHeld = true;
+            Mark(Nearest());
+        }
+        else Mark(null);
+    }
+
+    public void SetMoveInput(Vector2 stick)
+    {
+        if (stick.Length() < restZone)
+        {
+            stickHeld = false;
+            return;
+        }
+        if (!stickHeld)
+        {
+            stickHeld = true;
+            var next = current.Alive() is { } from
+                ? weighter.FindBest(from.Transform.Position, Places, LevelCamera.Instance.Camera.ScreenToGroundDirection(stick)) : Nearest();
+            if (next is null) AudioEventWrapper.PostEvent(error);
+            else Mark(next);
+        }
+        SetHover(Offered);
+    }
+
+    T? Offered => current.Alive() is { } place && IsAvailable(place) ? place : null;
+
+    public void OnSelectButtonDown()
+    {
+        if (ability.CanActivate && Offered is { } place)
+        {
+            icon.Alive()?.SetTarget(IconPoint(place) - Vector3.UnitY / 2);
+            Choose(place);
+        }
+        else AudioEventWrapper.PostEvent(error);
+    }
+
+    public void OnSelectButtonUp() { }
+
+    void Mark(T? place)
+    {
+        current = place;
+        SetHover(Offered);
+        if (place is null)
+        {
+            icon.Alive()?.Hide();
+            icon = null;
+            return;
+        }
+        if (icon.Alive() is not { } shown)
+        {
+            icon = shown = IslandGameplayManager.Instance.worldSpaceCursorIconPool.GetIconFor(ability.squad);
+            if (shown.WasShownThisFrame) shown.SnapTo(IconPoint(place));
+        }
+        shown.SetTargetAbove(IconPoint(place));
+        AudioEventWrapper.PostEvent(SnapSound);
+    }
+
+    T? Nearest()
+    {
+        if (ability.squad.HeroAgent is not { navPos.isValid: true } leader) return Places.Count > 0 ? Places[0] : null;
+        return Places.MinBy(place => place.GetDistanceFrom(leader.navPos) * (IsAvailable(place) ? 1 : unavailableWeight));
+    }
+}

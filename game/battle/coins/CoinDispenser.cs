@@ -1,0 +1,159 @@
+using Varnhold.Skerrywar.Upgrades;
+
+namespace Varnhold.Skerrywar.CoinDispensing;
+
+/// <summary>Pays out what the houses of a saved island give: a column of coins over each, one coin after the other.</summary>
+public sealed class CoinDispenser : Singleton<CoinDispenser>,
+    IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIslandCoroutine, IslandGameplayManager.IWipeIsland
+{
+    /// <summary>Seconds between two coins, and between two houses; and before the coins of a stone drop.</summary>
+    const float pause = 0.3f, dropPause = 0.1f;
+
+    static readonly AudioEventReference houseSavedSound = "UI/InGame/HouseSaved", burntCoinSound = "UI/InGame/CoinBurnt", vanishSound = "UI/InGame/CoinVanish",
+        stoneCoinSound = "UI/InGame/PhilosopherCoinSpawn", stoneDropSound = "UI/InGame/PhilosopherCoinDrop";
+
+    static readonly AudioEventIdArray goldCoinSounds = new("UI/InGame/Coin{0:00}", 1, 3);
+
+    // Set by the scene
+    public DispensedCoin goldCoinPrefab = null!;
+
+    /// <summary>Seen where a coin appears, and where one would have.</summary>
+    public ReusableParticle? goldEffect, burntEffect;
+
+    /// <summary>Of the lowest coin above its house, and between two.</summary>
+    public float coinPadding = 0.1f, coinSpacing = 0.2f;
+
+    readonly WeakRef<Island> island = new();
+    readonly List<DispensedCoin> shown = [];
+    ElementPool<DispensedCoin> goldPool = null!;
+    Routine? paying;
+    int coinsInRow;
+
+    /// <summary>So many coins have been paid out on this island.</summary>
+    public int collectedCount { get; private set; }
+
+    /// <summary>There are more to come.</summary>
+    public bool isPaying => paying is { Done: false };
+
+    public void OnAwake(IslandGameplayManager manager)
+    {
+        goldPool = new(goldCoinPrefab, Object);
+        manager.endOfLevel.LevelEnded += (saved, result) =>
+        {
+            if (result == LevelResult.Won && CountReward() > 0) paying = StartRoutine(PayOut(saved));
+        };
+    }
+
+    /// <summary>There is a coin for everybody before the battle begins.</summary>
+    public IEnumerator OnSetup(Island island)
+    {
+        this.island.Target = island;
+        for (var missing = island.levelNode.levelState.coinCount * 3 / 2 - goldPool.GetTotalCount(); missing > 0; missing--)
+        {
+            goldPool.Grow();
+            yield return null;
+        }
+    }
+
+    public void OnWipe(Island island)
+    {
+        paying?.Stop();
+        this.island.Target = null;
+        goldPool.ReturnAll();
+        shown.Clear();
+        collectedCount = 0;
+    }
+
+    /// <summary>What a saved island gives: the coins of all houses that stand, and those of the squads' stones.</summary>
+    public int CountReward() => island.Target is not { } saved ? 0
+        : saved.village.houses.Sum(static house => house.IsStanding ? house.coins : 0) + Stones(saved).Sum(static stone => stone.GetCoinCount());
+
+    static IEnumerable<PhilosophersStoneAbility> Stones(Island island) =>
+        from squad in island.playerFaction.squads.OfType<EnglishSquad>()
+        where squad.hasActiveAgents
+        let stone = squad.upgradeManager.FindUpgrade<PhilosophersStoneAbility>()
+        where stone is not null
+        select stone;
+
+    /// <summary>Nobody waits any longer for what is still to come: it counts at once.</summary>
+    public void Finish()
+    {
+        if (!isPaying) return;
+        paying!.Stop();
+        collectedCount = CountReward();
+    }
+
+    IEnumerator PayOut(Island saved)
+    {
+        coinsInRow = 0;
+        yield return Wait.RealSeconds(pause);
+        foreach (var house in saved.village.houses)
+        {
+            if (house.coins < 1) continue;
+            if (house.IsStanding) yield return PayOutHouse(house);
+            else yield return BurnCoins(house);
+            yield return Wait.RealSeconds(pause);
+        }
+        foreach (var stone in Stones(saved).ToList()) yield return PayOutStone(stone);
+    }
+
+    IEnumerator PayOutHouse(House house)
+    {
+        AudioEventWrapper.PostEvent(houseSavedSound.id, house);
+        house.Get<SquadReplenishLocation>()?.PlayGold();
+        yield return Wait.RealSeconds(pause);
+        for (var level = 0; level < house.coins; level++)
+        {
+            AudioEventWrapper.PostEvent(goldCoinSounds[Math.Min(coinsInRow++, goldCoinSounds.Length - 1)], house);
+            Show(house.coinContainer, level);
+            yield return Wait.RealSeconds(pause);
+        }
+        coinsInRow--;
+    }
+
+    /// <summary>What the player could have had.</summary>
+    IEnumerator BurnCoins(House house)
+    {
+        for (var level = 0; level < house.coins; level++)
+        {
+            AudioEventWrapper.PostEvent(burntCoinSound.id, house);
+            burntEffect?.PlayAt(house.coinContainer.Position + Vector3.UnitY * HeightOf(level), Vector3.UnitY);
+            yield return Wait.RealSeconds(pause);
+        }
+        coinsInRow = 0;
+    }
+
+    IEnumerator PayOutStone(PhilosophersStoneAbility stone)
+    {
+        yield return Wait.RealSeconds(pause);
+        var coins = new List<DispensedCoin>();
+        for (var i = 0; i < stone.GetCoinCount(); i++)
+        {
+            var coin = Show(stone.anchor, i);
+            coin.SetRed(true);
+            AudioEventWrapper.PostEvent(stoneCoinSound.id, coin);
+            coins.Add(coin);
+            yield return Wait.RealSeconds(pause);
+        }
+        yield return Wait.RealSeconds(pause);
+        foreach (var coin in coins)
+        {
+            coin.SetRed(false);
+            AudioEventWrapper.PostEvent(stoneDropSound.id, coin);
+            yield return Wait.RealSeconds(dropPause);
+        }
+    }
+
+    float HeightOf(int level) => coinPadding + coinSpacing * level;
+
+    DispensedCoin Show(Transform anchor, int level)
+    {
+        var coin = goldPool.Get();
+        anchor.Object.Add(coin.Object);
+        coin.Transform.LocalPosition = Vector3.UnitY * HeightOf(level);
+        goldEffect?.PlayAt(coin.Transform.Position, Vector3.UnitY);
+        shown.Add(coin);
+        collectedCount++;
+        return coin;
+    }
+}

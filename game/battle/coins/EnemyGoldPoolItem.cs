@@ -1,0 +1,73 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>A coin that a raider has dropped. It lies there for a moment, and then flies to where the player's coins are counted.</summary>
+public sealed class EnemyGoldPoolItem : Component, IPoolable
+{
+    public enum CoinState { DropToGround = 0, Wait = 1, Fly = 2, OnDispear = 3, Dispear = 4 }
+
+    const float longestWait = 2;
+
+    /// <summary>Of the way that is left, how much more the coin flies in each frame; and how near, squared, is near enough.</summary>
+    const float acceleration = 0.02f, arrivalSquared = 10;
+
+    /// <summary>Where the coins are counted: in the upper right corner.</summary>
+    static readonly Vector3 targetViewport = new(0.95f, 0.95f, 0);
+
+    ElementPool<EnemyGoldPoolItem>? pool;
+    float waitTime, flyProgress;
+
+    /// <summary>What it adds.</summary>
+    [NotCloned] public int amount;
+
+    public CoinState state { get; private set; } = CoinState.Dispear;
+
+    public bool IsOnGround => state is CoinState.DropToGround or CoinState.Wait;
+
+    RigidBody Body => Get<RigidBody>()!;
+
+    /// <summary>Flies now.</summary>
+    public void Collect()
+    {
+        (state, flyProgress) = (CoinState.Fly, 0);
+        Body.Kinematic = true;
+    }
+
+    protected override void OnUpdate()
+    {
+        switch (state)
+        {
+            case CoinState.DropToGround:
+                state = CoinState.Wait;
+                break;
+            case CoinState.Wait:
+                waitTime += Time.Delta;
+                if (waitTime > longestWait || Transform.Position.Y < WorldConstants.waterLevel) Collect();
+                break;
+            case CoinState.Fly when LevelCamera.HasInstance:
+                var target = LevelCamera.Instance.Camera.ViewportToWorld(targetViewport);
+                flyProgress += acceleration;
+                Transform.Position = Maths.Lerp(Transform.Position, target, flyProgress);
+                if (Vector3.DistanceSquared(Transform.Position, target) < arrivalSquared) state = CoinState.OnDispear;
+                break;
+            case CoinState.OnDispear:
+                if (IslandGameplayManager.Instance.currentIsland.Target is { } island) island.enemyGold += amount;
+                pool?.Return(this);
+                break;
+        }
+    }
+
+    void IPoolable.SetPool<T>(ElementPool<T> pool) => this.pool = pool as ElementPool<EnemyGoldPoolItem>;
+
+    public void OnRemoved()
+    {
+        (state, waitTime) = (CoinState.DropToGround, 0);
+        Object.Active = true;
+        Body.Kinematic = false;
+    }
+
+    public void OnReturned()
+    {
+        state = CoinState.Dispear;
+        Object.Active = false;
+    }
+}

@@ -1,0 +1,26 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>One of several options, chosen from a list that opens.</summary>
+public sealed class PopupWidget : MultiSelectWidget
+{
+    /// <summary>Shows the chosen option.</summary>
+    public Label? value;
+
+    [NotCloned]
+    public PopupWidget_Popup? Popup { get; private set; }
+
+    public PopupWidget AttachPopup(PopupWidget_Popup popup)
+    {
+        Popup = popup;
+        popup.Bind(this);
+        ValueChanged += ShowOption;
+        Refreshed += ShowOption;
+        ShowOption(Value);
+        return this;
+    }
+
+    void ShowOption(int index)
+    {
+        if (value is not null) value.words = Words.Plain(options[index]);
+    }
+}

@@ -1,0 +1,37 @@
+using Tests.Battle;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.RaidGeneration;
+
+namespace Tests.Game;
+
+/// <summary>A squad takes an empty ship and leaves the island.</summary>
+public sealed class EvacuationTests
+{
+    [Fact]
+    public void It_boards_a_ship_that_is_empty_and_large_enough()
+    {
+        using var play = Play.OnIsland(level: 2, hasRaiders: true);
+        var squad = (EnglishSquad)SquadSelector.Instance.squads[0];
+        var away = squad.upgradeManager.FindUpgrade<EvacuateAbility>()!;
+        SquadSelector.Instance.SelectSquad(squad, playSound: false);
+        away.focusState.Activate();
+        play.Frames(5);
+        Assert.Equal("UPGRADES/COMMON/TOOLTIPS/FLEE_NO_SHIPS", away.GetNotificationTerm());
+        SquadSelector.Instance.SelectSquad(null, playSound: false);
+
+        SquadEvacuationLocation? place = null;
+        play.Until(() =>
+        {
+            foreach (var raider in away.island.enemyFaction.agents.Where(static a => a.navPos.hasIsland).ToList()) raider.Despawn();    // they are not the point
+            place = away.island.AllBelow<Landing>().Select(static l => l.ship?.Get<SquadEvacuationLocation>()).FirstOrDefault(static l => l is not null && l.IsAvailable(0));
+            return place is not null;
+        }, seconds: 400, frame: 0.05);
+        foreach (var soldier in squad.agents.Skip(3).ToList()) soldier.LeaveSquad();
+        Assert.True(place!.IsAvailable(0.05f));
+        away.Evacuate(place);
+        Assert.False(place.IsAvailable(0));
+        play.Until(() => away.HasLeft, seconds: 120, frame: 0.03);
+        Assert.Equal((false, 3), (squad.CanTakeOrders, place.BoardedCount));
+        play.Until(() => away.evacuationState == EvacuationState.Completed, seconds: 120, frame: 0.05);
+    }
+}

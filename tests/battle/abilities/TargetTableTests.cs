@@ -1,0 +1,69 @@
+using Varnhold.Skerrywar;
+
+namespace Tests.Battle;
+
+/// <summary>What each ability can be aimed at is known before anybody asks.</summary>
+public sealed class TargetTableTests : AbilityTest
+{
+    /// <summary>Says no for a reason, or for none.</summary>
+    sealed class Picky : Component, ITargeter
+    {
+        public int firstTarget = 5;
+
+        public bool IsTargetable(NavSpot from, NavSpot to, ref int reason)
+        {
+            if (from.index == 1) return false;
+            if (from.index == 2) reason = to.index % 3;
+            return from.index > 2 && to.index >= firstTarget;
+        }
+
+        public string GetErrorTerm(int reason) => $"REASON/{reason}";
+    }
+
+    sealed class Spell : NavSpotTargetableAbility
+    {
+        protected override void ApplyToTarget(NavSpot from, NavSpot to) { }
+    }
+
+    readonly Spell template = Abilities.Aimed(new Spell(), AimWay.Throw, new Picky());
+
+    TargetRecordBuffer Learn(EnglishSquad squad) => manager.navSpotTargetManager.Register(squad.upgradeManager.AddUpgrade(template, level: 0));
+
+    [Fact]
+    public void Frame_by_frame_every_spot_gets_its_targets_or_a_reason()
+    {
+        var squad = Recruit(SpotAt(0, 0), size: 1);
+        var tables = Enumerable.Range(0, NavSpotTargetManager.PoolSize + 1).Select(_ => Learn(squad)).ToList();    // more than are kept ready
+        Frames(200);
+        var count = island.navSpotter.spots.Count;
+        foreach (var records in tables.Select(static table => table.records))
+        {
+            Assert.Equal(count, records.Count);
+            Assert.Equal((ITargeter.noTargets, "REASON/2", ""), (records[1].errorTerm, records[2].errorTerm, records[3].errorTerm));
+            Assert.Equal(Enumerable.Range(0, count).Select(static i => i >= 5), Enumerable.Range(0, count).Select(i => records[^1].targets.Get(i)));
+        }
+        Go(manager.WipeSequence());
+        Assert.All(tables, static table => Assert.All(table.records, static record => Assert.Equal(default, record)));
+    }
+
+    [Fact]
+    public void Who_aims_earlier_does_not_wait()
+    {
+        var squad = Recruit(SpotAt(0, 0), size: 1);
+        var spell = Teach(squad, template);
+        Assert.True(spell.CanActivate);
+    }
+
+    [Fact]
+    public void Flags_stand_in_three_words()
+    {
+        var flags = new BitSet192();
+        Assert.False(flags.Any);
+        foreach (var i in (int[])[0, 63, 64, 191]) flags.Set(i, true);
+        flags.Set(63, false);
+        Assert.Equal([0, 64, 191], Enumerable.Range(0, BitSet192.Capacity).Where(i => flags.Get(i)));
+        Assert.Equal("1" + new string('0', 126) + "1" + new string('0', 63) + "1", flags.ToString());
+        var error = Assert.Throws<IndexOutOfRangeException>(() => flags.Get(192));
+        Assert.Equal("index out of range (192 / 3) - using 3 registers", error.Message);
+    }
+}

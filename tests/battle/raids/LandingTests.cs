@@ -1,0 +1,159 @@
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.RaidGeneration;
+
+namespace Tests.Battle.Raids;
+
+/// <summary>Ships that come to a small flat island, with nothing between them and its shore.</summary>
+public sealed class LandingTests : BattlefieldTest
+{
+    readonly Wave wave = new();
+    readonly ShipGroup group = new();
+    readonly Raid raid = new();
+    readonly List<Landing> placed = [];
+
+    public LandingTests()
+    {
+        island.fog = new();
+        island.raid = raid;
+        Remains.Provide();
+        (PrefabManager.Instance.vikingSquad, PrefabManager.Instance.disembarkProjectileSolver) = (Squads.Raiders(), new() { projectilePeakHeight = 0.35f });
+        island.Object.Add(new SceneObject("Raid") { raid, new SceneObject("Wave") { wave, new SceneObject("Group") { group } } });
+        raid.SetIsland(island);
+        wave.raid = raid;
+        wave.AddShipGroup(group);
+        updater.BeginThread();
+    }
+
+    /// <param name="harmless">They go ashore and stand there.</param>
+    Landing Ship(int raiders, float offset = 0, bool harmless = true)
+    {
+        var landing = new Landing { shipTemplate = Longships.all[0] };
+        var load = new ShipLoad { count = raiders, enemyKind = new() { template = new(() => Template(harmless)) } };
+        _ = new SceneObject("Landing") { landing, new SceneObject("Load") { load } };
+        _ = new SceneObject("Sword") { load.enemyKind };
+        group.AddLanding(landing);
+        landing.Init(island);
+        landing.AddLoad(load);
+        landing.launchOffset = offset;
+        return landing;
+    }
+
+    static VikingAgent Template(bool harmless)
+    {
+        var agent = harmless ? Peaceful() : Raiders.Recruit();
+        if (harmless) agent.Get<DisembarkAttack>()?.Destroy();
+        return agent.Get<VikingAgent>()!;
+    }
+
+    bool TryPlace(Landing landing, float x, float z = 4) => landing.TryPlace(At(x, z), Vector3.UnitZ, 1, placed);
+
+    void FramesUntil(Func<bool> condition, int most = 4000)
+    {
+        while (!condition())
+        {
+            Assert.True(most-- > 0);
+            Frames();
+        }
+    }
+
+    [Fact]
+    public void Ships_keep_out_of_each_others_way_and_berth()
+    {
+        Landing first = Ship(1), beside = Ship(1), behind = Ship(1);
+        Assert.True(TryPlace(first, 0));
+        Assert.Equal(6, first.approach.length, 1e-3f);
+        Assert.Equal(20, first.approach.inboundTime, 1e-2f);
+        Assert.False(TryPlace(beside, 0.4f));
+        Assert.False(beside.placed);
+        Assert.True(TryPlace(beside, 0.7f));
+        wave.startTime = 60;
+        Assert.False(TryPlace(behind, 0));    // the first one still lies there
+        behind.island = null;
+        Assert.False(TryPlace(behind, 3));
+        Assert.Equal(2, placed.Count);
+    }
+
+    [Fact]
+    public void It_runs_ashore_throws_back_who_waits_there_lets_its_crew_off_and_goes_home()
+    {
+        var landing = Ship(4);
+        Assert.True(TryPlace(landing, 0));
+        landing.loads[0].coinShare = 7;
+        landing.SpawnShip();
+        Assert.False(landing.Object.ActiveInScene);
+        var ship = landing.Launch();
+        var guard = Recruit(SpotAt(0, 3), size: 3);
+        var arriving = 0;
+        ship.onArriving += () => arriving++;
+        Assert.False(ship.PassengersReady);
+        FramesUntil(() => ship.PassengersReady);
+        Assert.Equal(4, vikings.agents.Count);
+        Assert.Equal(7, vikings.agents.Sum(static raider => raider.Get<VikingAgent>()!.goldValue));
+        Assert.All(vikings.agents, static raider => Assert.InRange(raider.Get<VikingAgent>()!.goldValue, 1, 2));
+
+        island.raidsPaused = true;
+        var progress = ship.Progress;
+        Frames(30);
+        Assert.Equal(progress, ship.Progress);
+        island.raidsPaused = false;
+
+        FramesUntil(() =>
+        {
+            foreach (var soldier in guard.agents) soldier.SetNavPos(At(0, 3.6f));
+            return ship.Progress >= 1;
+        });
+        Assert.Equal(1, arriving);
+        Assert.False(ship.landed);
+        FramesUntil(() => guard.agents.Exists(static soldier => soldier.knockback.Z < -1), 30);
+        FramesUntil(() => ship.landed, 60);
+        FramesUntil(() =>
+        {
+            foreach (var raider in vikings.agents) raider.brain.TryActions();    // which nobody else does for harmless people
+            return !ship.HasPassengers;
+        });
+        Assert.All(vikings.agents, static raider => Assert.True(raider.navPos.hasIsland));
+
+        var isGone = false;
+        ship.onDeparted += () => isGone = true;
+        foreach (var raider in vikings.agents.ToArray()) raider.Despawn();
+        FramesUntil(() => isGone);
+        Assert.False(ship.Object.Active);
+        landing.Reset();
+        Assert.Null(landing.ship);
+    }
+
+    [Fact]
+    public void A_wave_sends_its_ships_off_one_by_one_and_ends_once()
+    {
+        Landing late = Ship(1, offset: 1), early = Ship(1);
+        Assert.True(TryPlace(early, 0) && TryPlace(late, 2));
+        wave.GatherLandings();
+        Assert.Equal([early, late], wave.landings);
+        foreach (var landing in wave.landings) landing.SpawnShip();
+        raid.StartRoutine(wave.Run());
+        Assert.True(early.Object.Active);
+        Assert.Equal(wave.shipSpread < 0.01f, late.Object.Active);
+        FramesUntil(() => wave.allLanded);
+        Assert.False(wave.hasEnded);
+        FramesUntil(() => wave.hasEnded);
+        Assert.InRange(late.ship!.TimeToLanding, 1.5f, 2);
+        wave.Reset();
+        Assert.False(wave.hasStarted || wave.hasEnded || wave.allLanded);
+    }
+
+    [Fact]
+    public void Who_waits_too_close_is_leapt_upon()
+    {
+        var landing = Ship(3, harmless: false);
+        Assert.True(TryPlace(landing, 0));
+        landing.SpawnShip();
+        var ship = landing.Launch();
+        var guard = Recruit(SpotAt(0, 3), size: 1).agents[0];
+        FramesUntil(() =>
+        {
+            if (guard.navPos.isValid) guard.SetNavPos(At(0, 3.6f));
+            return vikings.agents.Exists(static raider => raider.Get<JumpComponent>() is { jumpState.isActive: true });
+        });
+        Assert.True(ship.landed);
+    }
+}

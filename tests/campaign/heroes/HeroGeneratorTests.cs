@@ -1,0 +1,104 @@
+using Proto;
+using SpriteComposing;
+using Tests.Player;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.HeroGeneration;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Tests.Figures;
+
+/// <summary>Heroes who get their figures from elsewhere than a battle.</summary>
+public sealed class HeroGeneratorTests : PlayerTest
+{
+    readonly SceneObject holder = new("Heroes") { new HeroGeneratorUI { monoHeroPrefab = static () => HeroFigures.Template },
+        new SpriteComposer() };
+
+    public HeroGeneratorTests() => scene.Add(holder);
+
+    [Fact]
+    public void Each_hero_of_a_campaign_stands_in_the_row()
+    {
+        var campaign = new Varnhold.Skerrywar.Campaign();
+        var generator = new HeroGenerator();
+        scene.Add(new SceneObject("Campaign") { campaign, generator });
+        var pauses = 0;
+        for (var steps = generator.OnCampaignGeneration(campaign); steps.MoveNext();) pauses += steps.Current.isForceInterrupt ? 1 : 0;
+        var row = generator.Object.Child("Hero Container")!.Children;
+        Assert.Equal((2, 2), (pauses, row.Count));
+        Assert.Equal([-60, -64], row.Select(static figure => figure.Transform.Position.Y));
+        Assert.Equal(campaign.save.heroes.Select(static hero => hero.monoHero!.Object), row);
+        Assert.Equal("false", campaign.save.heroes[0].properties.GetTag("Deluxe"));
+    }
+
+    [Fact]
+    public void A_hero_written_by_hand_is_whole()
+    {
+        var trait = HeroUpgrades.All.First(static upgrade => upgrade.typeEnum == HeroUpgradeTypeEnum.Trait);
+        var skill = HeroUpgrades.All.First(static upgrade => upgrade.typeEnum == HeroUpgradeTypeEnum.Skill);
+        var preview = new HeroPreviewDefinition
+        {
+            ClassType = HeroClass.ARCHERY, ClassLevel = 4, traitUpgradeDefinition = trait, hiddenTraits = [trait],
+            skillDefinition = new(skill, 2),
+            itemUpgradeDefinition = new(skill, 0), WatchAd = true,
+        };
+        var hero = preview.CreatePreviewHero();
+        Assert.Null(preview.itemUpgradeDefinition.def);    // a skill is nothing to carry
+        Assert.Equal((4, 1, null), (hero.classUpgrade!.level, hero.skillUpgrade!.level, hero.itemUpgrade));
+        Assert.Empty(hero.extraUpgrades);
+        Assert.True(hero is { IsAlive: true, recruited: true, voice: not null, attackMultiplier: > 1.5f });
+        Assert.Equal(preview.name, hero.nameTerm);
+        Assert.NotEqual(hero.nameTerm, hero.GetLocalizedName());
+        Assert.Same(holder, hero.monoHero!.Object.Parent);
+    }
+
+    [Fact]
+    public void There_are_names_for_everybody()
+    {
+        Assert.InRange(HeroNameLists.maleNames.Length, 20, 200);
+        Assert.InRange(HeroNameLists.femaleNames.Length, 20, 200);
+        Assert.InRange(IslandNameLists.islandNames.Length, 10, 200);
+        Assert.NotEmpty(IslandNameLists.genericIslandNames);
+        Assert.Empty(IslandNameLists.islandNames.Intersect(IslandNameLists.genericIslandNames));
+        Assert.All([.. HeroNameLists.maleNames, .. IslandNameLists.genericIslandNames],
+            static name => Assert.True(LocalizationHelpers.HasText(name)));
+    }
+
+    [Fact]
+    public void New_people_are_made_of_the_parts_of_others()
+    {
+        SceneObject Drawn(string who) => new(who) { new SceneObject("eye") { new SceneObject(who) },
+            new SceneObject("hat") { new SceneObject(who) }, new SceneObject("eye") { new SceneObject(who) } };
+        var templates = new SceneObject("Templates") { Drawn("Ask"), Drawn("Embla"), Drawn("Liv") };
+        var generator = new PortraitGenerator { templateRoot = templates.Transform };
+        scene.Add(new SceneObject("Generator") { generator });
+        Frames();
+        var mixed = false;
+        for (var i = 0; i < 20; i++)
+        {
+            var crowd = new SceneObject("Crowd");
+            for (var steps = generator.GenerateCharacter(crowd, new(3, 0, 0)); steps.MoveNext();) { }
+            var parts = crowd.Children[0].Children;
+            Assert.Equal(["eye", "hat", "eye"], parts.Select(static part => part.Name));
+            Assert.Equal(parts[0].Children[0].Name, parts[2].Children[0].Name);    // both eyes come from one
+            mixed |= parts[0].Children[0].Name != parts[1].Children[0].Name;
+        }
+        Assert.True(mixed);
+        Assert.Equal(["Ask", "Embla", "Liv"], templates.Children.Select(static template => template.Children[1].Children[0].Name));
+    }
+
+    [Fact]
+    public void Props_differ_in_size_and_picture()
+    {
+        Sprite Named(string name) => new(Texture.White) { Name = name };
+        Sprite[] pictures = [Named("stone-0"), Named("stone-1"), Named("stone-2")];
+        var stones = Enumerable.Range(0, 60).Select(_ => scene.Add(new SceneObject("Stone") { new SpriteRenderer(),
+            new SpriteRandomizer { sprites = [.. pictures] } })).ToList();
+        Assert.Equal(3, stones.Select(static stone => stone.Get<SpriteRenderer>()!.Sprite).Distinct().Count());
+        Assert.All(stones, static stone => Assert.InRange(stone.Transform.LocalScale.X, 0.9f, 1.1f));
+
+        var bank = new SpriteBank { variants = [.. pictures] };
+        Assert.Same(pictures[1], bank.GetVariant(Named("rock-01")));
+        var beyond = Named("rock-7");
+        Assert.Same(beyond, bank.GetVariant(beyond));
+    }
+}

@@ -1,0 +1,69 @@
+using Varnhold.Skerrywar;
+
+namespace Tests.Game;
+
+public sealed class CoinTests : IDisposable
+{
+    readonly Play play = Play.OnIsland(level: 0);
+
+    static IslandGameplayManager Manager => IslandGameplayManager.Instance;
+
+    static Island Island => Manager.currentIsland.Target!;
+
+    public void Dispose() => play.Dispose();
+
+    [Theory]
+    [InlineData(7)]
+    [InlineData(2)]
+    [InlineData(0)]
+    public void A_raider_drops_all_his_gold_and_it_comes_to_the_player(int amount)
+    {
+        var place = new SceneObject("Fallen");
+        Island.runContainer!.Object.Add(place);
+        place.Transform.Position = Island.navSpotter.spots[0].Transform.Position;
+        EnemyGoldDropManager.Instance.Drop(place, amount);
+        var coins = Scenes.Every<EnemyGoldPoolItem>().ToList();
+        Assert.Equal((3, amount), (coins.Count, coins.Sum(static coin => coin.amount)));
+        play.Seconds(1);
+        Assert.Equal(0, Island.enemyGold);
+        play.Seconds(3);
+        Assert.Equal(amount, Island.enemyGold);
+        Assert.Empty(Scenes.Every<EnemyGoldPoolItem>());
+    }
+
+    [Fact]
+    public void Coins_in_flight_do_not_pay_into_the_next_battle()
+    {
+        EnemyGoldDropManager.Instance.Drop(Island.Object, 9);
+        for (var steps = Manager.RestartSequence(); steps.MoveNext();) { }
+        play.Seconds(4);
+        Assert.Equal(0, Island.enemyGold);
+        EnemyGoldDropManager.Instance.Drop(Island.Object, 9);
+        var done = false;
+        EnemyGoldDropManager.Instance.CollectAll(() => done = true);
+        play.Until(() => done, seconds: 1.5);
+        Assert.Equal(9, Island.enemyGold);
+    }
+
+    [Fact]
+    public void Houses_that_stand_pay_and_those_that_burnt_do_not()
+    {
+        var houses = Island.village.houses;
+        var torch = new Torch();
+        houses[0].fire = 2;
+        houses[0].TorchThrown(torch);
+        houses[0].TorchLanded(torch);
+        var dispenser = Manager.coinDispenser;
+        var expected = houses.Skip(1).Sum(static house => house.coins);
+        Assert.Equal(expected, dispenser.CountReward());
+        Manager.endOfLevel.TriggerEndOfLevel(LevelResult.Won);
+        play.Seconds(2.6);
+        Assert.True(dispenser.isPaying);
+        Assert.InRange(dispenser.collectedCount, 1, expected - 1);
+        Screen.SetSize(1280, 720);
+        play.Seconds(0.6);
+        play.Save("coins");
+        dispenser.Finish();
+        Assert.Equal((false, expected), (dispenser.isPaying, dispenser.collectedCount));
+    }
+}

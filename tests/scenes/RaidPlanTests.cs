@@ -1,0 +1,36 @@
+using Varnhold.Skerrywar;
+
+namespace Tests.Game;
+
+/// <summary>The plan of a raid on a real island.</summary>
+public sealed class RaidPlanTests
+{
+    [Fact]
+    public void It_is_worth_what_the_level_asks_for_and_comes_again_after_a_restart()
+    {
+        using var play = Play.OnIsland(8, hasRaiders: true);
+        var manager = IslandGameplayManager.Instance;
+        var (raid, level) = (manager.currentIsland.Target!.raid, manager.currentIsland.Target!.levelNode.levelState);
+        Assert.Equal(level.wavesCount, raid.waves.Count);
+        Assert.InRange(raid.TotalBountyWeight, level.wavesCount * level.bountyPerWave, 2 * level.wavesCount * level.bountyPerWave);
+        for (var i = 1; i < raid.waves.Count; i++)
+            Assert.InRange(raid.waves[i].startTime - raid.waves[i - 1].startTime, level.minWaveSpacing, level.maxWaveSpacing + 2);
+        Assert.All(raid.waves.SelectMany(static wave => wave.landings), static landing =>
+        {
+            Assert.True(landing.placed && landing.ship!.PassengerCount > 0);
+            Assert.InRange(landing.deckSpaceNeeded, 0, landing.shipTemplate!.DeckCapacity * 1.1f);
+        });
+
+        raid.AllotWaveCoins(50);
+        Assert.InRange(raid.waves.SelectMany(static wave => wave.landings).SelectMany(static landing => landing.loads).Sum(static load => load.coinShare), 30, 50);
+
+        var places = Places();
+        play.Until(() => raid.raidTime > 20, 60);
+        manager.levelLeaver.RestartLevel();
+        play.Until(() => raid.raidTime == 0, 60);
+        play.Until(() => raid.LatestStartedWaveIndex == 0, 60);
+        Assert.Equal(places, Places());
+
+        Vector3[] Places() => [.. raid.waves.SelectMany(static wave => wave.landings).Select(static landing => landing.position)];
+    }
+}

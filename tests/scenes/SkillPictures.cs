@@ -1,0 +1,135 @@
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.HeroGeneration;
+
+namespace Tests.Game;
+
+/// <summary>Each skill from aiming to its effect, as the player has it, for people to look at: <c>artifacts/skills/….png</c>.</summary>
+public sealed class SkillPictures : IDisposable
+{
+    const int width = 640, height = 480, moments = 6;
+
+    readonly Play play = Play.OnIsland(2);
+    readonly LevelCamera camera = LevelCamera.Instance;
+    readonly Island island = IslandGameplayManager.Instance.currentIsland.Target!;
+    readonly List<NavSpot> spots;
+
+    public SkillPictures()
+    {
+        Screen.SetSize(width, height);
+        Screen.Samples = 4;
+        camera.Get<CameraLimiter>()!.Enabled = false;
+        camera.squadSelectPullFactor = 0;
+        spots = island.navSpotter.spots;
+        Chance.Main.Seed(3);
+    }
+
+    public void Dispose()
+    {
+        Screen.Samples = 0;
+        play.Dispose();
+    }
+
+    [Fact]
+    public void From_aiming_to_the_effect()
+    {
+        Show<ArcheryFocusAbility>("volley", 0.42f, 5);
+        Show<PlungeAttackAbility>("leap", 0.25f, 3.6f);
+        Show<PikeChargeAbility>("charge", 0.25f, 4);
+        Show<BombAbility>("fire-pot", 0.3f, 4);
+        Show<MineAbility>("buried-pot", 0.8f, 3.6f);
+        Show<GroundPoundAbility>("quake", 0.22f, 3.6f);
+    }
+
+    [Fact]
+    public void Squads_look_as_seasoned_as_they_are()
+    {
+        foreach (var squad in SquadSelector.Instance.squads.ToArray()) squad.Object.Destroy();
+        var middle = spots.MaxBy(a => spots.Count(b => Apart(a, b) < 1.6f && Math.Abs(a.Transform.Position.Y - b.Transform.Position.Y) < 0.1f) - 9 * Hidden(a))!;
+        var places = spots.OrderBy(spot => Apart(spot, middle) + 5 * Math.Abs(spot.Transform.Position.Y - middle.Transform.Position.Y)).Take(9).ToArray();
+        SoldierKind[] kinds = [SoldierKind.swordsman, SoldierKind.spearman, SoldierKind.archer];
+        for (var i = 0; i < places.Length; i++)
+        {
+            var (kind, level) = (kinds[i / 3], 1 + 3 * (i % 3));
+            var hero = new HeroDefinition(i == 0 ? 9 : i % 3 + 1) { color = Colour.Hex(new[] { "b24f42", "35858a", "86648f" }[i / 3]) };
+            hero.properties.Remember(Varnhold.Skerrywar.UI.Portraits.Of(hero.id));
+            hero.SetSlotUpgrade(ref hero.classUpgrade, HeroUpgrades.All.OfType<HeroClassUpgradeDefinition>().First(), level);
+            if (i == 0) hero.SetExtraUpgrade(HeroUpgrades.Find(HeroUpgradeTypeEnum.Trait, 10)!, 0);
+            hero.monoHero = Varnhold.Skerrywar.Squads.Figure(hero, kind);
+            var template = Varnhold.Skerrywar.Squads.English(kind, hero);
+            template.baseSize = 4;
+            _ = Varnhold.Skerrywar.Squads.Enter(template, hero, places[i], island.playerFaction).Last();
+        }
+        Screen.SetSize(1280, 960);
+        (camera.ViewHeight, camera.PanPosition) = (1.1f, places[0].Transform.Position);
+        play.Seconds(4);
+        play.Save("skills/seasoned");
+    }
+
+    /// <param name="apart">Seconds between two moments.</param>
+    void Show<T>(string name, float apart, float viewHeight) where T : NavSpotTargetableAbility
+    {
+        var squad = SquadSelector.Instance.squads.Cast<EnglishSquad>().First(static s => s.upgradeManager.FindUpgrade<T>() is not null);
+        var ability = squad.upgradeManager.FindUpgrade<T>()!;
+        var (from, to) = Place(ability);
+        squad.navSpotController.MoveTo(from, drawRoute: false);
+        foreach (var other in SquadSelector.Instance.squads.Cast<EnglishSquad>())
+            if (other != squad) other.navSpotController.MoveTo(spots.MaxBy(spot => spot.HasController() ? 0 : Apart(spot, from) + Apart(spot, to)), drawRoute: false);
+        play.Until(() => squad.agents.All(a => Vector3.Distance(a.worldPosition, from.Transform.Position) < 0.8f), 60, 0.03);
+        play.Seconds(4);
+
+        var band = Varnhold.Skerrywar.Squads.Raiders().CreateSquad(to.navPos, island.enemyFaction);
+        for (var i = 0; i < 6; i++)
+        {
+            var raider = band.CreateAgent(Battle.BattlefieldTest.Peaceful(), to.navPos + Vector3.Transform(Vector3.UnitZ * 0.25f, Maths.Euler(0, i * 60, 0)));
+            raider.SpawnAgent();
+        }
+        (camera.ViewHeight, camera.PanPosition) = (viewHeight, (from.Transform.Position + to.Transform.Position) / 2 + Vector3.UnitY * 0.2f);
+        play.Seconds(0.3);
+
+        var sheet = new Texture(3 * width, 2 * height);
+        SquadSelector.Instance.SelectSquad(squad, playSound: false);
+        play.Seconds(0.5);
+        var number = squad.upgradeManager.OfType<ActiveAbility>().Where(static a => a.IsButtonShown).ToList().IndexOf(ability);
+        play.Press(new[] { Key.Z, Key.C, Key.V, Key.B }[number]);
+        InputQueue.MoveMouse(camera.Camera.WorldToScreen(to.Transform.Position).XY());
+        play.Seconds(0.4);
+        Keep(0);
+        play.Press(PointerButton.Left);
+        if (!ability.IsActive) Artifacts.Save(sheet, "skills/" + name);
+        Assert.True(ability.IsActive, $"{name} does nothing");
+        for (var i = 1; i < moments; i++)
+        {
+            play.Seconds(apart);
+            Keep(i);
+        }
+        Artifacts.Save(sheet, "skills/" + name);
+        play.Until(() => !ability.IsActive, 10);
+        band.Object.Destroy();
+        play.Seconds(1);
+
+        void Keep(int moment)
+        {
+            var (picture, corner) = (play.Picture, moment % 3 * width + (1 - moment / 3) * height * 3 * width);
+            for (var y = 0; y < height; y++) picture.Pixels.AsSpan(y * width, width).CopyTo(sheet.Pixels.AsSpan(corner + y * 3 * width));
+        }
+    }
+
+    /// <summary>Where one sees both ends well.</summary>
+    (NavSpot, NavSpot) Place(NavSpotTargetableAbility ability)
+    {
+        return spots.SelectMany(a => spots.Where(b => a != b && CanAim(a, b)).Select(b => (a, b)))
+            .MinBy(pair => Hidden(pair.a) + Hidden(pair.b) + 0.3f * Math.Abs(2.4f - Apart(pair.a, pair.b)));
+
+        bool CanAim(NavSpot a, NavSpot b)
+        {
+            var reason = ITargeter.noReason;
+            return ability.targeter.IsTargetable(a, b, ref reason);
+        }
+    }
+
+    static float Apart(NavSpot a, NavSpot b) => Vector3.Distance(a.Transform.Position, b.Transform.Position);
+
+    static int Hidden(NavSpot spot) =>
+        Physics.Raycast(new(spot.Transform.Position + Vector3.UnitY * 0.2f, -LevelCamera.Instance.Camera.Transform.Forward), out _,
+            layers: GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask) ? 1 : 0;
+}
