@@ -12,7 +12,10 @@ static class Hud
         return new("Hud", new RectTransform())
         {
             new Canvas(), new CanvasScaler(),
-            new IslandUIManager { _gameplayManager = manager, _notificationManager = notices.Get<IslandUINotificationManager>()!, houses = houses },
+            new IslandUIManager
+            {
+                _gameplayManager = manager, _notificationManager = notices.Get<IslandUINotificationManager>()!, houses = houses
+            },
             new EnemyLineupIntro(),
             new SceneObject("Battle", Place.All())
             {
@@ -33,6 +36,9 @@ static class Hud
     static SceneObject Banners()
     {
         var example = SquadSelectedBanner.Build();
-        return new("Banners", Place.All()) { new SquadBannerManager { squadBannerReference = example.Get<SquadSelectedBanner>()! }, example };
+        return new("Banners", Place.All())
+        {
+            new SquadBannerManager { squadBannerReference = example.Get<SquadSelectedBanner>()! }, example
+        };
     }
 }

@@ -72,7 +72,8 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
         var radius = island.fog.outerRadius;
         camera.OrthographicSize = room * radius;
         camera.Transform.Rotation = view.Transform.Rotation;
-        camera.Transform.Position = Vector3.Transform(-Vector3.UnitZ, view.Transform.Rotation) * radius * distance + island.size.Y / 2 * Vector3.UnitY;
+        var back = Vector3.Transform(-Vector3.UnitZ, view.Transform.Rotation);
+        camera.Transform.Position = distance * radius * back + island.size.Y / 2 * Vector3.UnitY;
     }
 
     /// <summary>They are kept for the next picture of this size. Not every device has room for the largest.</summary>
@@ -88,7 +89,8 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
     void Keep()
     {
         if (screenshot is not { } picture) return;
-        var file = Path.Combine(UserFiles.Folder, "Screenshots", DateTime.Now.ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture) + ".png");
+        var file = Path.Combine(UserFiles.Folder, "Screenshots",
+            DateTime.Now.ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture) + ".png");
         Workers.Run(() =>
         {
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
