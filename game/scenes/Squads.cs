@@ -21,8 +21,10 @@ static class Squads
     static SquadTemplate Template(SoldierKind kind, HeroDefinition? hero)
     {
         var name = kind switch { SoldierKind.archer => "Archer", SoldierKind.spearman => "Spear", _ => "Sword" };
-        return new() { Name = name, heroAgent = Soldiers.Recruit(kind, isHero: true, looks?.OwnFigure()),
-            moveSound = $"Sfx/English/{name}/Move", swapSound = $"Sfx/English/{name}/Swap" };
+        var isGiant = hero?.allUpgrades.Exists(static upgrade => upgrade.definition is HeroTraitGiant) == true;
+        var look = hero?.properties.OwnFigure() ?? (isGiant ? "hero-giant" : null);
+        var leader = Soldiers.Recruit(kind, isHero: true, look, isGiant ? BlowTimes.heavy : BlowTimes.light);
+        return new() { Name = name, heroAgent = leader, moveSound = $"Sfx/English/{name}/Move", swapSound = $"Sfx/English/{name}/Swap" };
     }
 
     /// <summary>Brings a new squad into play, one soldier a step.</summary>
