@@ -3,6 +3,7 @@ using Varnhold.Skerrywar;
 namespace Tests.Game;
 
 /// <summary>Each ability of the first squads, from the choice of its button to its effect, for people to look at: <c>artifacts/ability-….png</c>.</summary>
+[Trait("Category", "Pictures")]
 public sealed class AbilityPictures
 {
     [Fact]
