@@ -40,6 +40,7 @@ static class Interface
                     TipManager.Build(),
                     LoadingScreen.Build(),
                     FrameRate.Build(),
+                    ClickEffectManager.Build(),
                 },
             },
         };
