@@ -17,6 +17,8 @@ var reports = new Dictionary<string, Action<string[]>>
     ["fights"] = words =>
         Bench.Fights.FightsReport.Write(words is [var times, ..] ? int.Parse(times) : 50, words is [_, var wanted] ? wanted : ""),
     ["raids"] = _ => RaidReport.Write(),
+    ["abilities"] = words =>
+        Bench.Fights.AbilitiesReport.Write(words is [var times, ..] ? int.Parse(times) : 40, words is [_, var wanted] ? wanted : ""),
     ["missiles"] = _ => MissilesReport.Write(),
     ["flights"] = _ => Varnhold.Skerrywar.Flights.Store("content"),
     ["server"] = _ => ServerReport.Write(),

@@ -48,7 +48,7 @@ static class RaidReport
         GameLoop.Reset();
         Screen.Close();
         Settings.Open(null);
-        Settings.Set(Voyage.lastLevel, level - 1);
+        Settings.Set(Voyage.nextLevel, level);
         Chance.Main.Seed(level);
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
         AllScenes.hasPlayer = false;

@@ -29,6 +29,8 @@ static class FightsReport
         GameLoop.Reset();
         Chance.Main.Seed(1);
         var scene = Scenes.Create("Bench");
+        scene.Add(new SceneObject("Pools") { new PooledPrefabManager() });
+        if (!PoolManager.HasInstance) scene.Add(new SceneObject("Missiles") { new PoolManager() });
         var battle = scene.Add(BattleScene.Build());
         battle.Get<IslandWinConditions>()!.Destroy();
         battle.GetBelow<RaidDriver>(inactive: true)!.Destroy();

@@ -12,6 +12,7 @@ static class BattleView
         {
             Rig(smooth),
             Controls(),
+            new SceneObject("Screenshots") { new Camera { Enabled = false, Orthographic = true, Near = -100, Far = 200 }, new CameraScreenshotter() },
             new SceneObject("Smooth", new RectTransform()) { new Canvas { SortingOrder = behindEverything }, smooth },
         };
     }

@@ -4,7 +4,7 @@ namespace Varnhold.Skerrywar;
 static class Blasts
 {
     /// <summary>A fire pot. It asks nobody whose side he is on.</summary>
-    public static readonly ExplosionDef[] firePot = Levels("Fire pot", (0.6f, 0.65f, 4), (0.8f, 0.8f, 5), (1.1f, 1, 7));
+    public static readonly ExplosionDef[] firePot = Levels("Fire pot", (0.8f, 0.65f, 4), (1, 0.8f, 5), (1.25f, 1, 7));
 
     /// <summary>For whom the hero had to drop it.</summary>
     public static readonly ExplosionDef droppedPot = firePot[0];

@@ -30,6 +30,7 @@ static class InputMaps
             { "ActiveAbility5", Key.N },
             { "ActiveAbility6", Key.M },
             { "ManualSlomo", Key.LeftShift },
+            { "Screenshot", Key.F12 },
             { "Pause", Key.Escape },
             { "Pause", Key.P },
             { "Unpause", Key.P },

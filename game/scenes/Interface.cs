@@ -27,6 +27,7 @@ static class Interface
                     PauseUIManager.Build(),
                     SettingsMenu.Build(),
                     BattleNewEnemyUIMenu.Build(),
+                    NewHeroGetUIContainer.Build(),
                 },
                 BackButton(manager),
                 HeroIconPoolManager.Build(),

@@ -20,8 +20,8 @@ static class Mines
     /// <summary>Throws a whole band over, and kills those who stand on it.</summary>
     public static readonly ExplosionDef blast = new()
     {
-        Name = "Mine", source = ExplosionSource.Bomb, damage = 1.2f, damageRadius = 0.8f, maxDamagedAgents = 5,
-        maxKnockback = 7, knockbackRadius = 1.3f, maxLaunch = 5, maxStun = 2,
+        Name = "Mine", source = ExplosionSource.Bomb, damage = 1, damageRadius = 0.7f, maxDamagedAgents = 4,
+        maxKnockback = 4, knockbackRadius = 1.1f, maxLaunch = 3.5f, maxStun = 2,
         friendlyDamage = FriendlyMode.None, friendlyKnockback = FriendlyMode.All,
         explosionParticle = FightEffects.explosion, audioEventId = "Sfx/Explosion", cameraShake = 0.5f,
     };

@@ -44,7 +44,6 @@ static class ResultScreen
         new AnimatorLayer
         {
             new AnimatorState("Tell", new Clip(1)
-                .Call(0.4f, nameof(EndLevelCard.StartHeroLineupStats))
                 .Call(0.6f, nameof(EndLevelCard.EnemyLineupStart))
                 .Call(0.7f, nameof(EndLevelCard.StartKillStats))),
         },
@@ -104,6 +103,7 @@ static class ResultScreen
             },
             Victory(menu), Defeat(menu),
             ItemPage(menu), CheckpointPage(menu), RecruitPage(menu), FallenPage(menu),
+            menu.victoryRewards.stars,
         };
         screen.Active = false;
         return screen;
@@ -119,7 +119,6 @@ static class ResultScreen
             card, new Animator(plan) { InRealTime = true }, new CanvasGroup(), Panels.Sheet(Panels.cardRadius),
             Panels.Divider(At(0, -13, width - 2 * Panels.largeInset, 2.5f)),
             Panels.Divider(At(-10, -126, 2.5f, 200)),
-            EndLevelHeroLineup.Build(At(leftRow, rowHeight, rowWidth, face), face, gap),
             EnemyLineup.Build(At(rightRow, rowHeight, rowWidth, face), face, gap),
         };
         foreach (var part in parts) made.Add(part);
@@ -157,14 +156,17 @@ static class ResultScreen
         {
             starObjects = [Star("OneStar", -230, 341, 200), Star("TwoStar", 0, 366, 262), Star("ThreeStar", 230, 341, 200)],
         };
-        rewards.starCheckPanel = new("StarCheckUI", Place.All())
+        // Pages lie over the card, but below its stars.
+        rewards.stars = new("Stars", At(0, -down, width, height))
         {
-            new SceneObject("TopStartNode", Place.All()) { rewards.starObjects[0], rewards.starObjects[2], rewards.starObjects[1] },
-            Conditions(out rewards.starInfoPoolItem),
+            new Animator(new AnimatorPlan { Entrance }) { InRealTime = true }, new CanvasGroup { BlocksPointer = false },
+            rewards.starObjects[0], rewards.starObjects[2], rewards.starObjects[1],
         };
+        rewards.stars.Active = false;
+        rewards.starCheckPanel = new("StarCheckUI", Place.All()) { Conditions(out rewards.starInfoPoolItem) };
         rewards.rewardPanel = RewardPanel(rewards);
         (menu.victoryCard, menu.victoryRewards) = (card, rewards);
-        var made = Card("Victory", card, victory, Title(title), card.coinFlair, card.coin, rewards.starCheckPanel, rewards.rewardPanel);
+        var made = Card("Victory", card, victory, Title(title), EndLevelHeroLineup.Build(At(leftRow, rowHeight, rowWidth, face), face, gap), card.coinFlair, card.coin, rewards.starCheckPanel, rewards.rewardPanel);
         ((RectTransform)card.coinFlair.Transform).AnchoredPosition = ((RectTransform)card.coin.Transform).AnchoredPosition;
         made.Add(rewards);
         return made;
@@ -225,7 +227,9 @@ static class ResultScreen
         {
             new UIVisibilityScaleFade(), new CanvasGroup(), new RowLayout { Spacing = 32, Alignment = new(0.5f) }, back, again,
         };
-        var made = Card("Defeat", menu.defeatCard, defeat, LostStars(), menu.defeatHeader, menu.fledheader, Conditions(out menu.defeatConditions.starInfoPoolItem), menu.ButtonContainer);
+        var heroes = EndLevelStatsUI.Build(At(leftRow + 6, rowHeight - 24, rowWidth, 200));
+        menu.defeatHeroes = heroes.Get<EndLevelStatsUI>()!;
+        var made = Card("Defeat", menu.defeatCard, defeat, heroes, LostStars(), menu.defeatHeader, menu.fledheader, Conditions(out menu.defeatConditions.starInfoPoolItem), menu.ButtonContainer);
         made.Add(menu.defeatConditions);
         return made;
     }
@@ -277,11 +281,16 @@ static class ResultScreen
     static SceneObject FallenPage(EndOfLevelUIRoot menu)
     {
         const float size = 210;
+        menu.fallenTitle = Lettering.Name(default, Lettering.panelTitle);
+        var title = Line(menu.fallenTitle, 150, 110);
+        title.Add(new LayoutElement { IsIgnored = true });
         var made = EndLevelHeroLineup.Build(At(0, -down, width, height), size, 40);
         (made.Name, made.Active) = ("Fallen", false);
         made.Add(new Animator(lineup) { InRealTime = true });
         made.Add(new CanvasGroup());
         made.Add(Panels.Sheet(Panels.cardRadius));
+        made.Get<RowLayout>()!.Padding = new(0, 0, 0, 160);
+        made.Add(title);
         menu.victoryHeroLineup = made.Get<EndLevelHeroLineup>()!;
         return made;
     }

@@ -23,7 +23,8 @@ static class Skills
     {
         _abilityNameTerm = "TABLE/SKILL/4/NAME", _tooltipDescription = "TABLE/SKILL/4_1/TEXT", _iconSprite = Pictures.Named("ability-charge"),
         abilityFrom = AbilitySource.SKILL, _cooldownPeriod = seconds, _blocksMove = true,
-        levelSettings = [new(new(0.1f, 1.5f, 0, 1), range: 2.3f), new(new(0.25f, 2, 0, 1.5f)), new(new(0.4f, 2.5f, 0, 2), range: 5, speed: 5)],
+        // Who is run down need not die of it: a stab alone does more than that.
+        levelSettings = [new(new(-0.3f, 1.5f, 0, 1), range: 2.3f), new(new(-0.15f, 2, 0, 1.5f)), new(new(0, 2.5f, 0, 2), range: 5, speed: 5)],
     }, AimWay.Charge, new LineChargeTargeter());
 
     public static readonly BombAbility firePot = Abilities.Aimed(new BombAbility

@@ -11,6 +11,8 @@ static class Traits
         1 => new HeroTraitMoveEvade { evadeRate = 0.2f },
         2 => new HeroTraitMoveAddDamage { maxDamageAdd = 0.25f, damageAddSpeed = 0.1f },
         3 => new HeroTraitSturdy(),
+        4 => new HeroTraitNoFlee(),
+        5 => new HeroTraitReplenish { replenishTimeMultiplier = 0.7f },
         6 => new HeroTraitAfterReplenish { upgradeTime = 20, maxHealthMultiply = 1.25f, attackMultiply = 1.25f },
         7 => new HeroTraitKillSummon { summonNeedKill = 7, summonNum = 1 },
         8 => new HeroTraitAttackStun { extraStunTime = 0.25f, damageMultiply = 1.5f },

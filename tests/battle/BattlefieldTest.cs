@@ -122,6 +122,7 @@ public abstract class BattlefieldTest : NavMeshTest
     internal static Agent Peaceful()
     {
         var agent = Raiders.Recruit();
+        agent.Get<DisembarkAttack>()!.Destroy();
         agent.Get<Brain>()!.Destroy();
         agent.Get<KillAllEnemies>()!.Destroy();
         agent.Get<Arsonist>()!.Destroy();

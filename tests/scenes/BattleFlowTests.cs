@@ -40,7 +40,7 @@ public sealed class BattleFlowTests : IDisposable
     /// <summary>Until the squads stand on the island and its new raiders were introduced.</summary>
     void Land()
     {
-        play.Until(static () => Voyage.isOver && Manager.islandStateTree.battleState.IsActive, longest, frame: 0.1);
+        play.WaitForBattle();
         while (BattleNewEnemyUIMenu.instance.isOpen) Press("Sure");
         Assert.Equal(1, Time.Scale);
     }

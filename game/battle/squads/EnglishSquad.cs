@@ -64,7 +64,8 @@ public sealed class EnglishSquad : Squad
     public Agent SoldierTemplate => hero!.monoHero!.agent;
 
     /// <summary>The spot where the hero is, whoever holds it.</summary>
-    public NavSpot? HeroNavSpot => HeroAgent is { } agent ? NavSpot.FindNearest(agent.worldPosition, includeOccupied: true) : null;
+    public NavSpot? HeroNavSpot =>
+        HeroAgent is { } agent ? faction.island!.navSpotter.NearestSpot(agent.worldPosition, includeOccupied: true) : null;
 
     public int SquadSize => Math.Max(0, baseSize);
 

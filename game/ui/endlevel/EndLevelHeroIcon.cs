@@ -83,13 +83,13 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
         killsText.Value = IntStringCache.GetNumber(squad.BuildBattleReport().Monster.Sum(static raiders => raiders.KillCount));
         dead.Active = !squad.IsHeroAlive;
         blood.Active = dead.Active && Profile.settings.showBlood;
-        blood.Transform.LocalEuler = new(0, 0, splashes.Next(360));
+        blood.Transform.LocalEuler = new(0, 0, splashes.Int(360));
         fled.Active = hasFled;
         recruited.Active = isRecruit;
     }
 
     /// <summary>Of its own, so that it changes nothing in the game.</summary>
-    static readonly Random splashes = new();
+    static readonly Chance splashes = new(1);
 
     public void Die()
     {

@@ -5,7 +5,9 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>The face of a hero over his squad, and how many they still are. For a moment it also shows which ability has come back.</summary>
 public sealed class BattleHudIconCell : Component, IPoolable
 {
-    const float size = 76, blinkSeconds = 3;
+    public const float size = 76;
+
+    const float blinkSeconds = 3;
     const int fewest = 3, few = 6;
 
     static readonly AnimatorPlan plan = new()

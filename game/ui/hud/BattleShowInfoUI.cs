@@ -42,6 +42,7 @@ public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, Island
             if (squad.HeroAgent is { } hero) hero.DespawnedAt += place => heroStar.Play(() => place);
         };
         zoomSlider.Changed += OnViewSliderChange;
+        ZoomVisibility.SetVisible(false, instant: true);
     }
 
     public void OnSetup(Island island)

@@ -185,6 +185,17 @@ public sealed class TraitTests : AbilityTest
     }
 
     [Fact]
+    public void Some_rest_faster_and_some_never_leave()
+    {
+        var (hasty, loyal, usual) = (Enter(new HeroTraitReplenish { replenishTimeMultiplier = 0.5f }, -2), Enter(new HeroTraitNoFlee(), 0), Enter(null, 2));
+        Assert.Equal(RestOf(usual) / 2, RestOf(hasty), 0.001f);
+        Assert.Equal(HeroTraitNoFlee.reasonTerm, loyal.upgradeManager.FindUpgrade<EvacuateAbility>()!.GetNotificationTerm());
+        Assert.NotEqual(HeroTraitNoFlee.reasonTerm, usual.upgradeManager.FindUpgrade<EvacuateAbility>()!.GetNotificationTerm());
+
+        static float RestOf(EnglishSquad squad) => squad.upgradeManager.FindUpgrade<ReplenishAbility>()!.replenishTime;
+    }
+
+    [Fact]
     public void A_cup_wakes_the_fallen_and_discounts_count_for_one_kind()
     {
         var hero = new HeroDefinition(1) { recruited = true };

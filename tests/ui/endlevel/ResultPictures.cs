@@ -21,7 +21,7 @@ public sealed class ResultPictures
         if (isWon) manager.endOfLevel.ReportWon();
         else manager.endOfLevel.ReportWiped();
         play.WaitFor(() => manager.islandStateTree.endOfLevelState.IsActive);
-        for (var second = 1; second <= 17; second += 2)
+        for (var second = 1; second <= 11; second += 2)
         {
             play.Seconds(2);
             play.Save($"result-{isWon}-{second:00}");

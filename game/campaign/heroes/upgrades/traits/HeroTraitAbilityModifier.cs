@@ -20,5 +20,7 @@ public sealed class HeroTraitAbilityModifier : HeroUpgradeDefinition
             if (extraCharges != 0 && ability.HasChargeLimit) ability.AddCharges(extraCharges);
             if (cooldownMultiplier != 1 && ability.HasCooldown) ability.ScaleCooldown(cooldownMultiplier);
         }
+        if (abilities.FindUpgrade<ReplenishAbility>() is { } replenish) replenish.replenishTime *= replenishTimeMultiplier;
+        if (banEvac) abilities.FindUpgrade<EvacuateAbility>()?.Block(HeroTraitNoFlee.reasonTerm);
     }
 }
