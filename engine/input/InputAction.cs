@@ -3,7 +3,10 @@ namespace Engine;
 /// <summary>Something that players do, such as "Pause". What does it is written in the <see cref="InputMap"/>s.</summary>
 public sealed class InputAction
 {
-    static readonly List<InputAction> all = [];
+    /// <summary>Another array after each change: any thread may be the first to mention an action.</summary>
+    static volatile InputAction[] all = [];
+
+    static readonly Lock mentioning = new();
 
     InputAction(int id, string name) => (Id, Name) = (id, name);
 
@@ -19,13 +22,17 @@ public sealed class InputAction
     public static IReadOnlyList<InputAction> All => all;
 
     /// <summary>Null if no map has ever mentioned it.</summary>
-    public static InputAction? Find(string name) => all.Find(a => a.Name == name);
+    public static InputAction? Find(string name) => Array.Find(all, a => a.Name == name);
 
     /// <summary>The action of this name. One that no map has mentioned yet is never done, until a map does.</summary>
     public static InputAction Mention(string name)
     {
-        var action = Find(name);
-        if (action is null) all.Add(action = new(all.Count, name));
-        return action;
+        lock (mentioning)
+        {
+            if (Find(name) is { } known) return known;
+            var action = new InputAction(all.Length, name);
+            all = [.. all, action];
+            return action;
+        }
     }
 }
