@@ -112,6 +112,6 @@ public sealed class ActiveAbilityButtonVisual : Component
         if (look.state == ControlState.CoolingDown) look.ShowWait(ability.CooldownRemaining, ability._cooldownPeriod);
         var isFramed = button.IsCurrent && look.state != ControlState.Chosen;
         if (m_SelectFrame.Active != isFramed) m_SelectFrame.Active = isFramed;
-        if (isFramed && look.tag is { Active: false } name) name.Active = true;
+        if (look.tag!.Active != button.IsCurrent) look.tag.Active = button.IsCurrent;    // also says what can't be used now
     }
 }
