@@ -15,7 +15,7 @@ public sealed class CardPictures
         var squad = (EnglishSquad)manager.squadSelector.squads[0];
         foreach (var soldier in squad.agents.Skip(4).ToList()) soldier.Despawn();
         var house = Scenes.Every<SquadReplenishLocation>().First(static h => h.IsAvailable);
-        Assert.True(squad.GetCoordinator<HouseVisit>().Begin(house));
+        squad.upgradeManager.FindUpgrade<ReplenishAbility>()!.UseOnHouse(house);
         play.Until(() => house.OccupantCount > 3, 60, 0.05);
         play.Seconds(3);
         play.Save("card-house");
