@@ -15,7 +15,7 @@ static class Hud
             new Canvas(), new CanvasScaler(),
             new IslandUIManager
             {
-                _gameplayManager = manager, _notificationManager = notices.Get<IslandUINotificationManager>()!, houses = houses
+                _gameplayManager = manager, _notificationManager = notices.Get<IslandUINotificationManager>()!, houses = houses,
             },
             new EnemyLineupIntro(),
             new SceneObject("View", view) { new IslandViewfinder { defaultTransform = view } },
@@ -40,7 +40,7 @@ static class Hud
         var example = SquadSelectedBanner.Build();
         return new("Banners", Place.All())
         {
-            new SquadBannerManager { squadBannerReference = example.Get<SquadSelectedBanner>()! }, example
+            new SquadBannerManager { squadBannerReference = example.Get<SquadSelectedBanner>()! }, example,
         };
     }
 }
