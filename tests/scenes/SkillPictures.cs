@@ -37,7 +37,7 @@ public sealed class SkillPictures : IDisposable
         Show<PikeChargeAbility>("charge", 0.25f, 4);
         Show<BombAbility>("fire-pot", 0.3f, 4);
         Show<MineAbility>("buried-pot", 0.8f, 3.6f);
-        Show<GroundPoundAbility>("quake", 0.22f, 3.6f);
+        Show<GroundPoundAbility>("quake", 0.17f, 2.6f);
     }
 
     [Fact]
@@ -89,7 +89,7 @@ public sealed class SkillPictures : IDisposable
         var sheet = new Texture(3 * width, 2 * height);
         SquadSelector.Instance.SelectSquad(squad, playSound: false);
         play.Seconds(0.5);
-        var number = squad.upgradeManager.OfType<ActiveAbility>().Where(static a => a.IsButtonShown).ToList().IndexOf(ability);
+        var number = squad.upgradeManager.OfType<ActiveAbility>().Where(static a => a is { IsButtonShown: true } and not EvacuateAbility).ToList().IndexOf(ability);
         play.Press(new[] { Key.Z, Key.C, Key.V, Key.B }[number]);
         InputQueue.MoveMouse(camera.Camera.WorldToScreen(to.Transform.Position).XY());
         play.Seconds(0.4);
@@ -117,8 +117,9 @@ public sealed class SkillPictures : IDisposable
     /// <summary>Where one sees both ends well.</summary>
     (NavSpot, NavSpot) Place(NavSpotTargetableAbility ability)
     {
+        var hidden = spots.ToDictionary(static spot => spot, Hidden);
         return spots.SelectMany(a => spots.Where(b => a != b && CanAim(a, b)).Select(b => (a, b)))
-            .MinBy(pair => Hidden(pair.a) + Hidden(pair.b) + 0.3f * Math.Abs(2.4f - Apart(pair.a, pair.b)));
+            .MinBy(pair => hidden[pair.a] + hidden[pair.b] + 0.3f * Math.Abs(2.4f - Apart(pair.a, pair.b)));
 
         bool CanAim(NavSpot a, NavSpot b)
         {
@@ -129,7 +130,8 @@ public sealed class SkillPictures : IDisposable
 
     static float Apart(NavSpot a, NavSpot b) => Vector3.Distance(a.Transform.Position, b.Transform.Position);
 
-    static int Hidden(NavSpot spot) =>
-        Physics.Raycast(new(spot.Transform.Position + Vector3.UnitY * 0.2f, -LevelCamera.Instance.Camera.Transform.Forward), out _,
+    /// <summary>Behind a house or a rock.</summary>
+    int Hidden(NavSpot spot) =>
+        Physics.Raycast(new(spot.Transform.Position + Vector3.UnitY * 0.2f, -camera.Camera.Transform.Forward), out _,
             layers: GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask) ? 1 : 0;
 }

@@ -159,7 +159,13 @@ public sealed class PikeChargeAbility : NavSpotTargetableAbility
     /// <summary>One a frame, by whoever's spear is nearest.</summary>
     void SpearNext(Vector3 front)
     {
-        var victim = AgentQueries.AgentsInRadius(front, hitRadius, squad.faction.enemy).Find(enemy => !hitAgents.Contains(enemy));
+        Agent? victim = null;
+        foreach (var enemy in AgentQueries.AgentsInRadius(front, hitRadius, squad.faction.enemy))
+        {
+            if (hitAgents.Contains(enemy)) continue;
+            victim = enemy;
+            break;
+        }
         if (victim is null || NearestSpear(victim.GetCentre()) is not { } striker) return;
         hitAgents.Add(victim);
         var attack = new Attack(chargeAttack, striker.GetAgent()!.damageMultiplier * hitMultiplier, chargeDir,
