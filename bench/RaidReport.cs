@@ -13,7 +13,7 @@ static class RaidReport
     {
         Log.Written += (kind, message, trace) => { if (kind is LogKind.Error or LogKind.Exception) Console.WriteLine(message + trace); };
         Console.WriteLine("When which ships come: their crew, where they sail from the fog, and when they land");
-        foreach (var level in FirstChapter.Levels.Take(0))
+        foreach (var level in FirstChapter.Levels)
         {
             Open(level.index - 1);
             Console.WriteLine($"{level.Name}: {Raid.TotalBountyWeight} of {level.levelSetting.wavesCount * level.levelSetting.bountyPerWave}");
@@ -48,7 +48,7 @@ static class RaidReport
         GameLoop.Reset();
         Screen.Close();
         Settings.Open(null);
-        Settings.Set(Voyage.lastLevel, level - 1);
+        Settings.Set(Voyage.nextLevel, level);
         Chance.Main.Seed(level);
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
         AllScenes.hasPlayer = false;
@@ -65,7 +65,6 @@ static class RaidReport
         {
             clock.Start();
             GameLoop.Frame(frame);
-            if (clock.work > 12) Console.WriteLine($"#{i} {clock.work:0.0} gc {GC.CollectionCount(0)} {GC.CollectionCount(1)} {GC.CollectionCount(2)} {string.Join(" ", Raid.waves.SelectMany(w => w.landings).Select(l => l.ship is { } s ? $"{s.Progress:0.000}" : "-"))}");
             longest = Math.Max(longest, clock.work);
         }
         return longest;

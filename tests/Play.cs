@@ -18,6 +18,7 @@ public sealed class Play : IDisposable
     public Play(params string[] words)
     {
         GameLoop.Reset();
+        Screen.Close();    // if a test before could not
         if (Directory.Exists(UserFiles.Folder))
             foreach (var file in Directory.GetFiles(UserFiles.Folder)) File.Delete(file);    // a new player each time
         Log.Written += Listen;
@@ -42,14 +43,12 @@ public sealed class Play : IDisposable
             play.WaitFor(static () => DataManager.Player is not null);
             Conquest.Win(level, play.WaitFor);
             AllScenes.hasPlayer = false;
-            var states = () => IslandGameplayManager.Instance.islandStateTree;
-            play.Until(() => Voyage.isOver && !states().loadoutState.IsActive, seconds: 20_000, frame: 0.2);    // frames fly by while the island is made
-            if (!hasRaiders)
+            play.WaitForBattle(() =>
             {
-                Scenes.First<RaidDriver>(inactive: true)!.Destroy();
-                Scenes.First<IslandWinConditions>()!.Destroy();
-            }
-            play.Until(() => states().battleState.IsActive, seconds: 20_000, frame: 0.05);
+                if (hasRaiders) return;
+                Scenes.First<RaidDriver>(inactive: true)?.Destroy();
+                Scenes.First<IslandWinConditions>()?.Destroy();
+            });
             return play;
         }
         catch
@@ -58,6 +57,20 @@ public sealed class Play : IDisposable
             throw;
         }
         finally { authored.sceneSetting = own; }
+    }
+
+    /// <summary>Lets frames fly by until the squads stand on an island, but no faster than workers and the server can follow.</summary>
+    /// <param name="meanwhile">Done in each frame once the island is there.</param>
+    public void WaitForBattle(Action? meanwhile = null)
+    {
+        const double longest = 120;
+        for (var clock = Stopwatch.StartNew(); !Voyage.isOver || !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive;)
+        {
+            Assert.True(clock.Elapsed.TotalSeconds < longest, "There is no battle");
+            Thread.Sleep(1);
+            Frame(0.1);
+            if (IslandGameplayManager.HasInstance && IslandGameplayManager.Instance.islandStateTree.startGameState.IsActive) meanwhile?.Invoke();
+        }
     }
 
     /// <summary>The game's own server takes its time, which frames that fly by would not leave it.</summary>

@@ -52,29 +52,29 @@ public static class GameLayers
 
     public static readonly Layer modules, voxels, background, mirror, houses, landings, longships, longshipModules, debris;
 
-    /// <summary>Defenders ("En") and raiders ("Vi").</summary>
+    /// <summary>The layers of defenders ("en") and raiders ("vi").</summary>
     public static readonly Layer enBodies, viBodies, enShields, viShields, enProjectiles, viProjectiles;
 
     public static readonly Layer arrowBlocker, blood;
 
-    /// <summary>The balls that gamepads roll over an island.</summary>
+    /// <summary>The layer of the balls that gamepads roll over an island.</summary>
     public static readonly Layer cursors;
 
-    /// <summary>The flags that heroes carry.</summary>
+    /// <summary>The layer of the flags that heroes carry.</summary>
     public static readonly Layer standards;
 
-    /// <summary>What nobody can see or shoot through.</summary>
+    /// <summary>The layers that nobody can see or shoot through.</summary>
     public static readonly int sightBlockersMask;
 
-    /// <summary>What soldiers stand on, ashore and aboard.</summary>
+    /// <summary>The layers that soldiers stand on, ashore and aboard.</summary>
     public static readonly int moduleSurfacesMask;
 
-    /// <summary>What no ship gets through.</summary>
+    /// <summary>The layers that no ship gets through.</summary>
     public static readonly int shipBlockersMask;
 
-    /// <summary>What a player points at to choose a squad.</summary>
+    /// <summary>The layers that a player points at to choose a squad.</summary>
     public static readonly int selectionMask;
 
-    /// <summary>What a gamepad's cursor rolls over.</summary>
+    /// <summary>The layers that a gamepad's cursor rolls over.</summary>
     public static readonly int cursorMask;
 }

@@ -11,15 +11,15 @@ public sealed class Island : Component
 {
     public enum IslandPhase
     {
-        /// <summary>Copied from the template.</summary>
+        /// <summary>The island was copied from its template.</summary>
         Created = 0,
 
         Processing = 1,
 
-        /// <summary>Built, and nobody is there.</summary>
+        /// <summary>The island is built, and nobody is there.</summary>
         Idle = 2,
 
-        /// <summary>The player is there.</summary>
+        /// <summary>The player is on the island.</summary>
         Playing = 3,
     }
 
@@ -40,28 +40,28 @@ public sealed class Island : Component
     public Wind wind = null!;
     public NavSpotter navSpotter = null!;
 
-    /// <summary>Longships and the raid stand still.</summary>
+    /// <summary>Whether longships and the raid stand still.</summary>
     [NotCloned] public bool raidsPaused;
 
-    /// <summary>In cells.</summary>
+    /// <summary>Size of the island, in cells.</summary>
     [NotCloned] public Vector3 size = new(8, 4, 8);
 
-    /// <summary>The plan it is built from; gone after the first visit.</summary>
+    /// <summary>The plan that the island is built from; null after the first visit.</summary>
     [NotCloned] public SavedWave? savedWave;
 
     [NotCloned] public LevelNode levelNode = null!;
 
-    /// <summary>Holds what only lives as long as a battle.</summary>
+    /// <summary>The object that holds what only lives as long as a battle.</summary>
     public Transform? runContainer { get; private set; }
 
     public IslandPhase state { get; private set; }
 
     public bool wasEntered { get; private set; }
 
-    /// <summary>How much shore for longships it has to have, in units.</summary>
+    /// <summary>How much shore for longships the island has to have, in units.</summary>
     public float minimumBeach { get; private set; }
 
-    /// <summary>Picked up from fallen raiders in this battle.</summary>
+    /// <summary>The coins that were picked up from fallen raiders in this battle.</summary>
     public int enemyGold
     {
         get => gold;
@@ -88,7 +88,7 @@ public sealed class Island : Component
 
     public NavigationMesh navigationMesh => navigationManager.navigationMesh;
 
-    /// <summary>Builds it, once. A broken step says that it is of no use.</summary>
+    /// <summary>Builds the island, once. A broken step says that the island is of no use.</summary>
     public IEnumerator<GenInfo> Process(LevelNode node, DominoSolver layout)
     {
         onEnemyGoldChanged = null;
@@ -133,7 +133,7 @@ public sealed class Island : Component
         }
     }
 
-    /// <summary>The player comes.</summary>
+    /// <summary>Prepares the island for the player who comes to it.</summary>
     public IEnumerator<GenInfo> Enter()
     {
         state = IslandPhase.Playing;
@@ -157,7 +157,7 @@ public sealed class Island : Component
     /// </summary>
     public IEnumerator EnterOverFrames()
     {
-        // The waste of building is cleared away now, since that would make a frame too long in the middle of the work.
+        // Building has left much waste. It is cleared away now, as that would make a frame too long in the middle of the work.
         GC.Collect(0);
         yield return null;
 
@@ -191,7 +191,7 @@ public sealed class Island : Component
         yield return ExtraSceneManagement.LoadIfAbsent(BattleScene.Name);
     }
 
-    /// <summary>A battle is set up.</summary>
+    /// <summary>Sets up a battle.</summary>
     public IEnumerator<GenInfo> Play()
     {
         var container = new SceneObject("RunContainer");
@@ -208,7 +208,7 @@ public sealed class Island : Component
         yield return default;
     }
 
-    /// <summary>Gets it ready for another battle.</summary>
+    /// <summary>Gets the island ready for another battle.</summary>
     public IEnumerator<GenInfo> ResetIsland()
     {
         foreach (var step in Run(resetHooks, hook => hook.OnIslandReset(this))) yield return step;
@@ -223,7 +223,7 @@ public sealed class Island : Component
         yield return default;
     }
 
-    /// <summary>The player leaves.</summary>
+    /// <summary>Lets the island rest after the player has left it.</summary>
     public IEnumerator<GenInfo> Leave()
     {
         levelNode.campaign!.activeLevel = null;
@@ -243,7 +243,7 @@ public sealed class Island : Component
         Object.Destroy();
     }
 
-    /// <summary>What became of the houses, type by type, for the report on a battle.</summary>
+    /// <summary>What has become of the houses, type by type, for the report on a battle.</summary>
     public List<Protocol.House> GetHouseSummary()
     {
         var summary = new List<Protocol.House>();

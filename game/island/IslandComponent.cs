@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A part of an island that knows which one.</summary>
+/// <summary>A part of an island.</summary>
 public abstract class IslandComponent : ChildComponent<Island>
 {
     public Island? island => GetParent();

@@ -33,6 +33,12 @@ static class Abilities
         abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 15, layerMask = GameLayers.cursorMask,
     });
 
+    public static readonly InvulnerableAbility barnDoor = Plain(new InvulnerableAbility
+    {
+        _abilityNameTerm = "ABILITY/BARN_DOOR/NAME", _tooltipDescription = "ABILITY/BARN_DOOR/TEXT", _iconSprite = Pictures.Named("ability-door"),
+        abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 25, durationAtLevel = [4, 6, 8],
+    }, new SquadParticleDistributer { particle = FightEffects.clash, Enabled = false });
+
     /// <summary>It has no button: nobody leaves an island that way yet.</summary>
     public static readonly EvacuateAbility getAway = Plain(new EvacuateAbility
     {
@@ -45,7 +51,7 @@ static class Abilities
     [
         (HeroUpgradeTypeEnum.Skill, 2, Skills.volley), (HeroUpgradeTypeEnum.Skill, 3, Skills.leap), (HeroUpgradeTypeEnum.Skill, 4, Skills.charge),
         (HeroUpgradeTypeEnum.Item, 1, rally), (HeroUpgradeTypeEnum.Item, 2, Skills.firePot), (HeroUpgradeTypeEnum.Item, 3, buriedPot), (HeroUpgradeTypeEnum.Item, 4, Skills.quake),
-        (HeroUpgradeTypeEnum.Item, 6, Skills.magpie),
+        (HeroUpgradeTypeEnum.Item, 6, Skills.magpie), (HeroUpgradeTypeEnum.Item, 7, barnDoor),
     ];
 
     /// <summary>An ability that is aimed at spots.</summary>

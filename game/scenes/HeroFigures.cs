@@ -34,13 +34,14 @@ static class HeroFigures
 
     static MonoHero Build()
     {
-        SceneObject flag = Picture("Flag", new() { size = new(flagWidth, flagHeight), pivot = new(0, 1), border = new(flagRim, 0, 0, flagRim), pixelsPerUnit = flagPixelsPerUnit, margin = flagMargin }),
-            minion = Picture("Minion", Cell()), hero = Picture("Hero", Cell()),
+        SceneObject flag = Picture("Flag", Cloth()), minion = Picture("Minion", Cell()), hero = Picture("Hero", Cell()),
             ground = Picture("Ground", new() { size = new(faceSize) }), face = Picture("Face", new() { size = new(faceSize) }),
-            agents = new("Agents"), squad = Picture("Squad", new() { size = new(squadWidth, squadHeight), pivot = new(1, 0), pixelsPerUnit = squadHeight });
+            squad = Picture("Squad", new() { size = new(squadWidth, squadHeight), pivot = new(1, 0), pixelsPerUnit = squadHeight }),
+            agents = new("Agents");
 
         flag.Add(Layer("flag.light", MonoHero.banner));
-        flag.Add(Pick(cloth, [.. Cloths.Select(static name => Option(name, Layer(name.Replace("cloth", "flag") + ".shade", MonoHero.banner + shade)))]));
+        flag.Add(Pick(cloth, [.. Cloths.Select(static name => Option(name,
+            Layer(name.Replace("cloth", "flag") + ".shade", MonoHero.banner + shade)))]));
         var hem = Layer("flag-hem.line");
         hem.Add(new HeroLevelDependent { minLevel = seasoned - 1, maxLevel = int.MaxValue });
         flag.Add(hem);
@@ -58,7 +59,13 @@ static class HeroFigures
         var pattern = new SceneObject("Pattern") { soldier };
         pattern.Active = false;    // seen in the row only
         squad.Add(pattern);
-        squad.Add(new SceneObject("Row") { new SpriteRenderReference { reference = pattern.Transform, count = squadSize, width = squadWidth / (float)squadHeight - 0.5f, offset = 0.8f } });
+        squad.Add(new SceneObject("Row")
+        {
+            new SpriteRenderReference
+            {
+                reference = pattern.Transform, count = squadSize, width = squadWidth / (float)squadHeight - 0.5f, offset = 0.8f,
+            },
+        });
 
         ground.Add(Layer("cloth.light", MonoHero.banner));
         ground.Add(Pick(cloth, [.. Cloths.Select(static name => Option(name, Layer(name + ".shade", MonoHero.banner + shade)))]));
@@ -69,25 +76,34 @@ static class HeroFigures
         foreach (var layer in Layers("neck", MonoHero.skin)) face.Add(layer);
         face.Add(Pick(head, Part("head-slim", MonoHero.skin), Part("head-broad", MonoHero.skin), Part("head-heavy", MonoHero.skin)));
         face.Add(Pick(paint, Nothing(weight: 4), Part("paint"), Part("scar"), Part("freckles")));
-        face.Add(In("Alive", Pick(mood, Part("mood-calm", hair), Part("mood-merry", hair), Part("mood-stern", hair), Part("mood-sly", hair), Part("mood-wise", hair))));
+        face.Add(In("Alive", Pick(mood, Part("mood-calm", hair), Part("mood-merry", hair), Part("mood-stern", hair), Part("mood-sly", hair),
+            Part("mood-wise", hair))));
         face.Add(In("Dead", Part("mood-fallen", hair)));
-        face.Add(Pick(beard, [Nothing(), .. ((string[])["beard-full", "beard-forked", "beard-plaited", "beard-bushy"]).Select(static name => Beard(name)), Beard(null)]));
-        face.Add(Pick(cut, Nothing(), Part("hair-short", hair), Part("hair-parted", hair), For("Female", Part("hair-braids", hair)), Part("hair-curls", hair),
+        face.Add(Pick(beard, [Nothing(), .. ((string[])["beard-full", "beard-forked", "beard-plaited", "beard-bushy"])
+            .Select(static name => Beard(name)), Beard(null)]));
+        face.Add(Pick(cut, Nothing(), Part("hair-short", hair), Part("hair-parted", hair), For("Female", Part("hair-braids", hair)),
+            Part("hair-curls", hair),
             Part("hair-knot", hair), For("Female", Part("hair-plait", hair))));
-        face.Add(Pick(helmet, [Nothing(weight: 3), For("Female", Part("kerchief", cloak)), Part("hood", cloak), Part("helmet-band"), Part("eyepatch"),
-            .. ((string[])["helmet-spire", "helmet-mask", "helmet-cap", "helmet-kettle", "hood-bear", "helmet-boar"]).Select(static name => Armoured(Part(name)))]));
+        face.Add(Pick(helmet, [Nothing(weight: 3), For("Female", Part("kerchief", cloak)), Part("hood", cloak), Part("helmet-band"),
+            Part("eyepatch"), .. ((string[])["helmet-spire", "helmet-mask", "helmet-cap", "helmet-kettle", "hood-bear", "helmet-boar"])
+                .Select(static name => Armoured(Part(name)))]));
 
         var figure = new MonoHero
         {
-            bannerSpriteGen = flag.Get<ComposedSprite>()!, agentSpriteMinionGen = minion.Get<ComposedSprite>()!, agentSpriteHeroGen = hero.Get<ComposedSprite>()!,
+            bannerSpriteGen = flag.Get<ComposedSprite>()!, agentSpriteMinionGen = minion.Get<ComposedSprite>()!,
+            agentSpriteHeroGen = hero.Get<ComposedSprite>()!,
             iconHead = face.Get<ComposedSprite>()!, iconBackground = ground.Get<ComposedSprite>()!,
-            squadSpriteGen = squad.Get<ComposedSprite>()!, defaultMinionPrefab = Soldiers.Recruit(SoldierKind.militia), agentContainer = agents.Transform,
+            squadSpriteGen = squad.Get<ComposedSprite>()!, defaultMinionPrefab = Soldiers.Recruit(SoldierKind.militia),
+            agentContainer = agents.Transform,
             colors =
             [
-                new() { key = MonoHero.skin, choices = [Palette.paleSkin, Palette.rosySkin, Palette.tannedSkin, Palette.brownSkin, Palette.darkSkin] },
-                new() { key = hair, choices = [Palette.fairHair, Palette.redHair, Palette.brownHair, Palette.blackHair, Palette.greyHair, Palette.whiteHair] },
+                new() { key = MonoHero.skin, choices = [Palette.paleSkin, Palette.rosySkin, Palette.tannedSkin, Palette.brownSkin,
+                    Palette.darkSkin] },
+                new() { key = hair, choices = [Palette.fairHair, Palette.redHair, Palette.brownHair, Palette.blackHair, Palette.greyHair,
+                    Palette.whiteHair] },
                 new() { key = cloak, choices = [Palette.linen, Palette.iron, Palette.leather, Palette.loden, Palette.brick] },
-                new() { key = MonoHero.skin + shade, shadeOf = MonoHero.skin }, new() { key = hair + shade, shadeOf = hair }, new() { key = cloak + shade, shadeOf = cloak },
+                new() { key = MonoHero.skin + shade, shadeOf = MonoHero.skin }, new() { key = hair + shade, shadeOf = hair },
+                new() { key = cloak + shade, shadeOf = cloak },
             ],
             simpleColors = [new() { key = MonoHero.banner + shade }, new() { key = MonoHero.fold }],
         };
@@ -96,11 +112,23 @@ static class HeroFigures
         return figure;
     }
 
-    static IEnumerable<string> Cloths => Pictures.In("portraits").Sprites.Select(static sprite => sprite.Name.Split('.')[0]).Where(static name => name.StartsWith("cloth-", StringComparison.Ordinal));
+    static IEnumerable<string> Cloths =>
+        Pictures.In("portraits").Sprites.Select(static sprite => sprite.Name.Split('.')[0])
+            .Where(static name => name.StartsWith("cloth-", StringComparison.Ordinal));
 
     static SceneObject Picture(string name, ComposedSprite picture) => new(name) { picture };
 
-    static ComposedSprite Cell() => new() { size = new(cellSize * pixelsPerSquare), pivot = Vector2.Zero, pixelsPerUnit = pixelsPerSquare, margin = 0, alignment = pixelsPerSquare };
+    static ComposedSprite Cloth() => new()
+    {
+        size = new(flagWidth, flagHeight), pivot = new(0, 1), border = new(flagRim, 0, 0, flagRim), pixelsPerUnit = flagPixelsPerUnit,
+        margin = flagMargin,
+    };
+
+    static ComposedSprite Cell() => new()
+    {
+        size = new(cellSize * pixelsPerSquare), pivot = Vector2.Zero, pixelsPerUnit = pixelsPerSquare, alignment = pixelsPerSquare,
+        margin = 0,
+    };
 
     static SceneObject Square(int x, int y, int width, int height, string colour)
     {

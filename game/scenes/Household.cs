@@ -83,10 +83,12 @@ static class Household
         SceneObject entrance = new("Entrance"), flag = new("Flag");
         entrance.Transform.LocalPosition = house.doorPoint;
         flag.Transform.LocalPosition = house.doorPoint + new Vector3(0.16f, 0, 0.03f);
-        building.Add(new SquadReplenishLocation
+        var rest = new SquadReplenishLocation
         {
             house = house, healLoopAudio = "Sfx/House/Healing", _entranceTransform = entrance.Transform, _flagTransform = flag.Transform,
-        });
+        };
+        building.Add(rest);
+        building.Add(new UI.SquadReplenishUI { location = rest });
         building.Add(entrance);
         building.Add(flag);
     }

@@ -8,14 +8,19 @@ static class Hud
     public static SceneObject Build(IslandGameplayManager manager, IslandStateTree states)
     {
         var notices = IslandUINotificationManager.Build();
+        var houses = new SceneObject("Houses", Place.All());
         return new("Hud", new RectTransform())
         {
             new Canvas(), new CanvasScaler(),
-            new IslandUIManager { _gameplayManager = manager, _notificationManager = notices.Get<IslandUINotificationManager>()! },
+            new IslandUIManager
+            {
+                _gameplayManager = manager, _notificationManager = notices.Get<IslandUINotificationManager>()!, houses = houses
+            },
             new EnemyLineupIntro(),
             new SceneObject("Battle", Place.All())
             {
                 new StateDependent { rules = [new() { states = [states.playState] }] },
+                houses,
                 BattleHudIconManager.Build(),
                 BattleInfo.Build(states),
                 HeroVitalityIconManager.Build(),
@@ -31,6 +36,9 @@ static class Hud
     static SceneObject Banners()
     {
         var example = SquadSelectedBanner.Build();
-        return new("Banners", Place.All()) { new SquadBannerManager { squadBannerReference = example.Get<SquadSelectedBanner>()! }, example };
+        return new("Banners", Place.All())
+        {
+            new SquadBannerManager { squadBannerReference = example.Get<SquadSelectedBanner>()! }, example
+        };
     }
 }

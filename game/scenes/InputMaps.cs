@@ -30,6 +30,7 @@ static class InputMaps
             { "ActiveAbility5", Key.N },
             { "ActiveAbility6", Key.M },
             { "ManualSlomo", Key.LeftShift },
+            { "Screenshot", Key.F12 },
             { "Pause", Key.Escape },
             { "Pause", Key.P },
             { "Unpause", Key.P },
@@ -66,6 +67,17 @@ static class InputMaps
             { "UITertiary", PadButton.North },
             { "UITabLeft", PadButton.LeftShoulder },
             { "UITabRight", PadButton.RightShoulder },
+        },
+
+        // For who films a battle with a gamepad of his own. Turning, raising and zooming are as in the game.
+        new(ControllerKind.Joystick, layout: CinematicCameraController.layout, enabled: false)
+        {
+            { "CineCameraPanX", PadAxis.LeftX },
+            { "CineCameraPanZ", PadAxis.LeftY },
+            { "CineCameraSnapRotate", PadButton.LeftShoulder, PadButton.RightShoulder },
+            { "CineCameraSnapRotate45", PadButton.Left, PadButton.Right },
+            { "CineCameraRTZ", PadButton.North },
+            { "Slomo", PadButton.West },
         },
 
         // What the cross and the shoulder buttons do in a battle is the player's choice.

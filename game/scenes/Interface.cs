@@ -27,6 +27,7 @@ static class Interface
                     PauseUIManager.Build(),
                     SettingsMenu.Build(),
                     BattleNewEnemyUIMenu.Build(),
+                    NewHeroGetUIContainer.Build(),
                 },
                 BackButton(manager),
                 HeroIconPoolManager.Build(),
@@ -40,6 +41,7 @@ static class Interface
                     TipManager.Build(),
                     LoadingScreen.Build(),
                     FrameRate.Build(),
+                    ClickEffectManager.Build(),
                 },
             },
         };

@@ -22,7 +22,8 @@ static class Squads
     {
         var name = kind switch { SoldierKind.archer => "Archer", SoldierKind.spearman => "Spear", _ => "Sword" };
         var isGiant = hero?.allUpgrades.Exists(static upgrade => upgrade.definition is HeroTraitGiant) == true;
-        var leader = Soldiers.Recruit(kind, isHero: true, hero?.properties.OwnFigure() ?? (isGiant ? "hero-giant" : null), isGiant ? BlowTimes.heavy : BlowTimes.light);
+        var look = hero?.properties.OwnFigure() ?? (isGiant ? "hero-giant" : null);
+        var leader = Soldiers.Recruit(kind, isHero: true, look, isGiant ? BlowTimes.heavy : BlowTimes.light);
         return new() { Name = name, heroAgent = leader, moveSound = $"Sfx/English/{name}/Move", swapSound = $"Sfx/English/{name}/Swap" };
     }
 

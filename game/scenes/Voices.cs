@@ -9,7 +9,8 @@ static class Voices
         return new()
         {
             Name = $"Voice {index}", index = index,
-            portraitSelectAudio = Shout("Select"), deathAudio = Shout("Lost"), spearsDownSound = Shout("SpearsDown"), spearsUpSound = Shout("SpearsUp"),
+            portraitSelectAudio = Shout("Select"), deathAudio = Shout("Lost"), spearsDownSound = Shout("SpearsDown"),
+            spearsUpSound = Shout("SpearsUp"),
             archeryFocusStartAudioId = [Shout("Aim")], archeryFocusStopAudioId = [Shout("Loose")],
             plungeJumpSounds = [Shout("Leap")], warhammerJumpSounds = [Shout("Leap")], warhammerLandSounds = [Shout("Pound")],
         };

@@ -32,10 +32,8 @@ public sealed class FigurePartsTests : WorldTest
     [Fact]
     public void Slots_of_one_kind_get_the_same_variant_and_game_chance_is_left_alone()
     {
-        var library = new SceneObject("Library")
-        {
-            Part("ear #round"), Part("ear #long"), Part("ear #torn"), Part("ear #none PLACEHOLDER"), Part("horn #long"),
-        };
+        var library = new SceneObject("Library") { Part("ear #round"), Part("ear #long"), Part("ear #torn"), Part("ear #none PLACEHOLDER"),
+            Part("horn #long") };
         var swapper = new SpriteSwapper();
         swapper.Collect(library);
         var before = Chance.Main.State;

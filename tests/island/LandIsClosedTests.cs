@@ -28,8 +28,9 @@ public sealed class LandIsClosedTests : DrawingTest
             camera.Transform.SetPose(new(0, 0.8f, 0), Maths.Euler(30, yaw, 0));
             Frames(2);
             var picture = Screen.Capture();
-            var spots = Spots(picture.Pixels).Where(spot => spot.size <= largestSlit
-                && !IsSea(camera.ScreenRay(new(spot.x, spot.y)), built.island.voxelSpace)).ToArray();
+            var spots = Spots(picture.Pixels)
+                .Where(spot => spot.size <= largestSlit && !IsSea(camera.ScreenRay(new(spot.x, spot.y)), built.island.voxelSpace))
+                .ToArray();
             if (spots.Length > 0) Artifacts.Save(picture, $"slits-{seed}-{yaw}");
             Assert.Empty(spots);
         }

@@ -23,8 +23,8 @@ public sealed class ModuleLibraryTests : IslandTest
             Assert.InRange(islands.Count(island => Uses(island, name)), islands.Length / 10, islands.Length);
         Assert.InRange(islands.Count(island => CountBeaches(island) > 1), islands.Length / 10, islands.Length);
 
-        var houses = islands.SelectMany(island => island.dominos).Where(domino => domino.placement.house).ToLookup(domino =>
-            domino.placement.firstModule.GetBelow<House>(true)!.houseType, domino => domino.offset.Y);
+        var houses = islands.SelectMany(island => island.dominos).Where(domino => domino.placement.house)
+            .ToLookup(domino => domino.placement.firstModule.GetBelow<House>(true)!.houseType, domino => domino.offset.Y);
         Assert.Equal(3, houses.Count);
         Assert.All(houses, heights => Assert.InRange(heights.Distinct().Count(), 2, height));
     }
@@ -65,11 +65,12 @@ public sealed class ModuleLibraryTests : IslandTest
     static string Face(SavedWave island)
     {
         var heights = Heights(island);
-        var sides = from turn in Enumerable.Range(0, 8)
-                    select string.Concat(from x in Enumerable.Range(0, width + 1)
-                                         from z in Enumerable.Range(0, width + 1)
-                                         select Seen(turn, x, z));
-        return sides.Min(StringComparer.Ordinal)!;
+        return Enumerable.Range(0, 8).Select(Side).Min(StringComparer.Ordinal)!;
+
+        string Side(int turn) => string.Concat(
+            from x in Enumerable.Range(0, width + 1)
+            from z in Enumerable.Range(0, width + 1)
+            select Seen(turn, x, z));
 
         int Seen(int turn, int x, int z)
         {
@@ -104,8 +105,8 @@ public sealed class ModuleLibraryTests : IslandTest
             while (reached.TryPop(out var at))
             {
                 left.Remove(at);
-                foreach (var next in left.Where(other => Vector3.Distance(other, at) < 1.5f
-                    && !reached.Contains(other))) reached.Push(next);
+                foreach (var next in left.Where(other => Vector3.Distance(other, at) < 1.5f && !reached.Contains(other)))
+                    reached.Push(next);
             }
         }
         return count;
@@ -125,8 +126,8 @@ public sealed class ModuleLibraryTests : IslandTest
             foreach (var domino in solver.result.dominos)
             {
                 var hasNoAlternative = domino.placement.sets.Exists(set => set.cachedName.EndsWith("beaches", StringComparison.Ordinal));
-                if (domino.placement.forcedNavigability && !hasNoAlternative) Assert.Equal(Slot.State.Navigable,
-                    solver.SlotAt((Int3)domino.offset).state);
+                if (domino.placement.forcedNavigability && !hasNoAlternative)
+                    Assert.Equal(Slot.State.Navigable, solver.SlotAt((Int3)domino.offset).state);
                 if (domino.placement.navigable && solver.SlotAt((Int3)domino.offset).state == Slot.State.Navigable)
                     Assert.True(land.PartsOf(domino).Contains(village[0]), $"Nobody gets to {domino.orientedModule} of island {seed}");
             }
@@ -155,16 +156,16 @@ public sealed class ModuleLibraryTests : IslandTest
             foreach (var module in placement.modules.Select(oriented => oriented.module).Distinct())
             {
                 Assert.Equal(placement.navigable, module.meshes.Exists(renderer => renderer.Material == IslandMaterials.walkable));
-                Assert.Equal(placement.house, module.GetBelow<House>(inactive: true) is { coins: > 0, houseType: > 0 } house
-                    && house.Get<BoxCollider>() is not null);
+                Assert.Equal(placement.house,
+                    module.GetBelow<House>(inactive: true) is { coins: > 0, houseType: > 0 } house && house.Get<BoxCollider>() is not null);
                 foreach (var renderer in module.meshes)
                 {
                     Assert.False(renderer.Enabled);
                     var mesh = renderer.Mesh!;
                     for (var i = 0; i < mesh.IndexCount; i += 3)
                     {
-                        Vector3 a = mesh.Vertices[mesh.Indices[i]].Position, b = mesh.Vertices[mesh.Indices[i + 1]].Position,
-                            c = mesh.Vertices[mesh.Indices[i + 2]].Position;
+                        Vector3 a = mesh.Vertices[mesh.Indices[i]].Position,
+                            b = mesh.Vertices[mesh.Indices[i + 1]].Position, c = mesh.Vertices[mesh.Indices[i + 2]].Position;
                         Assert.True(Vector3.Dot(Vector3.Cross(b - a, c - a), mesh.Vertices[mesh.Indices[i]].Normal) > -1e-6f,
                             $"{module.Name} is seen from inside {a} {b} {c} {renderer.Material!.Name}");
                         if (renderer.Material == IslandMaterials.walkable) Assert.True(Vector3.Cross(b - a, c - a).Y > 0,

@@ -3,6 +3,7 @@ using Varnhold.Skerrywar;
 namespace Tests.Game;
 
 /// <summary>Each ability of the first squads, from the choice of its button to its effect, for people to look at: <c>artifacts/ability-….png</c>.</summary>
+[Trait("Category", "Pictures")]
 public sealed class AbilityPictures
 {
     [Fact]
@@ -22,6 +23,14 @@ public sealed class AbilityPictures
                     play.Frames(frame == 7 ? 7 : frame - frame / 2);
                     play.Save($"ability-banner-{frame}");
                 }
+            if (i == 0)
+            {
+                var button = Scenes.Every<Varnhold.Skerrywar.UI.ActiveAbilityButton>().First();
+                button.SetEffectVisible(true);
+                button.GetAbove<Varnhold.Skerrywar.UI.SquadSelectedBanner>()!.traitSpacer.Active = true;
+                play.Frames(30);
+                play.Save("ability-signs");
+            }
             play.Frames(60);
             Key[] keys = [Key.Z, Key.C, Key.V];
             var shown = squads[i].upgradeManager.OfType<ActiveAbility>().Where(static a => a is not EvacuateAbility && a.IsButtonShown).ToArray();

@@ -40,7 +40,7 @@ public sealed class BattleFlowTests : IDisposable
     /// <summary>Until the squads stand on the island and its new raiders were introduced.</summary>
     void Land()
     {
-        play.Until(static () => Voyage.isOver && Manager.islandStateTree.battleState.IsActive, longest, frame: 0.1);
+        play.WaitForBattle();
         while (BattleNewEnemyUIMenu.instance.isOpen) Press("Sure");
         Assert.Equal(1, Time.Scale);
     }
@@ -66,7 +66,8 @@ public sealed class BattleFlowTests : IDisposable
         Win();
         Press("Take");
         Find("Take")?.OnClick();    // in a hurry
-        var won = Manager.endOfLevel.rewards!.Reward.Where(static r => r.Resource is { ConfigId: (int)ResourceId.Gold }).Sum(static r => r.RewardCount);
+        var won = Manager.endOfLevel.rewards!.Reward
+            .Where(static r => r.Resource is { ConfigId: (int)ResourceId.Gold }).Sum(static r => r.RewardCount);
         Assert.True(won > 0);
         play.WaitFor(static () => !Voyage.isOver);
         Assert.Equal(coins + won, Coins);

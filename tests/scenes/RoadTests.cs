@@ -15,7 +15,7 @@ public sealed class RoadTests
         manager.levelLeaver.QuitToMap();    // too late: he is on the way already
         play.Until(() => FogVeil.Instance.isClosed);
         play.Until(() => FogVeil.amount == 0, seconds: 200, frame: 0.05);
-        play.Until(() => manager.islandStateTree.battleState.IsActive);
+        play.WaitForBattle();
         Assert.Same(island, manager.currentIsland.Target);
         Assert.Equal(3, manager.squadSelector.squads.Count);
 
@@ -23,7 +23,7 @@ public sealed class RoadTests
         play.Until(() => !Voyage.isOver);
         play.Until(() => Voyage.isOver, seconds: 20_000, frame: 0.2);
         Assert.Same(island, manager.currentIsland.Target);    // it was not won
-        play.Until(() => manager.islandStateTree.battleState.IsActive);
+        play.WaitForBattle();
         Assert.Equal(3, manager.squadSelector.squads.Count);
     }
 

@@ -152,6 +152,7 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
 
     protected override bool ConfirmAt(Vector2 screenPoint)
     {
+        UpdateHover(PointerState.ButtonDown, screenPoint);    // a short tap is over before anybody has looked
         if (HoveredTarget is not { } target) return false;
         Fire(target);
         return true;

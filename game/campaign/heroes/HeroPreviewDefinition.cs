@@ -52,14 +52,17 @@ public sealed class HeroPreviewDefinition
         var classUpgrade = HeroUpgrades.Find(HeroUpgradeTypeEnum.Class, (int)ClassType);
         hero.monoHero = HeroGeneratorUI.Instance.CreateFigure();
         hero.monoHero.Setup(hero, seed);
-        hero.SetUpgrades(isRecruited: true, traitUpgradeDefinition, classUpgrade is null ? default : new(classUpgrade, ClassLevel), itemUpgradeDefinition);
+        hero.SetUpgrades(isRecruited: true, traitUpgradeDefinition, classUpgrade is null ? default : new(classUpgrade, ClassLevel),
+            itemUpgradeDefinition);
         hero.SetSkillUpgrade(skillDefinition.def, skillDefinition.level - 1);
         foreach (var trait in hiddenTraits)
             if (trait.ConfigId != hero.traitUpgrade?.definition.ConfigId) hero.SetExtraUpgrade(trait, 0);
 
         var (attack, hp) = (AttributeLevelInfo.Instance.Find(AttackLevel)!, AttributeLevelInfo.Instance.Find(HpLevel)!);
-        var (classes, mood) = (ClassLevelInfo.Instance.Find(ClassLevel)!, VitalityInfo.Of(Math.Min(Vitality, HarbingerData.GetMaxVitality()))!);
-        hero.attackMultiplier = (1 + attack.AttackAdd / 1000f + classes.AttackAdd / 1000f) * ((mood.AttackAdd + (WatchAd ? AdAttack : usualAttack)) / 1000f);
+        var classes = ClassLevelInfo.Instance.Find(ClassLevel)!;
+        var mood = VitalityInfo.Of(Math.Min(Vitality, HarbingerData.GetMaxVitality()))!;
+        var film = WatchAd ? AdAttack : usualAttack;
+        hero.attackMultiplier = (1 + attack.AttackAdd / 1000f + classes.AttackAdd / 1000f) * ((mood.AttackAdd + film) / 1000f);
         hero.hpMultiplier = 1 + hp.HpAdd / 1000f + classes.HpAdd / 1000f;
         return hero;
     }

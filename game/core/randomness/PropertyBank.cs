@@ -128,8 +128,8 @@ public sealed class PropertyBank : IGenOption
     /// <param name="tagOf">Gives one more tag for each option.</param>
     public T? Choose<T>(IEnumerable<T> options, Func<T, Tag>? tagOf, float r) where T : class, IGenOption
     {
-        var admissible = options.Where(option => Accepts(option) && (tagOf is null || Accepts(tagOf(option).key, tagOf(option).value)))
-            .ToList();
+        var admissible = options.Where(option => Accepts(option)
+            && (tagOf is null || Accepts(tagOf(option).key, tagOf(option).value))).ToList();
         var left = admissible.Sum(Weight) * r;
         foreach (var option in admissible)
         {

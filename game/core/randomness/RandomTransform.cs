@@ -41,9 +41,8 @@ public sealed class RandomTransform : SeededComponent, IOnGenerate, IOnReset
         if (flipY && bank.GetBool(key + "FlipY", () => chance.Float() < 0.5f)) scale.Y = -scale.Y;
 
         // Both sides move away from the middle, or towards it, so that they stay alike
-        if (randomOffset.X != 0)
-            position.X += Side(position.X) * bank.GetFloat(key + "OffsetX", () => RandomAmount(chance, randomOffset.X));
-        if (randomOffset.Y != 0) position.Y += bank.GetFloat(key + "OffsetY", () => RandomAmount(chance, randomOffset.Y));
+        if (randomOffset.X != 0) position.X += Side(position.X) * Amount("OffsetX", randomOffset.X);
+        if (randomOffset.Y != 0) position.Y += Amount("OffsetY", randomOffset.Y);
         if (randomScale != 0)
             switch (scaleAxis)
             {
@@ -52,11 +51,10 @@ public sealed class RandomTransform : SeededComponent, IOnGenerate, IOnReset
                 case ScaleAxis.Y: scale.Y *= Factor("ScaleY"); break;
             }
         if (randomRotation != 0)
-        {
-            var degrees = Side(position.X) * bank.GetFloat(key + "Rotation", () => RandomAmount(chance, randomRotation));
-            rotation *= Maths.Euler(0, 0, degrees);
-        }
+            rotation *= Maths.Euler(0, 0, Side(position.X) * Amount("Rotation", randomRotation));
         (Transform.LocalPosition, Transform.LocalScale, Transform.LocalRotation) = (position, scale, rotation);
+
+        float Amount(string what, float largest) => bank.GetFloat(key + what, () => RandomAmount(chance, largest));
 
         float Factor(string what) => bank.GetFloat(key + what, () => MathF.Pow(2, RandomAmount(chance, randomScale)));
     }

@@ -7,13 +7,15 @@ public sealed class AoBaker : IslandComponent, IIslandFirstEnter, IIslandEnter, 
 
     static readonly Stack<AoKernel> kernelPool = new(2);
 
-    /// <summary>Off where no shader reads them: to bake them takes a fifth of an island's first visit.</summary>
+    /// <summary>Whether the light is baked. Off where no shader reads it: baking takes a fifth of an island's first visit.</summary>
     public bool hasTextures = true;
 
-    /// <summary>A texel a voxel: light from the +x side, from above and from the −x side; then how high up it comes from.</summary>
+    /// <summary>
+    /// The light, a texel for each voxel: from the +x side, from above and from the −x side; then how high up it comes from.
+    /// </summary>
     public Fake3dTex? aoTex { get; private set; }
 
-    /// <summary>A texel a cell: normal and openness.</summary>
+    /// <summary>The ground, a texel for each cell: normal and openness.</summary>
     public Fake3dTex? normalTex { get; private set; }
 
     VoxelSpace voxelSpace => island!.voxelSpace;
@@ -32,7 +34,7 @@ public sealed class AoBaker : IslandComponent, IIslandFirstEnter, IIslandEnter, 
         normalTex = new((Int3)voxelSpace.size, new(0.5f, 0.5f, 0.5f, 0), island.texturePool);
         yield return step;
         for (var steps = BakeAo(aoTex); steps.MoveNext();) yield return steps.Current;
-        // Houses and trees have added their volume by now.
+        // Houses and trees have added their volume to the voxels by now.
         voxelSpace.UpdateVoxelNormals();
         yield return new("Updating Normals");
         for (var steps = BakeNormals(normalTex); steps.MoveNext();) yield return steps.Current;
@@ -87,7 +89,7 @@ public sealed class AoBaker : IslandComponent, IIslandFirstEnter, IIslandEnter, 
         into.Upload();
     }
 
-    /// <summary>The light through a node and all behind it while nothing is in the way.</summary>
+    /// <summary>Works out the light that comes through a node and all behind it while nothing is in the way.</summary>
     static void ComputeLight(AoKernelNode node)
     {
         node.color = node.children.Count == 0 ? SkyLight(node.normal) * node.weight : Vector4.Zero;
@@ -112,7 +114,7 @@ public sealed class AoBaker : IslandComponent, IIslandFirstEnter, IIslandEnter, 
         return light * (1 - voxel.Area);
     }
 
-    /// <summary>Three narrow lobes, and the height.</summary>
+    /// <summary>The light from a direction: three narrow lobes, and its height.</summary>
     static Vector4 SkyLight(Vector3 direction)
     {
         return new(Lobe(new(1, 0.2f, 0)), Lobe(Vector3.UnitY), Lobe(new(-1, 0.2f, 0)), (direction.Y + 1) / 2);
@@ -120,6 +122,6 @@ public sealed class AoBaker : IslandComponent, IIslandFirstEnter, IIslandEnter, 
         float Lobe(Vector3 towards) => MathF.Pow(Math.Clamp(Vector3.Dot(direction, towards.Normalised()), 0, 1), 5);
     }
 
-    /// <summary>Gives the dark more of the byte's steps.</summary>
+    /// <summary>Writes light so that its dark tones get more of a byte's steps.</summary>
     static float Encode(float light) => light <= 0.0031308f ? light * 12.92f : 1.055f * MathF.Pow(light, 1 / 2.4f) - 0.055f;
 }

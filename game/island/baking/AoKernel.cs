@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 public sealed class AoKernel
 {
-    /// <summary>The root among them.</summary>
+    /// <summary>All nodes of the tree, the root among them.</summary>
     public readonly List<AoKernelNode> nodes = [];
 
     public readonly AoKernelNode root;
@@ -27,11 +27,12 @@ public sealed class AoKernel
         root.SpreadWeight();
     }
 
-    /// <summary>The next place on the way in. Rays bend a little, so that they spread evenly.</summary>
+    /// <summary>The next place on the way from a place to the voxel. Rays bend a little, so that they spread evenly.</summary>
     static Int3 TowardsRoot(Int3 pos)
     {
         var longest = pos.MaxAbsComponent();
-        var straight = (1 << longest) % longest;   // axes on which it is no further out than this wait for the longer ones
+        // a ray moves first along its longest axis, and along the others only when it is this near
+        var straight = (1 << longest) % longest;
         return new(Step(pos.x), Step(pos.y), Step(pos.z));
 
         int Step(int along) => Math.Abs(along) == longest || Math.Abs(along) > straight ? along - Math.Sign(along) : along;

@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A place around a voxel, seen from there. What is behind it hangs below it.</summary>
+/// <summary>A place around a voxel, seen from that voxel. The places behind it hang below it.</summary>
 public sealed class AoKernelNode(Vector3 pos)
 {
-    /// <summary>In whole voxels.</summary>
+    /// <summary>The way from the voxel, in whole voxels.</summary>
     public readonly Vector3 pos = pos;
 
     public readonly Vector3 normal = pos.Normalised();
@@ -16,7 +16,7 @@ public sealed class AoKernelNode(Vector3 pos)
 
     public readonly List<AoKernelNode> children = [];
 
-    /// <summary>Shares its weight out among those behind it.</summary>
+    /// <summary>Shares the node's weight out among the nodes behind it.</summary>
     public void SpreadWeight()
     {
         foreach (var child in children)

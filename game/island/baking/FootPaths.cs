@@ -58,7 +58,7 @@ sealed class FootPaths
         return storey;
     }
 
-    /// <summary>Modules that one can walk through on two storeys. Adds both ends.</summary>
+    /// <summary>Adds both ends of each module that one can walk through on two storeys.</summary>
     void AddStairs(SavedWave wave)
     {
         foreach (var domino in wave.dominos)
@@ -86,7 +86,7 @@ sealed class FootPaths
         .Join([.. island.Object.AllBelow<House>().Select(static house => house.Transform.TransformPoint(house.doorPoint))])
         .Select(Wander);
 
-    /// <summary>People go round corners in curves, and stray a little.</summary>
+    /// <summary>Bends a way as people walk it: in curves round the corners, and straying a little.</summary>
     static List<Vector2> Wander(List<Vector2> way)
     {
         for (var i = 0; i < way.Count; i++)
@@ -106,7 +106,7 @@ sealed class FootPaths
         return way;
     }
 
-    /// <summary>From each door the way to the nearest path that is there already, or to a beach.</summary>
+    /// <summary>Finds the way from each door to the nearest path that is there already, or to a beach.</summary>
     public IEnumerable<List<Vector2>> Join(IReadOnlyList<Vector3> doors)
     {
         var known = new HashSet<int>();
@@ -121,7 +121,7 @@ sealed class FootPaths
         }
     }
 
-    /// <summary>Next to the water, on the lowest storey.</summary>
+    /// <summary>Whether a place lies next to the water, on the lowest storey.</summary>
     bool IsBeach(int place)
     {
         if (places[place].storey != 0) return false;

@@ -12,12 +12,12 @@ sealed class GroundMap
 {
     const int perUnit = 16;
 
-    /// <summary>How far the sea is told of the land: until the fog has closed over it.</summary>
+    /// <summary>How far around the island the sea knows of the land: until the fog has closed over it.</summary>
     public const float margin = 6.75f;
 
     const float farthest = 8;
 
-    /// <summary>Nearer than this the way to the shore is exact.</summary>
+    /// <summary>The way to the shore is exact up to this length, and roughly right beyond it.</summary>
     const float exact = 0.7f;
 
     const float pathWidth = 0.17f;
@@ -28,7 +28,7 @@ sealed class GroundMap
     readonly TexturePool pool;
     Texture? texture, turf;
 
-    /// <param name="island">Its size in units.</param>
+    /// <param name="island">Size of the island, in units.</param>
     public GroundMap(Vector2 island, TexturePool pool)
     {
         this.pool = pool;
@@ -74,7 +74,7 @@ sealed class GroundMap
         }
     }
 
-    /// <summary>Takes a line into account for all places within reach.</summary>
+    /// <summary>Shortens the ways of all places within reach of a line.</summary>
     void Shorten(float[] ways, Vector2 a, Vector2 b, float reach)
     {
         var area = Rect.Between(Vector2.Min(a, b), Vector2.Max(a, b)).Grown(reach);
@@ -93,7 +93,7 @@ sealed class GroundMap
         for (var i = 1; i < points.Count; i++) Shorten(waysToPath, points[i - 1], points[i], pathWidth);
     }
 
-    /// <summary>Finds the ways from places further off, row by row there and back, and shows all to the shaders.</summary>
+    /// <summary>Finds the ways of places further off, row by row there and back, and shows all to the shaders.</summary>
     public void Finish()
     {
         for (var i = 0; i < ways.Length; i++) Shorten(i, -1);
@@ -112,14 +112,16 @@ sealed class GroundMap
         const float stripe = 0.25f, shoreWidth = 1.25f, softness = 0.35f;
         var at = origin + new Vector2(i % width + 0.5f, i / width + 0.5f) / perUnit;
         if (Math.Max(Math.Abs(at.X) + origin.X, Math.Abs(at.Y) + origin.Y) > 1 - margin) return default;    // the open sea
-        var patches = 0.65f * SoftNoise.At(at.X * 0.55f + 3.7f, at.Y * 0.55f + 3.7f) + 0.35f * SoftNoise.At(at.X * 1.3f + 9.1f,
-            at.Y * 1.3f + 9.1f);
+        var patches = 0.65f * SoftNoise.At(at.X * 0.55f + 3.7f, at.Y * 0.55f + 3.7f)
+            + 0.35f * SoftNoise.At(at.X * 1.3f + 9.1f, at.Y * 1.3f + 9.1f);
         var inland = ways[i] - shoreWidth - 0.5f * (patches - 0.5f) - 0.12f * (SoftNoise.At(at.X * 2.4f, at.Y * 2.4f) - 0.5f);
         var mown = Math.Clamp(MathF.Sin(Vector2.Dot(at, new(0.83f, 0.56f)) * MathF.PI / stripe) * 6, -1, 1);
         return new(patches, 0.5f + inland * softness, Maths.SmoothStep(0.3f, 0.7f, 1 - waysToPath[i] / pathWidth), 0.5f + 0.5f * mown);
     }
 
-    /// <summary>Takes the way over the neighbours in the row before or behind, or beside it.</summary>
+    /// <summary>
+    /// Shortens the way of a place if it is shorter over a neighbour: one in the row before or behind, or the one beside it.
+    /// </summary>
     void Shorten(int i, int side)
     {
         const float straight = 1f / perUnit, diagonal = 1.4142f / perUnit;

@@ -11,7 +11,7 @@ sealed class HeightMap
 
     public readonly int width, depth;
 
-    /// <param name="area">In the plan.</param>
+    /// <param name="area">The part of the island to look at, seen from above.</param>
     public HeightMap(Rect area)
     {
         origin = area.Min;
@@ -23,7 +23,7 @@ sealed class HeightMap
 
     public float highest { get; private set; } = nothing;
 
-    /// <summary>Adds all of a mesh that stands higher than what is there.</summary>
+    /// <summary>Adds a mesh where it stands higher than what is there already.</summary>
     public void Add(Mesh mesh, Matrix4x4 matrix)
     {
         var corners = mesh.Vertices;
@@ -63,7 +63,9 @@ sealed class HeightMap
         return (uint)column < (uint)width && (uint)row < (uint)depth ? heights[row * width + column] : nothing;
     }
 
-    /// <summary>The highest within a distance, for all places at once; first along the rows, then across them.</summary>
+    /// <summary>
+    /// The map with the greatest height within a distance of each place. It is found along the rows first, then across them.
+    /// </summary>
     public HeightMap Widened(int pixels) => Widened(pixels, 1, width).Widened(pixels, width, depth);
 
     HeightMap Widened(int pixels, int stride, int length)
@@ -73,8 +75,8 @@ sealed class HeightMap
         {
             var place = i / stride % length;
             var best = nothing;
-            for (var j = Math.Max(-pixels, -place); j <= Math.Min(pixels, length - 1 - place); j++) best = Math.Max(best,
-                heights[i + j * stride]);
+            for (var j = Math.Max(-pixels, -place); j <= Math.Min(pixels, length - 1 - place); j++)
+                best = Math.Max(best, heights[i + j * stride]);
             wide.heights[i] = best;
         }
         return wide;

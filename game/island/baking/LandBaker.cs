@@ -5,7 +5,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>
 /// Bakes what the shaders of the land and the sea have to know of an island: its light and shadows, its shore and its paths.
 /// </summary>
-/// <remarks>By then the meshes are finished, so workers can read them while the frames go on.</remarks>
+/// <remarks>This runs when the meshes are finished, so that workers can read them while the frames go on.</remarks>
 public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter, IIslandDestroyEntered
 {
     LightVolume? light;
@@ -15,8 +15,8 @@ public sealed class LandBaker : IslandComponent, IIslandFirstEnter, IIslandEnter
     {
         var surfaces = new List<(Mesh mesh, Matrix4x4 matrix)>();
         foreach (var renderer in island.Object.AllBelow<MeshRenderer>())
-            if (renderer is { Enabled: true, Mesh: { } mesh, Material.Shader.Name: "land" or "house" }) surfaces.Add((mesh,
-                renderer.Transform.WorldMatrix));
+            if (renderer is { Enabled: true, Mesh: { } mesh, Material.Shader.Name: "land" or "house" })
+                surfaces.Add((mesh, renderer.Transform.WorldMatrix));
         List<List<Vector2>> paths = [.. FootPaths.On(island)];
         yield return new("Baking paths");
 

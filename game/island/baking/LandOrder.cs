@@ -47,7 +47,7 @@ static class LandOrder
 
     static Swatch SwatchOf(in Vertex vertex) => (Swatch)(int)(vertex.Uv0.X + 0.5f);
 
-    /// <summary>No grass shows through it.</summary>
+    /// <summary>Whether a vertex shows no grass.</summary>
     static bool IsBare(in Vertex vertex) => SwatchOf(vertex) is not (Swatch.Grass or Swatch.Water) && vertex.Uv0.Y >= 1;
 
     static bool IsRockOrWater(in Vertex vertex) => SwatchOf(vertex) is >= Swatch.LightCliff and <= Swatch.WetCliff or Swatch.Water;

@@ -7,7 +7,7 @@ namespace Varnhold.Skerrywar;
 /// </remarks>
 sealed class LightVolume
 {
-    const int finest = 10;   // points a unit
+    const int finest = 10;   // most points for a unit of length
     const int widestTexture = 8192;
     const float margin = 1, below = 0.3f, above = 0.7f;
 
@@ -23,7 +23,7 @@ sealed class LightVolume
     readonly float perUnit = finest;
     readonly bool[] isSolid;
 
-    /// <param name="island">Its size in units.</param>
+    /// <param name="island">Size of the island, in units.</param>
     /// <param name="canopies">Round things in the air that keep light off what lies below them.</param>
     public LightVolume(HeightMap relief, Vector2 island, TexturePool pool, List<Box> canopies)
     {
@@ -73,13 +73,13 @@ sealed class LightVolume
             texture.pixels[texture.PixelIndex(cell)] = default;
             return;
         }
-        const float skyReach = 2.6f, sunReach = 25;   // which leads out of any island
+        const float skyReach = 2.6f, sunReach = 25;   // a way that leads out of any island
         var (air, sunlight) = BelowTrees(place, sun[0]);
         texture.pixels[texture.PixelIndex(cell)] = new((byte)(Share(place, sky, skyReach) * air),
             (byte)(Share(place, sun, sunReach) * sunlight), 0);
     }
 
-    /// <summary>How much of the sky and of the sun the trees let through.</summary>
+    /// <summary>How much of the sky and of the sun the trees let through to a place.</summary>
     (float Air, float Sun) BelowTrees(Vector3 place, Vector3 towardsSun)
     {
         const float dim = 0.45f;
@@ -90,13 +90,13 @@ sealed class LightVolume
             var along = -Vector3.Dot(from, way) / way.LengthSquared();
             if (along > 0) sun *= Maths.SmoothStep(0.75f, 1.2f, (from + way * along).Length());
             var radius = canopy.HalfSize.X;
-            if (place.Y < canopy.Centre.Y) air *= 1 - dim * Maths.SmoothStep(2.2f * radius, 0.4f * radius,
-                Vector3.Distance(place, canopy.Centre));
+            if (place.Y < canopy.Centre.Y)
+                air *= 1 - dim * Maths.SmoothStep(2.2f * radius, 0.4f * radius, Vector3.Distance(place, canopy.Centre));
         }
         return (air, sun);
     }
 
-    /// <summary>Of the rays that get so far, in 255ths.</summary>
+    /// <summary>The share of rays that get as far as the reach, in 255ths.</summary>
     byte Share(Vector3 from, ReadOnlySpan<Vector3> directions, float reach)
     {
         var free = 0;
@@ -139,7 +139,7 @@ sealed class LightVolume
         if (count > 0) texture.pixels[texture.PixelIndex(cell)] = new((byte)(sky / count), (byte)(sun / count), 0, (byte)round);
     }
 
-    /// <summary>Evenly over the upper half of the sphere.</summary>
+    /// <summary>Directions that are spread evenly over the upper half of the sphere.</summary>
     static Vector3[] SkyDirections()
     {
         const int count = 48;
@@ -154,7 +154,7 @@ sealed class LightVolume
         return directions;
     }
 
-    /// <summary>Around the sun, so that shadows have soft edges.</summary>
+    /// <summary>Directions around the sun, so that shadows have soft edges.</summary>
     static Vector3[] SunDirections(Vector3 towardsSun)
     {
         const int count = 6;

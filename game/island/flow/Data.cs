@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.TriFlow;
 /// <summary>What a soldier to whom a flow field leads says about himself.</summary>
 public struct Data(IFlowEntity? entity, NavPos navPos, bool dangerous, bool hittable, float distance, Vector3 dir, float amount)
 {
-    /// <summary>Nobody.</summary>
+    /// <summary>The data where a field leads to nobody.</summary>
     public static Data empty => new(null, NavPos.empty, dangerous: false, hittable: false, float.MaxValue, amount: 1);
 
     public IFlowEntity? entity = entity;
@@ -11,12 +11,12 @@ public struct Data(IFlowEntity? entity, NavPos navPos, bool dangerous, bool hitt
     public bool dangerous = dangerous;
     public bool hittable = hittable;
 
-    /// <summary>Is added to the length of every way that ends there.</summary>
+    /// <summary>Added to the length of every way that ends at this soldier.</summary>
     public float distance = distance;
 
     public Vector3 dir = dir;
 
-    /// <summary>How strongly it counts in who holds the ground, 0 to 1.</summary>
+    /// <summary>How strongly the soldier counts in who holds the ground, 0 to 1.</summary>
     public float amount = amount;
 
     public Data(IFlowEntity? entity, NavPos navPos, bool dangerous, bool hittable, float distance, float amount)

@@ -7,7 +7,9 @@ namespace Varnhold.Skerrywar.TriFlow;
 /// </remarks>
 public sealed class TriFlowBehaviour : IslandComponent, IIslandAwake, IIslandFirstEnter, IIslandPlay, IIslandWipe
 {
-    /// <summary>How long a frame may be held up by a pass. Then the field stays as it is for one frame more.</summary>
+    /// <summary>
+    /// Milliseconds for which a pass may hold up a frame. If it takes longer, the field stays as it is for one frame more.
+    /// </summary>
     const float FramePatience = 1;
 
     /// <summary>The patience when a battle is over: the field has to be done, and no pass takes nearly so long.</summary>
@@ -59,7 +61,9 @@ public sealed class TriFlowBehaviour : IslandComponent, IIslandAwake, IIslandFir
         pending.Clear();
     }
 
-    /// <summary>Leads the field to somebody, for the next pass. Whoever stands on no ground of this island is passed over.</summary>
+    /// <summary>
+    /// Adds somebody to whom the field leads from the next pass on. People who stand on no ground of this island are left out.
+    /// </summary>
     public void AddPending(Data data)
     {
         if (data.navPos.isValid && data.navPos.mesh == navMesh) pending.Add(new(data));
@@ -86,14 +90,14 @@ public sealed class TriFlowBehaviour : IslandComponent, IIslandAwake, IIslandFir
         worker.Begin();
     }
 
-    /// <summary>Leads nowhere any more.</summary>
+    /// <summary>Empties the field, so that it leads nowhere any more.</summary>
     void Rest()
     {
         active = false;
         IslandGenerator.RemoveBlockers(this, this);
         if (worker is null) return;
         if (worker.Finish(LastPatience)) worker.builder.Clear();
-        else worker = new(navMesh!);   // the old one works on for nobody
+        else worker = new(navMesh!);   // the old worker may go on, but nobody reads what it does
         field?.Reset();
     }
 }

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Varnhold.Skerrywar.TriFlow;
 
-/// <summary>Leads a flow field to its sources, by one edge of the mesh a pass. What moves drags its field along.</summary>
+/// <summary>
+/// Leads a flow field to its sources. Each pass takes the ways on by one edge of the mesh. A source that moves drags its field along.
+/// </summary>
 /// <remarks>A pass may run on any thread, but nothing else may be called meanwhile.</remarks>
 public sealed class TriFlowBuilder(NavigationMesh mesh)
 {
@@ -14,7 +16,7 @@ public sealed class TriFlowBuilder(NavigationMesh mesh)
 
     public TriFlowField field { get; } = new(mesh);
 
-    /// <summary>Its mesh has not been destroyed.</summary>
+    /// <summary>Whether the mesh still exists.</summary>
     public bool hasMesh => navMesh.IsAlive;
 
     /// <summary>Copies the sources of the next pass.</summary>
@@ -38,7 +40,7 @@ public sealed class TriFlowBuilder(NavigationMesh mesh)
         if (navMesh.Target is not { } ground) return;
         var nodes = field.nodes;
         foreach (ref var node in nodes.AsSpan()) node.BeginPass(TriFlowField.MaxDistance, Decay);
-        // Without a source, neighbours would go on leading to each other.
+        // Without a source, neighbours would go on leading to each other, so the field is emptied.
         if (sources.Count == 0)
             foreach (ref var node in nodes.AsSpan()) node.distance = TriFlowField.MaxDistance;
         foreach (ref var source in CollectionsMarshal.AsSpan(sources)) Seed(nodes, ref source);
@@ -68,7 +70,7 @@ public sealed class TriFlowBuilder(NavigationMesh mesh)
         }
     }
 
-    /// <summary>Takes over the way of a neighbour, as it was after the last pass, if it is the shortest yet.</summary>
+    /// <summary>Takes over the way of a neighbour, as it was after the last pass, if that is the shortest yet.</summary>
     static void Relax(TriFlowNode[] nodes, NavHalfEdge halfEdge)
     {
         NavVertex from = halfEdge.Origin, to = halfEdge.Destination;

@@ -5,13 +5,13 @@ namespace Varnhold.Skerrywar.TriFlow;
 /// <summary>Tells, everywhere on an island, how far the nearest of a faction's people is, who that is, and which way leads there.</summary>
 public sealed class TriFlowField
 {
-    /// <summary>Of a vertex that the faction holds completely.</summary>
+    /// <summary>The amount of a vertex that the faction holds completely.</summary>
     public const float MaxAmount = 100000;
 
-    /// <summary>Of ground from which no way leads to anybody, and of all other meshes.</summary>
+    /// <summary>The distance on ground from which no way leads to anybody, and on all other meshes.</summary>
     public const float MaxDistance = 1000000;
 
-    /// <summary>From here on the exact place of the source does not matter.</summary>
+    /// <summary>Beyond this distance, the exact place of the source does not matter.</summary>
     const float Far = 6;
 
     /// <summary>The usual length of a direction.</summary>
@@ -154,7 +154,7 @@ public sealed class TriFlowField
     /// Draws the mean of those corners whose ways lead to the same kind of source in about the same direction as the closest
     /// one's.
     /// </summary>
-    /// <param name="ownDistance">Is added where the way leads straight to a source.</param>
+    /// <param name="ownDistance">Added where the way leads straight to a source.</param>
     /// <returns>The closest corner. If its way leads nowhere, the means are not numbers.</returns>
     ref TriFlowNode MeanOfSameKind(scoped ref NavPos place, float ownDistance, out float distance, out Vector3 dir)
     {
@@ -188,7 +188,7 @@ public sealed class TriFlowField
         return ref closest;
     }
 
-    /// <summary>Sees to it that a direction leads on to the source, and not over the rim.</summary>
+    /// <summary>Makes sure that a direction leads on to the source, and not over the rim.</summary>
     Vector3 LeadOn(Vector3 dir, ref TriFlowNode nearest, ref NavPos place)
     {
         var triangle = place.triangle!;

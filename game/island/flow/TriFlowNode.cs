@@ -3,10 +3,10 @@ namespace Varnhold.Skerrywar.TriFlow;
 /// <summary>What a flow field knows about a vertex of the ground: the result of the last pass, and that of the one under way.</summary>
 public struct TriFlowNode
 {
-    /// <summary>Towards smaller distances, with a length of at most 1.</summary>
+    /// <summary>The way towards smaller distances, with a length of at most 1.</summary>
     public Vector3 dir;
 
-    /// <summary>To the nearest source.</summary>
+    /// <summary>The distance to the nearest source.</summary>
     public float distance;
 
     public float nextDistance;
@@ -14,15 +14,15 @@ public struct TriFlowNode
     /// <summary>How strongly the faction holds the ground here. It fades when its people have gone.</summary>
     public float amount;
 
-    /// <summary>The nearest source.</summary>
+    /// <summary>What the nearest source says about itself.</summary>
     public Data data;
 
     public Data nextData;
 
-    /// <summary>A source stands in a triangle of this vertex.</summary>
+    /// <summary>Whether a source stands in a triangle of this vertex.</summary>
     public bool seeded;
 
-    /// <summary>To the next point on the way to the source.</summary>
+    /// <summary>The way to the next point on the way to the source.</summary>
     public Vector3 toParent;
 
     public void Reset(float initialDistance)
@@ -32,7 +32,7 @@ public struct TriFlowNode
         data = nextData = Data.empty;
     }
 
-    /// <param name="decay">What is left of the amount.</param>
+    /// <param name="decay">The share of the amount that is left.</param>
     public void BeginPass(float initialDistance, float decay)
     {
         seeded = false;

@@ -6,31 +6,33 @@ public sealed class ForestDef : Component
     const int candidateCapacity = 1024;
     const int relaxIterations = 4;
 
-    /// <summary>0 to 11. From a later to an earlier one it goes on over the new year.</summary>
+    /// <summary>
+    /// The first and last month in which the forest grows, 0 to 11. From a later to an earlier month it grows on over the new year.
+    /// </summary>
     public int minMonth, maxMonth = 12;
 
-    /// <summary>How much of the ground is planted.</summary>
+    /// <summary>The share of the ground that is planted.</summary>
     public float density = 1;
     public ForestModifier[] densityModifiers = [];
 
-    /// <summary>Also where all corners of the ground lie at the rim.</summary>
+    /// <summary>Whether trees may also stand where all corners of the ground lie at the rim.</summary>
     public bool allowBorder = true;
 
-    /// <summary>From and to: what chance makes of a tree's radius.</summary>
+    /// <summary>The least and the greatest factor by which chance changes a tree's radius.</summary>
     public Vector2 randomRadius = new(0.6f, 1.4f);
     public ForestModifier[] radiusModifiers = [];
 
-    /// <summary>Weight against other forests at the same place.</summary>
+    /// <summary>Weight of this forest against others at the same place.</summary>
     public float dominance = 1;
     public ForestModifier[] dominanceModifiers = [];
 
-    /// <summary>Steeper ground stays bare.</summary>
+    /// <summary>The least upward part of the ground's normal. Steeper ground stays bare.</summary>
     public float minUpNormal = 0.8f;
 
     /// <summary>Moves trees towards walls and cliffs, and uphill, four times over.</summary>
     public float wallPush, cliffPush, slopePush;
 
-    /// <summary>How far its trees keep from the places where squads stand, as well as they can.</summary>
+    /// <summary>The distance that the trees keep from the places where squads stand, as well as they can.</summary>
     public float squadDistance;
 
     TreeCatalog? catalog;
@@ -96,7 +98,7 @@ public sealed class ForestDef : Component
             foreach (var _ in layout.definition.Plant(layout.candidates, parent)) yield return null;
     }
 
-    /// <summary>Each forest gets as much of the ground around a vertex as it is dense and dominant there.</summary>
+    /// <summary>Shares out the ground around a vertex: each forest gets as much as it is dense and dominant there.</summary>
     static void Share(NavVertex vertex, List<ForestLayout> layouts)
     {
         var place = vertex.AsNavPos;
@@ -108,8 +110,8 @@ public sealed class ForestDef : Component
             sum += density * layout.Dominance(ref place);
         }
         if (sum <= 0) return;
-        foreach (var layout in layouts) layout.Spawn(vertex,
-            vertex.Area * densest * layout.Density(ref place) * layout.Dominance(ref place) / sum);
+        foreach (var layout in layouts)
+            layout.Spawn(vertex, vertex.Area * densest * layout.Density(ref place) * layout.Dominance(ref place) / sum);
     }
 
     void PushFromEdges(List<ForestPoint> points)
@@ -118,8 +120,8 @@ public sealed class ForestDef : Component
         foreach (var point in points)
         {
             ref var place = ref point.navPos;
-            point.push -= place.wallVector.Normalised() * wallPush + place.cliffVector.Normalised() * cliffPush
-                + place.normal.Flatten().Normalised() * slopePush;
+            point.push -= place.wallVector.Normalised() * wallPush
+                + place.cliffVector.Normalised() * cliffPush + place.normal.Flatten().Normalised() * slopePush;
             point.push += AwayFromSquads(place);
             point.ApplyPush();
             var inWall = point.radius - place.wallDistance - freeOfWall;
@@ -128,7 +130,7 @@ public sealed class ForestDef : Component
         }
     }
 
-    /// <summary>Squads stand on the corners of the island's grid.</summary>
+    /// <summary>The way from the nearest place where a squad can stand: the corners of the island's grid.</summary>
     Vector3 AwayFromSquads(NavPos place)
     {
         if (squadDistance == 0) return default;

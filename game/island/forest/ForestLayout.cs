@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.Forestry;
 /// <summary>One kind of forest while it spreads over an island.</summary>
 public sealed class ForestLayout
 {
-    /// <summary>Of the patches that its noise makes, in units.</summary>
+    /// <summary>Size of the patches that the forest's noise makes, in units.</summary>
     const float patchSize = 2.55676f;
 
     /// <summary>How much ground a tree takes, by the square of its radius.</summary>
@@ -48,11 +48,11 @@ public sealed class ForestLayout
     public float Radius(NavPos place)
     {
         var catalog = definition.Catalog;
-        return VectorUtility.Remap(definition.Radius(ref place, Noise(ref place)), minRawRadius, maxRawRadius, catalog.minRadius,
-            catalog.maxRadius);
+        return VectorUtility.Remap(definition.Radius(ref place, Noise(ref place)),
+            minRawRadius, maxRawRadius, catalog.minRadius, catalog.maxRadius);
     }
 
-    /// <summary>Plants so much ground around a vertex.</summary>
+    /// <summary>Plants an amount of ground around a vertex.</summary>
     public void Spawn(NavVertex vertex, float amount)
     {
         budget += amount;

@@ -10,10 +10,10 @@ public enum ModifierParameter
     WallDistance = 2,
     CliffDistance = 3,
 
-    /// <summary>How closed in it is.</summary>
+    /// <summary>How closed in the place is.</summary>
     Coverage = 4,
 
-    /// <summary>Land, not the deck of a ship.</summary>
+    /// <summary>1 on land, 0 on the deck of a ship.</summary>
     Grass = 5,
 
     Height = 6,
@@ -31,9 +31,9 @@ public enum ModifierParameter
 public enum ModifierMode { Add = 0, Multiply = 1 }
 
 /// <summary>A rule that changes a value of a forest by what a place is like.</summary>
-/// <param name="inMin">Becomes <paramref name="outMin"/>; what lies beyond it counts like it.</param>
-public readonly record struct ForestModifier(ModifierParameter parameter, ModifierMode mode, float inMin, float inMax, float outMin,
-    float outMax)
+/// <param name="inMin">The value that becomes <paramref name="outMin"/>. Values beyond it count like it.</param>
+public readonly record struct ForestModifier(ModifierParameter parameter,
+    ModifierMode mode, float inMin, float inMax, float outMin, float outMax)
 {
     /// <summary>The distance that counts on an island without houses.</summary>
     const float farFromHouses = 100;

@@ -13,13 +13,13 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
         var level = island.levelNode.levelState;
         var year = level.levelTopology?.levelSetting.sceneSetting?.year ?? island.levelNode.campaign!.save.year2;
 
-        foreach (var _ in ForestDef.Generate(island.navigationMesh.vertices, planted.Transform,
-            level.Grasses)) yield return new("Planting grass");
-        yield return new("Clearing paths", GenInfo.InterruptMode.forceInterrupt);   // which takes long the first time
+        foreach (var _ in ForestDef.Generate(island.navigationMesh.vertices, planted.Transform, level.Grasses))
+            yield return new("Planting grass");
+        yield return new("Clearing paths", GenInfo.InterruptMode.forceInterrupt);   // the first clearing takes long
         foreach (var _ in ClearPaths(planted, island)) yield return new("Clearing paths");
         var inSeason = level.Forestes.Where(forest => forest.IsInSeason(year));
-        foreach (var _ in ForestDef.Generate(island.navigationManager.unreachableVertices, planted.Transform,
-            inSeason)) yield return new("Planting trees");
+        foreach (var _ in ForestDef.Generate(island.navigationManager.unreachableVertices, planted.Transform, inSeason))
+            yield return new("Planting trees");
 
         foreach (var canopy in planted.AllBelow<TreeCanopy>()) canopies.Add(canopy.GetBounds(island.wind.windDirection));
         GetBelow<SpriteMerger>(inactive: true)!.Merge(planted.Transform, SpriteMerger.CleanupMode.none);
@@ -28,8 +28,8 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
     }
 
     /// <summary>
-    /// Nobody lets grass grow on paths and stairs, or a tree over them. Trees also leave the places free where squads stand:
-    /// the corners of the grid.
+    /// Removes grass from paths and stairs, and trees that hang over them. Trees also
+    /// leave the places free where squads stand: the corners of the grid.
     /// </summary>
     static IEnumerable ClearPaths(SceneObject planted, Island island)
     {
@@ -42,8 +42,8 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
         {
             yield return null;
             var place = tree.Transform.Position.ToGround2D();
-            if (tree.radius > smallestTree && (ForestDef.FromNearestSquad(place, island).Length() < squadRadius
-                || Array.Exists(gardens, IsIn)))
+            if (tree.radius > smallestTree
+                && (ForestDef.FromNearestSquad(place, island).Length() < squadRadius || Array.Exists(gardens, IsIn)))
             {
                 tree.Object.Destroy();
                 continue;
@@ -57,7 +57,7 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
         }
     }
 
-    /// <param name="cell">Its middle.</param>
+    /// <param name="cell">The middle of the cell.</param>
     public static bool IsInCell(Vector3 place, Vector3 cell) => Vector3.Abs(place - cell) is { X: < 0.5f, Y: < 0.5f, Z: < 0.5f };
 
     /// <summary>The middles of all cells with something that people have made: gardens, stairs, houses.</summary>

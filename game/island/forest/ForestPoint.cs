@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.Forestry;
 /// <summary>A place where a tree may be planted.</summary>
 public sealed class ForestPoint
 {
-    /// <summary>Smaller ones would never fill a place.</summary>
+    /// <summary>The least radius of a tree. Smaller ones would never fill a place.</summary>
     const float leastRadius = 0.01f;
 
     public NavPos navPos;
@@ -11,7 +11,7 @@ public sealed class ForestPoint
     /// <summary>How much room the tree has.</summary>
     public float radius;
 
-    /// <summary>0 to 1, alike for neighbours in the list: what makes a tree differ from the next.</summary>
+    /// <summary>A number from 0 to 1 by which the tree differs from others; neighbours in the list have similar ones.</summary>
     public float noise;
 
     /// <summary>The way that other trees and the rim push this one.</summary>
@@ -28,12 +28,12 @@ public sealed class ForestPoint
         UpdateRadius();
     }
 
-    /// <summary>Of the piece of ground it stands on, without the softness of its corners.</summary>
+    /// <summary>The normal of the piece of ground that the tree stands on, without the softness of its corners.</summary>
     public Vector3 groundNormal => navPos.triangle!.Normal;
 
     void UpdateRadius() => radius = Math.Max(leastRadius, layout.Radius(navPos) * radiusScale);
 
-    /// <summary>Pushes two that overlap apart, a tenth of the way.</summary>
+    /// <summary>Pushes two points that overlap apart, a tenth of the way.</summary>
     public static void Repel(ForestPoint a, ForestPoint b)
     {
         var between = a.navPos.position - b.navPos.position;

@@ -3,10 +3,10 @@ namespace Varnhold.Skerrywar.Forestry;
 /// <summary>A template for the trees, bushes or tufts of a forest.</summary>
 public sealed class Tree : Component
 {
-    /// <summary>How much room it needs. What is planted is scaled to fill the room there is.</summary>
+    /// <summary>How much room the tree needs. A planted tree is scaled to fill the room there is.</summary>
     public float radius = 1;
 
-    /// <summary>Puts a copy of it on the ground.</summary>
+    /// <summary>Puts a copy of the tree on the ground.</summary>
     public void Place(ForestPoint point, Transform parent, Vector3 position)
     {
         var tree = this.Clone(parent.Object);

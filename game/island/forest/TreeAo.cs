@@ -3,12 +3,12 @@ namespace Varnhold.Skerrywar.Forestry;
 /// <summary>Takes light away around a tree. Lengths are in radii of the tree.</summary>
 public sealed class TreeAo : Component, ITreeSetup
 {
-    /// <summary>How solid it is.</summary>
+    /// <summary>How solid the tree is for light.</summary>
     public float strength = 0.1f;
 
     public float bottom, top = 1;
 
-    /// <summary>From its middle.</summary>
+    /// <summary>Width of the dark place, from the middle of the tree.</summary>
     public float width = 1;
 
     public void Setup(Tree tree, ForestPoint point) => point.navPos.island!.voxelSpace.AddVolume(Bounds(tree), strength);

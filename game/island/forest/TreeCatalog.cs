@@ -5,11 +5,11 @@ public sealed class TreeCatalog
 {
     readonly List<Tree> trees;
 
-    /// <param name="root">The trees are below it.</param>
+    /// <param name="root">The object below which the trees are.</param>
     public TreeCatalog(Transform root)
     {
         trees = root.Object.AllBelow<Tree>(inactive: true);
-        trees.RemoveAll(static tree => tree.radius <= 0);   // they would fill any room and never be enough
+        trees.RemoveAll(static tree => tree.radius <= 0);   // trees without a radius would never fill any room
         minRadius = trees.Min(static tree => (float?)tree.radius) ?? 0;
         maxRadius = trees.Max(static tree => (float?)tree.radius) ?? 0;
     }
@@ -19,7 +19,7 @@ public sealed class TreeCatalog
 
     public bool isEmpty => trees.Count == 0;
 
-    /// <summary>Most often the one that fits best.</summary>
+    /// <summary>Chooses a tree by chance, most often the one that fits best.</summary>
     public Tree? PickTree(ForestPoint point)
     {
         Tree? choice = null;

@@ -14,7 +14,7 @@ public sealed class GenerationThread
 
     public bool HasFailed => exception is not null;
 
-    /// <param name="name">For messages.</param>
+    /// <param name="name">The name of the work, for messages.</param>
     public void Start(IEnumerator<GenInfo> steps, string name)
     {
         stopRequested = false;

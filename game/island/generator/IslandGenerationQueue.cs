@@ -5,12 +5,12 @@ public sealed class IslandGenerationQueue
 {
     const int startsPerStep = 4;
 
-    /// <summary>Two processors are left to the game.</summary>
+    /// <summary>The most threads that work at once. Two processors are left to the game.</summary>
     public static int maxThreads { get; } = Math.Clamp(Environment.ProcessorCount - 2, 1, 7);
 
     readonly List<IslandProxy> generateQueue = new(16), activeWorkers = new(maxThreads), buildQueue = new(16);
 
-    /// <summary>The workers may work.</summary>
+    /// <summary>Whether the workers may work.</summary>
     public bool running { get; private set; }
 
     public IslandGenerationQueue() =>
@@ -22,8 +22,8 @@ public sealed class IslandGenerationQueue
 
     public void Enqueue(IslandProxy proxy)
     {
-        if (proxy.state == IslandProxy.ProxyState.Ready || generateQueue.Contains(proxy) || activeWorkers.Contains(proxy)
-            || buildQueue.Contains(proxy)) return;
+        if (proxy.state == IslandProxy.ProxyState.Ready || generateQueue.Contains(proxy)
+            || activeWorkers.Contains(proxy) || buildQueue.Contains(proxy)) return;
         generateQueue.Add(proxy);
         proxy.SetState(IslandProxy.ProxyState.GenerateQueue);
         generateQueue.Sort();
@@ -37,7 +37,7 @@ public sealed class IslandGenerationQueue
         return next;
     }
 
-    /// <summary>Once a frame: takes what the workers have finished, and gives them more.</summary>
+    /// <summary>Takes what the workers have finished, and gives them more. To be called once a frame.</summary>
     public void Step()
     {
         if (CollectFinished())

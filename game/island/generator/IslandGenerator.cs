@@ -3,15 +3,15 @@ namespace Varnhold.Skerrywar;
 /// <summary>Makes islands: lays them out on worker threads and builds them here, a little every frame.</summary>
 public sealed class IslandGenerator : Component
 {
-    /// <summary>A frame, beside what else goes on, and while the player waits for the island.</summary>
+    /// <summary>Milliseconds of building in a frame: beside what else goes on, and while the player waits for the island.</summary>
     const float quietBudgetMs = 2.5f, urgentBudgetMs = 14;
 
     static readonly List<object> buildBlockers = [], generationBlockers = [];
 
-    /// <summary>There is one in the game.</summary>
+    /// <summary>The game's only generator.</summary>
     public static IslandGenerator? instance { get; private set; }
 
-    /// <summary>Islands hang below it.</summary>
+    /// <summary>The object below which islands hang.</summary>
     public Transform islandContainer = null!;
 
     readonly IslandGenerationQueue queue = new();
@@ -19,7 +19,7 @@ public sealed class IslandGenerator : Component
     IEnumerator? buildRoutine;
     IslandProxy? currentProxy;
 
-    /// <summary>Somebody still waits for an island.</summary>
+    /// <summary>Whether somebody still waits for an island.</summary>
     public bool isBusy => queue.HasPending || currentProxy is not null;
 
     // Battles and menus may hold the generator up, also before there is one
@@ -114,7 +114,7 @@ public sealed class IslandGenerator : Component
         finally { RemoveBlockers(this, this); }
     }
 
-    /// <summary>The work of one worker thread.</summary>
+    /// <summary>The steps of one worker thread.</summary>
     public static IEnumerator<GenInfo> GenerateLayout(DominoSolver layout)
     {
         if (!layout.solved)
@@ -159,7 +159,7 @@ public sealed class IslandGenerator : Component
         proxy.FinishBuild();
     }
 
-    /// <summary>An island on which something fails counts as broken.</summary>
+    /// <summary>Takes one step. An island on which a step fails counts as broken.</summary>
     static bool Advance(IEnumerator<GenInfo> steps, out GenInfo step)
     {
         try

@@ -7,13 +7,13 @@ public sealed class IslandProxy : ChildComponent<LevelNode>, IComparable<IslandP
     {
         None = 0,
 
-        /// <summary>Waits for a worker.</summary>
+        /// <summary>The island waits for a worker.</summary>
         GenerateQueue = 1,
 
-        /// <summary>A worker lays it out.</summary>
+        /// <summary>A worker lays the island out.</summary>
         Generating = 2,
 
-        /// <summary>Waits to be built.</summary>
+        /// <summary>The island waits to be built.</summary>
         BuildQueue = 3,
 
         Building = 4,
@@ -34,7 +34,7 @@ public sealed class IslandProxy : ChildComponent<LevelNode>, IComparable<IslandP
 
     public ProxyState state { get; private set; }
 
-    /// <summary>The player waits for it.</summary>
+    /// <summary>Whether the player waits for the island.</summary>
     [NotCloned] public bool requested;
 
     public int priority { get; private set; } = -1;
@@ -65,7 +65,7 @@ public sealed class IslandProxy : ChildComponent<LevelNode>, IComparable<IslandP
         return (int)Math.Min(node.stepsFromUnlock * 1000L + level.stepsFromEnd + 1000, int.MaxValue);
     }
 
-    /// <summary>Only while nothing is under way.</summary>
+    /// <summary>Puts the island into the queue. Only to be called while nothing is under way.</summary>
     public void RequestGeneration()
     {
         failures = 0;
@@ -79,17 +79,16 @@ public sealed class IslandProxy : ChildComponent<LevelNode>, IComparable<IslandP
                      where reference.key == LevelObjectReference.LevelObjectKind.Tiles
                      select reference.name).ToList();
         if (level.checkpointState != CheckpointState.None) tiles.Add("Checkpoint");
-        layout = new(node.Name, new(level.width, level.height, level.width), level.seed1, seed2, node.minimumBeach, level.coinTarget,
-            tiles);
+        layout = new(node.Name, new(level.width, level.height, level.width),
+            level.seed1, seed2, node.minimumBeach, level.coinTarget, tiles);
         worker = new();
         IslandGenerator.instance!.Enqueue(this);
     }
 
     /// <summary>
-    /// After an island that nobody could use. The next ones grow from other seeds, then for smaller wishes, until the level
-    /// gives up.
+    /// Gives up an island that was of no use. The next ones grow from other seeds, then for smaller wishes, until the level gives up.
     /// </summary>
-    /// <param name="reason">What was wrong with it.</param>
+    /// <param name="reason">What was wrong with the island.</param>
     public void StartAnew(string reason)
     {
         var attempt = layout!.seed2;
@@ -122,7 +121,7 @@ public sealed class IslandProxy : ChildComponent<LevelNode>, IComparable<IslandP
 
     public Island CreateIsland(Transform parent) => island = PrefabManager.Instance.island.Clone(parent.Object, levelNode.Name);
 
-    /// <summary>The island stands. What it turned out to be becomes part of the level.</summary>
+    /// <summary>Ends the building. What the island has turned out to be becomes part of the level.</summary>
     public void FinishBuild()
     {
         var level = levelNode.levelState;

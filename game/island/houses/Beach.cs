@@ -3,13 +3,13 @@ namespace Varnhold.Skerrywar;
 /// <summary>A stretch of shore.</summary>
 public sealed class Beach
 {
-    /// <summary>In order. Each edge runs from its A to its B, with the sea on the left.</summary>
+    /// <summary>The vertices of the shore, in order. Each edge runs from its A to its B, with the sea on the left.</summary>
     public readonly List<NavVertex> verts = [];
     public readonly List<NavEdge> edges = [];
 
     readonly Village village;
 
-    /// <summary>Goes along the shore from a vertex, in both directions.</summary>
+    /// <summary>Finds the shore that goes on from a vertex in both directions.</summary>
     /// <param name="candidates">The vertices along all shores. Those of this one are taken out.</param>
     public Beach(NavVertex start, HashSet<NavVertex> candidates, Village village)
     {
@@ -23,10 +23,10 @@ public sealed class Beach
 
     public float length { get; private set; }
 
-    /// <summary>The shore closes on itself.</summary>
+    /// <summary>Whether the shore closes on itself.</summary>
     public bool loop { get; private set; }
 
-    /// <summary>The water is a pond on the island.</summary>
+    /// <summary>Whether the water is a pond on the island.</summary>
     public bool puddle { get; }
 
     void Walk(NavVertex at, bool isForward, HashSet<NavVertex> candidates)
@@ -45,7 +45,7 @@ public sealed class Beach
         }
     }
 
-    /// <summary>Around a pond the shore bends the other way than around an island.</summary>
+    /// <summary>Whether the shore bends inland. Around a pond it bends the other way than around an island.</summary>
     bool TurnsInland()
     {
         var turned = 0f;
@@ -59,7 +59,7 @@ public sealed class Beach
     }
 
     /// <summary>Places for ships, at even distances.</summary>
-    /// <param name="spacing">Stretched a little where the shore is no multiple of it.</param>
+    /// <param name="spacing">The wanted distance. It is stretched a little where the shore is no multiple of it.</param>
     public IEnumerable<LandingSpot> SampleSpots(float spacing)
     {
         if (length <= 0) yield break;

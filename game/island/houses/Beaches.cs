@@ -3,10 +3,10 @@ namespace Varnhold.Skerrywar;
 /// <summary>Finds where ships can land. An island with too little room for its raids is of no use.</summary>
 public sealed class Beaches : IslandComponent, IIslandProcessor
 {
-    /// <summary>Between the places that are tried out.</summary>
+    /// <summary>The distance between the places that are tried out.</summary>
     const float testSpacing = 0.5f;
 
-    /// <summary>Ponds too.</summary>
+    /// <summary>All shores, those of ponds too.</summary>
     public readonly List<Beach> beaches = [];
 
     /// <summary>How much shore there is, and how much of it can be reached from the sea.</summary>
@@ -44,12 +44,12 @@ public sealed class Beaches : IslandComponent, IIslandProcessor
     public List<LandingSpot> LandingSpots(float spacing) =>
         [.. beaches.Where(static beach => !beach.puddle).SelectMany(beach => beach.SampleSpots(spacing))];
 
-    /// <summary>Whether something as wide as this gets straight in from the open sea.</summary>
+    /// <summary>Whether something of this width gets in straight from the open sea.</summary>
     public static bool HasClearApproach(NavPos place, Vector3 direction, float radius)
     {
         const float open = 100, ashore = 0.2f;
         var outwards = direction.Flatten().Normalised();
-        return !Physics.SphereCast(place.worldPosition + outwards * open, radius, -outwards, out _, open - radius - ashore,
-            GameLayers.modules.mask);
+        return !Physics.SphereCast(place.worldPosition + outwards * open, radius,
+            -outwards, out _, open - radius - ashore, GameLayers.modules.mask);
     }
 }

@@ -9,7 +9,7 @@ namespace Varnhold.Skerrywar;
 /// </remarks>
 public sealed class House : Component
 {
-    /// <summary>From here on the next torch is the last one.</summary>
+    /// <summary>The fire at which the next torch is the last one.</summary>
     const float collapseFire = 1;
 
     const float secondsToCool = 6;
@@ -24,7 +24,7 @@ public sealed class House : Component
 
     // Set by the template
 
-    /// <summary>Which of the kinds of houses it is.</summary>
+    /// <summary>The kind of house, by its number.</summary>
     public int houseType;
 
     public int coins = 1;
@@ -45,14 +45,14 @@ public sealed class House : Component
     /// <summary>A torch has landed.</summary>
     public event Action? onHit;
 
-    /// <summary>The house has come down.</summary>
+    /// <summary>Told when the house has come down.</summary>
     public event Action? onDone;
     public event Action<SceneObject>? onDoneWithObject;
 
     readonly PropertyBlock properties = new();
     readonly AgentStateRoot stateRoot = new(6);
-    AgentState intact = null!, burning = null!, destroying = null!, pillaged = null!, fireAudio = null!, anySmoothFire = null!,
-        invulnerable = null!;
+    AgentState intact = null!, burning = null!, destroying = null!, pillaged = null!,
+        fireAudio = null!, anySmoothFire = null!, invulnerable = null!;
 
     /// <summary>How much fire is seen and heard, which follows the fire itself softly.</summary>
     float fireIntensity;
@@ -96,8 +96,9 @@ public sealed class House : Component
 
     public bool IsCollapsed => pillaged.isActive || destroying.isActive;
 
-    /// <summary>How much it shines, to say that something can be done with it. Moved by clips.</summary>
-    [NotCloned] public float glow
+    /// <summary>How much the house shines, to say that something can be done with it. Animation clips change it.</summary>
+    [NotCloned]
+    public float glow
     {
         get;
         set
@@ -109,7 +110,7 @@ public sealed class House : Component
         }
     }
 
-    /// <summary>The ground it stands on, in the world.</summary>
+    /// <summary>The ground that the house stands on, in the world.</summary>
     Box Ground => Box.Between(Transform.TransformPoint(navBounds.Min), Transform.TransformPoint(navBounds.Max));
 
     public bool HasNavigationVertexInside(NavigationMesh mesh)
@@ -120,7 +121,7 @@ public sealed class House : Component
         return false;
     }
 
-    /// <summary>Settles it on its island, once. It must have walkable ground.</summary>
+    /// <summary>Settles the house on its island, once. The island must have walkable ground.</summary>
     public void Build(NavigationMesh mesh, Village village)
     {
         this.village = village;
@@ -224,14 +225,14 @@ public sealed class House : Component
         PaintScorch();
     }
 
-    /// <summary>Burnt ground all around it.</summary>
+    /// <summary>Paints burnt ground all around the house.</summary>
     public void PaintScorch()
     {
         var scorched = worldBounds with { HalfSize = worldBounds.HalfSize + new Vector3(0.4f, 0.2f, 0.4f) };
         village.island!.painter.Paint(scorched, Painter.sootColor);
     }
 
-    /// <summary>For the animation: the house has come down.</summary>
+    /// <summary>Called by the animation when the house has come down.</summary>
     public void Done()
     {
         onDone?.Invoke();
@@ -297,7 +298,7 @@ public sealed class House : Component
         fireAudio.SetActive(!mute && anySmoothFire.isActive);
     }
 
-    /// <summary>The battle is decided: it may burn on, but no longer comes down.</summary>
+    /// <summary>Keeps the house from coming down, since the battle is decided. It may burn on.</summary>
     public void MakeInvulnerable() => invulnerable.Activate();
 
     // Arsonists
@@ -318,7 +319,7 @@ public sealed class House : Component
         pillageTimer = Math.Clamp(pillageTimer - Time.Delta * village.timerPerArsonist.At(arsonists.Count), 0, 1);
     }
 
-    /// <summary>As good as new, for another battle.</summary>
+    /// <summary>Makes the house as good as new, for another battle.</summary>
     public void Reset()
     {
         foreach (var effect in AllBelow<ParticleEffect>()) effect.Clear();

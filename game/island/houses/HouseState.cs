@@ -8,12 +8,12 @@ public struct HouseState
 
     public HouseCondition condition;
 
-    /// <summary>Coins.</summary>
+    /// <summary>How many coins the house is worth.</summary>
     public byte value;
 
     public int type;
 
-    /// <summary>Its plan: x and z on the island.</summary>
+    /// <summary>The ground below the house: x and z on the island.</summary>
     public float xMin, yMin, width, height;
 
     public HouseState(House house)

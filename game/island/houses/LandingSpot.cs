@@ -5,21 +5,21 @@ public struct LandingSpot
 {
     public NavPos position;
 
-    /// <summary>Away from the island.</summary>
+    /// <summary>The direction away from the island.</summary>
     public Vector3 seaDirection;
 
-    /// <summary>Along the shore to its nearer end; all of the shore if it has none.</summary>
+    /// <summary>The way along the shore to its nearer end; the length of the shore if it has none.</summary>
     public float endDistance;
 
-    /// <summary>1 right beside a house, 0 from two units on.</summary>
+    /// <summary>How near a house is: 1 right beside one, 0 from two units on.</summary>
     public float houseCloseness;
 
-    /// <summary>For the raid to compare places.</summary>
+    /// <summary>How good the place is, for the raid to compare it with others.</summary>
     public float score;
 
     public Beach beach;
 
-    /// <param name="way">Along the shore from its beginning.</param>
+    /// <param name="way">The way along the shore from its beginning.</param>
     public LandingSpot(NavPos position, float way, Beach beach, Village village)
     {
         this.position = position;

@@ -7,7 +7,7 @@ public sealed class Village : IslandComponent, IIslandProcessor, IIslandEnter, I
     public event Action<House>? onHouseDone;
     public event Action? onVillageChanged;
 
-    /// <summary>In the order of the saved <see cref="LevelState.houses"/>.</summary>
+    /// <summary>The houses, in the order of the saved <see cref="LevelState.houses"/>.</summary>
     public List<House> houses { get; private set; } = [];
 
     /// <summary>The houses that have not come down.</summary>
@@ -34,7 +34,7 @@ public sealed class Village : IslandComponent, IIslandProcessor, IIslandEnter, I
             house.Build(island.navigationMesh, this);
             yield return new("Building house");
         }
-        // A battle for it would be lost at once.
+        // An island without houses is of no use: a battle for it would be lost at once.
         yield return houses.Count > 0 ? new("Building village") : new("No houses", GenInfo.InterruptMode.broken);
     }
 

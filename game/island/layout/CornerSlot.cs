@@ -9,12 +9,12 @@ public sealed class CornerSlot
 
     public enum CornerState { Outside = 0, Inside = 1, Unclear = 2 }
 
-    /// <summary>Among the corners of the grid; corner (x, y, z) is the first corner of cell (x, y, z).</summary>
+    /// <summary>The corner's place in the grid; corner (x, y, z) is the first corner of cell (x, y, z).</summary>
     public readonly Int3 position;
 
     public readonly CornerMode mode;
 
-    /// <summary>How many candidates want it outside [0] and inside [1].</summary>
+    /// <summary>How many candidates want the corner outside [0] and inside [1].</summary>
     readonly int[] candidateCounts = new int[2];
 
     /// <summary>
@@ -55,7 +55,7 @@ public sealed class CornerSlot
         return --counts[corner * 2 + (inside ? 1 : 0)] == 0;
     }
 
-    /// <summary>Is there still a candidate that wants it so?</summary>
+    /// <summary>Whether there is still a candidate that wants the corner inside, or outside.</summary>
     public bool HasWish(bool inside) => candidateCounts[inside ? 1 : 0] > 0;
 
     public CornerState GetState() => candidateCounts[1] == 0 ? CornerState.Outside
@@ -64,7 +64,7 @@ public sealed class CornerSlot
 
     public bool IsBlocked(int ray) => (blockedRays[ray / 64] >> (ray % 64) & 1) != 0;
 
-    /// <summary>Something solid stands in the way of one of the views. False if that was known.</summary>
+    /// <summary>Notes that something solid stands in the way of one of the views. False if that was known.</summary>
     public bool BlockRay(int ray)
     {
         if (IsBlocked(ray)) return false;

@@ -9,10 +9,10 @@ public sealed class Domino(DominoType type, Int3 position) : IComparable<Domino>
 {
     public enum State : byte
     {
-        /// <summary>Still a candidate.</summary>
+        /// <summary>The domino is still a candidate.</summary>
         idle = 0,
 
-        /// <summary>Placed.</summary>
+        /// <summary>The domino was placed.</summary>
         done = 1,
 
         removing = 2,
@@ -21,7 +21,7 @@ public sealed class Domino(DominoType type, Int3 position) : IComparable<Domino>
     public readonly DominoType type = type;
     public readonly Placement placement = type.placement;
 
-    /// <summary>The cell of the placement's origin.</summary>
+    /// <summary>The cell in which the placement has its origin.</summary>
     public readonly Int3 position = position;
 
     public State state;
@@ -29,10 +29,10 @@ public sealed class Domino(DominoType type, Int3 position) : IComparable<Domino>
 
     public float weight = type.weight;
 
-    /// <summary>How much it is wanted in the present attempt.</summary>
+    /// <summary>How much the domino is wanted in the present attempt.</summary>
     public float score;
 
-    /// <summary>0 up to 1: which of the placement's modules is shown.</summary>
+    /// <summary>A number from 0 up to 1 that decides which of the placement's modules is shown.</summary>
     public float moduleChoice;
 
     public OrientedModule chosenModule => placement.modules[(int)(moduleChoice * placement.modules.Count)];
@@ -46,7 +46,7 @@ public sealed class Domino(DominoType type, Int3 position) : IComparable<Domino>
     /// <summary>What the domino asks for in a cell of the grid.</summary>
     public Claim ClaimAt(Int3 cell) => placement.GetClaim(cell - position);
 
-    /// <summary>The highest score comes first.</summary>
+    /// <summary>Sorts dominoes, the highest score first.</summary>
     public int CompareTo(Domino? other) => other is null ? -1 : other.score.CompareTo(score);
 
     public void SaveState() => savedState = state;

@@ -8,7 +8,7 @@ public sealed partial class DominoSolver
     /// <summary>After this many failed attempts the level's wishes for beaches and coins are eased, and again after as many more.</summary>
     const int attemptsBeforeEasing = 12;
 
-    /// <summary>After the last easing nothing is left of the wishes.</summary>
+    /// <summary>After so many easings nothing is left of the wishes.</summary>
     const int easings = 4;
 
     /// <summary>
@@ -25,7 +25,7 @@ public sealed partial class DominoSolver
     const int smallTarget = 4;
     const float houseFactor = 10, risingFactor = 1.5f, wideningFactor = 2;
 
-    /// <summary>While soldiers explore the island from its first house.</summary>
+    /// <summary>Whether the solver looks for the cells that soldiers get to. It does so from the first house on.</summary>
     public bool trackNavigability { get; private set; }
 
     int orderCursor;
@@ -73,7 +73,7 @@ public sealed partial class DominoSolver
         yield return new("Done");
     }
 
-    /// <summary>One attempt: a step for each piece that is placed or removed, false for a contradiction.</summary>
+    /// <summary>Makes one attempt: a step for each piece that is placed or removed, false for a contradiction.</summary>
     public IEnumerable<bool> ResolvePass()
     {
         state = State.Resolve;
@@ -120,10 +120,10 @@ public sealed partial class DominoSolver
     static float Extent(Box box) => box.Size.X + box.Size.Z;
 
     Domino? FirstHouse() => houseSet is null ? null
-        : order.Find(domino => domino.state == Domino.State.idle && houseSet.Contains(domino.placement.firstModule)
-            && IsAffordable(domino));
+        : order.Find(domino => domino.state == Domino.State.idle
+            && houseSet.Contains(domino.placement.firstModule) && IsAffordable(domino));
 
-    /// <summary>An island for few coins has no rich houses.</summary>
+    /// <summary>Whether the level's wish for coins allows a house. An island for few coins has no rich houses.</summary>
     bool IsAffordable(Domino house) => wantedCoins >= smallTarget || house.placement.firstModule.houseValue <= wantedCoins;
 
     /// <summary>

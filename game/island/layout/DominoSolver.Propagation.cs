@@ -14,7 +14,7 @@ public sealed partial class DominoSolver
 
     bool isWorking;
 
-    /// <summary>Makes a candidate of a piece, where the border of the grid and the rules let it stand.</summary>
+    /// <summary>Makes a candidate of a piece, if the border of the grid and the rules let it stand.</summary>
     public bool TryAddCandidate(DominoType type, Int3 position, List<Domino> added)
     {
         var placement = type.placement;
@@ -55,15 +55,15 @@ public sealed partial class DominoSolver
         return true;
     }
 
-    /// <summary>Each side still finds somebody in the next cell who shows the same.</summary>
+    /// <summary>Whether each side of a piece still finds a candidate in the next cell that shows the same.</summary>
     public bool DominoFits(Domino domino)
     {
         foreach (var claim in domino.placement.claims)
         {
             var slot = SlotAt(domino.position + claim.pos);
             for (var side = 0; side < 6; side++)
-                if (slot.neighbours[side] is { } next
-                    && next.CountShowing(WorldConstants.oppositeDirection[side], claim.keys[side]) == 0) return false;
+                if (slot.neighbours[side] is { } next && next.CountShowing(WorldConstants.oppositeDirection[side], claim.keys[side]) == 0)
+                    return false;
         }
         return true;
     }
@@ -73,8 +73,8 @@ public sealed partial class DominoSolver
     /// then.
     /// </summary>
     /// <remarks>
-    /// A rule that calls this, or <see cref="RemoveDomino"/>, while others are being followed up gets its answer at the end,
-    /// with them.
+    /// If a rule calls this, or <see cref="RemoveDomino"/>, while the consequences of
+    /// another piece are being followed up, this one's are followed up with them.
     /// </remarks>
     public bool Place(Domino domino) => domino.state != Domino.State.idle || Follow(domino, Task.Place);
 
@@ -104,7 +104,7 @@ public sealed partial class DominoSolver
                 Task.Settle => Settle(next),
                 _ => RemoveNow(next),
             };
-            // The first consequence is the first to be followed up.
+            // The list is worked off from its end, so the first consequence comes last in it.
             pending.Reverse(waiting, pending.Count - waiting);
         }
         pending.Clear();
@@ -150,7 +150,7 @@ public sealed partial class DominoSolver
         return Follow(domino, Task.Settle);
     }
 
-    /// <summary>Soldiers get to it from where they are, or from a part of it that stands already.</summary>
+    /// <summary>Whether soldiers get to a piece from where they are, or from a part of it that stands already.</summary>
     bool IsConnected(Domino domino)
     {
         foreach (var claim in domino.placement.claims)
@@ -165,7 +165,7 @@ public sealed partial class DominoSolver
         return false;
     }
 
-    /// <summary>Notes that soldiers get to a cell, and to which others from there.</summary>
+    /// <summary>Notes that soldiers get to a cell, and to which other cells they get from there.</summary>
     bool Explore(Slot slot, Claim claim, bool isReached)
     {
         if (slot.state == Slot.State.Open)
@@ -190,7 +190,7 @@ public sealed partial class DominoSolver
         openSlots.Add(slot);
     }
 
-    /// <summary>All other candidates have left the piece's cells: does it still fit, and what do the rules say?</summary>
+    /// <summary>Checks a piece once all other candidates have left its cells: whether it still fits, and what the rules say.</summary>
     bool Settle(Domino domino)
     {
         if (!DominoFits(domino)) return Fail("Place() !DominoFits(domino)");
@@ -207,8 +207,8 @@ public sealed partial class DominoSolver
             slot.candidateCount--;
             if (!LeaveSides(domino, slot, claim) || !LeaveCorners(slot, claim)) return false;
             if (slot.candidateCount == 0) return Fail("RemoveDomino()");
-            if (slot is { candidateCount: 1, hasDomino: false } && LastOf(slot) is { state: Domino.State.idle } last) Follow(last,
-                Task.Place);
+            if (slot is { candidateCount: 1, hasDomino: false } && LastOf(slot) is { state: Domino.State.idle } last)
+                Follow(last, Task.Place);
         }
         foreach (var rule in domino.type.onRemoved)
             if (!rule.OnRemoved(domino, this)) return false;
@@ -222,7 +222,10 @@ public sealed partial class DominoSolver
         return null;
     }
 
-    /// <summary>Where a removed candidate was the last to show a key, the next cell loses all candidates that need that key.</summary>
+    /// <summary>
+    /// Takes a removed candidate off the sides of its cell. If it was the last to show a
+    /// key, the next cell loses all candidates that need that key.
+    /// </summary>
     bool LeaveSides(Domino domino, Slot slot, Claim claim)
     {
         for (var side = 0; side < 6; side++)
@@ -260,7 +263,10 @@ public sealed partial class DominoSolver
         return true;
     }
 
-    /// <summary>Where a cell can no longer have a corner solid, or open, the other cells around that corner can't either.</summary>
+    /// <summary>
+    /// Takes a removed candidate off the corners of its cell. If the cell can no longer
+    /// have a corner solid, or open, the cells around that corner can't either.
+    /// </summary>
     bool LeaveCorners(Slot slot, Claim claim)
     {
         for (var i = 0; i < 8; i++)
@@ -290,7 +296,9 @@ public sealed partial class DominoSolver
 
     // The camera looks down at 30°, and what is ground has to be seen
 
-    /// <summary>New solid ground hides what lies below and behind it. A hollow that has become too dark is filled.</summary>
+    /// <summary>
+    /// Checks the views that new solid ground closes: it hides what lies below and behind it. A hollow that has become too dark is filled.
+    /// </summary>
     void CheckView(CornerSlot solid)
     {
         for (var ray = 0; ray < viewRays.rays.Count; ray++)
@@ -309,7 +317,7 @@ public sealed partial class DominoSolver
         }
     }
 
-    /// <summary>Nothing may be built in the views that a hollow has left, since it can't be filled any more.</summary>
+    /// <summary>Keeps the views free that a hollow has left, since it can't be filled any more.</summary>
     void KeepViewOpen(CornerSlot hollow)
     {
         for (var ray = 0; ray < viewRays.rays.Count; ray++)

@@ -18,24 +18,24 @@ public sealed partial class DominoSolver
     /// <summary>Minus the tangent of 30°: how steeply the battle camera looks down.</summary>
     const float viewSlope = -0.57735026f;
 
-    /// <summary>For messages.</summary>
+    /// <summary>The name of the island, for messages.</summary>
     public readonly string name;
 
-    /// <summary>In cells; y is the number of storeys.</summary>
+    /// <summary>Size of the grid in cells; y is the number of storeys.</summary>
     public readonly Int3 size;
 
     public readonly int seed1;
 
-    /// <summary>Grows with every attempt. A level that keeps the last one gets the same island again.</summary>
+    /// <summary>The seed of the last attempt, which grows with every attempt. A level that keeps it gets the same island again.</summary>
     public int seed2 { get; private set; }
 
     /// <summary>How much shore for longships there has to be, in units.</summary>
     public readonly float minimumBeach;
 
-    /// <summary>How many coins the houses should hold together.</summary>
+    /// <summary>How many coins the houses should be worth together.</summary>
     public readonly int coinTarget;
 
-    /// <summary>Optional sets that the level asks for.</summary>
+    /// <summary>Names of the optional sets that the level asks for.</summary>
     public readonly IReadOnlyList<string> includedSetNames;
 
     /// <summary>The share of its views that ground has to keep free.</summary>
@@ -49,7 +49,7 @@ public sealed partial class DominoSolver
     public BoxRays viewRays { get; private set; } = null!;
     public ModuleSet? houseSet { get; private set; }
 
-    /// <summary>Every candidate that fitted at the start.</summary>
+    /// <summary>All candidates that fitted at the start.</summary>
     public List<Domino> dominoes { get; } = [];
 
     /// <summary>The candidates again, the most wanted first.</summary>
@@ -74,7 +74,7 @@ public sealed partial class DominoSolver
     /// <summary>Why the last attempt failed.</summary>
     public string message { get; private set; } = "";
 
-    /// <summary>The set-up showed that the library has no pieces for this grid.</summary>
+    /// <summary>Whether the library has no pieces for this grid, as the set-up showed.</summary>
     bool isImpossible;
 
     public bool solved { get; private set; }
@@ -85,17 +85,17 @@ public sealed partial class DominoSolver
     public Action onReset = static () => { };
     public Action<DominoSolver> onStateSaved = static _ => { };
 
-    /// <summary>Another thread may set it: the present attempt then ends at its next piece.</summary>
+    /// <summary>Ends the present attempt at its next piece. Another thread may set it.</summary>
     public volatile bool stopRequested;
 
     /// <param name="size">At least one cell and at most 255 on each axis.</param>
-    /// <param name="library">For tests; else the one of the game. Ask for it on the main thread.</param>
+    /// <param name="library">The library to use in place of the game's, for tests. Ask for it on the main thread.</param>
     public DominoSolver(string name, Int3 size, int seed1, int seed2, float minimumBeach, int coinTarget,
         IReadOnlyList<string> includedSetNames, PlacementManager? library = null)
     {
         for (var axis = 0; axis < 3; axis++)
-            if (size[axis] is < 1 or > mostCells) throw new ArgumentOutOfRangeException(nameof(size),
-                $"{name}: no island can have {size} cells");
+            if (size[axis] is < 1 or > mostCells)
+                throw new ArgumentOutOfRangeException(nameof(size), $"{name}: no island can have {size} cells");
         this.name = name;
         this.size = size;
         this.seed1 = seed1;
@@ -105,15 +105,18 @@ public sealed partial class DominoSolver
         this.includedSetNames = includedSetNames;
         this.library = library ?? PlacementManager.Instance;
         foreach (var wanted in includedSetNames)
-            if (!Array.Exists(this.library.moduleSets,
-                set => set.cachedName == wanted)) Log.Error($"{name}: there is no set of modules named \"{wanted}\"");
+            if (!Array.Exists(this.library.moduleSets, set => set.cachedName == wanted))
+                Log.Error($"{name}: there is no set of modules named \"{wanted}\"");
         gridBounds = new((size - Vector3.One) / 2, (Vector3)size / 2);
         filledPerLayer = new int[size.y];
         savedFilledPerLayer = new int[size.y];
         coinsPerLayer = new int[size.y];
     }
 
-    /// <summary>A level without ships may ask for endless beaches. As long as one side of the island is what any shore can offer.</summary>
+    /// <summary>
+    /// The most beach that an island is asked for: as much as one side of it, which is
+    /// what any shore can offer. A level without ships may ask for endless beaches.
+    /// </summary>
     static float MostBeach(Int3 size) => (size.x + size.z) / 2f;
 
     /// <summary>All claims of the library, by the numbers that <see cref="Slot.candidates"/> uses.</summary>
@@ -180,9 +183,9 @@ public sealed partial class DominoSolver
         for (var i = 0; i < cornerSlots.Length; i++)
         {
             var corner = VectorUtility.UnflattenIndex(i, corners);
-            // Above the lowest storey, the land ends before the grid does.
-            var isShell = corner.y > 0 && (corner.x == 0 || corner.x == size.x || corner.z == 0 || corner.z == size.z
-                || corner.y == size.y);
+            // The outermost corners are air above the lowest storey, so that the land ends before the grid does.
+            var isShell = corner.y > 0
+                && (corner.x == 0 || corner.x == size.x || corner.z == 0 || corner.z == size.z || corner.y == size.y);
             cornerSlots[i] = new(corner, viewRays.rays.Count, isShell ? CornerSlot.CornerMode.outside : CornerSlot.CornerMode.any);
         }
         slots = new Slot[size.CellCount()];
@@ -199,13 +202,13 @@ public sealed partial class DominoSolver
     List<DominoType> MakeTypes()
     {
         var sets = library.moduleSets.Where(set => !IsExcludedSet(set)).ToArray();
-        var types = library.placements.Where(placement => !placement.sets.Exists(IsExcludedSet)).Select(placement =>
-            new DominoType(placement)).ToList();
+        var types = library.placements.Where(placement => !placement.sets.Exists(IsExcludedSet))
+            .Select(placement => new DominoType(placement)).ToList();
         var highest = float.MinValue;
         foreach (var set in sets)
         {
-            if (set.rules.OfType<HouseSet>().FirstOrDefault() is { } rule && rule.priority >= highest) (houseSet, highest) = (set,
-                rule.priority);
+            if (set.rules.OfType<HouseSet>().FirstOrDefault() is { } rule && rule.priority >= highest)
+                (houseSet, highest) = (set, rule.priority);
             var own = types.FindAll(type => set.Contains(type.placement.firstModule));
             foreach (var rules in set.rules) rules.Register(this, own);
         }

@@ -7,7 +7,7 @@ public sealed class DominoType(Placement placement)
 {
     public readonly Placement placement = placement;
 
-    /// <summary>How readily it is chosen.</summary>
+    /// <summary>How readily the placement is chosen.</summary>
     public float weight = 1;
 
     public readonly List<IOnLast> onLast = [];
@@ -16,7 +16,7 @@ public sealed class DominoType(Placement placement)
     public readonly List<IOnDominoCreated> onCreated = [];
     public readonly List<IOnRemoved> onRemoved = [];
 
-    /// <summary>Has a rule called at everything that it can answer.</summary>
+    /// <summary>Lets a rule be called at every event for which it has a method.</summary>
     public void Add(object rule)
     {
         if (rule is IOnLast last) onLast.Add(last);

@@ -5,12 +5,12 @@ namespace Varnhold;
 /// <summary>A solved island: its modules, and how their grid lies in the world.</summary>
 public sealed class SavedWave
 {
-    /// <summary>In cells.</summary>
+    /// <summary>Size of the island, in cells.</summary>
     public readonly Vector3 size;
 
     public readonly List<SavedModule> dominos;
 
-    /// <summary>Where cell (0, 0, 0) lies: the island stands around the origin.</summary>
+    /// <summary>The place of cell (0, 0, 0): the island stands around the origin.</summary>
     public readonly Vector3 moduleOffset;
 
     public readonly Matrix4x4 module2World;
@@ -30,10 +30,10 @@ public sealed class SavedWave
         world2Voxel = Matrix4x4.CreateTranslation(Vector3.One - moduleOffset);
     }
 
-    /// <summary>Around the cells, by their numbers.</summary>
+    /// <summary>The box around the cells, by their numbers.</summary>
     public Box bounds => new((size - Vector3.One) / 2, size / 2);
 
-    /// <summary>Around the voxels, one at each corner of a cell.</summary>
+    /// <summary>The box around the voxels, which stand one at each corner of a cell.</summary>
     public Box voxelBounds => new(size / 2, (size + Vector3.One) / 2);
 
     /// <summary>Puts copies of all modules below <paramref name="parent"/>.</summary>

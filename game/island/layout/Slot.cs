@@ -2,7 +2,7 @@ using Varnhold.Skerrywar;
 
 namespace Varnhold;
 
-/// <summary>A cell of an island: who could still fill it, and who does.</summary>
+/// <summary>A cell of an island: which pieces could still fill it, and which one does.</summary>
 public sealed class Slot
 {
     public enum State : byte
@@ -17,29 +17,29 @@ public sealed class Slot
 
     public readonly Int3 position;
 
-    /// <summary>By side; none beyond the grid.</summary>
+    /// <summary>The next cell on each side; null beyond the grid.</summary>
     public readonly Slot?[] neighbours = new Slot?[6];
 
     public readonly CornerSlot[] corners = new CornerSlot[8];
 
-    /// <summary>The one that was placed here.</summary>
+    /// <summary>The piece that was placed here.</summary>
     public Domino? domino;
 
-    /// <summary>Of the placed domino's claim on this cell.</summary>
+    /// <summary>The normal of the piece's claim on this cell.</summary>
     public Vector3 normal;
 
     public State state;
 
     /// <summary>
-    /// Everything that was ever going to fill the cell, by the number of the claim with which it would.
-    /// Candidates that have been removed since stay in their place: look at their state.
+    /// All candidates that the cell had at the start, by the number of the claim with which they
+    /// would fill it. Those that have been removed since stay in their place: look at their state.
     /// </summary>
     public readonly Domino?[] candidates;
 
     /// <summary>How many candidates are left.</summary>
     public int candidateCount;
 
-    /// <summary>How many of them show a key on a side: at side × keys + key.</summary>
+    /// <summary>How many candidates show a key on a side: at side × keys + key.</summary>
     readonly ushort[] faceCounts;
 
     readonly int keyCount;

@@ -8,7 +8,7 @@ static class Buildings
     const float eaves = 0.38f, ridge = 0.8f, sag = 0.09f, roofDepth = 0.05f;
 
     /// <summary>A house in the middle of its cell, its ridge along x.</summary>
-    /// <param name="hasTurf">On the roof; else shingles.</param>
+    /// <param name="hasTurf">Whether the roof has turf; else it has shingles.</param>
     public static SceneObject House(int type, int coins, Vector2 size, float height, bool hasTurf, Vector3 place = default)
     {
         var shape = new Sculpture();
@@ -28,7 +28,7 @@ static class Buildings
         return house;
     }
 
-    /// <summary>The largest one, over two cells.</summary>
+    /// <summary>The largest house, over two cells.</summary>
     public static SceneObject Hall()
     {
         var hall = House(3, 3, new(1.5f, 0.6f), 1.1f, hasTurf: true, new(0, 0, 0.5f));
@@ -67,7 +67,7 @@ static class Buildings
             Panel(shape, Swatch.Cliff, low with { Y = (low.Y + high) / 2 }, outwards * 0.4f, 0.007f, high - low.Y);
     }
 
-    /// <summary>Between the joints of a wall's planks.</summary>
+    /// <summary>The distance between the joints of a wall's planks.</summary>
     const float gap = 0.07f;
 
     static void Window(Sculpture shape, Vector3 middle, Vector3 outwards, float height)
@@ -99,7 +99,7 @@ static class Buildings
         }
     }
 
-    /// <summary>What lies on a wall stands out from it by this much, times the length of its direction.</summary>
+    /// <summary>How far a piece on a wall stands out from it, times the length of its direction.</summary>
     const float thin = 0.008f;
 
     /// <summary>A flat piece on a wall.</summary>
@@ -110,7 +110,7 @@ static class Buildings
         shape.Face(swatch, outwards, [middle - along - up, middle + along - up, middle + along + up, middle - along + up]);
     }
 
-    /// <summary>Highest in the middle, and bent a little on its way down.</summary>
+    /// <summary>A roof that is highest in the middle, and bends a little on its way down.</summary>
     static void Roof(Sculpture shape, Vector2 size, float height, bool hasTurf)
     {
         const int lengths = 6, courses = 5;
@@ -121,8 +121,9 @@ static class Buildings
             for (var i = 0; i < courses; i++)
             {
                 float high = i / (float)courses, low = (i + 1) / (float)courses;
-                if (hasTurf) Rows(new(high, 0, i == courses - 1 ? Swatch.Turf : Swatch.CoolGrass),
-                    new(low, 0, i == courses - 1 ? Swatch.Turf : Swatch.CoolGrass));
+                if (hasTurf)
+                    Rows(new(high, 0, i == courses - 1 ? Swatch.Turf : Swatch.CoolGrass),
+                        new(low, 0, i == courses - 1 ? Swatch.Turf : Swatch.CoolGrass));
                 else
                 {
                     // Each course lies on the one below it.
@@ -191,16 +192,16 @@ static class Buildings
 
         void RidgeBeam()
         {
-            ReadOnlySpan<(float z, float y, float lean)> section = [(-0.035f, -0.02f, -1), (-0.022f, 0.028f, -0.5f), (0.022f, 0.028f, 0.5f),
-                (0.035f, -0.02f, 1)];
+            ReadOnlySpan<(float z, float y, float lean)> section =
+                [(-0.035f, -0.02f, -1), (-0.022f, 0.028f, -0.5f), (0.022f, 0.028f, 0.5f), (0.035f, -0.02f, 1)];
             Span<SheetCorner> corners = stackalloc SheetCorner[(lengths + 1) * section.Length];
             for (var i = 0; i <= lengths; i++)
                 for (var j = 0; j < section.Length; j++)
                 {
                     var x = Along(i);
                     var top = (ridge - sag * x * x / (halfLength * halfLength)) * height;
-                    corners[i * section.Length + j] = new(new(x, top + section[j].y, section[j].z), new(0, 1, section[j].lean),
-                        Swatch.Wood);
+                    corners[i * section.Length + j] = new(new(x, top + section[j].y, section[j].z),
+                        new(0, 1, section[j].lean), Swatch.Wood);
                 }
             shape.Sheet(section.Length, corners);
         }

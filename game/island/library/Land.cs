@@ -36,19 +36,21 @@ readonly record struct Land(int a, int b, int c, int d)
         }
     }
 
-    /// <summary>Only two corners that face each other are higher than this: do they touch in the middle, or does what is lower?</summary>
+    /// <summary>
+    /// Whether only two corners that face each other are higher than this. Then either they touch in the middle, or the lower ones do.
+    /// </summary>
     public bool IsSaddle(int storeys) => (a > storeys) == (d > storeys) && (b > storeys) == (c > storeys) && (a > storeys) != (b > storeys);
 
     /// <summary>
-    /// Where only two corners that face each other are solid, there has to be a piece in which they touch, and one in which
-    /// they don't.
+    /// The ways in which the corners can meet in the middle. Where only two that face each other
+    /// are solid, there has to be a piece in which they touch, and one in which they don't.
     /// </summary>
     public bool[] Joints => IsSaddle(0) || IsSaddle(1) ? [true, false] : [true];
 
-    /// <summary>An edge from one side to the opposite one.</summary>
+    /// <summary>Whether an edge runs from one side to the opposite one.</summary>
     public bool IsStraight => a == b && c == d || a == c && b == d;
 
-    /// <summary>One corner stands higher than the three others.</summary>
+    /// <summary>Whether one corner stands higher than the three others.</summary>
     public bool IsBulge
     {
         get
@@ -58,7 +60,7 @@ readonly record struct Land(int a, int b, int c, int d)
         }
     }
 
-    /// <summary>Two pieces of ground meet in the middle only: there is room for one soldier at a time.</summary>
+    /// <summary>Whether two pieces of ground meet in the middle only, so that there is room for one soldier at a time.</summary>
     public bool IsPassage => a == 1 && d == 1 && b != 1 && c != 1 || b == 1 && c == 1 && a != 1 && d != 1;
 
     public override string ToString() => $"{a}{b}{c}{d}";

@@ -5,8 +5,8 @@ namespace Varnhold;
 /// <summary>What a piece of land tells the cells beside it: what is solid, where one can walk, and what they have to match.</summary>
 static class LandCells
 {
-    /// <param name="isWalkable">Else its ground leads nowhere.</param>
-    /// <param name="isJoined">Where only two corners that face each other are solid, they touch in the middle.</param>
+    /// <param name="isWalkable">Whether soldiers can walk on the ground; else it leads nowhere.</param>
+    /// <param name="isJoined">Whether two solid corners that face each other touch in the middle, where only they are solid.</param>
     public static Module.Cell Make(Land land, Int3 place, bool atSea, bool isWalkable, bool isJoined)
     {
         var cell = new Module.Cell(place);
@@ -30,7 +30,7 @@ static class LandCells
     /// <summary>The two corners of a side, in the order of <see cref="Land"/>.</summary>
     static (int, int) CornersOf(int side) => side switch { 0 => (2, 3), 1 => (1, 3), 3 => (0, 1), _ => (0, 2) };
 
-    /// <summary>Water meets only water: a line along its surface, as far as it goes on each side.</summary>
+    /// <summary>Draws a line along the surface of the water, on each side as far as it goes, so that water meets only water.</summary>
     static void AddWaterLines(Module.Cell cell, Land land)
     {
         for (var side = 0; side < 6; side++)
@@ -43,7 +43,7 @@ static class LandCells
         }
     }
 
-    /// <summary>Marks on a cell's floor or ceiling that what is solid there touches in the middle.</summary>
+    /// <summary>A mark on a cell's floor or ceiling which says that the solid corners touch in the middle.</summary>
     static Edge Joint(Land land, int storeys, Vector3 towards)
     {
         var (first, second) = land.a > storeys ? (0, 3) : (1, 2);

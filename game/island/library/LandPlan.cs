@@ -34,11 +34,11 @@ sealed class LandPlan
 
     readonly int[] outer = new int[4];
 
-    /// <summary>Next to the middle of the cell, inside the arc.</summary>
+    /// <summary>The zones next to the middle of the cell, inside the arc.</summary>
     readonly int[] inner = new int[4];
 
-    /// <param name="storey">Which of the column's cells, from 0.</param>
-    /// <param name="arcSteps">How many straight pieces make a bend.</param>
+    /// <param name="storey">The number of the column's cell, from 0.</param>
+    /// <param name="arcSteps">The number of straight pieces that make a bend.</param>
     public LandPlan(Land land, int storey, bool isJoined, int arcSteps = 4)
     {
         for (var i = 0; i < 4; i++)
@@ -47,7 +47,7 @@ sealed class LandPlan
             inner[i] = (IsSolidInside(land, i, storey, isJoined) ? 1 : 0) + (IsSolidInside(land, i, storey + 1, isJoined) ? 1 : 0);
         }
         for (var i = 0; i < 4; i++) AddQuarter(i, arcSteps);
-        // Between the quarters: south, north, west and east of the middle
+        // The lines between the quarters: south, north, west and east of the middle
         AddLine(0, 1, new(0, -1));
         AddLine(2, 3, new(0, 1));
         AddLine(0, 2, new(-1, 0));
@@ -60,8 +60,8 @@ sealed class LandPlan
     public static LandPlan Notched(int low, int high, float halfWidth)
     {
         var plan = new LandPlan();
-        plan.zones.Add(new(low, [new(-0.5f, -0.5f), new(0, -0.5f), new(0.5f, -0.5f), new(0.5f, 0), new(halfWidth, 0), new(-halfWidth, 0),
-            new(-0.5f, 0)]));
+        plan.zones.Add(new(low,
+            [new(-0.5f, -0.5f), new(0, -0.5f), new(0.5f, -0.5f), new(0.5f, 0), new(halfWidth, 0), new(-halfWidth, 0), new(-0.5f, 0)]));
         plan.zones.Add(new(low, [new(-halfWidth, 0), new(halfWidth, 0), new(halfWidth, 0.5f), new(0, 0.5f), new(-halfWidth, 0.5f)]));
         foreach (var side in (float[])[-1, 1])
         {
@@ -78,21 +78,21 @@ sealed class LandPlan
     }
 
     /// <summary>Takes away the columns in the middle of a cliff along x, for something else to stand there.</summary>
-    public void Open() => facets.RemoveAll(static facet => facet.high == 2 && Math.Abs(facet.foot[0].X) <= bend
-        && Math.Abs(facet.foot[^1].X) <= bend);
+    public void Open() =>
+        facets.RemoveAll(static facet => facet.high == 2 && Math.Abs(facet.foot[0].X) <= bend && Math.Abs(facet.foot[^1].X) <= bend);
 
     /// <summary>
     /// Whether a quarter is solid where it touches the middle: corners that stand alone are rounded off, and nooks filled.
     /// </summary>
     static bool IsSolidInside(Land land, int corner, int storeys, bool isJoined)
     {
-        bool self = land[corner] > storeys, beside = land[corner ^ 1] > storeys, across = land[corner ^ 2] > storeys,
-            opposite = land[corner ^ 3] > storeys;
+        bool self = land[corner] > storeys, beside = land[corner ^ 1] > storeys,
+            across = land[corner ^ 2] > storeys, opposite = land[corner ^ 3] > storeys;
         if (self) return beside || across || opposite && isJoined;
         return beside && across && (opposite || isJoined);
     }
 
-    /// <summary>From the middle of the cell into a quarter.</summary>
+    /// <summary>The direction from the middle of the cell into a quarter.</summary>
     static Vector2 Towards(int corner) => new(corner % 2 == 0 ? -1 : 1, corner / 2 == 0 ? -1 : 1);
 
     void AddQuarter(int corner, int arcSteps)

@@ -25,7 +25,7 @@ sealed class LibraryBuilder
         manager.libraryModules.Add(module);
     }
 
-    /// <summary>The first module of this set shows what has to be seen at the border of every island.</summary>
+    /// <summary>Adds a set whose first module shows what has to be seen at the border of every island.</summary>
     public void AddBorder(string name, IReadOnlyList<Module> modules, params ReadOnlySpan<SetRule> rules) =>
         manager.edgeModules = AddSet(name, modules, rules).Object.Add(new EdgeModules());
 
@@ -50,7 +50,7 @@ sealed class LibraryBuilder
     public PlacementManager Finish()
     {
         manager.OnPostprocessScene();
-        sets.Active = false;    // nothing of it has to wake
+        sets.Active = false;   // none of the modules has to wake
         return manager;
     }
 }

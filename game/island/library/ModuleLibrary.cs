@@ -9,8 +9,8 @@ namespace Varnhold;
 /// </remarks>
 public static class ModuleLibrary
 {
-    static readonly Land nothing = new(0, 0, 0, 0), flat = new(1, 1, 1, 1), cliff = new(1, 1, 2, 2), seaCliff = new(0, 0, 2, 2),
-        beach = new(0, 0, 1, 1);
+    static readonly Land nothing = new(0, 0, 0, 0), flat = new(1, 1, 1, 1),
+        cliff = new(1, 1, 2, 2), seaCliff = new(0, 0, 2, 2), beach = new(0, 0, 1, 1);
 
     /// <summary>Builds the library in a scene.</summary>
     public static PlacementManager AddTo(Scene scene)
@@ -20,7 +20,7 @@ public static class ModuleLibrary
         return built;
     }
 
-    /// <summary>On any thread: until it is put into a scene, nobody else knows of it.</summary>
+    /// <summary>Builds the library. This may run on any thread, since nobody else knows of it until it is put into a scene.</summary>
     public static PlacementManager Build()
     {
         var library = new LibraryBuilder();
@@ -51,13 +51,13 @@ public static class ModuleLibrary
 
         var all = Land.All().Where(land => !land.IsPassage).ToArray();
         AddEdges("cliffs", "Cliff", land => !land.Has(0) && land.Has(1) && land.Has(2));
-        AddEdges("rims", "Rim", land => land.Has(0) && land.Highest > 0, atSea: false, () => new HeightRules { minHeightOffset = 1 },
-            () => new RisingLand(), () => new BroadLand());
-        AddEdges("beaches", "Beach", land => land.Has(0) && land.Highest == 1, atSea: true, AtSeaLevel, () => new BeachWish(),
-            () => new BroadLand(), () => new ForcedNavigability());
+        AddEdges("rims", "Rim", land => land.Has(0) && land.Highest > 0, atSea: false,
+            () => new HeightRules { minHeightOffset = 1 }, () => new RisingLand(), () => new BroadLand());
+        AddEdges("beaches", "Beach", land => land.Has(0) && land.Highest == 1, atSea: true,
+            AtSeaLevel, () => new BeachWish(), () => new BroadLand(), () => new ForcedNavigability());
         AddEdges("shores", "Shore", land => land.Has(0) && land.Highest == 2, atSea: true, AtSeaLevel);
 
-        // Edges that run straight on are a little more wanted than bends, and these more than corners that stand out.
+        // Adds edges of land. Those that run straight on are a little more wanted than bends, and these more than corners that stand out.
         void AddEdges(string names, string name, Predicate<Land> belongs, bool atSea = false, params Func<SetRule>[] rules)
         {
             Add("Straight ", land => land.IsStraight, 1);
@@ -66,12 +66,14 @@ public static class ModuleLibrary
 
             void Add(string kind, Predicate<Land> shape, float score)
             {
-                List<Module> modules = [.. from land in all where belongs(land) && shape(land) from isJoined in land.Joints
-                    select Plain(name, land, atSea, isJoined)];
-                if (atSea) modules.AddRange(from land in all
-                                            where belongs(land) && shape(land) && land.Highest == 2
-                                            from isJoined in land.Joints
-                                            select WithBreakers(name, land, isJoined));
+                List<Module> modules = [.. from land in all where belongs(land)
+                    && shape(land) from isJoined in land.Joints select Plain(name, land, atSea, isJoined)];
+                if (atSea)
+                    modules.AddRange(from land in all
+                                     where belongs(land) && shape(land)
+                        && land.Highest == 2
+                                     from isJoined in land.Joints
+                                     select WithBreakers(name, land, isJoined));
                 var set = library.AddSet(kind + names, modules, Score(score));
                 foreach (var rule in rules) set.Object.Add(rule());
             }
@@ -94,8 +96,8 @@ public static class ModuleLibrary
             Plain("Ledge", new(1, 0, 2, 1)),
             Plain("Ledge", new(1, 0, 2, 1), atSea: true),
         ]);
-        library.AddSet("Stairs", [Stairs(), Steps()], new ForcedNavigability(), new CaveRule(), Score(1.3f),
-            new MaxCount { scope = MaxCount.Scope.Set, count = 1, perHeight = 1 });
+        library.AddSet("Stairs", [Stairs(), Steps()], new ForcedNavigability(), new CaveRule(),
+            Score(1.3f), new MaxCount { scope = MaxCount.Scope.Set, count = 1, perHeight = 1 });
         library.AddSet("Caves", [
             new ModuleMaker("Cave").Column(cliff, isOpen: true).With(land => Scenery.Cave(land, foot: -0.02f, height: 0.38f)).Make(),
             new ModuleMaker("Sea cave").Column(seaCliff, atSea: true, isOpen: true)
@@ -151,7 +153,7 @@ public static class ModuleLibrary
 
     const float halfSteps = 0.3f, margin = 0.05f;
 
-    /// <summary>Up a cliff from the cell before it.</summary>
+    /// <summary>Stairs that lead up a cliff from the cell before it.</summary>
     static Module Stairs()
     {
         const float foot = -1.2f, top = 0.1f;
@@ -159,14 +161,14 @@ public static class ModuleLibrary
             .With(land => Scenery.Stairs(land, foot, 0, edge: 0));
         Flight(maker, -1.5f, foot, top);
         foreach (var side in (float[])[-0.5f, 0.5f])
-            maker.Way(new(side * 2 * halfSteps, 0, foot), new(side, 0, -1.5f), new(side, 0, -1), new(side, 0, -0.5f), new(side, 0, -margin),
-                new(side * 0.98f, 0, -margin));
-        maker.Way(new(0, 1, 0.5f), new(-0.5f, 1, 0.5f), new(-0.5f, 1, margin), new(-halfSteps, 1, top), new(halfSteps, 1, top),
-            new(0.5f, 1, margin), new(0.5f, 1, 0.5f));
+            maker.Way(new(side * 2 * halfSteps, 0, foot), new(side, 0, -1.5f), new(side, 0, -1),
+                new(side, 0, -0.5f), new(side, 0, -margin), new(side * 0.98f, 0, -margin));
+        maker.Way(new(0, 1, 0.5f), new(-0.5f, 1, 0.5f), new(-0.5f, 1, margin),
+            new(-halfSteps, 1, top), new(halfSteps, 1, top), new(0.5f, 1, margin), new(0.5f, 1, 0.5f));
         return maker.Make();
     }
 
-    /// <summary>Cut into the cliff, where there is no room before it.</summary>
+    /// <summary>Steps cut into a cliff, for places without room before it.</summary>
     static Module Steps()
     {
         const float foot = -0.44f, top = 0.44f;
@@ -176,10 +178,10 @@ public static class ModuleLibrary
         maker.Way(new(-halfSteps, 1, top), new(halfSteps, 1, top), new(0.5f, 1, 0.5f), new(0, 1, 0.5f), new(-0.5f, 1, 0.5f));
         foreach (var side in (float[])[-1, 1])
         {
-            maker.Way(new(side * 0.5f, 0, -0.5f), new(side * 0.5f, 0, -margin), new(side * 0.48f, 0, -margin),
-                new(side * halfSteps, 0, foot));
-            maker.Way(new(side * 0.5f, 1, 0.5f), new(side * 0.5f, 1, margin), new(side * (halfSteps + margin), 1, margin),
-                new(side * halfSteps, 1, top));
+            maker.Way(new(side * 0.5f, 0, -0.5f), new(side * 0.5f, 0, -margin),
+                new(side * 0.48f, 0, -margin), new(side * halfSteps, 0, foot));
+            maker.Way(new(side * 0.5f, 1, 0.5f), new(side * 0.5f, 1, margin),
+                new(side * (halfSteps + margin), 1, margin), new(side * halfSteps, 1, top));
         }
         return maker.Make();
     }

@@ -5,25 +5,25 @@ namespace Varnhold;
 /// <summary>Puts a module together from columns of ground and what stands on them.</summary>
 sealed class ModuleMaker
 {
-    /// <summary>The share of its length at which a ship finds room.</summary>
+    /// <summary>The share of a beach's length on which ships find room.</summary>
     const float usableBeach = 0.85f;
 
     readonly Module module = new();
     readonly Sculpture water = new(), walkable = new(), collider = new();
 
-    /// <summary>What is seen of it. Its origin is the middle of the first cell, at the height of the ground.</summary>
+    /// <summary>What is seen of the module. Its origin is the middle of the first cell, at the height of the ground.</summary>
     public readonly Sculpture land = new();
 
     public ModuleMaker(string name) => _ = new SceneObject(name) { module };
 
     /// <summary>Adds a column of cells.</summary>
-    /// <param name="storeys">How many cells of it belong to the module.</param>
-    /// <param name="z">The module's columns lie one behind the other.</param>
-    /// <param name="hasOwnWays">Something stands in the way: <see cref="Way"/> says where soldiers can walk.</param>
-    /// <param name="notch">Half the width of a gap in its edge.</param>
-    /// <param name="isOpen">Its lowest cliff, along x, has a gap in which something else stands.</param>
-    public ModuleMaker Column(Land ground, int storeys = 1, int z = 0, bool atSea = false, bool isJoined = true, bool hasOwnWays = false,
-        float notch = 0, bool isOpen = false)
+    /// <param name="storeys">How many cells of the column belong to the module.</param>
+    /// <param name="z">The column's place: the module's columns lie one behind the other.</param>
+    /// <param name="hasOwnWays">Whether something stands in the way, so that <see cref="Way"/> says where soldiers can walk.</param>
+    /// <param name="notch">Half the width of a gap in the column's edge.</param>
+    /// <param name="isOpen">Whether the lowest cliff, along x, has a gap in which something else stands.</param>
+    public ModuleMaker Column(Land ground, int storeys = 1, int z = 0, bool atSea = false,
+        bool isJoined = true, bool hasOwnWays = false, float notch = 0, bool isOpen = false)
     {
         // Where two pieces of ground don't touch, nobody gets from one to the other.
         var isWalkable = isJoined || !(ground.IsSaddle(0) && ground.IsPassage);
@@ -72,8 +72,8 @@ sealed class ModuleMaker
     }
 
     /// <summary>
-    /// Adds a place to walk on. Where it touches another one, both need the same corners. All of it has to be seen from the
-    /// first.
+    /// Adds a place to walk on. Where two such places touch, both need the same corners.
+    /// All of the place has to be seen from its first corner.
     /// </summary>
     public ModuleMaker Way(params ReadOnlySpan<Vector3> corners)
     {

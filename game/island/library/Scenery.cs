@@ -1,6 +1,6 @@
 namespace Varnhold;
 
-/// <summary>What makes one piece of land differ from the next.</summary>
+/// <summary>The pieces that make one stretch of land differ from the next.</summary>
 static class Scenery
 {
     const float stepWidth = 0.6f, bankWidth = 0.17f;
@@ -45,8 +45,8 @@ static class Scenery
     static void Threshold(Sculpture land, float half, float top)
     {
         const int width = 4;
-        ReadOnlySpan<(float z, float y, float cover)> rows = [(-0.09f, 0.98f, 1), (-0.09f, 1.018f, 1), (0.06f, 1.018f, 1),
-            (0.3f, 1.01f, 0)];
+        ReadOnlySpan<(float z, float y, float cover)> rows =
+            [(-0.09f, 0.98f, 1), (-0.09f, 1.018f, 1), (0.06f, 1.018f, 1), (0.3f, 1.01f, 0)];
         Span<SheetCorner> corners = stackalloc SheetCorner[rows.Length * width];
         for (var i = 0; i < rows.Length; i++)
         {
@@ -61,8 +61,8 @@ static class Scenery
                     2 => (half - 0.04f, false),
                     _ => (reach, true)
                 };
-                corners[i * width + j] = new(new(x, isEdge ? y - 0.005f : y, top + z), Vector3.UnitY,
-                    Swatch.Path)
+                corners[i * width + j] = new(new(x, isEdge ? y - 0.005f : y, top + z),
+                    Vector3.UnitY, Swatch.Path)
                 { Cover = isEdge ? 0 : cover };
             }
         }
@@ -78,8 +78,8 @@ static class Scenery
         {
             var radius = 0.085f - 0.012f * i;
             var z = edge - 0.03f - 0.125f * i;
-            land.Column(sides[i], Swatch.Stone, new(inner + outwards * radius * 0.75f, -0.05f, z), radius,
-                (z - foot) / (top - foot) + 0.23f, 0.07f * i * outwards);
+            land.Column(sides[i], Swatch.Stone, new(inner + outwards * radius * 0.75f, -0.05f, z),
+                radius, (z - foot) / (top - foot) + 0.23f, 0.07f * i * outwards);
         }
     }
 
@@ -121,11 +121,11 @@ static class Scenery
             var (x, past) = (outer - side * (isBack ? 0.03f : 0.015f), isBack ? 0.02f : 0);
             float from = Maths.Lerp(foot, top, i / (float)walls) - past, to = Maths.Lerp(foot, top, (i + 1) / (float)walls) + past;
             var swatch = (i % 3) switch { 0 => Swatch.Cliff, 1 => Swatch.LightCliff, _ => Swatch.DarkCliff };
-            land.Face(swatch, outwards, [new(x, -0.1f, from), new(x, -0.1f, to), new(x, Top(to), to), new(x, Top(from), from)],
-                [0.8f, 0.8f, 1, 1]);
+            land.Face(swatch, outwards,
+                [new(x, -0.1f, from), new(x, -0.1f, to), new(x, Top(to), to), new(x, Top(from), from)], [0.8f, 0.8f, 1, 1]);
         }
 
-        // Hidden by the turf
+        // The wall's upper edge, which the turf hides
         float Top(float z) => Math.Min(0.95f, (z - foot) / (top - foot) + 0.04f);
     }
 
@@ -164,14 +164,14 @@ static class Scenery
     /// <summary>
     /// A hollow in the foot of a cliff whose wall runs along x, under an arch of stones. It fills the gap of an open cliff.
     /// </summary>
-    /// <param name="height">Of the hollow's top, above the ground of the cell.</param>
+    /// <param name="height">Height of the hollow's top above the ground of the cell.</param>
     public static void Cave(Sculpture land, float foot, float height)
     {
         const int bends = 8, points = bends + 3;    // along the arch, and down to the ground on both sides
         const float half = 0.17f, ring = 0.07f, wall = LandPlan.bend, top = 0.52f, front = -0.1f, back = 0.08f;
         var spring = height - half;
 
-        // The wall around it, on either side
+        // The wall around the hollow, on either side
         Span<Vector3> around = stackalloc Vector3[bends / 2 + 5];
         foreach (var side in (float[])[-1, 1])
         {
@@ -182,8 +182,8 @@ static class Scenery
             var first = land.mesh.VertexCount;
             land.Face(Swatch.Cliff, -Vector3.UnitZ, around);
             land.Face(Swatch.Cliff, new(side, 0, 0),
-                [new(side * wall, foot, 0), new(side * wall, top, 0), new(side * wall, top, back + 0.02f),
-                new(side * wall, foot, back + 0.02f)]);
+                [new(side * wall, foot, 0), new(side * wall, top, 0),
+                    new(side * wall, top, back + 0.02f), new(side * wall, foot, back + 0.02f)]);
             land.Face(Swatch.Cliff, new(-side, 0, 0),
                 [new(0, height, 0), new(0, top, 0), new(0, top, back + 0.02f), new(0, height, back + 0.02f)]);
             Terrain.JoinColumn(land.mesh.Vertices[first..], new(side * wall / 2, 0), -Vector2.UnitY);
@@ -193,8 +193,8 @@ static class Scenery
         for (var i = 0; i < points - 1; i++)
         {
             var face = front - (i % 2 == 0 ? 0.012f : 0);
-            Vector3 a = Arch(i, half, face), b = Arch(i + 1, half, face), c = Arch(i + 1, half + ring, face),
-                d = Arch(i, half + ring, face);
+            Vector3 a = Arch(i, half, face), b = Arch(i + 1, half, face),
+                c = Arch(i + 1, half + ring, face), d = Arch(i, half + ring, face);
             var outwards = (c + d - a - b) with { Z = 0 };
             var swatch = (i % 3) switch { 0 => Swatch.LightCliff, 1 => Swatch.Cliff, _ => Swatch.DarkCliff };
             land.Face(swatch, -Vector3.UnitZ, [a, b, c, d]);
@@ -235,17 +235,17 @@ static class Scenery
         const int width = 7;
         const float above = 0.014f;
 
-        // Along its way: how far east the brook runs, half its width, and how far its banks reach. It leans outwards where it falls.
+        // The brook along its way: how far east it runs, half its width, and how far its banks reach. It leans outwards where it falls.
         ReadOnlySpan<(float z, float y, float x, float half, float bank, float lean)> way =
         [
-            (0.44f, above, 0.05f, 0, 0.02f, 0), (0.42f, above, 0.05f, 0.05f, 0.05f, 0), (0.37f, above, 0.05f, 0.1f, 0.05f, 0),
-                (0.31f, above, 0.05f, 0.115f, 0.05f, 0),
-            (0.25f, above, 0.045f, 0.09f, 0.05f, 0), (0.2f, above, 0.03f, 0.06f, 0.05f, 0), (0.13f, above, -0.005f, 0.05f, 0.045f, 0),
-                (0.06f, above, -0.01f, 0.06f, 0.04f, 0),
-            (0, above, 0, 0.075f, 0.03f, 0), (-0.05f, above - 0.002f, 0, 0.08f, 0, 0.2f), (-0.078f, -0.012f, 0, 0.08f, 0, 0.6f),
-                (-0.1f, -0.06f, 0, 0.082f, 0, 0.9f),
-            (-0.13f, -0.2f, 0, 0.085f, 0, 1), (-0.16f, -0.5f, 0, 0.09f, 0, 1), (-0.18f, foot - edge + 0.2f, 0, 0.1f, 0, 1),
-                (-0.23f, foot - edge, 0, 0.13f, 0, 0.9f),
+            (0.44f, above, 0.05f, 0, 0.02f, 0), (0.42f, above, 0.05f, 0.05f, 0.05f, 0),
+            (0.37f, above, 0.05f, 0.1f, 0.05f, 0), (0.31f, above, 0.05f, 0.115f, 0.05f, 0),
+            (0.25f, above, 0.045f, 0.09f, 0.05f, 0), (0.2f, above, 0.03f, 0.06f, 0.05f, 0),
+            (0.13f, above, -0.005f, 0.05f, 0.045f, 0), (0.06f, above, -0.01f, 0.06f, 0.04f, 0),
+            (0, above, 0, 0.075f, 0.03f, 0), (-0.05f, above - 0.002f, 0, 0.08f, 0, 0.2f),
+            (-0.078f, -0.012f, 0, 0.08f, 0, 0.6f), (-0.1f, -0.06f, 0, 0.082f, 0, 0.9f),
+            (-0.13f, -0.2f, 0, 0.085f, 0, 1), (-0.16f, -0.5f, 0, 0.09f, 0, 1),
+            (-0.18f, foot - edge + 0.2f, 0, 0.1f, 0, 1), (-0.23f, foot - edge, 0, 0.13f, 0, 0.9f),
         ];
         Span<SheetCorner> corners = stackalloc SheetCorner[way.Length * width];
         for (var i = 0; i < way.Length; i++)
@@ -253,7 +253,7 @@ static class Scenery
             var (z, y, x, half, bank, lean) = way[i];
             for (var j = 0; j < width; j++)
             {
-                // Half covered is where the water ends.
+                // The water ends where its cover is one half.
                 var side = Math.Sign(j - width / 2);
                 var (off, cover) = Math.Abs(j - width / 2) switch
                 {
@@ -313,16 +313,17 @@ static class Scenery
             var z = -0.24f + i * 0.16f;
             land.Box(Swatch.Soil, Swatch.Soil, new(-0.28f, 0, z - 0.045f), new(0.28f, 0.03f, z + 0.045f));
             for (var j = 0; j < 5; j++)
-                land.Box(Swatch.CoolGrass, i % 2 == 0 ? Swatch.CoolGrass : Swatch.WarmGrass, new(-0.24f + j * 0.11f, 0.03f, z - 0.02f),
-                    new(-0.19f + j * 0.11f, 0.08f, z + 0.02f));
+                land.Box(Swatch.CoolGrass, i % 2 == 0 ? Swatch.CoolGrass : Swatch.WarmGrass,
+                    new(-0.24f + j * 0.11f, 0.03f, z - 0.02f), new(-0.19f + j * 0.11f, 0.08f, z + 0.02f));
         }
         for (var side = 0; side < 3; side++)
         {
             land.matrix = Matrix4x4.CreateRotationY(side * MathF.PI / 2);
-            for (var i = 0; i <= 3; i++) land.Box(Swatch.Wood, Swatch.Wood, new(-half + i * half * 2 / 3 - 0.012f, 0, half - 0.012f),
-                new(-half + i * half * 2 / 3 + 0.012f, 0.15f, half + 0.012f));
-            foreach (var y in (float[])[0.05f, 0.105f]) land.Box(Swatch.Wood, Swatch.Wood, new(-half, y, half - 0.006f),
-                new(half, y + 0.02f, half + 0.006f));
+            for (var i = 0; i <= 3; i++)
+                land.Box(Swatch.Wood, Swatch.Wood, new(-half + i * half * 2 / 3 - 0.012f, 0, half - 0.012f),
+                    new(-half + i * half * 2 / 3 + 0.012f, 0.15f, half + 0.012f));
+            foreach (var y in (float[])[0.05f, 0.105f])
+                land.Box(Swatch.Wood, Swatch.Wood, new(-half, y, half - 0.006f), new(half, y + 0.02f, half + 0.006f));
         }
         land.matrix = Matrix4x4.Identity;
     }
@@ -333,8 +334,8 @@ static class Scenery
         for (var i = 0; i < 7; i++)
         {
             var (sin, cos) = MathF.SinCos(i / 7f * MathF.Tau);
-            land.Column(i % 2 == 0 ? Swatch.LightCliff : Swatch.Cliff, Swatch.Stone, new(sin * 0.36f, 0, cos * 0.36f), 0.06f,
-                0.16f + 0.05f * (i % 3), i * 0.1f);
+            land.Column(i % 2 == 0 ? Swatch.LightCliff : Swatch.Cliff, Swatch.Stone,
+                new(sin * 0.36f, 0, cos * 0.36f), 0.06f, 0.16f + 0.05f * (i % 3), i * 0.1f);
         }
         land.Column(Swatch.Stone, Swatch.Path, default, 0.17f, 0.06f);
         land.Box(Swatch.Wood, Swatch.Wood, new(-0.015f, 0, -0.015f), new(0.015f, 0.95f, 0.015f));

@@ -10,14 +10,14 @@ sealed class Sculpture
 {
     public readonly Mesh mesh = new();
 
-    /// <summary>Moves everything that is added.</summary>
+    /// <summary>The matrix that moves everything that is added.</summary>
     public Matrix4x4 matrix = Matrix4x4.Identity;
 
     public bool isEmpty => mesh.VertexCount == 0;
 
     /// <summary>Adds a flat face.</summary>
-    /// <param name="towards">Roughly where it looks: the order of its corners doesn't matter.</param>
-    /// <param name="air">How open it lies, 0 to 1.</param>
+    /// <param name="towards">Roughly where the face looks: the order of its corners doesn't matter.</param>
+    /// <param name="air">How open the face lies, 0 to 1.</param>
     public void Face(Swatch swatch, Vector3 towards, ReadOnlySpan<Vector3> corners, float air = 1)
     {
         Span<float> airs = stackalloc float[corners.Length];
@@ -30,7 +30,7 @@ sealed class Sculpture
         var normal = Vector3.Zero;
         for (var i = 2; i < corners.Length; i++) normal += Vector3.Cross(corners[i - 1] - corners[0], corners[i] - corners[0]);
         normal = normal.Normalised();
-        if (normal.Near(Vector3.Zero)) return;   // no wider than a line
+        if (normal.Near(Vector3.Zero)) return;   // the face is no wider than a line
         var isReversed = Vector3.Dot(normal, towards) < 0;
         var front = matrix.TransformVector(isReversed ? -normal : normal).Normalised();
         var first = mesh.VertexCount;
@@ -154,14 +154,16 @@ sealed class Sculpture
 /// <summary>A corner of a soft surface.</summary>
 readonly record struct SheetCorner(Vector3 Place, Vector3 Normal, Swatch Swatch, float Air = 1)
 {
-    /// <summary>How much of its own colour shows over the grass around it.</summary>
+    /// <summary>How much of the corner's own colour shows over the grass around it.</summary>
     public float Cover { get; init; } = 1;
 
-    /// <summary>For a column of rock: the way to its middle, and the way it goes when the column stands out. Both in the plan.</summary>
+    /// <summary>
+    /// For a column of rock: the way to its middle, and the way it goes when the column stands out. Both as seen from above.
+    /// </summary>
     public Vector2 ToColumn { get; init; }
     public Vector2 Push { get; init; }
 
-    /// <summary>How far it may hang down, at the rims of turf and, in longer waves, on beaches.</summary>
+    /// <summary>How far the corner may hang down, at the rims of turf and, in longer waves, on beaches.</summary>
     public float Hang { get; init; }
     public float Ebb { get; init; }
 }

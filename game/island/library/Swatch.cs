@@ -12,7 +12,7 @@ enum Swatch
 
 static class Swatches
 {
-    /// <summary>A spring morning.</summary>
+    /// <summary>The colours of a spring morning.</summary>
     static readonly Engine.Colour[] spring = [.. new[]
     {
         "9ab06e", "b2b677", "82a476", "cdd39c", "75804f", "7c6658", "d0bd8d", "b59f74",

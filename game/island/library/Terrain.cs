@@ -7,7 +7,7 @@ static class Terrain
 {
     const float capDepth = 0.15f, capWave = 0.07f, overhang = 0.07f, bevel = 0.042f, rimWidth = 0.09f;
 
-    /// <summary>The ground reaches a little into the next cells, so that no gap opens where it is softened.</summary>
+    /// <summary>How much larger the ground is than its cell, so that no gap opens where it is softened.</summary>
     const float overlap = 1.02f;
 
     /// <summary>How far the columns of a cliff stand out at most, and how far they may stand back.</summary>
@@ -31,8 +31,7 @@ static class Terrain
     }
 
     /// <summary>
-    /// Ground goes on a little below the cliffs that stand on it, since these have bevels and some of their columns stand
-    /// back.
+    /// The ground goes on a little below the cliffs that stand on it, since these have bevels and some of their columns stand back.
     /// </summary>
     static Vector2 BelowWalls(LandPlan plan, Vector2 p)
     {
@@ -90,12 +89,13 @@ static class Terrain
     }
 
     /// <summary>A rounded edge of turf that hangs over a little, with soil below it.</summary>
-    /// <param name="closesAtA">Its end can be seen there, since it stands out from the wall that it runs into. So it is rounded.</param>
+    /// <param name="closesAtA">Whether the end can be seen there, because it stands out
+    /// from the wall that it runs into. Then it is rounded.</param>
     static void Cap(Sculpture land, LandPlan.Border border, float y, Vector2 inwardsAtA, Vector2 inwardsAtB, bool closesAtA, bool closesAtB)
     {
         const int width = 8, bends = 3;
-        const float bluntness = 0.5f;    // columns of rock stand out below, and must not show their tops
-        const float tuck = 0.02f;        // into the wall, past its bevel
+        const float bluntness = 0.5f;   // small enough that the columns of rock below, which stand out, don't show their tops
+        const float tuck = 0.02f;   // how far the cap reaches into the wall, past its bevel
         const float lowest = 0.6f;
         var length = Vector2.Distance(border.a, border.b);
         var along = length > 0 ? (border.b - border.a) / length : default;
@@ -129,8 +129,8 @@ static class Terrain
             SheetCorner On(float outwards, float above, float lean, Swatch swatch, float air = 1)
             {
                 var (sin, cos) = MathF.SinCos(lean * MathF.PI / 2);
-                return new(At(edge + (outwards > 0 ? down * hangs * outwards : -inwards * outwards), y + above), At(facing * sin, cos),
-                    swatch, air);
+                return new(At(edge + (outwards > 0 ? down * hangs * outwards : -inwards * outwards), y + above),
+                    At(facing * sin, cos), swatch, air);
             }
         }
         land.Sheet(width, corners);
@@ -173,9 +173,10 @@ static class Terrain
         for (var i = 0; i < count; i++)
         {
             var (place, normal, moves) = plan[i];
-            var corner = new SheetCorner(At(place, foot), At(normal, 0), Swatch.Cliff,
-                facet.low == 1 ? 0.65f : 1)
-            { ToColumn = middle - place, Push = moves ? facet.down * standing : default };
+            var corner = new SheetCorner(At(place, foot), At(normal, 0), Swatch.Cliff, facet.low == 1 ? 0.65f : 1)
+            {
+                ToColumn = middle - place, Push = moves ? facet.down * standing : default,
+            };
             corners[i] = corner;
             corners[count + i] = corner with { Place = At(place, Math.Min(foot + crease, (foot + top) / 2)), Air = 1 };
             corners[count * 2 + i] = corner with { Place = At(place, top), Air = facet.high == 1 ? belowTurf : 1 };
@@ -184,7 +185,7 @@ static class Terrain
     }
 
     /// <summary>Lets a part of a wall look like the column of rock that goes on above it, and stand out as far.</summary>
-    /// <param name="middle">Of the column's foot.</param>
+    /// <param name="middle">The middle of the column's foot.</param>
     public static void JoinColumn(Span<Vertex> vertices, Vector2 middle, Vector2 down)
     {
         foreach (ref var vertex in vertices)
@@ -195,7 +196,7 @@ static class Terrain
         }
     }
 
-    /// <summary>Sand that falls towards the water.</summary>
+    /// <summary>Sand that falls away towards the water.</summary>
     static void Beach(Sculpture land, LandPlan plan, Vector2[] outline, float y)
     {
         const int steps = 4;
@@ -205,8 +206,8 @@ static class Terrain
             // A triangle as a sheet whose first row is one point.
             for (var j = 0; j <= steps; j++)
                 for (var k = 0; k <= steps; k++)
-                    corners[j * (steps + 1) + k] = On(Maths.Lerp(outline[0], Maths.Lerp(outline[i - 1], outline[i], k / (float)steps),
-                        j / (float)steps));
+                    corners[j * (steps + 1) + k] =
+                        On(Maths.Lerp(outline[0], Maths.Lerp(outline[i - 1], outline[i], k / (float)steps), j / (float)steps));
             land.Sheet(steps + 1, corners);
         }
 
@@ -226,13 +227,13 @@ static class Terrain
         {
             var nearest = 1f;
             foreach (var border in plan.borders)
-                if (border.low == 0 && border.high == 1) nearest = Math.Min(nearest,
-                    VectorUtility.DistanceToSegment(border.a, border.b, p));
+                if (border.low == 0 && border.high == 1)
+                    nearest = Math.Min(nearest, VectorUtility.DistanceToSegment(border.a, border.b, p));
             return nearest;
         }
     }
 
-    /// <summary>Where a beach goes on below the water.</summary>
+    /// <summary>The slope on which a beach goes on below the water.</summary>
     static void Slope(Sculpture land, LandPlan.Border border, float y)
     {
         const float reach = 0.2f, depth = 0.4f;
@@ -261,8 +262,8 @@ static class Terrain
     }
 
     /// <summary>
-    /// Where soldiers can be: the ground without its edges. Corners of the cell stay where they are, so that squads can stand
-    /// there.
+    /// The ground where soldiers can be, which leaves out the edges. Corners of the cell
+    /// stay where they are, so that squads can stand there.
     /// </summary>
     public static void Walkable(Sculpture walkable, LandPlan plan, float y)
     {
@@ -273,12 +274,12 @@ static class Terrain
             if (HasRoom(zone.outline, inside)) walkable.Face(Swatch.Grass, Vector3.UnitY, [.. inside.Select(p => At(p, y))]);
         }
 
-        // A nook that is too narrow for a soldier turns over.
+        // Whether a soldier has room. A nook that is too narrow for him turns over when the edges are left out.
         static bool HasRoom(Vector2[] outline, Vector2[] inside)
         {
             for (var i = 2; i < outline.Length; i++)
-                if (Vector2.Cross(inside[i - 1] - inside[0], inside[i] - inside[0]) * Vector2.Cross(outline[i - 1] - outline[0],
-                    outline[i] - outline[0]) <= 0) return false;
+                if (Vector2.Cross(inside[i - 1] - inside[0], inside[i] - inside[0])
+                    * Vector2.Cross(outline[i - 1] - outline[0], outline[i] - outline[0]) <= 0) return false;
             return true;
         }
 
@@ -296,7 +297,7 @@ static class Terrain
         }
     }
 
-    /// <summary>Ground and walls without any decoration, for whatever flies, falls or sails against them.</summary>
+    /// <summary>The ground and walls without any decoration, for things that fly, fall or sail against them.</summary>
     public static void Collider(Sculpture collider, LandPlan plan, float y)
     {
         foreach (var zone in plan.zones)

@@ -7,15 +7,15 @@ public sealed class Flock : IslandComponent, IIslandFirstEnter
 {
     const int mostSheep = 4, tries = 200;
 
-    /// <summary>How far its sheep are from each other, at least and at most.</summary>
+    /// <summary>How far the sheep are from each other, at least and at most.</summary>
     const float apart = 0.35f, together = 1.9f;
 
     const float fromSquad = 0.42f, fromHouse = 0.7f, fromEdge = 0.26f;
 
-    /// <summary>Sand lies lower.</summary>
+    /// <summary>The lowest height of a meadow. Sand lies lower.</summary>
     const float lowestMeadow = 0.5f;
 
-    /// <summary>The sheep that all others are copies of.</summary>
+    /// <summary>The template of the sheep.</summary>
     public Sheep sheep = null!;
 
     public IEnumerator<GenInfo> OnIslandFirstEnter(Island island)

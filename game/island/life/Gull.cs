@@ -7,7 +7,7 @@ public sealed class Gull : Component
     public Vector3 reach;
     public float secondsPerRound;
 
-    /// <summary>How much of a round it is ahead.</summary>
+    /// <summary>The part of a round by which this gull is ahead.</summary>
     public float lead;
 
     protected override void OnUpdate()

@@ -5,7 +5,7 @@ public sealed class IceFloes : IslandComponent, IIslandFirstEnter
 {
     const int groups = 9;
 
-    /// <summary>How far they keep from the shore, and how far out they are seen before the fog takes them.</summary>
+    /// <summary>How far the floes keep from the shore, and how far out they are seen before the fog takes them.</summary>
     const float fromShore = 0.5f, farthest = 2.2f;
 
     const float thick = 0.028f, drift = 0.09f;
@@ -73,7 +73,7 @@ public sealed class IceFloes : IslandComponent, IIslandFirstEnter
     protected override void OnUpdate()
     {
         var time = (float)Time.Now;
-        Transform.LocalPosition = new(drift * MathF.Sin(time * 0.11f), 0.006f * MathF.Sin(time * 0.9f),
-            drift * MathF.Sin(time * 0.083f + 1));
+        Transform.LocalPosition = new(drift * MathF.Sin(time * 0.11f),
+            0.006f * MathF.Sin(time * 0.9f), drift * MathF.Sin(time * 0.083f + 1));
     }
 }

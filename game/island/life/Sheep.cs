@@ -3,12 +3,12 @@ namespace Varnhold.Skerrywar;
 /// <summary>A sheep grazes, looks up now and then, and walks a few steps to better grass. In snow none are seen.</summary>
 public sealed class Sheep : Component
 {
-    /// <summary>How far it strays from where it was put, in units.</summary>
+    /// <summary>How far the sheep strays from where it was put, in units.</summary>
     const float range = 0.22f;
 
     const float speed = 0.09f, hop = 0.012f, hopsPerUnit = 60;
 
-    /// <summary>Its pictures, each looking to the right and to the left.</summary>
+    /// <summary>The sheep's pictures, each looking to the right and to the left.</summary>
     public Mesh[] grazing = [], looking = [];
 
     public MeshRenderer body = null!;

@@ -3,14 +3,14 @@ namespace Varnhold.Skerrywar;
 /// <summary>A level band around an island, from its border to far beyond its fog.</summary>
 static class FogSkirt
 {
-    /// <summary>The mesh reaches a little below it, so that no gap is left between them.</summary>
+    /// <summary>How far the mesh of the island reaches below the band, so that no gap is left between them.</summary>
     const float overlap = 0.04f;
 
-    /// <summary>By the island's width.</summary>
+    /// <summary>How far the band reaches, in widths of the island.</summary>
     const float reach = 30;
 
-    /// <param name="mesh">The band lies at the height of its first vertex.</param>
-    /// <param name="island">Its size in units.</param>
+    /// <param name="mesh">The mesh to add to. The band lies at the height of its first vertex.</param>
+    /// <param name="island">Size of the island, in units.</param>
     public static void AddTo(Mesh mesh, Vector3 island)
     {
         var height = mesh.Vertices[0].Position.Y;

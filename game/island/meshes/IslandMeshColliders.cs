@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Makes the ground and the cliffs of an island solid: what flies, falls or sails meets them where they are seen.</summary>
+/// <summary>Makes the ground and the cliffs of an island solid, so that arrows, bodies and ships meet them where they are seen.</summary>
 public sealed class IslandMeshColliders : IslandComponent, IIslandProcessor, IIslandDestroy
 {
-    /// <summary>The module meshes with this very material become colliders.</summary>
+    /// <summary>The material by which the meshes of the modules are found that become colliders.</summary>
     public Material colliderMaterial = IslandMaterials.collider;
 
     readonly List<MeshCollider> colliders = [];

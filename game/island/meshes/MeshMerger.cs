@@ -8,21 +8,23 @@ public sealed class MeshMerger : IslandComponent, IIslandProcessor, IIslandFirst
 {
     const int verticesPerStep = 40;
 
-    /// <summary>The share of the softening that goes sideways: more of it, and cliffs lean.</summary>
+    /// <summary>The share of the softening that goes sideways. With more of it, cliffs would lean.</summary>
     const float upright = 0.35f;
 
     /// <summary>Copies of materials with a keyword switched on. All islands share them.</summary>
     static readonly Dictionary<(Material, string), Material> materialVariants = [];
 
-    /// <summary>Empty meshes for any merger.</summary>
+    /// <summary>Empty meshes, which all mergers share.</summary>
     static readonly Stack<Mesh> meshPool = [];
 
     static readonly ShaderId mirrorId = "_Mirror";
 
-    /// <summary>Gets an outline.</summary>
+    /// <summary>The material whose mesh gets an outline.</summary>
     public Material? outlineMaterial;
 
-    /// <summary>Goes on to beyond the fog, under another material, which also takes over its water.</summary>
+    /// <summary>
+    /// The material whose mesh goes on to beyond the fog, and the one that it has there, which also takes over its water.
+    /// </summary>
     public Material? fogSourceMaterial, fogMaterial;
 
     readonly List<Mesh> ownMeshes = new(6);
@@ -42,7 +44,7 @@ public sealed class MeshMerger : IslandComponent, IIslandProcessor, IIslandFirst
         container = Object.Add(new SceneObject("Mesh Merger Container")).Transform;
         yield return step;
 
-        // In the order in which the materials were met
+        // The merged meshes, in the order in which the materials were met
         var merged = new List<(Material material, Mesh mesh)>();
         foreach (var domino in wave.dominos)
         {
@@ -108,7 +110,7 @@ public sealed class MeshMerger : IslandComponent, IIslandProcessor, IIslandFirst
             for (var steps = SpreadFog(mesh); steps.MoveNext();) yield return step;
         if (!material.Has(mirrorId) && material != outlineMaterial) yield break;
 
-        // Mirror image and outline show the land from behind, and the outline is blown up along its soft normals.
+        // Mirror image and outline show the land from behind, and the outline is blown up along soft normals.
         var back = GetPooledMesh();
         back.Append(mesh, Matrix4x4.Identity);
         ownMeshes.Add(back);
@@ -132,7 +134,7 @@ public sealed class MeshMerger : IslandComponent, IIslandProcessor, IIslandFirst
         renderers.Add(renderer);
         yield return null;
 
-        const float waterLine = 0.1f;   // modules mark water by texture coordinates below it
+        const float waterLine = 0.1f;   // below this, a module's texture coordinate marks water
         var kept = 0;
         for (var i = 0; i < mesh.IndexCount; i += 3)
         {
@@ -168,7 +170,7 @@ public sealed class MeshMerger : IslandComponent, IIslandProcessor, IIslandFirst
 
     public static Mesh GetPooledMesh() => meshPool.TryPop(out var mesh) ? mesh : new();
 
-    /// <summary>The material with a keyword on, and a value that says so. Always the same copy.</summary>
+    /// <summary>The material with a keyword on, and a value that says so. Each time it is the same copy.</summary>
     public static Material GetMaterialVariant(Material material, string keyword, string property)
     {
         if (materialVariants.TryGetValue((material, keyword), out var known)) return known;

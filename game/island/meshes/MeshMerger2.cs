@@ -26,13 +26,13 @@ public sealed class MeshMerger2 : IslandComponent, IIslandProcessor, IIslandFirs
 
     const int workPerStep = 40;
 
-    /// <summary>Below it a module's texture coordinate marks water.</summary>
+    /// <summary>Below this, a module's texture coordinate marks water.</summary>
     const float waterLine = 0.1f;
 
-    /// <summary>Above it the texture is green with grass.</summary>
+    /// <summary>Above this, the texture is green with grass.</summary>
     const float green = 0.1f;
 
-    /// <summary>How near to ground that can be walked on counts as on it.</summary>
+    /// <summary>How near to walkable ground a place counts as on it.</summary>
     static readonly Vector3 touch = new(0.02f, 0.1f, 0.02f);
 
     static readonly ShaderId mainTextureId = "_MainTex", stencilId = "_Stencil";
@@ -40,7 +40,7 @@ public sealed class MeshMerger2 : IslandComponent, IIslandProcessor, IIslandFirs
 
     public Material srcMaterial = null!;
 
-    /// <summary>Drawn with instead of <see cref="srcMaterial"/>.</summary>
+    /// <summary>The material to draw with instead of <see cref="srcMaterial"/>.</summary>
     public Material? overrideMaterial;
 
     public List<string> keywords = [];
@@ -48,10 +48,10 @@ public sealed class MeshMerger2 : IslandComponent, IIslandProcessor, IIslandFirs
     public CullTriangles cullTriangles;
     public TangentMode tangentMode;
 
-    /// <summary>Seen from behind.</summary>
+    /// <summary>Whether the mesh is seen from behind.</summary>
     public bool invertTriangles;
 
-    /// <summary>Drawn upside down, below the water.</summary>
+    /// <summary>Whether the mesh is drawn upside down, below the water.</summary>
     public bool invertBounds;
 
     public int stencil;
@@ -124,7 +124,8 @@ public sealed class MeshMerger2 : IslandComponent, IIslandProcessor, IIslandFirs
         for (var i = 0; i < result.IndexCount; i += 3)
         {
             var corners = result.Indices.Slice(i, 3);
-            if (cullTriangles == CullTriangles.Water ? !IsWater(result, corners)
+            if (cullTriangles == CullTriangles.Water
+                ? !IsWater(result, corners)
                 : StaysOnLand(result, corners, picture!, island.navigationMesh))
             {
                 corners.CopyTo(result.Indices[kept..]);
@@ -169,7 +170,7 @@ public sealed class MeshMerger2 : IslandComponent, IIslandProcessor, IIslandFirs
         Vector3 Upright(Vector3 point) => invertBounds ? point with { Y = -point.Y } : point;
     }
 
-    /// <summary>Combiners of one look share their material.</summary>
+    /// <summary>The material to draw with. Mergers of the same look share it.</summary>
     Material Look()
     {
         var source = overrideMaterial ?? srcMaterial;

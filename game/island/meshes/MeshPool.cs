@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Meshes to be used again. One pool a campaign.</summary>
+/// <summary>Meshes to be used again. Each campaign has one such pool.</summary>
 public sealed class MeshPool : Component
 {
     readonly List<Mesh> pool = [];
@@ -8,7 +8,7 @@ public sealed class MeshPool : Component
     /// <summary>An empty mesh, which belongs to the caller until it is given back.</summary>
     public Mesh Get() => pool.PopLast() ?? new Mesh();
 
-    /// <summary>Takes a mesh back, if there is one, and the holder's reference with it.</summary>
+    /// <summary>Takes a mesh back, if there is one, and clears the holder's reference to it.</summary>
     public void Return(ref Mesh? mesh)
     {
         if (mesh is null) return;

@@ -15,10 +15,10 @@ public class TargetMesh : Component, IPoolable
 
     static readonly LerpTowards fadeInAnim = new(5, 5), fadeOutAnim = new(7, 3), flashAnim = new(2, 0.05f), hoverAnim = new(8, 4);
 
-    /// <summary>Goes back to its pool once it has faded out.</summary>
+    /// <summary>Whether the mark goes back to its pool once it has faded out.</summary>
     public bool autoReturnToPool = true;
 
-    /// <summary>True when it begins to show, false when it has faded out.</summary>
+    /// <summary>Told with true when the mark begins to show, and with false when it has faded out.</summary>
     public event Action<bool>? onVisibilityChanged;
 
     readonly AgentStateRoot stateRoot = new(4);
@@ -28,11 +28,11 @@ public class TargetMesh : Component, IPoolable
     List<IMeshComponent> meshComponents = [];
     ElementPool<TargetMesh>? pool;
 
-    /// <summary>How far it has faded in, and how far it glows, 0 to 1.</summary>
+    /// <summary>How far the mark has faded in, and how far it glows, 0 to 1.</summary>
     public float alpha { get; private set; }
     public float hover { get; private set; }
 
-    /// <summary>2 for a moment when it is picked, then 1.</summary>
+    /// <summary>How bright the mark is: 2 for a moment when it is picked, then 1.</summary>
     public float flash { get; private set; }
 
     public Mesh? mesh => meshRef.Target;
@@ -43,7 +43,7 @@ public class TargetMesh : Component, IPoolable
         Init();
     }
 
-    /// <summary>Once, before anything else.</summary>
+    /// <summary>Gets the mark ready. Called once, before anything else.</summary>
     protected virtual void Init()
     {
         var root = stateRoot.rootState;
@@ -90,7 +90,7 @@ public class TargetMesh : Component, IPoolable
         flashValueAnim.Target = to;
     }
 
-    /// <summary>Says which mesh to show, and where. Without a mesh the target is off.</summary>
+    /// <summary>Says which mesh to show, and where. Without a mesh the mark is off.</summary>
     public void SetTarget(Mesh? mesh, Transform? place)
     {
         meshRef.Target = mesh;
@@ -108,7 +108,7 @@ public class TargetMesh : Component, IPoolable
         SetVisible(false);
         SetHover(false);
         SetTarget(null, null);
-        flashValueAnim.Jump(0);    // or the next one to be marked would go on flashing
+        flashValueAnim.Jump(0);   // or the mark would still flash at its next place
         alpha = hover = 0;
     }
 }

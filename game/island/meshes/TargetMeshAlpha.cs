@@ -5,7 +5,7 @@ public sealed class TargetMeshAlpha : Component, TargetMesh.IMeshComponent
 {
     public MeshRenderer alphaRenderer = null!;
 
-    /// <summary>Times its opacity in a flash, and below the pointer.</summary>
+    /// <summary>Factors on the renderer's opacity: in a flash, and below the pointer.</summary>
     public float flashTargetAlpha = 2.25f, hoverTargetAlpha = 4;
 
     readonly PropertyBlock propertyBlock = new();

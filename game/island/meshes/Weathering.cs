@@ -39,7 +39,7 @@ static class Weathering
     /// <summary>Two numbers from 0 to 1, the same ones all the way up a column.</summary>
     static Vector2 LuckOf(Vector3 column)
     {
-        const float grain = 0.06f, offset = 0.013f;   // no column's middle lies where two grains meet
+        const float grain = 0.06f, offset = 0.013f;   // shifts the grid, so that no column's middle lies where two grains meet
         uint x = (uint)(int)MathF.Floor((column.X + offset) / grain), z = (uint)(int)MathF.Floor((column.Z + offset) / grain);
         var hash = (x * 1597334673u ^ z * 3812015801u) * 1597334673u;
         hash ^= hash >> 15;

@@ -10,28 +10,28 @@ public sealed class Claim
 {
     public enum FaceMode
     {
-        /// <summary>Air, and no line on it.</summary>
+        /// <summary>The side is air, without a line on it.</summary>
         Outside = 0,
 
-        /// <summary>Solid, and no line on it.</summary>
+        /// <summary>The side is solid, without a line on it.</summary>
         Inside = 1,
 
-        /// <summary>Another cell of the same module lies behind it.</summary>
+        /// <summary>Another cell of the same module lies behind the side.</summary>
         Internal = 2,
 
-        /// <summary>Anything else.</summary>
+        /// <summary>The side is none of these.</summary>
         Standard = 3,
     }
 
-    /// <summary>Seen from the module's origin, in cells.</summary>
+    /// <summary>The cell, seen from the module's origin.</summary>
     public readonly Int3 pos;
 
     /// <summary>
-    /// By side: the number of what is shown there. Given by the placement manager; the first three are those of the modes.
+    /// For each side the number of what it shows. The placement manager gives the numbers; the first three are those of the modes.
     /// </summary>
     public readonly int[] keys = new int[6];
 
-    /// <summary>By side: the text from which the key was made.</summary>
+    /// <summary>For each side the text from which its key was made.</summary>
     public readonly string[] keyStrings = new string[6];
 
     public readonly FaceMode[] mode = new FaceMode[6];
@@ -39,16 +39,16 @@ public sealed class Claim
     public readonly bool anyNavigable;
     public readonly bool[] cornersInside = new bool[8];
 
-    /// <summary>By side: the lines on it, seen from the middle of that side.</summary>
+    /// <summary>For each side the lines on it, seen from the middle of that side.</summary>
     public readonly List<Edge>[] edges = [[], [], [], [], [], []];
 
-    /// <summary>Away from the solid corners; zero where they balance.</summary>
+    /// <summary>The direction away from the solid corners; zero where they balance.</summary>
     public readonly Vector3 normal;
 
     /// <summary>The sum of the directions in which one can walk on.</summary>
     public Vector3 navigationNormal;
 
-    /// <summary>Its place among all claims of the library.</summary>
+    /// <summary>The claim's place among all claims of the library.</summary>
     public int number;
 
     public Claim(Module.Cell cell, TransformSettings settings)
@@ -131,12 +131,12 @@ public sealed class Claim
         return "{" + a + b + NormalText(edge.normal, edge.normalPrecision) + edge.extraString + "}";
     }
 
-    /// <summary>To the hundredth of a cell.</summary>
+    /// <summary>A position as a text, to the hundredth of a cell.</summary>
     public static string PositionText(Vector3 position) => Whole(position * 100);
 
     public static string NormalText(Vector3 normal, float precision) => Whole(normal * precision);
 
-    /// <summary>By way of whole numbers, so that there is no minus zero.</summary>
+    /// <summary>A vector as a text of whole numbers, so that there is no minus zero.</summary>
     static string Whole(Vector3 v) => v.RoundToInt().ToString();
 
     /// <summary>All that the claim asks for, in one text.</summary>

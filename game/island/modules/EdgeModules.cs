@@ -3,7 +3,7 @@ namespace Varnhold;
 /// <summary>Knows what has to be seen at the border of an island's grid: what the first module of the set beside it shows.</summary>
 public sealed class EdgeModules : ModuleProcessor
 {
-    /// <summary>By side.</summary>
+    /// <summary>For each side of the grid the key that has to be seen there.</summary>
     [NotCloned]
     public int[] keys { get; private set; } = new int[6];
 

@@ -5,13 +5,13 @@ namespace Varnhold;
 /// <summary>A piece of land that fills one or more cells of an island's grid.</summary>
 public sealed class Module : Component
 {
-    /// <summary>Nothing but air. It belongs to no set and has no height.</summary>
+    /// <summary>Whether the module is nothing but air. It belongs to no set and has no height then.</summary>
     public bool empty;
 
-    /// <summary>How much shore it offers where longships can land, in units.</summary>
+    /// <summary>How much shore the module offers where longships can land, in units.</summary>
     public float beachValue;
 
-    /// <summary>The object with what is seen of the module and walked on; made when first asked for.</summary>
+    /// <summary>The object with all that is seen of the module and walked on; made when first asked for.</summary>
     public SceneObject? model;
 
     /// <summary>The model's meshes. The island merges them by material.</summary>
@@ -20,22 +20,22 @@ public sealed class Module : Component
     public bool house;
     public int houseValue;
 
-    /// <summary>The module only stands where soldiers can get to, as long as others fit elsewhere.</summary>
+    /// <summary>Whether the module only stands where soldiers can get to, as long as others fit elsewhere.</summary>
     public bool forcedNavigability;
 
-    /// <summary>The cells it fills. Only while the library is built.</summary>
+    /// <summary>The cells that the module fills. Only known while the library is built.</summary>
     [NotCloned]
     public List<Cell> cells = [];
 
-    /// <summary>The ways it may stand. Only while the library is built.</summary>
+    /// <summary>The ways in which the module may stand. Only known while the library is built.</summary>
     [NotCloned]
     public List<OrientedModule> orientedModules = [];
 
-    /// <summary>The sets that took it in, in this order.</summary>
+    /// <summary>The sets that took the module in, in this order.</summary>
     [NotCloned]
     public List<ModuleSet> sets = [];
 
-    /// <summary>Names its sets, in their order.</summary>
+    /// <summary>A text with the names of the module's sets, in their order.</summary>
     public string SetsKey => string.Join('|', sets.Select(set => set.cachedName));
 
     public SceneObject GetModel()
@@ -46,7 +46,7 @@ public sealed class Module : Component
         return model;
     }
 
-    /// <summary>A copy of the model, standing as told; nothing for a module without one.</summary>
+    /// <summary>A copy of the model that stands as told; null for a module without one.</summary>
     public SceneObject? Instantiate(TransformSettings settings)
     {
         if (!model.IsAlive()) return null;
@@ -64,18 +64,18 @@ public sealed class Module : Component
     /// <summary>One of the cells that a module fills.</summary>
     public sealed class Cell(Vector3 pos)
     {
-        /// <summary>Its middle.</summary>
+        /// <summary>The middle of the cell.</summary>
         public readonly Vector3 pos = pos;
 
-        /// <summary>The lines on its faces, seen from its middle.</summary>
+        /// <summary>The lines on the cell's faces, seen from its middle.</summary>
         public readonly List<Edge> edges = [];
 
         public readonly Corner[] corners = [.. WorldConstants.cubeCorners.Select(corner => new Corner(corner))];
 
-        /// <summary>By side: another cell of the same module lies there.</summary>
+        /// <summary>For each side whether another cell of the same module lies there.</summary>
         public readonly bool[] internalSide = new bool[6];
 
-        /// <summary>By side: soldiers can walk through.</summary>
+        /// <summary>For each side whether soldiers can walk through it.</summary>
         public readonly bool[] navigable = new bool[6];
     }
 }

@@ -7,25 +7,25 @@ public sealed class ModuleSet : ModuleProcessor
 {
     public enum DefaultState
     {
-        /// <summary>Part of every island.</summary>
+        /// <summary>The set is part of every island.</summary>
         Enabled = 0,
 
-        /// <summary>Only on islands whose level asks for it by name.</summary>
+        /// <summary>The set is only on islands whose level asks for it by name.</summary>
         Disabled = 1,
     }
 
     public DefaultState defaultState;
 
-    /// <summary>In the set's own space.</summary>
+    /// <summary>The boxes, in the set's own space.</summary>
     public List<Box> boxes = [new(Vector3.Zero, Vector3.One)];
 
-    /// <summary>The name as plain memory, for the threads that solve islands.</summary>
+    /// <summary>The set's name, kept for the threads that solve islands.</summary>
     public string cachedName { get; private set; } = "";
 
-    /// <summary>Its members, in the order in which they were taken in.</summary>
+    /// <summary>The set's modules, in the order in which they were taken in.</summary>
     public List<Module> modules { get; } = [];
 
-    /// <summary>What the set's own object says about where its modules may stand.</summary>
+    /// <summary>The rules on the set's own object, which say where its modules may stand.</summary>
     public SetRule[] rules { get; private set; } = [];
 
     public bool enabledByDefault => defaultState == DefaultState.Enabled;

@@ -5,6 +5,6 @@ public abstract class ModuleSetComponent : Component
 {
     ModuleSet? found;
 
-    public ModuleSet moduleSet => found = found.Alive() ?? Get<ModuleSet>()
-        ?? throw new InvalidOperationException($"{this} has no module set beside it");
+    public ModuleSet moduleSet =>
+        found = found.Alive() ?? Get<ModuleSet>() ?? throw new InvalidOperationException($"{this} has no module set beside it");
 }

@@ -9,25 +9,25 @@ public sealed class OrientedModule
     public readonly Module module;
     public readonly TransformSettings settings;
 
-    /// <summary>Its place among the orientations of its module.</summary>
+    /// <summary>The orientation's place among those of its module.</summary>
     public readonly int index;
 
     /// <summary>What the module's cells ask of the grid, one claim each.</summary>
     public readonly Claim[] claims;
 
-    /// <summary>The corners of all its cells, each once.</summary>
+    /// <summary>The corners of all cells, each once.</summary>
     public readonly Corner[] corners;
 
     /// <summary>A text that is equal for modules that ask the same of the grid.</summary>
     public readonly string key;
 
-    /// <summary>Mean direction out of the solid; not of length 1.</summary>
+    /// <summary>The mean direction out of the solid; not of length 1.</summary>
     public readonly Vector3 normal;
 
-    /// <summary>The sum of the directions in which one can walk out of it.</summary>
+    /// <summary>The sum of the directions in which one can walk out of the module.</summary>
     public readonly Vector3 navigationNormal;
 
-    /// <summary>The share of its corners that are solid.</summary>
+    /// <summary>The share of the module's corners that are solid.</summary>
     public readonly float coverage;
 
     public OrientedModule(Module module, TransformSettings settings, int index)

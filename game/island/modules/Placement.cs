@@ -10,21 +10,21 @@ public sealed class Placement
 {
     public readonly string name;
 
-    /// <summary>The first one speaks for all.</summary>
+    /// <summary>The modules, of which the first one speaks for all.</summary>
     public readonly List<OrientedModule> modules;
 
-    /// <summary>Around the middles of all its cells.</summary>
+    /// <summary>The box around the middles of all cells.</summary>
     public readonly Box bounds;
 
-    /// <summary>Around the cells that can be walked on, if it is <see cref="navigable"/>.</summary>
+    /// <summary>The box around the cells that can be walked on, if the placement is <see cref="navigable"/>.</summary>
     public readonly Box navigableBounds;
 
-    /// <summary>Around the cells to which one can walk on from it, if it is <see cref="navigable"/>.</summary>
+    /// <summary>The box around the cells to which one can walk on from here, if the placement is <see cref="navigable"/>.</summary>
     public readonly Box openBounds;
 
     public readonly bool navigable;
 
-    /// <summary>Its place among all placements.</summary>
+    /// <summary>The placement's number among all.</summary>
     public readonly int number;
 
     public Placement(OrientedModule first, int number)

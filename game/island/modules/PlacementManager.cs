@@ -5,7 +5,7 @@ namespace Varnhold;
 /// <summary>The library of modules as the solver sees it. Once built it is only read, by any number of threads.</summary>
 public sealed class PlacementManager : Singleton<PlacementManager>
 {
-    /// <summary>The sets are found below it.</summary>
+    /// <summary>The object below which the sets are found.</summary>
     public Transform setsRoot = null!;
 
     /// <summary>The library's modules, until it is built.</summary>
@@ -61,10 +61,10 @@ public sealed class PlacementManager : Singleton<PlacementManager>
     /// <summary>The library itself is never seen.</summary>
     protected override void OnStart() => Object.Active = false;
 
-    /// <summary>What is wrong with a library shows here, with names, and not as islands that never get done.</summary>
+    /// <summary>Logs what is wrong with the library, with names. Otherwise it would only show in islands that never get done.</summary>
     void ReportFaults()
     {
-        const int down = 5;   // the lowest cells need nobody below them
+        const int down = 5;   // the lowest cells need no neighbour below them
         foreach (var claim in claims)
             for (var side = 0; side < 6; side++)
                 if (side != down && ClaimsShowing(WorldConstants.oppositeDirection[side], claim.keys[side]).IsEmpty)
@@ -77,7 +77,7 @@ public sealed class PlacementManager : Singleton<PlacementManager>
 
     void BuildPlacements(Module[] modules)
     {
-        // What the solver reads from the first module of a placement has to be true of all.
+        // Modules in a placement must agree in all that the solver reads from the first one.
         var groups = new Dictionary<(string sets, string key, int houseValue, float beachValue), Placement>();
         foreach (var module in modules)
         {
@@ -108,10 +108,10 @@ public sealed class PlacementManager : Singleton<PlacementManager>
 
     void NumberClaims()
     {
-        // A placement that comes to a cell with several claims comes first from the origin that lies first in the grid.
+        // If several claims of a placement lead to one cell, the one comes first whose origin lies first in the grid.
         claims = [.. from placement in placements
-                     from claim in placement.claims.OrderByDescending(c => c.pos.z).ThenByDescending(c => c.pos.y).ThenByDescending(c =>
-                         c.pos.x)
+                     from claim in placement.claims.OrderByDescending(c => c.pos.z)
+                         .ThenByDescending(c => c.pos.y).ThenByDescending(c => c.pos.x)
                      select claim];
         claimants = [.. from placement in placements from _ in placement.claims select placement];
         for (var i = 0; i < claims.Length; i++) claims[i].number = i;

@@ -7,7 +7,7 @@ public record struct TransformSettings(Vector3 position, Vector3 scale, Vector3 
 {
     public static TransformSettings identity => new(Vector3.Zero, Vector3.One, Vector3.Zero);
 
-    /// <summary>Left and right are exchanged, so triangles have to be turned round.</summary>
+    /// <summary>Whether left and right are exchanged, so that triangles have to be turned round.</summary>
     public readonly bool mirrored => scale.X < 0 ^ scale.Y < 0 ^ scale.Z < 0;
 
     public readonly Quaternion quaternion => Maths.Euler(rotation);

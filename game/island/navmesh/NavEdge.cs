@@ -3,32 +3,32 @@ namespace Varnhold.Skerrywar;
 /// <summary>A side that two triangles of the walkable ground share, or the rim where it ends.</summary>
 public sealed class NavEdge
 {
-    /// <summary>Its place in the mesh.</summary>
+    /// <summary>The edge's place in the mesh.</summary>
     public ushort index;
 
     public Pair<NavVertex> vertices;
 
-    /// <summary>The corners of the first one run from A to B. At the rim there is no second one.</summary>
+    /// <summary>The triangles on both sides. The corners of the first one run from A to B. At the rim there is no second one.</summary>
     public Pair<NavTriangle?> triangles;
 
     public Pair<NavHalfEdge> halfEdges;
 
     public readonly Vector3 midpoint;
 
-    /// <summary>From A to B.</summary>
+    /// <summary>The direction from A to B.</summary>
     public readonly Vector3 direction;
 
     public readonly float length;
     public readonly Vector2 direction2D;
     public readonly float length2D;
 
-    /// <summary>The ground ends here, at a wall or a cliff.</summary>
+    /// <summary>Whether the ground ends here, at a wall or a cliff.</summary>
     public bool isBorder = true;
 
-    /// <summary>A soldier who goes on across this edge falls.</summary>
+    /// <summary>Whether a soldier who goes on across this edge falls.</summary>
     public bool isCliff;
 
-    /// <summary>At the rim only: along the ground, into the mesh.</summary>
+    /// <summary>At the rim only: the direction along the ground, into the mesh.</summary>
     public Vector3 inwardNormal;
 
     public NavEdge(NavVertex a, NavVertex b)
@@ -49,12 +49,12 @@ public sealed class NavEdge
 
     public bool IsWallBorder => isBorder && !isCliff;
 
-    /// <summary>The shore: ships can land where the ground ends below the sea.</summary>
+    /// <summary>Whether this is a shore, where ships can land: the ground ends below the sea.</summary>
     public bool IsSubmergedCliff => isCliff && midpoint.Y < 0;
 
     public Vector3 WorldMidpoint => triangles.first!.mesh!.Transform.TransformPoint(midpoint);
 
-    /// <summary>Finds out what ends the ground here, and tells both ends. For after the set-up of the triangles.</summary>
+    /// <summary>Finds out what ends the ground here, and tells both ends. To be called after the triangles are set up.</summary>
     internal void BorderSetup()
     {
         if (!isBorder) return;
@@ -79,7 +79,9 @@ public sealed class NavEdge
         }
     }
 
-    /// <summary>Looks from just above the rim to just below what would go on behind it.</summary>
+    /// <summary>
+    /// Whether the land drops beyond the rim. Looks from just above the rim to just below the ground that would go on behind it.
+    /// </summary>
     bool DropsBeyond(NavTriangle triangle)
     {
         var inward = inwardNormal.Flatten().Normalised();

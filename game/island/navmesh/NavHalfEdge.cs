@@ -5,10 +5,10 @@ public sealed class NavHalfEdge
 {
     public NavEdge edge;
 
-    /// <summary>How much of what lies around its origin lies beside it. The weights around a vertex add up to 1.</summary>
+    /// <summary>The share of the ground around the origin that lies beside this edge. The weights around a vertex add up to 1.</summary>
     public float weight;
 
-    /// <summary>The half edge runs from the edge's A to B, not back.</summary>
+    /// <summary>Whether the half edge runs from the edge's A to B, not back.</summary>
     public readonly bool isForward;
 
     internal NavHalfEdge(NavEdge edge, bool isForward)
@@ -24,7 +24,7 @@ public sealed class NavHalfEdge
 
     public Vector3 Direction => isForward ? edge.direction : -edge.direction;
 
-    /// <summary>The one whose corners follow each other in this direction.</summary>
+    /// <summary>The triangle whose corners follow each other in this direction.</summary>
     public NavTriangle? Triangle => isForward ? edge.triangles.first : edge.triangles.second;
 
     public NavTriangle? OppositeTriangle => isForward ? edge.triangles.second : edge.triangles.first;

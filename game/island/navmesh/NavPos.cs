@@ -8,7 +8,7 @@ namespace Varnhold.Skerrywar;
 /// </remarks>
 public struct NavPos : IEquatable<NavPos>
 {
-    /// <summary>Nowhere.</summary>
+    /// <summary>A place that is on no ground.</summary>
     public static NavPos empty => default;
 
     Vector3 knownWeights;
@@ -17,7 +17,7 @@ public struct NavPos : IEquatable<NavPos>
 
     public NavPos(NavEdge edge) : this(edge.triangles.first!, edge.midpoint.ToGround2D()) { }
 
-    /// <summary>In the middle.</summary>
+    /// <summary>The place in the middle of a triangle.</summary>
     public NavPos(NavTriangle triangle) : this(triangle, triangle.centre.ToGround2D()) { }
 
     public NavPos(NavVertex vertex) : this(vertex.triangles[0], vertex.Position2D)
@@ -26,11 +26,11 @@ public struct NavPos : IEquatable<NavPos>
         heightValid = true;
     }
 
-    /// <summary>As near to a point as one gets from a triangle.</summary>
+    /// <summary>The place that is as near to a point as one gets from a triangle.</summary>
     public NavPos(NavTriangle triangle, Vector3 point) : this(triangle) => SetPosition(point);
 
-    /// <summary>As near to a point as one gets from the triangle that lies nearest.</summary>
-    /// <param name="heightWeight">How much a difference in height counts in that.</param>
+    /// <summary>The place that is as near to a point as one gets from the triangle that lies nearest.</summary>
+    /// <param name="heightWeight">How much a difference in height counts when the nearest triangle is looked for.</param>
     public NavPos(NavigationMesh mesh, Vector3 point, bool isWorldPoint, float heightWeight)
     {
         if (isWorldPoint) point = mesh.Transform.InverseTransformPoint(point);
@@ -73,12 +73,12 @@ public struct NavPos : IEquatable<NavPos>
 
     public readonly bool hasIsland => island is not null;
 
-    /// <summary>Of a mesh that moves, in world units a second.</summary>
+    /// <summary>The speed of a mesh that moves, in world units a second.</summary>
     public readonly Vector3 velocity => mesh?.velocity ?? Vector3.Zero;
 
     public readonly float surfaceShade => triangle!.mesh!.surfaceShade;
 
-    /// <summary>In the space of the mesh. Setting it moves there, as far as the ground goes.</summary>
+    /// <summary>The place in the space of the mesh. Setting it moves there, as far as the ground goes.</summary>
     public Vector3 position
     {
         get
@@ -124,7 +124,7 @@ public struct NavPos : IEquatable<NavPos>
 
     // Means of what the corners say
 
-    /// <summary>0 far from cliffs, 1 on the rim of one.</summary>
+    /// <summary>How near a cliff is: 0 far from all, 1 on the rim of one.</summary>
     public float cliff => Mean(static v => v.cliffShare);
 
     public float wall => Mean(static v => v.WallShare);
@@ -132,21 +132,21 @@ public struct NavPos : IEquatable<NavPos>
     public float wallDistance => Mean(static v => v.wallDistance);
     public float edgeDistance => Mean(static v => v.BorderDistance);
 
-    /// <summary>How near it is to corners at the rim, whatever ends the ground there.</summary>
+    /// <summary>How near the place is to corners at the rim, whatever ends the ground there.</summary>
     public float borderWeight => Mean(static v => v.isBorder ? 1 : 0);
 
-    /// <summary>Not of length 1.</summary>
+    /// <summary>The ground's normal, not of length 1.</summary>
     public Vector3 normal => Mean(static v => v.normal);
 
     public Vector3 downhill => Mean(static v => v.downhill);
 
-    /// <summary>Away from the cliff, into the mesh. Zero where none is near.</summary>
+    /// <summary>The direction away from the cliff, into the mesh. Zero where none is near.</summary>
     public Vector3 cliffVector => Mean(static v => v.cliffNormal);
 
-    /// <summary>Away from the wall, into the mesh.</summary>
+    /// <summary>The direction away from the wall, into the mesh.</summary>
     public Vector3 wallVector => Mean(static v => v.wallNormal);
 
-    /// <summary>Away from the rim, into the mesh.</summary>
+    /// <summary>The direction away from the rim, into the mesh.</summary>
     public Vector3 edgeVector => Mean(static v => v.BorderNormal);
 
     float Mean(Func<NavVertex, float> value)
@@ -172,10 +172,10 @@ public struct NavPos : IEquatable<NavPos>
     }
 
     /// <summary>Moves to a point, over the ground and around corners.</summary>
-    /// <returns>False if the ground ends before; then it is as near as one gets.</returns>
+    /// <returns>False if the ground ends before the point; then the place is as near to it as one gets.</returns>
     public bool SetPosition(Vector3 point) => SetPosition(point, out _);
 
-    /// <param name="hitEdge">The rim that stopped it.</param>
+    /// <param name="hitEdge">The rim that stopped the way.</param>
     public bool SetPosition(Vector3 point, out NavEdge? hitEdge)
     {
         hitEdge = null;
@@ -204,7 +204,7 @@ public struct NavPos : IEquatable<NavPos>
     /// <summary>Whether one can walk straight from here to there.</summary>
     public readonly bool TriCast(NavPos other) => triangle is not null && triangle.TriCast(xz, other.xz, other.triangle!);
 
-    /// <summary>Moves onto the nearest of some triangles, unless it is on one of them.</summary>
+    /// <summary>Moves the place onto the nearest of some triangles, unless it is on one of them.</summary>
     public void ClampToTriangles(IReadOnlyCollection<NavTriangle> triangles)
     {
         if (triangles.Contains(triangle)) return;
@@ -228,22 +228,22 @@ public struct NavPos : IEquatable<NavPos>
         weightsValid = heightValid = false;
     }
 
-    /// <summary>Takes it off the ground.</summary>
+    /// <summary>Takes the place off the ground.</summary>
     public void Clear() => triangle = null;
 
-    /// <summary>Moved by a way in the space of the mesh.</summary>
+    /// <summary>The place after a way in the space of the mesh.</summary>
     public static NavPos operator +(NavPos place, Vector3 delta)
     {
         place.Move(delta);
         return place;
     }
 
-    /// <summary>On the same triangle and as good as at the same point.</summary>
+    /// <summary>Whether two places are on the same triangle and as good as at the same point.</summary>
     public readonly bool Equals(NavPos other) => triangle == other.triangle && xz.Near(other.xz);
 
     public override readonly bool Equals(object? other) => other is NavPos place && Equals(place);
 
-    /// <summary>By the triangle alone, since points that are almost the same count as equal.</summary>
+    /// <summary>A hash of the triangle alone, since points that are almost the same count as equal.</summary>
     public override readonly int GetHashCode() => triangle?.GetHashCode() ?? 0;
 
     public static bool operator ==(NavPos a, NavPos b) => a.Equals(b);

@@ -11,30 +11,30 @@ public sealed class NavTriangle(NavigationMesh mesh)
 
     public NavigationMesh? mesh = mesh;
 
-    /// <summary>Its place in the mesh.</summary>
+    /// <summary>The triangle's place in the mesh.</summary>
     public ushort index;
 
-    /// <summary>Clockwise, as seen from above.</summary>
+    /// <summary>The corners, clockwise as seen from above.</summary>
     public Triple<NavVertex> vertices;
 
     public Triple<NavEdge> edges;
 
-    /// <summary>The triangle beyond each side; none at the rim of the mesh.</summary>
+    /// <summary>The triangle beyond each side; null at the rim of the mesh.</summary>
     public Triple<NavTriangle?> neighbours;
 
-    /// <summary>−1 if no side is at the rim.</summary>
+    /// <summary>The number of the first side at the rim; −1 if there is none.</summary>
     public sbyte firstBorderEdgeSlot = -1;
 
-    /// <summary>The middle, nearer to the long sides.</summary>
+    /// <summary>The middle, drawn towards the long sides.</summary>
     public Vector3 centre;
 
-    /// <summary>Along each side.</summary>
+    /// <summary>The direction along each side.</summary>
     public Triple<Vector3> edgeVectors;
 
-    /// <summary>Level, from each side into the triangle.</summary>
+    /// <summary>The level direction from each side into the triangle.</summary>
     public Triple<Vector3> edgeNormals;
 
-    /// <summary>How far each corner is from its side, seen from above.</summary>
+    /// <summary>The distance of each corner from its side, seen from above.</summary>
     public Triple<float> altitudes;
 
     /// <summary>How fast the weight of each corner grows from its side on.</summary>
@@ -42,10 +42,10 @@ public sealed class NavTriangle(NavigationMesh mesh)
 
     public Plane plane;
 
-    /// <summary>What the ground rises on a unit of x and of z.</summary>
+    /// <summary>How much the ground rises on a unit of x and of z.</summary>
     public Vector2 slope;
 
-    /// <summary>Of the endless plane at x = 0, z = 0.</summary>
+    /// <summary>Height of the endless plane at x = 0, z = 0.</summary>
     public float heightAtOrigin;
 
     public Vector3 Normal => plane.Normal;
@@ -54,8 +54,8 @@ public sealed class NavTriangle(NavigationMesh mesh)
 
     public NavEdge? FirstBorderEdge => firstBorderEdgeSlot < 0 ? null : edges[firstBorderEdgeSlot];
 
-    public int BorderVertexCount => (vertices.first.isBorder ? 1 : 0) + (vertices.second.isBorder ? 1 : 0) + (vertices.third.isBorder ? 1
-        : 0);
+    public int BorderVertexCount =>
+        (vertices.first.isBorder ? 1 : 0) + (vertices.second.isBorder ? 1 : 0) + (vertices.third.isBorder ? 1 : 0);
 
     public NavPos CentrePos => new(this);
 
@@ -63,7 +63,7 @@ public sealed class NavTriangle(NavigationMesh mesh)
 
     public float HeightAt(Vector3 point) => HeightAt(point.ToGround2D());
 
-    /// <summary>The point of the plane above or below.</summary>
+    /// <summary>The point of the plane above or below a point of the map.</summary>
     public Vector3 ProjectOnto(Vector2 point) => new(point.X, HeightAt(point), point.Y);
 
     public Vector3 ProjectOnto(Vector3 point) => ProjectOnto(point.ToGround2D());
@@ -75,16 +75,16 @@ public sealed class NavTriangle(NavigationMesh mesh)
         Vector2.Dot(barycentricGradients[corner].ToGround2D(), point - edges[corner].midpoint.ToGround2D());
 
     /// <summary>
-    /// Sees to it that a direction drawn from those at the corners leads on. At the end of a wall, where all ways turn
-    /// back, they may cancel each other out, or lead against the wall for ever.
+    /// Makes sure that a direction drawn from those at the corners leads on. At the end of a wall,
+    /// where all ways turn back, they may cancel each other out, or lead against the wall for ever.
     /// </summary>
-    /// <param name="weights">Of the corners, at the point.</param>
+    /// <param name="weights">The weights of the corners at the point.</param>
     /// <param name="distances">How far each corner is from the goal.</param>
     /// <param name="pace">How long the direction should be.</param>
     public Vector3 LeadOn(Vector3 direction, Vector3 weights, Vector3 distances, float pace)
     {
-        var uphill = barycentricGradients.first * distances.X + barycentricGradients.second * distances.Y
-            + barycentricGradients.third * distances.Z;
+        var uphill = barycentricGradients.first * distances.X
+            + barycentricGradients.second * distances.Y + barycentricGradients.third * distances.Z;
         direction = AtLeastAlong(direction, -uphill.Normalised(), pace, nearness: 1);
         if (firstBorderEdgeSlot < 0) return direction;
         for (var k = 0; k < 3; k++)
@@ -92,8 +92,8 @@ public sealed class NavTriangle(NavigationMesh mesh)
             // A soldier who walks against the rim moves along it, so the way along it has to lead on, too.
             if (!edges[k].isBorder || Vector3.Dot(direction, edgeNormals[k]) >= 0) continue;
             var isNextNearer = distances[(k + 1) % 3] < distances[(k + 2) % 3];
-            direction = AtLeastAlong(direction, (isNextNearer ? edgeVectors[k] : -edgeVectors[k]).Normalised(), pace,
-                nearness: 1 - weights[k]);
+            direction = AtLeastAlong(direction, (isNextNearer ? edgeVectors[k] : -edgeVectors[k]).Normalised(),
+                pace, nearness: 1 - weights[k]);
         }
         return direction;
     }
@@ -116,9 +116,9 @@ public sealed class NavTriangle(NavigationMesh mesh)
 
     public Vector2 ClosestPoint(Vector2 point) => ClosestPoint(point, out _, out _, out _);
 
-    /// <summary>The point itself, or the nearest one of the rim if it lies outside.</summary>
-    /// <param name="slot">The side it was drawn to; −1 for a point inside.</param>
-    /// <param name="vertex">Where it was drawn to an end of that side.</param>
+    /// <summary>The point itself, or the nearest one of the rim if the point lies outside.</summary>
+    /// <param name="slot">The side that the point was drawn to; −1 for a point inside.</param>
+    /// <param name="vertex">The end of that side, if the point was drawn to one.</param>
     public Vector2 ClosestPoint(Vector2 point, out int slot, out NavEdge? edge, out NavVertex? vertex)
     {
         slot = -1;
@@ -176,14 +176,14 @@ public sealed class NavTriangle(NavigationMesh mesh)
         for (var k = 0; k < 3; k++)
         {
             var side = edges[k];
-            if (side != crossed && VectorUtility.SegmentsIntersect(side.VertexA.Position2D, side.VertexB.Position2D, from, to,
-                out crossing)) return k;
+            if (side != crossed
+                && VectorUtility.SegmentsIntersect(side.VertexA.Position2D, side.VertexB.Position2D, from, to, out crossing)) return k;
         }
         crossing = default;
         return -1;
     }
 
-    /// <summary>Works out everything that queries need. For after all triangles are linked to their edges.</summary>
+    /// <summary>Works out everything that queries need. To be called after all triangles are linked to their edges.</summary>
     internal void Setup()
     {
         Vector3 a = vertices.first.position, b = vertices.second.position, c = vertices.third.position;

@@ -3,12 +3,12 @@ namespace Varnhold.Skerrywar;
 /// <summary>A corner of the walkable ground. All its points and directions are in the space of its mesh.</summary>
 public sealed class NavVertex(Vector3 position)
 {
-    /// <summary>Its place in the mesh.</summary>
+    /// <summary>The vertex's place in the mesh.</summary>
     public ushort index;
 
     public readonly Vector3 position = position;
 
-    /// <summary>In order around the corner; each begins at the half-edge of the same place.</summary>
+    /// <summary>The triangles in order around the corner; each begins at the half-edge of the same place.</summary>
     public readonly List<NavTriangle> triangles = new(6);
 
     /// <summary>
@@ -21,36 +21,36 @@ public sealed class NavVertex(Vector3 position)
     /// <summary>The direction in which the ground falls, longer where it is steeper.</summary>
     public Vector3 downhill;
 
-    /// <summary>Away from the cliffs that begin here, into the mesh. Zero elsewhere.</summary>
+    /// <summary>The direction away from the cliffs that begin here, into the mesh. Zero elsewhere.</summary>
     public Vector3 cliffNormal;
 
-    /// <summary>Away from the walls that stand here, into the mesh. Zero elsewhere.</summary>
+    /// <summary>The direction away from the walls that stand here, into the mesh. Zero elsewhere.</summary>
     public Vector3 wallNormal;
 
-    /// <summary>The vertex lies at the rim of the mesh.</summary>
+    /// <summary>Whether the vertex lies at the rim of the mesh.</summary>
     public bool isBorder;
 
-    /// <summary>How much of the rim around it is cliff: 0, 0.5 or 1.</summary>
+    /// <summary>How much of the rim around the vertex is cliff: 0, 0.5 or 1.</summary>
     public float cliffShare;
 
-    /// <summary>Of the way along edges to the nearest cliff.</summary>
+    /// <summary>Length of the way along edges to the nearest cliff.</summary>
     public float cliffDistance = float.MaxValue;
 
-    /// <summary>Of the way along edges to the nearest wall.</summary>
+    /// <summary>Length of the way along edges to the nearest wall.</summary>
     public float wallDistance = float.MaxValue;
 
     public float WallShare => isBorder ? 1 - cliffShare : 0;
 
     public float BorderDistance => Math.Min(cliffDistance, wallDistance);
 
-    /// <summary>Away from the rim, into the mesh.</summary>
+    /// <summary>The direction away from the rim, into the mesh.</summary>
     public Vector3 BorderNormal => cliffNormal + wallNormal;
 
     public NavigationMesh? Mesh => triangles.Count > 0 ? triangles[0].mesh : null;
 
     public Vector2 Position2D => position.ToGround2D();
 
-    /// <summary>Its share of the triangles around it.</summary>
+    /// <summary>The vertex's share of the triangles around it.</summary>
     public float Area
     {
         get
@@ -99,7 +99,7 @@ public sealed class NavVertex(Vector3 position)
             new(triangle, Maths.Lerp(position, halfEdge.Destination.position, reach / 2));
     }
 
-    /// <summary>Puts what is around the corner in order and draws the means of it.</summary>
+    /// <summary>Puts the triangles and edges around the corner in order, and draws the means of them.</summary>
     /// <returns>False if the ground around it is not of one piece.</returns>
     internal bool FanSetup()
     {

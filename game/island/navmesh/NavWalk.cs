@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 struct NavWalk(Vector2 start, Vector2 target)
 {
-    float nearest = float.MaxValue;   // squared
+    float nearest = float.MaxValue;   // squared distance to the target
     NavEdge? lastSide;
 
     public NavTriangle? triangle { get; private set; }
@@ -24,7 +24,7 @@ struct NavWalk(Vector2 start, Vector2 target)
         var distance = side is null ? 0 : Vector2.DistanceSquared(closest, target);
         if (distance >= nearest)
         {
-            // At a corner of the rim, the side that was left through may be an inner one.
+            // At a corner of the rim, the side through which the last triangle was left may be an inner one.
             if (distance == nearest && side!.isBorder && !lastSide!.isBorder) lastSide = side;
             return;
         }
@@ -37,7 +37,7 @@ struct NavWalk(Vector2 start, Vector2 target)
         if (at.neighbours[slot] is { } next) Enter(next);
         else
         {
-            // Along the rim, the way one was going
+            // Along the rim the walk goes on in the direction in which it came.
             var along = Vector2.Dot(target - start, side.direction2D);
             if (along != 0) corner = along > 0 ? side.VertexB : side.VertexA;
         }

@@ -3,16 +3,18 @@ namespace Varnhold.Skerrywar;
 // Building, in steps small enough to be spread over frames
 partial class NavigationMesh
 {
-    /// <summary>The ground lies so much lower than the points given: feet stand in the grass, and the shore lies under water.</summary>
+    /// <summary>
+    /// How much lower the ground lies than the points that are given, so that feet stand in the grass and the shore lies under water.
+    /// </summary>
     public const float VertexDrop = -0.09f;
 
-    /// <summary>As many of each kind as can be numbered.</summary>
+    /// <summary>The most vertices, edges and triangles, since their numbers have 16 bits.</summary>
     const int MostElements = ushort.MaxValue + 1;
 
-    /// <param name="positions">In the space of the mesh.</param>
-    /// <param name="indices">Three a triangle, clockwise as seen from above.</param>
-    /// <param name="island">Only its largest region is kept, and its rim can be a cliff. None for the deck of a ship, which stays as it
-    /// is.</param>
+    /// <param name="positions">The corners, in the space of the mesh.</param>
+    /// <param name="indices">The triangles, three numbers each, clockwise as seen from above.</param>
+    /// <param name="island">The island. Only its largest region is kept, and its rim can
+    /// be a cliff. Null for the deck of a ship, which stays as it is.</param>
     public IEnumerator<GenInfo> Build(List<Vector3> positions, List<int> indices, Island? island)
     {
         this.island = island;

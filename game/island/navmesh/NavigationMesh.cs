@@ -2,25 +2,25 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>The ground that can be walked on, as triangles that know their neighbours.</summary>
 /// <remarks>
-/// Every part of it has a number, its place in the list of its kind, by which others keep what they know about it.
-/// Nothing changes once it is built.
+/// Every part of the mesh has a number, its place in the list of its kind, by which
+/// others keep what they know about it. Nothing changes once the mesh is built.
 /// </remarks>
 public sealed partial class NavigationMesh : Component
 {
-    /// <summary>That of the island where the player is.</summary>
+    /// <summary>The ground of the island where the player is.</summary>
     public static NavigationMesh? Current =>
         CampaignManager.HasInstance ? CampaignManager.Instance.GetCampaign()?.activeLevel?.island?.navigationMesh : null;
 
     /// <summary>What the opacity of a sprite on this ground says about the ground: 0.5 on land, 0 on decks.</summary>
     public float surfaceShade = 0.5f;
 
-    /// <summary>Of ground that moves, in world units a second.</summary>
+    /// <summary>The speed of ground that moves, in world units a second.</summary>
     [NotCloned] public Vector3 velocity;
 
-    /// <summary>None for the deck of a ship.</summary>
+    /// <summary>The island that the ground belongs to; null for the deck of a ship.</summary>
     public Island? island { get; private set; }
 
-    /// <summary>On an island from the lowest to the highest.</summary>
+    /// <summary>The triangles; on an island from the lowest to the highest.</summary>
     public NavTriangle[] triangles { get; private set; } = [];
 
     public NavVertex[] vertices { get; private set; } = [];
@@ -36,10 +36,10 @@ public sealed partial class NavigationMesh : Component
     /// <summary>How much of the ground belongs to the one region that is kept.</summary>
     public float reachableFraction { get; private set; } = 1;
 
-    /// <summary>Once, with the triangles that were thrown away. Copy the list to keep it.</summary>
+    /// <summary>Told once, with the triangles that were thrown away. Copy the list to keep it.</summary>
     public event Action<List<NavTriangle>>? unreachableTrianglesFound;
 
-    /// <summary>Once, with the triangles that were kept. Copy the list to keep it.</summary>
+    /// <summary>Told once, with the triangles that were kept. Copy the list to keep it.</summary>
     public event Action<List<NavTriangle>>? reachableTrianglesFound;
 
     public event Action<NavigationMesh>? built;

@@ -6,18 +6,18 @@ sealed class PointFinder(int capacity)
     /// <summary>Points less than this apart are one.</summary>
     const float Reach = 0.01f;
 
-    /// <summary>Twice the reach, so that only the nearer neighbours of a cell have to be searched.</summary>
+    /// <summary>Size of a cell: twice the reach, so that only the nearer neighbours of a cell have to be searched.</summary>
     const float CellSize = 2 * Reach;
 
     readonly List<Vector3> points = new(capacity);
 
-    /// <summary>For each point the one that was added to its cell before; −1 for the first.</summary>
+    /// <summary>For each point the one that was added to its cell before it; −1 for the first.</summary>
     readonly List<int> before = new(capacity);
 
     /// <summary>The last point of each cell.</summary>
     readonly Dictionary<Int3, int> cells = new(capacity);
 
-    /// <summary>−1 if there is none.</summary>
+    /// <summary>The number of the first point that is as good as here; −1 if there is none.</summary>
     public int Find(Vector3 point)
     {
         var first = int.MaxValue;

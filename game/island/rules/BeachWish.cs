@@ -1,6 +1,6 @@
 namespace Varnhold.SetRules;
 
-/// <summary>Makes the set stand the more readily, the more shore for longships a level asks for.</summary>
+/// <summary>The more shore for longships a level asks for, the more readily the modules of the set stand.</summary>
 public sealed class BeachWish : SetRule
 {
     /// <summary>What a unit of beach for each cell of the island's width adds to the weight.</summary>

@@ -1,6 +1,6 @@
 namespace Varnhold.SetRules;
 
-/// <summary>No module of the set stands beside another one of its kind that looks the same way.</summary>
+/// <summary>Keeps each module of the set from standing beside another one of its kind that looks the same way.</summary>
 public sealed class CaveRule : SetRule, IOnPlaced
 {
     public override void Register(DominoSolver solver, IReadOnlyList<DominoType> types)

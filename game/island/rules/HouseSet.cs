@@ -2,10 +2,10 @@ using Varnhold.Skerrywar;
 
 namespace Varnhold.SetRules;
 
-/// <summary>The modules of the set are houses. They like to stand high up and apart.</summary>
+/// <summary>Says that the set's modules are houses, which like to stand high up and apart.</summary>
 public sealed class HouseSet : SetRule
 {
-    /// <summary>An island takes its first house from the set with the highest one.</summary>
+    /// <summary>The set's rank: an island takes its first house from the set with the highest one.</summary>
     public float priority = 1;
 
     public override void PrepareModule(Module module)
@@ -41,8 +41,8 @@ public sealed class HouseSet : SetRule
         {
             var around = domino.worldBounds with { HalfSize = domino.worldBounds.HalfSize + margin };
             foreach (var other in solver.dominoes)
-                if (other.placement.firstModule == domino.placement.firstModule
-                    && other.worldBounds.Intersects(around)) other.score *= besideAnother;
+                if (other.placement.firstModule == domino.placement.firstModule && other.worldBounds.Intersects(around))
+                    other.score *= besideAnother;
             return true;
         }
     }

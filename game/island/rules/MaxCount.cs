@@ -37,7 +37,7 @@ public sealed class MaxCount : SetRule
         }
     }
 
-    /// <summary>The piece that uses up the limit still stands; undecided ones of the same module are removed.</summary>
+    /// <summary>Counts the pieces of a module. The one that uses up the limit still stands; undecided ones are removed.</summary>
     sealed class ModuleCounter(Module module, int limit) : IOnPlaced
     {
         int placed;

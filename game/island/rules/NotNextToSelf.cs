@@ -7,19 +7,19 @@ public sealed class NotNextToSelf : SetRule, IOnPlaced
 {
     public enum Mode
     {
-        /// <summary>Others of the same module.</summary>
+        /// <summary>The ring is cleared of the same module.</summary>
         Self = 0,
 
-        /// <summary>All modules of the set.</summary>
+        /// <summary>The ring is cleared of all modules of the set.</summary>
         Set = 1,
     }
 
     public Mode mode;
 
-    /// <summary>Cells this near are left alone.</summary>
+    /// <summary>How many cells around the module are left alone.</summary>
     public int innerMargin = 2;
 
-    /// <summary>Cells beyond those, up to this far, are cleared.</summary>
+    /// <summary>How far the ring of cleared cells beyond those reaches.</summary>
     public int outerMargin = 3;
 
     public override void Register(DominoSolver solver, IReadOnlyList<DominoType> types)
@@ -39,8 +39,8 @@ public sealed class NotNextToSelf : SetRule, IOnPlaced
                 var at = new Int3(x, y, z);
                 if (inner.Contains(at) || !solver.Contains(at) || solver.SlotAt(at) is not { hasDomino: false } slot) continue;
                 for (var i = slot.candidates.Length - 1; i >= 0; i--)
-                    if (slot.candidates[i] is { state: Domino.State.idle } other && IsSame(other, domino)
-                        && !solver.RemoveDomino(other)) return false;
+                    if (slot.candidates[i] is { state: Domino.State.idle } other && IsSame(other, domino) && !solver.RemoveDomino(other))
+                        return false;
             }
         }
         return true;

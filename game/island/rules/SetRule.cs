@@ -9,23 +9,23 @@ namespace Varnhold.SetRules;
 /// </remarks>
 public abstract class SetRule : ModuleSetComponent
 {
-    /// <summary>A module joins the set while the library is built.</summary>
+    /// <summary>Called when a module joins the set while the library is built.</summary>
     public virtual void PrepareModule(Module module) { }
 
-    /// <summary>An island is set up; these of its pieces belong to the set.</summary>
+    /// <summary>Called when an island is set up, with those of its pieces that belong to the set.</summary>
     public abstract void Register(DominoSolver solver, IReadOnlyList<DominoType> types);
 
     /// <summary>Takes back all pieces of the set that are still undecided.</summary>
     public bool RemoveAllOfSet(DominoSolver solver)
     {
         foreach (var domino in solver.dominoes)
-            if (domino.state == Domino.State.idle && moduleSet.Contains(domino.placement.firstModule)
-                && !solver.RemoveDomino(domino)) return false;
+            if (domino.state == Domino.State.idle && moduleSet.Contains(domino.placement.firstModule) && !solver.RemoveDomino(domino))
+                return false;
         return true;
     }
 }
 
-/// <summary>May forbid a piece a place before it becomes a candidate.</summary>
+/// <summary>Asked before a piece becomes a candidate; may forbid it a place.</summary>
 public interface IAllowPlacement
 {
     bool AllowPlacement(Vector3 position, Placement placement, DominoSolver solver);
@@ -36,16 +36,16 @@ public interface IOnDominoCreated
     void OnDominoAdded(Domino domino, DominoSolver solver);
 }
 
-/// <summary>Answers false when the island has become impossible.</summary>
+/// <summary>Told when a piece was placed. Answers false when the island has become impossible.</summary>
 public interface IOnPlaced
 {
     bool OnPlaced(Domino domino, DominoSolver solver);
 }
 
-/// <summary>Is told when only one candidate of a cell is left that shows a neighbour a certain side.</summary>
+/// <summary>Told when only one candidate of a cell is left that shows a neighbour a certain side.</summary>
 public interface IOnLast
 {
-    /// <param name="claim">Of the candidate that was removed.</param>
+    /// <param name="claim">The claim of the candidate that was removed.</param>
     bool OnLast(Domino last, DominoSolver solver, int side, Claim claim, Slot slot);
 }
 

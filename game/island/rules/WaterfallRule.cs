@@ -23,8 +23,8 @@ public sealed class WaterfallRule : SetRule
         {
             if (!CaveRule.RemoveTwinsBeside(domino, solver)) return false;
             var most = 0.8f * solver.size.x + -0.3 * solver.size.y;
-            if (columns.Add(Column(domino)) && columns.Count > most
-                && !RemoveWhere(other => !columns.Contains(Column(other)))) return false;
+            if (columns.Add(Column(domino)) && columns.Count > most && !RemoveWhere(other => !columns.Contains(Column(other))))
+                return false;
             return domino.position.y < highUp || RemoveWhere(other => other.position.y >= highUp);
 
             int Column(Domino of) => of.position.x + of.position.z * solver.size.x;
@@ -32,8 +32,8 @@ public sealed class WaterfallRule : SetRule
             bool RemoveWhere(Predicate<Domino> isTooMuch)
             {
                 foreach (var other in solver.dominoes)
-                    if (other.state == Domino.State.idle && rule.moduleSet.Contains(other.placement.firstModule) && isTooMuch(other)
-                        && !solver.RemoveDomino(other)) return false;
+                    if (other.state == Domino.State.idle && rule.moduleSet.Contains(other.placement.firstModule)
+                        && isTooMuch(other) && !solver.RemoveDomino(other)) return false;
                 return true;
             }
         }

@@ -14,7 +14,7 @@ public sealed class VoxelColliders : Component, IIslandProcessor
         // From here on the object's own space is that of the voxels.
         Transform.Position = space.voxelOffset;
         var grid = (Int3)space.voxelGridSize;
-        var isOpen = Array.ConvertAll(space.voxels, voxel => voxel.IsFull);   // full, and in no box yet
+        var isOpen = Array.ConvertAll(space.voxels, voxel => voxel.IsFull);   // full voxels that are in no box yet
         yield return step;
         for (var i = 0; i < isOpen.Length; i++)
         {

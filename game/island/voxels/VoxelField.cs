@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>Shows developers how the points of a voxel grid lie to its cells, where lines are drawn for them.</summary>
 public sealed class VoxelField : Component
 {
-    /// <summary>Where a point of a grid with half-sized cells lies on a whole cell.</summary>
+    /// <summary>The places on a whole cell on which the points of a grid with half-sized cells lie.</summary>
     public enum LatticeKind { Box = 0, Side = 1, Edge = 2, Corner = 3 }
 
     const int side = 6;

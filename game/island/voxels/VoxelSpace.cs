@@ -13,32 +13,32 @@ public sealed class VoxelSpace : IslandComponent, IIslandProcessor
 {
     const float seaFloorFill = 0.5f;
 
-    /// <summary>Vertices stay where they are where it is this open; further in they move out, and the other way round.</summary>
+    /// <summary>The openness at which vertices stay where they are. In closed places they move out, in open ones inwards.</summary>
     const float openSurface = 0.6f;
 
     /// <summary>Cells added to the island's: half of it on each side, and all of it on top.</summary>
     public Vector3 margin = new(4, 2, 4);
 
-    /// <summary>In cells.</summary>
+    /// <summary>Size of the space, in cells.</summary>
     public Vector3 size { get; private set; }
 
     public Vector3 voxelGridSize { get; private set; }
 
-    /// <summary>Where the first cell and the first voxel lie on the island.</summary>
+    /// <summary>The place of the first cell and of the first voxel on the island.</summary>
     public Vector3 cellOffset { get; private set; }
     public Vector3 voxelOffset { get; private set; }
 
     public Matrix4x4 cell2World { get; private set; }
     public Matrix4x4 world2Cell { get; private set; }
 
-    /// <summary>From cubes around voxels to places on the island, and back.</summary>
+    /// <summary>The matrix from cubes around voxels to places on the island, whose inverse leads back.</summary>
     public Matrix4x4 voxel2World { get; private set; }
     public Matrix4x4 world2Voxel { get; private set; }
 
-    /// <summary>In cell coordinates.</summary>
+    /// <summary>The box around the space, in cell coordinates.</summary>
     public Box bounds { get; private set; }
 
-    /// <summary>In voxel coordinates.</summary>
+    /// <summary>The box around the space, in voxel coordinates.</summary>
     public Box voxelBounds { get; private set; }
 
     public Voxel[] voxels { get; private set; } = [];
@@ -103,7 +103,7 @@ public sealed class VoxelSpace : IslandComponent, IIslandProcessor
 
     static int Index(Vector3 at, Vector3 grid) => VectorUtility.FlatIndex((Int3)(at + new Vector3(0.1f)), (Int3)grid);
 
-    /// <summary>Normal and openness.</summary>
+    /// <summary>Normal and openness of a cell.</summary>
     public Vector4 GetCellValue(Vector3 cell) => ValueOf(GetCell(cell));
 
     static Vector4 ValueOf(VoxelCell cell) => new(cell.normal, cell.openness);
@@ -125,7 +125,7 @@ public sealed class VoxelSpace : IslandComponent, IIslandProcessor
         (normal, openness) = (value.AsVector3(), value.W);
     }
 
-    /// <summary>How solid it is at a point, 0 to 1.</summary>
+    /// <summary>How solid the island is at a point, 0 to 1.</summary>
     public float GetFillLinear(Vector3 point)
     {
         var result = 0f;
@@ -152,8 +152,8 @@ public sealed class VoxelSpace : IslandComponent, IIslandProcessor
 
     /// <summary>How much a corner of a unit cube counts for a point inside it.</summary>
     static float Share(Vector3 inside, int corner) =>
-        ((corner & 1) != 0 ? inside.X : 1 - inside.X) * ((corner & 2) != 0 ? inside.Y : 1 - inside.Y) * ((corner & 4) != 0 ? inside.Z
-            : 1 - inside.Z);
+        ((corner & 1) != 0 ? inside.X : 1 - inside.X) * ((corner & 2) != 0 ? inside.Y : 1 - inside.Y)
+        * ((corner & 4) != 0 ? inside.Z : 1 - inside.Z);
 
     /// <summary>How far a vertex at a point moves to make the island soft. Everything that stands on it moves alike.</summary>
     public Vector3 GetSmoothingOffset(Vector3 point)

@@ -18,6 +18,7 @@ public sealed partial class EndOfLevelUIRoot
     public EndLevelHeroLineup victoryHeroLineup = null!;
     public VictoryCardUI victoryRewards = null!;
     public DefeatCardUI defeatConditions = null!;
+    public EndLevelStatsUI defeatHeroes = null!;
 
     /// <summary>Each lies over the card for as long as it has something to tell.</summary>
     public SceneObject itemPanel = null!, recruitPanel = null!, checkpointPanel = null!;
@@ -25,14 +26,14 @@ public sealed partial class EndOfLevelUIRoot
     /// <summary>Parts of them: what is new to the collection, the recruit's trait, and the two looks of a harbour.</summary>
     public SceneObject metaItemPanel = null!, traitPanel = null!, metaTraitPanel = null!, checkpointReached = null!, checkpointLost = null!;
 
-    public Label itemLoc = null!, traitLoc = null!, recruitName = null!, itemTitle = null!;
+    public Label itemLoc = null!, traitLoc = null!, recruitName = null!, itemTitle = null!, fallenTitle = null!;
     public Image itemIcon = null!;
     public Portrait recruitPortrait = null!;
 
     void HidePanels()
     {
-        foreach (var panel in (ReadOnlySpan<SceneObject>)[itemPanel, metaItemPanel, recruitPanel, checkpointPanel, traitPanel, metaTraitPanel])
-            panel.Active = false;
+        itemPanel.Active = metaItemPanel.Active = recruitPanel.Active = false;
+        checkpointPanel.Active = traitPanel.Active = metaTraitPanel.Active = false;
     }
 
     IEnumerator VictoryReveal(LevelNode level)
@@ -55,8 +56,9 @@ public sealed partial class EndOfLevelUIRoot
             yield return Close(checkpointPanel);
         }
         if (FindRecruit(level) is { } recruit) yield return RevealRecruit(recruit, level.levelState.metaReward);
-        if (level.island!.playerFaction.squads.Exists(static squad => squad is EnglishSquad { IsHeroAlive: false }))
+        if (level.island!.playerFaction.squads.Count(static squad => squad is EnglishSquad { IsHeroAlive: false }) is > 0 and var fallen)
         {
+            fallenTitle.words = new Words("RESULT/HEROES_FALLEN").With("Count", Qel.Utilities.IntStringCache.GetNumber(fallen));
             victoryHeroLineup.Fill(level);
             yield return null;
             victoryCard.MarkFallen();    // behind the page with the larger faces
@@ -71,6 +73,7 @@ public sealed partial class EndOfLevelUIRoot
     IEnumerator DefeatReveal(LevelNode level)
     {
         defeatCard.Show(level);
+        defeatHeroes.Show(level.island!, result == LevelResult.Fled);
         yield return defeatConditions.ShowConditions(level);
         yield return defeatCard.UntilShown();
         var end = gameplayManager.endOfLevel;

@@ -1,4 +1,5 @@
 using Proto;
+using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
@@ -21,6 +22,9 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     public UIClickable normalButton = null!, adButton = null!;
     public SceneObject adIcon = null!;
     public StarInfoPoolItem starInfoPoolItem = null!;
+
+    /// <summary>Over the card, as long as that is seen.</summary>
+    public SceneObject stars = null!;
 
     /// <summary>From left to right. Each has the look of a star that is not won, and of one that is.</summary>
     public List<SceneObject> starObjects = [];
@@ -50,6 +54,10 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
         normalButton.clicked += OnNormalRewardClick;
         adButton.clicked += OnDoubleRewardClick;
     }
+
+    protected override void OnEnable() => stars.Active = true;
+
+    protected override void OnDisable() => stars.Active = false;
 
     public void OnWipe(Island island)
     {
@@ -135,7 +143,8 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     void BuildRewardList()
     {
         // What comes from several sources, such as coins, is one heap.
-        var heaps = RewardManager.ToRewardInfos(manager.endOfLevel.rewards?.Reward ?? [], sort: true).GroupBy(static record => (record.Kind, record.Id)).ToList();
+        var heaps = RewardManager.ToRewardInfos(manager.endOfLevel.rewards?.Reward ?? [], sort: true)
+            .GroupBy(static record => (record.Kind, record.Id)).ToList();
         var isSmall = heaps.Count <= fewRewards;
         foreach (var heap in heaps)
         {
@@ -156,12 +165,33 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     public void OnNormalRewardClick()
     {
         Lock(true);
-        new BattleAcceptRewardCommand { callback = _ => manager.levelLeaver.ContinueAfterLevel(), onFailure = _ => AskToTryAgain() }.Send();
+        new BattleAcceptRewardCommand { callback = reply => SailOn(reply.Reward), onFailure = _ => AskToTryAgain() }.Send();
+    }
+
+    /// <summary>Whoever joins the player is greeted first.</summary>
+    void SailOn(RewardList? won)
+    {
+        var hero = won?.Reward.FirstOrDefault(static reward => reward.Type == ERewardType.HeroType)?.Hero;
+        if (hero is null)
+        {
+            manager.levelLeaver.ContinueAfterLevel();
+            return;
+        }
+        var (card, level) = (NewHeroGetUIContainer.instance, levelNode.levelState);
+        NewHeroGetUI.Instance.ShowHero(hero.ConfigId, $"{level.chapter}-{level.index}");
+        card.closed += Leave;
+
+        void Leave()
+        {
+            card.closed -= Leave;
+            manager.levelLeaver.ContinueAfterLevel();
+        }
     }
 
     /// <summary>What nobody has taken comes with the next battle, so the player may go on.</summary>
     void AskToTryAgain() =>
-        MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, "Error/TIPS/Network", OnNormalRewardClick, manager.levelLeaver.ContinueAfterLevel);
+        MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, "Error/TIPS/Network", OnNormalRewardClick,
+            manager.levelLeaver.ContinueAfterLevel);
 
     public void OnDoubleRewardClick()
     {

@@ -45,7 +45,8 @@ public sealed class Portrait : Graphic, IReadable
     {
         var disc = new SceneObject("Portrait", place)
         {
-            new SceneObject("Frame", new RectTransform().Fill(-2)) { new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.paper, Line = 4, LineColour = Palette.ink, Shadow = Relief.cell.shadow } },
+            new SceneObject("Frame", new RectTransform().Fill(-2)) { new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.paper,
+                Line = 4, LineColour = Palette.ink, Shadow = Relief.cell.shadow } },
         };
         foreach (var part in Framed(likeness, ring)) disc.Add(part);
         return disc;
@@ -60,7 +61,8 @@ public sealed class Portrait : Graphic, IReadable
             new("Picture", Hole()) { new Portrait { likeness = likeness, CatchesPointer = false } },
             new("Rim", Hole(growth: 1))
             {
-                new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Line = line, LineColour = Palette.ink, CatchesPointer = false },
+                new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Line = line, LineColour = Palette.ink,
+                    CatchesPointer = false },
             },
         ];
 

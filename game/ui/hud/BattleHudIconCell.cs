@@ -2,10 +2,14 @@ using Qel.Utilities;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The face of a hero over his squad, and how many they still are. For a moment it also shows which ability has come back.</summary>
+/// <summary>
+/// The face of a hero over his squad, and how many they still are. For a moment it also shows which ability has come back.
+/// </summary>
 public sealed class BattleHudIconCell : Component, IPoolable
 {
-    const float size = 76, blinkSeconds = 3;
+    public const float size = 76;
+
+    const float blinkSeconds = 3;
     const int fewest = 3, few = 6;
 
     static readonly AnimatorPlan plan = new()
@@ -41,7 +45,10 @@ public sealed class BattleHudIconCell : Component, IPoolable
         var cell = new BattleHudIconCell
         {
             heroIcon = face.GetBelow<Portrait>(inactive: true)!, coolDownPicture = new Picture { CatchesPointer = false },
-            m_Count = Lettering.Name(Words.Plain(""), 30), countGround = new() { Radius = RoundedBox.Round, Line = 4, LineColour = Palette.paper, CatchesPointer = false },
+            m_Count = Lettering.Name(Words.Plain(""), 30), countGround = new()
+            {
+                Radius = RoundedBox.Round, Line = 4, LineColour = Palette.paper, CatchesPointer = false
+            },
         };
         cell.m_Count.SmallestSize = 16;
         cell.CoolDownImage = new("Ready", RectTransform.At(new(0, 1), new(58), new(-30, 22)))
@@ -53,7 +60,10 @@ public sealed class BattleHudIconCell : Component, IPoolable
         return new("Face", new RectTransform { Pivot = new(0.5f, 0), SizeDelta = new(size) })
         {
             cell, new CanvasGroup { BlocksPointer = false }, face,
-            new SceneObject("Count", RectTransform.At(new(1, 0), new(58, 46), new(24, -8))) { cell.countGround, new SceneObject("Number", Place.All(6)) { cell.m_Count } },
+            new SceneObject("Count", RectTransform.At(new(1, 0), new(58, 46), new(24, -8)))
+            {
+                cell.countGround, new SceneObject("Number", Place.All(6)) { cell.m_Count }
+            },
             cell.CoolDownImage,
         };
     }
@@ -129,6 +139,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
         if (count == shownCount) return;
         shownCount = count;
         m_Count.Value = "x" + IntStringCache.GetNumber(count);
-        (countGround.Colour, m_Count.Colour) = count <= fewest ? (Palette.ember, Palette.paper) : (Palette.ink, count <= few ? Palette.litLamp : Palette.paper);
+        (countGround.Colour, m_Count.Colour) = count <= fewest ? (Palette.ember, Palette.paper)
+            : (Palette.ink, count <= few ? Palette.litLamp : Palette.paper);
     }
 }

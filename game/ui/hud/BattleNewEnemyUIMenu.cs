@@ -7,7 +7,7 @@ public sealed class BattleNewEnemyUIMenu : UIScreen<BattleNewEnemyUIMenu>
 {
     const float width = 1160, height = 640, weaknessSize = 96;
 
-    public Image m_EnemyBodyIcon = null!;
+    public Image m_EnemyLittleIcon = null!, m_EnemyBodyIcon = null!;
     public Label m_EnemyName = null!, m_EnemyDesc = null!;
     public SceneObject m_LayOut = null!;
 
@@ -19,19 +19,37 @@ public sealed class BattleNewEnemyUIMenu : UIScreen<BattleNewEnemyUIMenu>
         var menu = new BattleNewEnemyUIMenu
         {
             _wantsBackButton = false, _androidBackButton = false,
-            m_EnemyBodyIcon = new Picture { CatchesPointer = false },
+            m_EnemyLittleIcon = new Picture { CatchesPointer = false }, m_EnemyBodyIcon = new Picture { CatchesPointer = false },
             m_EnemyName = Lettering.Name(default, 60, alignment: TextAlignment.MiddleLeft), m_EnemyDesc = Lettering.Story(default),
-            m_LayOut = new("Helps", Place.At(left, 372, width - left - inset, weaknessSize)) { new RowLayout { Spacing = 20, Alignment = new(0, 0.5f) } },
+            m_LayOut = new("Helps", Place.At(left, 372, width - left - inset, weaknessSize))
+            {
+                new RowLayout { Spacing = 20, Alignment = new(0, 0.5f) }
+            },
         };
         return Screens.Dialog("New raider", menu, new(width, height),
             new("Ground", Place.At(inset, inset, 360, 420)) { new RoundedBox { Radius = Panels.smallRadius, Colour = Palette.raiders } },
             new("Body", Place.At(inset + 20, inset + 40, 320, 360)) { menu.m_EnemyBodyIcon },
-            new("Title", Place.At(left, 56, width - left - inset, 50)) { Lettering.Plain("BATTLE/NEW_RAIDER", Lettering.note, Palette.softInk) },
+            new("Face", Place.At(inset + 276, inset + 336, 108, 108))
+            {
+                menu.m_EnemyLittleIcon,
+                new SceneObject("Rim", Place.All())
+                {
+                    new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Line = 5, LineColour = Palette.ink }
+                },
+            },
+            new("Title", Place.At(left, 56, width - left - inset, 50))
+            {
+                Lettering.Plain("BATTLE/NEW_RAIDER", Lettering.note, Palette.softInk)
+            },
             new("Name", Place.At(left, 104, width - left - inset, 76)) { menu.m_EnemyName },
             new("Text", Place.At(left, 190, width - left - inset, 130)) { menu.m_EnemyDesc },
-            new("Help", Place.At(left, 322, width - left - inset, 50)) { Lettering.Plain("BATTLE/NEW_RAIDER/WEAKNESS", Lettering.note, Palette.softInk) },
+            new("Help", Place.At(left, 322, width - left - inset, 50))
+            {
+                Lettering.Plain("BATTLE/NEW_RAIDER/WEAKNESS", Lettering.note, Palette.softInk)
+            },
             menu.m_LayOut,
-            Controls.Button("Sure", Place.AtBottomRight(inset, 44, 320, 112), "BATTLE/NEW_RAIDER/OKAY", menu.OnSureBtnClick, leads: true, size: Lettering.mainButton));
+            Controls.Button("Sure", Place.AtBottomRight(inset, 44, 320, 112), "BATTLE/NEW_RAIDER/OKAY", menu.OnSureBtnClick, leads: true,
+                size: Lettering.mainButton));
     }
 
     static bool IsKnown(int monsterId) => StoredPreferences.GetString(PlayerPrefKey.FirstBattleEnemy, monsterId) != "";
@@ -60,7 +78,7 @@ public sealed class BattleNewEnemyUIMenu : UIScreen<BattleNewEnemyUIMenu>
         LevelPauser.Instance.PlayPauseFeedback(true, withSound: true);
         TimeManager.SetTimeScale(this, 0);
         StoredPreferences.SetString(PlayerPrefKey.FirstBattleEnemy, monsterId, "True");
-        m_EnemyBodyIcon.Sprite = Pictures.Named(row.Body_Icon);
+        (m_EnemyLittleIcon.Sprite, m_EnemyBodyIcon.Sprite) = (Pictures.Named(row.Small_Icon), Pictures.Named(row.Body_Icon));
         (m_EnemyName.words, m_EnemyDesc.words) = (row.NameKey, row.DescKey);
         foreach (var classLevel in row.Weakness)
             if (ClassLevelInfo.Instance.Find(classLevel) is { } helps) m_LayOut.Add(Helper(helps.ArmsIcon));
@@ -69,7 +87,7 @@ public sealed class BattleNewEnemyUIMenu : UIScreen<BattleNewEnemyUIMenu>
 
     static SceneObject Helper(string picture) => new("Class", new RectTransform { SizeDelta = new(weaknessSize) })
     {
-        Panels.Cell(), Marks.Icon(Place.All(14), picture),
+        Panels.Cell(), Marks.Mark(Place.All(14), picture),
     };
 
     public void OnSureBtnClick()

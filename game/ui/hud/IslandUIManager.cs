@@ -13,6 +13,9 @@ public sealed class IslandUIManager : Component, IGameSetup
     public IslandGameplayManager _gameplayManager = null!;
     public IslandUINotificationManager _notificationManager = null!;
 
+    /// <summary>What houses show above them hangs here.</summary>
+    public SceneObject houses = null!;
+
     public static IslandUIManager Current { get; private set; } = null!;
 
     public IslandGameplayManager GameplayManager => _gameplayManager;

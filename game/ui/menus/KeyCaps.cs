@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>Shows the keys that do something, as they are set now.</summary>
 public sealed class KeyCaps : Component
 {
-    const float height = 60, side = 22;
+    const float height = 60, side = 22, edge = 7;
 
     /// <summary>One action with all its keys, or the first and the last of several in a row.</summary>
     public string[] actions = [];
@@ -33,7 +33,7 @@ public sealed class KeyCaps : Component
         words.BestFit = false;
         Object.Add(new SceneObject(name, new RectTransform())
         {
-            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.shadedPaper },
+            new RoundedBox { Radius = height / 2, Colour = Palette.paper, Line = 4, LineColour = Palette.ink, Edge = edge },
             new LayoutElement { MinSize = new(height, -1), PreferredSize = new(-1, height) },
             new RowLayout { Padding = new(side, 0, side, 0), Alignment = new(0.5f, 0.5f) },
             new SceneObject("Name", new RectTransform()) { words },

@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>The game's name over the sea, and the way in.</summary>
 public sealed class TitleMenu : UIScreen<TitleMenu>
 {
-    const float disc = 88, gap = 24, edge = 48;
+    const float disc = 88, gap = 24, edge = 48, top = 32;
 
     /// <summary>From the top of the name's rectangle to the water, in which it stands.</summary>
     const float waterLine = 238;
@@ -24,12 +24,12 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
         var title = new SceneObject("Name", Place.At(92, 428 - waterLine, 1100, 300)) { name, new NameInWater() };
         var start = Controls.Button("Start", Place.At(104, 592, 400, 128), "TITLE/START", menu.Sail,
             leads: true, size: Lettering.mainButton);
-        var settings = Controls.Disc("Settings", Place.AtRight(edge, edge, disc, disc), "gear", menu.ToggleSettings)
+        var settings = Controls.Disc("Settings", Place.AtRight(edge, top, disc, disc), "gear", menu.ToggleSettings)
             .WithPadButton(UIAction.Tertiary);
         (menu.settings, menu.middle) = (settings.Get<UIClickable>()!, new() { hiddenScale = 1 });
         Screens.Rise(menu, title, 24, seconds: 0.6f);
         Screens.OneByOne(menu, -Vector2.UnitX, start);
-        var language = Controls.Disc("Language", Place.AtRight(edge + disc + gap, edge, disc, disc), "globe",
+        var language = Controls.Disc("Language", Place.AtRight(edge + disc + gap, top, disc, disc), "globe",
             menu.ChooseLanguage);
         language.Add(menu.language = new());
         menu.chooser = language.Get<UIClickable>()!;
@@ -52,11 +52,11 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
     /// <summary>Below the discs, down to the edge of the screen.</summary>
     static RectTransform ListPlace()
     {
-        const float width = 420, top = edge + disc + gap;
+        const float width = 420, below = top + disc + gap;
         return new()
         {
             AnchorMin = new(1, 0), AnchorMax = new(1, 1), Pivot = new(1, 1),
-            AnchoredPosition = new(-edge, -top), SizeDelta = new(width, -top - edge),
+            AnchoredPosition = new(-edge, -below), SizeDelta = new(width, -below - edge),
         };
     }
 

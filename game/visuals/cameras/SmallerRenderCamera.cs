@@ -10,7 +10,7 @@ public sealed class SmallerRenderCamera : Component
 
     public float renderScale = 0.78f;
 
-    readonly DrawList showing = new();
+    readonly CameraRenderImage shown = new();
     Camera mainCamera = null!;
     SceneObject? display;
     RenderTexture? texture;
@@ -29,9 +29,11 @@ public sealed class SmallerRenderCamera : Component
         mainCamera = Get<Camera>()!;
         mainCamera.BeforeDrawing += DrawSmaller;
         mainCamera.AfterDrawing += GiveScreenBack;
-        var shows = new Camera { Layers = 0, Clear = CameraClear.Nothing, Order = mainCamera.Order + afterTheOthers };
-        shows.AfterDrawing += Show;
-        Object.Add(display = new("Main Camera Buffer Display") { shows });
+        display = new("Main Camera Buffer Display")
+        {
+            new Camera { Layers = 0, Clear = CameraClear.Nothing, Order = mainCamera.Order + afterTheOthers }, shown,
+        };
+        Object.Add(display);
     }
 
     void DrawSmaller()
@@ -43,19 +45,13 @@ public sealed class SmallerRenderCamera : Component
             texture = new(width, height) { Name = Name };
         }
         mainCamera.Target = texture;
+        shown.SetImage(texture);
     }
 
     /// <summary>
     /// Gives the screen back between two drawings: pointers find their way through the camera, and they count the screen's pixels.
     /// </summary>
     void GiveScreenBack() => mainCamera.Target = null;
-
-    void Show()
-    {
-        if (texture is null || !mainCamera.Enabled) return;
-        showing.Reset();
-        showing.Copy(texture, null).Execute();
-    }
 
     protected override void OnDestroy()
     {

@@ -51,9 +51,10 @@ public sealed class AgentTextureBaker : Singleton<AgentTextureBaker>
         foreach (var child in thing.Children)
         {
             if (!child.Active) continue;
-            var (at, turn) = (child.Transform, child.Get<Billboard>() is null ? child.Transform.LocalRotation : Quaternion.Identity);
-            DrawHierarchy(child, list, Matrix4x4.CreateScale(at.LocalScale) * Matrix4x4.CreateFromQuaternion(turn)
-                * Matrix4x4.CreateTranslation(at.LocalPosition) * placement, colours);
+            var at = child.Transform;
+            var turn = Matrix4x4.CreateFromQuaternion(child.Get<Billboard>() is null ? at.LocalRotation : Quaternion.Identity);
+            var pose = Matrix4x4.CreateScale(at.LocalScale) * turn * Matrix4x4.CreateTranslation(at.LocalPosition);
+            DrawHierarchy(child, list, pose * placement, colours);
         }
     }
 

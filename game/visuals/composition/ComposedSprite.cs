@@ -92,9 +92,8 @@ public sealed class ComposedSprite : Component
         var middle = localRect.Centre + cellRect.Centre - spriteRect.Centre;
         var (from, to) = ((middle - target!.Size / 2) / pixelsPerUnit, (middle + target.Size / 2) / pixelsPerUnit);
         list.Reset();
-        list.SetTarget(target).Clear(Colour.Clear)
-            .SetProjection(Transform.InverseMatrix,
-                Matrix4x4.CreateOrthographicOffCenterLeftHanded(from.X, to.X, from.Y, to.Y, -depth, depth));
+        var window = Matrix4x4.CreateOrthographicOffCenterLeftHanded(from.X, to.X, from.Y, to.Y, -depth, depth);
+        list.SetTarget(target).Clear(Colour.Clear).SetProjection(Transform.InverseMatrix, window);
         DrawTree(Object, list, Matrix4x4.Identity);
         foreach (var shader in blitShaders)
         {

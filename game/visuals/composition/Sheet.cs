@@ -21,10 +21,7 @@ public sealed class Sheet(Texture texture)
             if (slack >= 0 && slack < leastSlack) (best, leastSlack, end) = (i, slack, corner);
         }
         if (best < 0)
-        {
-            throw new InvalidOperationException(
-                $"The sheet {texture.Name} has no room for a picture of {request.width} × {request.height}");
-        }
+            throw new InvalidOperationException($"The sheet {texture.Name} has no room for {request.width} × {request.height}");
 
         var free = avaliableSquares[best];
         avaliableSquares.RemoveAt(best);

@@ -15,8 +15,7 @@ public sealed class SpriteBank : Component
         if (lookup.TryGetValue(source, out var known)) return known;
         var digits = source.Name.AsSpan(source.Name.AsSpan().TrimEnd("0123456789").Length);
         var found = int.TryParse(digits, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number < variants.Count
-            ? variants[number]
-            : source;
+            ? variants[number] : source;
         return lookup[source] = found;
     }
 }

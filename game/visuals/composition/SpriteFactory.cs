@@ -72,8 +72,8 @@ public sealed class SpriteFactory : Component
     {
         renderCamera!.Draw();
         var read = new Rect(area.Min, area.Size + new Vector2(surplus)).Overlap(new(0, 0, width, height));
-        int left = (int)read.X, bottom = (int)read.Y, columns = (int)MathF.Ceiling(read.Max.X) - left,
-            rows = (int)MathF.Ceiling(read.Max.Y) - bottom;
+        var (left, bottom) = ((int)read.X, (int)read.Y);
+        var (columns, rows) = ((int)MathF.Ceiling(read.Max.X) - left, (int)MathF.Ceiling(read.Max.Y) - bottom);
         if (columns <= 0 || rows <= 0) return;
         var painted = renderTexture!.ReadBack(new(left, bottom, columns, rows));
         for (var y = 0; y < rows; y++)

@@ -97,13 +97,20 @@ public sealed class LandingTests : BattlefieldTest
         Assert.Equal(progress, ship.Progress);
         island.raidsPaused = false;
 
-        FramesUntil(() => ship.Progress >= 1);
+        FramesUntil(() =>
+        {
+            foreach (var soldier in guard.agents) soldier.SetNavPos(At(0, 3.6f));
+            return ship.Progress >= 1;
+        });
         Assert.Equal(1, arriving);
         Assert.False(ship.landed);
-        foreach (var soldier in guard.agents) soldier.SetNavPos(At(0, 3.6f));
         FramesUntil(() => guard.agents.Exists(static soldier => soldier.knockback.Z < -1), 30);
         FramesUntil(() => ship.landed, 60);
-        FramesUntil(() => !ship.HasPassengers);
+        FramesUntil(() =>
+        {
+            foreach (var raider in vikings.agents) raider.brain.TryActions();    // which nobody else does for harmless people
+            return !ship.HasPassengers;
+        });
         Assert.All(vikings.agents, static raider => Assert.True(raider.navPos.hasIsland));
 
         var isGone = false;
@@ -141,16 +148,12 @@ public sealed class LandingTests : BattlefieldTest
         Assert.True(TryPlace(landing, 0));
         landing.SpawnShip();
         var ship = landing.Launch();
-        FramesUntil(() => ship.Progress >= 1);
-        FramesUntil(() => ship.landed, 60);
-        var guard = Recruit(SpotAt(0, 3), size: 1);
-        guard.agents[0].SetNavPos(At(0, 3.6f));
-        var leapt = false;
-        for (var i = 0; i < 600 && !leapt; i++)
+        var guard = Recruit(SpotAt(0, 3), size: 1).agents[0];
+        FramesUntil(() =>
         {
-            Frames();
-            leapt = vikings.agents.Exists(static raider => raider.Get<JumpComponent>() is { jumpState.isActive: true });
-        }
-        Assert.True(leapt);
+            if (guard.navPos.isValid) guard.SetNavPos(At(0, 3.6f));
+            return vikings.agents.Exists(static raider => raider.Get<JumpComponent>() is { jumpState.isActive: true });
+        });
+        Assert.True(ship.landed);
     }
 }

@@ -46,7 +46,8 @@ public sealed class HeroFigureTests : WorldTest
             var hero = Known(id);
             var figure = Figure(hero, seed: id * 31);
             Assert.Equal(Portraits.Of(id), hero.properties.Recall());
-            var parts = figure.iconHead.Object.Children.Where(static slot => slot.Name.StartsWith('#')).SelectMany(static slot => slot.Children).Select(static part => part.Name).ToList();
+            var slots = figure.iconHead.Object.Children.Where(static slot => slot.Name.StartsWith('#'));
+            var parts = slots.SelectMany(static slot => slot.Children).Select(static part => part.Name).ToList();
             Assert.Contains(Portraits.Of(id).head, parts);
             Assert.Contains(Portraits.Of(id).helmet ?? "none", parts);
         }
@@ -123,7 +124,8 @@ public sealed class HeroFigureTests : WorldTest
     [InlineData(new float[0], 0, 1)]
     [InlineData(new[] { 0.7f }, 0.2f, 0.2f)]
     [InlineData(new[] { 0.2f, 0.3f }, 0.66f, 0.84f)]
-    public void A_free_hue_lies_far_from_others(float[] hues, float from, float to) => Assert.InRange(HeroGenerator.PickFreeHue(hues), from - 1e-5f, to + 1e-5f);
+    public void A_free_hue_lies_far_from_others(float[] hues, float from, float to) =>
+        Assert.InRange(HeroGenerator.PickFreeHue(hues), from - 1e-5f, to + 1e-5f);
 
     static bool Near(Colour expected, Colour found) => (expected.Vector - found.Vector).Length() < 0.02f;
 }

@@ -10,7 +10,8 @@ namespace Tests.Figures;
 /// <summary>Heroes who get their figures from elsewhere than a battle.</summary>
 public sealed class HeroGeneratorTests : PlayerTest
 {
-    readonly SceneObject holder = new("Heroes") { new HeroGeneratorUI { monoHeroPrefab = static () => HeroFigures.Template }, new SpriteComposer() };
+    readonly SceneObject holder = new("Heroes") { new HeroGeneratorUI { monoHeroPrefab = static () => HeroFigures.Template },
+        new SpriteComposer() };
 
     public HeroGeneratorTests() => scene.Add(holder);
 
@@ -36,7 +37,8 @@ public sealed class HeroGeneratorTests : PlayerTest
         var skill = HeroUpgrades.All.First(static upgrade => upgrade.typeEnum == HeroUpgradeTypeEnum.Skill);
         var preview = new HeroPreviewDefinition
         {
-            ClassType = HeroClass.ARCHERY, ClassLevel = 4, traitUpgradeDefinition = trait, hiddenTraits = [trait], skillDefinition = new(skill, 2),
+            ClassType = HeroClass.ARCHERY, ClassLevel = 4, traitUpgradeDefinition = trait, hiddenTraits = [trait],
+            skillDefinition = new(skill, 2),
             itemUpgradeDefinition = new(skill, 0), WatchAd = true,
         };
         var hero = preview.CreatePreviewHero();
@@ -57,13 +59,15 @@ public sealed class HeroGeneratorTests : PlayerTest
         Assert.InRange(IslandNameLists.islandNames.Length, 10, 200);
         Assert.NotEmpty(IslandNameLists.genericIslandNames);
         Assert.Empty(IslandNameLists.islandNames.Intersect(IslandNameLists.genericIslandNames));
-        Assert.All([.. HeroNameLists.maleNames, .. IslandNameLists.genericIslandNames], static name => Assert.True(LocalizationHelpers.HasText(name)));
+        Assert.All([.. HeroNameLists.maleNames, .. IslandNameLists.genericIslandNames],
+            static name => Assert.True(LocalizationHelpers.HasText(name)));
     }
 
     [Fact]
     public void New_people_are_made_of_the_parts_of_others()
     {
-        SceneObject Drawn(string who) => new(who) { new SceneObject("eye") { new SceneObject(who) }, new SceneObject("hat") { new SceneObject(who) }, new SceneObject("eye") { new SceneObject(who) } };
+        SceneObject Drawn(string who) => new(who) { new SceneObject("eye") { new SceneObject(who) },
+            new SceneObject("hat") { new SceneObject(who) }, new SceneObject("eye") { new SceneObject(who) } };
         var templates = new SceneObject("Templates") { Drawn("Ask"), Drawn("Embla"), Drawn("Liv") };
         var generator = new PortraitGenerator { templateRoot = templates.Transform };
         scene.Add(new SceneObject("Generator") { generator });
@@ -87,7 +91,8 @@ public sealed class HeroGeneratorTests : PlayerTest
     {
         Sprite Named(string name) => new(Texture.White) { Name = name };
         Sprite[] pictures = [Named("stone-0"), Named("stone-1"), Named("stone-2")];
-        var stones = Enumerable.Range(0, 60).Select(_ => scene.Add(new SceneObject("Stone") { new SpriteRenderer(), new SpriteRandomizer { sprites = [.. pictures] } })).ToList();
+        var stones = Enumerable.Range(0, 60).Select(_ => scene.Add(new SceneObject("Stone") { new SpriteRenderer(),
+            new SpriteRandomizer { sprites = [.. pictures] } })).ToList();
         Assert.Equal(3, stones.Select(static stone => stone.Get<SpriteRenderer>()!.Sprite).Distinct().Count());
         Assert.All(stones, static stone => Assert.InRange(stone.Transform.LocalScale.X, 0.9f, 1.1f));
 

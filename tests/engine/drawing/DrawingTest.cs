@@ -3,7 +3,11 @@ namespace Tests.Drawing;
 /// <summary>An empty world and a screen in memory to draw it on.</summary>
 public abstract class DrawingTest : WorldTest
 {
-    protected DrawingTest() => Assert.True(Screen.Open("Test", 320, 200, offscreen: true));
+    protected DrawingTest()
+    {
+        Screen.Close();    // if a test before could not
+        Assert.True(Screen.Open("Test", 320, 200, offscreen: true));
+    }
 
     public override void Dispose()
     {

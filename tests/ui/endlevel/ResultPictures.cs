@@ -3,6 +3,7 @@ using Varnhold.Skerrywar;
 namespace Tests.UI;
 
 /// <summary>The end of a battle, for people to look at: <c>artifacts/result-….png</c>.</summary>
+[Trait("Category", "Pictures")]
 public sealed class ResultPictures
 {
     [Theory]
@@ -21,7 +22,7 @@ public sealed class ResultPictures
         if (isWon) manager.endOfLevel.ReportWon();
         else manager.endOfLevel.ReportWiped();
         play.WaitFor(() => manager.islandStateTree.endOfLevelState.IsActive);
-        for (var second = 1; second <= 17; second += 2)
+        for (var second = 1; second <= 11; second += 2)
         {
             play.Seconds(2);
             play.Save($"result-{isWon}-{second:00}");

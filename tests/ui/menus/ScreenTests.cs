@@ -23,12 +23,21 @@ public sealed class ScreenTests : IDisposable
         play.Until(() => TitleMenu.hasInstance && TitleMenu.instance.isOpen);
         play.Seconds(2);
         play.Save($"menus/title-{language}");
+        play.Press(Key.F3);
+        play.Seconds(0.2);
+        var frames = UIManager.Instance.GetBelow<FrameRate>(inactive: true)!.text;
+        Assert.True(frames.Object.ActiveInScene && float.Parse(frames.Value, System.Globalization.CultureInfo.InvariantCulture) > 1);
+        play.Press(Key.F3);
+        Assert.False(frames.Object.Active);
         play.Click(TitleMenu.instance.Object.Child("Language")!.Transform.Position.XY());
         play.Seconds(0.5);
         play.Save($"menus/languages-{language}");
         AssertRoom(TitleMenu.instance.Object.Parent!.Child("Languages")!);
-        play.Press(Key.Escape);
+        play.Click(new(width / 2, height / 5));    // beside the list
+        play.Frames(3);
+        play.Save($"menus/tap-{language}");
         play.Seconds(0.5);
+        Assert.True(TitleMenu.instance.isTop);
         play.Click(TitleMenu.instance.Object.Child("Settings")!.Transform.Position.XY());
         play.Seconds(0.5);
         play.Save($"menus/settings-{language}");

@@ -9,8 +9,8 @@ public static class LooksMemory
     public const string none = "none", fur = "#fur", gender = "Gender";
 
     // Parts of a face
-    public const string cloth = "cloth", head = "head", mood = "mood", hairBehind = "hairBehind", cut = "cut", beard = "beard", paint = "paint", helmet = "helmet",
-        cloakCut = "cloakCut", figure = "figure";
+    public const string cloth = "cloth", head = "head", mood = "mood", hairBehind = "hairBehind", cut = "cut", beard = "beard",
+        paint = "paint", helmet = "helmet", cloakCut = "cloakCut", figure = "figure";
 
     // Colours; the shade of each has a name of its own
     public const string hair = "Hair", cloak = "Cloak", shade = "Shade";
@@ -46,14 +46,16 @@ public static class LooksMemory
     public static Likeness Recall(this PropertyBank bank) => new(Tone(bank, MonoHero.skin), bank.GetTag(head), bank.GetTag(mood))
     {
         cloth = new(Tone(bank, MonoHero.banner), bank.GetTag(cloth)), hair = Tone(bank, hair), cloak = Tone(bank, cloak),
-        hairBehind = Part(bank, hairBehind), cut = Part(bank, cut), beard = Part(bank, beard), paint = Part(bank, paint), helmet = Part(bank, helmet),
-        cloakCut = Part(bank, cloakCut), figure = bank.OwnFigure(), hasFur = bank.GetBool(fur, static () => false), isFemale = bank.TryGetTag(gender, out var sex) && sex == "Female",
+        hairBehind = Part(bank, hairBehind), cut = Part(bank, cut), beard = Part(bank, beard), paint = Part(bank, paint),
+        helmet = Part(bank, helmet), cloakCut = Part(bank, cloakCut), figure = bank.OwnFigure(),
+        hasFur = bank.GetBool(fur, static () => false), isFemale = bank.TryGetTag(gender, out var sex) && sex == "Female",
     };
 
     /// <summary>The name of his picture in a battle, if he has one of his own.</summary>
     public static string? OwnFigure(this PropertyBank bank) => Part(bank, figure);
 
-    static Tone Tone(PropertyBank bank, string key) => bank.TryGetColor(key, out var light) && bank.TryGetColor(key + shade, out var dark) ? new(light, dark) : default;
+    static Tone Tone(PropertyBank bank, string key) =>
+        bank.TryGetColor(key, out var light) && bank.TryGetColor(key + shade, out var dark) ? new(light, dark) : default;
 
     static string? Part(PropertyBank bank, string key) => bank.TryGetTag(key, out var part) && part != none ? part : null;
 }

@@ -55,7 +55,8 @@ public sealed partial class MonoHero
 
         Colour multiplyColor => new(multiplier, multiplier, multiplier);
 
-        public Colour Evaluate(int level) => multiplyColor * level switch { 0 => color0, 1 => color1, 2 => color2, 3 => color3, _ => Colour.White };
+        public Colour Evaluate(int level) =>
+            multiplyColor * level switch { 0 => color0, 1 => color1, 2 => color2, 3 => color3, _ => Colour.White };
 
         public void ApplyLevel(int level) => SetColor(Evaluate(level));
     }

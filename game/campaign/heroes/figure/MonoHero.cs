@@ -33,7 +33,8 @@ public sealed partial class MonoHero : Component, IHeroGraphics
 
     static readonly Colour pale = new(0.9f, 0.9f, 0.9f), faded = new(1, 1, 1, 0.5f);
 
-    public ComposedSprite bannerSpriteGen = null!, agentSpriteMinionGen = null!, agentSpriteHeroGen = null!, iconHead = null!, iconBackground = null!;
+    public ComposedSprite bannerSpriteGen = null!, agentSpriteMinionGen = null!, agentSpriteHeroGen = null!;
+    public ComposedSprite iconHead = null!, iconBackground = null!;
 
     /// <summary>His soldiers in a row.</summary>
     public ComposedSprite squadSpriteGen = null!;
@@ -99,8 +100,8 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         if (isInitialised) return;
         isInitialised = true;
         foreach (var color in levelColors) color.color = color.Evaluate(0);
-        foreach (var color in (SubscribableColor[])[.. colors, .. levelColors, .. simpleColors, new() { key = banner }, new() { key = dimPattern }])
-            colorTable.Add(color.key, color);
+        SubscribableColor[] own = [new() { key = banner }, new() { key = dimPattern }];
+        foreach (var color in (SubscribableColor[])[.. colors, .. levelColors, .. simpleColors, .. own]) colorTable.Add(color.key, color);
         agentContainer.Object.Active = false;
         renderTexture = new(agentPictureSize, agentPictureSize) { Name = Name };
         propertyBlock.Set(ShaderId.mainTexId, renderTexture);
@@ -117,7 +118,8 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         colorTable[banner].SetColor(hero.color);
         colorTable[fold].SetColor(Darker(hero.color, foldTone));
         hero.properties.SetColor(banner, hero.color);
-        colorTable[banner + LooksMemory.shade].SetColor(hero.properties.GetColor(banner + LooksMemory.shade, () => Darker(hero.color, patternTone)));
+        const string pattern = banner + LooksMemory.shade;
+        colorTable[pattern].SetColor(hero.properties.GetColor(pattern, () => Darker(hero.color, patternTone)));
         if (hero.allUpgrades.FindLast(static upgrade => upgrade.definition.typeEnum == HeroUpgradeTypeEnum.Trait) is { } trait
             && trait.definition.uniqueId.Contains("ExtraArmor", StringComparison.Ordinal)) hero.properties.AddTag("Base", "Helmut");
         ChooseColors(hero.properties);
@@ -130,7 +132,7 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         return Colour.FromHsv(hue, saturation, value * tone);
     }
 
-    /// <summary>Leaves of all that heroes may look like what this one does. Until it is needed, the figure can stand ready without.</summary>
+    /// <summary>Leaves of all that heroes may look like what this one does. It waits until the first picture is needed.</summary>
     public void Dress()
     {
         if (isDressed || heroRecord is null) return;
@@ -149,7 +151,8 @@ public sealed partial class MonoHero : Component, IHeroGraphics
             if (color.choices.Length == 0) continue;
             var tone = color.choices[chance.Int(color.choices.Length)];
             color.defaultColor = bank.GetColor(color.key, () => tone.light);
-            if (Array.Find(colors, other => other.shadeOf == color.key) is { } shade) shade.defaultColor = bank.GetColor(shade.key, () => tone.shade);
+            if (Array.Find(colors, other => other.shadeOf == color.key) is not { } shade) continue;
+            shade.defaultColor = bank.GetColor(shade.key, () => tone.shade);
         }
     }
 

@@ -27,7 +27,8 @@ public sealed class PortraitGenerator : Component
         }
 
         /// <summary>None if there are fewer or more of them.</summary>
-        public List<SceneObject>? Find(string name, int count) => partsByName.GetValueOrDefault(name) is { } parts && parts.Count == count ? parts : null;
+        public List<SceneObject>? Find(string name, int count) =>
+            partsByName.GetValueOrDefault(name) is { } parts && parts.Count == count ? parts : null;
     }
 
     protected override void OnStart()
@@ -65,7 +66,8 @@ public sealed class PortraitGenerator : Component
             var matches = new List<SceneObject>();
             foreach (var part in character.Children) Collect(part, name, matches);
             var first = Chance.Main.Int(libraries.Count);
-            var donor = Enumerable.Range(first, libraries.Count).Select(k => libraries[k % libraries.Count].Find(name, matches.Count)).FirstOrDefault(static parts => parts is not null);
+            var donor = Enumerable.Range(first, libraries.Count)
+                .Select(k => libraries[k % libraries.Count].Find(name, matches.Count)).FirstOrDefault(static parts => parts is not null);
             if (donor is null) continue;
             yield return new("Swapping " + name);
             for (var j = 0; j < matches.Count; j++) Replace(matches[j], donor[j]);
@@ -86,7 +88,8 @@ public sealed class PortraitGenerator : Component
         if (old.IsDestroyed) return;    // it went with another one that it hung below
         var (place, index) = (old.Transform, old.SiblingIndex);
         var part = pattern.Clone(old.Parent);
-        (part.Transform.LocalPosition, part.Transform.LocalRotation, part.Transform.LocalScale) = (place.LocalPosition, place.LocalRotation, place.LocalScale);
+        (part.Transform.LocalPosition, part.Transform.LocalRotation, part.Transform.LocalScale) =
+            (place.LocalPosition, place.LocalRotation, place.LocalScale);
         part.SiblingIndex = index;
         Log.Info("Destroying old " + old.Name);
         old.Destroy();

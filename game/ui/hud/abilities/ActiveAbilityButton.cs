@@ -35,7 +35,11 @@ public sealed class ActiveAbilityButton : ConfirmButton, IPoolable, CursorManage
     public void OnReturned()
     {
         Object.Active = false;
-        if (Ability is { } before) before.onUsed -= OnAbilityUsed;
+        if (Ability is { } before)
+        {
+            before.onUsed -= OnAbilityUsed;
+            before.cooldownReady -= visual.ShowReady;
+        }
         ability.Target = null;
         cursorManager = null;
         Object.Name = "[unused]";
@@ -50,6 +54,7 @@ public sealed class ActiveAbilityButton : ConfirmButton, IPoolable, CursorManage
         Object.Active = true;
         visual.Setup();
         ability.onUsed += OnAbilityUsed;
+        ability.cooldownReady += visual.ShowReady;
         SetEffectVisible(false);
     }
 
@@ -62,6 +67,7 @@ public sealed class ActiveAbilityButton : ConfirmButton, IPoolable, CursorManage
         ability.focusState.Activate();
         if (ability.GetPointerCursor() is { } pointer) cursorManager!.PushPointerCursor(pointer);
         if (ability.CanActivate) cursorManager!.PushJoystickCursor(JoystickCursor!);
+        else if (!ability.IsCancelable) visual.look.Refuse();
         ability.squad.upgradeManager.SetFocusedAbility(ability);
         navSpotPool!.RequestRefresh();
         SetEffectVisible(false);

@@ -18,6 +18,9 @@ public sealed class ActiveAbilityButtonVisual : Component
     /// <summary>Around a chosen button that can't be used now.</summary>
     public SceneObject m_SelectFrame = null!;
 
+    /// <summary>Seen for a moment when the ability can be used again.</summary>
+    public SceneObject readySign = null!;
+
     public SceneObject bannedIndicator = null!, chargesRemainBubble = null!;
     public Text chargesRemainText = null!;
 
@@ -29,7 +32,7 @@ public sealed class ActiveAbilityButtonVisual : Component
 
     public static SceneObject Build()
     {
-        const float bubble = 62, effect = 24;
+        const float bubble = 62, ripple = 70;
         var disc = Controls.Ability("Ability", new() { SizeDelta = new(size) }, "ability-charge", Words.Plain(""));
         foreach (var part in (Component?[])[disc.Get<UIClickable>(), disc.Get<UINavigable>()]) part?.Destroy();
         var look = disc.Get<ControlLook>()!;
@@ -45,11 +48,13 @@ public sealed class ActiveAbilityButtonVisual : Component
             m_SelectFrame = new("Select frame", Place.All(-6)) { new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Line = 10, LineColour = Palette.lamp, CatchesPointer = false } },
         };
         visual.chargesRemainBubble.Add(new SceneObject("Count", Place.All(6)) { visual.chargesRemainText });
-        var button = new ActiveAbilityButton
-        {
-            m_EffectObj = new("Effect", Place.All(-effect)) { new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Glow = new(Palette.glow, Blur: 12, Spread: 8), CatchesPointer = false } },
-        };
+        var button = new ActiveAbilityButton { m_EffectObj = Ripple.Build(Place.All(-ripple)) };
+        visual.readySign = Ripple.Build(Place.All(-ripple));
+        visual.readySign.Get<Ripple>()!.isSingle = true;
+        visual.readySign.Active = false;
         disc.Add(button.m_EffectObj);
+        disc.Add(visual.readySign);
+        (button.m_EffectObj.SiblingIndex, visual.readySign.SiblingIndex) = (0, 0);    // rings run out from below the disc
         disc.Add(visual.m_SelectFrame);
         disc.Add(visual.chargesRemainBubble);
         disc.Add(visual.bannedIndicator);
@@ -68,7 +73,10 @@ public sealed class ActiveAbilityButtonVisual : Component
         chargesRemainBubble.Active = ability.HasChargeLimit;
         bannedIndicator.Active = ability.IsBlocked;
         shownCharges = int.MinValue;
+        readySign.Active = false;
     }
+
+    public void ShowReady(Sprite? icon) => readySign.Active = true;
 
     protected override void OnEnable() => bannedIndicator.Active = Ability is { IsBlocked: true };
 

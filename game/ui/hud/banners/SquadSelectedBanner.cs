@@ -49,6 +49,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
             nameText = Lettering.Name(Words.Plain(""), Lettering.islandName, Palette.paper, TextAlignment.MiddleLeft),
             traitSpacer = Marks.Mark(Place.At(namesFrom + 246, 78, 36, 36), "rune", Palette.paper),
         };
+        banner.traitSpacer.Add(new GlowEffect { glowColor = Palette.lamp, glowSize = 8, siblingOffset = 1 });
         var bar = Marks.Bar(Place.At(namesFrom + 46, 82, 182, 27), 1, parts: 4);
         banner.morale = bar.Get<ScaleBar>()!;
         var buttons = ActiveAbilityButtonContainer.Build(new() { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, Pivot = new(0.5f), OffsetMin = new(buttonsFrom, 0), OffsetMax = Vector2.Zero });

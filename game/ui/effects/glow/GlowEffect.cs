@@ -1,0 +1,77 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Puts soft light around the picture or words on its object. It can swell and fade again and again.</summary>
+/// <remarks>The light is drawn by a <see cref="GlowEffectInstance"/> that follows the object just below it.</remarks>
+public sealed class GlowEffect : Component
+{
+    readonly record struct BlinkSettings(float period, float startSize, float endSize);
+
+    public Colour glowColor = Colour.White;
+
+    /// <summary>How far it reaches, in units.</summary>
+    public int glowSize = 10;
+
+    public float glowStrength = 0.5f;
+
+    /// <summary>1 is right below its owner; 0 is below the one before.</summary>
+    public int siblingOffset;
+
+    GlowEffectInstance? glowInstance;
+    Routine? blinkRoutine;
+    BlinkSettings blinkSettings;
+    bool blinkRequested;
+
+    protected override void OnStart() => GetOrCreateInstance();
+
+    protected override void OnUpdate() => GetOrCreateInstance();
+
+    protected override void OnEnable()
+    {
+        glowInstance.Alive()?.Refresh();
+        if (blinkRequested) blinkRoutine = StartRoutine(BlinkSteps());
+    }
+
+    protected override void OnDisable()
+    {
+        glowInstance.Alive()?.Refresh();
+        blinkRoutine?.Stop();
+        blinkRoutine = null;
+    }
+
+    public GlowEffectInstance GetOrCreateInstance()
+    {
+        if (glowInstance.Alive() is { } known) return known;
+        glowInstance = new() { owner = this };
+        _ = new SceneObject($"___{Name}__GLOW_INSTANCE__", new RectTransform()) { glowInstance, new LayoutElement { IsIgnored = true } };
+        glowInstance.Refresh();
+        return glowInstance;
+    }
+
+    /// <summary>Lets the light swell and fade until <see cref="StopBlink"/>. Once it does, further calls change nothing.</summary>
+    /// <param name="period">Seconds for each.</param>
+    /// <param name="endSize">0 for the size that it has now.</param>
+    public void Blink(float period, float startSize, float endSize)
+    {
+        if (blinkRequested) return;
+        blinkRequested = true;
+        blinkSettings = new(period, startSize, endSize > 0 ? endSize : glowSize);
+        if (Object.ActiveInScene) blinkRoutine = StartRoutine(BlinkSteps());
+    }
+
+    public void StopBlink() => blinkRequested = false;
+
+    IEnumerator BlinkSteps()
+    {
+        var (period, small, large) = (blinkSettings.period, blinkSettings.startSize, blinkSettings.endSize);
+        var (savedSize, next, grows) = (glowSize, Time.Now + period, true);
+        while (blinkRequested)
+        {
+            while (Time.Now >= next) (next, grows) = (Time.Now + period, !grows);
+            var left = (float)(next - Time.Now);
+            glowSize = (int)(grows ? Maths.Lerp(large, small, left / period) : Maths.Lerp(small, large, left));    // it falls in the last second
+            yield return null;
+        }
+        blinkRoutine = null;
+        glowSize = savedSize;
+    }
+}

@@ -1,0 +1,71 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>A hero on his banner, and what became of him on a lost island.</summary>
+public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
+{
+    public const float width = 256, height = 92;
+
+    static readonly UiPolygon straight = new() { Name = "Straight", points = [new(default, default), new(default, Vector2.UnitX)] };
+
+    public Portrait heroPortraitImage = null!;
+    public Label heroNameText = null!, extraInfoText = null!;
+    public BannerPolygon bannerPolgon = null!;
+    public RibbonPattern pattern = null!;
+
+    /// <summary>For a hero who fell or fled.</summary>
+    public SceneObject deadOrFled = null!;
+
+    public HeroDefinition? hero { get; private set; }
+
+    /// <summary>He neither fell nor fled.</summary>
+    public bool survived { get; private set; }
+
+    public static SceneObject Build()
+    {
+        const float tail = 46, face = 88, text = 98;
+        var portrait = Portrait.Disc(RectTransform.At(new(0, 0.5f), new(face)), default);
+        var row = new EndLevelHeroPerformanceUI
+        {
+            heroPortraitImage = portrait.GetBelow<Portrait>(inactive: true)!,
+            heroNameText = Lettering.Name(default, 38, Palette.paper, TextAlignment.MiddleLeft),
+            extraInfoText = Lettering.Plain(default, 30, Palette.paper),
+            bannerPolgon = new() { sprite = Pictures.Named("ribbon"), polygon = straight, addEnd = true, CatchesPointer = false },
+            pattern = new() { CatchesPointer = false },
+            deadOrFled = Marks.Mark(RectTransform.At(new(0, 0), new(30), new(text, 16)), "cross", Palette.paper),
+        };
+        return new("Hero", new RectTransform { SizeDelta = new(width, height) })
+        {
+            row,
+            new SceneObject("Ribbon", Along(tail)) { row.bannerPolgon }, new SceneObject("Pattern", Along(4, 4)) { row.pattern },
+            new SceneObject("Name", Place.At(text, 6, width - text - 30, 46))
+            {
+                row.heroNameText, new TextOutline { Width = 4, Colour = Palette.ink }
+            },
+            row.deadOrFled,
+            new SceneObject("Verdict", Place.At(text + 38, 46, width - text - 70, 38))
+            {
+                row.extraInfoText, new TextOutline { Width = 4, Colour = Palette.ink }
+            },
+            portrait,
+        };
+
+        static RectTransform Along(float right, float inset = 0) =>
+            new() { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, OffsetMin = new(face / 2, inset), OffsetMax = new(-right, -inset) };
+    }
+
+    public void OnRemoved() => Object.SiblingIndex = int.MaxValue;
+
+    public void OnReturned() => Object.Active = false;
+
+    public void Setup(HeroDefinition hero, bool died, bool fled)
+    {
+        this.hero = hero;
+        var likeness = Portraits.Of(hero.id);
+        (heroPortraitImage.likeness, heroNameText.words) = (likeness, hero.nameTerm);
+        (bannerPolgon.Colour, pattern.cloth) = (likeness.cloth.tone.light, likeness.cloth);
+        survived = !died && !fled;
+        deadOrFled.Active = extraInfoText.Object.Active = !survived;
+        if (!survived) extraInfoText.words = died ? "UI/GAMEPLAY/RESULTS/DEAD" : "UI/GAMEPLAY/RESULTS/FLED";
+        Object.Active = true;
+    }
+}

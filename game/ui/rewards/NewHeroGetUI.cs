@@ -1,0 +1,138 @@
+using Proto;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>What the card for something special shows: a new hero, a thing, or a line about coins.</summary>
+public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
+{
+    /// <summary>Things that heroes carry.</summary>
+    const int gear = 4;
+
+    /// <summary>Seconds for which a line about coins stays.</summary>
+    const float titleSeconds = 4.5f;
+
+    static readonly Colour special = Colour.Hex("ffd96b");
+
+    // One of them is seen
+
+    public SceneObject m_HeroTransform = null!, m_ItemTransform = null!, m_titleTransform = null!;
+
+    public Portrait m_heroIcon = null!;
+    public Image m_ItemIcon = null!;
+    public Label m_herotext = null!, m_heroName = null!, m_heroDestext = null!, m_textCount = null!, m_ItemTitletext = null!,
+        m_ItemDes = null!, m_resTitle = null!;
+
+    /// <summary>Light around the picture.</summary>
+    public RoundedBox m_HeroEffect = null!, m_ItemEffect = null!;
+
+    Routine? closing;
+
+    public static SceneObject Build()
+    {
+        const float picture = 300;
+        var face = Portrait.Disc(Middle(40, picture, picture), default);
+        var content = new NewHeroGetUI
+        {
+            m_heroIcon = face.GetBelow<Portrait>(inactive: true)!, m_ItemIcon = new Picture { CatchesPointer = false },
+            m_herotext = Title(), m_ItemTitletext = Title(), m_resTitle = Lettering.Name(default, Lettering.panelTitle),
+            m_heroName = Lettering.Name(default, Lettering.islandName), m_textCount = Lettering.Name(Words.Plain(""), Lettering.islandName),
+            m_heroDestext = Text(), m_ItemDes = Text(), m_HeroEffect = Glow(), m_ItemEffect = Glow(),
+        };
+        content.m_HeroTransform = new("HeroNode", Place.All())
+        {
+            Line(content.m_herotext, 260, 80), new SceneObject("Light", Middle(40, picture, picture)) { content.m_HeroEffect }, face,
+            Line(content.m_heroName, -160, 90), Line(content.m_heroDestext, -260, 110),
+        };
+        content.m_ItemTransform = new("ItemNode", Place.All())
+        {
+            Line(content.m_ItemTitletext, 260, 80), new SceneObject("Light", Middle(40, 240, 240)) { content.m_ItemEffect },
+            new SceneObject("Picture", Middle(40, 240, 240)) { content.m_ItemIcon },
+            Line(content.m_textCount, -140, 90), Line(content.m_ItemDes, -250, 130),
+        };
+        content.m_titleTransform = new("TitleNode", Place.All())
+        {
+            Marks.Icon(Middle(70, 240, 240), "purse"), Line(content.m_resTitle, -160, 120)
+        };
+        return new("Container", Place.All()) { content, content.m_HeroTransform, content.m_ItemTransform, content.m_titleTransform };
+
+        static RectTransform Middle(float up, float width, float height) => new()
+        {
+            AnchoredPosition = new(0, up), SizeDelta = new(width, height)
+        };
+
+        static SceneObject Line(Label words, float up, float height) => new("Words", Middle(up, 980, height)) { words };
+
+        static Label Title() => Lettering.Name(default, 50, Palette.softInk);
+
+        static Label Text()
+        {
+            var text = Lettering.Story(default);
+            text.Alignment = TextAlignment.UpperCentre;
+            return text;
+        }
+
+        static RoundedBox Glow() => new() { Radius = RoundedBox.Round, Colour = Colour.Clear, CatchesPointer = false };
+    }
+
+    void Open(SceneObject node)
+    {
+        foreach (var other in (ReadOnlySpan<SceneObject>)[m_HeroTransform, m_ItemTransform, m_titleTransform]) other.Active = other == node;
+        closing?.Stop();
+        if (!NewHeroGetUIContainer.instance.isOpen) NewHeroGetUIContainer.instance.OpenMenu();
+    }
+
+    /// <param name="text">Where it was won, as 3-7.</param>
+    static Words TitleOf(string? text) => text is null ? "UI/Common/Congratulations"
+        : new Words("UI/Common/BattleExReward_Hero").With("var", text);
+
+    static void Light(RoundedBox around, Colour colour) => around.Glow = new(colour, 40, Spread: 24);
+
+    public void ShowItem(int itemId, int count, string? text = null)
+    {
+        if (ItemInfo.Instance.Find(itemId) is not { } row)
+        {
+            LoggerHelper.Error($"The table of things has no item {itemId}");
+            return;
+        }
+        m_ItemIcon.Sprite = Pictures.Named(row.Icon);
+        m_textCount.Value = "X" + Qel.Utilities.IntStringCache.GetNumber(count);
+        (m_ItemTitletext.words, m_ItemDes.words) = (TitleOf(text), row.Describe);
+        Light(m_ItemEffect, row.UseType == gear ? special : Colour.White);
+        Open(m_ItemTransform);
+    }
+
+    /// <summary>A hero whom the table doesn't know is shown without a name and a trait.</summary>
+    public void ShowHero(int heroId, string? text = null)
+    {
+        const int allTraits = 3;
+        var row = HeroInfo.Instance.Find(heroId);
+        m_heroIcon.likeness = Portraits.Of(heroId);
+        (m_herotext.words, m_heroName.words) = (TitleOf(text), row?.Name ?? "");
+        m_heroDestext.Object.Active = row is { TraitesDesc.Count: >= allTraits };
+        if (m_heroDestext.Object.Active) m_heroDestext.words = row!.TraitesDesc[0];
+        Light(m_HeroEffect, special);
+        Open(m_HeroTransform);
+    }
+
+    /// <summary>Goes by itself.</summary>
+    /// <param name="text">An amount.</param>
+    public void ShowResourceTitle(string text)
+    {
+        LoggerHelper.Info("ShowTitleResTip -- " + text);
+        m_resTitle.words = new Words("UI/Common/BattleExReward_Res").With("var", text);
+        Open(m_titleTransform);
+        closing = StartRoutine(CloseLater());
+
+        static IEnumerator CloseLater()
+        {
+            yield return Wait.RealSeconds(titleSeconds);
+            NewHeroGetUIContainer.instance.CloseMenu();
+        }
+    }
+
+    public void OnClickEmpty()
+    {
+        LoggerHelper.Info("OnClickEmpty");
+        NewHeroGetUIContainer.instance.CloseMenu();
+    }
+}

@@ -1,0 +1,22 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>The card for something special that the player has got. A press anywhere closes it.</summary>
+public sealed class NewHeroGetUIContainer : UIScreen<NewHeroGetUIContainer>
+{
+    public static SceneObject Build()
+    {
+        const float width = 1100, height = 700;
+        var menu = new NewHeroGetUIContainer { _wantsBackButton = false };
+        var content = NewHeroGetUI.Build();
+        var screen = Screens.Dialog("Something new", menu, new(width, height), content);
+        var anywhere = new UIPointerReceiver();
+        anywhere.click += (_, _) => content.Get<NewHeroGetUI>()!.OnClickEmpty();
+        screen.Add(new SceneObject("Anywhere", Place.All(-400)) { new EmptyGraphic(), anywhere });
+        return screen;
+    }
+
+    /// <summary>Keys and pads have nothing to choose here either.</summary>
+    public override void Navigate(Vector2 direction) { }
+
+    protected override IUINavigable? GetDefaultFocus() => null;
+}

@@ -1,0 +1,110 @@
+using System.Globalization;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Takes a fine picture of the present island, whatever the player looks at, and keeps it beside his other files.</summary>
+public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
+{
+    /// <summary>How much of the island's surroundings is in the picture, and how far off the camera stands: in radii of the fog.</summary>
+    const float room = 1.1f, distance = 3;
+
+    /// <summary>How many times larger the picture is drawn first, for smooth edges.</summary>
+    const int fineness = 2;
+
+    static readonly InputActionReference screenshotAction = "Screenshot";
+    static readonly ShaderId aaFactorId = "_AAFactor";
+
+    /// <summary>A key takes pictures.</summary>
+    public bool isDebug = true;
+
+    public float aaFactor = fineness;
+
+    /// <summary>The camera whose view is taken; null for a view of the whole island.</summary>
+    public Camera? referenceCamera;
+
+    /// <summary>Size of the picture, in pixels.</summary>
+    public int width = 4096, height = 4096;
+
+    readonly DrawList reducing = new();
+    readonly Material reduceMaterial = new Material(Shader.Named("copy")).Switch("_OPAQUE");
+    RenderTexture? renderTex, outputTex;
+
+    /// <summary>The last one.</summary>
+    public Texture? screenshot { get; private set; }
+
+    protected override void OnUpdate()
+    {
+        if (!isDebug || !InputPlayer.Get(0)[screenshotAction.id].Pressed) return;
+        TakeScreenshot();
+        Keep();
+    }
+
+    /// <summary>Does nothing where there is no island.</summary>
+    public void TakeScreenshot()
+    {
+        if (IslandGameplayManager.Instance.currentIsland.Target is not { } island) return;
+        var camera = Get<Camera>()!;
+        Frame(camera, island);
+        MakeTextures();
+        camera.Layers = LevelCamera.Instance.defaultCullingMask;
+        BloodLayer.Apply(camera, Profile.settings);
+        camera.Target = renderTex;
+        Shader.Globals.Set(aaFactorId, aaFactor - 1);
+        Shader.Globals.Switch("_CINEMATIC_ON", true);
+        camera.Draw();
+        Shader.Globals.Switch("_CINEMATIC_ON", false);
+        Shader.Globals.Set(aaFactorId, 0f);
+        reducing.Reset();
+        reducing.Copy(renderTex!, outputTex!, reduceMaterial).Execute();
+        screenshot = outputTex!.ReadBack();
+    }
+
+    void Frame(Camera camera, Island island)
+    {
+        var view = LevelCamera.Instance.Camera;
+        if (referenceCamera is { } shown)
+        {
+            (width, height) = ((int)shown.PixelArea.Width, (int)shown.PixelArea.Height);
+            camera.OrthographicSize = shown.OrthographicSize;
+            (camera.Transform.Position, camera.Transform.Rotation) = (shown.Transform.Position, shown.Transform.Rotation);
+            return;
+        }
+        var radius = island.fog.outerRadius;
+        camera.OrthographicSize = room * radius;
+        camera.Transform.Rotation = view.Transform.Rotation;
+        var back = Vector3.Transform(-Vector3.UnitZ, view.Transform.Rotation);
+        camera.Transform.Position = distance * radius * back + island.size.Y / 2 * Vector3.UnitY;
+    }
+
+    /// <summary>Makes the textures, which are kept for the next picture of this size. Not every device has room for the largest.</summary>
+    void MakeTextures()
+    {
+        (width, height) = (Math.Min(width, RenderTexture.LongestSide / fineness), Math.Min(height, RenderTexture.LongestSide / fineness));
+        if (outputTex is { } old && (old.Width, old.Height) == (width, height)) return;
+        Release();
+        renderTex = new(fineness * width, fineness * height) { Name = "Screenshot, large" };
+        outputTex = new(width, height, depth: false) { Name = "Screenshot" };
+    }
+
+    void Keep()
+    {
+        if (screenshot is not { } picture) return;
+        var file = Path.Combine(UserFiles.Folder, "Screenshots",
+            DateTime.Now.ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture) + ".png");
+        Workers.Run(() =>
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            File.WriteAllBytes(file, picture.EncodePng());
+            LoggerHelper.Info("A picture of the island is in " + file);
+            return file;
+        });
+    }
+
+    void Release()
+    {
+        renderTex?.Release();
+        outputTex?.Release();
+    }
+
+    protected override void OnDestroy() => Release();
+}

@@ -1,0 +1,36 @@
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.UI;
+
+/// <summary>Cards that come up around a battle, and a squad that rests, for people to look at: <c>artifacts/card-….png</c>.</summary>
+[Trait("Category", "Pictures")]
+public sealed class CardPictures
+{
+    [Fact]
+    public void Cards_and_a_house()
+    {
+        using var play = Play.OnIsland(1);
+        Screen.SetSize(1280, 720);
+        var manager = IslandGameplayManager.Instance;
+        var squad = (EnglishSquad)manager.squadSelector.squads[0];
+        foreach (var soldier in squad.agents.Skip(4).ToList()) soldier.Despawn();
+        var house = Scenes.Every<SquadReplenishLocation>().First(static h => h.IsAvailable);
+        squad.upgradeManager.FindUpgrade<ReplenishAbility>()!.UseOnHouse(house);
+        play.Until(() => house.OccupantCount > 3, 60, 0.05);
+        play.Seconds(3);
+        play.Save("card-house");
+
+        BattleNewEnemyUIMenu.instance.ShowEnemy((int)VikingType.Archer);
+        play.Seconds(1);
+        play.Save("card-raider");
+        BattleNewEnemyUIMenu.instance.OnSureBtnClick();
+        play.Seconds(1);
+        NewHeroGetUI.Instance.ShowHero(4, "1-4");
+        play.Seconds(1);
+        play.Save("card-hero");
+        NewHeroGetUI.Instance.ShowItem(301, 1);
+        play.Seconds(1);
+        play.Save("card-item");
+    }
+}
