@@ -42,8 +42,8 @@ public sealed class BombAbility : NavSpotTargetableAbility
     /// <summary>Whatever he is doing, he throws first; but he has to be on his feet.</summary>
     void ThrowSoon()
     {
-        if (thrower is { isHolding: true, throwingState.isActive: false } && squad.HeroAgent is { brain: { brainState.isActive: true } brain })
-            thrower.MaybeAct(brain);
+        if (thrower is not { isHolding: true, throwingState.isActive: false }) return;
+        if (squad.HeroAgent is { brain: { brainState.isActive: true } brain }) thrower.MaybeAct(brain);
     }
 
     void OnThrowFinished()

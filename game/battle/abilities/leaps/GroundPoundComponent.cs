@@ -94,8 +94,8 @@ public sealed class GroundPoundComponent : AgentComponent, IAttackResponder
         agent.PlayAnimation(attackAnim);
         agent.animator.Advance(0);
         IslandGameplayManager.PlayCombatEvent(settings.landAudio ?? AudioEventReference.none, agent);
-        AreaBlast.ExplodeAtPoint(landingPoint.worldPosition, landingPoint.transform!.TransformDirection(landingPoint.normal), Transform.Forward,
-            settings.explosionDefinition, Object, agent);
+        var up = landingPoint.transform!.TransformDirection(landingPoint.normal);
+        AreaBlast.ExplodeAtPoint(landingPoint.worldPosition, up, Transform.Forward, settings.explosionDefinition, Object, agent);
     }
 
     public void ModifyAttack(ref Attack attack) => attack.ignored |= groundPoundState.isActive;
