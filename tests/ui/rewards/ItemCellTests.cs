@@ -15,7 +15,7 @@ public sealed class ItemCellTests : MenuTest
     public ItemCellTests()
     {
         TablesConfig.LoadAll(Content.Folder);
-        canvas.Add(new SceneObject("Menus", Place.All()) { new GameSetup(), BaseItemManager.Build() });
+        canvas.Add(new SceneObject("Menus", Varnhold.Skerrywar.UI.Place.All()) { new GameSetup(), BaseItemManager.Build() });
         cell = BaseItemManager.Instance.TakeCell();
         cell.Object.SetParent(canvas, keepWorldPose: false);
         Frames();
