@@ -9,6 +9,7 @@ static class Hud
     {
         var notices = IslandUINotificationManager.Build();
         var houses = new SceneObject("Houses", Place.All());
+        var view = Place.All();
         return new("Hud", new RectTransform())
         {
             new Canvas(), new CanvasScaler(),
@@ -17,6 +18,7 @@ static class Hud
                 _gameplayManager = manager, _notificationManager = notices.Get<IslandUINotificationManager>()!, houses = houses,
             },
             new EnemyLineupIntro(),
+            new SceneObject("View", view) { new IslandViewfinder { defaultTransform = view } },
             new SceneObject("Battle", Place.All())
             {
                 new StateDependent { rules = [new() { states = [states.playState] }] },
