@@ -4,7 +4,10 @@ using App = Varnhold.Skerrywar.App;
 
 namespace Bench;
 
-/// <summary>The raids of the first chapter as they are planned, and how long a large one holds up the frames: dotnet run -c Release --project bench -- raids</summary>
+/// <summary>
+/// The raids of the first chapter as they are planned, and how long a large one holds up
+/// the frames: dotnet run -c Release --project bench -- raids
+/// </summary>
 static class RaidReport
 {
     const double frame = 1 / 60.0;
@@ -15,26 +18,29 @@ static class RaidReport
     public static void Write()
     {
         Console.WriteLine("When which ships come: their crew, where they sail from the fog, and when they land");
-        foreach (var level in FirstChapter.Levels.Take(0))
+        foreach (var level in FirstChapter.Levels)
         {
             Open(level.index - 1);
-            Console.WriteLine($"{level.Name}: {Raid.TotalBountyWeight} of {level.levelSetting.wavesCount * level.levelSetting.bountyPerWave}");
+            var setting = level.levelSetting;
+            Console.WriteLine($"{level.Name}: {Raid.TotalBountyWeight} of {setting.wavesCount * setting.bountyPerWave}");
             foreach (var wave in Raid.waves)
                 Console.WriteLine($"{wave.startTime,5:0} s  {string.Join(", ", wave.landings.Select(Describe))}");
         }
 
         // The largest fleet that a level may bring
-        var setting = FirstChapter.Levels[largeFleet].levelSetting;
-        (setting.wavesCount, setting.bountyPerWave) = (10, 10);
+        var large = FirstChapter.Levels[largeFleet].levelSetting;
+        (large.wavesCount, large.bountyPerWave) = (10, 10);
         var clock = Open(largeFleet);
         IslandGameplayManager.Instance.levelLeaver.RestartLevel();
         var preparing = Longest(clock, static () => !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive, atLeast: 60);
         var ships = Raid.waves.Sum(static wave => wave.landings.Count);
-        Console.WriteLine($"\nThe longest frame without its drawing, in ms: {preparing:0.0} while a battle with {ships} ships is prepared,");
+        Console.WriteLine($"\nThe longest frame without its drawing, in ms: "
+            + $"{preparing:0.0} while a battle with {ships} ships is prepared,");
         var largest = Raid.waves.MaxBy(static wave => wave.landings.Sum(static landing => landing.ship!.PassengerCount))!;
         Raid.StartRoutine(largest.Run());
         var crew = largest.landings.Sum(static landing => landing.ship!.PassengerCount);
-        var landing = Longest(clock, () => largest.landings.Any(static landing => landing.ship is { landed: false, Progress: < 1 }), atLeast: 60);
+        var landing = Longest(clock,
+            () => largest.landings.Any(static landing => landing.ship is { landed: false, Progress: < 1 }), atLeast: 60);
         Console.WriteLine($"{landing:0.0} while its largest wave lands: {largest.landings.Count} ships with {crew} men");
         GameLoop.Reset();
         Screen.Close();
@@ -43,7 +49,8 @@ static class RaidReport
     static Raid Raid => IslandGameplayManager.Instance.currentIsland.Target!.raid;
 
     static string Describe(Varnhold.Skerrywar.RaidGeneration.Landing landing) =>
-        $"{string.Join(" + ", landing.loads.Select(static load => $"{load.count} {load.kindName}"))} ({landing.approach.length:0.0} units, {landing.startTime + landing.approach.inboundTime:0} s)";
+        string.Join(" + ", landing.loads.Select(static load => $"{load.count} {load.kindName}"))
+            + $" ({landing.approach.length:0.0} units, {landing.startTime + landing.approach.inboundTime:0} s)";
 
     static FrameClock Open(int level)
     {

@@ -10,7 +10,7 @@ public sealed class InputAction
 
     InputAction(int id, string name) => (Id, Name) = (id, name);
 
-    /// <summary>Its place in <see cref="All"/>; stays the same while the program runs.</summary>
+    /// <summary>The action's place in <see cref="All"/>, which stays the same while the program runs.</summary>
     public int Id { get; }
 
     public string Name { get; }
@@ -21,7 +21,7 @@ public sealed class InputAction
     /// <summary>All actions, in the order in which the maps first mentioned them.</summary>
     public static IReadOnlyList<InputAction> All => all;
 
-    /// <summary>Null if no map has ever mentioned it.</summary>
+    /// <summary>The action with this name; null if no map has ever mentioned it.</summary>
     public static InputAction? Find(string name) => Array.Find(all, a => a.Name == name);
 
     /// <summary>The action of this name. One that no map has mentioned yet is never done, until a map does.</summary>

@@ -56,7 +56,7 @@ public sealed class EnglishSquad : Squad
 
     public bool CanTakeOrders => hasActiveAgents && !HasLeft;
 
-    /// <summary>On a ship that has put to sea.</summary>
+    /// <summary>Whether the squad is on a ship that has put to sea.</summary>
     public bool HasLeft => upgradeManager.FindUpgrade<EvacuateAbility>() is { HasLeft: true };
 
     public bool IsSelected => SelectedSquad == this;

@@ -54,6 +54,9 @@ public sealed class LevelNode : CampaignComponent
     public bool IsBehindFrontier =>
         campaign!.save.vikingFrontierPosition >= levelState.frontierDepth && levelState.checkpointState != CheckpointState.Current;
 
+    /// <summary>The server lets the player fight here.</summary>
+    public bool isOpenToPlayer => DataManager.Player?.FindLevelProgress(levelState.StoryID) is not null;
+
     public bool isPlayable => (levelState.unlocked || isStart) && !IsBehindFrontier;
 
     /// <summary>Makes the level's island before all others. <see cref="island"/> is null afterwards if the level has none.</summary>
