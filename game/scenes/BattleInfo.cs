@@ -2,7 +2,9 @@ using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>The top of the screen during a battle: pause, the island with its raiders, the coins. And what breaks or shows itself for a moment.</summary>
+/// <summary>
+/// The top of the screen during a battle: pause, the island with its raiders, the coins. And what breaks or shows itself for a moment.
+/// </summary>
 static class BattleInfo
 {
     const float edge = 48, plaque = 100;
@@ -15,8 +17,12 @@ static class BattleInfo
         zoom.Add(new CanvasGroup());
         var info = new BattleShowInfoUI
         {
-            zoomSlider = zoom.Get<Slider>()!, coinText = new(), levelLabel = Lettering.Name(Words.Plain(""), Lettering.text, Palette.softInk),
-            killSlider = new() { Line = 3, LineColour = Palette.ink, Colour = Palette.shadedPaper, FillColour = Palette.lamp, CatchesPointer = false },
+            zoomSlider = zoom.Get<Slider>()!, coinText = new(),
+            levelLabel = Lettering.Name(Words.Plain(""), Lettering.text, Palette.softInk),
+            killSlider = new()
+            {
+                Line = 3, LineColour = Palette.ink, Colour = Palette.shadedPaper, FillColour = Palette.lamp, CatchesPointer = false
+            },
             rotateHint = Hint("RotateNodeNew", "UI/Guide/Rotate"), zoomHint = Hint("ZoomNode", "UI/Guide/Zoom"),
         };
         info.m_PauseBtnObj = Controls.Disc("Pause", Place.At(edge, 40, 104, 104), "pause", info.OnClickPaunseButton);
@@ -59,7 +65,8 @@ static class BattleInfo
         ships.Add(new StateDependent { rules = [new() { states = [states.battleState] }] });
         var sign = new SceneObject("Sign", Corner(192, 46, plaque))
         {
-            Panels.Plaque(), new RowLayout { Padding = new(side, 0, side, 0), Spacing = gap, Alignment = new(0, 0.5f) }, new SizeFitter { FitsHeight = false },
+            Panels.Plaque(), new RowLayout { Padding = new(side, 0, side, 0), Spacing = gap, Alignment = new(0, 0.5f) },
+            new SizeFitter { FitsHeight = false },
             new SceneObject("Level", new RectTransform()) { info.levelLabel },
             new SceneObject("Name", new RectTransform()) { name },
             new SceneObject("Raiders", new RectTransform { SizeDelta = new(0, plaque) })
@@ -68,7 +75,11 @@ static class BattleInfo
                 new RowLayout { Spacing = 10, Alignment = new(0, 0.5f) }, face,
             },
             ships,
-            new SceneObject("Beaten", new RectTransform { AnchorMin = new(0, 0), AnchorMax = new(1, 0), AnchoredPosition = new(0, 14), SizeDelta = new(-2 * side - 8, 10) })
+            new SceneObject("Beaten",
+                new RectTransform
+                {
+                    AnchorMin = new(0, 0), AnchorMax = new(1, 0), AnchoredPosition = new(0, 14), SizeDelta = new(-2 * side - 8, 10)
+                })
             {
                 info.killSlider, new LayoutElement { IsIgnored = true },
             },
@@ -76,13 +87,18 @@ static class BattleInfo
         return new("Title", Place.All()) { title, sign, title.subtitleContainer };
 
         static RectTransform Corner(float left, float top, float height) =>
-            new() { AnchorMin = new(0, 1), AnchorMax = new(0, 1), Pivot = new(0, 1), AnchoredPosition = new(left, -top), SizeDelta = new(0, height) };
+            new()
+            {
+                AnchorMin = new(0, 1), AnchorMax = new(0, 1), Pivot = new(0, 1), AnchoredPosition = new(left, -top),
+                SizeDelta = new(0, height)
+            };
     }
 
     static SceneObject Hint(string name, string term)
     {
         var words = Lettering.Name(term, Lettering.button, Palette.paper);
-        var hint = Panels.Tooltip(new() { AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), AnchoredPosition = new(0, 260), SizeDelta = new(0, 80) }, words, RoundedBox.Round);
+        var place = new RectTransform { AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), AnchoredPosition = new(0, 260), SizeDelta = new(0, 80) };
+        var hint = Panels.Tooltip(place, words, RoundedBox.Round);
         (hint.Name, hint.Child("Tip")!.Active) = (name, false);
         return hint;
     }

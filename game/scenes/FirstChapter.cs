@@ -21,7 +21,10 @@ static class FirstChapter
         campaign.save.prefs = campaign.save.prefs with { allowReplays = true };    // whoever has lost may try again at once
         foreach (var topology in Levels)
         {
-            var node = new LevelNode { levelState = StateOf(topology), difficultySettings = difficulty, minimumBeach = topology.levelSetting.minimumBeach };
+            var node = new LevelNode
+            {
+                levelState = StateOf(topology), difficultySettings = difficulty, minimumBeach = topology.levelSetting.minimumBeach
+            };
             node.enemyReferences.AddRange(node.levelState.enemyTypes.Keys.Order().Select(static kind => Raiders.references[kind]));
             node.longships.AddRange(Longships.all);
             campaign.save.levelStates.Add(node.levelState);
@@ -37,7 +40,8 @@ static class FirstChapter
         var setting = topology.levelSetting;
         return new()
         {
-            levelTopology = topology, chapter = topology.chapterId, index = topology.index, nameTerm = NameTermOf(topology.Name), unlocked = true, width = setting.width, height = setting.height,
+            levelTopology = topology, chapter = topology.chapterId, index = topology.index, nameTerm = NameTermOf(topology.Name),
+            unlocked = true, width = setting.width, height = setting.height,
             coinTarget = setting.coinTarget, seed1 = setting.seed1, seed2 = setting.seed2,
             connections = [.. Neighbours(topology).Select(static other => other.index - 1)],
             enemyTypes = setting.enemies, wavesCount = setting.wavesCount, bountyPerWave = setting.bountyPerWave,

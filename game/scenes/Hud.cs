@@ -13,7 +13,10 @@ static class Hud
         return new("Hud", new RectTransform())
         {
             new Canvas(), new CanvasScaler(),
-            new IslandUIManager { _gameplayManager = manager, _notificationManager = notices.Get<IslandUINotificationManager>()!, houses = houses },
+            new IslandUIManager
+            {
+                _gameplayManager = manager, _notificationManager = notices.Get<IslandUINotificationManager>()!, houses = houses,
+            },
             new EnemyLineupIntro(),
             new SceneObject("View", view) { new IslandViewfinder { defaultTransform = view } },
             new SceneObject("Battle", Place.All())
@@ -35,6 +38,9 @@ static class Hud
     static SceneObject Banners()
     {
         var example = SquadSelectedBanner.Build();
-        return new("Banners", Place.All()) { new SquadBannerManager { squadBannerReference = example.Get<SquadSelectedBanner>()! }, example };
+        return new("Banners", Place.All())
+        {
+            new SquadBannerManager { squadBannerReference = example.Get<SquadSelectedBanner>()! }, example,
+        };
     }
 }

@@ -110,7 +110,10 @@ static class ResultScreen
     }
 
     /// <summary>Measured from the middle of what it hangs in, upwards.</summary>
-    static RectTransform At(float x, float y, float width, float height) => new() { AnchoredPosition = new(x, y), SizeDelta = new(width, height) };
+    static RectTransform At(float x, float y, float width, float height) => new()
+    {
+        AnchoredPosition = new(x, y), SizeDelta = new(width, height)
+    };
 
     static SceneObject Card(string name, EndLevelCard card, AnimatorPlan plan, params ReadOnlySpan<SceneObject> parts)
     {
@@ -145,7 +148,10 @@ static class ResultScreen
         var card = new EndLevelCard
         {
             titles = [title],
-            coinFlair = new("Glow", At(0, 0, 190, 76)) { new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Glow = new(Palette.glow.WithAlpha(0.7f), 14) } },
+            coinFlair = new("Glow", At(0, 0, 190, 76))
+            {
+                new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Glow = new(Palette.glow.WithAlpha(0.7f), 14) }
+            },
             coin = new("Coins", At(460, 270, 190, 76))
             {
                 Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(10, 0)), "coin"),
@@ -166,7 +172,8 @@ static class ResultScreen
         rewards.starCheckPanel = new("StarCheckUI", Place.All()) { Conditions(out rewards.starInfoPoolItem) };
         rewards.rewardPanel = RewardPanel(rewards);
         (menu.victoryCard, menu.victoryRewards) = (card, rewards);
-        var made = Card("Victory", card, victory, Title(title), EndLevelHeroLineup.Build(At(leftRow, rowHeight, rowWidth, face), face, gap), card.coinFlair, card.coin, rewards.starCheckPanel, rewards.rewardPanel);
+        var made = Card("Victory", card, victory, Title(title), EndLevelHeroLineup.Build(At(leftRow, rowHeight, rowWidth, face), face, gap),
+            card.coinFlair, card.coin, rewards.starCheckPanel, rewards.rewardPanel);
         ((RectTransform)card.coinFlair.Transform).AnchoredPosition = ((RectTransform)card.coin.Transform).AnchoredPosition;
         made.Add(rewards);
         return made;
@@ -203,8 +210,14 @@ static class ResultScreen
         {
             new GridLayout { CellSize = new(180), Spacing = new(manyGap, 110), Columns = 5, Alignment = new(0.5f) },
         };
-        card.smallRewardScroll = new("ScrollView1", At(rightRow, rowHeight - 4, rowWidth, 140)) { new SceneObject("Viewport", Place.All()) { card.smallRewardContent } };
-        card.largeRewardScroll = new("ScrollView2", At(rightRow, rowHeight - 20, rowWidth, 230)) { new SceneObject("Viewport", Place.All()) { card.largeRewardContent } };
+        card.smallRewardScroll = new("ScrollView1", At(rightRow, rowHeight - 4, rowWidth, 140))
+        {
+            new SceneObject("Viewport", Place.All()) { card.smallRewardContent }
+        };
+        card.largeRewardScroll = new("ScrollView2", At(rightRow, rowHeight - 20, rowWidth, 230))
+        {
+            new SceneObject("Viewport", Place.All()) { card.largeRewardContent }
+        };
         var take = Controls.Button("Take", At(0, -356, 460, 128), "UI/COMMON/CONTINUE", leads: true, size: Lettering.mainButton);
         var twice = Controls.Button("ADButton", At(430, -350, 340, 104), "RESULT/DOUBLE", size: 46);
         card.adIcon = Marks.Mark(RectTransform.At(new(0, 0.5f), new(48), new(26, 0)), "film");
@@ -229,7 +242,8 @@ static class ResultScreen
         };
         var heroes = EndLevelStatsUI.Build(At(leftRow + 6, rowHeight - 24, rowWidth, 200));
         menu.defeatHeroes = heroes.Get<EndLevelStatsUI>()!;
-        var made = Card("Defeat", menu.defeatCard, defeat, heroes, LostStars(), menu.defeatHeader, menu.fledheader, Conditions(out menu.defeatConditions.starInfoPoolItem), menu.ButtonContainer);
+        var made = Card("Defeat", menu.defeatCard, defeat, heroes, LostStars(), menu.defeatHeader, menu.fledheader,
+            Conditions(out menu.defeatConditions.starInfoPoolItem), menu.ButtonContainer);
         made.Add(menu.defeatConditions);
         return made;
     }
@@ -237,7 +251,10 @@ static class ResultScreen
     /// <summary>Covers the card below its stars.</summary>
     static SceneObject Page(string name, params ReadOnlySpan<SceneObject> parts)
     {
-        var made = new SceneObject(name, At(0, -down, width, height)) { new Animator(page) { InRealTime = true }, new CanvasGroup(), Panels.Sheet(Panels.cardRadius) };
+        var made = new SceneObject(name, At(0, -down, width, height))
+        {
+            new Animator(page) { InRealTime = true }, new CanvasGroup(), Panels.Sheet(Panels.cardRadius)
+        };
         foreach (var part in parts) made.Add(part);
         made.Active = false;
         return made;
@@ -249,20 +266,26 @@ static class ResultScreen
         new SceneObject("Words", Place.All(12)) { Lettering.Name("RESULT/NEW", Lettering.button, Palette.paper) },
     };
 
-    static SceneObject Line(Label words, float y, float height = 90) => new("Words", At(0, y, width - 2 * Panels.largeInset, height)) { words };
+    static SceneObject Line(Label words, float y, float height = 90) => new("Words", At(0, y, width - 2 * Panels.largeInset, height))
+    {
+        words
+    };
 
     static SceneObject ItemPage(EndOfLevelUIRoot menu)
     {
-        (menu.itemTitle, menu.itemLoc, menu.itemIcon) = (Lettering.Name(default, 50), Lettering.Name(default, Lettering.panelTitle), new Picture { CatchesPointer = false });
+        (menu.itemTitle, menu.itemLoc, menu.itemIcon) = (Lettering.Name(default, 50), Lettering.Name(default, Lettering.panelTitle),
+            new Picture { CatchesPointer = false });
         menu.metaItemPanel = Badge(190, 120);
-        return menu.itemPanel = Page("Item", Line(menu.itemTitle, 250), new("Picture", At(0, 20, 300, 300)) { menu.itemIcon }, Line(menu.itemLoc, -220, 120), menu.metaItemPanel);
+        return menu.itemPanel = Page("Item", Line(menu.itemTitle, 250), new("Picture", At(0, 20, 300, 300)) { menu.itemIcon },
+            Line(menu.itemLoc, -220, 120), menu.metaItemPanel);
     }
 
     static SceneObject CheckpointPage(EndOfLevelUIRoot menu)
     {
         menu.checkpointReached = Line(Lettering.Name("CHECKPOINT/ISLAND_SUBTITLE", Lettering.panelTitle), -200, 120);
         menu.checkpointLost = Line(Lettering.Name("RESULT/HARBOUR_LOST", Lettering.panelTitle), -200, 120);
-        return menu.checkpointPanel = Page("Checkpoint", Marks.Icon(At(0, 60, 320, 320), "ship"), menu.checkpointReached, menu.checkpointLost);
+        return menu.checkpointPanel = Page("Checkpoint", Marks.Icon(At(0, 60, 320, 320), "ship"), menu.checkpointReached,
+            menu.checkpointLost);
     }
 
     static SceneObject RecruitPage(EndOfLevelUIRoot menu)

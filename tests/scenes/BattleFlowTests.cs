@@ -66,7 +66,8 @@ public sealed class BattleFlowTests : IDisposable
         Win();
         Press("Take");
         Find("Take")?.OnClick();    // in a hurry
-        var won = Manager.endOfLevel.rewards!.Reward.Where(static r => r.Resource is { ConfigId: (int)ResourceId.Gold }).Sum(static r => r.RewardCount);
+        var won = Manager.endOfLevel.rewards!.Reward
+            .Where(static r => r.Resource is { ConfigId: (int)ResourceId.Gold }).Sum(static r => r.RewardCount);
         Assert.True(won > 0);
         play.WaitFor(static () => !Voyage.isOver);
         Assert.Equal(coins + won, Coins);

@@ -3,6 +3,7 @@ using Varnhold.Skerrywar;
 namespace Tests.Game;
 
 /// <summary>Raids for people to look at: out of the fog, onto the beach, and home.</summary>
+[Trait("Category", "Pictures")]
 public sealed class RaidPictures
 {
     const int columns = 2;

@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The card that tells how a battle went. Its own clip calls what it says one after the other, and stands still while faces are revealed.</summary>
+/// <summary>
+/// The card that tells how a battle went. Its own clip calls what it says one after the other, and stands still while faces are revealed.
+/// </summary>
 public sealed class EndLevelCard : Component
 {
     /// <summary>In the clip, after the part about coins.</summary>

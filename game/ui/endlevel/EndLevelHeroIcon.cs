@@ -12,7 +12,8 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
     {
         new AnimatorLayer
         {
-            new AnimatorState("Rest", new Clip(0).Move((CanvasGroup g) => g.Alpha, Curve.Flat, "Marks").Move((CanvasGroup g) => g.Alpha, Curve.Flat, "Behind")),
+            new AnimatorState("Rest",
+                new Clip(0).Move((CanvasGroup g) => g.Alpha, Curve.Flat, "Marks").Move((CanvasGroup g) => g.Alpha, Curve.Flat, "Behind")),
             new AnimatorState(dead_, new Clip(0.4f)
                 .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.12f, 1), (0.4f, 1)), "Marks")
                 .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.1f, 1), (0.4f, 0.8f)), "Behind")
@@ -67,7 +68,8 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
 
         static RectTransform Below(float distance, float width, float height) => new()
         {
-            AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), Pivot = new(0.5f, 1), AnchoredPosition = new(0, -distance), SizeDelta = new(width, height),
+            AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), Pivot = new(0.5f, 1), AnchoredPosition = new(0, -distance),
+            SizeDelta = new(width, height),
         };
     }
 

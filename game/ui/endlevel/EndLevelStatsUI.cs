@@ -18,7 +18,11 @@ public sealed class EndLevelStatsUI : Component, IslandUIManager.IAwake, IslandG
         return new("Banners", place)
         {
             new EndLevelStatsUI { heroPerformanceTemplate = row.Get<EndLevelHeroPerformanceUI>()! },
-            new GridLayout { CellSize = new(EndLevelHeroPerformanceUI.width, EndLevelHeroPerformanceUI.height), Spacing = new(8, 16), Columns = 2, Alignment = new(0, 0.5f) },
+            new GridLayout
+            {
+                CellSize = new(EndLevelHeroPerformanceUI.width, EndLevelHeroPerformanceUI.height), Spacing = new(8, 16), Columns = 2,
+                Alignment = new(0, 0.5f)
+            },
             row,
         };
     }

@@ -32,8 +32,8 @@ public sealed partial class EndOfLevelUIRoot
 
     void HidePanels()
     {
-        foreach (var panel in (ReadOnlySpan<SceneObject>)[itemPanel, metaItemPanel, recruitPanel, checkpointPanel, traitPanel, metaTraitPanel])
-            panel.Active = false;
+        itemPanel.Active = metaItemPanel.Active = recruitPanel.Active = false;
+        checkpointPanel.Active = traitPanel.Active = metaTraitPanel.Active = false;
     }
 
     IEnumerator VictoryReveal(LevelNode level)

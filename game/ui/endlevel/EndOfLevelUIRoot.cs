@@ -1,15 +1,19 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The screen at the end of a battle. This file leads through it, the other one reveals what the battle has brought and cost.</summary>
+/// <summary>
+/// The screen at the end of a battle. This file leads through it, the other one reveals what the battle has brought and cost.
+/// </summary>
 /// <remarks>It opens with the state for the end of a level, once the result is known.</remarks>
-public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, IslandGameplayManager.ISetupIsland,
+    IslandGameplayManager.IWipeIsland
 {
     const float introSeconds = 0.5f, outroSeconds = 0.3f, slowMotion = 0.1f, freeHeight = 0.1f, settledHeight = 0.01f;
 
     /// <summary>How long the player may be kept from the buttons by a camera that doesn't come to rest.</summary>
     const float patience = 3;
 
-    static readonly AudioEventReference beginSound = "UI/InGame/CoinScreen", doneSound = "UI/InGame/CoinDone", restartSound = "UI/InGame/Restart";
+    static readonly AudioEventReference beginSound = "UI/InGame/CoinScreen", doneSound = "UI/InGame/CoinDone",
+        restartSound = "UI/InGame/Restart";
 
     // Set by the scene
 
@@ -113,8 +117,8 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         states.rewardRevealState.Deactivate();
         states.resultButtonsState.Activate();
         ShowWayOn(level);
-        for (var end = Time.RealNow + patience; Math.Abs(levelCamera.targetHeight - levelCamera.PanPosition.Y) > settledHeight && Time.RealNow < end;)
-            yield return null;
+        var end = Time.RealNow + patience;
+        while (Math.Abs(levelCamera.targetHeight - levelCamera.PanPosition.Y) > settledHeight && Time.RealNow < end) yield return null;
         levelCamera.ReleaseHeight();
     }
 

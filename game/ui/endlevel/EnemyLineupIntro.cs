@@ -24,7 +24,8 @@ public sealed class EnemyLineupIntro : Component, IslandGameplayManager.IAwake, 
     /// <summary>Before the first ships are in sight, the player gets to know those whom he hasn't met.</summary>
     void Introduce()
     {
-        if (AllScenes.hasPlayer && BattleNewEnemyUIMenu.hasInstance) BattleNewEnemyUIMenu.instance.ShowNewOnes(entries.Where(static entry => entry.present).Select(static entry => entry.reference));
+        if (!AllScenes.hasPlayer || !BattleNewEnemyUIMenu.hasInstance) return;
+        BattleNewEnemyUIMenu.instance.ShowNewOnes(entries.Where(static entry => entry.present).Select(static entry => entry.reference));
     }
 
     public void OnSetup(Island island)

@@ -21,7 +21,8 @@ public sealed class Rays : Graphic
             var angle = (i + spread * (a - 0.5f) * 2) * MathF.Tau / count;
             var (sin, cos) = MathF.SinCos(angle);
             Vector2 along = new(cos, sin), across = new Vector2(-sin, cos) * thickest * (0.5f + a);
-            var (from, middle, to) = (along * reach * (0.2f + 0.12f * b), along * reach * (0.5f + 0.2f * a), along * reach * (0.8f + 0.4f * b));
+            var (from, middle, to) = (along * reach * (0.2f + 0.12f * b), along * reach * (0.5f + 0.2f * a),
+                along * reach * (0.8f + 0.4f * b));
             var first = mesh.VertexCount;
             foreach (var corner in (ReadOnlySpan<Vector2>)[from, middle + across, to, middle - across])
                 mesh.Add(new(new(corner, 0), Vector3.UnitZ, default, Colour));

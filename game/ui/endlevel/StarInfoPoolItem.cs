@@ -31,7 +31,8 @@ public sealed class StarInfoPoolItem : Component, IPoolable
     {
         var item = new StarInfoPoolItem
         {
-            m_content = Lettering.Plain(default, 38), check = Marks.Mark(Place.All(), "check"), cross = Marks.Mark(Place.All(), "cross", Palette.ember),
+            m_content = Lettering.Plain(default, 38), check = Marks.Mark(Place.All(), "check"),
+            cross = Marks.Mark(Place.All(), "cross", Palette.ember),
             open = Marks.Icon(Place.All(-4), "star-open"),
         };
         return new("Condition", new RectTransform { SizeDelta = new(0, height) })

@@ -143,7 +143,8 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     void BuildRewardList()
     {
         // What comes from several sources, such as coins, is one heap.
-        var heaps = RewardManager.ToRewardInfos(manager.endOfLevel.rewards?.Reward ?? [], sort: true).GroupBy(static record => (record.Kind, record.Id)).ToList();
+        var heaps = RewardManager.ToRewardInfos(manager.endOfLevel.rewards?.Reward ?? [], sort: true)
+            .GroupBy(static record => (record.Kind, record.Id)).ToList();
         var isSmall = heaps.Count <= fewRewards;
         foreach (var heap in heaps)
         {
@@ -189,7 +190,8 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
 
     /// <summary>What nobody has taken comes with the next battle, so the player may go on.</summary>
     void AskToTryAgain() =>
-        MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, "Error/TIPS/Network", OnNormalRewardClick, manager.levelLeaver.ContinueAfterLevel);
+        MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, "Error/TIPS/Network", OnNormalRewardClick,
+            manager.levelLeaver.ContinueAfterLevel);
 
     public void OnDoubleRewardClick()
     {

@@ -10,7 +10,10 @@ public sealed class AgentInfo : Component
 
     public static SceneObject Build(float size)
     {
-        var info = new AgentInfo { icon = new HeadshotImage { CatchesPointer = false }, text = Lettering.Name(Words.Plain(""), 38, Palette.softInk) };
+        var info = new AgentInfo
+        {
+            icon = new HeadshotImage { CatchesPointer = false }, text = Lettering.Name(Words.Plain(""), 38, Palette.softInk)
+        };
         return new("Raider", new RectTransform { SizeDelta = new(size) })
         {
             info,
@@ -20,12 +23,17 @@ public sealed class AgentInfo : Component
                 new SceneObject("Picture", Place.All(2)) { info.icon },
                 new SceneObject("Rim", Place.All())
                 {
-                    new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Line = size * 0.05f, LineColour = Palette.ink, CatchesPointer = false },
+                    new RoundedBox
+                    {
+                        Radius = RoundedBox.Round, Colour = Colour.Clear, Line = size * 0.05f, LineColour = Palette.ink,
+                        CatchesPointer = false
+                    },
                 },
             },
             new SceneObject("Number", new RectTransform
             {
-                AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), Pivot = new(0.5f, 1), AnchoredPosition = new(0, -8), SizeDelta = new(size, 48),
+                AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), Pivot = new(0.5f, 1), AnchoredPosition = new(0, -8),
+                SizeDelta = new(size, 48),
             }) { info.text },
         };
     }

@@ -2,7 +2,9 @@ using Qel.Utilities;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The face of a hero over his squad, and how many they still are. For a moment it also shows which ability has come back.</summary>
+/// <summary>
+/// The face of a hero over his squad, and how many they still are. For a moment it also shows which ability has come back.
+/// </summary>
 public sealed class BattleHudIconCell : Component, IPoolable
 {
     public const float size = 76;
@@ -43,7 +45,10 @@ public sealed class BattleHudIconCell : Component, IPoolable
         var cell = new BattleHudIconCell
         {
             heroIcon = face.GetBelow<Portrait>(inactive: true)!, coolDownPicture = new Picture { CatchesPointer = false },
-            m_Count = Lettering.Name(Words.Plain(""), 30), countGround = new() { Radius = RoundedBox.Round, Line = 4, LineColour = Palette.paper, CatchesPointer = false },
+            m_Count = Lettering.Name(Words.Plain(""), 30), countGround = new()
+            {
+                Radius = RoundedBox.Round, Line = 4, LineColour = Palette.paper, CatchesPointer = false
+            },
         };
         cell.m_Count.SmallestSize = 16;
         cell.CoolDownImage = new("Ready", RectTransform.At(new(0, 1), new(58), new(-30, 22)))
@@ -55,7 +60,10 @@ public sealed class BattleHudIconCell : Component, IPoolable
         return new("Face", new RectTransform { Pivot = new(0.5f, 0), SizeDelta = new(size) })
         {
             cell, new CanvasGroup { BlocksPointer = false }, face,
-            new SceneObject("Count", RectTransform.At(new(1, 0), new(58, 46), new(24, -8))) { cell.countGround, new SceneObject("Number", Place.All(6)) { cell.m_Count } },
+            new SceneObject("Count", RectTransform.At(new(1, 0), new(58, 46), new(24, -8)))
+            {
+                cell.countGround, new SceneObject("Number", Place.All(6)) { cell.m_Count }
+            },
             cell.CoolDownImage,
         };
     }
@@ -131,6 +139,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
         if (count == shownCount) return;
         shownCount = count;
         m_Count.Value = "x" + IntStringCache.GetNumber(count);
-        (countGround.Colour, m_Count.Colour) = count <= fewest ? (Palette.ember, Palette.paper) : (Palette.ink, count <= few ? Palette.litLamp : Palette.paper);
+        (countGround.Colour, m_Count.Colour) = count <= fewest ? (Palette.ember, Palette.paper)
+            : (Palette.ink, count <= few ? Palette.litLamp : Palette.paper);
     }
 }

@@ -2,8 +2,11 @@ using Proto;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Tells how the battle stands: the level, how many raiders are beaten, the coins; pauses it, and shows how near the view is.</summary>
-public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+/// <summary>
+/// Tells how the battle stands: the level, how many raiders are beaten, the coins; pauses it, and shows how near the view is.
+/// </summary>
+public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, IslandGameplayManager.ISetupIsland,
+    IslandGameplayManager.IWipeIsland
 {
     const float killsPerFrame = 0.0075f, nearly = 0.001f;
 
@@ -55,7 +58,8 @@ public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, Island
         foreach (var house in island.village.houses) house.onDoneWithObject += OnHouseLost;
         var level = island.levelNode.levelState;
         m_PauseBtnObj.Active = level.StoryID != 1;
-        levelLabel.Value = level.StoryID > 0 && LevelInfo.Instance.Find(level.StoryID) is { } row ? $"{row.ChapterBigIndex}-{row.ChapterSmallIndex}" : "";
+        levelLabel.Value = level.StoryID > 0 && LevelInfo.Instance.Find(level.StoryID) is { } row
+            ? $"{row.ChapterBigIndex}-{row.ChapterSmallIndex}" : "";
     }
 
     public void OnWipe(Island island)

@@ -16,7 +16,8 @@ public abstract class HeroVitalityCell : Component, IPoolable
         new AnimatorLayer
         {
             new AnimatorState("Normal"),
-            new AnimatorState("blink", new Clip(0.8f, loops: true).Move((CanvasGroup g) => g.Alpha, Curve.Soft((0, 1), (0.4f, 0.25f), (0.8f, 1)))),
+            new AnimatorState("blink",
+                new Clip(0.8f, loops: true).Move((CanvasGroup g) => g.Alpha, Curve.Soft((0, 1), (0.4f, 0.25f), (0.8f, 1)))),
         },
     };
 
@@ -47,14 +48,18 @@ public abstract class HeroVitalityCell : Component, IPoolable
             new SceneObject("Slider", RectTransform.At(new(0.5f, 0), new(112, 24), new(0, -20))) { scale },
             new SceneObject("MoraleBg", RectTransform.At(new(1, 1), new(88, 48), new(22, 8)))
             {
-                new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false },
+                new RoundedBox
+                {
+                    Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false
+                },
                 new SceneObject("MoraleIcon", RectTransform.At(new(0, 0.5f), new(32), new(8, 0))) { cell.moraleIcon },
                 new SceneObject("MoralText", RectTransform.At(new(1, 0.5f), new(44, 40), new(-8, 0))) { cell.moraleText },
             },
         };
     }
 
-    public void SetPool<T>(ElementPool<T> pool) where T : Component, IPoolable => GetBelow<UIClickable>(inactive: true)!.clicked += OnClickHeroIcon;
+    public void SetPool<T>(ElementPool<T> pool) where T : Component, IPoolable =>
+        GetBelow<UIClickable>(inactive: true)!.clicked += OnClickHeroIcon;
 
     public void OnRemoved() { }
 

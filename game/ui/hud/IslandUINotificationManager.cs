@@ -31,7 +31,8 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
         {
             label = label, ground = new() { Radius = RoundedBox.Round, Colour = Palette.ink, CatchesPointer = false },
             iconLeftVisibility = Slot(new Picture()), iconRightVisibility = Slot(new Picture()),
-            distanceFieldLeftVisibility = Slot(new Picture { Colour = Palette.paper }), distanceFieldRightVisibility = Slot(new Picture { Colour = Palette.paper }),
+            distanceFieldLeftVisibility = Slot(new Picture { Colour = Palette.paper }),
+            distanceFieldRightVisibility = Slot(new Picture { Colour = Palette.paper }),
         };
         return new("Notice", new RectTransform { SizeDelta = new(0, height) })
         {

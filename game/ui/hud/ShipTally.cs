@@ -10,7 +10,8 @@ public sealed class ShipTally : Component, IslandGameplayManager.ISetupIsland, I
 
     public static SceneObject Build(float height) => new("Ships", new RectTransform { SizeDelta = new(0, height) })
     {
-        new ShipTally(), new RowLayout { Spacing = 18, Padding = new(10, 0, 10, 0), Alignment = new(0, 0.5f) }, new SizeFitter { FitsHeight = false },
+        new ShipTally(), new RowLayout { Spacing = 18, Padding = new(10, 0, 10, 0), Alignment = new(0, 0.5f) },
+        new SizeFitter { FitsHeight = false },
     };
 
     public void OnSetup(Island island)
@@ -24,7 +25,8 @@ public sealed class ShipTally : Component, IslandGameplayManager.ISetupIsland, I
 
     protected override void OnUpdate()
     {
-        if (raid.Target is { } current && (current.LatestStartedWaveIndex != shownWave || current.waves.Count != shownCount)) Refresh(current);
+        if (raid.Target is not { } current) return;
+        if (current.LatestStartedWaveIndex != shownWave || current.waves.Count != shownCount) Refresh(current);
     }
 
     void Refresh(Raid raid)

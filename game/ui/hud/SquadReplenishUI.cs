@@ -42,7 +42,8 @@ public sealed class SquadReplenishUI : Component, IIslandEnter, IIslandWipe
     SceneObject Build()
     {
         const float left = 88, right = 26, bar = 28;
-        var panel = new SceneObject("House", new RectTransform { Pivot = new(0, 0.5f), SizeDelta = new(width, height), LocalScale = Vector3.Zero })
+        var panel = new SceneObject("House",
+            new RectTransform { Pivot = new(0, 0.5f), SizeDelta = new(width, height), LocalScale = Vector3.Zero })
         {
             new CanvasGroup { BlocksPointer = false }, Panels.Plaque(),
             Bar(12, out startUnitsProgress), Bar(48, out healedUnitsProgress),

@@ -2,7 +2,9 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Hands out the cells in which all screens show currencies, things and heroes, and tells what they are when one is pressed.</summary>
+/// <summary>
+/// Hands out the cells in which all screens show currencies, things and heroes, and tells what they are when one is pressed.
+/// </summary>
 public sealed class BaseItemManager : Singleton<BaseItemManager>, IGameSetup
 {
     readonly List<ShowRewardEntry> entries = [];

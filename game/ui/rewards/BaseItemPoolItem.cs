@@ -4,7 +4,9 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>A square cell with one thing that can be won, owned or paid: a picture with its amount, a piece of gear or a hero with the name.</summary>
+/// <summary>
+/// A square cell with one thing that can be won, owned or paid: a picture with its amount, a piece of gear or a hero with the name.
+/// </summary>
 /// <remarks>As large as it is made: all of it follows its rectangle.</remarks>
 public sealed class BaseItemPoolItem : Component, IPoolable
 {
@@ -38,19 +40,24 @@ public sealed class BaseItemPoolItem : Component, IPoolable
     {
         const float below = 0.36f;
         Image icon = Picture(), gear = Picture();
-        Label amount = Caption(Lettering.Name(Words.Plain(""), 58)), gearName = Caption(Lettering.Plain(default)), heroName = Caption(Lettering.Plain(default));
+        Label amount = Caption(Lettering.Name(Words.Plain(""), 58)), gearName = Caption(Lettering.Plain(default)),
+            heroName = Caption(Lettering.Plain(default));
         var portrait = Portrait.Disc(Part(0.08f, 0.08f, 0.92f, 0.92f), default);
         var chance = Caption(Lettering.Plain(Words.Plain("")));
         var item = new BaseItemPoolItem
         {
-            m_Icon = icon, m_EquipIcon = gear, m_CountLB = amount, m_EquipName = gearName, m_HeroName = heroName, m_ProbabilityText = chance,
+            m_Icon = icon, m_EquipIcon = gear, m_CountLB = amount, m_EquipName = gearName, m_HeroName = heroName,
+            m_ProbabilityText = chance,
             m_Sprite = portrait.GetBelow<Portrait>(inactive: true)!,
             m_ItemNode = View("Item", Inside(icon), Under(amount)),
             m_EquipNode = View("Gear", Inside(gear), Under(gearName)),
             m_HeroNode = View("Hero", portrait, Under(heroName)),
             m_DoubleObj = new("Double", Part(0.62f, 0.7f, 1.12f, 1.1f))
             {
-                new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false },
+                new RoundedBox
+                {
+                    Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false
+                },
                 new SceneObject("Words", Place.All(6)) { Lettering.Name(Words.Plain("×2"), 50, Palette.paper) },
             },
         };
@@ -117,7 +124,8 @@ public sealed class BaseItemPoolItem : Component, IPoolable
                 (count, ConfigId, DescriptionKey) = ((long)resource.count, resource.Id, resource.describe);
                 Show(m_ItemNode);
                 m_Icon.Sprite = Pictures.Named(resource.icon);
-                m_CountLB.Value = resource.Id == (int)ResourceId.Diamond ? resource.count.ToString(CultureInfo.InvariantCulture) : Short(count);
+                m_CountLB.Value = resource.Id == (int)ResourceId.Diamond ? resource.count.ToString(CultureInfo.InvariantCulture)
+                    : Short(count);
                 break;
             case ItemData item:
                 (count, ConfigId, DescriptionKey) = (item.count, item.Id, item.describe);

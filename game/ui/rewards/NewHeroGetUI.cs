@@ -19,7 +19,8 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
 
     public Portrait m_heroIcon = null!;
     public Image m_ItemIcon = null!;
-    public Label m_herotext = null!, m_heroName = null!, m_heroDestext = null!, m_textCount = null!, m_ItemTitletext = null!, m_ItemDes = null!, m_resTitle = null!;
+    public Label m_herotext = null!, m_heroName = null!, m_heroDestext = null!, m_textCount = null!, m_ItemTitletext = null!,
+        m_ItemDes = null!, m_resTitle = null!;
 
     /// <summary>Light around the picture.</summary>
     public RoundedBox m_HeroEffect = null!, m_ItemEffect = null!;
@@ -48,10 +49,16 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
             new SceneObject("Picture", Middle(40, 240, 240)) { content.m_ItemIcon },
             Line(content.m_textCount, -140, 90), Line(content.m_ItemDes, -250, 130),
         };
-        content.m_titleTransform = new("TitleNode", Place.All()) { Marks.Icon(Middle(70, 240, 240), "purse"), Line(content.m_resTitle, -160, 120) };
+        content.m_titleTransform = new("TitleNode", Place.All())
+        {
+            Marks.Icon(Middle(70, 240, 240), "purse"), Line(content.m_resTitle, -160, 120)
+        };
         return new("Container", Place.All()) { content, content.m_HeroTransform, content.m_ItemTransform, content.m_titleTransform };
 
-        static RectTransform Middle(float up, float width, float height) => new() { AnchoredPosition = new(0, up), SizeDelta = new(width, height) };
+        static RectTransform Middle(float up, float width, float height) => new()
+        {
+            AnchoredPosition = new(0, up), SizeDelta = new(width, height)
+        };
 
         static SceneObject Line(Label words, float up, float height) => new("Words", Middle(up, 980, height)) { words };
 
@@ -75,7 +82,8 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
     }
 
     /// <param name="text">Where it was won, as 3-7.</param>
-    static Words TitleOf(string? text) => text is null ? "UI/Common/Congratulations" : new Words("UI/Common/BattleExReward_Hero").With("var", text);
+    static Words TitleOf(string? text) => text is null ? "UI/Common/Congratulations"
+        : new Words("UI/Common/BattleExReward_Hero").With("var", text);
 
     static void Light(RoundedBox around, Colour colour) => around.Glow = new(colour, 40, Spread: 24);
 
