@@ -16,6 +16,7 @@ static class SmallBattle
         {
             new GameSetup(), new Qel.Input.InputHelpers(), new IslandGameplayManager(), new LevelPauser(),
             new LevelLeaver(), new EndOfLevel(), new SquadSpawner(), new SquadSelector(),
+            new Varnhold.Skerrywar.CoinDispensing.CoinDispenser { goldCoinPrefab = Coins.Given() },
             BattleView.Build(), BattleScene.States(new("Ambience")),
             new SceneObject("Island") { island, island.fog, island.village, rock, low, high },
         };
