@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>An ability that is aimed at a spot of the island. The <see cref="ITargeter"/> on its object knows which ones are possible.</summary>
+/// <summary>
+/// An ability that is aimed at a spot of the island. The <see cref="ITargeter"/> on its object knows which ones are possible.
+/// </summary>
 /// <example>All that a new one has to say:
 /// <code>
 /// public sealed class Volley : NavSpotTargetableAbility

@@ -99,7 +99,8 @@ public sealed class ActiveAbilityTests : AbilityTest
         Agent Struck(Agent agent)
         {
             agent.health = agent.maxHealth = 1;
-            agent.DealDamage(new(new AttackSettings(0.5f, 0, 0, 0), 1, Vector3.UnitX, agent.worldPosition, null, null, "Hit", effect: null));
+            AttackSettings blow = new(0.5f, 0, 0, 0);
+            agent.DealDamage(new(blow, 1, Vector3.UnitX, agent.worldPosition, source: null, squad: null, "Hit", effect: null));
             return agent;
         }
     }

@@ -1,5 +1,6 @@
 using Tests.Game;
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
 
 namespace Tests.Battle;
 
@@ -11,12 +12,14 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
 
     static SquadSelector Squads => IslandGameplayManager.Instance.squadSelector;
 
-    static EnglishSquad Squad => (EnglishSquad)Squads.squads.First(static squad => ((EnglishSquad)squad).upgradeManager.FindUpgrade<MineAbility>() is not null);
+    static EnglishSquad Squad =>
+        Squads.squads.Cast<EnglishSquad>().First(static squad => squad.upgradeManager.FindUpgrade<MineAbility>() is not null);
 
     static MineAbility Ability => Squad.upgradeManager.FindUpgrade<MineAbility>()!;
 
     /// <summary>In the row of buttons that are seen.</summary>
-    static int Number => Squad.upgradeManager.OfType<ActiveAbility>().Where(static a => a.IsButtonShown && a is not EvacuateAbility).ToList().IndexOf(Ability);
+    static int Number =>
+        Squad.upgradeManager.OfType<ActiveAbility>().Where(static a => a.IsButtonShown && a is not EvacuateAbility).ToList().IndexOf(Ability);
 
     static Vector2 OnScreen(NavSpot spot) => LevelCamera.Instance.Camera.WorldToScreen(spot.Transform.Position).XY();
 
@@ -43,7 +46,8 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
             foreach (var spot in Squad.HeroNavSpot!.navSpotter.spots)
             {
                 var reason = ITargeter.noReason;
-                if (spot != Squad.HeroNavSpot && Ability.targeter.IsTargetable(Squad.HeroNavSpot, spot, ref reason) && NavSpot.FindAtScreenPoint(OnScreen(spot)) == spot) return spot;
+                if (spot == Squad.HeroNavSpot || !Ability.targeter.IsTargetable(Squad.HeroNavSpot, spot, ref reason)) continue;
+                if (NavSpot.FindAtScreenPoint(OnScreen(spot)) == spot) return spot;
             }
         throw new InvalidOperationException("All targets hide");
     }
@@ -52,7 +56,7 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
 
     static Key KeyOf(int number) => ((Key[])[Key.Z, Key.C, Key.V, Key.B])[number];
 
-    static Vector2 ButtonOnScreen => Scenes.Every<Varnhold.Skerrywar.UI.ActiveAbilityButton>().Single(static b => b.Ability == Ability).Transform.Position.XY();
+    static Vector2 ButtonOnScreen => Scenes.Every<ActiveAbilityButton>().Single(static b => b.Ability == Ability).Transform.Position.XY();
 
     [Fact]
     public void With_keys_and_the_mouse()

@@ -23,8 +23,8 @@ public sealed class HouseAbilityTests(OpenedIsland island) : IClassFixture<Opene
         {
             foreach (var house in IslandGameplayManager.Instance.currentIsland.Target!.village.houses)
             {
-                var sight = LevelCamera.Instance.Camera.ScreenRay(OnScreen(house.Transform.Position + new Vector3(0, 0.2f, 0)));
-                if (Physics.Raycast(sight, out var hit, layers: GameLayers.cursorMask) && hit.Object.GetAbove<House>() == house
+                var ray = LevelCamera.Instance.Camera.ScreenRay(OnScreen(house.Transform.Position + new Vector3(0, 0.2f, 0)));
+                if (Physics.Raycast(ray, out var hit, layers: GameLayers.cursorMask) && hit.Object.GetAbove<House>() == house
                     && house.Get<SquadReplenishLocation>() is { IsAvailable: true } location) return location;
             }
             LevelCamera.Instance.Yaw += 90;

@@ -15,8 +15,7 @@ static class SmallBattle
         return new("Battle")
         {
             new GameSetup(), new Qel.Input.InputHelpers(), new IslandGameplayManager(), new LevelPauser(),
-            new LevelLeaver(), new EndOfLevel(), new SquadSpawner(), new SquadSelector(),
-            new Varnhold.Skerrywar.CoinDispensing.CoinDispenser { goldCoinPrefab = Coins.Given() },
+            new LevelLeaver(), new EndOfLevel(), new SquadSpawner(), new Varnhold.Skerrywar.CoinDispensing.CoinDispenser(), new SquadSelector(),
             BattleView.Build(), BattleScene.States(new("Ambience")),
             new SceneObject("Island") { island, island.fog, island.village, rock, low, high },
         };

@@ -1,7 +1,10 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>One ability of the chosen squad. The first press lets the player aim it, the second one sets it off or ends it.</summary>
-/// <remarks>What needs a target waits for that instead of a second press. With a gamepad, the button that picks targets is also the second press.</remarks>
+/// <remarks>
+/// What needs a target waits for that instead of a second press. With a gamepad, the button that picks targets is also the second
+/// press.
+/// </remarks>
 public sealed class ActiveAbilityButton : ConfirmButton, IPoolable, CursorManager.IJoystickCursor
 {
     static readonly AudioEventReference selectSound = "UI/Menu/SelectAbility", hoverSound = "UI/Menu/Hover";
@@ -114,7 +117,8 @@ public sealed class ActiveAbilityButton : ConfirmButton, IPoolable, CursorManage
     /// <summary>Is heard once when the pointer comes from outside, not for each part of the button.</summary>
     void OnPointerStateChanged(PointerReceiverState state)
     {
-        if (lastPointerFrame != Time.Frame && state == PointerReceiverState.Hover && lastPointerState == PointerReceiverState.None) UiSounds.Post(hoverSound);
+        var comesIn = state == PointerReceiverState.Hover && lastPointerState == PointerReceiverState.None;
+        if (comesIn && lastPointerFrame != Time.Frame) UiSounds.Post(hoverSound);
         (lastPointerFrame, lastPointerState) = (Time.Frame, state);
     }
 

@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>A ribbon that begins at the left edge of its rectangle. Its end follows an outline, and its picture runs along it unstretched.</summary>
+/// <summary>
+/// A ribbon that begins at the left edge of its rectangle. Its end follows an outline, and its picture runs along it unstretched.
+/// </summary>
 /// <remarks>
 /// Up to there, one column of the picture is drawn out as far as the rectangle is long. The picture's border reaches over the
 /// rectangle, above and below. The outline is drawn for the last square of it.
