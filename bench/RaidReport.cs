@@ -4,7 +4,10 @@ using App = Varnhold.Skerrywar.App;
 
 namespace Bench;
 
-/// <summary>The raids of the first chapter as they are planned, and how long a large one holds up the frames: dotnet run -c Release --project bench -- raids</summary>
+/// <summary>
+/// The raids of the first chapter as they are planned, and how long a large one holds up
+/// the frames: dotnet run -c Release --project bench -- raids
+/// </summary>
 static class RaidReport
 {
     const double frame = 1 / 60.0;
@@ -16,23 +19,26 @@ static class RaidReport
         foreach (var level in FirstChapter.Levels)
         {
             Open(level.index - 1);
-            Console.WriteLine($"{level.Name}: {Raid.TotalBountyWeight} of {level.levelSetting.wavesCount * level.levelSetting.bountyPerWave}");
+            var setting = level.levelSetting;
+            Console.WriteLine($"{level.Name}: {Raid.TotalBountyWeight} of {setting.wavesCount * setting.bountyPerWave}");
             foreach (var wave in Raid.waves)
                 Console.WriteLine($"{wave.startTime,5:0} s  {string.Join(", ", wave.landings.Select(Describe))}");
         }
 
         // The largest fleet that a level may bring
-        var setting = FirstChapter.Levels[^1].levelSetting;
-        (setting.wavesCount, setting.bountyPerWave) = (8, 14);
+        var last = FirstChapter.Levels[^1].levelSetting;
+        (last.wavesCount, last.bountyPerWave) = (8, 14);
         var clock = Open(FirstChapter.Levels.Count - 1);
         IslandGameplayManager.Instance.levelLeaver.RestartLevel();
         var preparing = Longest(clock, static () => !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive, atLeast: 60);
         var ships = Raid.waves.Sum(static wave => wave.landings.Count);
-        Console.WriteLine($"\nThe longest frame without its drawing, in ms: {preparing:0.0} while a battle with {ships} ships is prepared,");
+        Console.WriteLine($"\nThe longest frame without its drawing, in ms: "
+            + $"{preparing:0.0} while a battle with {ships} ships is prepared,");
         var largest = Raid.waves.MaxBy(static wave => wave.landings.Sum(static landing => landing.ship!.PassengerCount))!;
         while (!largest.hasStarted) GameLoop.Frame(0.1);
         var crew = largest.landings.Sum(static landing => landing.ship!.PassengerCount);
-        var landing = Longest(clock, () => largest.landings.Any(static landing => landing.ship is { landed: false, Progress: < 1 }), atLeast: 60);
+        var landing = Longest(clock,
+            () => largest.landings.Any(static landing => landing.ship is { landed: false, Progress: < 1 }), atLeast: 60);
         Console.WriteLine($"{landing:0.0} while its largest wave lands: {largest.landings.Count} ships with {crew} men");
         GameLoop.Reset();
         Screen.Close();
@@ -41,7 +47,8 @@ static class RaidReport
     static Raid Raid => IslandGameplayManager.Instance.currentIsland.Target!.raid;
 
     static string Describe(Varnhold.Skerrywar.RaidGeneration.Landing landing) =>
-        $"{string.Join(" + ", landing.loads.Select(static load => $"{load.count} {load.kindName}"))} ({landing.approach.length:0.0} units, {landing.startTime + landing.approach.inboundTime:0} s)";
+        string.Join(" + ", landing.loads.Select(static load => $"{load.count} {load.kindName}"))
+            + $" ({landing.approach.length:0.0} units, {landing.startTime + landing.approach.inboundTime:0} s)";
 
     static FrameClock Open(int level)
     {

@@ -15,9 +15,10 @@ public sealed class ItemCellTests : MenuTest
     public ItemCellTests()
     {
         TablesConfig.LoadAll(Content.Folder);
-        canvas.Add(new SceneObject("Menus", Varnhold.Skerrywar.UI.Place.All()) { new GameSetup(), BaseItemManager.Build() });
+        canvas.Add(new SceneObject("Menus", new RectTransform().Fill()) { new GameSetup(), BaseItemManager.Build() });
         cell = BaseItemManager.Instance.TakeCell();
         cell.Object.SetParent(canvas, keepWorldPose: false);
+        cell.Object.SiblingIndex = 0;    // below what explains it
         Frames();
     }
 
