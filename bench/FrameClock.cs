@@ -25,6 +25,6 @@ sealed class FrameClock : Component
         work = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    /// <summary>It can't tell a pixel before it has finished.</summary>
+    /// <summary>The device can't tell a pixel before it has finished its work.</summary>
     void WaitForDevice() => Device.Current!.ReadPixels(null, 0, 0, pixel);
 }

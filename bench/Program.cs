@@ -19,6 +19,10 @@ var reports = new Dictionary<string, Action<string[]>>
     ["raids"] = _ => RaidReport.Write(),
     ["abilities"] = words =>
         Bench.Fights.AbilitiesReport.Write(words is [var times, ..] ? int.Parse(times) : 40, words is [_, var wanted] ? wanted : ""),
+    ["battles"] = words => Bench.Battles.BattlesReport.Write(
+        words is [var times, ..] ? int.Parse(times) : 30, words is [_, var level, ..] ? int.Parse(level) : 0,
+        words is [_, _, var scale] ? float.Parse(scale) : 1),
+    ["evening"] = words => Bench.Battles.LongEveningReport.Write(words is [var battles, ..] ? int.Parse(battles) : 100),
     ["missiles"] = _ => MissilesReport.Write(),
     ["flights"] = _ => Varnhold.Skerrywar.Flights.Store("content"),
     ["server"] = _ => ServerReport.Write(),

@@ -4,35 +4,43 @@ using App = Varnhold.Skerrywar.App;
 
 namespace Bench;
 
-/// <summary>The raids of the first chapter as they are planned, and how long a large one holds up the frames: dotnet run -c Release --project bench -- raids</summary>
+/// <summary>
+/// The raids of the first chapter as they are planned, and how long a large one holds up
+/// the frames: dotnet run -c Release --project bench -- raids
+/// </summary>
 static class RaidReport
 {
     const double frame = 1 / 60.0;
 
+    /// <summary>The level whose shores have the most room.</summary>
+    const int largeFleet = 8;
+
     public static void Write()
     {
-        Log.Written += (kind, message, trace) => { if (kind is LogKind.Error or LogKind.Exception) Console.WriteLine(message + trace); };
         Console.WriteLine("When which ships come: their crew, where they sail from the fog, and when they land");
-        foreach (var level in FirstChapter.Levels.Take(0))
+        foreach (var level in FirstChapter.Levels)
         {
             Open(level.index - 1);
-            Console.WriteLine($"{level.Name}: {Raid.TotalBountyWeight} of {level.levelSetting.wavesCount * level.levelSetting.bountyPerWave}");
+            var setting = level.levelSetting;
+            Console.WriteLine($"{level.Name}: {Raid.TotalBountyWeight} of {setting.wavesCount * setting.bountyPerWave}");
             foreach (var wave in Raid.waves)
                 Console.WriteLine($"{wave.startTime,5:0} s  {string.Join(", ", wave.landings.Select(Describe))}");
         }
 
         // The largest fleet that a level may bring
-        var setting = FirstChapter.Levels[^1].levelSetting;
-        (setting.wavesCount, setting.bountyPerWave) = (8, 14);
-        var clock = Open(FirstChapter.Levels.Count - 1);
+        var large = FirstChapter.Levels[largeFleet].levelSetting;
+        (large.wavesCount, large.bountyPerWave) = (10, 10);
+        var clock = Open(largeFleet);
         IslandGameplayManager.Instance.levelLeaver.RestartLevel();
         var preparing = Longest(clock, static () => !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive, atLeast: 60);
         var ships = Raid.waves.Sum(static wave => wave.landings.Count);
-        Console.WriteLine($"\nThe longest frame without its drawing, in ms: {preparing:0.0} while a battle with {ships} ships is prepared,");
+        Console.WriteLine($"\nThe longest frame without its drawing, in ms: "
+            + $"{preparing:0.0} while a battle with {ships} ships is prepared,");
         var largest = Raid.waves.MaxBy(static wave => wave.landings.Sum(static landing => landing.ship!.PassengerCount))!;
-        while (!largest.hasStarted) GameLoop.Frame(0.1);
+        Raid.StartRoutine(largest.Run());
         var crew = largest.landings.Sum(static landing => landing.ship!.PassengerCount);
-        var landing = Longest(clock, () => largest.landings.Any(static landing => landing.ship is { landed: false, Progress: < 1 }), atLeast: 60);
+        var landing = Longest(clock,
+            () => largest.landings.Any(static landing => landing.ship is { landed: false, Progress: < 1 }), atLeast: 60);
         Console.WriteLine($"{landing:0.0} while its largest wave lands: {largest.landings.Count} ships with {crew} men");
         GameLoop.Reset();
         Screen.Close();
@@ -41,7 +49,8 @@ static class RaidReport
     static Raid Raid => IslandGameplayManager.Instance.currentIsland.Target!.raid;
 
     static string Describe(Varnhold.Skerrywar.RaidGeneration.Landing landing) =>
-        $"{string.Join(" + ", landing.loads.Select(static load => $"{load.count} {load.kindName}"))} ({landing.approach.length:0.0} units, {landing.startTime + landing.approach.inboundTime:0} s)";
+        string.Join(" + ", landing.loads.Select(static load => $"{load.count} {load.kindName}"))
+            + $" ({landing.approach.length:0.0} units, {landing.startTime + landing.approach.inboundTime:0} s)";
 
     static FrameClock Open(int level)
     {
@@ -58,14 +67,14 @@ static class RaidReport
         return clock;
     }
 
-    static double Longest(FrameClock clock, Func<bool> goesOn, int atLeast)
+    /// <param name="most">So that a battle which is over too soon doesn't hold it up.</param>
+    static double Longest(FrameClock clock, Func<bool> goesOn, int atLeast, int most = 3000)
     {
         var longest = 0.0;
-        for (var i = 0; i < atLeast || goesOn(); i++)
+        for (var i = 0; i < atLeast || goesOn() && i < most; i++)
         {
             clock.Start();
             GameLoop.Frame(frame);
-            if (clock.work > 12) Console.WriteLine($"#{i} {clock.work:0.0} gc {GC.CollectionCount(0)} {GC.CollectionCount(1)} {GC.CollectionCount(2)} {string.Join(" ", Raid.waves.SelectMany(w => w.landings).Select(l => l.ship is { } s ? $"{s.Progress:0.000}" : "-"))}");
             longest = Math.Max(longest, clock.work);
         }
         return longest;

@@ -56,7 +56,7 @@ static class ServerReport
         var start = Stopwatch.GetTimestamp();
         Task.WaitAll([.. Enumerable.Range(0, drivers).Select(driver => Task.Factory.StartNew(() =>
         {
-            // No two drivers share a player
+            // No two drivers share a player.
             var mine = players.Where((_, player) => player % drivers == driver).ToArray();
             for (var i = driver; i < commands; i += drivers) times[i] = mine[i / drivers % mine.Length].Next();
         }, TaskCreationOptions.LongRunning))]);

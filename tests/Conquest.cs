@@ -9,20 +9,24 @@ static class Conquest
     /// <param name="waitFor">Lets the game go on until something is true.</param>
     public static void Win(int islands, Action<Func<bool>> waitFor)
     {
-        foreach (var level in FirstChapter.Levels.Take(islands))
+        foreach (var level in FirstChapter.Levels.Take(islands)) Win(level.levelSetting, waitFor);
+    }
+
+    /// <summary>With all that it brings.</summary>
+    public static void Win(LevelSetting level, Action<Func<bool>> waitFor)
+    {
+        if (DataManager.Player!.FindLevelProgress(level.index) is { Won: true }) return;
+        var hero = DataManager.Player.GetHarbingersSorted()[0].Uuid;
+        var ended = false;
+        var reward = new BattleAcceptRewardCommand { callback = _ => ended = true };
+        new BattleStartCommand(level.index, [hero])
         {
-            var (player, id) = (DataManager.Player!, level.levelSetting.index);
-            if (player.FindLevelProgress(id) is { Won: true }) continue;
-            var hero = player.GetHarbingersSorted()[0].Uuid;
-            var ended = false;
-            new BattleStartCommand(id, [hero])
+            callback = battle => new BattleEndCommand(new()
             {
-                callback = battle => new BattleEndCommand(new()
-                {
-                    StoryId = id, InstanceId = battle.InstanceId, IsWin = true, Hero = { new BattleUpdate { HeroUuid = hero, Survive = true } },
-                }) { callback = _ => ended = true }.Send(),
-            }.Send();
-            waitFor(() => ended);
-        }
+                StoryId = level.index, InstanceId = battle.InstanceId, IsWin = true, MoneyReward = battle.MoneyRewardMaxValue + level.coinTarget,
+                Hero = { new BattleUpdate { HeroUuid = hero, Survive = true } },
+            }) { callback = _ => reward.Send() }.Send(),
+        }.Send();
+        waitFor(() => ended);
     }
 }

@@ -4,7 +4,9 @@ using Varnhold.Skerrywar;
 
 namespace Bench.Fights;
 
-/// <summary>Uses each ability once, at each of its levels, on a band of raiders that is worth as much as the squad, and says what it changed.</summary>
+/// <summary>
+/// Uses each ability once, at each of its levels, on a band of raiders that is worth as much as the squad, and says what it changed.
+/// </summary>
 static class AbilitiesReport
 {
     /// <summary>Archers stand behind another squad, and together they meet more.</summary>
@@ -19,8 +21,12 @@ static class AbilitiesReport
 
     static readonly (string Name, NavSpotTargetableAbility Ability, SoldierKind Squad)[] all =
     [
-        ("volley", Skills.volley, SoldierKind.archer), ("leap", Skills.leap, SoldierKind.swordsman), ("charge", Skills.charge, SoldierKind.spearman),
-        ("fire pot", Skills.firePot, SoldierKind.swordsman), ("buried pot", Abilities.buriedPot, SoldierKind.swordsman), ("quake", Skills.quake, SoldierKind.swordsman),
+        ("volley", Skills.volley, SoldierKind.archer),
+        ("leap", Skills.leap, SoldierKind.swordsman),
+        ("charge", Skills.charge, SoldierKind.spearman),
+        ("fire pot", Skills.firePot, SoldierKind.swordsman),
+        ("buried pot", Abilities.buriedPot, SoldierKind.swordsman),
+        ("quake", Skills.quake, SoldierKind.swordsman),
     ];
 
     /// <param name="times">How often each is tried.</param>
@@ -35,13 +41,17 @@ static class AbilitiesReport
             for (var level = -1; level < 3; level++)
             {
                 var outcomes = Enumerable.Range(0, times).Select(turn => Run(island, ability, kind, level, turn)).ToArray();
-                Console.WriteLine($"{name,-14}{(level < 0 ? "-" : level),6}{outcomes.Count(static o => o.WasUsed) * 100 / times,6}%{outcomes.Average(static o => o.Felled),14:F1}"
-                    + $"{outcomes.Average(static o => o.Hurt),7:F1}{outcomes.Count(static o => o.Held) * 100 / times,6}%{outcomes.Average(static o => o.Soldiers) * 100,14:F0}%");
+                Console.WriteLine($"{name,-14}{(level < 0 ? "-" : level),6}"
+                    + $"{outcomes.Count(static o => o.WasUsed) * 100 / times,6}%"
+                    + $"{outcomes.Average(static o => o.Felled),14:F1}"
+                    + $"{outcomes.Average(static o => o.Hurt),7:F1}"
+                    + $"{outcomes.Count(static o => o.Held) * 100 / times,6}%"
+                    + $"{outcomes.Average(static o => o.Soldiers) * 100,14:F0}%");
             }
         }
     }
 
-    /// <param name="level">−1: the squad does without.</param>
+    /// <param name="level">The ability's level; −1 for a squad without it.</param>
     static Outcome Run(Island island, NavSpotTargetableAbility template, SoldierKind kind, int level, int turn)
     {
         Chance.Main.Seed(turn + 1);
@@ -56,7 +66,8 @@ static class AbilitiesReport
             band.CreateAgent(Templates.Raider(VikingType.Sword), landing.navPos + Chance.Main.InUnitSphere().Flatten() * 0.5f).SpawnAgent();
 
         var (wasUsed, felled, hurt) = (false, 0, 0);
-        for (var seconds = 0f; seconds < longest && band.activeAgents.Count > 0 && squads.Exists(static s => s.hasActiveAgents); seconds += 0.2f)
+        for (var seconds = 0f; seconds < longest && band.activeAgents.Count > 0
+            && squads.Exists(static s => s.hasActiveAgents); seconds += 0.2f)
         {
             Frames(12);
             if (wasUsed || level < 0 || !squad.hasActiveAgents) continue;
@@ -71,7 +82,8 @@ static class AbilitiesReport
             felled = before.Keys.Count(raider => !band.activeAgents.Contains(raider));
             hurt = before.Count(raider => band.activeAgents.Contains(raider.Key) && raider.Key.health < raider.Value);
         }
-        var outcome = new Outcome(band.activeAgents.Count == 0, squads.Sum(static s => s.activeAgents.Count / (float)s.SquadSize) / squads.Count, felled, hurt, wasUsed);
+        var outcome = new Outcome(band.activeAgents.Count == 0,
+            squads.Sum(static s => s.activeAgents.Count / (float)s.SquadSize) / squads.Count, felled, hurt, wasUsed);
         foreach (var each in squads) each.Object.Destroy();
         band.Object.Destroy();
         foreach (var mine in Scenes.Every<ProximityMine>()) mine.ReturnToPool();
@@ -92,13 +104,16 @@ static class AbilitiesReport
         var fitting = (from post in spots
                        from landing in spots
                        let way = post.distanceField.GetDistance(landing.vertex)
-                       where isLeap ? IsTarget(ability, post, landing) : way is > 2.5f and < 4.5f && Math.Abs(post.Transform.Position.Y - landing.Transform.Position.Y) < 0.2f
+                       where isLeap
+                           ? IsTarget(ability, post, landing)
+                           : way is > 2.5f and < 4.5f && Math.Abs(post.Transform.Position.Y - landing.Transform.Position.Y) < 0.2f
                        select (post, landing)).ToArray();
         return fitting[turn * 7 % fitting.Length];
     }
 
     static NavSpot LineBefore(NavSpot post, NavSpot landing) =>
-        post.navSpotter.spots.Where(spot => spot != post && spot.distanceField.GetDistance(post.vertex) < 1.8f).MinBy(spot => spot.distanceField.GetDistance(landing.vertex))!;
+        post.navSpotter.spots.Where(spot => spot != post && spot.distanceField.GetDistance(post.vertex) < 1.8f)
+            .MinBy(spot => spot.distanceField.GetDistance(landing.vertex))!;
 
     static bool IsTarget(NavSpotTargetableAbility ability, NavSpot from, NavSpot to)
     {

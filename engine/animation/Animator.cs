@@ -33,7 +33,7 @@ public sealed class Animator : Component
         }
     } = nothing;
 
-    /// <summary>0 freezes everything as it is; 1 is normal.</summary>
+    /// <summary>How fast the clips play: 0 freezes everything as it is, 1 is normal.</summary>
     public float Speed { get; set; } = 1;
 
     /// <summary>Whether it goes on while the game is paused or slowed.</summary>

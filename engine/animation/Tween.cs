@@ -22,7 +22,7 @@ public sealed class Tween : IWait
         Animations.Enter(this);
     }
 
-    /// <summary>It arrived or was stopped, or its component is gone. Routines can wait for it.</summary>
+    /// <summary>Whether the tween has arrived or was stopped, or its component is gone. Routines can wait for it.</summary>
     public bool Done { get; private set; }
 
     /// <param name="get">Asked for the value to start from, when the way begins.</param>

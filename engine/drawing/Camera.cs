@@ -11,10 +11,10 @@ public sealed class Camera : Component
     /// <summary>Half the height of what an orthographic camera sees, in units.</summary>
     public float OrthographicSize { get; set; } = 5;
 
-    /// <summary>From the lower to the upper edge of a perspective camera's picture, in degrees.</summary>
+    /// <summary>The angle from the lower to the upper edge of a perspective camera's picture, in degrees.</summary>
     public float FieldOfView { get; set; } = 60;
 
-    /// <summary>Below 0 an orthographic camera also sees what is behind it.</summary>
+    /// <summary>The nearest distance that the camera sees. Below 0 an orthographic camera also sees what is behind it.</summary>
     public float Near { get; set; } = 0.3f;
 
     public float Far { get; set; } = 1000;
@@ -85,7 +85,9 @@ public sealed class Camera : Component
         return Transform.Position + Vector3.Transform(local, Transform.Rotation);
     }
 
-    /// <summary>In pixels from the lower left corner of the target.</summary>
+    /// <summary>
+    /// Where a point of the world stands, in pixels from the lower left corner of the target; z says how far ahead it is.
+    /// </summary>
     public Vector3 WorldToScreen(Vector3 point) => ViewportToScreen(WorldToViewport(point));
 
     public Vector3 ScreenToWorld(Vector3 point) => ViewportToWorld(ScreenToViewport(point));

@@ -41,7 +41,7 @@ sealed unsafe class Device
         queue = new(this);
     }
 
-    /// <summary>None while the game runs without a screen.</summary>
+    /// <summary>The device that draws; null while the game runs without a screen.</summary>
     public static Device? Current { get; internal set; }
 
     public GL Gl { get; }
@@ -185,7 +185,7 @@ sealed unsafe class Device
         MemoryOf(texture).Use(texture);
     }
 
-    /// <param name="source">None: the screen.</param>
+    /// <param name="source">The texture to read; null for the screen.</param>
     public void ReadPixels(RenderTexture? source, int x, int y, Texture into)
     {
         if (source is null) screen.Read();

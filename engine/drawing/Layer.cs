@@ -13,7 +13,7 @@ public static class Layer
 
     public static string? NameOf(int layer) => names[layer];
 
-    /// <summary>−1 for an unknown name.</summary>
+    /// <summary>The number of the layer with this name; −1 for an unknown name.</summary>
     public static int Named(string name) => Array.IndexOf(names, name);
 
     public static int Mask(params ReadOnlySpan<string> layers)

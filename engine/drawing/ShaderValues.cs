@@ -56,7 +56,7 @@ public abstract class ShaderValues
     public bool Has(int id) => Find(id) >= 0;
     public bool Has(string name) => Has(Shader.Id(name));
 
-    /// <summary>0 when nobody set it.</summary>
+    /// <summary>The value with this name; 0 when nobody set it.</summary>
     public float GetFloat(int id) => GetVector(id).X;
     public float GetFloat(string name) => GetFloat(Shader.Id(name));
 

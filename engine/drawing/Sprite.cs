@@ -28,7 +28,8 @@ public sealed class Sprite : Resource
     public Texture Texture { get; }
 
     /// <summary>
-    /// In pixels as the picture was drawn. A large screen may have it in a finer texture: <see cref="UvArea"/> says where.
+    /// The sprite's size and place in its texture, in pixels as the picture was drawn. A
+    /// large screen may have it in a finer texture: <see cref="UvArea"/> says where.
     /// </summary>
     public Rect Area { get; }
 
@@ -39,7 +40,7 @@ public sealed class Sprite : Resource
     /// <summary>The area as a part of the texture, 0 to 1.</summary>
     public Rect UvArea { get; init; }
 
-    /// <summary>In units around the pivot.</summary>
+    /// <summary>The sprite's rectangle, in units around the pivot.</summary>
     public Rect Bounds => new(-Pivot * Area.Size / PixelsPerUnit, Area.Size / PixelsPerUnit);
 
     /// <summary>The outline to draw, in units around the pivot: a rectangle unless a tighter one was given.</summary>

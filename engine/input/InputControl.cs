@@ -9,7 +9,7 @@ public enum AxisRange { Full, Positive, Negative }
 /// <summary>A key, a button, an axis or half an axis of some device: what an action can be bound to.</summary>
 public readonly record struct InputControl(ControllerKind Kind, int Index, AxisRange Range = AxisRange.Positive)
 {
-    /// <summary>From here on a device's numbers mean axes.</summary>
+    /// <summary>The first number that means an axis of a device. Lower ones are its keys and buttons.</summary>
     internal const int FirstAxis = 64;
 
     public bool IsAxis => Kind != ControllerKind.Keyboard && Index >= FirstAxis;

@@ -98,7 +98,9 @@ public sealed class InputMap(ControllerKind controller, string category = "Defau
         return copy;
     }
 
-    /// <summary>Only what the player changed: later versions may bring new actions and better defaults for the others.</summary>
+    /// <summary>
+    /// The map as it is stored: only what the player changed, as later versions may bring new actions and better defaults for the others.
+    /// </summary>
     public string ToXml()
     {
         var map = new XElement("map", new XAttribute("controller", controller),

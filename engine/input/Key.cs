@@ -18,7 +18,7 @@ public enum Key
     NumLock = 83, KeypadDivide, KeypadMultiply, KeypadMinus, KeypadPlus, KeypadEnter,
     Keypad1 = 89, Keypad2, Keypad3, Keypad4, Keypad5, Keypad6, Keypad7, Keypad8, Keypad9, Keypad0, KeypadPeriod,
 
-    /// <summary>Between the left shift key and Z, where a keyboard has one more there.</summary>
+    /// <summary>The key between the left shift key and Z, on keyboards that have one more there.</summary>
     Extra = 100,
     Menu = 101,
     LeftControl = 224, LeftShift, LeftAlt, LeftSystem, RightControl, RightShift, RightAlt, RightSystem,

@@ -9,7 +9,7 @@ public sealed class Mouse() : Controller(ControllerKind.Mouse, "Mouse", (int)Mou
 {
     bool cancelled;
 
-    /// <summary>In pixels from the lower left of the screen. A finger moves it too.</summary>
+    /// <summary>The pointer's place, in pixels from the lower left of the screen. A finger moves it too.</summary>
     public Vector2 Position { get; private set; }
 
     /// <summary>How far it moved since the last frame, in pixels, also where the pointer is locked.</summary>

@@ -49,10 +49,10 @@ public sealed class Chance
         return result;
     }
 
-    /// <summary>0 to 1, both included.</summary>
+    /// <summary>A number from 0 to 1, both included.</summary>
     public float Float() => (Next() >> 8) / (float)0xFFFFFF;
 
-    /// <summary>Between two numbers, both included.</summary>
+    /// <summary>A number between two others, both included.</summary>
     public float Float(float from, float to) => from + (to - from) * Float();
 
     /// <summary>From <paramref name="from"/> up to but without <paramref name="to"/>. The whole int range works.</summary>

@@ -34,7 +34,7 @@ public readonly struct Colour(float r, float g, float b, float a = 1) : IEquatab
         return new(a.R + (b.R - a.R) * t, a.G + (b.G - a.G) * t, a.B + (b.B - a.B) * t, a.A + (b.A - a.A) * t);
     }
 
-    /// <summary>Each channel cut off, not rounded: 0.5 is 127.</summary>
+    /// <summary>The colour in bytes. Each channel is cut off, not rounded: 0.5 is 127.</summary>
     public Colour32 ToBytes() => new(Byte(R), Byte(G), Byte(B), Byte(A));
 
     static byte Byte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255);

@@ -1,16 +1,21 @@
+using System.Collections.Concurrent;
+
 namespace Engine;
 
-/// <summary>The data assets of the game, in the order in which they were entered.</summary>
+/// <summary>The data assets of the game, in the order in which they were entered. Any thread may enter and look for some.</summary>
 public static class Assets
 {
-    static readonly List<DataAsset> all = [];
-    static readonly Dictionary<(Type, string), DataAsset> byName = [];
+    static readonly ConcurrentDictionary<(Type, string), DataAsset> byName = [];
+    static readonly Lock entering = new();
+
+    /// <summary>Another array after each change, so that nobody's search is disturbed.</summary>
+    static volatile DataAsset[] all = [];
 
     public static T Enter<T>(T asset) where T : DataAsset
     {
         if (!byName.TryAdd((asset.GetType(), asset.Name), asset))
             throw new InvalidOperationException($"There are two data assets {asset.GetType().Name} named \"{asset.Name}\"");
-        all.Add(asset);
+        lock (entering) all = [.. all, asset];
         asset.IsEntered = true;
         asset.OnEntered();
         return asset;
@@ -43,7 +48,7 @@ public static class Assets
     public static void Clear()
     {
         foreach (var asset in all) asset.IsEntered = false;
-        all.Clear();
+        all = [];
         byName.Clear();
     }
 }

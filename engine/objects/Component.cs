@@ -44,12 +44,12 @@ public abstract class Component
 
     public bool IsDestroyed => (stage & ComponentStage.Destroyed) != 0;
 
-    /// <summary>Once, at the first activation of the object, even if the component is disabled.</summary>
+    /// <summary>Called once, at the first activation of the object, even if the component is disabled.</summary>
     protected virtual void OnCreate() { }
 
     protected virtual void OnEnable() { }
 
-    /// <summary>Once, right before the component's first physics step, update or late update.</summary>
+    /// <summary>Called once, right before the component's first physics step, update or late update.</summary>
     protected virtual void OnStart() { }
 
     protected virtual void OnPhysicsStep() { }
@@ -60,7 +60,7 @@ public abstract class Component
 
     protected virtual void OnDisable() { }
 
-    /// <summary>Last of all, also for a component that was never created.</summary>
+    /// <summary>Called last of all, also for a component that was never created.</summary>
     protected virtual void OnDestroy() { }
 
     /// <summary>

@@ -14,9 +14,9 @@ public readonly record struct Contact(Collider Other, Vector3 Point, Vector3 Nor
 /// </remarks>
 public interface IContactHandler
 {
-    /// <summary>They began to touch.</summary>
+    /// <summary>Told when the two begin to touch.</summary>
     void OnContact(Contact contact);
 
-    /// <summary>They still touch: once a step, until they part or fall asleep.</summary>
+    /// <summary>Told once a step while the two still touch, until they part or fall asleep.</summary>
     void OnContactStay(Contact contact) { }
 }

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>What a ray or a moving shape came upon.</summary>
 public struct RayHit
 {
-    /// <summary>Null if nothing was hit.</summary>
+    /// <summary>The collider that was hit; null if there was none.</summary>
     public Collider Collider;
 
     /// <summary>Where on the collider.</summary>

@@ -16,7 +16,7 @@ public sealed class RigidBody : Component
     FreeBody? known;    // kept for the next time
     bool moved;
 
-    /// <summary>Null while the body is kinematic or off.</summary>
+    /// <summary>The body in the solver; null while the body is kinematic or off.</summary>
     internal FreeBody? Free { get; private set; }
 
     public RigidBody() => follow = () => moved = true;
@@ -61,7 +61,7 @@ public sealed class RigidBody : Component
         }
     }
 
-    /// <summary>Along the axis, in radians a second.</summary>
+    /// <summary>How fast the body turns: along the axis, in radians a second.</summary>
     public Vector3 AngularVelocity
     {
         get => angularVelocity;

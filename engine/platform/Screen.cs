@@ -21,7 +21,7 @@ public static unsafe class Screen
 
     internal static SDL_Window* Window => window;
 
-    /// <summary>In pixels. Stays as it was while the window is minimised.</summary>
+    /// <summary>Width of the screen in pixels. It stays as it was while the window is minimised.</summary>
     public static int Width { get; internal set; } = 1280;
 
     public static int Height { get; internal set; } = 720;

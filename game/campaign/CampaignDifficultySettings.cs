@@ -6,7 +6,7 @@ public sealed class CampaignDifficultySettings : DataAsset
     /// <summary>Factor on the speed of the raiders' ships.</summary>
     public float shipSpeedMultiplier = 1;
 
-    /// <summary>On the time that squads spend in a house.</summary>
+    /// <summary>Factor on the time that squads spend in a house.</summary>
     public float replenishTimeMultiplier = 1;
 
     /// <summary>How much of a house one torch sets on fire.</summary>

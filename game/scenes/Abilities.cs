@@ -10,9 +10,11 @@ static class Abilities
 
     public static readonly MineAbility buriedPot = Aimed(new MineAbility
     {
-        _abilityNameTerm = "ABILITY/BURIED_POT/NAME", _tooltipDescription = "ABILITY/BURIED_POT/TEXT", _iconSprite = Pictures.Named("ability-buried"),
+        _abilityNameTerm = "ABILITY/BURIED_POT/NAME", _tooltipDescription = "ABILITY/BURIED_POT/TEXT",
+        _iconSprite = Pictures.Named("ability-buried"),
         abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 12, _blocksMove = true,
-        minePrefab = Mines.mine, settingsAtLevel = [new(Mines.blast, charges: 2), new(Mines.blast, charges: 3), new(Mines.blast, charges: 4)],
+        minePrefab = Mines.mine,
+        settingsAtLevel = [new(Mines.blast, charges: 2), new(Mines.blast, charges: 3), new(Mines.blast, charges: 4)],
     }, AimWay.Walk, new NavigationTargeter { allowSelf = true, distance = shortWalk });
 
     static readonly JoystickMoveAbility move = Plain(new JoystickMoveAbility
@@ -23,7 +25,8 @@ static class Abilities
 
     public static readonly ReplenishAbility refill = Plain(new ReplenishAbility
     {
-        _abilityNameTerm = "ABILITY/REFILL/NAME", _tooltipDescription = "ABILITY/REFILL/TEXT", _iconSprite = Pictures.Named("ability-refill"),
+        _abilityNameTerm = "ABILITY/REFILL/NAME", _tooltipDescription = "ABILITY/REFILL/TEXT",
+        _iconSprite = Pictures.Named("ability-refill"),
         abilityFrom = AbilitySource.Replenish, _cooldownPeriod = 20, layerMask = GameLayers.cursorMask,
     });
 
@@ -32,6 +35,13 @@ static class Abilities
         _abilityNameTerm = "ABILITY/RALLY/NAME", _tooltipDescription = "ABILITY/RALLY/TEXT", _iconSprite = Pictures.Named("ability-horn"),
         abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 15, layerMask = GameLayers.cursorMask,
     });
+
+    public static readonly InvulnerableAbility barnDoor = Plain(new InvulnerableAbility
+    {
+        _abilityNameTerm = "ABILITY/BARN_DOOR/NAME", _tooltipDescription = "ABILITY/BARN_DOOR/TEXT",
+        _iconSprite = Pictures.Named("ability-door"),
+        abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 25, durationAtLevel = [4, 6, 8],
+    }, new SquadParticleDistributer { particle = FightEffects.clash, Enabled = false });
 
     /// <summary>It has no button: nobody leaves an island that way yet.</summary>
     public static readonly EvacuateAbility getAway = Plain(new EvacuateAbility
@@ -43,16 +53,19 @@ static class Abilities
     /// <summary>Those that come with a skill, and with something that a hero carries, by their numbers in the tables.</summary>
     static readonly (HeroUpgradeTypeEnum kind, int configId, UpgradeComponent ability)[] learnt =
     [
-        (HeroUpgradeTypeEnum.Skill, 2, Skills.volley), (HeroUpgradeTypeEnum.Skill, 3, Skills.leap), (HeroUpgradeTypeEnum.Skill, 4, Skills.charge),
-        (HeroUpgradeTypeEnum.Item, 1, rally), (HeroUpgradeTypeEnum.Item, 2, Skills.firePot), (HeroUpgradeTypeEnum.Item, 3, buriedPot), (HeroUpgradeTypeEnum.Item, 4, Skills.quake),
-        (HeroUpgradeTypeEnum.Item, 6, Skills.magpie),
+        (HeroUpgradeTypeEnum.Skill, 2, Skills.volley), (HeroUpgradeTypeEnum.Skill, 3, Skills.leap),
+        (HeroUpgradeTypeEnum.Skill, 4, Skills.charge),
+        (HeroUpgradeTypeEnum.Item, 1, rally), (HeroUpgradeTypeEnum.Item, 2, Skills.firePot),
+        (HeroUpgradeTypeEnum.Item, 3, buriedPot), (HeroUpgradeTypeEnum.Item, 4, Skills.quake),
+        (HeroUpgradeTypeEnum.Item, 6, Skills.magpie), (HeroUpgradeTypeEnum.Item, 7, barnDoor),
     ];
 
     /// <summary>An ability that is aimed at spots.</summary>
     /// <param name="way">How it gets there, which the player sees while he aims.</param>
     /// <param name="targeter">Knows which ones are possible.</param>
     /// <param name="parts">What else stands on its object.</param>
-    public static T Aimed<T>(T ability, AimWay way, Component targeter, params ReadOnlySpan<Component> parts) where T : NavSpotTargetableAbility
+    public static T Aimed<T>(T ability, AimWay way, Component targeter, params ReadOnlySpan<Component> parts)
+        where T : NavSpotTargetableAbility
     {
         ability.targetNavspotPrefab = GroundMarks.target;
         ability.navSpotCursorPrefab = Cursors.forSpots;
@@ -70,7 +83,7 @@ static class Abilities
     /// <summary>Lets heroes have what they have learnt.</summary>
     public static void Teach()
     {
-        PrefabManager.Instance.universalUpgrades = [refill, move, getAway];
+        PrefabManager.Instance.universalUpgrades = [move, refill, getAway];
         foreach (var (kind, configId, ability) in learnt) HeroUpgrades.Find(kind, configId)?.AbilityPrefab = ability.Object;
     }
 }

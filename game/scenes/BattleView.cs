@@ -11,6 +11,7 @@ static class BattleView
         return new("View")
         {
             Rig(smooth),
+            Film(),
             Controls(),
             new SceneObject("Screenshots") { new Camera { Enabled = false, Orthographic = true, Near = -100, Far = 200 }, new CameraScreenshotter() },
             new SceneObject("Smooth", new RectTransform()) { new Canvas { SortingOrder = behindEverything }, smooth },
@@ -52,6 +53,40 @@ static class BattleView
             pitchTransform = pitch.Transform, panXTransform = aside.Transform, squadSelectPullFactor = 0.3f,
         });
         return rig;
+    }
+
+    /// <summary>A camera that flies freely, and covers the interface with what it sees. It is off unless somebody films.</summary>
+    static SceneObject Film()
+    {
+        const int beforeEverything = 10000;
+        var camera = new Camera { Enabled = false, Orthographic = true, Near = -100, Far = 100, Layers = ~GameLayers.mirror.mask };
+        var eye = new SceneObject("Eye") { camera, new CinematicCameraRenderTweaks() };
+        var shake = new SceneObject("Shake") { eye };
+        var pitch = new SceneObject("Pitch") { shake };
+        pitch.Transform.LocalEuler = new(WorldConstants.viewAngle, 0, 0);
+        var yaw = new SceneObject("Yaw") { pitch };
+        var pan = new SceneObject("Pan") { yaw };
+        var picture = new RawImage { CatchesPointer = false };
+        var screen = new SceneObject("Screen", new RectTransform())
+        {
+            new Canvas { SortingOrder = beforeEverything }, new CinematicCameraEditorRender { cameraRef = camera, targetImage = picture },
+            new SceneObject("Picture", new RectTransform().Fill()) { picture },
+        };
+        screen.Active = false;
+        CameraRotator rotator = new() { mover = new() { maxSpeed = 90, acceleration = 120, deceleration = 120 } };
+        CameraZoomer zoomer = new() { seeker = new() { maxSeekVelocity = 20, minSeekVelocity = 0.02f, acceleration = 60, decelerationDist = 4, maxError = 0.01f } };
+        CameraSeeker seeker = new()
+        {
+            seeker = new() { mode = SimpleLinearSeeker.SeekMode.angle, maxSeekVelocity = 90, minSeekVelocity = 1, acceleration = 120, decelerationDist = 45, maxError = 0.2f },
+            numberOfLatches = 8,
+        };
+        var film = new SceneObject("Film")
+        {
+            new CinematicCamera { cameraReference = camera, panTransform = pan.Transform, yawTransform = yaw.Transform, shakeTransform = shake.Transform, editorRender = screen },
+            rotator, zoomer, seeker, new CinematicCameraController { rotator = rotator, zoomer = zoomer, seeker = seeker }, pan, screen,
+        };
+        film.Active = false;
+        return film;
     }
 
     /// <summary>The view takes the pointer where no menu does.</summary>

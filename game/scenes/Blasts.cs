@@ -19,13 +19,15 @@ static class Blasts
     {
         foreach (var pot in firePot)
         {
-            (pot.source, pot.maxKnockback, pot.maxLaunch, pot.maxStun, pot.knockbackRadius) = (ExplosionSource.Bomb, 4, 2.5f, 2, pot.damageRadius * 1.3f);
+            (pot.source, pot.maxKnockback, pot.maxLaunch, pot.maxStun) = (ExplosionSource.Bomb, 4, 2.5f, 2);
+            pot.knockbackRadius = pot.damageRadius * 1.3f;
             (pot.friendlyDamage, pot.friendlyKnockback) = (FriendlyMode.All, FriendlyMode.All);
             (pot.explosionParticle, pot.audioEventId, pot.cameraShake) = (FightEffects.fireBurst, "Sfx/Explosion", 0.35f);
         }
         foreach (var leap in landing)
         {
-            (leap.source, leap.maxKnockback, leap.maxLaunch, leap.maxStun, leap.knockbackRadius) = (ExplosionSource.Plunge, 2.5f, 0, 1.2f, leap.damageRadius);
+            (leap.source, leap.maxKnockback, leap.maxLaunch, leap.maxStun) = (ExplosionSource.Plunge, 2.5f, 0, 1.2f);
+            leap.knockbackRadius = leap.damageRadius;
             (leap.explosionParticle, leap.cameraShake) = (FightEffects.landing, 0.1f);
         }
         for (var level = 0; level < quake.Length; level++)

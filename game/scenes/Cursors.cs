@@ -21,7 +21,8 @@ static class Cursors
     /// <summary>Over land and houses, and through all else.</summary>
     public static void LetBallsRoll()
     {
-        for (var layer = 0; layer < 32; layer++) Physics.IgnoreLayers(GameLayers.cursors.number, layer, (GameLayers.cursorMask & 1 << layer) == 0);
+        for (var layer = 0; layer < 32; layer++)
+            Physics.IgnoreLayers(GameLayers.cursors.number, layer, (GameLayers.cursorMask & 1 << layer) == 0);
     }
 
     static WorldSpaceNavSpotCursor ForSpots()
@@ -34,7 +35,9 @@ static class Cursors
         return cursor;
     }
 
-    /// <summary>Floats where the cursor is, in the colour of all that can be done now. Rocks don't hide it, and the sea doesn't mirror it.</summary>
+    /// <summary>
+    /// Floats where the cursor is, in the colour of all that can be done now. Rocks don't hide it, and the sea doesn't mirror it.
+    /// </summary>
     static SceneObject Marker()
     {
         const int overAll = 100;
@@ -43,7 +46,10 @@ static class Cursors
         shadow.Transform.LocalRotation = Maths.Euler(90, 0, 0);
         var icon = new SceneObject("Icon", layer)
         {
-            new SceneObject("Picture", layer) { new SpriteRenderer(Pictures.Named("marker")) { Material = seenThroughRocks, SortingOrder = overAll }, new Billboard() },
+            new SceneObject("Picture", layer)
+            {
+                new SpriteRenderer(Pictures.Named("marker")) { Material = seenThroughRocks, SortingOrder = overAll }, new Billboard(),
+            },
         };
         return new("Marker", layer) { new WorldSpaceCursorIcon { shadow = shadow.Transform, icon = icon.Transform }, shadow, icon };
     }

@@ -16,6 +16,9 @@ static class FigureClips
     /// <summary>The child of a figure's picture that is seen while a blade cuts the air.</summary>
     public const string swing = "Swing";
 
+    /// <summary>The child of a hero's picture that he strikes the ground with.</summary>
+    public const string hammer = "Hammer";
+
     /// <summary>Where a figure turns over in the air, in its own size.</summary>
     const float middle = 0.2f;
 
@@ -59,8 +62,10 @@ static class FigureClips
                 new AnimatorState("Ragdoll", TurnOver(thrown)),
                 new AnimatorState("Plunge_Jump", Shown(0.35f, [(0, landing), (0.18f, leap)]).Call(0.18f, "PlungeJump")),
                 new AnimatorState("Plunge_Attack", Shown(0.45f, [(0, strike), (0.1f, after), (0.3f, body)])),
-                new AnimatorState("Ground_Pound_Jump", Shown(0.5f, [(0, landing), (0.12f, ready), (0.32f, leap)]).Call(0.32f, "GroundPoundJump")),
-                new AnimatorState("Ground_Pound_Attack", Shown(0.75f, [(0, strike), (0.12f, after), (0.55f, body)])),
+                new AnimatorState("Ground_Pound_Jump", Swung(Shown(0.5f, [(0, landing), (0.12f, ready), (0.32f, leap)]),
+                    (0, new(0.11f, 0.17f), -36), (0.12f, new(-0.13f, 0.26f), 61), (0.32f, new(-0.03f, 0.33f), 18)).Call(0.32f, "GroundPoundJump")),
+                new AnimatorState("Ground_Pound_Attack", Swung(Shown(0.75f, [(0, strike), (0.12f, after), (0.55f, body)]),
+                    (0, new(0.18f, 0.13f), -99), (0.12f, new(0.14f, 0.07f), -130), (0.55f, new(0.11f, 0.17f), -36))),
                 new AnimatorState("Throw", Shown(0.73f, [(0, Pose("throw-ready")), (0.35f, Pose("throw")), (0.6f, body)]).Call(0, "StartThrow").Call(0.38f, "Throw")),
             },
         };
@@ -112,6 +117,24 @@ static class FigureClips
             { "Shoot_Aim", "Shoot_Idle", When.Off("Aim") },
             { "Shoot_Shoot", "Shoot_Idle", When.Ended },
         });
+    }
+
+    /// <summary>Keeps the hammer in the hand, from pose to pose.</summary>
+    static Clip Swung(Clip clip, params ReadOnlySpan<(float at, Vector2 hand, float angle)> grips)
+    {
+        const float instant = 0.001f;
+        List<(float, float)> x = [], y = [], turn = [];
+        for (var i = 0; i < grips.Length; i++)
+        {
+            var (at, hand, angle) = grips[i];
+            var end = i + 1 < grips.Length ? grips[i + 1].at - instant : clip.Seconds;
+            x.AddRange([(at, hand.X), (end, hand.X)]);
+            y.AddRange([(at, hand.Y), (end, hand.Y)]);
+            turn.AddRange([(at, angle), (end, angle)]);
+        }
+        const string path = $"{picture}/{hammer}";
+        return clip.Move((Transform t) => t.LocalPosition.X, Curve.Linear([.. x]), path).Move((Transform t) => t.LocalPosition.Y, Curve.Linear([.. y]), path)
+            .Move((Transform t) => t.LocalEuler.Z, Curve.Linear([.. turn]), path);
     }
 
     static Clip Shown(float seconds, (float At, Sprite Frame)[] poses, bool loops = false) =>

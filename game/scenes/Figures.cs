@@ -22,6 +22,15 @@ static class Figures
         agent.Object.Child("Figure/Picture")!.Add(trace);
     }
 
+    /// <summary>Out of sight until he needs it.</summary>
+    public static void AddHammer(Agent agent)
+    {
+        var hammer = new SceneObject(FigureClips.hammer, agent.Object.Layer) { Missiles.Drawn("old-hammer"), new BatchedSprite() };
+        hammer.Transform.LocalPosition = new(0, 0, -0.03f);
+        hammer.Active = false;
+        agent.Object.Child("Figure/Picture")!.Add(hammer);
+    }
+
     /// <summary>It is seen in his picture, and holds the arrows that stick in it. He must know how to use a sword by now.</summary>
     public static void AddShield(Agent agent)
     {

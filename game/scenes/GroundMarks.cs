@@ -33,7 +33,10 @@ static class GroundMarks
     public static SceneObject Aim(AimWay way)
     {
         MeshRenderer ground = new() { Material = aimOnGround }, air = new() { Material = aimAbove, SortingOrder = 50 };
-        return new("Aim") { new AimMark { way = way, ground = ground, air = air }, new SceneObject("Ground") { ground }, new SceneObject("Air") { air } };
+        return new("Aim")
+        {
+            new AimMark { way = way, ground = ground, air = air }, new SceneObject("Ground") { ground }, new SceneObject("Air") { air },
+        };
     }
 
     static TargetNavSpot Target()
@@ -54,8 +57,12 @@ static class GroundMarks
         MeshRenderer colour = new() { Material = ground }, chosen = new() { Material = ring };
         return new("Mark")
         {
-            new TargetNavSpot { autoReturnToPool = false }, colour, new TargetNavSpotHighlight { colorRenderer = colour, hoverTargetAlpha = 2.5f },
-            new SceneObject("Ring") { chosen, new TargetMeshCopy(), new TargetMeshAlpha { alphaRenderer = chosen, hoverTargetAlpha = hoverStrength } },
+            new TargetNavSpot { autoReturnToPool = false },
+            colour, new TargetNavSpotHighlight { colorRenderer = colour, hoverTargetAlpha = 2.5f },
+            new SceneObject("Ring")
+            {
+                chosen, new TargetMeshCopy(), new TargetMeshAlpha { alphaRenderer = chosen, hoverTargetAlpha = hoverStrength },
+            },
         };
     }
 }

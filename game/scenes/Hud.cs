@@ -9,14 +9,16 @@ static class Hud
     {
         var notices = IslandUINotificationManager.Build();
         var houses = new SceneObject("Houses", Place.All());
+        var view = Place.All();
         return new("Hud", new RectTransform())
         {
             new Canvas(), new CanvasScaler(),
             new IslandUIManager
             {
-                _gameplayManager = manager, _notificationManager = notices.Get<IslandUINotificationManager>()!, houses = houses
+                _gameplayManager = manager, _notificationManager = notices.Get<IslandUINotificationManager>()!, houses = houses,
             },
             new EnemyLineupIntro(),
+            new SceneObject("View", view) { new IslandViewfinder { defaultTransform = view } },
             new SceneObject("Battle", Place.All())
             {
                 new StateDependent { rules = [new() { states = [states.playState] }] },
@@ -38,7 +40,7 @@ static class Hud
         var example = SquadSelectedBanner.Build();
         return new("Banners", Place.All())
         {
-            new SquadBannerManager { squadBannerReference = example.Get<SquadSelectedBanner>()! }, example
+            new SquadBannerManager { squadBannerReference = example.Get<SquadSelectedBanner>()! }, example,
         };
     }
 }

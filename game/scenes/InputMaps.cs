@@ -69,6 +69,17 @@ static class InputMaps
             { "UITabRight", PadButton.RightShoulder },
         },
 
+        // For who films a battle with a gamepad of his own. Turning, raising and zooming are as in the game.
+        new(ControllerKind.Joystick, layout: CinematicCameraController.layout, enabled: false)
+        {
+            { "CineCameraPanX", PadAxis.LeftX },
+            { "CineCameraPanZ", PadAxis.LeftY },
+            { "CineCameraSnapRotate", PadButton.LeftShoulder, PadButton.RightShoulder },
+            { "CineCameraSnapRotate45", PadButton.Left, PadButton.Right },
+            { "CineCameraRTZ", PadButton.North },
+            { "Slomo", PadButton.West },
+        },
+
         // What the cross and the shoulder buttons do in a battle is the player's choice.
         new(ControllerKind.Joystick, layout: GameController.classicLayout)
         {

@@ -41,6 +41,7 @@ static class Interface
                     TipManager.Build(),
                     LoadingScreen.Build(),
                     FrameRate.Build(),
+                    ClickEffectManager.Build(),
                 },
             },
         };

@@ -11,6 +11,9 @@ static class Longships
     /// <summary>How much a sail that is rolled up keeps of its height and of its depth.</summary>
     const float furled = 0.16f, rolled = 0.3f;
 
+    /// <summary>How high above the water the shields along the rail and the planks at both ends keep arrows off.</summary>
+    const float shields = 0.28f, stems = 0.38f;
+
     static readonly Material ship = new(Shader.Named("ship"), "Ship"), foam = new(Shader.Named("ship"), "Foam"), wake = new(Shader.Named("wake"), "Wake");
 
     static readonly AnimatorPlan plan = new()
@@ -42,19 +45,9 @@ static class Longships
         {
             longship.deckNavigationMesh, deckShape, new CorpseManager(), new SpriteStamperRoot(), new MeshPainter { meshFilter = floor },
             new BoxCollider { Size = new(2 * halfWidth, 0.1f, 2 * halfLength), Centre = new(0, -0.05f + NavigationMesh.VertexDrop, 0) },
-            Rail(-shape.beam), Rail(shape.beam),
+            Cover(new(-shape.beam, 0, 0), new(0.06f, shields, 1.7f * halfLength)), Cover(new(shape.beam, 0, 0), new(0.06f, shields, 1.7f * halfLength)),
+            Cover(new(0, 0, halfLength), new(1.6f * halfWidth, stems, 0.06f)), Cover(new(0, 0, -halfLength), new(1.6f * halfWidth, stems, 0.06f)),
         };
-
-        // Shields hang there, which stop arrows.
-        SceneObject Rail(float x)
-        {
-            var side = new SceneObject("Rail", GameLayers.longshipModules.number)
-            {
-                new BoxCollider { Size = new(0.06f, shape.railHeight, 1.6f * halfLength) },
-            };
-            side.Transform.LocalPosition = new(x, NavigationMesh.VertexDrop - LongshipShape.deckHeight + shape.railHeight / 2, 0);
-            return side;
-        }
 
         deck.Transform.LocalPosition = new(0, LongshipShape.deckHeight - NavigationMesh.VertexDrop, 0);
         var cloth = Part("Sail", new MeshRenderer(shape.Sail(), ship));
@@ -79,6 +72,14 @@ static class Longships
             afloat, trail,
         };
         return longship;
+    }
+
+    /// <summary>Stops arrows that come in low. It stands on the water.</summary>
+    static SceneObject Cover(Vector3 at, Vector3 size)
+    {
+        var cover = new SceneObject("Cover", GameLayers.longshipModules.number) { new BoxCollider { Size = size } };
+        cover.Transform.LocalPosition = at with { Y = NavigationMesh.VertexDrop - LongshipShape.deckHeight + size.Y / 2 };
+        return cover;
     }
 
     static SceneObject Part(string name, MeshRenderer renderer) => new(name, GameLayers.longships.number) { renderer };

@@ -3,41 +3,53 @@ namespace Varnhold.Skerrywar;
 /// <summary>What each class of squads learns, and what heroes do with what they carry, as templates.</summary>
 static class Skills
 {
-    const float seconds = 30;
+    /// <summary>Seconds that a squad rests after its skill.</summary>
+    const float rest = 30;
+
+    /// <summary>What nobody gets through, and nothing that is thrown.</summary>
+    static readonly int solid = GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask;
 
     public static readonly ArcheryFocusAbility volley = Abilities.Aimed(new ArcheryFocusAbility
     {
-        _abilityNameTerm = "TABLE/SKILL/2/NAME", _tooltipDescription = "TABLE/SKILL/2_1/TEXT", _iconSprite = Pictures.Named("ability-volley"),
-        abilityFrom = AbilitySource.SKILL, _cooldownPeriod = seconds, _cancelMoveOnUse = true,
+        _abilityNameTerm = "TABLE/SKILL/2/NAME", _tooltipDescription = "TABLE/SKILL/2_1/TEXT",
+        _iconSprite = Pictures.Named("ability-volley"),
+        abilityFrom = AbilitySource.SKILL, _cooldownPeriod = rest, _cancelMoveOnUse = true,
         levelSettings = [Arrows(3, 0), Arrows(4, 0.1f), Arrows(6, 0.2f)],
-    }, AimWay.Volley, new ArcheryTargeter { trajectoryCalculator = Flights.volley, layers = GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask });
+    }, AimWay.Volley, new ArcheryTargeter { trajectoryCalculator = Flights.volley, layers = solid });
 
     public static readonly PlungeAttackAbility leap = Abilities.Aimed(new PlungeAttackAbility
     {
-        _abilityNameTerm = "TABLE/SKILL/3/NAME", _tooltipDescription = "TABLE/SKILL/3_1/TEXT", _iconSprite = Pictures.Named("ability-plunge"),
-        abilityFrom = AbilitySource.SKILL, _cooldownPeriod = seconds, _blocksMove = true, landPositionError = 0.08f,
+        _abilityNameTerm = "TABLE/SKILL/3/NAME", _tooltipDescription = "TABLE/SKILL/3_1/TEXT",
+        _iconSprite = Pictures.Named("ability-plunge"),
+        abilityFrom = AbilitySource.SKILL, _cooldownPeriod = rest, _blocksMove = true, landPositionError = 0.08f,
         levelSettings = [new(1.3f, Blasts.landing[0]), new(2.3f, Blasts.landing[1]), new(6, Blasts.landing[2])],
-    }, AimWay.Leap, new CliffDropTargeter { layers = GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask }, Arc(0.45f));
+    }, AimWay.Leap, new CliffDropTargeter { layers = solid }, Arc(0.45f));
 
     public static readonly PikeChargeAbility charge = Abilities.Aimed(new PikeChargeAbility
     {
-        _abilityNameTerm = "TABLE/SKILL/4/NAME", _tooltipDescription = "TABLE/SKILL/4_1/TEXT", _iconSprite = Pictures.Named("ability-charge"),
-        abilityFrom = AbilitySource.SKILL, _cooldownPeriod = seconds, _blocksMove = true,
+        _abilityNameTerm = "TABLE/SKILL/4/NAME", _tooltipDescription = "TABLE/SKILL/4_1/TEXT",
+        _iconSprite = Pictures.Named("ability-charge"),
+        abilityFrom = AbilitySource.SKILL, _cooldownPeriod = rest, _blocksMove = true,
         // Who is run down need not die of it: a stab alone does more than that.
-        levelSettings = [new(new(-0.3f, 1.5f, 0, 1), range: 2.3f), new(new(-0.15f, 2, 0, 1.5f)), new(new(0, 2.5f, 0, 2), range: 5, speed: 5)],
+        levelSettings =
+        [
+            new(new(-0.3f, 1.5f, 0, 1), range: 2.3f), new(new(-0.15f, 2, 0, 1.5f)), new(new(0, 2.5f, 0, 2), range: 5, speed: 5),
+        ],
     }, AimWay.Charge, new LineChargeTargeter());
 
     public static readonly BombAbility firePot = Abilities.Aimed(new BombAbility
     {
-        _abilityNameTerm = "ABILITY/FIRE_POT/NAME", _tooltipDescription = "ABILITY/FIRE_POT/TEXT", _iconSprite = Pictures.Named("ability-firepot"),
+        _abilityNameTerm = "ABILITY/FIRE_POT/NAME", _tooltipDescription = "ABILITY/FIRE_POT/TEXT",
+        _iconSprite = Pictures.Named("ability-firepot"),
         abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 10, _cancelMoveOnUse = true, projectilePrefab = Pot(),
         settingsAtLevel = [new(Blasts.firePot[0], charges: 2), new(Blasts.firePot[1], charges: 2), new(Blasts.firePot[2], charges: 3)],
-    }, AimWay.Throw, new BallisticTargeter { layers = GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask }, Arc(0.8f));
+    }, AimWay.Throw, new BallisticTargeter { layers = solid }, Arc(0.8f));
 
     public static readonly GroundPoundAbility quake = Abilities.Aimed(new GroundPoundAbility
     {
         _abilityNameTerm = "ABILITY/QUAKE/NAME", _tooltipDescription = "ABILITY/QUAKE/TEXT", _iconSprite = Pictures.Named("ability-quake"),
-        abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 25, _blocksMove = true, levelSettings = Array.ConvertAll(Blasts.quake, static blow => new GroundPoundComponent.Settings(blow)),
+        abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 25, _blocksMove = true,
+        levelSettings = Array.ConvertAll(Blasts.quake, static blow => new GroundPoundComponent.Settings(blow)),
     }, AimWay.Leap, new NavigationTargeter { distance = 2.2f }, Arc(0.5f));
 
     /// <summary>Finds some coins after a battle, nobody knows where.</summary>
@@ -52,7 +64,11 @@ static class Skills
     {
         const int sparksPerSecond = 50;
         SceneObject picture = new("Picture") { Missiles.Drawn("fire-pot"), new BatchedSprite() }, tumbling = new("Pot") { picture };
-        var pot = new BombProjectile { visible = tumbling, rotator = tumbling.Transform, angularVelocity = 500, explosionDefinition = Blasts.firePot[0], droppedExplosion = Blasts.droppedPot };
+        var pot = new BombProjectile
+        {
+            visible = tumbling, rotator = tumbling.Transform, angularVelocity = 500,
+            explosionDefinition = Blasts.firePot[0], droppedExplosion = Blasts.droppedPot,
+        };
         _ = new SceneObject("Fire pot")
         {
             pot, tumbling,
@@ -60,7 +76,8 @@ static class Skills
             {
                 new ParticleEffect
                 {
-                    PlaysOnWake = false, Rate = sparksPerSecond, Life = (0.2f, 0.45f), Speed = (0, 0.2f), Shape = EmitShape.Ball(0.04f), Pull = new(0, 0.6f, 0),
+                    PlaysOnWake = false, Rate = sparksPerSecond, Life = (0.2f, 0.45f), Speed = (0, 0.2f),
+                    Shape = EmitShape.Ball(0.04f), Pull = new(0, 0.6f, 0),
                     Size = (0.015f, 0.04f), SizeOverLife = Curve.Linear((0, 1), (1, 0.2f)),
                     Sprites = Effects.Frames("spark"), Colours = new((0, Colour.Hex("ff8f35")), (1, Colour.Hex("ffd56e"))),
                 },

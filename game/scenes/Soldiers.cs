@@ -35,7 +35,9 @@ static class Soldiers
             person.Add(new MineLayerComponent { attachmentTransform = hand.Transform });
         }
         Train(agent, isHero ? SoldierKind.swordsman : kind);
-        if (isHero) person.Add(new ThrowComponent { attachmentTransform = person.Get<MineLayerComponent>()!.attachmentTransform });
+        if (!isHero) return agent;
+        Figures.AddHammer(agent);
+        person.Add(new ThrowComponent { attachmentTransform = person.Get<MineLayerComponent>()!.attachmentTransform });
         return agent;
     }
 

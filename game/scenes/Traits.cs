@@ -4,7 +4,8 @@ namespace Varnhold.Skerrywar;
 static class Traits
 {
     /// <summary>How a giant strikes, by the level of his squad.</summary>
-    static readonly AttackSettings[] giantBlows = [.. Enumerable.Range(0, 10).Select(static level => new AttackSettings(0.8f + 0.08f * level, 3.5f, 0, 1.6f))];
+    static readonly AttackSettings[] giantBlows =
+        [.. Enumerable.Range(0, 10).Select(static level => new AttackSettings(0.8f + 0.08f * level, 3.5f, 0, 1.6f))];
 
     public static HeroUpgradeDefinition Of(int number) => number switch
     {
@@ -17,10 +18,17 @@ static class Traits
         7 => new HeroTraitKillSummon { summonNeedKill = 7, summonNum = 1 },
         8 => new HeroTraitAttackStun { extraStunTime = 0.25f, damageMultiply = 1.5f },
         9 => new HeroTraitAbilityDamageAdd { addDamage = 0.2f, cdReduce = 0.5f },
-        10 => new HeroTraitGiant { unstunWhenNotAlone = true, attackLevels = giantBlows },
+        10 => new HeroTraitGiant
+        {
+            unstunWhenNotAlone = true, attackLevels = giantBlows,
+            maleVoice = Assets.Find<HeroVoice>("Voice 4"), femaleVoice = Assets.Find<HeroVoice>("Voice 3"),    // the deepest
+        },
         11 => new HeroTraitStatsModifier { speedModifier = 1.15f },
         12 => new HeroTraitStatsModifier { armorMultiplier = 1.4f },
-        13 => new HeroTraitStatsModifier { archerySettingsMultiplier = new(new(1.3f, 1, 1, 1), cooldown: 0.85f, spread: 0.8f, holdTime: 1) },
+        13 => new HeroTraitStatsModifier
+        {
+            archerySettingsMultiplier = new(new(1.3f, 1, 1, 1), cooldown: 0.85f, spread: 0.8f, holdTime: 1),
+        },
         14 => new HeroTraitStatsModifier { spearAttackMultiplier = new(1.3f, 1.2f, 1, 1) },
         15 => new HeroTraitStatsModifier { swordsmanAttackMultiplier = new(1.3f, 1.2f, 1, 1) },
         _ => new(),

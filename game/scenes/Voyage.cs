@@ -35,7 +35,7 @@ sealed class Voyage : Component
     {
         isOver = false;
         var levels = CampaignManager.Instance.GetCampaign()!.levels;
-        var node = levels[NextLevel()];
+        var node = levels.Take(NextLevel() + 1).Last(static level => level.isStart || level.isOpenToPlayer);
         if (node.island is null) yield return node.MakeIsland();
         if (node.island is null)
         {

@@ -2,7 +2,7 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Battle;
 
-/// <summary>Who is near whom, on a flat island.</summary>
+/// <summary>Finds out who is near whom, on a flat island.</summary>
 public sealed class AgentQueriesTests : BattlefieldTest
 {
     readonly Squad near, far, friends;
@@ -33,7 +33,7 @@ public sealed class AgentQueriesTests : BattlefieldTest
         Assert.Equal(5, AgentQueries.AgentsInRadius(centre, 20, vikings).Count);
         Assert.Equal(7, AgentQueries.AgentsInRadius(centre, 20, null).Count);
 
-        // Two at one distance: who was found later comes first.
+        // Of two at the same distance, the one that was found later comes first.
         Assert.Equal([near.agents[1], near.agents[2], near.agents[0]],
             AgentQueries.AgentsInRadiusSorted(near.agents[1].GetCentre(), 0.6f, vikings));
         AgentQueries.ClearResults();

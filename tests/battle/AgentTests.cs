@@ -2,7 +2,7 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Battle;
 
-/// <summary>One soldier or two, on land.</summary>
+/// <summary>What one soldier or two do, on land.</summary>
 public sealed class AgentTests : BattlefieldTest
 {
     public AgentTests() => updater.BeginThread();
@@ -215,7 +215,7 @@ public sealed class AgentTests : BattlefieldTest
             feet.Add(agent.animator.NormalisedTime % 1);
             way.Add(agent.Transform.Position.X);
         }
-        // The feet neither rest nor jump; the body may rest for the one frame in which a foot comes down.
+        // The feet neither rest nor jump. The body may rest for the one frame in which a foot comes down.
         var parts = feet.Zip(feet.Skip(1), static (a, b) => (b - a + 1) % 1).ToArray();
         Assert.All(parts, part => Assert.InRange(part, 0.02f, 0.06f));
         Assert.All(way.Zip(way.Skip(1), static (a, b) => b - a), step => Assert.InRange(step, 0, 0.05f));
@@ -259,7 +259,7 @@ public sealed class AgentTests : BattlefieldTest
         Frames();
         Assert.IsNotType<Order>(agent.brain.currentOrder);
 
-        // Whoever acts takes over from the brain, and gives back by ending.
+        // A state that acts takes over from the brain, and gives back by ending.
         var jump = new AgentState("Jump", agent.brain.actingState, active: true, exclusive: true);
         Assert.False(agent.brain.brainState.isActive);
         jump.Deactivate();

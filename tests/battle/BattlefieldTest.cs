@@ -11,7 +11,7 @@ public abstract class BattlefieldTest : NavMeshTest
     protected readonly NavigationMesh ground = new();
     protected readonly Faction english, vikings;
 
-    /// <summary>The one who moves everybody. Call its <see cref="AgentUpdater.BeginThread"/>, or the agents by hand.</summary>
+    /// <summary>The updater that moves all agents. Call its <see cref="AgentUpdater.BeginThread"/>, or move the agents by hand.</summary>
     protected readonly AgentUpdater updater = new();
 
     /// <param name="width">Even numbers only.</param>

@@ -8,7 +8,7 @@ public sealed class CommandTests : WorldTest
 {
     const int orders = 25;
 
-    /// <summary>Seconds for a way of so many units: at a quick walk, and with some time to sort themselves out.</summary>
+    /// <summary>Seconds that a squad may take for a way: at a quick walk, and with some time to sort itself out.</summary>
     static float TimeFor(float way) => way / 2 + 2;
 
     readonly AgentUpdater updater = new();
@@ -71,7 +71,7 @@ public sealed class CommandTests : WorldTest
             $"Of {all}, {late} were late, {lost} got lost, {restless} found no rest");
     }
 
-    /// <returns>Where it was before.</returns>
+    /// <returns>The spot on which the squad was before.</returns>
     static NavSpot Exchange(NavSpotController squad, NavSpot spot)
     {
         var before = squad.NavSpot!;

@@ -36,7 +36,7 @@ public sealed class FigureTests : BattlefieldTest
         Assert.InRange(DrawStatistics.DrawCalls - empty, 3, 9);
     }
 
-    /// <summary>For the eye.</summary>
+    /// <summary>Draws a picture for people to look at.</summary>
     [Fact]
     public void Everybody_in_a_row()
     {

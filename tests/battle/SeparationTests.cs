@@ -9,7 +9,7 @@ public sealed class SeparationTests : BattlefieldTest
 
     public SeparationTests() => updater.EndThread();
 
-    /// <summary>All squads in play, as they stand now.</summary>
+    /// <summary>Works out the pushes of all squads in play, as they stand now.</summary>
     void Solve()
     {
         Frames();    // they measure their bounds

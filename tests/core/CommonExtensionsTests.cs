@@ -69,7 +69,7 @@ public sealed class CommonExtensionsTests
         }
         Assert.Equal(Vector4.Zero, mesh.Vertices[24].Tangent);
 
-        // Two at the same time don't disturb each other.
+        // Two that run at the same time don't disturb each other.
         IEnumerator first = cube.SoftNormalsToTangentsStepwise(), second = other.SoftNormalsToTangentsStepwise();
         while (first.MoveNext() | second.MoveNext()) { }
         Assert.Equal(mesh.Vertices.ToArray().Select(v => v.Tangent), cube.Vertices.ToArray().Select(v => v.Tangent));

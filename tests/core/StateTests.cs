@@ -39,7 +39,7 @@ public sealed class StateTests : WorldTest
         var bystander = Make("c", top, active: true);
 
         b1.Activate();
-        // The rival goes when the exclusive ancestor comes on, which is before the state itself tells anything.
+        // The rival goes off when the exclusive ancestor comes on, which is before the state itself tells anything.
         Assert.Equal("-a1 off a1 -a off a +b on b +b1 on b1", Taken());
         Assert.True(bystander.IsActive);
 

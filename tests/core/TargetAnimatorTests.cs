@@ -5,7 +5,7 @@ namespace Tests.Core;
 
 public sealed class TargetAnimatorTests : WorldTest
 {
-    /// <summary>One unit a second, and notes of what it was asked.</summary>
+    /// <summary>Moves one unit a second, and notes what it was asked.</summary>
     sealed class Steady : ITargetAnimFuncs<float>
     {
         public readonly List<float> steps = [];
@@ -79,7 +79,7 @@ public sealed class TargetAnimatorTests : WorldTest
         Assert.Equal("done ", Taken());
         Assert.Equal(0.3f, value);
         Assert.False(animator.State.isActive);
-        Assert.Equal([0.3f, 0.3f], heard.TakeLast(2));   // before the callback, and from leaving the state
+        Assert.Equal([0.3f, 0.3f], heard.TakeLast(2));   // once before the callback, and once for leaving the state
     }
 
     [Fact]

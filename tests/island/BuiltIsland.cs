@@ -10,7 +10,7 @@ sealed class BuiltIsland
     public readonly SavedWave wave;
     public readonly Campaign campaign;
 
-    /// <param name="parts">In their order.</param>
+    /// <param name="parts">The parts, in their order.</param>
     public BuiltIsland(Scene scene, Int3 size, int seed, params ReadOnlySpan<Component> parts)
     {
         var library = ModuleLibrary.AddTo(scene);

@@ -24,7 +24,7 @@ public sealed class LandPlanTests
                 new[] { (f.foot[0], f.downAtFirst, f.high, f.low), (f.foot[^1], f.downAtLast, f.high, f.low) })];
             foreach (var (place, down, high, low) in ends)
             {
-                // Across the sides of a cell, too: there every cliff looks along the side.
+                // The same across the sides of a cell: there every cliff looks along the side.
                 if (MathF.Max(Math.Abs(place.X), Math.Abs(place.Y)) > 0.499f)
                     Assert.Equal(0, Vector2.Dot(down, Math.Abs(place.X) > 0.499f ? Vector2.UnitX : Vector2.UnitY), 4);
                 var others = ends.Where(end => end.place.Near(place) && (end.high, end.low) == (high, low)).ToArray();

@@ -4,7 +4,7 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Islands;
 
-/// <summary>What rules do to an island in which many pieces of one kind would like to stand.</summary>
+/// <summary>What rules do to an island on which many pieces of one kind would like to stand.</summary>
 public sealed class SetRuleTests : IslandTest
 {
     static readonly Land flat = new(1, 1, 1, 1), cliff = new(1, 1, 2, 2), seaCliff = new(0, 0, 2, 2), water = new(0, 0, 0, 0);

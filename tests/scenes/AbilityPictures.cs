@@ -2,11 +2,11 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Game;
 
-/// <summary>Each ability of the first squads, from the choice of its button to its effect, for people to look at: <c>artifacts/ability-….png</c>.</summary>
+/// <summary>Each ability of the first squads while it is aimed, for people to look at: <c>artifacts/ability-….png</c>.</summary>
 public sealed class AbilityPictures
 {
     [Fact]
-    public void From_the_choice_to_the_effect()
+    public void From_the_banner_to_the_aim()
     {
         using var play = Play.OnIsland(level: 2);
         Screen.SetSize(1280, 640);
@@ -32,7 +32,8 @@ public sealed class AbilityPictures
             }
             play.Frames(60);
             Key[] keys = [Key.Z, Key.C, Key.V];
-            var shown = squads[i].upgradeManager.OfType<ActiveAbility>().Where(static a => a is not EvacuateAbility && a.IsButtonShown).ToArray();
+            var abilities = squads[i].upgradeManager.OfType<ActiveAbility>();
+            var shown = abilities.Where(static a => a is not EvacuateAbility && a.IsButtonShown).ToArray();
             for (var j = 0; j < shown.Length; j++)
             {
                 play.Press(keys[j]);
@@ -43,6 +44,16 @@ public sealed class AbilityPictures
             }
         }
         SquadSelector.Instance.SelectSquad(null, playSound: false);
+
+        var pad = new Gamepad("Pad", 1, 2);
+        InputQueue.Connect(pad);
+        InputQueue.Press(pad, PadButton.RightShoulder);
+        play.Frames(2);
+        InputQueue.Release(pad, PadButton.RightShoulder);
+        play.Frames(60);
+        play.Save("ability-gamepad");
+        InputQueue.Disconnect(pad);
+        play.Frames(2);
     }
 
     static void PointAtTarget(ActiveAbility ability)
@@ -50,11 +61,14 @@ public sealed class AbilityPictures
         var place = ability switch
         {
             HouseTargetableAbility => ability.island.village.houses[0].Transform.Position + new Vector3(0, 0.2f, 0),
-            NavSpotTargetableAbility aimed => ability.island.navSpotter.spots.Where(spot => IsTarget(aimed, spot)).MaxBy(spot =>
-                Vector3.Distance(spot.Transform.Position, ability.squad.HeroNavSpot!.Transform.Position) * (IsVisible(spot) ? 1 : 0.01f))?.Transform.Position,
+            NavSpotTargetableAbility aimed =>
+                ability.island.navSpotter.spots.Where(spot => IsTarget(aimed, spot)).MaxBy(Merit)?.Transform.Position,
             _ => null,
         };
         if (place is { } point) InputQueue.MoveMouse(OnScreen(point));
+
+        float Merit(NavSpot spot) =>
+            Vector3.Distance(spot.Transform.Position, ability.squad.HeroNavSpot!.Transform.Position) * (IsVisible(spot) ? 1 : 0.01f);
     }
 
     static bool IsTarget(NavSpotTargetableAbility ability, NavSpot spot)

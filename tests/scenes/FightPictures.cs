@@ -3,6 +3,7 @@ using Varnhold.Skerrywar;
 namespace Tests.Game;
 
 /// <summary>Fights in six moments each, for people to look at.</summary>
+[Trait("Category", "Pictures")]
 public sealed class FightPictures : IDisposable
 {
     const int width = 640, height = 540, columns = 3, rows = 2;

@@ -3,6 +3,7 @@ using Varnhold.Skerrywar;
 namespace Tests.Game;
 
 /// <summary>Volleys, axes, torches and leaps on a real island, for people to look at.</summary>
+[Trait("Category", "Pictures")]
 public sealed class MissilePictures : IDisposable
 {
     const int width = 1280, height = 720;

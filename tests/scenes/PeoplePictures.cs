@@ -3,6 +3,7 @@ using Varnhold.Skerrywar;
 namespace Tests.Game;
 
 /// <summary>Squads on an island at each hour, for people to look at: in formation, chosen, and on their way down a ramp.</summary>
+[Trait("Category", "Pictures")]
 public sealed class PeoplePictures
 {
     const int width = 1920, height = 1080;

@@ -3,6 +3,7 @@ using Varnhold.Skerrywar;
 namespace Tests.Game;
 
 /// <summary>An island in each hour and season, for people to look at.</summary>
+[Trait("Category", "Pictures")]
 public sealed class SettingPictures
 {
     public static TheoryData<string> Settings => [.. SceneSettings.All.Select(static setting => setting.Name)];

@@ -37,15 +37,15 @@ public sealed class SkillPictures : IDisposable
         Show<PikeChargeAbility>("charge", 0.25f, 4);
         Show<BombAbility>("fire-pot", 0.3f, 4);
         Show<MineAbility>("buried-pot", 0.8f, 3.6f);
-        Show<GroundPoundAbility>("quake", 0.22f, 3.6f);
+        Show<GroundPoundAbility>("quake", 0.17f, 2.6f);
     }
 
     [Fact]
     public void Squads_look_as_seasoned_as_they_are()
     {
         foreach (var squad in SquadSelector.Instance.squads.ToArray()) squad.Object.Destroy();
-        var middle = spots.MaxBy(a => spots.Count(b => Apart(a, b) < 1.6f && Math.Abs(a.Transform.Position.Y - b.Transform.Position.Y) < 0.1f) - 9 * Hidden(a))!;
-        var places = spots.OrderBy(spot => Apart(spot, middle) + 5 * Math.Abs(spot.Transform.Position.Y - middle.Transform.Position.Y)).Take(9).ToArray();
+        var middle = spots.MaxBy(a => spots.Count(b => Apart(a, b) < 1.6f && Rise(a, b) < 0.1f) - 9 * Hidden(a))!;
+        var places = spots.OrderBy(spot => Apart(spot, middle) + 5 * Rise(spot, middle)).Take(9).ToArray();
         SoldierKind[] kinds = [SoldierKind.swordsman, SoldierKind.spearman, SoldierKind.archer];
         for (var i = 0; i < places.Length; i++)
         {
@@ -73,23 +73,29 @@ public sealed class SkillPictures : IDisposable
         var (from, to) = Place(ability);
         squad.navSpotController.MoveTo(from, drawRoute: false);
         foreach (var other in SquadSelector.Instance.squads.Cast<EnglishSquad>())
-            if (other != squad) other.navSpotController.MoveTo(spots.MaxBy(spot => spot.HasController() ? 0 : Apart(spot, from) + Apart(spot, to)), drawRoute: false);
+        {
+            if (other == squad) continue;
+            var far = spots.MaxBy(spot => spot.HasController() ? 0 : Apart(spot, from) + Apart(spot, to));
+            other.navSpotController.MoveTo(far, drawRoute: false);
+        }
         play.Until(() => squad.agents.All(a => Vector3.Distance(a.worldPosition, from.Transform.Position) < 0.8f), 60, 0.03);
         play.Seconds(4);
 
         var band = Varnhold.Skerrywar.Squads.Raiders().CreateSquad(to.navPos, island.enemyFaction);
         for (var i = 0; i < 6; i++)
         {
-            var raider = band.CreateAgent(Battle.BattlefieldTest.Peaceful(), to.navPos + Vector3.Transform(Vector3.UnitZ * 0.25f, Maths.Euler(0, i * 60, 0)));
-            raider.SpawnAgent();
+            var aside = Vector3.Transform(Vector3.UnitZ * 0.25f, Maths.Euler(0, i * 60, 0));
+            band.CreateAgent(Battle.BattlefieldTest.Peaceful(), to.navPos + aside).SpawnAgent();
         }
-        (camera.ViewHeight, camera.PanPosition) = (viewHeight, (from.Transform.Position + to.Transform.Position) / 2 + Vector3.UnitY * 0.2f);
+        camera.ViewHeight = viewHeight;
+        camera.PanPosition = (from.Transform.Position + to.Transform.Position) / 2 + Vector3.UnitY * 0.2f;
         play.Seconds(0.3);
 
         var sheet = new Texture(3 * width, 2 * height);
         SquadSelector.Instance.SelectSquad(squad, playSound: false);
         play.Seconds(0.5);
-        var number = squad.upgradeManager.OfType<ActiveAbility>().Where(static a => a.IsButtonShown).ToList().IndexOf(ability);
+        var buttons = squad.upgradeManager.OfType<ActiveAbility>().Where(static a => a is { IsButtonShown: true } and not EvacuateAbility);
+        var number = buttons.ToList().IndexOf(ability);
         play.Press(new[] { Key.Z, Key.C, Key.V, Key.B }[number]);
         InputQueue.MoveMouse(camera.Camera.WorldToScreen(to.Transform.Position).XY());
         play.Seconds(0.4);
@@ -117,8 +123,9 @@ public sealed class SkillPictures : IDisposable
     /// <summary>Where one sees both ends well.</summary>
     (NavSpot, NavSpot) Place(NavSpotTargetableAbility ability)
     {
+        var hidden = spots.ToDictionary(static spot => spot, Hidden);
         return spots.SelectMany(a => spots.Where(b => a != b && CanAim(a, b)).Select(b => (a, b)))
-            .MinBy(pair => Hidden(pair.a) + Hidden(pair.b) + 0.3f * Math.Abs(2.4f - Apart(pair.a, pair.b)));
+            .MinBy(pair => hidden[pair.a] + hidden[pair.b] + 0.3f * Math.Abs(2.4f - Apart(pair.a, pair.b)));
 
         bool CanAim(NavSpot a, NavSpot b)
         {
@@ -127,9 +134,12 @@ public sealed class SkillPictures : IDisposable
         }
     }
 
+    static float Rise(NavSpot a, NavSpot b) => Math.Abs(a.Transform.Position.Y - b.Transform.Position.Y);
+
     static float Apart(NavSpot a, NavSpot b) => Vector3.Distance(a.Transform.Position, b.Transform.Position);
 
-    static int Hidden(NavSpot spot) =>
-        Physics.Raycast(new(spot.Transform.Position + Vector3.UnitY * 0.2f, -LevelCamera.Instance.Camera.Transform.Forward), out _,
+    /// <summary>Behind a house or a rock.</summary>
+    int Hidden(NavSpot spot) =>
+        Physics.Raycast(new(spot.Transform.Position + Vector3.UnitY * 0.2f, -camera.Camera.Transform.Forward), out _,
             layers: GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask) ? 1 : 0;
 }

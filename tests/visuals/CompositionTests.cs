@@ -1,3 +1,4 @@
+using System.Reflection;
 using SpriteComposing;
 using Varnhold.Skerrywar.CanvasSprites;
 using Varnhold.Skerrywar.UI;
@@ -33,8 +34,10 @@ public sealed class CompositionTests : WorldTest
         var picture = new ComposedSprite { size = new(40, 20), pivot = Vector2.Zero, pixelsPerUnit = 10, alignment = 8 };
         var hidden = Square(Colour.White, 0, 4);
         hidden.Active = false;
-        var tree = new SceneObject("Picture") { picture, Square(new(1, 0, 0), 0, 2), Square(new(0, 1, 0), 1, 2),
-            Square(new(0, 0, 1, 0.5f), 3, 1), hidden };
+        var tree = new SceneObject("Picture")
+        {
+            picture, Square(new(1, 0, 0), 0, 2), Square(new(0, 1, 0), 1, 2), Square(new(0, 0, 1, 0.5f), 3, 1), hidden,
+        };
         tree.Transform.Position = new(100, -40, 3);    // wherever it hangs
         var sprite = picture.sprite;
         Assert.Equal([new(255, 0, 0), new(0, 255, 0), new(0, 255, 0)], new[] { At(sprite, 5), At(sprite, 15), At(sprite, 25) });
@@ -97,8 +100,8 @@ public sealed class CompositionTests : WorldTest
         var camera = new Camera { Orthographic = true, Near = -10, Far = 10, Background = Colour.Clear };
         scene.Add(new SceneObject("Factory")
         {
-            factory, camera, new SceneObject("Canvas", new RectTransform { SizeDelta = new(128, 128) }) { new Canvas { InWorld = true },
-                red, blue },
+            factory, camera,
+            new SceneObject("Canvas", new RectTransform { SizeDelta = new(128, 128) }) { new Canvas { InWorld = true }, red, blue },
         });
         factory.StartRoutine(factory.Bake());
         Frames(8);
@@ -112,8 +115,10 @@ public sealed class CompositionTests : WorldTest
     public void A_headshot_is_mirrored_unless_told_otherwise()
     {
         var image = new HeadshotImage { sprite = new(new Texture(256, 128), new(64, 0, 64, 64), new(0.5f)) };
-        scene.Add(new SceneObject("Canvas", new RectTransform()) { new Canvas(),
-            new SceneObject("Head", new RectTransform { SizeDelta = new(50) }) { image } });
+        scene.Add(new SceneObject("Canvas", new RectTransform())
+        {
+            new Canvas(), new SceneObject("Head", new RectTransform { SizeDelta = new(50) }) { image },
+        });
         Assert.Equal(0.5f, FirstCorner());
         image.flipX = true;
         Assert.Equal(0.25f, FirstCorner());
@@ -121,7 +126,8 @@ public sealed class CompositionTests : WorldTest
         float FirstCorner()
         {
             var mesh = new Mesh();
-            typeof(HeadshotImage).GetMethod("Fill", System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!.Invoke(image, [mesh]);
+            const BindingFlags own = BindingFlags.Instance | BindingFlags.NonPublic;
+            typeof(HeadshotImage).GetMethod("Fill", own)!.Invoke(image, [mesh]);
             return mesh.Vertices[0].Uv0.X;
         }
     }

@@ -7,7 +7,10 @@ public sealed class IslandSoundTests : Sound.SoundTest
 {
     readonly IslandStateTree states;
     readonly EndOfLevel end;
-    readonly Island island = new() { fog = new(), village = new(), navSpotter = new(), playerFaction = new(), enemyFaction = new(), raid = new() };
+    readonly Island island = new()
+    {
+        fog = new(), village = new(), navSpotter = new(), playerFaction = new(), enemyFaction = new(), raid = new(),
+    };
     readonly IslandGameplayManager manager;
 
     public IslandSoundTests()

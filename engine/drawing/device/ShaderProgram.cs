@@ -56,7 +56,7 @@ sealed unsafe class ShaderProgram
         return new(gl, Link(gl, "", standIn, out _), new(Blend.None, Cull.None, Depth.On, RenderState.Solid));
     }
 
-    /// <summary>0 if it does not compile.</summary>
+    /// <summary>Compiles a program on the device. 0 if it does not compile.</summary>
     public static uint Link(GL gl, string defines, string text, out string complaints)
     {
         var program = gl.CreateProgram();

@@ -5,22 +5,22 @@ public enum EmitForm { Point, Ball, Box, Disc, Ring, Cone }
 /// <summary>Where particles start and which way they set off. Flat shapes lie across the object's forward axis.</summary>
 public readonly record struct EmitShape(EmitForm Form, Vector3 Size, float Angle = 0)
 {
-    /// <summary>From one point in all directions.</summary>
+    /// <summary>Particles start at one point and go in all directions.</summary>
     public static EmitShape Point => new(EmitForm.Point, default);
 
-    /// <summary>From anywhere inside, outwards.</summary>
+    /// <summary>Particles start anywhere inside and go outwards.</summary>
     public static EmitShape Ball(float radius) => new(EmitForm.Ball, new(radius));
 
-    /// <summary>From anywhere inside, all forwards.</summary>
+    /// <summary>Particles start anywhere inside and all go forwards.</summary>
     public static EmitShape Box(Vector3 size) => new(EmitForm.Box, size);
 
-    /// <summary>From anywhere on it, outwards.</summary>
+    /// <summary>Particles start anywhere on the disc and go outwards.</summary>
     public static EmitShape Disc(float radius) => new(EmitForm.Disc, new(radius));
 
-    /// <summary>From its edge, outwards.</summary>
+    /// <summary>Particles start on the ring and go outwards.</summary>
     public static EmitShape Ring(float radius) => new(EmitForm.Ring, new(radius));
 
-    /// <summary>From a disc, forwards, and towards its rim up to <paramref name="angle"/> degrees aside.</summary>
+    /// <summary>Particles start on a disc and go forwards, towards its rim up to <paramref name="angle"/> degrees aside.</summary>
     public static EmitShape Cone(float angle, float radius = 0) => new(EmitForm.Cone, new(radius), angle);
 
     internal (Vector3 Position, Vector3 Direction) Draw(Chance chance)

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>One of the small things that a <see cref="ParticleEffect"/> is made of.</summary>
 public struct Particle
 {
-    /// <summary>In the world, or in the effect's own space if it takes its particles along.</summary>
+    /// <summary>The particle's place in the world, or in the effect's own space if that takes its particles along.</summary>
     public Vector3 Position;
 
     public Vector3 Velocity;
@@ -16,7 +16,7 @@ public struct Particle
     /// <summary>Height in units, before <see cref="ParticleEffect.SizeOverLife"/>.</summary>
     public float Size;
 
-    /// <summary>In the plane of the picture, in degrees.</summary>
+    /// <summary>The particle's turn in the plane of the picture, in degrees.</summary>
     public float Angle;
 
     /// <summary>Degrees a second.</summary>
@@ -25,6 +25,8 @@ public struct Particle
     /// <summary>Before <see cref="ParticleEffect.ColourOverLife"/>.</summary>
     public Colour32 Colour;
 
-    /// <summary>0 to 1, its own for life: which picture it shows, and whatever a shader wants to vary.</summary>
+    /// <summary>
+    /// A number from 0 to 1 that the particle keeps for life. It decides which picture shows, and whatever a shader wants to vary.
+    /// </summary>
     public float Luck;
 }

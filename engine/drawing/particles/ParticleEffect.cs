@@ -85,7 +85,7 @@ public sealed class ParticleEffect : Renderer
     /// <summary>Particles stay where they are when the object moves on. Else it takes them along.</summary>
     public bool InWorld { get; set; } = true;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long a particle lives, in seconds.</summary>
     public Spread Life { get; set; } = 2;
 
     public Spread Speed { get; set; } = 1;
@@ -93,13 +93,13 @@ public sealed class ParticleEffect : Renderer
     /// <summary>Height in units.</summary>
     public Spread Size { get; set; } = 0.1f;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>The turn with which a particle starts, in degrees.</summary>
     public Spread Angle { get; set; }
 
     /// <summary>Degrees a second.</summary>
     public Spread Spin { get; set; }
 
-    /// <summary>Each particle takes one of these colours.</summary>
+    /// <summary>The colours of the particles, of which each takes one.</summary>
     public Gradient? Colours { get; set; }
 
     // How they go on
@@ -112,7 +112,7 @@ public sealed class ParticleEffect : Renderer
 
     public Curve? SizeOverLife { get; set; }
 
-    /// <summary>Its opacity lets them fade in and out.</summary>
+    /// <summary>The colour that a particle goes through in its life. Its opacity lets particles fade in and out.</summary>
     public Gradient? ColourOverLife { get; set; }
 
     // How they look
@@ -155,7 +155,7 @@ public sealed class ParticleEffect : Renderer
     /// <summary>Starts from the beginning. Particles of an earlier play live on.</summary>
     public void Play() => WithThoseBelow(static (effect, _) => effect.Start());
 
-    /// <summary>Nothing new starts; what is there lives on to its end.</summary>
+    /// <summary>Lets no new particle start. Those that are there live on to their end.</summary>
     public void Stop() => WithThoseBelow(static (effect, _) => effect.emitting = false);
 
     /// <summary>Takes all particles away. An effect that was emitting goes on.</summary>

@@ -21,7 +21,7 @@ public sealed class Trail : Renderer
     /// <summary>Factor on the width, from the object (0) to the end (1).</summary>
     public Curve? WidthAlong { get; set; }
 
-    /// <summary>From the object (0) to the end (1).</summary>
+    /// <summary>The ribbon's colours, from the object (0) to the end (1).</summary>
     public Gradient? ColourAlong { get; set; }
 
     /// <summary>How far the object moves from one point to the next.</summary>

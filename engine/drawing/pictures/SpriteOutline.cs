@@ -177,7 +177,7 @@ static class SpriteOutline
                 && Side(a, b, p) <= 0 && Side(b, c, p) <= 0 && Side(c, a, p) <= 0);
         }
 
-        // Below zero to the right of the line from a to b.
+        // On which side of the line from a to b a point lies: below zero to the right.
         static float Side(Vector2 a, Vector2 b, Vector2 p) => (b.X - a.X) * (p.Y - a.Y) - (b.Y - a.Y) * (p.X - a.X);
     }
 }

@@ -36,7 +36,7 @@ sealed class VectorPicture
 
     public string Name { get; }
 
-    /// <summary>In pixels, as the file says; a finer screen gets more of them.</summary>
+    /// <summary>Width of the picture in pixels, as the file says; a finer screen gets more of them.</summary>
     public int Width { get; }
 
     public int Height { get; }

@@ -31,6 +31,9 @@ public abstract class ActiveAbility : UpgradeComponent
 {
     const float never = float.MaxValue;
 
+    /// <summary>How the terms begin that say why something can't be used.</summary>
+    const string reasons = "UPGRADES/COMMON/TOOLTIPS/";
+
     // Set by the template
 
     // Terms
@@ -72,7 +75,7 @@ public abstract class ActiveAbility : UpgradeComponent
     /// <summary>None as long as there is no button for it.</summary>
     protected readonly WeakRef<IslandGameplayManager> islandManager = new();
 
-    IslandUINotification? notification;
+    Notice? notification;
     string? blockTerm;
     string blockParamName = "", blockParamValue = "";
 
@@ -185,7 +188,8 @@ public abstract class ActiveAbility : UpgradeComponent
     {
         if (cooldownState.timeActive < _cooldownPeriod) return;
         cooldownState.Deactivate();
-        if (cooldownCompleteAudioID.name.Length > 0 && squad.standard.Alive() is { } standard) AudioEventWrapper.PostEvent(cooldownCompleteAudioID, standard);
+        if (cooldownCompleteAudioID.name.Length > 0 && squad.standard.Alive() is { } standard)
+            AudioEventWrapper.PostEvent(cooldownCompleteAudioID, standard);
         cooldownReady?.Invoke(_iconSprite);
     }
 
@@ -238,9 +242,9 @@ public abstract class ActiveAbility : UpgradeComponent
     public virtual string GetNotificationTerm()
     {
         if (blockTerm is not null) return blockTerm;
-        if (IsOutOfCharges) return "UPGRADES/COMMON/TOOLTIPS/ZERO_CHARGE";
-        if (IsCoolingDown) return abilityFrom == AbilitySource.ITEM ? "UPGRADES/COMMON/TOOLTIPS/COOLDOWN_ITEM" : "UPGRADES/COMMON/TOOLTIPS/COOLDOWN_EQUIP";
-        return IsBlockedByOtherAbility ? "UPGRADES/COMMON/TOOLTIPS/ABILITY_IN_USE" : "";
+        if (IsOutOfCharges) return reasons + "ZERO_CHARGE";
+        if (IsCoolingDown) return reasons + (abilityFrom == AbilitySource.ITEM ? "COOLDOWN_ITEM" : "COOLDOWN_EQUIP");
+        return IsBlockedByOtherAbility ? reasons + "ABILITY_IN_USE" : "";
     }
 
     /// <summary>Tells the player why it can't be used, as long as that is so.</summary>
@@ -260,8 +264,10 @@ public abstract class ActiveAbility : UpgradeComponent
         if (notification is not null && notification.Term != term) ShowNotification(false);
         else if (notification is null && term.Length > 0)
         {
-            notification = islandManager.Target?.islandUINotificationManager?.Show(term, IslandUINotification.NotificationKind.ActiveAbility);
-            if (term == blockTerm && blockParamName.Length > 0 && blockParamValue.Length > 0) notification?.SetParameter(blockParamName, blockParamValue);
+            var notices = islandManager.Target?.islandUINotificationManager;
+            notification = notices?.Show(term, IslandUINotification.NotificationKind.ActiveAbility);
+            if (term == blockTerm && blockParamName.Length > 0 && blockParamValue.Length > 0)
+                notification?.SetParameter(blockParamName, blockParamValue);
         }
     }
 

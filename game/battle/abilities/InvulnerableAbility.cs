@@ -6,11 +6,15 @@ public sealed class InvulnerableAbility : ActiveAbility, IAttackResponder
     /// <summary>What is left of a blow's push.</summary>
     const float firmness = 0.2f;
 
+    /// <summary>In seconds.</summary>
+    public float[] durationAtLevel = [5];
+
     SquadParticleDistributer? particles;
 
     protected override void Initialise()
     {
         base.Initialise();
+        _effectDuration = durationAtLevel.ClampedAt(level);
         particles = Get<SquadParticleDistributer>();
         particles?.squad = squad;
     }

@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>An ability that is aimed at a spot of the island. The <see cref="ITargeter"/> on its object knows which ones are possible.</summary>
+/// <summary>
+/// An ability that is aimed at a spot of the island. The <see cref="ITargeter"/> on its object knows which ones are possible.
+/// </summary>
 /// <example>All that a new one has to say:
 /// <code>
 /// public sealed class Volley : NavSpotTargetableAbility
@@ -152,6 +154,7 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
 
     protected override bool ConfirmAt(Vector2 screenPoint)
     {
+        UpdateHover(PointerState.ButtonDown, screenPoint);    // a short tap is over before anybody has looked
         if (HoveredTarget is not { } target) return false;
         Fire(target);
         return true;

@@ -49,8 +49,8 @@ public abstract class PlaceCursor<T>(ActiveAbility ability) : CursorManager.IJoy
         if (!stickHeld)
         {
             stickHeld = true;
-            var next = current.Alive() is { } from
-                ? weighter.FindBest(from.Transform.Position, Places, LevelCamera.Instance.Camera.ScreenToGroundDirection(stick)) : Nearest();
+            var way = LevelCamera.Instance.Camera.ScreenToGroundDirection(stick);
+            var next = current.Alive() is { } from ? weighter.FindBest(from.Transform.Position, Places, way) : Nearest();
             if (next is null) AudioEventWrapper.PostEvent(error);
             else Mark(next);
         }

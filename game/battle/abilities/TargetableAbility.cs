@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>An ability that the player aims. Its targets are marked while its button is chosen, and it takes effect at the one he picks.</summary>
+/// <summary>
+/// An ability that the player aims. Its targets are marked while its button is chosen, and it takes effect at the one he picks.
+/// </summary>
 public abstract class TargetableAbility : ActiveAbility, CursorManager.IPointerCursor
 {
     static readonly AudioEventReference deselectSound = "UI/InGame/UnitDeselect";

@@ -36,7 +36,7 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
         yield return SequenceSlicer.Guard(SequenceSlicer.Slice(budgetMs, steps()), () => isLeaving = true);    // the map is always there
         while (Time.RealNow < end) yield return null;
         if (isLeaving) Stack.Instance.campaignState.Activate();
-        else yield return FogVeil.Instance.Open(openingSeconds);
+        else StartRoutine(FogVeil.Instance.Open(openingSeconds), whileOff: true);    // meanwhile the player may want something else already
     }
 
     IEnumerator<GenInfo> ContinueSequence()

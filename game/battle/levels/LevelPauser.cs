@@ -52,6 +52,8 @@ public sealed class LevelPauser : Singleton<LevelPauser>, IslandGameplayManager.
             manager?.islandStateTree.pauseState.Deactivate();
             TimeManager.ClearTimeScale(this);
         }
+        if (manager?.currentIsland.Target is not { } island) return;
+        foreach (var house in island.village.houses) house.MuteFireAudio(paused);
     }
 
     protected override void OnDestroy() => TimeManager.ClearTimeScale(this);

@@ -56,7 +56,7 @@ public sealed class EnglishSquad : Squad
 
     public bool CanTakeOrders => hasActiveAgents && !HasLeft;
 
-    /// <summary>On a ship that has put to sea.</summary>
+    /// <summary>Whether the squad is on a ship that has put to sea.</summary>
     public bool HasLeft => upgradeManager.FindUpgrade<EvacuateAbility>() is { HasLeft: true };
 
     public bool IsSelected => SelectedSquad == this;
@@ -143,7 +143,7 @@ public sealed class EnglishSquad : Squad
     public void SetSelected(bool selected, bool showEffect)
     {
         selectedState.SetActive(selected);
-        foreach (var agent in agents) agent.RaiseSelectionChanged(selected, showEffect);
+        foreach (var agent in agents) agent.RaiseSelectionChanged(selected, showEffect && !CinematicCamera.IsCinematicActive);
     }
 
     public void SetHover(bool value) => hoverState.SetActive(value);

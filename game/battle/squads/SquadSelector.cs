@@ -163,7 +163,7 @@ public sealed class SquadSelector : Singleton<SquadSelector>,
     {
         if (!isSelecting) return;
         if (selected is not { CanTakeOrders: true }) SelectSquad(null, playSound: false);
-        else if (Time.RealNow - lastReminderTime > selectionSoundRepeatTime)
+        else if (Time.RealNow - lastReminderTime > selectionSoundRepeatTime && !CinematicCamera.IsCinematicActive)
         {
             AudioEventWrapper.PostEvent(selectionRepeatSoundEventId);
             lastReminderTime = Time.RealNow;

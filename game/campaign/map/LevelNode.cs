@@ -54,11 +54,15 @@ public sealed class LevelNode : CampaignComponent
     public bool IsBehindFrontier =>
         campaign!.save.vikingFrontierPosition >= levelState.frontierDepth && levelState.checkpointState != CheckpointState.Current;
 
+    /// <summary>The server lets the player fight here.</summary>
+    public bool isOpenToPlayer => DataManager.Player?.FindLevelProgress(levelState.StoryID) is not null;
+
     public bool isPlayable => (levelState.unlocked || isStart) && !IsBehindFrontier;
 
     /// <summary>Makes the level's island before all others. <see cref="island"/> is null afterwards if the level has none.</summary>
     public IEnumerator MakeIsland()
     {
+        foreach (var kind in enemyReferences) Workers.Run(() => kind.viking.Object.Clone());    // drawing them and the first copy take their time
         if (proxy.state == IslandProxy.ProxyState.Ready) yield break;
         proxy.requested = true;
         proxy.UpdatePriority();

@@ -244,7 +244,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         SFSManager.Instance.Connect(joined.Give);
         yield return joined;
 
-        // The server tells by itself who the player is, a moment after the connection stands
+        // The server tells by itself who the player is, a moment after the connection stands.
         var end = NetClock.Now + playerSeconds;
         while (joined.value && !isPlayerKnown && NetClock.Now < end) yield return null;
         if (!joined.value || !isPlayerKnown) problem.Give(network);

@@ -25,7 +25,7 @@ public sealed class SavedWave
         moduleOffset = new((size.X - 1) * -0.5f, 0, (size.Z - 1) * -0.5f);
         module2World = Matrix4x4.CreateTranslation(moduleOffset);
         world2Module = Matrix4x4.CreateTranslation(-moduleOffset);
-        // A voxel lies one further than the cell of the same numbers
+        // A voxel lies one further than the cell of the same numbers.
         voxel2world = Matrix4x4.CreateTranslation(moduleOffset - Vector3.One);
         world2Voxel = Matrix4x4.CreateTranslation(Vector3.One - moduleOffset);
     }

@@ -101,13 +101,13 @@ public static class ModuleLibrary
         library.AddSet("Caves", [
             new ModuleMaker("Cave").Column(cliff, isOpen: true).With(land => Scenery.Cave(land, foot: -0.02f, height: 0.38f)).Make(),
             new ModuleMaker("Sea cave").Column(seaCliff, atSea: true, isOpen: true)
-            .With(land => Scenery.Cave(land, foot: -0.5f, height: 0.32f)).Make(),
+                .With(land => Scenery.Cave(land, foot: -0.5f, height: 0.32f)).Make(),
         ], new CaveRule(), Score(0.45f), AtMost(1));
         library.AddSet("Waterfalls", [
             new ModuleMaker("Waterfall").Column(seaCliff, 2, atSea: true)
-            .With(land => Scenery.Waterfall(land, 1, -0.2f)).Add(Scenery.Splash()).Make(),
+                .With(land => Scenery.Waterfall(land, 1, -0.2f)).Add(Scenery.Splash()).Make(),
             new ModuleMaker("High waterfall").Column(new(0, 0, 3, 3), 3, atSea: true)
-            .With(land => Scenery.Waterfall(land, 2, -0.2f)).Add(Scenery.Splash()).Make(),
+                .With(land => Scenery.Waterfall(land, 2, -0.2f)).Add(Scenery.Splash()).Make(),
         ], new WaterfallRule(), Score(0.45f), AtMost(1));
         library.AddSet("Rubble", [
             On(cliff, "Rubble", land => Scenery.Columns(land, 4, 4, new(0.1f, -0.03f, -0.18f), 0.2f, 0.34f)),

@@ -43,7 +43,7 @@ sealed class ModuleMaker
                 var shore = plan.borders.Where(border => border is { high: 1, low: 0 });
                 module.beachValue += shore.Sum(border => Vector2.Distance(border.a, border.b)) * usableBeach;
             }
-            // In a finer bend, the margin would fold the ground beside it
+            // In a finer bend, the margin would fold the ground beside it.
             if (isWalkable && !hasOwnWays) Terrain.Walkable(walkable, new(ground, y, isJoined, arcSteps: 2), y);
             Terrain.Collider(collider, plan, y);
         }

@@ -235,7 +235,7 @@ static class Scenery
         const int width = 7;
         const float above = 0.014f;
 
-        // The brook along its way: how far east it runs, half its width, and how far its banks reach. It leans outwards where it falls
+        // The brook along its way: how far east it runs, half its width, and how far its banks reach. It leans outwards where it falls.
         ReadOnlySpan<(float z, float y, float x, float half, float bank, float lean)> way =
         [
             (0.44f, above, 0.05f, 0, 0.02f, 0), (0.42f, above, 0.05f, 0.05f, 0.05f, 0),
@@ -253,7 +253,7 @@ static class Scenery
             var (z, y, x, half, bank, lean) = way[i];
             for (var j = 0; j < width; j++)
             {
-                // The water ends where its cover is one half
+                // The water ends where its cover is one half.
                 var side = Math.Sign(j - width / 2);
                 var (off, cover) = Math.Abs(j - width / 2) switch
                 {

@@ -23,7 +23,8 @@ public sealed class Ripple : Component
     {
         var ripple = new Ripple
         {
-            image = new() { Texture = disc.Value, Material = field, Colour = Palette.glow, CatchesPointer = false }, shape = new() { fill = 0, pixelWidth = 3, bands = 2 },
+            image = new() { Texture = disc.Value, Material = field, Colour = Palette.glow, CatchesPointer = false },
+            shape = new() { fill = 0, pixelWidth = 3, bands = 2 },
         };
         return new("Ripple", place) { ripple.image, ripple.shape, ripple };
     }

@@ -1,3 +1,5 @@
+using Varnhold.Skerrywar.UI;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>Plays a short effect where the player lifts the first finger or lets go of the mouse button.</summary>
@@ -5,8 +7,38 @@ public sealed class ClickEffectManager : Component
 {
     static readonly int animation = Animator.Id("animation");
 
+    /// <summary>A ring spreads and fades.</summary>
+    static readonly AnimatorPlan ring = new()
+    {
+        new AnimatorLayer
+        {
+            new AnimatorState("Rest", new Clip(0).Move((CanvasGroup g) => g.Alpha, Curve.Flat)),
+            new AnimatorState("animation", new Clip(0.32f)
+                .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0.7f), (0.32f, 0)))
+                .Move((Transform t) => t.LocalScale.X, Curve.Soft((0, 0.3f), (0.32f, 1)))
+                .Move((Transform t) => t.LocalScale.Y, Curve.Soft((0, 0.3f), (0.32f, 1)))),
+        },
+    };
+
     /// <summary>On an overlay canvas. Its state "animation" is the effect.</summary>
     public Animator effect = null!;
+
+    public static SceneObject Build()
+    {
+        var manager = new ClickEffectManager { effect = new(ring) { InRealTime = true } };
+        return new("Taps", Place.All())
+        {
+            manager,
+            new SceneObject("Ring", Place.InMiddle(110, 110))
+            {
+                manager.effect, new CanvasGroup { BlocksPointer = false },
+                new RoundedBox
+                {
+                    Radius = RoundedBox.Round, Colour = Colour.Clear, Line = 7, LineColour = Palette.paper, CatchesPointer = false,
+                },
+            },
+        };
+    }
 
     protected override void OnUpdate()
     {

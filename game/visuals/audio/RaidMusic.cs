@@ -44,7 +44,7 @@ public sealed class RaidMusic : Component, IslandGameplayManager.ISetupIsland, I
         AudioEventWrapper.PostEvent(drums, action: on ? AudioAction.Play : AudioAction.Stop);
     }
 
-    /// <summary>Whatever ends the battle has music of its own.</summary>
+    /// <summary>Ends the drums. Whatever ends the battle has music of its own.</summary>
     protected override void OnDisable()
     {
         if (isDrumming) Drum(false);

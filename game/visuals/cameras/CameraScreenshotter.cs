@@ -8,7 +8,7 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
     /// <summary>How much of the island's surroundings is in the picture, and how far off the camera stands: in radii of the fog.</summary>
     const float room = 1.1f, distance = 3;
 
-    /// <summary>It is drawn at so many times its size, for smooth edges.</summary>
+    /// <summary>How many times larger the picture is drawn first, for smooth edges.</summary>
     const int fineness = 2;
 
     static readonly InputActionReference screenshotAction = "Screenshot";
@@ -19,10 +19,10 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
 
     public float aaFactor = fineness;
 
-    /// <summary>Its view is taken, in place of one of the whole island.</summary>
+    /// <summary>The camera whose view is taken; null for a view of the whole island.</summary>
     public Camera? referenceCamera;
 
-    /// <summary>Of the picture, in pixels.</summary>
+    /// <summary>Size of the picture, in pixels.</summary>
     public int width = 4096, height = 4096;
 
     readonly DrawList reducing = new();
@@ -76,7 +76,7 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
         camera.Transform.Position = distance * radius * back + island.size.Y / 2 * Vector3.UnitY;
     }
 
-    /// <summary>They are kept for the next picture of this size. Not every device has room for the largest.</summary>
+    /// <summary>Makes the textures, which are kept for the next picture of this size. Not every device has room for the largest.</summary>
     void MakeTextures()
     {
         (width, height) = (Math.Min(width, RenderTexture.LongestSide / fineness), Math.Min(height, RenderTexture.LongestSide / fineness));

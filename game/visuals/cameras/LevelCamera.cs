@@ -11,7 +11,7 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     /// <summary>How quickly the locked height gets to its target.</summary>
     const float heightSpeed = 5;
 
-    // The chain, from the outermost object on. Set by the scene
+    // The chain, from the outermost object on. Set by the scene.
 
     /// <summary>Moves the view towards the chosen squad.</summary>
     public Transform rootPanTransform = null!;

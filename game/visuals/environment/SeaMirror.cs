@@ -31,7 +31,7 @@ public sealed class SeaMirror : Component
         var (place, angles) = (main.Transform.Position, main.Transform.Euler);
         view.Transform.SetPose(place with { Y = 2 * level - place.Y }, Maths.Euler(-angles.X, angles.Y, -angles.Z));
 
-        // Half the size is enough, as the water blurs the picture anyway
+        // Half the size is enough, as the water blurs the picture anyway.
         var (width, height) = (Math.Max(1, (int)main.PixelArea.Width / 2), Math.Max(1, (int)main.PixelArea.Height / 2));
         if (view.Target is not { } old || (old.Width, old.Height) != (width, height))
         {

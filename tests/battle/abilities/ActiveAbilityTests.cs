@@ -84,4 +84,38 @@ public sealed class ActiveAbilityTests : AbilityTest
         Assert.Equal((1, 0, 1), (manager.useSkillCount, manager.useItemCount, manager.supplementSoldiersCount));
         Assert.Equal("True", StoredPreferences.GetString(PlayerPrefKey.FirstReplenish));
     }
+
+    [Fact]
+    public void Behind_a_barn_door_blows_do_no_harm_for_a_while()
+    {
+        var door = Teach(squad, Abilities.barnDoor);
+        door.Activate();
+        var soldier = squad.agents[^1];
+        Assert.Equal(1, Struck(soldier).health);
+        Seconds(4.1);
+        Assert.False(door.IsActive);
+        Assert.InRange(Struck(soldier).health, 0, 0.6f);
+
+        Agent Struck(Agent agent)
+        {
+            agent.health = agent.maxHealth = 1;
+            AttackSettings blow = new(0.5f, 0, 0, 0);
+            agent.DealDamage(new(blow, 1, Vector3.UnitX, agent.worldPosition, source: null, squad: null, "Hit", effect: null));
+            return agent;
+        }
+    }
+
+    /// <summary>A gamepad has one button for places and for what needs none.</summary>
+    [Fact]
+    public void A_second_press_sets_off_what_needs_no_target()
+    {
+        var door = squad.upgradeManager.AddUpgrade(Abilities.barnDoor, level: 0);
+        manager.squadSelector.SelectSquad(squad, playSound: false);
+        Frames();
+        var button = Scenes.Every<Varnhold.Skerrywar.UI.ActiveAbilityButton>().Single(b => b.Ability == door);
+        button.Press();
+        Assert.True(door is { IsFocused: true, IsActive: false } && manager.cursorManager.ContainsJoystickCursor(button));
+        ((CursorManager.IJoystickCursor)button).OnSelectButtonDown();
+        Assert.True(door is { IsFocused: false, IsActive: true } && !manager.cursorManager.ContainsJoystickCursor(button));
+    }
 }

@@ -22,8 +22,10 @@ public sealed class EvacuationTests
         SquadEvacuationLocation? place = null;
         play.Until(() =>
         {
-            foreach (var raider in away.island.enemyFaction.agents.Where(static a => a.navPos.hasIsland).ToList()) raider.Despawn();    // they are not the point
-            place = away.island.AllBelow<Landing>().Select(static l => l.ship?.Get<SquadEvacuationLocation>()).FirstOrDefault(static l => l is not null && l.IsAvailable(0));
+            var ashore = away.island.enemyFaction.agents.Where(static a => a.navPos.hasIsland).ToList();
+            foreach (var raider in ashore) raider.Despawn();    // they are not the point
+            var ships = away.island.AllBelow<Landing>().Select(static landing => landing.ship).OfType<Longship>();
+            place = ships.Select(static ship => ship.Get<SquadEvacuationLocation>()!).FirstOrDefault(static place => place.IsAvailable(0));
             return place is not null;
         }, seconds: 400, frame: 0.05);
         foreach (var soldier in squad.agents.Skip(3).ToList()) soldier.LeaveSquad();

@@ -22,8 +22,11 @@ public sealed class HouseAbilityTests(OpenedIsland island) : IClassFixture<Opene
         for (var turn = 0; turn < 4; turn++)
         {
             foreach (var house in IslandGameplayManager.Instance.currentIsland.Target!.village.houses)
-                if (Physics.Raycast(LevelCamera.Instance.Camera.ScreenRay(OnScreen(house.Transform.Position + new Vector3(0, 0.2f, 0))), out var hit, layers: GameLayers.cursorMask)
-                    && hit.Object.GetAbove<House>() == house && house.Get<SquadReplenishLocation>() is { IsAvailable: true } location) return location;
+            {
+                var ray = LevelCamera.Instance.Camera.ScreenRay(OnScreen(house.Transform.Position + new Vector3(0, 0.2f, 0)));
+                if (Physics.Raycast(ray, out var hit, layers: GameLayers.cursorMask) && hit.Object.GetAbove<House>() == house
+                    && house.Get<SquadReplenishLocation>() is { IsAvailable: true } location) return location;
+            }
             LevelCamera.Instance.Yaw += 90;
             play.Frames(2);
         }

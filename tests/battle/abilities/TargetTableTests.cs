@@ -27,20 +27,22 @@ public sealed class TargetTableTests : AbilityTest
 
     readonly Spell template = Abilities.Aimed(new Spell(), AimWay.Throw, new Picky());
 
-    TargetRecordBuffer Learn(EnglishSquad squad) => manager.navSpotTargetManager.Register(squad.upgradeManager.AddUpgrade(template, level: 0));
+    TargetRecordBuffer Learn(EnglishSquad squad) =>
+        manager.navSpotTargetManager.Register(squad.upgradeManager.AddUpgrade(template, level: 0));
 
     [Fact]
     public void Frame_by_frame_every_spot_gets_its_targets_or_a_reason()
     {
         var squad = Recruit(SpotAt(0, 0), size: 1);
-        var tables = Enumerable.Range(0, NavSpotTargetManager.PoolSize + 1).Select(_ => Learn(squad)).ToList();    // more than are kept ready
+        const int moreThanAreReady = NavSpotTargetManager.PoolSize + 1;
+        var tables = Enumerable.Range(0, moreThanAreReady).Select(_ => Learn(squad)).ToList();
         Frames(200);
         var count = island.navSpotter.spots.Count;
         foreach (var records in tables.Select(static table => table.records))
         {
             Assert.Equal(count, records.Count);
             Assert.Equal((ITargeter.noTargets, "REASON/2", ""), (records[1].errorTerm, records[2].errorTerm, records[3].errorTerm));
-            Assert.Equal(Enumerable.Range(0, count).Select(static i => i >= 5), Enumerable.Range(0, count).Select(i => records[^1].targets.Get(i)));
+            Assert.Equal(Enumerable.Range(5, count - 5), Enumerable.Range(0, count).Where(i => records[^1].targets.Get(i)));
         }
         Go(manager.WipeSequence());
         Assert.All(tables, static table => Assert.All(table.records, static record => Assert.Equal(default, record)));

@@ -187,7 +187,8 @@ public sealed class TraitTests : AbilityTest
     [Fact]
     public void Some_rest_faster_and_some_never_leave()
     {
-        var (hasty, loyal, usual) = (Enter(new HeroTraitReplenish { replenishTimeMultiplier = 0.5f }, -2), Enter(new HeroTraitNoFlee(), 0), Enter(null, 2));
+        var (hasty, loyal, usual) =
+            (Enter(new HeroTraitReplenish { replenishTimeMultiplier = 0.5f }, -2), Enter(new HeroTraitNoFlee(), 0), Enter(null, 2));
         Assert.Equal(RestOf(usual) / 2, RestOf(hasty), 0.001f);
         Assert.Equal(HeroTraitNoFlee.reasonTerm, loyal.upgradeManager.FindUpgrade<EvacuateAbility>()!.GetNotificationTerm());
         Assert.NotEqual(HeroTraitNoFlee.reasonTerm, usual.upgradeManager.FindUpgrade<EvacuateAbility>()!.GetNotificationTerm());

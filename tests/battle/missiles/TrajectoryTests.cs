@@ -4,7 +4,7 @@ namespace Tests.Battle;
 
 public sealed class TrajectoryTests
 {
-    /// <summary>Less than a soldier is wide.</summary>
+    /// <summary>How far a hit may be off: less than a soldier is wide.</summary>
     const float hit = 0.1f;
 
     public static TheoryData<string> Missiles => ["arrow", "great-arrow", "axe"];
@@ -30,7 +30,7 @@ public sealed class TrajectoryTests
         Assert.True(misses.Count == 0, string.Join("\n", misses));
     }
 
-    /// <returns>By how much it misses.</returns>
+    /// <returns>How far the missile misses the target.</returns>
     static float Fly(Vector3 velocity, ProjectileSettings settings, Vector3 target)
     {
         var flight = new ProjectileState(velocity, settings);

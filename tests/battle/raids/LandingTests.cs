@@ -16,7 +16,8 @@ public sealed class LandingTests : BattlefieldTest
         island.fog = new();
         island.raid = raid;
         Remains.Provide();
-        (PrefabManager.Instance.vikingSquad, PrefabManager.Instance.disembarkProjectileSolver) = (Squads.Raiders(), new() { projectilePeakHeight = 0.35f });
+        (PrefabManager.Instance.vikingSquad, PrefabManager.Instance.disembarkProjectileSolver) =
+            (Squads.Raiders(), new() { projectilePeakHeight = 0.35f });
         island.Object.Add(new SceneObject("Raid") { raid, new SceneObject("Wave") { wave, new SceneObject("Group") { group } } });
         raid.SetIsland(island);
         wave.raid = raid;

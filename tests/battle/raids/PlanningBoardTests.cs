@@ -9,7 +9,8 @@ public sealed class PlanningBoardTests
     {
         var ship = new RaidShipToken();
         var token = new SceneObject("Ship") { ship };
-        if (raiders > 0) token.Add(new RaidAgentToken { agent = Raiders.references[VikingType.SwordShield].viking.Get<Agent>(), count = raiders });
+        if (raiders > 0)
+            token.Add(new RaidAgentToken { agent = Raiders.references[VikingType.SwordShield].viking.Get<Agent>(), count = raiders });
         token.Transform.LocalPosition = new(x, 0.4f, z);
         wave.Add(token);
         ship.Validate();
@@ -23,7 +24,8 @@ public sealed class PlanningBoardTests
         var board = new RaidPlanningBoard();
         _ = new SceneObject("Board")
         {
-            board, new RaidSquadDef { squad = Squads.Raiders() }, new RaidShipList { ships = [Longships.all[0]] }, new SceneObject("Wave") { wave },
+            board, new RaidSquadDef { squad = Squads.Raiders() },
+            new RaidShipList { ships = [Longships.all[0]] }, new SceneObject("Wave") { wave },
         };
         var radius = Longships.all[0].Radius;
         Ship(wave.Object, 0, 2.4f, raiders: 3);

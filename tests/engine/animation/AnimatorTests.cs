@@ -435,9 +435,9 @@ public sealed class AnimatorTests : WorldTest
     [Fact]
     public void Mistakes_in_plans_and_clips_show_when_they_are_written()
     {
-        Assert.Contains("Walk",
-            Assert.Throws<ArgumentException>(() => new AnimatorLayer { new AnimatorState("Idle"), { "Idle", "Walk", When.Ended } })
-            .Message);
+        var mistake = Assert.Throws<ArgumentException>(() =>
+            new AnimatorLayer { new AnimatorState("Idle"), { "Idle", "Walk", When.Ended } });
+        Assert.Contains("Walk", mistake.Message);
         Assert.Throws<ArgumentException>(() => new AnimatorPlan
         {
             new AnimatorLayer { new AnimatorState("Idle") }, new AnimatorLayer { new AnimatorState("Idle") },

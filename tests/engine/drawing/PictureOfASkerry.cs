@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Tests.Drawing;
 
-/// <summary>A small island with people on it, for the eye: light, fog, sprites and all that sorts them.</summary>
+/// <summary>Draws a small island with people on it, for people to look at: light, fog, sprites and all that sorts them.</summary>
 public sealed class PictureOfASkerry : DrawingTest
 {
     static readonly Colour grass = Colour.Hex("9ab06e"), rim = Colour.Hex("cdd39c"), soil = Colour.Hex("7c6658");
@@ -115,7 +115,7 @@ public sealed class PictureOfASkerry : DrawingTest
             .Select(i => new Vector2(MathF.Sin(i * MathF.Tau / corners), MathF.Cos(i * MathF.Tau / corners)) * radius)];
 
     /// <summary>An upright solid over a clockwise outline, without a bottom.</summary>
-    /// <param name="air">How open its foot lies.</param>
+    /// <param name="air">How open the foot of the column lies.</param>
     static Mesh Column(Vector2[] outline, float bottom, float top, Colour side, Colour cap, float air)
     {
         var mesh = new Mesh();
@@ -132,7 +132,7 @@ public sealed class PictureOfASkerry : DrawingTest
         return mesh;
     }
 
-    /// <summary>Dark in the middle, nothing at the edge.</summary>
+    /// <summary>A blot that is dark in the middle and clear at the edge.</summary>
     static Texture Blot()
     {
         var texture = new Texture(32, 32);

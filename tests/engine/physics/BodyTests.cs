@@ -150,7 +150,7 @@ public sealed class BodyTests : PhysicsTest
         static void Near(float expected, float actual) => Assert.Equal(expected, actual, 1e-3f);
     }
 
-    /// <summary>Notes where the transform is in each phase.</summary>
+    /// <summary>Notes where the transform is in each phase of a frame.</summary>
     sealed class Watcher : Component
     {
         public readonly List<float> steps = [], frames = [];

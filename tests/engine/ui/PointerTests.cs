@@ -18,7 +18,7 @@ public sealed class PointerTests : InterfaceTest
         }
     }
 
-    /// <summary>Takes everything but drags.</summary>
+    /// <summary>An element that takes everything but drags.</summary>
     sealed class Button : Recorder, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick, IPointerDrop
     {
         public void OnPointerEnter(PointerEvent e) => Note(e.MayClick ? "enter pressed" : e.IsDragging ? "enter dragging" : "enter", e);

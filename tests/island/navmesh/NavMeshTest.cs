@@ -21,7 +21,7 @@ public abstract class NavMeshTest : WorldTest
     }
 
     /// <summary>Ground of squares with an edge of 1, wherever the map has a '#'. Its last line begins at x = 0, z = 0.</summary>
-    /// <param name="height">By x and z; else the ground lies at 0.</param>
+    /// <param name="height">Height of the ground by x and z; if not given, it lies at 0.</param>
     protected NavigationMesh Ground(string[] map, Func<float, float, float>? height = null, Island? island = null)
     {
         var points = new List<Vector3>();

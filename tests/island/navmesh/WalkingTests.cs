@@ -3,7 +3,7 @@ using Varnhold.Skerrywar.TriFlow;
 
 namespace Tests.Islands;
 
-/// <summary>What all ground is for: whoever follows a field gets there, wherever both are.</summary>
+/// <summary>Whoever follows a field gets to its goal, wherever both are: that is what all ground is for.</summary>
 public sealed class WalkingTests : NavMeshTest
 {
     const float Stride = 0.03f;
@@ -43,7 +43,7 @@ public sealed class WalkingTests : NavMeshTest
         Assert.Empty(Walk(mesh, goals: mesh.vertexCount, walkers: 50));
     }
 
-    /// <returns>Who got stuck, and where.</returns>
+    /// <returns>The walkers who got stuck, and where.</returns>
     List<string> Walk(NavigationMesh mesh, int goals, int walkers)
     {
         var stuck = new List<string>();

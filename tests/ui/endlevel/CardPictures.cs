@@ -4,6 +4,7 @@ using Varnhold.Skerrywar.UI;
 namespace Tests.UI;
 
 /// <summary>Cards that come up around a battle, and a squad that rests, for people to look at: <c>artifacts/card-….png</c>.</summary>
+[Trait("Category", "Pictures")]
 public sealed class CardPictures
 {
     [Fact]

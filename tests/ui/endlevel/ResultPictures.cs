@@ -3,6 +3,7 @@ using Varnhold.Skerrywar;
 namespace Tests.UI;
 
 /// <summary>The end of a battle, for people to look at: <c>artifacts/result-….png</c>.</summary>
+[Trait("Category", "Pictures")]
 public sealed class ResultPictures
 {
     [Theory]

@@ -3,6 +3,7 @@ using Varnhold.Skerrywar.UI;
 namespace Tests.UI;
 
 /// <summary>The heroes side by side, for people to look at: <c>artifacts/heroes-….png</c>.</summary>
+[Trait("Category", "Pictures")]
 public sealed class HeroPictures
 {
     const int columns = 6;

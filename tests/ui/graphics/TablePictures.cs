@@ -3,6 +3,7 @@ using Varnhold.Skerrywar.UI;
 namespace Tests.UI;
 
 /// <summary>The pictures of raiders, things and chapters side by side, for people to look at: <c>artifacts/pictures-….png</c>.</summary>
+[Trait("Category", "Pictures")]
 public sealed class TablePictures
 {
     [Theory]

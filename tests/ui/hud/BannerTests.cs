@@ -1,3 +1,4 @@
+using System.Reflection;
 using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;
@@ -11,11 +12,12 @@ public sealed class BannerTests
     {
         _ = new SceneObject("Banner", new RectTransform { SizeDelta = new(width, height), Pivot = Vector2.Zero }) { graphic };
         var mesh = new Mesh();
-        typeof(T).GetMethod("Fill", System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!.Invoke(graphic, [mesh]);
+        typeof(T).GetMethod("Fill", BindingFlags.Instance | BindingFlags.NonPublic)!.Invoke(graphic, [mesh]);
         return mesh;
     }
 
-    static UiPolygon Outline(params (float x, float y)[] anchors) => new() { points = [.. anchors.Select(static a => new UiPolygon.Point(default, new(a.x, a.y)))] };
+    static UiPolygon Outline(params (float x, float y)[] anchors) =>
+        new() { points = [.. anchors.Select(static a => new UiPolygon.Point(default, new(a.x, a.y)))] };
 
     [Fact]
     public void A_ribbon_keeps_the_shape_of_its_picture_and_ends_with_it()
@@ -23,7 +25,8 @@ public sealed class BannerTests
         var sprite = new Sprite(texture, new(0, 0, 98, 64), new(0.5f));
         var mesh = Draw(new BannerPolygon { sprite = sprite, polygon = Outline((0, 0), (1, 0)), addEnd = true }, width: 500, height: 64);
         Assert.Equal((8, 18), (mesh.VertexCount, mesh.IndexCount));
-        Assert.Equal([0, 436, 500, 532], Enumerable.Range(0, 4).Select(i => MathF.Round(mesh.Vertices[2 * i].Position.X)));    // 96 pixels are left of the picture
+        // 96 pixels of the picture are left for the end.
+        Assert.Equal([0, 436, 500, 532], Enumerable.Range(0, 4).Select(i => MathF.Round(mesh.Vertices[2 * i].Position.X)));
         Assert.Equal(98 / 256f, mesh.Vertices[^1].Uv0.X, 1e-4f);
         Assert.Equal((64, 0), (mesh.Vertices[2].Position.Y, mesh.Vertices[3].Position.Y));
     }
@@ -47,5 +50,6 @@ public sealed class BannerTests
     }
 
     [Fact]
-    public void The_end_of_a_flag_is_not_stretched() => Assert.Equal(313.6f, BannerGraphic.WidthOf(new(0.02f, 0, 0.98f, 0.5f), texture.Size, 40), 0.01f);
+    public void The_end_of_a_flag_is_not_stretched() =>
+        Assert.Equal(313.6f, BannerGraphic.WidthOf(new(0.02f, 0, 0.98f, 0.5f), texture.Size, 40), 0.01f);
 }

@@ -12,7 +12,9 @@ public sealed class GlowTests : WorldTest
     {
         canvas = new("Canvas", new RectTransform())
         {
-            new Canvas(), new SceneObject("Ground", new RectTransform()), new SceneObject("Portrait", new RectTransform { SizeDelta = new(50) }) { picture, glow },
+            new Canvas(),
+            new SceneObject("Ground", new RectTransform()),
+            new SceneObject("Portrait", new RectTransform { SizeDelta = new(50) }) { picture, glow },
         };
         scene.Add(canvas);
         Frames();
@@ -55,11 +57,13 @@ public sealed class GlowTests : WorldTest
     [Fact]
     public void Triangles_grow_on_each_side_with_what_they_show()
     {
-        Vertex[] corners = [new(new(0, 0, 0), default, new(0.2f, 0.2f)), new(new(0, 10, 0), default, new(0.2f, 0.4f)), new(new(10, 10, 0), default, new(0.4f, 0.4f))];
+        Vertex[] corners = [Corner(0, 0), Corner(0, 10), Corner(10, 10)];
         GlowEffectInstance.Widen(corners, 5);
         Assert.Equal([new(-5, -5, 0), new(-5, 15, 0), new(15, 15, 0)], corners.Select(static c => c.Position));
         Assert.Equal(0.1f, corners[0].Uv0.X, 1e-5f);
         Assert.Equal(0.5f, corners[2].Uv0.Y, 1e-5f);
         Assert.Equal((new Vector2(0.2f), new Vector2(0.4f)), (corners[0].Uv1, corners[0].Uv2));
+
+        static Vertex Corner(float x, float y) => new(new(x, y, 0), default, new(0.2f + x / 50, 0.2f + y / 50));
     }
 }

@@ -33,8 +33,11 @@ public sealed class ScreenTests : IDisposable
         play.Seconds(0.5);
         play.Save($"menus/languages-{language}");
         AssertRoom(TitleMenu.instance.Object.Parent!.Child("Languages")!);
-        play.Press(Key.Escape);
+        play.Click(new(width / 2, height / 5));    // beside the list
+        play.Frames(3);
+        play.Save($"menus/tap-{language}");
         play.Seconds(0.5);
+        Assert.True(TitleMenu.instance.isTop);
         play.Click(TitleMenu.instance.Object.Child("Settings")!.Transform.Position.XY());
         play.Seconds(0.5);
         play.Save($"menus/settings-{language}");

@@ -166,6 +166,22 @@ public sealed class WidgetTests : MenuTest
     public void Lines_grow_with_large_screens_only(float window, float display, float multiplier, float width) =>
         Assert.Equal(width, LineSizeManager.WidthFor(window, display, multiplier), 0.001f);
 
+    [Theory]
+    [InlineData("German", true)]
+    [InlineData("Japanese", false)]
+    public void Texts_shrink_only_in_languages_that_need_it(string language, bool shrinks)
+    {
+        var label = new Label { words = "PAUSE/LEAVE_TEXT" };
+        var fitter = new LocalizeBestFitter { bestFitLanguages = [Language.German, Language.French] };
+        canvas.Add(new SceneObject("Text", new RectTransform()) { label, fitter });
+        fitter.OnGameAwake();
+        Assert.False(label.BestFit);
+        Varnhold.Skerrywar.LocalizationHelpers.SetLanguage(language);
+        Assert.Equal(shrinks, label.BestFit);
+        Varnhold.Skerrywar.LocalizationHelpers.SetLanguage("English");
+        Assert.False(label.BestFit);
+    }
+
     [Fact]
     public void Things_come_and_go_with_language_and_blood()
     {

@@ -10,7 +10,7 @@ public sealed class SceneSettingTests : WorldTest
 {
     static readonly Colour loud = new(1, 0.1f, 0.9f);
 
-    /// <summary>One value of a level's setting each.</summary>
+    /// <summary>Changes of a level's setting, each of one value.</summary>
     static readonly Dictionary<string, Action<SceneSetting>> changes = new()
     {
         ["hour"] = setting => setting.dayTime = 0.5f,
@@ -80,7 +80,7 @@ public sealed class SceneSettingTests : WorldTest
         return Screen.Capture().Pixels;
     }
 
-    /// <summary>The steps of colour between two pictures, all pixels together.</summary>
+    /// <summary>How far two pictures are apart: the steps of colour of all pixels together.</summary>
     static int Difference(Colour32[] one, Colour32[] other) =>
         one.Zip(other, static (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B)).Sum();
 }

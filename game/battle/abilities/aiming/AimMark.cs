@@ -124,7 +124,8 @@ public sealed class AimMark : Component
                 for (var i = -1; i <= 1; i++)
                 {
                     const float between = 0.22f;
-                    Bend(start + aside * (i * between) + Vector3.UnitY * shoulder, end + aside * (i * between), rise: 0.3f * level.Length());
+                    var lane = aside * (i * between);
+                    Bend(start + lane + Vector3.UnitY * shoulder, end + lane, rise: 0.3f * level.Length());
                     Draw(flight, airMesh, -LevelCamera.Instance.Transform.Forward);
                 }
                 break;

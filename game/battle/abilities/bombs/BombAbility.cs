@@ -22,6 +22,7 @@ public sealed class BombAbility : NavSpotTargetableAbility
     {
         base.Initialise();
         thrower = squad.HeroAgent!.Get<ThrowComponent>()!;
+        activeState.AddUpdate(ThrowSoon);
         currentSettings = settingsAtLevel[level];
         SetCharges(currentSettings.charges);
         SetReach(currentSettings.explosion.damageRadius);
@@ -36,7 +37,13 @@ public sealed class BombAbility : NavSpotTargetableAbility
         bomb.Launch(target, throws.GetSolver(), throws.GetProjectileGravity(), hero, currentSettings.explosion);
         thrower.Hold(bomb, target.worldPosition, currentSettings.throwAudio);
         thrower.ThrowFinished += OnThrowFinished;
-        if (hero.brain.brainState.isActive) thrower.MaybeAct(hero.brain);    // else as soon as he is on his feet again
+    }
+
+    /// <summary>Whatever he is doing, he throws first; but he has to be on his feet.</summary>
+    void ThrowSoon()
+    {
+        if (thrower is not { isHolding: true, throwingState.isActive: false }) return;
+        if (squad.HeroAgent is { brain: { brainState.isActive: true } brain }) thrower.MaybeAct(brain);
     }
 
     void OnThrowFinished()

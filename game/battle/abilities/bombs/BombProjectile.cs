@@ -55,7 +55,8 @@ public sealed class BombProjectile : PoolablePrefab, IThrowable
     public void AttachTo(Transform hand)
     {
         Object.SetParent(hand.Object);
-        (Transform.LocalPosition, Transform.LocalRotation, rotator.LocalRotation) = (Vector3.Zero, Quaternion.Identity, Quaternion.Identity);
+        Transform.LocalPosition = Vector3.Zero;
+        Transform.LocalRotation = rotator.LocalRotation = Quaternion.Identity;
     }
 
     public void SetVisible(bool value) => visible.Active = value;
@@ -71,7 +72,8 @@ public sealed class BombProjectile : PoolablePrefab, IThrowable
     public void Drop()
     {
         if (thrower.IsDestroyed) return;    // with all that he held
-        var place = thrower.navPos.isValid ? thrower.navPos : new(target.mesh!, thrower.Transform.Position, isWorldPoint: true, heightWeight: 1);
+        var place = thrower.navPos;
+        if (!place.isValid) place = new(target.mesh!, thrower.Transform.Position, isWorldPoint: true, heightWeight: 1);
         Object.SetParent(thrower.faction.island!.runContainer!.Object);
         Transform.Position = place.worldPosition;
         CallAfter(() => Detonate(droppedExplosion, place), seconds: 0);

@@ -93,11 +93,13 @@ public sealed class PikeChargeAbility : NavSpotTargetableAbility
             var place = hero.worldPosition;
             if (Vector3.DistanceSquared(spot.footprintBounds.ClosestPoint(place), place) < heroReach * heroReach)
                 foreach (var charger in chargers)
-                    if (charger.spear is null || Vector3.DistanceSquared(charger.GetAgent()!.worldPosition, place) < soldierReach * soldierReach)
-                        readyChargers.Add(charger);
+                    if (IsBeside(charger, place)) readyChargers.Add(charger);
         }
         inFormation = readyChargers.Count > chargers.Count / 3 + 1;
     }
+
+    static bool IsBeside(PikeChargeComponent charger, Vector3 hero) =>
+        charger.spear is null || Vector3.Distance(charger.GetAgent()!.worldPosition, hero) < soldierReach;
 
     public override string GetNotificationTerm() =>
         chargers.Count < 2 ? "UPGRADES/COMMON/TOOLTIPS/PIKE_CHARGE_TOO_FEW"
@@ -145,7 +147,7 @@ public sealed class PikeChargeAbility : NavSpotTargetableAbility
         var point = Maths.Lerp(startNavPos.worldPosition, endNavPos.worldPosition, chargingState.timeActive / chargeDuration);
         var front = frontNavPos;
         front.worldPosition = point;
-        if ((front.worldPosition - point).Flatten().LengthSquared() > 0.01f) front = new(front.mesh!, point, isWorldPoint: true, heightWeight: 1);
+        if ((front.worldPosition - point).GroundLength() > 0.1f) front = new(front.mesh!, point, isWorldPoint: true, heightWeight: 1);
         frontNavPos = front;
         hitMultiplier = Maths.MoveTowards(hitMultiplier, 1, Time.Delta * currentSettings.speed);
         if (chargingState.timeActive < chargeDuration) SpearNext(point);
@@ -159,7 +161,13 @@ public sealed class PikeChargeAbility : NavSpotTargetableAbility
     /// <summary>One a frame, by whoever's spear is nearest.</summary>
     void SpearNext(Vector3 front)
     {
-        var victim = AgentQueries.AgentsInRadius(front, hitRadius, squad.faction.enemy).Find(enemy => !hitAgents.Contains(enemy));
+        Agent? victim = null;
+        foreach (var enemy in AgentQueries.AgentsInRadius(front, hitRadius, squad.faction.enemy))
+        {
+            if (hitAgents.Contains(enemy)) continue;
+            victim = enemy;
+            break;
+        }
         if (victim is null || NearestSpear(victim.GetCentre()) is not { } striker) return;
         hitAgents.Add(victim);
         var attack = new Attack(chargeAttack, striker.GetAgent()!.damageMultiplier * hitMultiplier, chargeDir,
@@ -173,8 +181,9 @@ public sealed class PikeChargeAbility : NavSpotTargetableAbility
         var (nearest, least) = ((Spear?)null, float.MaxValue);
         foreach (var charger in chargers)
         {
-            if (charger.spear.Alive() is not { } spear || Vector3.DistanceSquared(spear.spearTip, point) is var distance && distance >= least) continue;
-            (nearest, least) = (spear, distance);
+            if (charger.spear.Alive() is not { } spear) continue;
+            var distance = Vector3.DistanceSquared(spear.spearTip, point);
+            if (distance < least) (nearest, least) = (spear, distance);
         }
         return nearest;
     }

@@ -60,7 +60,8 @@ public sealed class EvacuateAbility : TargetableAbility
     {
         shipCursor = new(this);
         base.Initialise();
-        if (island.levelNode.isFirstVisitOfStart || squad.hero == island.levelNode.Hero) Block(noFleeHome, "NAME", squad.hero!.GetLocalizedName());
+        if (island.levelNode.isFirstVisitOfStart || squad.hero == island.levelNode.Hero)
+            Block(noFleeHome, "NAME", squad.hero!.GetLocalizedName());
         landings = island.AllBelow<Landing>(inactive: true);
         squad.selectedState.onEnter += () =>
         {

@@ -49,7 +49,8 @@ public sealed class SquadEvacuationLocation : Component, IPathTarget, ISquadPick
     {
         capacity = ship.DeckCapacity;
         navPos = ship.GetLanding()!.spot;
-        deckNavPos = new(ship.deckNavigationMesh, ship.Transform.Position - ship.Transform.Forward * (ship.Length / 2), isWorldPoint: true, heightWeight: 1);
+        var middle = ship.Transform.Position - ship.Transform.Forward * (ship.Length / 2);
+        deckNavPos = new(ship.deckNavigationMesh, middle, isWorldPoint: true, heightWeight: 1);
         distanceField = new(navPos.mesh!, navPos.nearestVertex.index, "EvacuationLocation");
         ship.onDeparted += OnShipGone;
         ship.onDepartProgress += OnShipProgress;

@@ -34,10 +34,12 @@ public sealed class ReplenishAbility : HouseTargetableAbility
     /// <summary>Lets in who stands before the door.</summary>
     void UpdateReplenish()
     {
-        if (targetLocation is not { IsExiting: false } house || Time.Now <= nextCheckTime || house.OccupantCount >= squad.activeAgents.Count) return;
+        if (targetLocation is not { IsExiting: false } house || Time.Now <= nextCheckTime) return;
+        if (house.OccupantCount >= squad.activeAgents.Count) return;
         var (next, nearest) = ((Agent?)null, 0.5f);
         foreach (var soldier in squad.activeAgents)
-            if (soldier.grounded.isActive && soldier.orderDistance < Math.Min(soldier.Radius, nearest)) (next, nearest) = (soldier, soldier.orderDistance);
+            if (soldier.grounded.isActive && soldier.orderDistance < Math.Min(soldier.Radius, nearest))
+                (next, nearest) = (soldier, soldier.orderDistance);
         if (next is null) return;
         next.GetOrAddComponent<ReplenishComponent>().BeginEntering(house);
         nextCheckTime = Time.Now + interval;

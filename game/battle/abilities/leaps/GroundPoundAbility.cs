@@ -19,7 +19,10 @@ public sealed class GroundPoundAbility : NavSpotTargetableAbility
         base.Initialise();
         currentSettings = levelSettings[level] with { jumpSolver = Get<IProjectileSolver>()! };
         if (squad.hero?.voice is { } voice)
-            (currentSettings.launchAudio, currentSettings.landAudio) = (voice.warhammerJumpSounds.ClampedAt(level), voice.warhammerLandSounds.ClampedAt(level));
+        {
+            currentSettings.launchAudio = voice.warhammerJumpSounds.ClampedAt(level);
+            currentSettings.landAudio = voice.warhammerLandSounds.ClampedAt(level);
+        }
         component = squad.HeroAgent!.GetOrAddComponent<GroundPoundComponent>();
         component.finished += Finish;
         SetReach(currentSettings.explosionDefinition.knockbackRadius);

@@ -26,6 +26,7 @@ public sealed class GroundPoundComponent : AgentComponent, IAttackResponder
     bool hasLeapt;
     JumpComponent jump = null!;
     AgentState prepareState = null!, attackState = null!;
+    SceneObject? hammer;
 
     public AgentState groundPoundState { get; private set; } = null!;
 
@@ -40,6 +41,8 @@ public sealed class GroundPoundComponent : AgentComponent, IAttackResponder
         groundPoundState.onActiveChanged += agent.SuspendMoveAnimate;
         prepareState.onExit += () => { if (!hasLeapt) End(); };
         attackState.AddUpdate(() => { if (agent.AnimationFinished) agent.brain.brainState.Activate(); });
+        attackState.onExit += () => hammer?.Active = false;
+        hammer = agent.Object.Child("Figure/Picture/Hammer");
         jump = agent.GetOrAddComponent<JumpComponent>();
         jump.jumpState.AddUpdate(() => trail.Follow(agent));
         if (!agent.attackResponders.Contains(this)) agent.attackResponders.Add(this);
@@ -50,6 +53,7 @@ public sealed class GroundPoundComponent : AgentComponent, IAttackResponder
         (this.settings, landingPoint, isUnderWay, hasLeapt) = (settings, landing, true, false);
         jumpDirection = (landing.worldPosition - agent.worldPosition).Normalised();
         prepareState.Activate();
+        hammer?.Active = true;
         agent.PlayAnimation(jumpAnim);
     }
 
@@ -77,6 +81,7 @@ public sealed class GroundPoundComponent : AgentComponent, IAttackResponder
 
     void End()
     {
+        if (!hasLeapt) hammer?.Active = false;
         if (!isUnderWay) return;
         isUnderWay = false;
         finished?.Invoke();
@@ -89,8 +94,8 @@ public sealed class GroundPoundComponent : AgentComponent, IAttackResponder
         agent.PlayAnimation(attackAnim);
         agent.animator.Advance(0);
         IslandGameplayManager.PlayCombatEvent(settings.landAudio ?? AudioEventReference.none, agent);
-        AreaBlast.ExplodeAtPoint(landingPoint.worldPosition, landingPoint.transform!.TransformDirection(landingPoint.normal), Transform.Forward,
-            settings.explosionDefinition, Object, agent);
+        var up = landingPoint.transform!.TransformDirection(landingPoint.normal);
+        AreaBlast.ExplodeAtPoint(landingPoint.worldPosition, up, Transform.Forward, settings.explosionDefinition, Object, agent);
     }
 
     public void ModifyAttack(ref Attack attack) => attack.ignored |= groundPoundState.isActive;

@@ -51,7 +51,10 @@ public sealed class PlungeAttackAbility : NavSpotTargetableAbility
         var (goal, drop) = (to.Transform.Position, from.Transform.Position.Y - to.Transform.Position.Y);
         var (nearest, farthest) = (float.MaxValue, 0f);
         foreach (var agent in squad.agents)
-            if (Distance(agent) is var distance and <= reach) (nearest, farthest) = (Math.Min(nearest, distance), Math.Max(farthest, distance));
+        {
+            if (Distance(agent) is not (var distance and <= reach)) continue;
+            (nearest, farthest) = (Math.Min(nearest, distance), Math.Max(farthest, distance));
+        }
 
         foreach (var agent in squad.agents)
         {
@@ -60,7 +63,8 @@ public sealed class PlungeAttackAbility : NavSpotTargetableAbility
             var land = to.navPos.worldPosition + slot * breadth + Chance.Main.InUnitSphere() * (landPositionError * drop);
             var landing = to.navPos;
             landing.worldPosition = Maths.MoveTowards(land, agent.worldPosition, shortfall);
-            plunge.StartPlunge(landing, slot, jumpSolver, levelExplosion, JumpSound(agent), VectorUtility.Remap(distance, nearest, farthest, 0, longestDelay));
+            var delay = VectorUtility.Remap(distance, nearest, farthest, 0, longestDelay);
+            plunge.StartPlunge(landing, slot, jumpSolver, levelExplosion, JumpSound(agent), delay);
             plunge.finished -= FinishIfActive;
             plunge.finished += FinishIfActive;
         }

@@ -62,7 +62,8 @@ public sealed class PlungeAttackComponent : AgentComponent, IAttackResponder
 
     /// <param name="slot">Where in the squad he stands: there he strikes if he finds nobody.</param>
     /// <param name="delay">Seconds that he runs before he leaps.</param>
-    public void StartPlunge(NavPos landing, Vector3 slot, IProjectileSolver solver, ExplosionDef blast, AudioEventReference sound, float delay)
+    public void StartPlunge(NavPos landing, Vector3 slot, IProjectileSolver solver, ExplosionDef blast, AudioEventReference sound,
+        float delay)
     {
         if (!agent.aliveAndGrounded.isActive) return;
         (landingNavPos, jumpSolver, blastDef, jumpSound, startDelay, attackTarget) = (landing, solver, blast, sound, delay, null);

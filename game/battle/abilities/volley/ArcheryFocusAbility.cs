@@ -117,5 +117,5 @@ public sealed class ArcheryFocusAbility : NavSpotTargetableAbility, IThreat
     public float GetThreatDistance(Agent threatened) => Vector3.DistanceSquared(squad.bounds.Centre, threatened.worldPosition);
 
     public bool GetTreatValid(Agent threatened) =>
-        activeState.timeInactive < threatLinger && Vector3.DistanceSquared(threatened.worldPosition, aimCentre) < threatRadius * threatRadius;
+        activeState.timeInactive < threatLinger && Vector3.Distance(threatened.worldPosition, aimCentre) < threatRadius;
 }

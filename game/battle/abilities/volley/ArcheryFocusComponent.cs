@@ -46,8 +46,8 @@ public sealed class ArcheryFocusComponent : ChildComponent<Archery>
             return;
         }
         if (Time.Now <= nextShotTime) return;
-        if (archer.Shoot(archer.aimVelocity, settings.trajectoryCalculator.projectileSettings, GameLayers.moduleSurfacesMask) is Arrow arrow)
-            ability!.EnhanceArrow(arrow);
+        var shot = archer.Shoot(archer.aimVelocity, settings.trajectoryCalculator.projectileSettings, GameLayers.moduleSurfacesMask);
+        if (shot is Arrow arrow) ability!.EnhanceArrow(arrow);
         if (--settings.ammo < 1) focusFireState.Deactivate();
         aimPoint += aimStep;
         nextShotTime += interval;

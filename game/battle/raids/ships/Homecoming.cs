@@ -14,7 +14,8 @@ public sealed class Homecoming : Component
         var ship = Get<Longship>()!;
         crew ??= ship.PassengerSquad;
         if (Get<SquadEvacuationLocation>() is { squad: not null }) return;    // others want to go with it
-        if (!ship.landed || ship.HasPassengers || crew.Alive() is { hasActiveAgents: true }) return;
+        var isWanted = crew.Alive() is { hasActiveAgents: true } || Get<SquadEvacuationLocation>() is { squad: not null };
+        if (!ship.landed || ship.HasPassengers || isWanted) return;
         alone += Time.Delta;
         if (alone < mourning) return;
         Enabled = false;

@@ -15,7 +15,8 @@ public static class HeroDefinitionExtensions
         hero.FindCheapestUpgrade(out _, out _, out var cost) ? cost : int.MaxValue;
 
     /// <summary>The next level that costs most and can be paid.</summary>
-    public static bool FindBestUpgradeWithin(this HeroDefinition hero, out HeroUpgradeDefinition? definition, out int level, out int cost, int budget) =>
+    public static bool FindBestUpgradeWithin(this HeroDefinition hero, out HeroUpgradeDefinition? definition, out int level, out int cost,
+        int budget) =>
         Find(hero, budget, int.MinValue, static (price, best) => price > best, out definition, out level, out cost);
 
     public static int BestUpgradeCostWithin(this HeroDefinition hero, int budget) =>
@@ -45,5 +46,6 @@ public static class HeroDefinitionExtensions
 
     /// <summary>What a squad of his class and level is called.</summary>
     public static string ClassLevelTerm(this HeroDefinition hero) =>
-        (hero.classUpgrade?.definition as HeroClassUpgradeDefinition)?.SquadLevelTerm(hero.GetClassLevel()) ?? "UPGRADES/GENERIC/LEVEL_CLASS/MILITIA";
+        (hero.classUpgrade?.definition as HeroClassUpgradeDefinition)?.SquadLevelTerm(hero.GetClassLevel())
+        ?? "UPGRADES/GENERIC/LEVEL_CLASS/MILITIA";
 }

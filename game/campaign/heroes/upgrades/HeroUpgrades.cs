@@ -17,31 +17,36 @@ public static class HeroUpgrades
         if (Assets.Find<HeroUpgradeType>() is not null) return;
         var types = Enum.GetValues<HeroUpgradeTypeEnum>().Select(static kind => Assets.Enter(new HeroUpgradeType
         {
-            Name = kind.ToString(), typeEnum = kind,
-            nameTerm = $"UPGRADES/TYPES/{kind.ToString().ToUpperInvariant()}/NAME", descriptionTerm = $"UPGRADES/TYPES/{kind.ToString().ToUpperInvariant()}/DESCRIPTION",
+            Name = kind.ToString(), typeEnum = kind, nameTerm = TermOf(kind, "NAME"), descriptionTerm = TermOf(kind, "DESCRIPTION"),
             unknownNameTerm = "UPGRADES/TYPES/UNKNOWN_NAME", unknownDescriptionTerm = "UPGRADES/TYPES/UNKNOWN_DESCRIPTION",
             startItemLockedTerm = "UPGRADES/TYPES/START_LOCKED", startItemUnlockedTerm = "UPGRADES/TYPES/START_UNLOCKED",
             canBeStartItem = kind is HeroUpgradeTypeEnum.Item or HeroUpgradeTypeEnum.Consumable or HeroUpgradeTypeEnum.Trait,
         })).ToDictionary(static type => type.typeEnum);
 
-        foreach (var row in ClassJobInfo.Instance._table)
-            if (row.number != (int)HeroClass.MILITIA) Enter(new HeroClassUpgradeDefinition { type = row.number, squadLevelTerms = [row.NameKey] },
-                HeroUpgradeTypeEnum.Class, row.number, row.NameKey, ClassLevels(row));
-        foreach (var row in SkillInfo.Instance._table)
-            Enter(new(), HeroUpgradeTypeEnum.Skill, row.number, row.NameKey, row.Levels.Select(SkillLevelInfo.Instance.Find).Select(static level =>
-                new HeroUpgradeDefinition.Level(Coins(level!.Cost), level.SkillDesc, level.SkillDesc)));
-        foreach (var row in EquipInfo.Instance._table)
-            Enter(Traits.Gear(row.number), HeroUpgradeTypeEnum.Item, row.number, ItemInfo.Instance.Find(row.Levels[0])!.Name,
-                row.Levels.Select(ItemInfo.Instance.Find).Select(static item => new HeroUpgradeDefinition.Level(0, item!.Describe, item.Describe)));
-        foreach (var trait in HeroInfo.Instance._table.SelectMany(static hero => hero.Traites).SelectMany(static place => place!.list).Distinct().Order())
-            Enter(Traits.Of(trait), HeroUpgradeTypeEnum.Trait, trait, $"TABLE/TRAIT/{trait}/NAME", [new(0, $"TABLE/TRAIT/{trait}/TEXT")]);
-        Enter(new GrailUpgradeDefinition(), HeroUpgradeTypeEnum.Consumable, 1, "UPGRADES/ITEMS/GRAIL/NAME", [new(0, "UPGRADES/ITEMS/GRAIL/TEXT")]);
-        Enter(new CornucopiaUpgradeDefinition(), HeroUpgradeTypeEnum.Consumable, 2, "UPGRADES/ITEMS/CORNUCOPIA/NAME", [new(0, "UPGRADES/ITEMS/CORNUCOPIA/TEXT")]);
-
         for (var index = 1; index <= HeroInfo.Instance._table.Max(static hero => hero.VoiceId); index++)
             Assets.Enter(Voices.Of(index));
 
-        void Enter(HeroUpgradeDefinition definition, HeroUpgradeTypeEnum kind, int configId, string nameTerm, IEnumerable<HeroUpgradeDefinition.Level> levels)
+        foreach (var row in ClassJobInfo.Instance._table)
+            if (row.number != (int)HeroClass.MILITIA)
+                Enter(new HeroClassUpgradeDefinition { type = row.number, squadLevelTerms = [row.NameKey] },
+                    HeroUpgradeTypeEnum.Class, row.number, row.NameKey, ClassLevels(row));
+        foreach (var row in SkillInfo.Instance._table)
+            Enter(new(), HeroUpgradeTypeEnum.Skill, row.number, row.NameKey, row.Levels.Select(SkillLevelInfo.Instance.Find)
+                .Select(static level => new HeroUpgradeDefinition.Level(Coins(level!.Cost), level.SkillDesc, level.SkillDesc)));
+        foreach (var row in EquipInfo.Instance._table)
+            Enter(Traits.Gear(row.number), HeroUpgradeTypeEnum.Item, row.number, ItemInfo.Instance.Find(row.Levels[0])!.Name,
+                row.Levels.Select(ItemInfo.Instance.Find)
+                    .Select(static item => new HeroUpgradeDefinition.Level(0, item!.Describe, item.Describe)));
+        var traits = HeroInfo.Instance._table.SelectMany(static hero => hero.Traites).SelectMany(static place => place!.list);
+        foreach (var trait in traits.Distinct().Order())
+            Enter(Traits.Of(trait), HeroUpgradeTypeEnum.Trait, trait, $"TABLE/TRAIT/{trait}/NAME", [new(0, $"TABLE/TRAIT/{trait}/TEXT")]);
+        Enter(new GrailUpgradeDefinition(), HeroUpgradeTypeEnum.Consumable, 1,
+            "UPGRADES/ITEMS/GRAIL/NAME", [new(0, "UPGRADES/ITEMS/GRAIL/TEXT")]);
+        Enter(new CornucopiaUpgradeDefinition(), HeroUpgradeTypeEnum.Consumable, 2,
+            "UPGRADES/ITEMS/CORNUCOPIA/NAME", [new(0, "UPGRADES/ITEMS/CORNUCOPIA/TEXT")]);
+
+        void Enter(HeroUpgradeDefinition definition, HeroUpgradeTypeEnum kind, int configId, string nameTerm,
+            IEnumerable<HeroUpgradeDefinition.Level> levels)
         {
             (definition.Name, definition.ConfigId, definition.upgradeType) = ($"{kind} {configId}", configId, types[kind]);
             (definition.nameTerm, definition.levels) = (nameTerm, [.. levels]);
@@ -61,5 +66,8 @@ public static class HeroUpgrades
         }
     }
 
-    static int Coins(List<IntegerList?> price) => price.Sum(static part => part is { list: [1, (int)ResourceId.Gold, var coins] } ? coins : 0);
+    static string TermOf(HeroUpgradeTypeEnum kind, string what) => $"UPGRADES/TYPES/{kind.ToString().ToUpperInvariant()}/{what}";
+
+    static int Coins(List<IntegerList?> price) =>
+        price.Sum(static part => part is { list: [1, (int)ResourceId.Gold, var coins] } ? coins : 0);
 }

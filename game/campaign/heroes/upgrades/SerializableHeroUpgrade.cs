@@ -17,7 +17,9 @@ public sealed class SerializableHeroUpgrade(string name, int level)
     /// <summary>The game still has such an upgrade. If not, everything below is of no use.</summary>
     public bool isKnown => (found ??= Assets.Find<HeroUpgradeDefinition>(name)) is not null;
 
-    [JsonIgnore] public HeroUpgradeDefinition definition => isKnown ? found! : throw new KeyNotFoundException($"There is no upgrade \"{name}\" any more");
+    [JsonIgnore]
+    public HeroUpgradeDefinition definition =>
+        isKnown ? found! : throw new KeyNotFoundException($"There is no upgrade \"{name}\" any more");
 
     public int cost => definition.CostAt(level);
 

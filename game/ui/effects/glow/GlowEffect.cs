@@ -68,7 +68,8 @@ public sealed class GlowEffect : Component
         {
             while (Time.Now >= next) (next, grows) = (Time.Now + period, !grows);
             var left = (float)(next - Time.Now);
-            glowSize = (int)(grows ? Maths.Lerp(large, small, left / period) : Maths.Lerp(small, large, left));    // it falls in the last second
+            // It grows all the time, and falls in the last second.
+            glowSize = (int)(grows ? Maths.Lerp(large, small, left / period) : Maths.Lerp(small, large, left));
             yield return null;
         }
         blinkRoutine = null;

@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The light of a <see cref="GlowEffect"/>: a copy of its picture or words that is drawn larger and soft, just below them.</summary>
+/// <summary>
+/// The light of a <see cref="GlowEffect"/>: a copy of its picture or words that is drawn larger and soft, just below them.
+/// </summary>
 public sealed class GlowEffectInstance : MeshEffect
 {
     /// <summary>Weaker light is not worth drawing.</summary>
@@ -32,7 +34,8 @@ public sealed class GlowEffectInstance : MeshEffect
     /// <summary>Follows its owner in all, or goes if that has changed too much.</summary>
     public void Refresh()
     {
-        if (owner.Alive() is not { } glow || glow.GetOrCreateInstance() != this || glow.Get<Graphic>() is not { } shown || IsOutdated(shown))
+        if (owner.Alive() is not { } glow || glow.GetOrCreateInstance() != this
+            || glow.Get<Graphic>() is not { } shown || IsOutdated(shown))
         {
             Object.Destroy();
             return;
@@ -40,7 +43,8 @@ public sealed class GlowEffectInstance : MeshEffect
         Object.Active = glow.Object.Active;
         if (glowGraphic is null) CopyGraphic(shown);
         if (Object.Parent != glow.Object.Parent) Object.SetParent(glow.Object.Parent, keepWorldPose: false);
-        if (GlowlessIndex(glow.Object) + glow.siblingOffset != GlowlessIndex(Object) + 1) SetGlowlessIndex(GlowlessIndex(glow.Object) + glow.siblingOffset - 1);
+        var index = GlowlessIndex(glow.Object) + glow.siblingOffset - 1;
+        if (GlowlessIndex(Object) != index) SetGlowlessIndex(index);
         FollowPlace((RectTransform)Transform, (RectTransform)glow.Transform);
 
         glowGraphic!.Enabled = glow.glowStrength >= weakest && glow.glowSize != 0;

@@ -1,7 +1,10 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>One ability of the chosen squad. The first press lets the player aim it, the second one sets it off or ends it.</summary>
-/// <remarks>What needs a target waits for that instead of a second press. With a gamepad, the button that picks targets is also the second press.</remarks>
+/// <remarks>
+/// What needs a target waits for that instead of a second press. With a gamepad, the button that picks targets is also the second
+/// press.
+/// </remarks>
 public sealed class ActiveAbilityButton : ConfirmButton, IPoolable, CursorManager.IJoystickCursor
 {
     static readonly AudioEventReference selectSound = "UI/Menu/SelectAbility", hoverSound = "UI/Menu/Hover";
@@ -67,6 +70,7 @@ public sealed class ActiveAbilityButton : ConfirmButton, IPoolable, CursorManage
         ability.focusState.Activate();
         if (ability.GetPointerCursor() is { } pointer) cursorManager!.PushPointerCursor(pointer);
         if (ability.CanActivate) cursorManager!.PushJoystickCursor(JoystickCursor!);
+        else if (!ability.IsCancelable) visual.look.Refuse();
         ability.squad.upgradeManager.SetFocusedAbility(ability);
         navSpotPool!.RequestRefresh();
         SetEffectVisible(false);
@@ -113,7 +117,8 @@ public sealed class ActiveAbilityButton : ConfirmButton, IPoolable, CursorManage
     /// <summary>Is heard once when the pointer comes from outside, not for each part of the button.</summary>
     void OnPointerStateChanged(PointerReceiverState state)
     {
-        if (lastPointerFrame != Time.Frame && state == PointerReceiverState.Hover && lastPointerState == PointerReceiverState.None) UiSounds.Post(hoverSound);
+        var comesIn = state == PointerReceiverState.Hover && lastPointerState == PointerReceiverState.None;
+        if (comesIn && lastPointerFrame != Time.Frame) UiSounds.Post(hoverSound);
         (lastPointerFrame, lastPointerState) = (Time.Frame, state);
     }
 

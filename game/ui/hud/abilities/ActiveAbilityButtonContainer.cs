@@ -97,7 +97,8 @@ public sealed class ActiveAbilityButtonContainer : Component
     /// <param name="number">0 is the first one that is seen.</param>
     public void ToggleShownButton(int number)
     {
-        if (ActiveButtons.Where(static button => button.IsShown).ElementAtOrDefault(number) is { } button) ConfirmButton.SetCurrent(button.IsCurrent ? null : button);
-        else UiSounds.Post(UiSounds.error);
+        var button = ActiveButtons.Where(static button => button.IsShown).ElementAtOrDefault(number);
+        if (button is null) UiSounds.Post(UiSounds.error);
+        else ConfirmButton.SetCurrent(button.IsCurrent ? null : button);
     }
 }

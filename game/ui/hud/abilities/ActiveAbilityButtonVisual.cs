@@ -38,14 +38,16 @@ public sealed class ActiveAbilityButtonVisual : Component
         var look = disc.Get<ControlLook>()!;
         var visual = new ActiveAbilityButtonVisual
         {
-            look = look, iconImage = look.content!.GetBelow<Picture>(inactive: true)!, tooltipTitle = look.tag!.GetBelow<Label>(inactive: true)!,
+            look = look,
+            iconImage = look.content!.GetBelow<Picture>(inactive: true)!,
+            tooltipTitle = look.tag!.GetBelow<Label>(inactive: true)!,
             chargesRemainText = Lettering.Name(Words.Plain(""), 32, Palette.paper),
             chargesRemainBubble = new("Charges", RectTransform.At(new(1, 0), new(bubble), new(10, -12)))
             {
-                new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false },
+                Ring(Palette.ink, 4, Palette.paper),
             },
             bannedIndicator = Marks.Mark(RectTransform.At(new(1, 1), new(52), new(4, 4)), "lock", Palette.ember),
-            m_SelectFrame = new("Select frame", Place.All(-6)) { new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Line = 10, LineColour = Palette.lamp, CatchesPointer = false } },
+            m_SelectFrame = new("Select frame", Place.All(-6)) { Ring(Colour.Clear, 10, Palette.lamp) },
         };
         visual.chargesRemainBubble.Add(new SceneObject("Count", Place.All(6)) { visual.chargesRemainText });
         var button = new ActiveAbilityButton { m_EffectObj = Ripple.Build(Place.All(-ripple)) };
@@ -61,6 +63,9 @@ public sealed class ActiveAbilityButtonVisual : Component
         disc.Add(visual);
         disc.Add(button);
         return disc;
+
+        static RoundedBox Ring(Colour inside, float line, Colour colour) =>
+            new() { Radius = RoundedBox.Round, Colour = inside, Line = line, LineColour = colour, CatchesPointer = false };
     }
 
     public void Bind(ActiveAbilityButton button) => (this.button, pointerReceiver) = (button, Get<UIPointerReceiver>()!);
@@ -107,6 +112,6 @@ public sealed class ActiveAbilityButtonVisual : Component
         if (look.state == ControlState.CoolingDown) look.ShowWait(ability.CooldownRemaining, ability._cooldownPeriod);
         var isFramed = button.IsCurrent && look.state != ControlState.Chosen;
         if (m_SelectFrame.Active != isFramed) m_SelectFrame.Active = isFramed;
-        if (isFramed && look.tag is { Active: false } name) name.Active = true;
+        if (look.tag!.Active != button.IsCurrent) look.tag.Active = button.IsCurrent;    // also says what can't be used now
     }
 }

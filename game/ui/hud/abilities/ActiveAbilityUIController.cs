@@ -25,7 +25,8 @@ public sealed class ActiveAbilityUIController : Component
         var image = new Picture { Colour = Palette.paper, CatchesPointer = false };
         var moved = new SceneObject("Sign", Place.All())
         {
-            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, CatchesPointer = false }, new SceneObject("Picture", Place.All(12)) { image },
+            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, CatchesPointer = false },
+            new SceneObject("Picture", Place.All(12)) { image },
         };
         prompt = new("DpadPrompt", Place.At(-30, -60, size, size)) { moved };
         return new() { dpadPrompt = prompt, dpadPromptAnim = moved.Transform, dpadPromptImage = image };
@@ -65,7 +66,8 @@ public sealed class ActiveAbilityUIController : Component
 
     void RefreshPrompt()
     {
-        dpadPrompt.Active = InputHelpers.IsControllerType(ControllerKind.Joystick) && Profile.settings.gamepadLayout == UserSettings.GamepadLayout.Classic;
+        dpadPrompt.Active = InputHelpers.IsControllerType(ControllerKind.Joystick)
+            && Profile.settings.gamepadLayout == UserSettings.GamepadLayout.Classic;
         if (UIManager.HasInstance) dpadPromptImage.Sprite = UIManager.Instance.activeIcons?.dPadLeftRight;
     }
 
@@ -76,7 +78,8 @@ public sealed class ActiveAbilityUIController : Component
         else if (steps.Negative.Pressed) OnNavigate(-1);
         for (var i = 0; i < abilityActions.Length; i++)
             if (player[abilityActions[i]].Pressed) container.ToggleShownButton(i);
-        if (player[confirmAction].Pressed && InputHelpers.IsControllerType(ControllerKind.Keyboard) && UIManager.Instance.topMenu is null) container.SelectedButton?.Press();
+        var isForTheBattle = InputHelpers.IsControllerType(ControllerKind.Keyboard) && UIManager.Instance.topMenu is null;
+        if (isForTheBattle && player[confirmAction].Pressed) container.SelectedButton?.Press();
         dpadPromptAnim.LocalPosition = Maths.MoveTowards(dpadPromptAnim.LocalPosition, Vector3.Zero, slideBack * Time.RealDelta);
     }
 

@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The cloth of a squad's banner runs out from the left, the portrait lands on it, and the buttons pop up one after the other.</summary>
+/// <summary>
+/// The cloth of a squad's banner runs out from the left, the portrait lands on it, and the buttons pop up one after the other.
+/// </summary>
 public sealed class BannerEntrance : UIVisibilityAnimated
 {
     /// <summary>Seconds until all of it is there, and until all of it is gone.</summary>

@@ -23,5 +23,6 @@ public sealed class BannerGraphic : Component
     }
 
     /// <summary>So that the picture keeps its shape.</summary>
-    internal static float WidthOf(Rect part, Vector2 texture, float height) => height * (part.Width * texture.X) / (part.Height * texture.Y);
+    internal static float WidthOf(Rect part, Vector2 texture, float height) =>
+        height * (part.Width * texture.X) / (part.Height * texture.Y);
 }

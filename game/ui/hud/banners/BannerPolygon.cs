@@ -1,33 +1,16 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>A ribbon that begins at the left edge of its rectangle. Its end follows an outline, and its picture runs along it unstretched.</summary>
-/// <remarks>Up to there, one column of the picture is drawn out as far as the rectangle is long.</remarks>
-public sealed class BannerPolygon : Graphic
+/// <summary>
+/// A ribbon that begins at the left edge of its rectangle. Its end follows an outline, and its picture runs along it unstretched.
+/// </summary>
+/// <remarks>
+/// Up to there, one column of the picture is drawn out as far as the rectangle is long. The picture's border reaches over the
+/// rectangle, above and below. The outline is drawn for the last square of it.
+/// </remarks>
+public sealed class BannerPolygon : ClothGraphic
 {
     /// <summary>Pixels that keep the edge of the picture out of the long part.</summary>
     const float edge = 2;
-
-    /// <summary>Its border reaches over the rectangle, above and below.</summary>
-    public Sprite? sprite
-    {
-        get;
-        set
-        {
-            field = value;
-            MarkAllDirty();
-        }
-    }
-
-    /// <summary>The upper edge of the end, drawn for the last square of the rectangle, and upside down.</summary>
-    public UiPolygon? polygon
-    {
-        get;
-        set
-        {
-            field = value;
-            MarkVerticesDirty();
-        }
-    }
 
     /// <summary>Go on straight at the end of the outline, until all of the picture is seen.</summary>
     public bool addEnd
@@ -80,11 +63,5 @@ public sealed class BannerPolygon : Graphic
             mesh.Add(new(top.WithZ(), Vector3.UnitZ, new(u, window.Max.Y), colour));
             mesh.Add(new((top - new Vector2(0, height)).WithZ(), Vector3.UnitZ, new(u, window.Y), colour));
         }
-    }
-
-    protected override void UpdateMaterial()
-    {
-        base.UpdateMaterial();
-        if (sprite is not null) RendererTexture = sprite.Texture;
     }
 }

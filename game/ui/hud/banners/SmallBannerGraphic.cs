@@ -1,29 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>A small cloth that hangs down from an outline, with a hero's flag woven into it.</summary>
-public sealed class SmallBannerGraphic : Graphic
+public sealed class SmallBannerGraphic : ClothGraphic
 {
-    public Sprite? sprite
-    {
-        get;
-        set
-        {
-            field = value;
-            MarkAllDirty();
-        }
-    }
-
-    /// <summary>Its upper edge, upside down.</summary>
-    public UiPolygon? polygon
-    {
-        get;
-        set
-        {
-            field = value;
-            MarkVerticesDirty();
-        }
-    }
-
     public void SetHero(HeroDefinition hero)
     {
         sprite = hero.monoHero.Alive()?.flag;
@@ -77,11 +56,5 @@ public sealed class SmallBannerGraphic : Graphic
         var way = to - from;
         way.Y /= 2;
         return way.Length() * (way.X < 0 ? 0.5f : 1);
-    }
-
-    protected override void UpdateMaterial()
-    {
-        base.UpdateMaterial();
-        if (sprite is not null) RendererTexture = sprite.Texture;
     }
 }

@@ -39,7 +39,10 @@ public sealed class SquadSelectedBanner : Component, IPoolable
 
     public static SceneObject Build()
     {
-        var cloth = new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), Pivot = new(0, 0.5f), SizeDelta = new(clothLength, 0) };
+        var cloth = new RectTransform
+        {
+            AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), Pivot = new(0, 0.5f), SizeDelta = new(clothLength, 0),
+        };
         var portraitNode = Place.AtBottom(172 - portraitSize / 2, 38, portraitSize, portraitSize);
         var banner = new SquadSelectedBanner
         {
@@ -52,9 +55,16 @@ public sealed class SquadSelectedBanner : Component, IPoolable
         banner.traitSpacer.Add(new GlowEffect { glowColor = Palette.lamp, glowSize = 8, siblingOffset = 1 });
         var bar = Marks.Bar(Place.At(namesFrom + 46, 82, 182, 27), 1, parts: 4);
         banner.morale = bar.Get<ScaleBar>()!;
-        var buttons = ActiveAbilityButtonContainer.Build(new() { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, Pivot = new(0.5f), OffsetMin = new(buttonsFrom, 0), OffsetMax = Vector2.Zero });
+        var beside = Place.All();
+        beside.OffsetMin = new(buttonsFrom, 0);
+        var buttons = ActiveAbilityButtonContainer.Build(beside);
         banner.abilityButtons = buttons.Get<ActiveAbilityButtonContainer>()!;
-        return new("Banner", new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = new(1, 0), Pivot = Vector2.Zero, AnchoredPosition = new(0, fromBottom), SizeDelta = new(0, height) })
+        var place = new RectTransform
+        {
+            AnchorMin = Vector2.Zero, AnchorMax = new(1, 0), Pivot = Vector2.Zero,
+            AnchoredPosition = new(0, fromBottom), SizeDelta = new(0, height),
+        };
+        return new("Banner", place)
         {
             banner, new CanvasGroup(),
             new BannerEntrance { cloth = cloth, portrait = portraitNode, buttons = banner.abilityButtons.wrapper },
@@ -63,7 +73,10 @@ public sealed class SquadSelectedBanner : Component, IPoolable
                 new SceneObject("Ribbon", Along(tail)) { banner.bannerImage },
                 new SceneObject("Pattern", Along(5, 5)) { banner.pattern },
                 Stitches(0.9f), Stitches(0.1f),
-                new SceneObject("Name", Place.At(namesFrom, 4, 270, 74)) { banner.nameText, new TextOutline { Width = 5, Colour = Palette.ink } },
+                new SceneObject("Name", Place.At(namesFrom, 4, 270, 74))
+                {
+                    banner.nameText, new TextOutline { Width = 5, Colour = Palette.ink },
+                },
                 Marks.Icon(Place.At(namesFrom, 76, 38, 38), "morale"),
                 bar, banner.traitSpacer,
             },

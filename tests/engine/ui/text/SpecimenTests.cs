@@ -70,7 +70,7 @@ public sealed class SpecimenTests : WorldTest
         }
     }
 
-    /// <summary>How much of a text's lines is black.</summary>
+    /// <summary>How much of a text's lines is covered with ink.</summary>
     static float InkIn(Texture picture, Text text)
     {
         var (first, last) = (text.CharacterRect(0), text.CharacterRect(text.Value.Length - 1));

@@ -12,7 +12,8 @@ public sealed class HeroTraitAbilityCoolDown : HeroUpgradeDefinition
     {
         base.ApplyToSquad(squad, level);
         if (cooldownMultiplier == 1) return;
+        var factor = MathF.Pow(cooldownMultiplier, level + 1);
         foreach (var ability in squad.upgradeManager.OfType<ActiveAbility>())
-            if (ability.HasCooldown && abilityFrom.Contains(ability.abilityFrom)) ability.ScaleCooldown(MathF.Pow(cooldownMultiplier, level + 1));
+            if (ability.HasCooldown && abilityFrom.Contains(ability.abilityFrom)) ability.ScaleCooldown(factor);
     }
 }

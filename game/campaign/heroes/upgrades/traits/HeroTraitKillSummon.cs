@@ -14,7 +14,8 @@ public sealed class HeroTraitKillSummon : HeroUpgradeSquadComponent<HeroTraitKil
     protected override void ConfigureComponent(EnglishSquad squad, HeroTraitKillSummonComponent component)
     {
         if (!squad.killListeners.Contains(component)) squad.killListeners.Add(component);
-        (component.killsNeeded, component.summonCount, component.attackBonus, component.healthBonus) = (summonNeedKill, summonNum, attackAdd, hpAdd);
+        (component.killsNeeded, component.summonCount) = (summonNeedKill, summonNum);
+        (component.attackBonus, component.healthBonus) = (attackAdd, hpAdd);
     }
 }
 

@@ -47,7 +47,8 @@ public sealed class HeroTraitStatsModifier : HeroUpgradeDefinition
         {
             var by = archerySettingsMultiplier;
             archery.settingsByLevel = Array.ConvertAll(archery.settingsByLevel, own => new ArcherySettings(
-                AttackSettings.Product(own.attackSettings, by.attackSettings), own.cooldown * by.cooldown, own.spread * by.spread, own.holdTime * by.holdTime));
+                AttackSettings.Product(own.attackSettings, by.attackSettings),
+                own.cooldown * by.cooldown, own.spread * by.spread, own.holdTime * by.holdTime));
             if (trajectory is not null) archery.trajectoryCalculator = trajectory;
         }
         if (agent.Get<Spear>() is { } spear) spear.attackSettings = spear.attackSettings.Times(spearAttackMultiplier);

@@ -1,0 +1,99 @@
+using System.Diagnostics;
+using Engine;
+using Varnhold.Skerrywar;
+using App = Varnhold.Skerrywar.App;
+
+namespace Bench.Battles;
+
+/// <summary>How hard the first chapter's islands are: a simple commander plays each of them some times, without drawing.</summary>
+/// <example>dotnet run -c Release --project bench -- battles [times] [level] [scale]</example>
+static class BattlesReport
+{
+    /// <summary>Seconds of a frame, and the longest that a battle may last.</summary>
+    const double frame = 1 / 30.0, longest = 900;
+
+    readonly record struct Outcome(bool IsWon, double Seconds, int Houses, int HousesLeft, int SoldiersLost, int HeroesLost, int Raiders);
+
+    /// <param name="wanted">A level's number; 0 for all.</param>
+    /// <param name="scale">On the number of raiders, to find out how many there can be.</param>
+    public static void Write(int times, int wanted, float scale)
+    {
+        Raid.bountyScale = scale;
+        Console.WriteLine($"{"island",-24}{"won",6}{"minutes",9}{"houses saved",14}{"soldiers lost",15}{"heroes lost",13}{"raiders",9}");
+        foreach (var level in FirstChapter.Levels)
+        {
+            if (wanted > 0 && level.index != wanted) continue;
+            var outcomes = Enumerable.Range(0, times).Select(i => Fight(level.index - 1, i)).ToArray();
+            Console.WriteLine($"{level.index,2} {level.Name,-21}{outcomes.Count(static o => o.IsWon) * 100 / times,5}%"
+                + $"{outcomes.Average(static o => o.Seconds) / 60,9:f1}{outcomes.Average(static o => o.HousesLeft),8:f1} of {outcomes[0].Houses,-3}"
+                + $"{outcomes.Average(static o => o.SoldiersLost),15:f1}{outcomes.Average(static o => o.HeroesLost),13:f1}{outcomes.Average(static o => o.Raiders),9:f0}");
+        }
+        GameLoop.Reset();
+        Screen.Close();
+    }
+
+    /// <summary>A new player, who has come as far as this island.</summary>
+    static Outcome Fight(int level, int seed)
+    {
+        Start(level, seed);
+        var manager = IslandGameplayManager.Instance;
+        var island = manager.currentIsland.Target!;
+        var commander = new Commander(island);
+        var raiders = 0;
+        island.raid.onWaveStarted += wave => raiders += island.raid.waves[wave].landings.Sum(static landing => landing.loads.Sum(static load => load.count));
+        var start = Time.Now;
+        while (!manager.endOfLevel.resultReported)
+        {
+            if (Time.Now - start > longest)
+            {
+                Console.Error.WriteLine($"Island {level + 1}, seed {seed}: no end. Raiders: {string.Join(", ", island.enemyFaction.agents.Select(static a => $"{a.Name} {a.worldPosition}"))}");
+                break;
+            }
+            commander.Lead();
+            GameLoop.Frame(frame);
+        }
+        var squads = island.playerFaction.squads.OfType<EnglishSquad>().ToList();
+        return new(island.enemyFaction.agents.Count == 0 && squads.Exists(static squad => squad.hasActiveAgents) && island.village.housesLeft > 0,
+            Time.Now - start, island.village.houses.Count, island.village.houses.Count(static house => house.IsStanding),
+            squads.Sum(static squad => squad.BuildBattleReport().Deaths), squads.Count(static squad => !squad.hasActiveAgents), raiders);
+    }
+
+    public static void Start(int level, int seed)
+    {
+        GameLoop.Reset();
+        Screen.Close();
+        UserFiles.Folder = Path.Combine(Path.GetTempPath(), $"skerrywar-battles-{Environment.ProcessId}");
+        if (Directory.Exists(UserFiles.Folder)) Directory.Delete(UserFiles.Folder, recursive: true);
+        Settings.Open(null);
+        Settings.Set(Voyage.nextLevel, level);
+        Chance.Main.Seed(seed + 1);
+        App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
+        Screen.IsMinimised = true;
+        WaitFor(static () => DataManager.Player is not null);
+        Career.Follow(level, WaitFor);
+        AllScenes.hasPlayer = false;
+        WaitForBattle(frame);
+    }
+
+    /// <summary>The squads stand on the next island.</summary>
+    public static void WaitForBattle(double frame)
+    {
+        for (var i = 0; !Voyage.isOver || !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive; i++)
+        {
+            GameLoop.Frame(frame);
+            if (i % 20 == 0) Thread.Sleep(1);    // workers and the server have to follow
+        }
+    }
+
+    static void WaitFor(Func<bool> reply)
+    {
+        var clock = Stopwatch.StartNew();
+        for (var last = 0.0; !reply();)
+        {
+            Thread.Sleep(1);
+            var now = clock.Elapsed.TotalSeconds;
+            GameLoop.Frame(now - last);
+            last = now;
+        }
+    }
+}

@@ -1,0 +1,88 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Flies the camera for films with a gamepad.</summary>
+public sealed class CinematicCameraController : LevelCameraComponent
+{
+    /// <summary>The layout of gamepads that has its buttons.</summary>
+    public const string layout = "Film";
+
+    /// <summary>How the way back to the middle slows down, a second, and how fast it is at least.</summary>
+    const float returnShare = 7, returnSpeed = 0.25f;
+
+    static readonly InputActionReference panX = "CineCameraPanX", panZ = "CineCameraPanZ", snapRotate = "CineCameraSnapRotate",
+        snapRotate45 = "CineCameraSnapRotate45", returnToZero = "CineCameraRTZ", pauseAction = "Pause", slomo = "Slomo";
+
+    // Set by the scene
+    public CameraRotator rotator = null!;
+    public CameraZoomer zoomer = null!;
+    public CameraSeeker seeker = null!;
+    public int playerId = 1;
+
+    /// <summary>Sideways, up and ahead, in units a second.</summary>
+    public Vector3 panSpeed = new(2);
+
+    public float slomoRatio = 0.2f, yawSpeed = 1, zoomSpeed = 0.2f;
+
+    InputPlayer player = null!;
+
+    /// <summary>It glides back to the middle of the island, and down to its foot.</summary>
+    bool returning, returnHeight;
+
+    protected override void OnStart()
+    {
+        player = InputPlayer.Get(playerId);
+        var pads = Controllers.Gamepads;
+        if (pads.Count == 0)
+        {
+            Log.Warning("Need to have a gamepad connected for cinematic camera");
+            return;
+        }
+        if ((pads.Count == 1 ? pads[0] : pads.FirstOrDefault(static pad => pad.Player is null)) is not { } free) return;
+        free.Player = player;
+        foreach (var map in player.Maps)
+            if (map.Layout == layout) map.Enabled = true;
+    }
+
+    protected override void Tick()
+    {
+        if (player[returnToZero].Pressed) returning = returnHeight = true;
+        if (player[slomo].Pressed)
+        {
+            if (TimeManager.HasTimeScale(this)) TimeManager.ClearTimeScale(this);
+            else TimeManager.SetTimeScale(this, slomoRatio);
+        }
+        if (player[pauseAction].Pressed) LevelPauser.Instance.PlayPauseFeedback(!LevelPauser.Instance.paused, withSound: true);
+        Pan();
+        if (player["CameraZoomAnalog"].Value is var zoom && zoom != 0) zoomer.StepZoom(-zoom * zoomSpeed);
+        Turn(player["CameraYaw"].Value);
+    }
+
+    void Pan()
+    {
+        var way = new Vector3(player[panX].Value, player["CameraPanVertical"].Value, player[panZ].Value) * panSpeed;
+        if (way.X != 0 || way.Y != 0) returning = false;
+        if (way.Y != 0) returnHeight = false;
+        camera.PanPosition += Vector3.Transform(way, Maths.Euler(0, camera.Yaw, 0)) * DeltaTime;
+        if (!returning) return;
+        var place = camera.PanPosition;
+        var middle = new Vector3(0, returnHeight ? 0 : place.Y, 0);
+        camera.PanPosition = Maths.MoveTowards(Maths.Lerp(place, middle, Time.RealDelta * returnShare), middle, Time.RealDelta * returnSpeed);
+    }
+
+    /// <summary>Smoothly with the stick; else a quarter or half a quarter turn at a time.</summary>
+    void Turn(float yaw)
+    {
+        rotator.SetRotateInput(-yaw * yawSpeed);
+        if (yaw != 0)
+        {
+            seeker.StopSeeking();
+            return;
+        }
+        if (player[snapRotate].Positive.Pressed) seeker.StepLatches(-1, 2);
+        else if (player[snapRotate].Negative.Pressed) seeker.StepLatches(1, 2);
+        else if (player[snapRotate45].Positive.Pressed) seeker.StepLatches(-1, 1);
+        else if (player[snapRotate45].Negative.Pressed) seeker.StepLatches(1, 1);
+    }
+
+    protected override void OnDestroy() => TimeManager.ClearTimeScale(this);
+}

@@ -1,0 +1,82 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Decides in which part of the screen the island is shown. A menu that leaves room for it asks for that part, and the view moves there softly.</summary>
+public sealed class IslandViewfinder : Singleton<IslandViewfinder>,
+    IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+{
+    /// <summary>From here on a movement that begins anew, because the window has another size, is as good as over.</summary>
+    const float nearlyThere = 0.995f;
+
+    /// <summary>The part that it has while no menu asks for another.</summary>
+    public RectTransform defaultTransform = null!;
+
+    /// <summary>The wishes, the newest last.</summary>
+    readonly List<RectTransform> viewStack = new(4);
+
+    readonly AgentStateRoot stateRoot = new(4);
+    LevelCamera? levelCamera;
+    FloatTargetAnimator viewAnim = null!;
+    Rect startRect = new(0, 0, 1, 1);
+    Vector2 screenSize;
+    float progress = 1;
+
+    public void OnAwake(IslandGameplayManager manager)
+    {
+        levelCamera = manager.levelCamera;
+        viewAnim = new(() => progress, Show, stateRoot.rootState, new LerpTowards(8, 0.25f));
+        viewStack.Add(defaultTransform);
+    }
+
+    public void OnSetup(Island island) => ResetView();
+
+    public void OnWipe(Island island) => ResetView();
+
+    public void PushView(RectTransform view)
+    {
+        if (viewStack.Contains(view)) return;
+        viewStack.Add(view);
+        BeginTransition();
+    }
+
+    public void PopView(RectTransform view)
+    {
+        var isShown = viewStack[^1] == view;
+        if (viewStack.Remove(view) && isShown) BeginTransition();
+    }
+
+    void BeginTransition()
+    {
+        startRect = levelCamera!.ScreenRect;
+        viewAnim.Target = 1;
+        viewAnim.ApplyValue(0);
+    }
+
+    void ResetView()
+    {
+        viewStack.RemoveRange(1, viewStack.Count - 1);
+        viewAnim.Target = 1;
+        viewAnim.Complete();
+    }
+
+    /// <summary>Only the width counts: the island has the whole height of the screen.</summary>
+    void Show(float value)
+    {
+        progress = value;
+        var target = viewStack[^1].GetViewportRect();
+        var (left, right) = (Maths.Lerp(startRect.Min.X, target.Min.X, value), Maths.Lerp(startRect.Max.X, target.Max.X, value));
+        levelCamera!.SetScreenRect(new(left, 0, right - left, 1));
+    }
+
+    protected override void OnUpdate()
+    {
+        stateRoot.UpdateStates();
+        Vector2 size = new(Screen.Width, Screen.Height);
+        if (size.Equals(screenSize)) return;
+        screenSize = size;
+        var before = progress;
+        BeginTransition();
+        viewAnim.ApplyValue(Math.Max(before, nearlyThere));
+    }
+
+    protected override void OnDestroy() => stateRoot.Clear();
+}

@@ -1,0 +1,130 @@
+using Tests.Game;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.Battle;
+
+/// <summary>Each way to play chooses an ability, aims it and sets it off.</summary>
+public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIsland>, IDisposable
+{
+    readonly Play play = island.play;
+    readonly Gamepad pad = new("Pad", 1, 2);
+
+    static SquadSelector Squads => IslandGameplayManager.Instance.squadSelector;
+
+    static EnglishSquad Squad =>
+        Squads.squads.Cast<EnglishSquad>().First(static squad => squad.upgradeManager.FindUpgrade<MineAbility>() is not null);
+
+    static MineAbility Ability => Squad.upgradeManager.FindUpgrade<MineAbility>()!;
+
+    /// <summary>In the row of buttons that are seen.</summary>
+    static int Number =>
+        Squad.upgradeManager.OfType<ActiveAbility>().Where(static a => a.IsButtonShown && a is not EvacuateAbility).ToList().IndexOf(Ability);
+
+    static Vector2 OnScreen(NavSpot spot) => LevelCamera.Instance.Camera.WorldToScreen(spot.Transform.Position).XY();
+
+    public void Dispose()
+    {
+        Squads.SelectSquad(null, playSound: false);
+        InputQueue.Disconnect(pad);
+        play.Frames(2);
+        LevelPauser.Instance.SetPaused(false);    // a lost pad pauses the battle
+    }
+
+    void Ready()
+    {
+        play.Until(static () => Ability is { IsIdle: true }, frame: 0.05);
+        if (Ability.chargesLeft == 0) Ability.AddCharges(1);
+        Squads.SelectSquad(Squad, playSound: false);
+        play.Seconds(1);    // until the camera has come
+    }
+
+    /// <summary>Turns the island until a target can be seen.</summary>
+    NavSpot VisibleTarget()
+    {
+        for (var turn = 0; turn < 4; turn++, LevelCamera.Instance.Yaw += 90, play.Frames(2))
+            foreach (var spot in Squad.HeroNavSpot!.navSpotter.spots)
+            {
+                var reason = ITargeter.noReason;
+                if (spot == Squad.HeroNavSpot || !Ability.targeter.IsTargetable(Squad.HeroNavSpot, spot, ref reason)) continue;
+                if (NavSpot.FindAtScreenPoint(OnScreen(spot)) == spot) return spot;
+            }
+        throw new InvalidOperationException("All targets hide");
+    }
+
+    void IsUsed() => Assert.True(Ability.IsActive && Squads.selected is null && Squad.upgradeManager.focusedAbility is null);
+
+    static Key KeyOf(int number) => ((Key[])[Key.Z, Key.C, Key.V, Key.B])[number];
+
+    static Vector2 ButtonOnScreen => Scenes.Every<ActiveAbilityButton>().Single(static b => b.Ability == Ability).Transform.Position.XY();
+
+    [Fact]
+    public void With_keys_and_the_mouse()
+    {
+        Ready();
+        play.Press(KeyOf(Number));
+        play.Click(OnScreen(VisibleTarget()));
+        IsUsed();
+    }
+
+    [Fact]
+    public void With_the_mouse_alone()
+    {
+        Ready();
+        play.Click(ButtonOnScreen);
+        Assert.True(Ability.IsFocused);
+        play.Click(OnScreen(VisibleTarget()));
+        IsUsed();
+    }
+
+    [Fact]
+    public void With_a_finger()
+    {
+        Ready();
+        Tap(ButtonOnScreen);
+        Assert.True(Ability.IsFocused);
+        Tap(OnScreen(VisibleTarget()));
+        IsUsed();
+
+        void Tap(Vector2 place)
+        {
+            InputQueue.BeginTouch(1, place);
+            play.Frames();
+            InputQueue.EndTouch(1, place);
+            play.Frames(2);
+        }
+    }
+
+    [Fact]
+    public void With_a_gamepad()
+    {
+        Ready();
+        InputQueue.Connect(pad);
+        for (var i = 0; i < 6 && !Ability.IsFocused; i++) Press(PadButton.Right);
+        Assert.True(Ability.IsFocused);
+        for (var i = 0; i < 8 && Ability.HoveredTarget is null; i++)
+        {
+            var (x, y) = MathF.SinCos(i * MathF.Tau / 8);
+            Tilt(x, y);
+            Tilt(0, 0);
+            play.Seconds(0.3);
+        }
+        Press(PadButton.South);
+        IsUsed();
+
+        void Press(PadButton button)
+        {
+            InputQueue.Press(pad, button);
+            play.Frames(2);
+            InputQueue.Release(pad, button);
+            play.Frames(2);
+        }
+
+        void Tilt(float x, float y)
+        {
+            InputQueue.Tilt(pad, PadAxis.LeftX, x);
+            InputQueue.Tilt(pad, PadAxis.LeftY, y);
+            play.Frames(2);
+        }
+    }
+}

@@ -1,0 +1,92 @@
+using Qel.UISystem;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.Game;
+
+/// <summary>Who wants to leave a battle or begin it anew can do so at any moment, and whatever is under way then comes to nothing.</summary>
+public sealed class WaysOutTests : IDisposable
+{
+    readonly Play play = Play.OnIsland(level: 1, hasRaiders: true);
+
+    static IslandGameplayManager Manager => IslandGameplayManager.Instance;
+
+    static Island Island => Manager.currentIsland.Target!;
+
+    public void Dispose() => play.Dispose();
+
+    /// <summary>The squads are landing, and the first one is there.</summary>
+    void UntilHalfLanded()
+    {
+        play.Until(static () => !Voyage.isOver || !Manager.islandStateTree.playState.IsActive);
+        play.WaitFor(static () => Manager.islandStateTree.deployState.IsActive && Island.playerFaction.activeSquads.Count > 0);
+    }
+
+    void AssertWholeBattle()
+    {
+        play.WaitForBattle();
+        Assert.Equal((3, IslandGameplayManager.BattleState.FIGHTING), (Island.playerFaction.squads.Count, Manager.battleState));
+        Assert.Equal(1, Time.Scale);
+    }
+
+    [Fact]
+    public void While_the_squads_land()
+    {
+        Manager.levelLeaver.RestartLevel();
+        UntilHalfLanded();
+        Manager.levelLeaver.RestartLevel();
+        UntilHalfLanded();
+        Manager.levelPauser.SetPaused(true);
+        Manager.levelLeaver.QuitToMap();
+        AssertWholeBattle();
+    }
+
+    [Fact]
+    public void While_the_server_is_asked_for_a_battle()
+    {
+        for (var steps = Manager.RestartSequence(); steps.MoveNext();) { }
+        Assert.Equal(IslandGameplayManager.BattleState.REQUESTING, Manager.battleState);
+        Manager.levelLeaver.RestartLevel();
+        Manager.levelLeaver.QuitToMap();    // a second press
+        AssertWholeBattle();
+    }
+
+    [Fact]
+    public void While_the_server_hears_of_the_victory_and_while_houses_pay()
+    {
+        Manager.endOfLevel.ReportWon();
+        Manager.levelLeaver.RestartLevel();
+        play.Until(static () => Manager.battleState != IslandGameplayManager.BattleState.FIGHTING);
+        AssertWholeBattle();
+
+        Manager.endOfLevel.ReportWon();
+        play.WaitFor(static () => Manager.coinDispenser.isPaying);
+        Manager.levelLeaver.ContinueAfterLevel();
+        play.Until(static () => !Voyage.isOver);
+        AssertWholeBattle();
+        Assert.Equal((3, 0), (Island.levelNode.index, Manager.coinDispenser.collectedCount));
+    }
+
+    [Fact]
+    public void When_the_server_does_not_accept_the_report()
+    {
+        var level = Island.levelNode;
+        Conquest.Win(level.levelState.levelTopology!.levelSetting, play.WaitFor);    // on another device: there is no battle here any more
+        var box = MessageBoxManagerUIMenu.instance;
+        Manager.endOfLevel.ReportWon();
+        play.WaitFor(() => box.isOpen);
+        play.Save("report-refused");
+        Press("Right");
+        play.WaitFor(() => box.isOpen);
+        Press("Left");
+        play.Until(static () => !Voyage.isOver);
+        AssertWholeBattle();
+        Assert.Equal((level, 0), (Island.levelNode, level.levelState.playCount));
+
+        void Press(string name)
+        {
+            box.AllBelow<UIClickable>().First(button => button.Name == name).OnClick();
+            play.Frames(3);
+        }
+    }
+}
