@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>What a hero's banner is made of: a colour that is not the lamp's, and a pattern in its shade.</summary>
-/// <param name="pattern">A picture that fills the square all portraits share.</param>
+/// <summary>What a hero's banner is made of: a colour other than the lamp's, and a pattern in the shade of that colour.</summary>
+/// <param name="pattern">The pattern's picture, which fills the square that all portraits share.</param>
 public readonly record struct Cloth(Tone tone, string pattern)
 {
     public static readonly Cloth tide = new(Tone.Hex("35858a", "2a7177"), "cloth-waves"), madder = new(Tone.Hex("b24f42", "9c4037"), "cloth-chevrons"),

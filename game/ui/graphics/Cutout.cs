@@ -5,10 +5,10 @@ public static class Cutout
 {
     const int stepsPerCorner = 12;
 
-    /// <summary>Corners that <see cref="RoundRim"/> writes.</summary>
+    /// <summary>How many corners <see cref="RoundRim"/> writes.</summary>
     public const int rimLength = 4 * (stepsPerCorner + 1);
 
-    /// <summary>Goes clockwise round a box with round corners.</summary>
+    /// <summary>Writes the corners of a box with round corners, clockwise.</summary>
     public static void RoundRim(Rect box, float radius, Span<Vector2> rim)
     {
         radius = Math.Min(radius, Math.Min(box.Width, box.Height) / 2);
@@ -22,7 +22,7 @@ public static class Cutout
         }
     }
 
-    /// <summary>Adds what of a picture lies inside a rim without dents, whose corners go clockwise.</summary>
+    /// <summary>Adds the part of a picture that lies inside a rim. The rim has no dents, and its corners go clockwise.</summary>
     public static void AddCut(this Mesh mesh, ReadOnlySpan<Vector2> rim, Rect picture, Rect uv, Colour32 colour)
     {
         Span<Vector2> kept = stackalloc Vector2[rim.Length + 4], next = stackalloc Vector2[rim.Length + 4];   // each side adds at most one corner
@@ -40,7 +40,7 @@ public static class Cutout
         for (var i = 2; i < count; i++) mesh.AddTriangle(first, first + i - 1, first + i);
     }
 
-    /// <param name="side">Left, right, lower, upper.</param>
+    /// <param name="side">The side of the picture that cuts: left, right, lower, upper.</param>
     static int CutSide(ReadOnlySpan<Vector2> rim, Span<Vector2> kept, Rect picture, int side)
     {
         var count = 0;

@@ -7,7 +7,7 @@ public readonly record struct DFSettings(float fill, float fraction, float pixel
 
     public Vector2 uv1 => new(fraction - 0.5f, pixelWidth - 1);
 
-    /// <summary>In y the bands are the whole number and the shadow is the rest.</summary>
+    /// <summary>Packs two values into y: the whole number holds the bands, the rest the shadow.</summary>
     public Vector2 uv2 => new(fill - 1, shadow * 0.99f + bands);
 
     public void ApplyTo(ref Vertex vertex)
