@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Which scenes the game has.</summary>
+/// <summary>Whether somebody plays. Without a player, the title goes on to the first island by itself.</summary>
 public static class AllScenes
 {
     /// <summary>Without one, the title goes on to the first island by itself.</summary>

@@ -12,7 +12,7 @@ static class BattleScene
         states.Get<IslandStateTree>()!.battleState.Object.Add(new RaidDriver());
         states.Get<IslandStateTree>()!.battleState.Object.Add(new RaidMusic());
         var surroundings = Surroundings.Build();
-        surroundings.Active = false;    // until an island is set up
+        surroundings.Active = false;    // off until an island is set up
         AudioEventBuffer footsteps = new(), combat = new();
         var manager = new IslandGameplayManager { footstepsAudio = footsteps, combatAudio = combat };
         var dust = new MeshRenderer { Material = new(Shader.Named("dust"), "Dust") };
@@ -60,8 +60,8 @@ static class BattleScene
         };
     }
 
-    /// <summary>Who leads through a battle switches the inner states; the outer ones follow.</summary>
-    /// <param name="ambience">Is there while the player is on an island.</param>
+    /// <summary>The states of a battle. The battle's flow switches the inner ones; the outer ones follow.</summary>
+    /// <param name="ambience">An object that is on while the player is on an island.</param>
     public static SceneObject States(SceneObject ambience)
     {
         var tree = new IslandStateTree

@@ -18,13 +18,13 @@ static class BattleView
         };
     }
 
-    /// <param name="smooth">Covers the screen.</param>
+    /// <param name="smooth">An image that covers the screen.</param>
     static SceneObject Rig(RawImage smooth)
     {
-        // It stands in the middle of the island and also sees what is behind it.
+        // The camera stands in the middle of the island and also sees what is behind it.
         var camera = new Camera { IsMain = true, Orthographic = true, Near = -100, Far = 100, Layers = ~GameLayers.mirror.mask };
-        // What glides gets slower with the way that is left, at a rate of its highest speed by the distance where that begins:
-        // ten times a second for the zoom, eight times for the turn to another side. So nothing ends with a jerk.
+        // Each movement of the camera slows down over the last part of its way: there its speed is a fixed multiple of the way that is
+        // left, ten times a second for the zoom and eight times for the turn to another side. So nothing ends with a jerk.
         var eye = new SceneObject("Camera")
         {
             camera,
@@ -89,7 +89,7 @@ static class BattleView
         return film;
     }
 
-    /// <summary>The view takes the pointer where no menu does.</summary>
+    /// <summary>The area that takes the pointer where no menu does.</summary>
     static SceneObject Controls()
     {
         const int behindTheMenus = -100;

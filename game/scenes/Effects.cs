@@ -41,7 +41,7 @@ static class Effects
         return Upwards(new("Smoke") { effect });
     }
 
-    /// <summary>Something falls into the sea.</summary>
+    /// <summary>The splash of something that falls into the sea.</summary>
     public static SceneObject Splash(Colour foam) => Upwards(new("Splash")
     {
         new ParticleEffect
@@ -60,7 +60,7 @@ static class Effects
         },
     });
 
-    /// <summary>White flecks that wash off the foot of something in the water.</summary>
+    /// <summary>White flecks that spread from the foot of something in the water.</summary>
     public static SceneObject Foam(Colour foam, float radius) => Upwards(new("Foam")
     {
         new ParticleEffect
@@ -71,17 +71,17 @@ static class Effects
         },
     });
 
-    /// <summary>Effects set off along their object's forward axis.</summary>
+    /// <summary>Turns an effect upwards that is made to go along its object's forward axis.</summary>
     static SceneObject Upwards(SceneObject effect)
     {
         effect.Transform.Euler = new(-90, 0, 0);
         return effect;
     }
 
-    /// <summary>All pictures of a folder whose names begin so.</summary>
+    /// <summary>All pictures of a folder whose names begin with the given one.</summary>
     public static Sprite[] Frames(string name, string folder = "effects")
     {
         var frames = Pictures.In(folder).Sprites.Where(s => s.Name.StartsWith(name, StringComparison.Ordinal)).ToArray();
-        return frames.Length > 0 ? frames : [Pictures.Named(name)];    // which says what is missing
+        return frames.Length > 0 ? frames : [Pictures.Named(name)];    // this lookup says in its error what is missing
     }
 }

@@ -1,14 +1,12 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>
-/// What is seen of blows, hits and falls for a moment. All of it is small and over at once, so that a fight stays readable.
-/// </summary>
+/// <summary>Short effects of blows, hits and falls. All of them are small and over at once, so that a fight stays readable.</summary>
 static class FightEffects
 {
     static readonly Material inFront = new Material(Shader.Named("particle"), "Fights").Switch("_FIGHT_ON");
     static readonly Colour foam = Colour.Hex("f4f3e6");
 
-    /// <summary>Something sharp meets somebody.</summary>
+    /// <summary>A sharp weapon hits somebody.</summary>
     public static readonly ReusableParticle hit = Effect("Hit", Flash("hit", size: 0.1f, seconds: 0.09f));
 
     /// <summary>Two blades meet.</summary>
@@ -17,7 +15,7 @@ static class FightEffects
 
     public static readonly ReusableParticle blood = Effect("Blood", Blood());
 
-    /// <summary>Where somebody has died, or fallen to death.</summary>
+    /// <summary>Blood on the ground where somebody has died.</summary>
     public static readonly ReusableParticle bloodSplat = Effect("Blood on the ground", Blood());
 
     public static readonly ReusableParticle splash = Effect("Splash", Along(Effects.Splash(foam)));
@@ -36,7 +34,7 @@ static class FightEffects
     public static readonly ReusableParticle torchBurst =
         Effect("Burst of a torch", Flames(count: 5, size: 0.24f), Sparks(count: 16, speed: 1.6f));
 
-    /// <summary>A pot of pitch, which burns for a moment where it has burst.</summary>
+    /// <summary>A pot of pitch bursts and burns there for a moment.</summary>
     public static readonly ReusableParticle fireBurst =
         Effect("Burst of a pot", Flash("flash", size: 0.7f, seconds: 0.12f), Flames(count: 14, size: 0.34f), Sparks(count: 30, speed: 2.6f), Reek());
 
@@ -52,7 +50,7 @@ static class FightEffects
     public static readonly ReusableParticle gold = Effect("Gold", Flash("flash", size: 0.3f, seconds: 0.12f), Sparks(count: 7, speed: 1));
     public static readonly ReusableParticle burntGold = Effect("Burnt gold", Flames(count: 2, size: 0.14f), Sparks(count: 4, speed: 0.6f), Reek());
 
-    /// <summary>All of them, to be ready before a battle.</summary>
+    /// <summary>All effects, so that they can be made ready before a battle.</summary>
     public static ReusableParticle[] All =>
         [
             hit, clash, blood, bloodSplat, splash, landing, surf, arrowSmash, arrowSplash, torchBurst, fireBurst, quake, explosion, gold, burntGold,
@@ -75,7 +73,7 @@ static class FightEffects
         foreach (var part in parts)
         {
             root.Add(part);
-            // It bursts at once: the same effect may be needed elsewhere before the frame is over.
+            // The effect bursts at once, because the same one may be needed elsewhere before the frame is over.
             effect.onPlay.Bind(part.Get<ParticleEffect>()!, static particles => { particles.Play(); particles.Advance(0.001f); });
         }
         foreach (var particles in root.AllBelow<ParticleEffect>(inactive: true))
@@ -86,7 +84,9 @@ static class FightEffects
         return effect;
     }
 
-    /// <summary>Sets off along the effect, which whoever plays it turns away from the ground, and no longer always up.</summary>
+    /// <summary>
+    /// Turns a part so that it goes along its effect instead of up. The effect itself is turned away from the ground when it is played.
+    /// </summary>
     static SceneObject Along(SceneObject part, float scale = 1)
     {
         (part.Transform.LocalRotation, part.Transform.LocalScale) = (Quaternion.Identity, new(scale));
@@ -122,7 +122,7 @@ static class FightEffects
         (drops.Shape, drops.Speed, drops.Life, drops.Size) = (EmitShape.Cone(40), (0.7f, 1.5f), (0.2f, 0.34f), (0.025f, 0.06f));
         (drops.Pull, drops.Sprites, drops.Facing) = (new(0, -6, 0), Frames("drop"), Facing.Flight);
         var blood = new SceneObject("Drops", GameLayers.blood.number) { drops };
-        blood.Transform.LocalEuler = new(0, 180, 0);    // away from who strikes
+        blood.Transform.LocalEuler = new(0, 180, 0);    // away from the attacker
         return blood;
     }
 
@@ -173,7 +173,7 @@ static class FightEffects
         return new("Flames") { flames };
     }
 
-    /// <summary>What hangs in the air when all is over.</summary>
+    /// <summary>The smoke that hangs in the air after a blast.</summary>
     static SceneObject Reek()
     {
         var reek = Effects.Smoke(Colour.Hex("6d6370"), Colour.Hex("8d8290"), 0.22f, new(0.25f, 0, 0));

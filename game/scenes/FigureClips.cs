@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>How long a blow takes, in seconds: to raise the weapon, to stand still where it meets, and to come back.</summary>
+/// <summary>Seconds that each part of a blow takes: to raise the weapon, to stand still where it hits, and to come back.</summary>
 readonly record struct BlowTimes(float WindUp, float Contact, float Recovery)
 {
     public static readonly BlowTimes light = new(0.28f, 0.05f, 0.4f), heavy = new(0.45f, 0.08f, 0.7f);
@@ -8,7 +8,9 @@ readonly record struct BlowTimes(float WindUp, float Contact, float Recovery)
     public float Total => WindUp + Contact + Recovery;
 }
 
-/// <summary>What figures can be seen to do. Their pictures hold poses; clips lead from one to the next, and call what happens on the way.</summary>
+/// <summary>
+/// The movements of figures. Their pictures hold poses; clips lead from one pose to the next, and call what happens on the way.
+/// </summary>
 static class FigureClips
 {
     const string figure = "Figure", picture = "Figure/Picture", spearPivot = picture + "/SpearPivot", spear = spearPivot + "/Spear";
@@ -19,16 +21,18 @@ static class FigureClips
     /// <summary>The child of a hero's picture that he strikes the ground with.</summary>
     public const string hammer = "Hammer";
 
-    /// <summary>Where a figure turns over in the air, in its own size.</summary>
+    /// <summary>Height of the point about which a figure turns over in the air, in parts of its size.</summary>
     const float middle = 0.2f;
 
-    /// <summary>Where a spearman's front hand is while his spear stands upright, and while he holds it at his hip, in his own size.</summary>
+    /// <summary>
+    /// Place of a spearman's front hand while his spear stands upright, and while he holds it at his hip, in parts of his size.
+    /// </summary>
     public static readonly Vector2 handUp = new(0.102f, 0.147f), handAtHip = new(0.09f, 0.126f);
 
     static readonly Dictionary<(string, BlowTimes, bool), AnimatorPlan> plans = [];
 
     /// <param name="look">The name of the figure's picture.</param>
-    /// <param name="hitsTwice">One swing meets two, one after the other.</param>
+    /// <param name="hitsTwice">Whether one swing hits two enemies, one after the other.</param>
     public static AnimatorPlan For(string look, BlowTimes blow, bool hitsTwice)
     {
         if (!plans.TryGetValue((look, blow, hitsTwice), out var plan)) plans[(look, blow, hitsTwice)] = plan = Plan(look, blow, hitsTwice);
@@ -73,7 +77,7 @@ static class FigureClips
         if (look.Contains("archer", StringComparison.Ordinal)) AddBowLayer();
         return plan;
 
-        // Not every kind strikes every pose. Who has no shield to raise stands as he does.
+        // Not every kind of figure has every pose. One without a shield to raise stands as usual.
         Sprite Pose(string name) => Pictures.Named($"{look}.{(Pictures.Has(look, name) ? name : "body")}");
 
         Clip Blow(BlowTimes times, bool twice)
@@ -87,7 +91,7 @@ static class FigureClips
             return clip;
         }
 
-        // The first layer bends the body behind the spear, the second takes the hands to the hip. Both count only while the spear is down.
+        // The first layer bends the body behind the spear, the second moves the hands to the hip. Both count only while the spear is down.
         void AddSpearLayers()
         {
             plan.Add(new AnimatorLayer(weight: 0)
@@ -107,7 +111,7 @@ static class FigureClips
             .Move((Transform t) => t.LocalPosition.X, Curve.Linear((0, hand.X), (1, hand.X)), spearPivot)
             .Move((Transform t) => t.LocalPosition.Y, Curve.Linear((0, hand.Y), (1, hand.Y)), spearPivot);
 
-        // Counts as much as the archer's brain says.
+        // The archer's brain sets the weight of this layer.
         void AddBowLayer() => plan.Add(new AnimatorLayer(weight: 0)
         {
             new AnimatorState("Shoot_Idle", Shown(1, [(0, body)], loops: true)),
@@ -140,7 +144,7 @@ static class FigureClips
     static Clip Shown(float seconds, (float At, Sprite Frame)[] poses, bool loops = false) =>
         new Clip(seconds, loops).ShowFrom((SpriteAnimator s) => s.animatedSprite, poses, picture);
 
-    /// <summary>Head over heels about the middle, not the feet.</summary>
+    /// <summary>Turns the figure head over heels about its middle, not its feet.</summary>
     static Clip TurnOver(Sprite pose)
     {
         const float round = 0.7f;
@@ -158,7 +162,7 @@ static class FigureClips
             .Move((Transform t) => t.LocalPosition.Z, Curve.Linear(ahead), figure);
     }
 
-    /// <summary>Two in a second, with a short rest on the ground after each.</summary>
+    /// <summary>Two hops in a second, with a short rest on the ground after each.</summary>
     static Curve Hops(float height)
     {
         const float flight = 0.4f;

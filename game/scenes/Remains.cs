@@ -1,11 +1,13 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Provides what becomes of those who fall: how they fly, how they lie, and the stains that they leave.</summary>
+/// <summary>Provides what becomes of soldiers who fall: how they fly, how they lie, and the stains that they leave.</summary>
 sealed class Remains : Component, IslandGameplayManager.IAwake
 {
     static readonly Material corpse = new Material(Shader.Named("figure"), "Corpse").Switch("_LYING_ON"), stain = new(Shader.Named("stain"), "Stain");
 
-    /// <summary>Drawn to the last detail; they may hang over the rim of the ground, and follow it there.</summary>
+    /// <summary>
+    /// How many cells the ground picture of a corpse has each way. It bends along them where it hangs over the rim of the ground.
+    /// </summary>
     const int cells = 4;
 
     public void OnAwake(IslandGameplayManager manager)
@@ -22,7 +24,7 @@ sealed class Remains : Component, IslandGameplayManager.IAwake
         (shared.corpseMeshes, shared.corpseMaterial) = ([Lying(isMirrored: false), Lying(isMirrored: true)], corpse);
     }
 
-    /// <summary>It rolls over the land, and through everybody who stands there.</summary>
+    /// <summary>The ball that carries a thrown soldier. It rolls over the land, and through everybody who stands there.</summary>
     static Ragdoll Ball()
     {
         const string land = "Modules Voxels Houses LongshipModules";

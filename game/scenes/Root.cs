@@ -1,6 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What is there for as long as the program runs: the services, the states that lead from screen to screen, the campaign, and the menus that any screen may open.</summary>
+/// <summary>
+/// All that exists for as long as the program runs: the services, the states that lead from screen to screen, the campaign, and the menus
+/// that any screen may open.
+/// </summary>
 static class Root
 {
     public static SceneObject Build()
@@ -28,7 +31,7 @@ static class Root
         };
     }
 
-    /// <summary>One of those that take turns.</summary>
+    /// <summary>A state for a screen. Only one of them is active at a time.</summary>
     static State Screen() => new() { exclusive = true };
 
     static SceneObject Off(string name, State state, params ReadOnlySpan<Component> parts)

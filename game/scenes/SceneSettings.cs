@@ -25,7 +25,7 @@ static class SceneSettings
     public static IReadOnlyList<SceneSetting> All { get; } =
         [springMorning, summerNoon, autumnDusk, winter, night, rain, springShower, summerEvening];
 
-    /// <summary>By the name that the table of levels has for it.</summary>
+    /// <summary>The setting with a name from the table of levels.</summary>
     public static SceneSetting Named(string name) =>
         All.FirstOrDefault(setting => setting.Name == name) ?? throw new InvalidDataException($"There is no scene \"{name}\"");
 

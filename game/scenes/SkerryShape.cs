@@ -4,18 +4,18 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>Builds a skerry: stone columns in the sea, turf on top of them, and a pine bent by the wind.</summary>
 /// <remarks>
-/// Everything is one soft cap on upright strokes. In each corner of the mesh the colour's opacity says how open it lies
-/// (1 in the free air, less in nooks), and uv1.x how much of the sun the rest of the skerry keeps off.
+/// Everything is one soft cap on upright strokes. In each corner of the mesh the colour's opacity says how much open sky it sees (1 in the
+/// free air, less in nooks), and uv1.x how much of the sun the rest of the skerry keeps off.
 /// </remarks>
 sealed class SkerryShape(Mood mood, Chance chance)
 {
     /// <summary>One ring of a shape that is built up around an upright axis.</summary>
     readonly record struct Ring(float Scale, float Y, Colour Colour, float Air = 1);
 
-    /// <summary>What stands in the sun's way: an upright solid.</summary>
+    /// <summary>An upright solid that keeps the sun off others.</summary>
     readonly record struct Blocker(Vector2 Middle, Vector2 Radius, float From, float To);
 
-    /// <summary>What its meshes are drawn with.</summary>
+    /// <summary>The material that the skerry's meshes are drawn with.</summary>
     public static Material Material { get; } = new Material(Shader.Named("lit"), "Skerry").Switch("_SHADOWED");
 
     static readonly Colour stem = Colour.Hex("6a5147");
@@ -32,8 +32,11 @@ sealed class SkerryShape(Mood mood, Chance chance)
         return mesh;
     }
 
-    /// <summary>Looks along the ray at the middle height of flat things, and where it passes closest by high ones.</summary>
-    /// <remarks>Runs a million times while the program starts, before the runtime would get round to making it fast.</remarks>
+    /// <summary>
+    /// How much of the sun is kept off a point. Flat things are tested where the ray passes their middle height, high ones where it passes
+    /// closest to them.
+    /// </summary>
+    /// <remarks>This runs a million times while the program starts, before the runtime would get round to optimising it.</remarks>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     float ShadowAt(Vector3 from, Vector3 sun)
     {
@@ -57,8 +60,10 @@ sealed class SkerryShape(Mood mood, Chance chance)
         return 1 - light;
     }
 
-    /// <summary>Six flat sides, each in a tone of its own, a bevelled head, and a line of foam around the foot.</summary>
-    /// <param name="around">How high the others stand at a place: the feet between them get little light.</param>
+    /// <summary>
+    /// Adds a stone column: six flat sides, each in a tone of its own, a bevelled head, and a line of foam around the foot.
+    /// </summary>
+    /// <param name="around">Height of the other columns at a place: the feet between them get little light.</param>
     public void AddColumn(Vector2 at, float radius, float height, Func<Vector2, float> around)
     {
         const int sides = 6;
@@ -68,7 +73,7 @@ sealed class SkerryShape(Mood mood, Chance chance)
         var shoulder = height - bevel;
         blockers.Add(new(at, new(radius), 0, height));
         var outline = new Vector2[sides];
-        var foamEdge = new Vector2[sides];   // here wide and there thin
+        var foamEdge = new Vector2[sides];   // the foam is wide here and thin there
         for (var i = 0; i < sides; i++)
         {
             var (sin, cos) = MathF.SinCos((i * 60 + 30 + chance.Float(-9, 9)) * Maths.DegreesToRadians);
@@ -102,7 +107,7 @@ sealed class SkerryShape(Mood mood, Chance chance)
         Vertex Corner(Vector2 p, float y, Colour colour) => new(new(at.X + p.X, y, at.Y + p.Y), default, default, colour);
     }
 
-    /// <summary>A soft cap that hangs a little over the stones below it.</summary>
+    /// <summary>Adds turf: a soft cap that hangs a little over the stones below it.</summary>
     public void AddTurf(Vector3 at, Vector2 size)
     {
         var phase = chance.Float(0, 6);
@@ -115,7 +120,7 @@ sealed class SkerryShape(Mood mood, Chance chance)
         ], wavyRings: 3);
     }
 
-    /// <summary>Small flowers in the grass, in groups.</summary>
+    /// <summary>Adds small flowers in the grass, in groups.</summary>
     public void AddFlowers(Vector3 at, Vector2 size, int groups)
     {
         for (var group = 0; group < groups; group++)
@@ -130,8 +135,8 @@ sealed class SkerryShape(Mood mood, Chance chance)
         }
     }
 
-    /// <summary>Flat pads on a stem that leans with the wind.</summary>
-    /// <param name="lean">How far the top is moved, as a part of the height.</param>
+    /// <summary>Adds a tree: flat pads on a stem that leans with the wind.</summary>
+    /// <param name="lean">How far the top is moved aside, as a part of the height.</param>
     public void AddTree(Vector3 at, float height, Vector2 lean, Colour padBelow, Colour padAbove, int padCount = 3)
     {
         const int stemRings = 9;
@@ -160,8 +165,8 @@ sealed class SkerryShape(Mood mood, Chance chance)
 
     /// <summary>Joins rings around an upright axis, from the lowest to the highest, into one smooth skin.</summary>
     /// <param name="reach">Half the size of the whole in each direction.</param>
-    /// <param name="bend">How far a ring at some height is moved aside.</param>
-    /// <param name="wavyRings">The lowest ones hang down unevenly.</param>
+    /// <param name="bend">How far a ring is moved aside at each height.</param>
+    /// <param name="wavyRings">How many of the lowest rings hang down unevenly.</param>
     void AddLoft(Vector3 at, int corners, Func<float, Vector2> reach, ReadOnlySpan<Ring> rings, Func<float, Vector2>? bend = null, int wavyRings = 0)
     {
         var first = mesh.VertexCount;
@@ -183,7 +188,7 @@ sealed class SkerryShape(Mood mood, Chance chance)
             }
     }
 
-    /// <summary>Nothing that grows has one colour all over.</summary>
+    /// <summary>Varies a colour from place to place, since nothing that grows has one colour all over.</summary>
     static Colour Patchy(Colour colour, Vector3 at)
     {
         var patch = Noise.At(at.X * 2.3f + 9, at.Z * 3.1f + 4) - 0.5f;

@@ -2,14 +2,15 @@ using Varnhold.Skerrywar.WorldEnvironment;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>What is around an island: its mist, and the light, the wind and the weather of a battle.</summary>
+/// <summary>All that is around an island: its mist, and the light, the wind and the weather of a battle.</summary>
 static class Surroundings
 {
-    /// <summary>The air of one island. It stands before all that is baked in its light.</summary>
+    /// <summary>The air of one island. It has to come before all parts that are baked in its light.</summary>
     public static SceneObject Air(Fog fog)
     {
         fog.fogCollider = new() { Trigger = true, Height = 0 };
-        (fog.innerRadiusScale, fog.innerRadiusOffset) = (fog.outerRadiusScale, fog.outerRadiusOffset - 0.5f);    // no ship appears before the fog
+        // ships come into sight only out of the fog
+        (fog.innerRadiusScale, fog.innerRadiusOffset) = (fog.outerRadiusScale, fog.outerRadiusOffset - 0.5f);
         fog.fogParticles = new()
         {
             Material = new(Shader.Named("mist")), Sprites = [new(Texture.White, new(0, 0, 12, 1), new(0.5f, 0.1f), 1)],
@@ -22,7 +23,7 @@ static class Surroundings
         return new("Air") { fog, new Daylight(), new SceneObject("Reach", GameLayers.background.number) { fog.fogCollider }, mist };
     }
 
-    /// <summary>The sea of one island where only fog is left of it: there it is closed a little above the water.</summary>
+    /// <summary>The fog over the sea, where nothing else is left of it: there it is closed a little above the water.</summary>
     public static SceneObject FogBank()
     {
         var bank = new SceneObject("Fog bank", GameLayers.background.number)
@@ -34,7 +35,9 @@ static class Surroundings
         return bank;
     }
 
-    /// <summary>Water as far as one sees, with what it mirrors: all but the background, and flags by the picture they have for that.</summary>
+    /// <summary>
+    /// Water as far as one sees, with its reflections: all but the background is mirrored, and flags by a picture of their own.
+    /// </summary>
     public static SceneObject Sea(float level)
     {
         const float far = 90;
@@ -62,7 +65,8 @@ static class Surroundings
             {
                 new WorldWeather
                 {
-                    rainParticles = rain, snowParticles = snow, timeBetweenChanges = new(0.03f, 0.12f), groundPace = 25,   // a battle lasts a tenth of a day
+                    // a battle lasts a tenth of a day, so the weather changes during it
+                    rainParticles = rain, snowParticles = snow, timeBetweenChanges = new(0.03f, 0.12f), groundPace = 25,
                     temperature = new Vector4(-0.5f, 0.3f, 0.8f, 0.4f),
                 },
                 new WeatherAudio(),
@@ -72,7 +76,7 @@ static class Surroundings
         };
     }
 
-    /// <summary>One stroke; two in a row; a far one that only glimmers. The last one is never drawn.</summary>
+    /// <summary>Kinds of lightning: one stroke; two in a row; a far one that only glimmers. The last entry is never drawn.</summary>
     static readonly Curve[] lightning =
     [
         Curve.Linear((0, 0.3f), (0.04f, 1), (0.14f, 0.25f), (0.5f, 0)),
@@ -81,7 +85,7 @@ static class Surroundings
         Curve.Flat,
     ];
 
-    /// <summary>What flies through the air of one island.</summary>
+    /// <summary>Leaves, snow and the like that fly through the air of one island.</summary>
     public static SceneObject Drift()
     {
         var leaves = new ParticleEffect
@@ -104,7 +108,7 @@ static class Surroundings
         };
     }
 
-    /// <param name="sizes">In units.</param>
+    /// <param name="sizes">Sizes of the flakes, in units.</param>
     static Sprite[] Flakes(params float[] sizes)
     {
         var round = Pictures.Named("spark");
@@ -123,7 +127,7 @@ static class Surroundings
         draw.Set("_Color", colour);
         var system = new WindParticleSystem { texSize = count, sprites = looks, srcMoveMaterial = move, drawMaterial = draw };
         _ = new SceneObject(name, GameLayers.background.number) { system };
-        system.Object.Active = false;    // until some falls
+        system.Object.Active = false;    // off until some falls
         return system;
     }
 }
