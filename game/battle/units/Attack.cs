@@ -1,25 +1,25 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>One hit on its way from who deals it to who gets it.</summary>
+/// <summary>One hit on its way from the attacker to the victim.</summary>
 public struct Attack
 {
     public AttackSettings settings;
 
-    /// <summary>Its length does not matter.</summary>
+    /// <summary>The direction of the hit. Its length does not matter.</summary>
     public Vector3 direction;
 
-    /// <summary>A part of a soldier, a missile or an ability.</summary>
+    /// <summary>What deals the hit: a part of a soldier, a missile or an ability.</summary>
     public Component? source;
 
     public Squad? squad;
 
-    /// <summary>Where the effect is seen, in the world.</summary>
+    /// <summary>Where the hit is seen, in the world.</summary>
     public Vector3 position;
 
-    /// <summary>Both parts of the name of the sound.</summary>
+    /// <summary>Both parts of the name of the hit's sound.</summary>
     public string soundGroup, soundEvent;
 
-    /// <summary>Set by a responder: it never happened.</summary>
+    /// <summary>Set by a responder that turns the hit away: then it never happened.</summary>
     public bool ignored;
 
     public ReusableEffect? effect;
@@ -37,7 +37,7 @@ public struct Attack
         soundEvent = "Hit";
     }
 
-    /// <summary>It stuns as much as a usual blow.</summary>
+    /// <summary>A hit that stuns as much as a usual blow.</summary>
     public Attack(float damage, float multiplier, float knockback, float launchImpulse, Vector3 direction, Vector3 position, Component? source, Squad? squad, string soundGroup, ReusableEffect? effect)
         : this(new(damage, knockback, launchImpulse, stun: 1), multiplier, direction, position, source, squad, soundGroup, effect) { }
 
@@ -69,7 +69,7 @@ public struct Attack
 
     public readonly bool hasSound => soundGroup != "" && soundEvent != "";
 
-    /// <summary>Who dealt it, if that was somebody who is still there.</summary>
+    /// <summary>The agent who deals the hit, if there is one and he is still there.</summary>
     public readonly Agent? attacker => source.Alive() switch
     {
         ActiveAbility => (squad as EnglishSquad)?.HeroAgent,

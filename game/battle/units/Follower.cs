@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Goes where its order leads. Who has none keeps an eye on the nearest enemy.</summary>
+/// <summary>A brain that goes where its order leads. A soldier without an order watches the nearest enemy.</summary>
 public sealed class Follower : Brain
 {
     protected override void Setup()
