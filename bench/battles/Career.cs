@@ -4,7 +4,10 @@ using Varnhold.Skerrywar;
 
 namespace Bench.Battles;
 
-/// <summary>What a player has done before he comes to an island: won all islands before it, and spent his coins on whatever his heroes could learn for the least.</summary>
+/// <summary>
+/// What a player has done before he comes to an island: he has won all islands before it, and spent his coins on the cheapest upgrades of
+/// his heroes.
+/// </summary>
 static class Career
 {
     /// <param name="waitFor">Lets the game go on until something is true.</param>
@@ -25,7 +28,7 @@ static class Career
         }
     }
 
-    /// <summary>Nothing if there are too few coins.</summary>
+    /// <summary>The cheapest upgrade; nothing if there are too few coins.</summary>
     static GameCommand? Cheapest()
     {
         var player = DataManager.Player!;

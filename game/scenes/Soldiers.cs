@@ -26,7 +26,7 @@ static class Soldiers
         if (!isHero) person.Add(new Uniform());
         else
         {
-            agent.baseScale = heroSize;    // the hero only looks larger; his body is as large as others
+            agent.baseScale = heroSize;    // the hero only looks larger; his body is no larger than others
             person.Add(new Standard());
             person.Child("Figure")!.Add(Banners.Flag(heroSize));
             var hand = new SceneObject("Hand");

@@ -5,7 +5,7 @@ using Varnhold.Skerrywar.UI;
 
 namespace Tests.Player;
 
-/// <summary>The real game, from its start to the player's own squads on his next island.</summary>
+/// <summary>Starts the real game and plays until the player's own squads stand on his next island.</summary>
 public sealed class FirstIslandTests
 {
     [Fact]

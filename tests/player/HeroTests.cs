@@ -113,7 +113,7 @@ public sealed class HeroTests : PlayerTest
         Assert.True(hero.BuyUpgrade(horn, 0, ref coins));
         Assert.True(hero.BuyUpgrade(horn, 1, ref coins));
         Assert.False(hero.BuyUpgrade(horn, 2, ref coins));
-        Assert.Equal((1, 1), (coins, hero.GetUpgradeLevel(horn)));      // 24 − 8 − 15
+        Assert.Equal((1, 1), (coins, hero.GetUpgradeLevel(horn)));      // 24 coins − 8 − 15
         Assert.True(horn.CanPurchaseLevel(hero, 2) && !horn.CanPurchaseLevel(hero, 3) && after.IsAvailableTo(hero) && !pot.IsAvailableTo(hero));
         Assert.Throws<NotImplementedException>(() => hero.BuyUpgrade(after, 0, ref coins));
         hero.discount = 2;

@@ -60,7 +60,7 @@ public sealed class PlayerDataTests : PlayerTest
         Player.ApplyCost(PlayerChangeKind.Item, 2, spent: 2, remaining: 1);
         Assert.Equal((30d, 1L), (Player.GetDiamond().count, Player.CountItems(2)));
         Player.ApplyCost(PlayerChangeKind.Item, 2, spent: 1, remaining: 0);
-        Player.ApplyCost(PlayerChangeKind.Item, 3, spent: 1, remaining: 5);     // the player has none of these
+        Player.ApplyCost(PlayerChangeKind.Item, 3, spent: 1, remaining: 5);     // the player has none of these items
         Assert.Equal((0L, 0L), (Player.CountItems(2), Player.CountItems(3)));
         Assert.Empty(Player.GetItemsSorted());
         Assert.Equal([PlayerChangeKind.Diamond, PlayerChangeKind.Item, PlayerChangeKind.Item],
@@ -136,7 +136,7 @@ public sealed class PlayerDataTests : PlayerTest
         Assert.Equal(3, calls);
     }
 
-    /// <summary>One purchase tells of itself alone. Only a new sign-in tells of all.</summary>
+    /// <summary>One purchase brings itself up to date alone. Only a new sign-in replaces them all.</summary>
     [Fact]
     public void A_purchase_ends_no_other()
     {

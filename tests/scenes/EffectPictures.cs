@@ -39,7 +39,7 @@ public sealed class EffectPictures : Drawing.DrawingTest
         var picture = Screen.Capture();
         Artifacts.Save(picture, "fire-and-smoke");
 
-        // Flames below, smoke above them that blows to the right, and its light side up.
+        // Flames are below, the smoke above them blows to the right, and its light side is up.
         Assert.True(Count(picture, new(150, 150, 400, 250), c => c.R > 200 && c.B < 120) > 8000);
         Assert.InRange(Count(picture, new(0, 400, 1200, 275), c => c.R > 200 && c.B < 120), 0, 100);    // a spark may fly that high
         Assert.True(Count(picture, new(330, 330, 500, 300), c => c.G < 90) > 3000);

@@ -73,13 +73,13 @@ public sealed class FightPictures : IDisposable
         foreach (var (kind, count) in band)
         {
             var raider = Raiders.Recruit(kind);
-            raider.Get<Arsonist>()!.Destroy();    // houses would lead him away
+            raider.Get<Arsonist>()!.Destroy();    // otherwise he would go to burn houses
             for (var i = 0; i < count; i++) raiders.CreateAgent(raider, count == 1 ? from : from + Chance.Main.InUnitSphere().Flatten() * 0.5f).SpawnAgent();
         }
         return raiders;
     }
 
-    /// <summary>Where a squad can stand, and where others come from, with nothing in between.</summary>
+    /// <summary>A spot for a squad and one from which others come, with nothing in between.</summary>
     (NavSpot Post, NavSpot From) OpenGround()
     {
         var spots = island.navSpotter.spots;

@@ -30,7 +30,7 @@ public sealed class FirstChapterTests : Islands.IslandTest
         Assert.DoesNotContain(complaints, line => line.Contains("thrown away"));
     }
 
-    /// <summary>What one island holds more or less than planned, others make up for.</summary>
+    /// <summary>If one island holds more or fewer coins than planned, others make up for it.</summary>
     [Fact]
     public void All_islands_together_keep_their_coins()
     {

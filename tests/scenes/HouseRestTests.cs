@@ -13,7 +13,7 @@ public sealed class HouseRestTests(OpenedIsland island) : IClassFixture<OpenedIs
 
     static SquadReplenishLocation House(int number) => Island.village.houses[number].Get<SquadReplenishLocation>()!;
 
-    /// <summary>As a squad does that has lost somebody.</summary>
+    /// <summary>Sends a squad to a house, as when it has lost soldiers.</summary>
     static void Refill(EnglishSquad squad, SquadReplenishLocation house)
     {
         if (squad.agents.Count == squad.SquadSize) squad.agents[^1].LeaveSquad();

@@ -79,7 +79,7 @@ public sealed class PeoplePictures
         return sum / spots.Length;
     }
 
-    /// <summary>How much of a squad there stands behind something.</summary>
+    /// <summary>How much of a squad on the spot is hidden behind something.</summary>
     static int Hidden(NavSpot spot)
     {
         var towardsViewer = -LevelCamera.Instance.Camera.Transform.Forward;
@@ -87,7 +87,7 @@ public sealed class PeoplePictures
         return outline.Count(point => Physics.Raycast(new(spot.Transform.Position + point, towardsViewer), out _, layers: GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask));
     }
 
-    /// <summary>Spots beside each other on one level.</summary>
+    /// <summary>Neighbouring spots on one level.</summary>
     static NavSpot[] Terrace(Dictionary<NavSpot, int> spots, int count) =>
         spots.Keys.Select(first => spots.Keys.Where(s => Math.Abs(s.Transform.Position.Y - first.Transform.Position.Y) < 0.1f)
             .OrderBy(s => Vector3.Distance(s.Transform.Position, first.Transform.Position)).Take(count).ToArray())

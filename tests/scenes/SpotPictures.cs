@@ -2,7 +2,7 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Game;
 
-/// <summary>How the player sees where squads can go and are going, on grass and sand, in snow and at night, for people to look at.</summary>
+/// <summary>Marks of the spots where squads can go and are going, on grass and sand, in snow and at night, for people to look at.</summary>
 [Trait("Category", "Pictures")]
 public sealed class SpotPictures
 {

@@ -5,10 +5,10 @@ namespace Varnhold.Skerrywar;
 
 public sealed partial class LevelLeaver
 {
-    /// <summary>Each battle takes so many hours of a campaign at least.</summary>
+    /// <summary>Least number of hours that each battle takes in a campaign.</summary>
     const float hoursPerBattle = 4;
 
-    /// <summary>Writes down how the battle went: all of it, or nothing if it has no end.</summary>
+    /// <summary>Stores how the battle went: all of it, or nothing if the battle has no result.</summary>
     void UpdateProfile(Island island)
     {
         var (end, level) = (manager.endOfLevel, island.levelNode);
@@ -49,7 +49,7 @@ public sealed partial class LevelLeaver
     static void UpdateHero(EnglishSquad squad, CampaignSave save, LevelState state, LevelResult outcome)
     {
         var (hero, report) = (squad.hero!, squad.BuildBattleReport());
-        var stats = (save.FindHero(hero.id) ?? hero).GetStats();    // he went into battle as a copy of himself
+        var stats = (save.FindHero(hero.id) ?? hero).GetStats();    // the hero in the battle is a copy of the stored one
         stats.islandsVisited++;
         if (outcome == LevelResult.Won) stats.islandsWon++;
         else if (outcome == LevelResult.Fled) stats.timesFled++;
@@ -92,7 +92,7 @@ public sealed partial class LevelLeaver
         save.perfectDefenceStreak = areAllSaved ? save.perfectDefenceStreak + 1 : 0;
     }
 
-    /// <summary>A won island opens all ways on, a lost one only the shortest.</summary>
+    /// <summary>Opens the ways from an island: all of them after a victory, only the shortest after a defeat.</summary>
     static void UpdateFrontier(LevelNode level, LevelResult outcome)
     {
         var campaign = level.campaign!;
@@ -119,7 +119,7 @@ public sealed partial class LevelLeaver
         save.day = now.value;
     }
 
-    /// <summary>Houses that were lost with the island, though they still stand, are black with smoke.</summary>
+    /// <summary>Blackens houses that still stand on a lost island.</summary>
     static void PaintExtraSoot(Island island)
     {
         for (var i = 0; i < island.village.houses.Count; i++)

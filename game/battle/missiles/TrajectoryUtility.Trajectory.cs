@@ -76,8 +76,8 @@ public sealed partial class TrajectoryUtility
             return clamped with { X = Math.Abs(clamped.X) };
         }
 
-        /// <summary>Tries some other shots, and keeps the best one.</summary>
-        /// <returns>Its cost.</returns>
+        /// <summary>Tries some other shots by chance and keeps the best one.</summary>
+        /// <returns>The cost of the best shot.</returns>
         public float Refine(ProjectileSettings settings, TrajectoryUtility utility)
         {
             attributes.startVelocity = ClampVelocity(startVelocity.WithZ(), settings).XY();
@@ -102,7 +102,7 @@ public sealed partial class TrajectoryUtility
             var (start, impact) = (shot.startVelocity, shot.impactVelocity);
             var (startSlope, endSlope) = (start.Y / start.X, impact.Y / impact.X);
             var x = (end.Y - endSlope * end.X) / (startSlope - endSlope);
-            // A shot nearly straight up or down has no corner on its way.
+            // A shot nearly straight up or down has no corner on its way, so its mid point stays where it is.
             if (x > 0 && x < end.X) shot.midPoint = Maths.Lerp(shot.midPoint, new(x, startSlope * x), cornerShare);
         }
     }

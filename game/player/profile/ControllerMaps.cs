@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar.ProfileInternals;
 
-/// <summary>The keys that one player has chosen.</summary>
+/// <summary>The keys that a player has chosen.</summary>
 public sealed class ControllerMaps
 {
-    /// <summary>Of keyboard and mouse, as <see cref="InputMap.ToXml"/> writes them.</summary>
+    /// <summary>Maps of keyboard and mouse, as <see cref="InputMap.ToXml"/> writes them.</summary>
     public List<string> maps = [];
 
     public static ControllerMaps Capture(int playerId) => new()

@@ -14,7 +14,7 @@ public sealed class Ripple : Component
     public DistanceFieldSettings shape = null!;
     public RawImage image = null!;
 
-    /// <summary>Lets the rings run once and switches the effect off again.</summary>
+    /// <summary>Whether the rings run once and then switch off.</summary>
     public bool isSingle;
 
     double start;

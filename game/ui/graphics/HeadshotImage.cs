@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>Shows one sprite over its whole rectangle, as a rule mirrored: raiders look towards the island that they come to.</summary>
 public sealed class HeadshotImage : Graphic, IReadable
 {
-    /// <summary>Shows the sprite as it was drawn.</summary>
+    /// <summary>Whether the sprite is shown as it was drawn.</summary>
     public bool flipX;
 
     public Sprite? sprite

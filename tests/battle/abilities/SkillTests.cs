@@ -2,7 +2,7 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Battle;
 
-/// <summary>What each class of squads has learnt, used against raiders who harm nobody.</summary>
+/// <summary>The skills of each class of squads, used against raiders who harm nobody.</summary>
 public sealed class SkillTests : AbilityTest
 {
     const int size = 6;
@@ -150,8 +150,8 @@ public sealed class SkillTests : AbilityTest
     }
 
     [Theory]
-    [InlineData(0.2)]    // with the pot in his hand
-    [InlineData(0.5)]    // with an empty hand
+    [InlineData(0.2)]    // he still holds the pot
+    [InlineData(0.5)]    // his hand is empty
     public void A_hero_who_is_knocked_down_while_he_throws_leaves_the_squad_free(double moment)
     {
         var squad = Enter(SoldierKind.swordsman);
@@ -195,7 +195,7 @@ public sealed class SkillTests : AbilityTest
 
     public static readonly TheoryData<string> disturbances = ["falls", "is called off", "goes elsewhere", "loses half"];
 
-    /// <summary>Whatever comes between, and whenever: a moment later the squad can do everything again.</summary>
+    /// <summary>Whatever interrupts the squad, and whenever: a moment later it can do everything again.</summary>
     [Theory]
     [MemberData(nameof(disturbances))]
     public void Nothing_keeps_a_squad_from_going_on(string disturbance)

@@ -109,7 +109,7 @@ static class SampleMenu
         return language == "ar" ? Mirror.TurnOver(sheet) : sheet;
     }
 
-    /// <summary>What a screen of 16:9 has room for below the sheet.</summary>
+    /// <summary>The part of the menu that a screen of 16:9 has room for below the sheet.</summary>
     static SceneObject More(Func<string, Words> say)
     {
         var used = Controls.Ability("Used", At(1256, 1098, 98, 98), "ability-horn", say("Rally")).In(ControlState.CoolingDown);
@@ -136,7 +136,7 @@ static class SampleMenu
         };
     }
 
-    /// <summary>Puts the menu over the game that runs.</summary>
+    /// <summary>Opens the sample menu over the running game.</summary>
     public static SceneObject Open(string language = "en")
     {
         var sheet = Build(language);

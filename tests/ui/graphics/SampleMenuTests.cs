@@ -42,7 +42,7 @@ public sealed class SampleMenuTests : IDisposable
         Assert.True(Shows(face, Palette.litLamp));
         Assert.Equal(1, clicks);
 
-        // At the upper rim of the area the face sinks away from under the pointer, which stays on the control all the same.
+        // At the upper rim of its area the face sinks away from under the pointer, which stays on the control all the same.
         InputQueue.MoveMouse(On(train, y: 58));
         InputQueue.Press(PointerButton.Left);
         play.Frames(10);
@@ -63,7 +63,7 @@ public sealed class SampleMenuTests : IDisposable
     {
         var menu = Open(language);
         menu.Child("More")!.Active = true;
-        menu.Transform.LocalPosition += new Vector3(0, 200, 0);   // brings what lies below into sight
+        menu.Transform.LocalPosition += new Vector3(0, 200, 0);   // brings the lower part of the menu into sight
         play.Frames();
 
         var slider = menu.Child("Settings/Volume")!;
@@ -107,7 +107,7 @@ public sealed class SampleMenuTests : IDisposable
         menu.Child("More")!.Active = true;
         foreach (var look in menu.AllBelow<Look>())
             if (look.state == ControlState.Focus) look.state = ControlState.Rest;
-        Scenes.First<Qel.UISystem.UIManager>()!.Object.Root.Child("Services/Server")!.Destroy();    // signing in has its own price
+        Scenes.First<Qel.UISystem.UIManager>()!.Object.Root.Child("Services/Server")!.Destroy();    // the sign-in would be measured too
         play.Seconds(1);
         play.isHidden = false;
         play.Frames(2);

@@ -3,7 +3,7 @@ using Varnhold.Skerrywar;
 
 namespace Tests.UI;
 
-/// <summary>The pointer on the view of a battle, and those who are told of it.</summary>
+/// <summary>How the pointer on the view of a battle is passed on to listeners.</summary>
 public sealed class PointerTests : WorldTest
 {
     static readonly Vector2 middle = new(640, 360);

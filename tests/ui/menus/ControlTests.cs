@@ -4,7 +4,7 @@ using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;
 
-/// <summary>What a control makes of pointer, fingers, keys and pad.</summary>
+/// <summary>How a control answers pointer, fingers, keys and gamepad.</summary>
 public sealed class ControlTests : MenuTest
 {
     sealed class Plain : UIMenu;

@@ -4,7 +4,7 @@ using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;
 
-/// <summary>Questions and what becomes of their answers.</summary>
+/// <summary>Questions to the player, and what his answers do.</summary>
 public sealed class DialogTests : MenuTest
 {
     readonly MessageBoxManagerUIMenu box;
@@ -50,7 +50,7 @@ public sealed class DialogTests : MenuTest
         box.Show(MessageBoxButtons.TWO, "PAUSE/RESTART_TEXT", null, Say("old"));
         Answer("Right");
         box.ShowGoToShop("Error/8");
-        Answer("Left");    // this cancel belongs to nobody
+        Answer("Left");    // the message has no action for this answer
         Assert.Equal(["second"], answers);
     }
 
@@ -75,13 +75,13 @@ public sealed class DialogTests : MenuTest
         var ok = first.AddOk(() => mayClose);
         Frames(12);
         Press(Key.Enter);
-        Assert.Same(ok.navigable, first.focus);    // rather than cancel
+        Assert.Same(ok.navigable, first.focus);    // the focus is on OK rather than on Cancel
 
         var second = ModalOverlay.Get().Alert("UI/COMMON/ERROR", "Error/1");
         Assert.NotSame(first, second);
         Frames(12);
         Assert.Equal((false, true), (first.Object.Active, second.isTop));
-        Press(Key.Escape);    // it has no way out but its button
+        Press(Key.Escape);    // the dialog can only be left by its button
         Assert.True(second.isOpen);
         second.CloseMenu();
         second.CloseMenu();
@@ -93,7 +93,7 @@ public sealed class DialogTests : MenuTest
         mayClose = true;
         ok.OnButtonClickedHandler();
         Assert.False(first.isOpen);
-        Assert.NotEmpty(ModalOverlayPool.overlays.inUse);    // it still fades away
+        Assert.NotEmpty(ModalOverlayPool.overlays.inUse);    // the dialog still fades away
         Frames(40);
         Assert.Empty(ModalOverlayPool.overlays.inUse);
         Assert.Equal(2, ModalOverlayPool.overlays.available.Distinct().Count());

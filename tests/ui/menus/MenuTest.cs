@@ -16,7 +16,7 @@ public abstract class MenuTest : InterfaceTest
         scene.Add(new SceneObject("Input") { new InputHelpers(), manager });
     }
 
-    /// <summary>A menu of buttons, each with its name and the place of its middle.</summary>
+    /// <summary>Opens a menu of buttons, each with its name and the place of its middle.</summary>
     protected TMenu Menu<TMenu>(params (string name, float x, float y)[] buttons) where TMenu : UIMenu, new()
     {
         var menu = new TMenu();

@@ -17,7 +17,7 @@ public sealed partial class TextsTests : InterfaceTest
     [Theory]
     [InlineData("German", "PAUSE/RESUME", "Weiter")]
     [InlineData("English (Australia)", "PAUSE/RESUME", "Resume")]
-    [InlineData("German", "HERO_NAMES/FEMALE/ALFHILD", "Alfhild")]    // only English has it
+    [InlineData("German", "HERO_NAMES/FEMALE/ALFHILD", "Alfhild")]    // only English has this name
     [InlineData("German", "NO/SUCH/KEY", "NO/SUCH/KEY")]
     public void What_a_language_lacks_is_English(string language, string key, string expected)
     {
@@ -71,7 +71,7 @@ public sealed partial class TextsTests : InterfaceTest
         Assert.Equal(TextAlignment.MiddleLeft, label.Alignment);
     }
 
-    /// <summary>A key that the code shows and that no text has would be seen by players.</summary>
+    /// <summary>A key in the code without a text would be seen by players.</summary>
     [Fact]
     public void Every_key_in_the_code_has_a_text()
     {
@@ -88,7 +88,7 @@ public sealed partial class TextsTests : InterfaceTest
         """)]
     private static partial Regex Key();
 
-    /// <summary>Translations are not allowed to lose a gap that the game fills, or to know keys that nobody asks for.</summary>
+    /// <summary>A translation must not lose a gap that the game fills, or have keys that the game doesn't know.</summary>
     [Fact]
     public void Translations_have_the_same_gaps()
     {

@@ -4,7 +4,7 @@ using Language = Varnhold.Skerrywar.UserSettings.Language;
 
 namespace Tests.UI;
 
-/// <summary>Rows of generated menus in the hands of a player.</summary>
+/// <summary>Rows of generated menus, used as by a player.</summary>
 public sealed class WidgetTests : MenuTest
 {
     sealed class Options : GeneratedMenu
@@ -78,7 +78,7 @@ public sealed class WidgetTests : MenuTest
         Frames();
         InputQueue.Release(PointerButton.Left);
         Frames();
-        Assert.Equal((5, 5f), (menu.volume, slider.Value));    // the owner refused
+        Assert.Equal((5, 5f), (menu.volume, slider.Value));    // the owner refuses the value
         Click(menu.scale.Object.Child("Words")!);
         Assert.Equal(0, menu.volume);
     }
@@ -100,7 +100,7 @@ public sealed class WidgetTests : MenuTest
         next.OnClick();
         Frames(3);
         Assert.Equal(0, menu.choice);
-        Assert.DoesNotContain("b", Names(menu.select));    // from the last to the first
+        Assert.DoesNotContain("b", Names(menu.select));    // the choice goes from the last option to the first
     }
 
     [Fact]
@@ -150,7 +150,7 @@ public sealed class WidgetTests : MenuTest
         Assert.Equal("abcdefghijkl", Lines());
         Assert.True(shortList < 400);
         Assert.Equal(400, popup.box.Size.Y, 1f);
-        Assert.Equal(0, popup.scrollRect!.VerticalPosition, 0.01f);    // the last one can be seen
+        Assert.Equal(0, popup.scrollRect!.VerticalPosition, 0.01f);    // the list has scrolled to its last option
         popup.OnBack();
         Assert.Equal(11, choice);
 

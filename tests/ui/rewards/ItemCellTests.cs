@@ -5,7 +5,7 @@ using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;
 
-/// <summary>What cells say of the things they show.</summary>
+/// <summary>What cells say of the things that they show.</summary>
 public sealed class ItemCellTests : MenuTest
 {
     const int gold = (int)ResourceId.Gold, gems = (int)ResourceId.Diamond, ribbon = 11, pots = 302, potsAsGear = 3;
@@ -18,7 +18,7 @@ public sealed class ItemCellTests : MenuTest
         canvas.Add(new SceneObject("Menus", new RectTransform().Fill()) { new GameSetup(), BaseItemManager.Build() });
         cell = BaseItemManager.Instance.TakeCell();
         cell.Object.SetParent(canvas, keepWorldPose: false);
-        cell.Object.SiblingIndex = 0;    // below what explains it
+        cell.Object.SiblingIndex = 0;    // the explanation has to lie above the cell
         Frames();
     }
 
@@ -77,7 +77,7 @@ public sealed class ItemCellTests : MenuTest
         Show(new ResourceData(gold, 5));
         Click(cell.Object);
         Assert.True(bubble.Active);
-        Click(cell.Object);    // the next press anywhere
+        Click(cell.Object);    // the next press anywhere closes the explanation
         Assert.False(bubble.Active);
 
         void Listen(InfoRecord.InfoKind kind, int id) => explained.Add((kind, id));
