@@ -62,7 +62,8 @@ public sealed class LevelNode : CampaignComponent
     /// <summary>Makes the level's island before all others. <see cref="island"/> is null afterwards if the level has none.</summary>
     public IEnumerator MakeIsland()
     {
-        foreach (var kind in enemyReferences) Workers.Run(() => kind.viking.Object.Clone());    // drawing them and the first copy take their time
+        // Drawing the raiders takes its time, and so does the first copy.
+        foreach (var kind in enemyReferences) Workers.Run(() => kind.viking.Object.Clone());
         if (proxy.state == IslandProxy.ProxyState.Ready) yield break;
         proxy.requested = true;
         proxy.UpdatePriority();
