@@ -35,10 +35,13 @@ static class Career
         var lessons = new List<(int Price, Func<GameCommand> Command)>();
         foreach (var hero in player.GetHarbingersSorted())
         {
-            Offer(AttributeLevelInfo.Instance.Find(hero.hpLevel), static row => (row.Cost[2], row.CostFrag), () => new UpgradeHpCommand(hero.Uuid));
-            Offer(AttributeLevelInfo.Instance.Find(hero.attackLevel), static row => (row.Cost[2], row.CostFrag), () => new UpgradeAttackCommand(hero.Uuid));
+            Offer(AttributeLevelInfo.Instance.Find(hero.hpLevel),
+                static row => (row.Cost[2], row.CostFrag), () => new UpgradeHpCommand(hero.Uuid));
+            Offer(AttributeLevelInfo.Instance.Find(hero.attackLevel),
+                static row => (row.Cost[2], row.CostFrag), () => new UpgradeAttackCommand(hero.Uuid));
             if (hero.classJob != HeroClass.MILITIA)
-                Offer(ClassLevelInfo.Instance.Find(hero.classLevel), static row => (row.CostRes[0]!.list[2], row.CostFrag), () => new UpgradeStageCommand(hero.Uuid));
+                Offer(ClassLevelInfo.Instance.Find(hero.classLevel),
+                    static row => (row.CostRes[0]!.list[2], row.CostFrag), () => new UpgradeStageCommand(hero.Uuid));
         }
         var best = lessons.MinBy(static lesson => lesson.Price);
         return best.Command is null || best.Price > player.GetGold().count ? null : best.Command();

@@ -25,7 +25,8 @@ sealed class Commander(Island island)
         nextThought = Engine.Time.Now + secondsToThink;
         var places = Threats();
         var free = island.playerFaction.squads.OfType<EnglishSquad>()
-            .Where(static squad => squad.CanTakeOrders && !squad.upgradeManager.IsMoveBlocked && squad.HeroAgent is { navPos.hasIsland: true }).ToList();
+            .Where(static squad => squad.CanTakeOrders && !squad.upgradeManager.IsMoveBlocked
+                && squad.HeroAgent is { navPos.hasIsland: true }).ToList();
         free.RemoveAll(squad => Rest(squad, places));
         foreach (var place in places.Where(static place => place.Strength > 0))
             if (free.MinBy(squad => Distance(squad, place.Point)) is { } nearest)
@@ -43,7 +44,8 @@ sealed class Commander(Island island)
         var places = new List<(Vector3 Point, float Strength)>();
         foreach (var raider in island.enemyFaction.agents)
             if (raider.navPos.hasIsland) Add(raider.worldPosition);
-        foreach (var ship in island.raid.waves.Where(static wave => wave.hasStarted).SelectMany(static wave => wave.landings).Select(static landing => landing.ship))
+        foreach (var ship in island.raid.waves.Where(static wave => wave.hasStarted)
+            .SelectMany(static wave => wave.landings).Select(static landing => landing.ship))
             if (ship is { HasPassengers: true } && ship.GetLanding() is { } landing) Add(landing.spot.worldPosition);
         return places;
 
@@ -61,8 +63,10 @@ sealed class Commander(Island island)
     {
         if (squad.upgradeManager.FindUpgrade<ReplenishAbility>() is not { } refill) return false;
         if (refill.IsActive) return true;
-        if (squad.agents.Count > squad.SquadSize / 2 || !refill.IsIdle || places.Exists(place => Distance(squad, place.Point) < 2 * together)) return false;
-        var house = island.village.houses.Select(static house => house.Get<SquadReplenishLocation>()!).Where(static house => house.IsAvailable)
+        if (squad.agents.Count > squad.SquadSize / 2 || !refill.IsIdle
+            || places.Exists(place => Distance(squad, place.Point) < 2 * together)) return false;
+        var house = island.village.houses.Select(static house => house.Get<SquadReplenishLocation>()!)
+            .Where(static house => house.IsAvailable)
             .MinBy(house => house.GetDistanceFrom(squad.HeroAgent!.navPos));
         if (house is null) return false;
         refill.UseOnHouse(house);

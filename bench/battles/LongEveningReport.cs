@@ -48,6 +48,7 @@ static class LongEveningReport
     {
         var managed = GC.GetTotalMemory(forceFullCollection: true) / 1e6;
         using var process = Process.GetCurrentProcess();
-        Console.WriteLine($"{battles,8}{managed,12:f0}{process.WorkingSet64 / 1e6,12:f0}{Scenes.Every<Component>(inactive: true).Count(),9}");
+        Console.WriteLine($"{battles,8}{managed,12:f0}{process.WorkingSet64 / 1e6,12:f0}"
+            + $"{Scenes.Every<Component>(inactive: true).Count(),9}");
     }
 }

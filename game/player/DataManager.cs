@@ -44,14 +44,17 @@ public sealed class DataManager : Singleton<DataManager>
     public void UpdateRechargeData(RechargeInfo message)
     {
         if (recharges.TryGetValue(message.RechargeId, out var known)) known.Update(message);
-        else if (PlatformSettings.Instance.Platform is not { platformKind: PlatformKind.AppStore }) recharges[message.RechargeId] = new(message);
+        else if (PlatformSettings.Instance.Platform is not { platformKind: PlatformKind.AppStore })
+            recharges[message.RechargeId] = new(message);
     }
 
     // Listeners to changes. Before the server has sent the player there is no record to listen to.
 
-    public void AddPlayerInfoListener(PlayerChangeKind kind, ChangeHandler<PlayerData, PlayerChangeKind> listener) => player?.AddKindListener(kind, listener);
+    public void AddPlayerInfoListener(PlayerChangeKind kind, ChangeHandler<PlayerData, PlayerChangeKind> listener) =>
+        player?.AddKindListener(kind, listener);
 
-    public void RemovePlayerInfoListener(PlayerChangeKind kind, ChangeHandler<PlayerData, PlayerChangeKind> listener) => player?.RemoveKindListener(kind, listener);
+    public void RemovePlayerInfoListener(PlayerChangeKind kind, ChangeHandler<PlayerData, PlayerChangeKind> listener) =>
+        player?.RemoveKindListener(kind, listener);
 
     // Servers
 

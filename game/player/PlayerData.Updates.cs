@@ -69,7 +69,8 @@ public sealed partial class PlayerData
         switch (value)
         {
             case ResourceData resource: SetResource(kind, resource.count); break;
-            case Protocol.Resource message when kind is PlayerChangeKind.Diamond or PlayerChangeKind.Physical: SetResource(kind, message.Count); break;
+            case Protocol.Resource message when kind is PlayerChangeKind.Diamond or PlayerChangeKind.Physical:
+                SetResource(kind, message.Count); break;
             case Protocol.Resource message: Resource(kind).count = message.Count; break;
             case int or long or float: Resource(kind).count = Convert.ToDouble(value); break;
         }
@@ -139,7 +140,8 @@ public sealed partial class PlayerData
     public void AddHarbinger(Hero message)
     {
         if (harbingers.ContainsKey(message.Uuid))
-            LoggerHelper.Error($"(Harbinger)Already owned a same Uuid Harbinger,Uuid:{message.Uuid},if want update Harbinger,use updateAPI");
+            LoggerHelper.Error($"(Harbinger)Already owned a same Uuid Harbinger,Uuid:{message.Uuid},"
+                + "if want update Harbinger,use updateAPI");
         else PutHarbinger(message);
     }
 

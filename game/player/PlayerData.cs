@@ -118,7 +118,8 @@ public sealed partial class PlayerData : UuidRecord
 
     /// <summary>Number of stars that open the next chapter.</summary>
     public string GetNextChapterUnlockStars() =>
-        ChapterInfo.Instance.Find(Math.Clamp(unlockedChapterId + 1, 1, ChapterInfo.Instance.Count))!.UnlockNeedStars.ToString(CultureInfo.InvariantCulture);
+        ChapterInfo.Instance.Find(Math.Clamp(unlockedChapterId + 1, 1, ChapterInfo.Instance.Count))!
+            .UnlockNeedStars.ToString(CultureInfo.InvariantCulture);
 
     public ChapterProgress? FindChapter(int chapterId) => chapters.GetValueOrDefault(chapterId);
 

@@ -10,5 +10,6 @@ public static class PrivilegeManager
 
     /// <summary>Whether the player has a privilege. A card brings all of them.</summary>
     public static bool HasPrivilege(PrivilegeKind kind) =>
-        kind != default && DataManager.HasInstance && DataManager.Instance.GetRechargeData(monthCard) is { } card && ServerClock.MsUntil(card.expireTime) > 0;
+        kind != default && DataManager.HasInstance && DataManager.Instance.GetRechargeData(monthCard) is { } card
+            && ServerClock.MsUntil(card.expireTime) > 0;
 }

@@ -40,7 +40,8 @@ static class Banners
             new Billboard { stretchHeight = false },
             At(new(-0.08f, 0, 0.15f), new("Flag", GameLayers.enBodies.number)
             {
-                new FlagPole(), new SpriteRenderer(Pictures.Named("pole")) { Material = Figures.figure, Colour = Figures.unhurt }, new BatchedSprite(),
+                new FlagPole(), new SpriteRenderer(Pictures.Named("pole")) { Material = Figures.figure, Colour = Figures.unhurt },
+                new BatchedSprite(),
                 At(new(0, clothHeight / size, 0), new("Cloth", GameLayers.standards.number)
                 {
                     new FlagPhysics { length = 1.4f }, new FlagMesh(), new MeshRenderer { Material = cloth },

@@ -31,7 +31,10 @@ static class BattleScene
             new SquadSpawner { muster = Musters.Of },
             new IslandWinConditions(),
             new EnemyGoldDropManager { m_coinItem = Coins.Dropped() },
-            new CoinDispensing.CoinDispenser { goldCoinPrefab = Coins.Given(), goldEffect = FightEffects.gold, burntEffect = FightEffects.burntGold },
+            new CoinDispensing.CoinDispenser
+            {
+                goldCoinPrefab = Coins.Given(), goldEffect = FightEffects.gold, burntEffect = FightEffects.burntGold,
+            },
             new SceneObject("Pools") { new PoolManager { DefaultPools = Missiles.All } },
             new Remains(),
             new Armoury(),
@@ -46,7 +49,10 @@ static class BattleScene
             new SceneObject("Dust", GameLayers.background.number) { new DustParticles { dustRenderer = dust }, dust },
             new SceneObject("Marks") { new NavSpotPoolManager { defaultPoolPrefabs = [GroundMarks.target] }, new NavSpotTargetManager() },
             new SceneObject("Stamps") { new SpriteStamperPool() },
-            new SceneObject("Navigator") { new Navigator(), new GameController(), new SceneObject("Spots") { new NavigatorNavSpotPool(), GroundMarks.Spot() } },
+            new SceneObject("Navigator")
+            {
+                new Navigator(), new GameController(), new SceneObject("Spots") { new NavigatorNavSpotPool(), GroundMarks.Spot() },
+            },
             Cursors.Build(),
             states,
             new SceneObject("Sight")

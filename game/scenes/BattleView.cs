@@ -13,7 +13,10 @@ static class BattleView
             Rig(smooth),
             Film(),
             Controls(),
-            new SceneObject("Screenshots") { new Camera { Enabled = false, Orthographic = true, Near = -100, Far = 200 }, new CameraScreenshotter() },
+            new SceneObject("Screenshots")
+            {
+                new Camera { Enabled = false, Orthographic = true, Near = -100, Far = 200 }, new CameraScreenshotter(),
+            },
             new SceneObject("Smooth", new RectTransform()) { new Canvas { SortingOrder = behindEverything }, smooth },
         };
     }
@@ -29,18 +32,31 @@ static class BattleView
         {
             camera,
             new CameraLimiter(),
-            new CameraZoomer { seeker = new() { maxSeekVelocity = 40, minSeekVelocity = 0.05f, acceleration = 200, decelerationDist = 4, maxError = 0.01f } },
+            new CameraZoomer
+            {
+                seeker = new()
+                {
+                    maxSeekVelocity = 40, minSeekVelocity = 0.05f, acceleration = 200, decelerationDist = 4, maxError = 0.01f,
+                },
+            },
             new CameraDragger { rotationMultiplier = 180 },
             new CameraSpinner { exponentialSlowdown = 0.15f, linearSlowdown = 20 },
             new CameraRotator { mover = new() { maxSpeed = 150, acceleration = 600, deceleration = 600 } },
             new CameraSeeker
             {
-                seeker = new() { mode = SimpleLinearSeeker.SeekMode.angle, maxSeekVelocity = 360, minSeekVelocity = 2, acceleration = 1500, decelerationDist = 45, maxError = 0.2f },
+                seeker = new()
+                {
+                    mode = SimpleLinearSeeker.SeekMode.angle, maxSeekVelocity = 360,
+                    minSeekVelocity = 2, acceleration = 1500, decelerationDist = 45, maxError = 0.2f,
+                },
             },
             new CameraFocuser(),
             new SmallerRenderCamera(),
         };
-        eye.Add(new SceneObject("Smooth") { new Camera { Near = camera.Near, Far = camera.Far }, new CameraAntiAliaser { gameCamera = camera, targetImage = smooth } });
+        eye.Add(new SceneObject("Smooth")
+        {
+            new Camera { Near = camera.Near, Far = camera.Far }, new CameraAntiAliaser { gameCamera = camera, targetImage = smooth },
+        });
         var shake = new SceneObject("Shake") { eye };
         var aside = new SceneObject("Aside") { shake };
         var pitch = new SceneObject("Pitch") { aside };
@@ -74,15 +90,26 @@ static class BattleView
         };
         screen.Active = false;
         CameraRotator rotator = new() { mover = new() { maxSpeed = 90, acceleration = 120, deceleration = 120 } };
-        CameraZoomer zoomer = new() { seeker = new() { maxSeekVelocity = 20, minSeekVelocity = 0.02f, acceleration = 60, decelerationDist = 4, maxError = 0.01f } };
+        CameraZoomer zoomer = new()
+        {
+            seeker = new() { maxSeekVelocity = 20, minSeekVelocity = 0.02f, acceleration = 60, decelerationDist = 4, maxError = 0.01f },
+        };
         CameraSeeker seeker = new()
         {
-            seeker = new() { mode = SimpleLinearSeeker.SeekMode.angle, maxSeekVelocity = 90, minSeekVelocity = 1, acceleration = 120, decelerationDist = 45, maxError = 0.2f },
+            seeker = new()
+            {
+                mode = SimpleLinearSeeker.SeekMode.angle, maxSeekVelocity = 90,
+                minSeekVelocity = 1, acceleration = 120, decelerationDist = 45, maxError = 0.2f,
+            },
             numberOfLatches = 8,
         };
         var film = new SceneObject("Film")
         {
-            new CinematicCamera { cameraReference = camera, panTransform = pan.Transform, yawTransform = yaw.Transform, shakeTransform = shake.Transform, editorRender = screen },
+            new CinematicCamera
+            {
+                cameraReference = camera, panTransform = pan.Transform, yawTransform = yaw.Transform,
+                shakeTransform = shake.Transform, editorRender = screen,
+            },
             rotator, zoomer, seeker, new CinematicCameraController { rotator = rotator, zoomer = zoomer, seeker = seeker }, pan, screen,
         };
         film.Active = false;
@@ -96,7 +123,10 @@ static class BattleView
         var pointer = new PointerRationalizer();
         return new("Controls")
         {
-            new CursorManager { pointerRationalizer = pointer, joystickXAxisName = "CursorHorizontal", joystickYAxisName = "CursorVertical" },
+            new CursorManager
+            {
+                pointerRationalizer = pointer, joystickXAxisName = "CursorHorizontal", joystickYAxisName = "CursorVertical",
+            },
             new CameraController(),
             new SceneObject("Pointer", new RectTransform()) { new Canvas { SortingOrder = behindTheMenus }, new EmptyGraphic(), pointer },
         };

@@ -13,7 +13,8 @@ static class Coins
         new AnimatorLayer
         {
             new AnimatorState(appear, Grow(0.3f, (0, 0.2f), (0.12f, 1.35f), (0.22f, 0.92f), (0.3f, 1))),
-            new AnimatorState(hover, new Clip(1.8f, loops: true).Move((Transform t) => t.LocalScale.X, Curve.Soft((0, 1), (0.45f, 0.15f), (0.9f, 1), (1.8f, 1)), "Coin")),
+            new AnimatorState(hover, new Clip(1.8f, loops: true)
+                .Move((Transform t) => t.LocalScale.X, Curve.Soft((0, 1), (0.45f, 0.15f), (0.9f, 1), (1.8f, 1)), "Coin")),
             new AnimatorState(disappear, Grow(0.25f, (0, 1), (0.08f, 1.3f), (0.25f, 0))),
             { appear, hover, When.Ended },
         },

@@ -18,7 +18,8 @@ static class Effects
         {
             new ParticleEffect
             {
-                Shape = EmitShape.Box(area), Rate = flameCount / 2f, Life = (0.8f, 1.8f), Speed = (0, 0.2f), Pull = new(0.6f, 1.8f, 0), Drag = 1.2f,
+                Shape = EmitShape.Box(area), Rate = flameCount / 2f, Life = (0.8f, 1.8f),
+                Speed = (0, 0.2f), Pull = new(0.6f, 1.8f, 0), Drag = 1.2f,
                 Size = (0.02f, 0.04f), SizeOverLife = Curve.Linear((0, 1), (0.6f, 0.8f), (1, 0)),
                 Sprites = Frames("spark"), Colours = new((0, Colour.Hex("ff8f35")), (1, Colour.Hex("ffd56e"))),
             },
@@ -33,10 +34,12 @@ static class Effects
         var effect = new ParticleEffect
         {
             Material = material,
-            Shape = EmitShape.Cone(8, size * 0.2f), Rate = 5 + 2 / size, Life = (2.2f, 3.2f), Speed = (0.8f, 0.95f), Pull = wind, Drag = 0.9f,
+            Shape = EmitShape.Cone(8, size * 0.2f), Rate = 5 + 2 / size,
+            Life = (2.2f, 3.2f), Speed = (0.8f, 0.95f), Pull = wind, Drag = 0.9f,
             Size = (size * 0.8f, size * 1.2f), SizeOverLife = Curve.Linear((0, 0.5f), (1, 3)), Angle = (0, 360), Spin = (-20, 20),
             Colours = new((0, colour)),
-            ColourOverLife = new((0, Colour.White.WithAlpha(0)), (0.08f, Colour.White), (0.4f, Colour.White.WithAlpha(0.8f)), (1, Colour.White.WithAlpha(0))),
+            ColourOverLife = new((0, Colour.White.WithAlpha(0)), (0.08f, Colour.White),
+                (0.4f, Colour.White.WithAlpha(0.8f)), (1, Colour.White.WithAlpha(0))),
         };
         return Upwards(new("Smoke") { effect });
     }
@@ -46,16 +49,22 @@ static class Effects
     {
         new ParticleEffect
         {
-            Loops = false, Duration = 0.1f, Rate = 0, Bursts = [new(0, 14)], Shape = EmitShape.Cone(28, 0.05f), Speed = (1, 2.2f), Life = (0.3f, 0.55f),
-            Pull = new(0, -7, 0), Size = (0.03f, 0.07f), SizeOverLife = Curve.Linear((0, 1), (0.6f, 1), (1, 0.2f)), Sprites = Frames("spark"), Colours = new((0, foam)),
+            Loops = false, Duration = 0.1f, Rate = 0, Bursts = [new(0, 14)],
+            Shape = EmitShape.Cone(28, 0.05f), Speed = (1, 2.2f), Life = (0.3f, 0.55f),
+            Pull = new(0, -7, 0),
+            Size = (0.03f, 0.07f), SizeOverLife = Curve.Linear((0, 1), (0.6f, 1), (1, 0.2f)),
+            Sprites = Frames("spark"), Colours = new((0, foam)),
         },
         new SceneObject("Rings")
         {
             new ParticleEffect
             {
-                Loops = false, Duration = 0.5f, Rate = 0, Bursts = [new(0.05f, 1), new(0.3f, 1)], Shape = EmitShape.Box(default), Speed = 0, Life = 1.1f,
-                Size = 0.75f, SizeOverLife = Curve.Soft((0, 0.2f), (1, 1)), Angle = (0, 360), Facing = Facing.Ground, Sprites = Frames("ripple"),
-                Colours = new((0, foam)), ColourOverLife = new((0, Colour.White), (0.3f, Colour.White.WithAlpha(0.8f)), (1, Colour.White.WithAlpha(0))),
+                Loops = false, Duration = 0.5f, Rate = 0, Bursts = [new(0.05f, 1), new(0.3f, 1)],
+                Shape = EmitShape.Box(default), Speed = 0, Life = 1.1f,
+                Size = 0.75f, SizeOverLife = Curve.Soft((0, 0.2f), (1, 1)),
+                Angle = (0, 360), Facing = Facing.Ground, Sprites = Frames("ripple"),
+                Colours = new((0, foam)),
+                ColourOverLife = new((0, Colour.White), (0.3f, Colour.White.WithAlpha(0.8f)), (1, Colour.White.WithAlpha(0))),
             },
         },
     });
@@ -67,7 +76,8 @@ static class Effects
         {
             Shape = EmitShape.Ring(radius), Rate = 4 + radius * 14, Life = (1.8f, 3), Speed = (0.04f, 0.08f),
             Size = (0.06f, 0.12f), SizeOverLife = Curve.Soft((0, 0.6f), (1, 1)), Facing = Facing.Ground, Sprites = Frames("fleck"),
-            Colours = new((0, foam)), ColourOverLife = new((0, Colour.White.WithAlpha(0)), (0.2f, Colour.White), (1, Colour.White.WithAlpha(0))),
+            Colours = new((0, foam)),
+            ColourOverLife = new((0, Colour.White.WithAlpha(0)), (0.2f, Colour.White), (1, Colour.White.WithAlpha(0))),
         },
     });
 

@@ -36,11 +36,13 @@ static class FightEffects
 
     /// <summary>A pot of pitch bursts and burns there for a moment.</summary>
     public static readonly ReusableParticle fireBurst =
-        Effect("Burst of a pot", Flash("flash", size: 0.7f, seconds: 0.12f), Flames(count: 14, size: 0.34f), Sparks(count: 30, speed: 2.6f), Reek());
+        Effect("Burst of a pot", Flash("flash", size: 0.7f, seconds: 0.12f),
+            Flames(count: 14, size: 0.34f), Sparks(count: 30, speed: 2.6f), Reek());
 
     /// <summary>A hammer strikes the ground.</summary>
     public static readonly ReusableParticle quake =
-        Effect("Quake", Wave(size: 2.6f), Dust(count: 40, speed: 4.2f, size: 0.26f), Dust(count: 14, speed: 1.6f, size: 0.32f), Along(Splinters()));
+        Effect("Quake", Wave(size: 2.6f), Dust(count: 40, speed: 4.2f, size: 0.26f),
+            Dust(count: 14, speed: 1.6f, size: 0.32f), Along(Splinters()));
 
     public static readonly ReusableParticle explosion =
         Effect("Explosion", Flash("flash", size: 0.9f, seconds: 0.14f), Sparks(count: 26, speed: 3.2f),
@@ -48,12 +50,14 @@ static class FightEffects
 
     /// <summary>A coin appears, and one is lost to the fire.</summary>
     public static readonly ReusableParticle gold = Effect("Gold", Flash("flash", size: 0.3f, seconds: 0.12f), Sparks(count: 7, speed: 1));
-    public static readonly ReusableParticle burntGold = Effect("Burnt gold", Flames(count: 2, size: 0.14f), Sparks(count: 4, speed: 0.6f), Reek());
+    public static readonly ReusableParticle burntGold = Effect("Burnt gold",
+        Flames(count: 2, size: 0.14f), Sparks(count: 4, speed: 0.6f), Reek());
 
     /// <summary>All effects, so that they can be made ready before a battle.</summary>
     public static ReusableParticle[] All =>
         [
-            hit, clash, blood, bloodSplat, splash, landing, surf, arrowSmash, arrowSplash, torchBurst, fireBurst, quake, explosion, gold, burntGold,
+            hit, clash, blood, bloodSplat, splash, landing, surf, arrowSmash,
+            arrowSplash, torchBurst, fireBurst, quake, explosion, gold, burntGold,
         ];
 
     /// <summary>A thin bright ribbon behind somebody who leaps.</summary>
@@ -149,7 +153,8 @@ static class FightEffects
     static SceneObject Wave(float size)
     {
         var wave = Burst(2);
-        (wave.Size, wave.Life, wave.Angle, wave.Facing, wave.Sprites) = ((size * 0.75f, size), (0.28f, 0.4f), (0, 360), Facing.Ground, Effects.Frames("ripple"));
+        (wave.Size, wave.Life, wave.Angle, wave.Facing, wave.Sprites) =
+            ((size * 0.75f, size), (0.28f, 0.4f), (0, 360), Facing.Ground, Effects.Frames("ripple"));
         wave.SizeOverLife = Curve.Soft((0, 0.15f), (1, 1));
         wave.ColourOverLife = new((0, Colour.White), (0.5f, Colour.White.WithAlpha(0.7f)), (1, Colour.White.WithAlpha(0)));
         return new("Wave") { wave };

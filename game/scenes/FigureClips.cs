@@ -41,8 +41,10 @@ static class FigureClips
 
     static AnimatorPlan Plan(string look, BlowTimes blow, bool hitsTwice)
     {
-        Sprite body = Pose("body"), left = Pose("body-left"), right = Pose("body-right"), landing = Pose("body-land"), ready = Pose("ready"), strike = Pose("strike"),
-            after = Pose("after"), guard = Pose("guard"), leap = Pose("leap"), down = Pose("down"), thrown = Pose("thrown"), dead = Pose("dead");
+        Sprite body = Pose("body"), left = Pose("body-left"), right = Pose("body-right"),
+            landing = Pose("body-land"), ready = Pose("ready"), strike = Pose("strike"),
+            after = Pose("after"), guard = Pose("guard"), leap = Pose("leap"),
+            down = Pose("down"), thrown = Pose("thrown"), dead = Pose("dead");
         var plan = new AnimatorPlan
         {
             new AnimatorLayer
@@ -53,7 +55,8 @@ static class FigureClips
                 new AnimatorState("Attack", Blow(blow, hitsTwice)),
                 new AnimatorState("Clash", Shown(0.46f, [(0, strike), (0.06f, guard), (0.4f, body)])
                     .Move((Transform t) => t.LocalEuler.X, Curve.Soft((0, 12), (0.06f, 12), (0.16f, -16), (0.46f, 0)), figure)),
-                new AnimatorState("Parry", Shown(0.42f, [(0, guard), (0.38f, body)]).Switch((Shield s) => s.parryActive, [(0, true), (0.36f, false)])),
+                new AnimatorState("Parry",
+                    Shown(0.42f, [(0, guard), (0.38f, body)]).Switch((Shield s) => s.parryActive, [(0, true), (0.36f, false)])),
                 new AnimatorState("Lurch", Shown(0.5f, [(0, landing), (0.3f, body)])
                     .Move((Transform t) => t.LocalEuler.X, Curve.Soft((0, 0), (0.08f, 25), (0.25f, 22), (0.5f, 0)), figure)),
                 new AnimatorState("Fall", Shown(0.35f, [(0, thrown), (0.26f, down)])
@@ -67,10 +70,12 @@ static class FigureClips
                 new AnimatorState("Plunge_Jump", Shown(0.35f, [(0, landing), (0.18f, leap)]).Call(0.18f, "PlungeJump")),
                 new AnimatorState("Plunge_Attack", Shown(0.45f, [(0, strike), (0.1f, after), (0.3f, body)])),
                 new AnimatorState("Ground_Pound_Jump", Swung(Shown(0.5f, [(0, landing), (0.12f, ready), (0.32f, leap)]),
-                    (0, new(0.11f, 0.17f), -36), (0.12f, new(-0.13f, 0.26f), 61), (0.32f, new(-0.03f, 0.33f), 18)).Call(0.32f, "GroundPoundJump")),
+                    (0, new(0.11f, 0.17f), -36), (0.12f, new(-0.13f, 0.26f), 61), (0.32f, new(-0.03f, 0.33f), 18))
+                    .Call(0.32f, "GroundPoundJump")),
                 new AnimatorState("Ground_Pound_Attack", Swung(Shown(0.75f, [(0, strike), (0.12f, after), (0.55f, body)]),
                     (0, new(0.18f, 0.13f), -99), (0.12f, new(0.14f, 0.07f), -130), (0.55f, new(0.11f, 0.17f), -36))),
-                new AnimatorState("Throw", Shown(0.73f, [(0, Pose("throw-ready")), (0.35f, Pose("throw")), (0.6f, body)]).Call(0, "StartThrow").Call(0.38f, "Throw")),
+                new AnimatorState("Throw", Shown(0.73f, [(0, Pose("throw-ready")), (0.35f, Pose("throw")), (0.6f, body)])
+                    .Call(0, "StartThrow").Call(0.38f, "Throw")),
             },
         };
         if (look.Contains("spear", StringComparison.Ordinal)) AddSpearLayers();
@@ -84,7 +89,8 @@ static class FigureClips
         {
             float meets = times.WindUp, passes = meets + times.Contact;
             var clip = Shown(times.Total, [(0, ready), (meets, strike), (passes + 0.08f, after), (passes + 0.7f * times.Recovery, body)])
-                .Move((Transform t) => t.LocalPosition.Z, Curve.Soft((0, 0), (0.7f * meets, -0.04f), (meets, 0.07f), (passes + 0.05f, 0.07f), (times.Total, 0)), figure);
+                .Move((Transform t) => t.LocalPosition.Z,
+                    Curve.Soft((0, 0), (0.7f * meets, -0.04f), (meets, 0.07f), (passes + 0.05f, 0.07f), (times.Total, 0)), figure);
             clip.Switch((Transform t) => t.Object.Active, [(0, false), (meets, true), (meets + 0.12f, false)], $"{picture}/{swing}");
             if (twice) clip.Call(meets, "FirstHit").Call(passes + 0.08f, "Hit");
             else clip.Call(meets, "Hit");
@@ -96,7 +102,8 @@ static class FigureClips
         {
             plan.Add(new AnimatorLayer(weight: 0)
             {
-                new AnimatorState("Spear_Thrust", "SpearForward", (-1, Reach(ready, -0.12f)), (0, Reach(guard, 0)), (1, Reach(strike, 0.16f))),
+                new AnimatorState("Spear_Thrust", "SpearForward", (-1, Reach(ready, -0.12f)),
+                    (0, Reach(guard, 0)), (1, Reach(strike, 0.16f))),
             });
             plan.Add(new AnimatorLayer(weight: 0)
             {
@@ -137,7 +144,8 @@ static class FigureClips
             turn.AddRange([(at, angle), (end, angle)]);
         }
         const string path = $"{picture}/{hammer}";
-        return clip.Move((Transform t) => t.LocalPosition.X, Curve.Linear([.. x]), path).Move((Transform t) => t.LocalPosition.Y, Curve.Linear([.. y]), path)
+        return clip.Move((Transform t) => t.LocalPosition.X, Curve.Linear([.. x]), path)
+            .Move((Transform t) => t.LocalPosition.Y, Curve.Linear([.. y]), path)
             .Move((Transform t) => t.LocalEuler.Z, Curve.Linear([.. turn]), path);
     }
 

@@ -18,7 +18,8 @@ static class Figures
     {
         var trace = new SceneObject(FigureClips.swing, GameLayers.background.number)
         {
-            new SpriteRenderer(Pictures.Named(isWide ? "marks.heavyswing" : "marks.swing")) { Material = mark, Colour = unhurt }, new BatchedSprite(),
+            new SpriteRenderer(Pictures.Named(isWide ? "marks.heavyswing" : "marks.swing")) { Material = mark, Colour = unhurt },
+            new BatchedSprite(),
         };
         trace.Transform.LocalPosition = new(0, 0, -0.05f);
         trace.Active = false;
@@ -51,7 +52,10 @@ static class Figures
     public static Agent Build(string look, int layer, float size, BlowTimes blow, bool hitsTwice = false)
     {
         const float shadowRadius = 0.085f;
-        var ground = new SpriteRenderer(new(Texture.White, new(0, 0, 1, 1), new(0.5f), 1 / (2 * shadowRadius))) { Material = shadow, Colour = unhurt };
+        var ground = new SpriteRenderer(new(Texture.White, new(0, 0, 1, 1), new(0.5f), 1 / (2 * shadowRadius)))
+        {
+            Material = shadow, Colour = unhurt,
+        };
         var agent = new Agent { groundSprite = ground };
         var body = Pictures.Named(look + ".body");
         var person = new SceneObject(look, layer)
@@ -66,7 +70,9 @@ static class Figures
                     new SpriteRenderer(body) { Material = figure, Colour = unhurt },
                     new SpriteAnimator
                     {
-                        animatedSprite = body, fallenSprite = Pictures.Named(look + ".dead"), partSprite = Banners.Part(Colour.Hex("2e2c38"), Colour.Hex("211f2a")),
+                        animatedSprite = body,
+                        fallenSprite = Pictures.Named(look + ".dead"),
+                        partSprite = Banners.Part(Colour.Hex("2e2c38"), Colour.Hex("211f2a")),
                     },
                 },
             },

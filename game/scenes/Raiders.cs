@@ -14,9 +14,11 @@ static class Raiders
     };
 
     /// <summary>All kinds of raiders, for levels to name. Their figures are made when they are first needed.</summary>
-    public static readonly IReadOnlyDictionary<VikingType, VikingReference> references = costs.ToDictionary(static entry => entry.Key, static entry =>
+    public static readonly IReadOnlyDictionary<VikingType, VikingReference> references =
+        costs.ToDictionary(static entry => entry.Key, static entry => Reference(entry.Key, entry.Value));
+
+    static VikingReference Reference(VikingType kind, int cost)
     {
-        var (kind, cost) = entry;
         var reference = new VikingReference { kind = kind, bountyCost = cost };
         reference.template = new(() =>
         {
@@ -26,7 +28,7 @@ static class Raiders
         });
         _ = new SceneObject($"{kind}") { reference };
         return reference;
-    });
+    }
 
     public static Agent Recruit(VikingType kind = VikingType.Sword)
     {
@@ -69,7 +71,10 @@ static class Raiders
                 return;
             case VikingType.Tank:
                 Figures.AddSwing(agent);
-                person.Add(new TankBrain { damageSetting = strength.Damage, knockbackSetting = strength.Knockback, swingSound = "Sfx/English/Tank/Swing" });
+                person.Add(new TankBrain
+                {
+                    damageSetting = strength.Damage, knockbackSetting = strength.Knockback, swingSound = "Sfx/English/Tank/Swing",
+                });
                 return;
         }
         Figures.AddSwing(agent, isWide: kind == VikingType.Twohanded);

@@ -3,7 +3,8 @@ namespace Varnhold.Skerrywar;
 /// <summary>Provides what becomes of soldiers who fall: how they fly, how they lie, and the stains that they leave.</summary>
 sealed class Remains : Component, IslandGameplayManager.IAwake
 {
-    static readonly Material corpse = new Material(Shader.Named("figure"), "Corpse").Switch("_LYING_ON"), stain = new(Shader.Named("stain"), "Stain");
+    static readonly Material corpse = new Material(Shader.Named("figure"), "Corpse").Switch("_LYING_ON"),
+        stain = new(Shader.Named("stain"), "Stain");
 
     /// <summary>
     /// How many cells the ground picture of a corpse has each way. It bends along them where it hangs over the rim of the ground.
@@ -13,7 +14,8 @@ sealed class Remains : Component, IslandGameplayManager.IAwake
     public void OnAwake(IslandGameplayManager manager)
     {
         Provide();
-        if (manager.GetBelow<PoolManager>(inactive: true) is { } pools) pools.DefaultPools = [.. pools.DefaultPools, PrefabManager.Instance.ragdoll!];
+        if (manager.GetBelow<PoolManager>(inactive: true) is { } pools)
+            pools.DefaultPools = [.. pools.DefaultPools, PrefabManager.Instance.ragdoll!];
     }
 
     public static void Provide()
@@ -31,14 +33,20 @@ sealed class Remains : Component, IslandGameplayManager.IAwake
         var solid = Layer.Mask(land.Split(' '));
         for (var layer = 0; layer < 32; layer++) Physics.IgnoreLayers(GameLayers.debris.number, layer, (solid & 1 << layer) == 0);
         var ball = new Ragdoll { initialPoolSize = 32, canGrow = true };
-        _ = new SceneObject("Ragdoll", GameLayers.debris.number) { ball, new SphereCollider { Radius = 0.12f }, new RigidBody { Kinematic = true } };
+        _ = new SceneObject("Ragdoll", GameLayers.debris.number)
+        {
+            ball, new SphereCollider { Radius = 0.12f }, new RigidBody { Kinematic = true },
+        };
         return ball;
     }
 
     static SpriteStamp Stain()
     {
         var mark = new SpriteStamp();
-        _ = new SceneObject("Stain", GameLayers.blood.number) { mark, new SpriteRenderer(Pictures.Named("marks.stain")) { Material = stain, Colour = Figures.unhurt } };
+        _ = new SceneObject("Stain", GameLayers.blood.number)
+        {
+            mark, new SpriteRenderer(Pictures.Named("marks.stain")) { Material = stain, Colour = Figures.unhurt },
+        };
         return mark;
     }
 

@@ -9,13 +9,17 @@ static class Root
     public static SceneObject Build()
     {
         State start = Screen(), menu = Screen(), map = Screen(), island = Screen(), noCampaign = new();
-        var stack = new Stack { startState = start, menuState = menu, campaignState = map, islandState = island, noCampaignState = noCampaign };
+        var stack = new Stack
+        {
+            startState = start, menuState = menu, campaignState = map, islandState = island, noCampaignState = noCampaign,
+        };
         return new("Game")
         {
             new GameSetup(),
             new SceneObject("Services")
             {
-                new GameMaster(), new TimeManager(), new InputHelpers(), new PooledPrefabManager(), new LoadingManager(), new UserAudioMixer(),
+                new GameMaster(), new TimeManager(), new InputHelpers(),
+                new PooledPrefabManager(), new LoadingManager(), new UserAudioMixer(),
                 ServerServices.Build(),
                 new SceneObject("Ears") { new SoundListener(), new ClaimableAudioListener() },
                 new SceneObject("Pointer") { new PointerPicture() },
@@ -23,7 +27,8 @@ static class Root
             new SceneObject("States")
             {
                 stack,
-                Off("Start", start), Off("Menu", menu), Off("Campaign map", map, new Voyage()), Off("Island", island), Off("No campaign", noCampaign),
+                Off("Start", start), Off("Menu", menu), Off("Campaign map", map, new Voyage()),
+                Off("Island", island), Off("No campaign", noCampaign),
             },
             Campaigns(),
             new SceneObject("Fog") { new FogVeil() },

@@ -93,7 +93,8 @@ sealed class SkerryShape(Mood mood, Chance chance)
             mesh.AddQuad(Corner(a, shoulder, top), Corner(a * 0.9f, height, top), Corner(b * 0.9f, height, top), Corner(b, shoulder, top));
             var centre = mesh.Add(Corner(default, height, top));
             mesh.AddTriangle(centre, mesh.Add(Corner(b * 0.9f, height, top)), mesh.Add(Corner(a * 0.9f, height, top)));
-            mesh.AddQuad(Corner(a, foamHeight, mood.Foam), Corner(b, foamHeight, mood.Foam), Corner(foamEdge[next], foamHeight, mood.Foam), Corner(foamEdge[i], foamHeight, mood.Foam));
+            mesh.AddQuad(Corner(a, foamHeight, mood.Foam), Corner(b, foamHeight, mood.Foam),
+                Corner(foamEdge[next], foamHeight, mood.Foam), Corner(foamEdge[i], foamHeight, mood.Foam));
 
             void AddSide(float from, float to, Colour below, Colour above)
             {
@@ -112,10 +113,14 @@ sealed class SkerryShape(Mood mood, Chance chance)
     {
         var phase = chance.Float(0, 6);
         blockers.Add(new(new(at.X, at.Z), size, at.Y - 0.17f, at.Y));
-        AddLoft(at, 48, angle => size * (1 + 0.07f * MathF.Sin(angle * 2 + phase) + 0.06f * MathF.Sin(angle * 3 - phase) + 0.035f * MathF.Sin(angle * 5 + phase)),
+        AddLoft(at, 48, angle => size * (1 + 0.07f * MathF.Sin(angle * 2 + phase)
+            + 0.06f * MathF.Sin(angle * 3 - phase) + 0.035f * MathF.Sin(angle * 5 + phase)),
         [
-            new(0.8f, -0.16f, mood.Soil, 0.3f), new(0.95f, -0.17f, mood.Soil, 0.5f), new(0.99f, -0.13f, mood.GrassSide, 0.8f), new(1, -0.06f, mood.GrassSide), new(0.985f, -0.02f, mood.GrassRim),
-            new(0.95f, 0, mood.GrassRim), new(0.86f, 0.012f, mood.Grass), new(0.72f, 0.02f, mood.Grass), new(0.58f, 0.028f, mood.Grass), new(0.44f, 0.034f, mood.Grass),
+            new(0.8f, -0.16f, mood.Soil, 0.3f),
+            new(0.95f, -0.17f, mood.Soil, 0.5f), new(0.99f, -0.13f, mood.GrassSide, 0.8f),
+            new(1, -0.06f, mood.GrassSide), new(0.985f, -0.02f, mood.GrassRim),
+            new(0.95f, 0, mood.GrassRim), new(0.86f, 0.012f, mood.Grass), new(0.72f, 0.02f, mood.Grass),
+            new(0.58f, 0.028f, mood.Grass), new(0.44f, 0.034f, mood.Grass),
             new(0.3f, 0.038f, mood.Grass), new(0.16f, 0.04f, mood.Grass), new(0, 0.04f, mood.Grass),
         ], wavyRings: 3);
     }
@@ -130,7 +135,8 @@ sealed class SkerryShape(Mood mood, Chance chance)
             for (var i = chance.Int(3, 7); i > 0; i--)
             {
                 var place = middle + chance.InUnitDisc() * 0.11f;
-                AddLoft(at + new Vector3(place.X, 0, place.Y), 5, _ => new(0.016f), [new(1, 0, colour), new(1, 0.014f, colour), new(0, 0.018f, colour)]);
+                AddLoft(at + new Vector3(place.X, 0, place.Y), 5, _ => new(0.016f),
+                    [new(1, 0, colour), new(1, 0.014f, colour), new(0, 0.018f, colour)]);
             }
         }
     }
@@ -141,7 +147,8 @@ sealed class SkerryShape(Mood mood, Chance chance)
     {
         const int stemRings = 9;
         var rings = new Ring[stemRings];
-        for (var i = 0; i < stemRings; i++) rings[i] = new(1 - 0.6f * i / (stemRings - 1), height * 0.93f * i / (stemRings - 1), stem, i == 0 ? 0.5f : 0.85f);
+        for (var i = 0; i < stemRings; i++)
+            rings[i] = new(1 - 0.6f * i / (stemRings - 1), height * 0.93f * i / (stemRings - 1), stem, i == 0 ? 0.5f : 0.85f);
         AddLoft(at, 8, _ => new(0.042f * height), rings, Bend);
         for (var i = 0; i < padCount; i++)
         {
@@ -155,7 +162,8 @@ sealed class SkerryShape(Mood mood, Chance chance)
             AddLoft(middle, 30, angle => new Vector2(radius) * (1 + 0.1f * MathF.Sin(angle * 2 + phase) + 0.05f * MathF.Sin(angle * 5)),
             [
                 new(0, -thick * 0.1f, padBelow, 0.4f), new(0.8f, -thick * 0.14f, padBelow, 0.5f), new(0.97f, 0, padBelow, 0.75f),
-                new(1, thick * 0.16f, Colour.Lerp(padBelow, padAbove, 0.3f)), new(0.93f, thick * 0.45f, Colour.Lerp(padBelow, padAbove, 0.75f)),
+                new(1, thick * 0.16f, Colour.Lerp(padBelow, padAbove, 0.3f)),
+                new(0.93f, thick * 0.45f, Colour.Lerp(padBelow, padAbove, 0.75f)),
                 new(0.7f, thick * 0.74f, padAbove), new(0.35f, thick * 0.94f, padAbove), new(0, thick, padAbove),
             ]);
         }
@@ -167,7 +175,8 @@ sealed class SkerryShape(Mood mood, Chance chance)
     /// <param name="reach">Half the size of the whole in each direction.</param>
     /// <param name="bend">How far a ring is moved aside at each height.</param>
     /// <param name="wavyRings">How many of the lowest rings hang down unevenly.</param>
-    void AddLoft(Vector3 at, int corners, Func<float, Vector2> reach, ReadOnlySpan<Ring> rings, Func<float, Vector2>? bend = null, int wavyRings = 0)
+    void AddLoft(Vector3 at, int corners, Func<float, Vector2> reach,
+        ReadOnlySpan<Ring> rings, Func<float, Vector2>? bend = null, int wavyRings = 0)
     {
         var first = mesh.VertexCount;
         for (var r = 0; r < rings.Length; r++)
@@ -177,7 +186,8 @@ sealed class SkerryShape(Mood mood, Chance chance)
                 var (sin, cos) = MathF.SinCos(angle);
                 var plan = new Vector2(cos, sin) * reach(angle) * rings[r].Scale + (bend?.Invoke(rings[r].Y) ?? default);
                 var hang = r < wavyRings ? 0.025f * MathF.Sin(angle * 8) + 0.02f * MathF.Sin(angle * 13) : 0;
-                mesh.Add(new(at + new Vector3(plan.X, rings[r].Y + hang, plan.Y), default, default, Patchy(rings[r].Colour, at + new Vector3(plan.X, 0, plan.Y)).WithAlpha(rings[r].Air)));
+                mesh.Add(new(at + new Vector3(plan.X, rings[r].Y + hang, plan.Y), default, default,
+                    Patchy(rings[r].Colour, at + new Vector3(plan.X, 0, plan.Y)).WithAlpha(rings[r].Air)));
             }
         for (var r = 1; r < rings.Length; r++)
             for (var i = 0; i < corners; i++)

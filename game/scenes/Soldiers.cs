@@ -15,7 +15,8 @@ static class Soldiers
     /// <param name="look">Name of the soldier's picture, if it isn't the usual one of his kind.</param>
     public static Agent Recruit(SoldierKind kind = SoldierKind.swordsman, bool isHero = false, string? look = null, BlowTimes? blow = null)
     {
-        var agent = Figures.Build(look ?? (isHero ? "hero-standard" : $"defender-{kind}"), GameLayers.enBodies.number, isHero ? heroSize : 1, blow ?? BlowTimes.light);
+        var agent = Figures.Build(look ?? (isHero ? "hero-standard" : $"defender-{kind}"),
+            GameLayers.enBodies.number, isHero ? heroSize : 1, blow ?? BlowTimes.light);
         var person = agent.Object;
         person.Add(new EnglishFormationAgent());
         person.Add(new EnglishPatherAgent());
@@ -60,7 +61,9 @@ static class Soldiers
                 person.Child("Figure/Picture")!.Add(drawn);
                 person.Add(new Spear
                 {
-                    spearPivot = grip.Transform, strikeOrigin = grip.Transform, drawnPivot = drawn.Transform, attackSettings = strength.Blows(), rechargeTime = [Strengths.spearRecharge],
+                    spearPivot = grip.Transform,
+                    strikeOrigin = grip.Transform, drawnPivot = drawn.Transform,
+                    attackSettings = strength.Blows(), rechargeTime = [Strengths.spearRecharge],
                 });
                 return;
         }
@@ -74,7 +77,10 @@ static class Soldiers
     static SceneObject Spear(int layer)
     {
         var behindTheHand = new Vector3(0, -0.05f, 0.1f);    // behind the hand as the camera sees it
-        var spear = new SceneObject("Spear", layer) { new SpriteRenderer(Pictures.Named("held-spear")) { Material = Figures.figure, Colour = Figures.unhurt }, new BatchedSprite() };
+        var spear = new SceneObject("Spear", layer)
+        {
+            new SpriteRenderer(Pictures.Named("held-spear")) { Material = Figures.figure, Colour = Figures.unhurt }, new BatchedSprite(),
+        };
         spear.Transform.LocalEuler = new(90, 0, 0);
         var pivot = new SceneObject("SpearPivot", layer) { spear };
         pivot.Transform.LocalPosition = new Vector3(FigureClips.handUp, 0) + behindTheHand;

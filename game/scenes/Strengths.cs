@@ -17,7 +17,8 @@ readonly record struct Strength(float Health, float Speed, float Damage, float K
         var blows = Blows();
         return new()
         {
-            damageByLevel = Array.ConvertAll(blows, static b => b.damage), knockbackByLevel = Array.ConvertAll(blows, static b => b.knockback),
+            damageByLevel = Array.ConvertAll(blows, static b => b.damage),
+            knockbackByLevel = Array.ConvertAll(blows, static b => b.knockback),
             stunByLevel = Array.ConvertAll(blows, static b => b.stun),
         };
     }
@@ -65,12 +66,15 @@ static class Strengths
     public static readonly AttackSettings leap = new(0.42f, 2, 0, 1);
 
     /// <summary>Arrows of the player's archers: two or three of them kill. One in three misses a man who stands far away.</summary>
-    public static readonly ArcherySettings[] archer = [.. Grown(static factor => new ArcherySettings(new(0.6f * factor, 0.9f, 0, 0.3f), cooldown: 1.9f, spread: 0.045f, holdTime: 0.6f))];
+    public static readonly ArcherySettings[] archer = [.. Grown(static factor =>
+        new ArcherySettings(new(0.6f * factor, 0.9f, 0, 0.3f), cooldown: 1.9f, spread: 0.045f, holdTime: 0.6f))];
 
-    public static readonly ArcherySettings[] raiderArcher = [.. Grown(static factor => new ArcherySettings(new(0.24f * factor, 0.8f, 0, 0.25f), cooldown: 2.8f, spread: 0.06f, holdTime: 0.8f))];
+    public static readonly ArcherySettings[] raiderArcher = [.. Grown(static factor =>
+        new ArcherySettings(new(0.24f * factor, 0.8f, 0, 0.25f), cooldown: 2.8f, spread: 0.06f, holdTime: 0.8f))];
 
     /// <summary>Arrows of the raiders' great bows: one kills the first man whom it meets, and hurts those behind him.</summary>
-    public static readonly ArcherySettings[] tankArcher = [.. Grown(static factor => new ArcherySettings(new(0.8f * factor, 3, 0, 1), cooldown: 4.5f, spread: 0.03f, holdTime: 1.2f))];
+    public static readonly ArcherySettings[] tankArcher = [.. Grown(static factor =>
+        new ArcherySettings(new(0.8f * factor, 3, 0, 1), cooldown: 4.5f, spread: 0.03f, holdTime: 1.2f))];
 
     public static readonly AttackSettings thrownAxe = new(0.53f, 1.8f, 0, 0.8f);
 

@@ -14,9 +14,11 @@ static class Surroundings
         fog.fogParticles = new()
         {
             Material = new(Shader.Named("mist")), Sprites = [new(Texture.White, new(0, 0, 12, 1), new(0.5f, 0.1f), 1)],
-            Shape = EmitShape.Ring(0.92f), Rate = 0.5f, Life = (25, 40), Speed = 0, Pull = new(0.002f, 0, 0), InRealTime = true, HeadStart = 60,
+            Shape = EmitShape.Ring(0.92f), Rate = 0.5f, Life = (25, 40),
+            Speed = 0, Pull = new(0.002f, 0, 0), InRealTime = true, HeadStart = 60,
             Size = (0.35f, 0.55f), Colours = new((0, Colour.White.WithAlpha(0.3f)), (1, Colour.White.WithAlpha(0.65f))),
-            ColourOverLife = new((0, Colour.White.WithAlpha(0)), (0.25f, Colour.White), (0.75f, Colour.White), (1, Colour.White.WithAlpha(0))),
+            ColourOverLife = new((0, Colour.White.WithAlpha(0)), (0.25f, Colour.White),
+                (0.75f, Colour.White), (1, Colour.White.WithAlpha(0))),
         };
         var mist = new SceneObject("Mist", GameLayers.background.number) { fog.fogParticles };
         mist.Transform.LocalEuler = new(90, 0, 0);
@@ -28,7 +30,11 @@ static class Surroundings
     {
         var bank = new SceneObject("Fog bank", GameLayers.background.number)
         {
-            new MeshMerger2 { srcMaterial = IslandMaterials.water, overrideMaterial = new(Shader.Named("fogbank"), "Fog bank"), cullTriangles = MeshMerger2.CullTriangles.Water },
+            new MeshMerger2
+            {
+                srcMaterial = IslandMaterials.water, overrideMaterial = new(Shader.Named("fogbank"), "Fog bank"),
+                cullTriangles = MeshMerger2.CullTriangles.Water,
+            },
             new FogMesh(),
         };
         bank.Transform.LocalPosition = new(0, 0.01f, 0);
@@ -53,9 +59,11 @@ static class Surroundings
     /// <summary>Belongs below the <see cref="IslandGameplayManager"/>.</summary>
     public static SceneObject Build()
     {
-        var rain = Falling("Rain", new(128, 64), [new(Texture.White, new(0, 0, 0.016f, 0.34f), new(0.5f), 1)], Colour.Hex("dfe9f2").WithAlpha(0.34f), fallSpeed: 7, lightness: 0.6f, flutter: 0);
+        var rain = Falling("Rain", new(128, 64), [new(Texture.White, new(0, 0, 0.016f, 0.34f), new(0.5f), 1)],
+            Colour.Hex("dfe9f2").WithAlpha(0.34f), fallSpeed: 7, lightness: 0.6f, flutter: 0);
         rain.drawMaterial.Switch("_STREAKS");
-        var snow = Falling("Snow", new(64, 64), Flakes(0.028f, 0.04f, 0.056f), Colour.Hex("fbfdff").WithAlpha(0.85f), fallSpeed: 0.55f, lightness: 0.5f, flutter: 0.5f);
+        var snow = Falling("Snow", new(64, 64), Flakes(0.028f, 0.04f, 0.056f),
+            Colour.Hex("fbfdff").WithAlpha(0.85f), fallSpeed: 0.55f, lightness: 0.5f, flutter: 0.5f);
         return new("Environment")
         {
             new EnvironmentManager(),
@@ -92,7 +100,8 @@ static class Surroundings
         {
             Sprites = [Pictures.Named("leaf")], Rate = 1.6f, Life = (5, 9), Speed = 0, Pull = new(0, -0.02f, 0), Drag = 0.5f,
             Size = (0.035f, 0.06f), Angle = (0, 360), Spin = (-140, 140), HeadStart = 6,
-            ColourOverLife = new((0, Colour.White.WithAlpha(0)), (0.12f, Colour.White), (0.85f, Colour.White), (1, Colour.White.WithAlpha(0))),
+            ColourOverLife = new((0, Colour.White.WithAlpha(0)), (0.12f, Colour.White),
+                (0.85f, Colour.White), (1, Colour.White.WithAlpha(0))),
         };
         var air = new SceneObject("Leaves", GameLayers.background.number) { leaves };
         air.Transform.LocalPosition = new(0, 2, 0);
@@ -102,7 +111,9 @@ static class Surroundings
             new DriftingLeaves
             {
                 particles = leaves,
-                colours = [null, new((0, Colour.Hex("f3d9d3")), (1, Colour.Hex("dba9ae"))), new((0, Colour.Hex("f4f0dc"))), new((0, Colour.Hex("e0a85c")), (1, Colour.Hex("b0603f")))],
+                colours = [null,
+                    new((0, Colour.Hex("f3d9d3")), (1, Colour.Hex("dba9ae"))), new((0, Colour.Hex("f4f0dc"))),
+                    new((0, Colour.Hex("e0a85c")), (1, Colour.Hex("b0603f")))],
             },
             air,
         };
@@ -112,10 +123,14 @@ static class Surroundings
     static Sprite[] Flakes(params float[] sizes)
     {
         var round = Pictures.Named("spark");
-        return Array.ConvertAll(sizes, size => new Sprite(round.Texture, round.Area, new(0.5f), round.Area.Width / size) { UvArea = round.UvArea });
+        return Array.ConvertAll(sizes, size => new Sprite(round.Texture, round.Area, new(0.5f), round.Area.Width / size)
+        {
+            UvArea = round.UvArea,
+        });
     }
 
-    static WindParticleSystem Falling(string name, Vector2 count, Sprite[] looks, Colour colour, float fallSpeed, float lightness, float flutter)
+    static WindParticleSystem Falling(string name, Vector2 count, Sprite[] looks,
+        Colour colour, float fallSpeed, float lightness, float flutter)
     {
         Material move = new(Shader.Named("weather-step"), name + " moves"), draw = new(Shader.Named("weather"), name);
         foreach (var material in (Material[])[move, draw])

@@ -47,9 +47,11 @@ static class TitleScene
         new ParticleEffect
         {
             Material = new(Shader.Named("mist")), Sprites = [new(Texture.White, new(0, 0, 10, 1), new(0.5f, 0.08f), 1)],
-            Shape = EmitShape.Box(new(14, 0, 9)), InWorld = false, Rate = 0.45f, Life = (25, 40), Speed = 0, Pull = new(0.002f, 0, 0), InRealTime = true, HeadStart = 60,
+            Shape = EmitShape.Box(new(14, 0, 9)), InWorld = false, Rate = 0.45f, Life = (25, 40),
+            Speed = 0, Pull = new(0.002f, 0, 0), InRealTime = true, HeadStart = 60,
             Size = (0.6f, 1), Colours = new((0, Colour.White.WithAlpha(0.35f)), (1, Colour.White.WithAlpha(0.7f))),
-            ColourOverLife = new((0, Colour.White.WithAlpha(0)), (0.25f, Colour.White), (0.75f, Colour.White), (1, Colour.White.WithAlpha(0))),
+            ColourOverLife = new((0, Colour.White.WithAlpha(0)), (0.25f, Colour.White),
+                (0.75f, Colour.White), (1, Colour.White.WithAlpha(0))),
         },
     };
 

@@ -13,12 +13,15 @@ public sealed class PlayerDataTests : PlayerTest
     [Fact]
     public void The_first_message_makes_the_player()
     {
-        Assert.Equal((77, "Ylva", 120d, 50d, 0d), (Player.Uuid, Player.playerName, Player.GetGold().count, Player.GetDiamond().count, Player.GetProsperity().count));
+        Assert.Equal((77, "Ylva", 120d, 50d, 0d),
+            (Player.Uuid, Player.playerName, Player.GetGold().count, Player.GetDiamond().count, Player.GetProsperity().count));
         Assert.Equal([torvald, eira], Player.GetHarbingersSorted().Select(hero => hero.Id));    // the stronger one first
         Assert.Equal((2, false, "12"), (Player.GetTotalStars(), Player.IsFirstLevelUnbeaten(), Player.GetNextChapterUnlockStars()));
-        Assert.Equal([(1, 30, 2, true), (2, 30, 0, false)], Player.GetChapters().Take(2).Select(c => (c.chapterId, c.maximumStars, c.earnedStars, c.unlocked)));
+        Assert.Equal([(1, 30, 2, true), (2, 30, 0, false)],
+            Player.GetChapters().Take(2).Select(c => (c.chapterId, c.maximumStars, c.earnedStars, c.unlocked)));
         Assert.Equal([(1, true, true), (3, true, false), (4, false, false)],
-            Player.GetWarTokenLevels().Where(level => level.Level is 1 or 3 or 4).Select(level => (level.Level, level.Reached, level.Received)));
+            Player.GetWarTokenLevels().Where(level => level.Level is 1 or 3 or 4)
+                .Select(level => (level.Level, level.Reached, level.Received)));
     }
 
     [Fact]
@@ -183,7 +186,10 @@ public sealed class PlayerDataTests : PlayerTest
     {
         var interval = Proto.ConfigInfo.Of(15)[0];
         Player.OnStoryInfo(new() { GetGold = 2 * interval, HouseInfo = { new HouseInfo { Type = 2, Count = 3 } }, SkipBattleCount = 5 });
-        var row = new Proto.ProduceInfoItem { id = "1", OutputType = outputType, OutputParam = least, Product = [new() { list = [5, 3600, 0, 0] }] };
+        var row = new Proto.ProduceInfoItem
+        {
+            id = "1", OutputType = outputType, OutputParam = least, Product = [new() { list = [5, 3600, 0, 0] }],
+        };
         Assert.Equal(coins, ((ResourceData)new RewardInfoRecord(row, 0).Inner!).count);
         Assert.Equal([Proto.ConfigInfo.Of(9)[1] * 3 * (3600 / interval)], Player.storyData!.houseIncome);
         Assert.Equal(Proto.ConfigInfo.Of(22)[0] - 5, Player.skipBattleRemaining);

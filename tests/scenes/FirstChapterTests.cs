@@ -10,7 +10,10 @@ public sealed class FirstChapterTests : Islands.IslandTest
     {
         PrefabManager.Instance.island = IslandTemplate.Build();
         SceneObject islands = new("Islands"), map = new("Map");
-        var campaigns = new CampaignManager { islandGenerator = new() { islandContainer = islands.Transform }, campaignContainer = map.Transform };
+        var campaigns = new CampaignManager
+        {
+            islandGenerator = new() { islandContainer = islands.Transform }, campaignContainer = map.Transform,
+        };
         scene.Add(new SceneObject("Campaigns") { campaigns, campaigns.islandGenerator, islands, map });
         for (var steps = campaigns.BuildCampaign(campaign); steps.MoveNext();) { }
     }

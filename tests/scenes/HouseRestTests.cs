@@ -35,7 +35,8 @@ public sealed class HouseRestTests(OpenedIsland island) : IClassFixture<OpenedIs
         play.Until(() => house.IsAvailable);
         Assert.Equal(squad.SquadSize, squad.activeAgents.Count);
         play.Seconds(2);
-        Assert.All(squad.agents, static soldier => Assert.True(soldier is { Object.Active: true, navPos.isValid: true } && soldier.health > 0.9f * soldier.maxHealth));
+        Assert.All(squad.agents, static soldier => Assert.True(soldier is { Object.Active: true, navPos.isValid: true }
+            && soldier.health > 0.9f * soldier.maxHealth));
         Artifact("rest-after");
     }
 

@@ -53,7 +53,9 @@ public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
     NavSpot Free() => island.navSpotter.spots.First(spot => !spot.HasController() && NavSpot.FindAtScreenPoint(OnScreen(spot)) == spot);
 
     /// <summary>The mark on a spot.</summary>
-    static TargetNavSpot Mark(NavSpot spot) => IslandGameplayManager.Instance.navigatorNavSpotPool.Object.AllBelow<TargetNavSpot>(inactive: true).Single(mark => mark.GetNavSpot() == spot);
+    static TargetNavSpot Mark(NavSpot spot) =>
+        IslandGameplayManager.Instance.navigatorNavSpotPool.Object.AllBelow<TargetNavSpot>(inactive: true)
+            .Single(mark => mark.GetNavSpot() == spot);
 
     [Fact]
     public void With_one_button_a_click_chooses_and_the_next_one_sends()
@@ -116,7 +118,8 @@ public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
         play.Click(OnScreen(free) + new Vector2(0, -2));    // an order by a tap closes the question
         Assert.Equal((null, free, false), (Squads.selected, squad.navSpotController.NavSpot, confirming.IsActive));
 
-        var other = Squads.squads.Cast<EnglishSquad>().First(s => s != squad && s.CanTakeOrders && NavSpot.FindAtScreenPoint(OnScreen(s.navSpotController.NavSpot!)) == s.navSpotController.NavSpot);
+        var other = Squads.squads.Cast<EnglishSquad>().First(s => s != squad && s.CanTakeOrders
+            && NavSpot.FindAtScreenPoint(OnScreen(s.navSpotController.NavSpot!)) == s.navSpotController.NavSpot);
         var taken = other.navSpotController.NavSpot!;
         Choose();
         Hold(taken);
@@ -184,7 +187,8 @@ public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
         Screen.SetSize(1280, 720);
         Choose();
         var seen = new List<int>();
-        foreach (var spot in island.navSpotter.spots.Where(s => !s.HasController() && Ring(s).All(place => NavSpot.FindAtScreenPoint(OnScreen(place)) == s)).Take(8))
+        foreach (var spot in island.navSpotter.spots.Where(s => !s.HasController()
+            && Ring(s).All(place => NavSpot.FindAtScreenPoint(OnScreen(place)) == s)).Take(8))
         {
             PointAt(OnScreen(spot));
             for (var i = 0; i < 4; i++) GameLoop.Frame(0.1);
@@ -195,7 +199,8 @@ public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
         Assert.Contains(16, seen);    // houses and people hide parts of some
 
         static Vector3[] Ring(NavSpot spot) =>
-            [.. Enumerable.Range(0, 16).Select(i => spot.Transform.Position + Vector3.Transform(new(0, 0.05f, 0.39f), Maths.Euler(0, i * 22.5f, 0)))];
+            [.. Enumerable.Range(0, 16)
+                .Select(i => spot.Transform.Position + Vector3.Transform(new(0, 0.05f, 0.39f), Maths.Euler(0, i * 22.5f, 0)))];
 
         // Looks around the pixel as well, because the line is thin.
         static bool IsOrange(Texture picture, Vector2 place)
@@ -214,7 +219,8 @@ public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
     {
         var camera = LevelCamera.Instance;
         Choose();
-        Assert.InRange(Vector3.Distance(squad.HeroAgent!.Transform.Position * camera.squadSelectPullFactor, camera.rootPanTransform.Position), 0, 0.05f);
+        Assert.InRange(Vector3.Distance(squad.HeroAgent!.Transform.Position * camera.squadSelectPullFactor,
+            camera.rootPanTransform.Position), 0, 0.05f);
         Squads.SelectSquad(null, playSound: false);
         play.Seconds(1);
         Assert.InRange(camera.rootPanTransform.Position.Length(), 0, 0.05f);

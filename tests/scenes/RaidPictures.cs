@@ -59,7 +59,8 @@ public sealed class RaidPictures
             if (squad.agents[^1].Get<Archery>() is not null) squad.Object.Destroy();    // or nobody would get ashore
         Screen.SetSize(1280, 720);
         Screen.Samples = 4;
-        var landings = IslandGameplayManager.Instance.currentIsland.Target!.raid.waves.SelectMany(static wave => wave.landings).Take(3).ToArray();
+        var raid = IslandGameplayManager.Instance.currentIsland.Target!.raid;
+        var landings = raid.waves.SelectMany(static wave => wave.landings).Take(3).ToArray();
         for (var i = 0; i < landings.Length; i++)
         {
             var landing = landings[i];

@@ -15,7 +15,8 @@ public sealed class SpotPictures
         using var play = Play.OnIsland(level);
         var selector = SquadSelector.Instance;
         var squad = (EnglishSquad)selector.squads[1];
-        var goal = squad.navSpotController.NavSpot!.navSpotter.spots.MaxBy(spot => Vector3.Distance(spot.Transform.Position, squad.HeroAgent!.worldPosition))!;
+        var goal = squad.navSpotController.NavSpot!.navSpotter.spots
+            .MaxBy(spot => Vector3.Distance(spot.Transform.Position, squad.HeroAgent!.worldPosition))!;
         selector.SelectSquad(squad, playSound: false);
         play.Seconds(1);
         Save("choosing");

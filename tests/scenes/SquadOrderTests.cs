@@ -57,7 +57,8 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     void Arrives(EnglishSquad squad, NavSpot spot)
     {
         Assert.Equal((null, spot), (Squads.selected, squad.navSpotController.NavSpot));
-        play.Until(() => squad.activeAgents.All(a => Vector3.Distance(a.worldPosition, spot.Transform.Position) < 0.9f), seconds: 30, frame: 0.03);
+        play.Until(() => squad.activeAgents.All(a => Vector3.Distance(a.worldPosition, spot.Transform.Position) < 0.9f),
+            seconds: 30, frame: 0.03);
     }
 
     void SendWithTheMouse(EnglishSquad squad)
@@ -233,7 +234,8 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         Assert.Equal(height, LevelCamera.Instance.PanPosition.Y, 1e-3f);
     }
 
-    static WorldSpaceNavSpotCursor Cursor => Squads.selected!.GetBelow<JoystickMoveAbility>(inactive: true)!.GetBelow<WorldSpaceNavSpotCursor>(inactive: true)!;
+    static WorldSpaceNavSpotCursor Cursor =>
+        Squads.selected!.GetBelow<JoystickMoveAbility>(inactive: true)!.GetBelow<WorldSpaceNavSpotCursor>(inactive: true)!;
 
     void Press(params ReadOnlySpan<PadButton> buttons)
     {

@@ -9,7 +9,8 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
     /// <summary>Seconds between two coins and between two houses, and before the coins of a stone drop.</summary>
     const float pause = 0.3f, dropPause = 0.1f;
 
-    static readonly AudioEventReference houseSavedSound = "UI/InGame/HouseSaved", burntCoinSound = "UI/InGame/CoinBurnt", vanishSound = "UI/InGame/CoinVanish",
+    static readonly AudioEventReference houseSavedSound = "UI/InGame/HouseSaved",
+        burntCoinSound = "UI/InGame/CoinBurnt", vanishSound = "UI/InGame/CoinVanish",
         stoneCoinSound = "UI/InGame/PhilosopherCoinSpawn", stoneDropSound = "UI/InGame/PhilosopherCoinDrop";
 
     static readonly AudioEventIdArray goldCoinSounds = new("UI/InGame/Coin{0:00}", 1, 3);
@@ -66,7 +67,8 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
 
     /// <summary>Coins that a saved island gives: those of all houses that stand, and of the squads' stones.</summary>
     public int CountReward() => island.Target is not { } saved ? 0
-        : saved.village.houses.Sum(static house => house.IsStanding ? house.coins : 0) + Stones(saved).Sum(static stone => stone.GetCoinCount());
+        : saved.village.houses.Sum(static house => house.IsStanding ? house.coins : 0)
+            + Stones(saved).Sum(static stone => stone.GetCoinCount());
 
     static IEnumerable<PhilosophersStoneAbility> Stones(Island island) =>
         from squad in island.playerFaction.squads.OfType<EnglishSquad>()

@@ -2,7 +2,9 @@ using Varnhold.Skerrywar.Flag;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Lets a soldier walk through the door of a house, hides him while he is inside, and puts him back on the island when he is let out.</summary>
+/// <summary>
+/// Lets a soldier walk through the door of a house, hides him while he is inside, and puts him back on the island when he is let out.
+/// </summary>
 public sealed class ReplenishComponent : AgentComponent
 {
     /// <summary>How far behind the door the way of a soldier ends, and how near to that point he has arrived.</summary>

@@ -82,7 +82,8 @@ public sealed class SquadReplenishLocation : Component, IPathTarget, ISquadPickT
 
     public float GetDistanceFrom(NavPos place) => distanceField.SampleDistance(place);
 
-    public void SampleDistanceDir(NavPos place, out Vector3 direction, out float distance) => distanceField.Sample(place, out direction, out distance);
+    public void SampleDistanceDir(NavPos place, out Vector3 direction, out float distance) =>
+        distanceField.Sample(place, out direction, out distance);
 
     // With its island
 
@@ -232,7 +233,8 @@ public sealed class SquadReplenishLocation : Component, IPathTarget, ISquadPickT
         (IsExiting, healing) = (true, false);
         var guests = squad!;
         guests.patherSquad.targetChanged -= OnNewOrder;
-        if (!isExpected && guests.navSpotController.NavSpot is null && EntranceSpot is { } spot) SquadOrders.MoveOrDisplace(guests, spot, drawRoute: false);
+        if (!isExpected && guests.navSpotController.NavSpot is null && EntranceSpot is { } spot)
+            SquadOrders.MoveOrDisplace(guests, spot, drawRoute: false);
         StartRoutine(Exit(guests, delay));
     }
 

@@ -7,7 +7,8 @@ public enum LevelResult { None = 0, Won = 1, Wiped = 2, Fled = 3 }
 /// <summary>
 /// Brings a decided battle to its end: it is reported to the server, which answers with the rewards, and then everybody is told.
 /// </summary>
-public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
+    IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
     /// <summary>Heard when the server knows the result.</summary>
     public event Action<Island, LevelResult>? LevelEnded;

@@ -142,7 +142,8 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         if (CampaignManager.HasInstance) CampaignManager.Instance.onExitCampaign += HandleExitCampaign;
     }
 
-    T Find<T>() where T : class => GetBelow<T>(inactive: true) ?? throw new InvalidOperationException($"{Object.Path} has no {typeof(T).Name} below it");
+    T Find<T>() where T : class =>
+        GetBelow<T>(inactive: true) ?? throw new InvalidOperationException($"{Object.Path} has no {typeof(T).Name} below it");
 
     void HandleExitCampaign(CampaignManager manager, Campaign campaign)
     {
@@ -208,7 +209,8 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         (startCommand, battleState) = (null, BattleState.PREPARING);
         currentIsland.Target!.raid.AllotWaveCoins(battleInstance.moneyRewardMax);
         for (var i = 0; i < Math.Max(heroes.Length, heroPlaces); i++)
-            StoredPreferences.SetString(PlayerPrefKey.BattleHero, i, i < heroes.Length ? heroes[i].ToString(CultureInfo.InvariantCulture) : "");
+            StoredPreferences.SetString(PlayerPrefKey.BattleHero, i,
+                i < heroes.Length ? heroes[i].ToString(CultureInfo.InvariantCulture) : "");
         SpawnBattleHeroes(reply);
     }
 
@@ -287,7 +289,8 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     public IEnumerator<GenInfo> LeaveSequence(bool reset)
     {
         var island = currentIsland.Target!;
-        foreach (var part in (IEnumerator<GenInfo>[])[WipeSequence(), .. reset ? [ResetSequence()] : Array.Empty<IEnumerator<GenInfo>>(), island.Leave()])
+        foreach (var part in (IEnumerator<GenInfo>[])[WipeSequence(),
+            .. reset ? [ResetSequence()] : Array.Empty<IEnumerator<GenInfo>>(), island.Leave()])
             while (part.MoveNext()) yield return part.Current;
         foreach (var part in leaves)
         {

@@ -35,7 +35,8 @@ public sealed class IslandWinConditions : Component,
         if (!manager.levelPauser.paused) sinceReport += Time.RealDelta;
         if (sinceReport <= BattleUpdateInterval) return;
         sinceReport = 0;
-        new BattleUpdateCommand(defenders.squads.Select(static squad => squad.BuildBattleReport()), manager.battleInstance.instanceId).Send();
+        new BattleUpdateCommand(defenders.squads.Select(static squad => squad.BuildBattleReport()),
+            manager.battleInstance.instanceId).Send();
     }
 
     /// <summary>Whether the defenders have lost. Soldiers without a hero don't fight on.</summary>

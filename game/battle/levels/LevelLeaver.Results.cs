@@ -13,7 +13,8 @@ public sealed partial class LevelLeaver
     {
         var (end, level) = (manager.endOfLevel, island.levelNode);
         var (outcome, campaign, state) = (end.Result, level.campaign!, level.levelState);
-        if (outcome is not (LevelResult.Won or LevelResult.Wiped or LevelResult.Fled)) throw new InvalidOperationException($"unknown reason {outcome}");
+        if (outcome is not (LevelResult.Won or LevelResult.Wiped or LevelResult.Fled))
+            throw new InvalidOperationException($"unknown reason {outcome}");
         if (end.CheckpointEvent is not (CheckpointState.None or CheckpointState.Saved or CheckpointState.Destroyed))
             throw new InvalidOperationException($"Invalid Checkpoint event - {end.CheckpointEvent}");
 
@@ -60,7 +61,8 @@ public sealed partial class LevelLeaver
             hero.SetAlive(false);
             hero.deathLevelIndex = state.index;
         }
-        else if (state.metaReward && hero.traitUpgrade is { } trait) Profile.AddToMetaInventory(trait.definition, trait.level, starting: true);
+        else if (state.metaReward && hero.traitUpgrade is { } trait)
+            Profile.AddToMetaInventory(trait.definition, trait.level, starting: true);
     }
 
     static void UpdateStats(CampaignStats stats, CampaignSave save, LevelNode level, LevelResult outcome)
@@ -86,7 +88,8 @@ public sealed partial class LevelLeaver
         for (var i = 0; i < island.village.houses.Count; i++)
         {
             var isSaved = outcome == LevelResult.Won && !island.village.houses[i].IsCollapsed;
-            island.levelNode.levelState.houses[i].condition = isSaved ? HouseState.HouseCondition.Saved : HouseState.HouseCondition.Pillaged;
+            island.levelNode.levelState.houses[i].condition = isSaved
+                ? HouseState.HouseCondition.Saved : HouseState.HouseCondition.Pillaged;
             areAllSaved &= isSaved;
         }
         save.perfectDefenceStreak = areAllSaved ? save.perfectDefenceStreak + 1 : 0;
@@ -123,7 +126,8 @@ public sealed partial class LevelLeaver
     static void PaintExtraSoot(Island island)
     {
         for (var i = 0; i < island.village.houses.Count; i++)
-            if (!island.village.houses[i].IsCollapsed && island.levelNode.levelState.houses[i].condition == HouseState.HouseCondition.Pillaged)
+            if (!island.village.houses[i].IsCollapsed
+                && island.levelNode.levelState.houses[i].condition == HouseState.HouseCondition.Pillaged)
                 island.village.houses[i].PaintScorch();
     }
 }

@@ -1,7 +1,8 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Pauses the battle for the player. The game then stands still; menus and the view go on.</summary>
-public sealed class LevelPauser : Singleton<LevelPauser>, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+public sealed class LevelPauser : Singleton<LevelPauser>, IslandGameplayManager.IAwake,
+    IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
     public event Action<bool>? pausedChanged;
 

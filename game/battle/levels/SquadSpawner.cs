@@ -1,8 +1,11 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Brings the player's squads onto the island at the beginning of a battle, one after the other, to the places that suit them best.</summary>
+/// <summary>
+/// Brings the player's squads onto the island at the beginning of a battle, one after the other, to the places that suit them best.
+/// </summary>
 /// <remarks>Its steps return true where the frame has to end.</remarks>
-public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake,
+    IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
     const float budgetMs = 3;
 

@@ -24,7 +24,8 @@ public struct Attack
 
     public ReusableEffect? effect;
 
-    public Attack(AttackSettings settings, float multiplier, Vector3 direction, Vector3 position, Component? source, Squad? squad, string soundGroup, ReusableEffect? effect)
+    public Attack(AttackSettings settings, float multiplier, Vector3 direction, Vector3 position,
+        Component? source, Squad? squad, string soundGroup, ReusableEffect? effect)
     {
         this.settings = settings;
         this.settings.damage *= multiplier;
@@ -38,7 +39,8 @@ public struct Attack
     }
 
     /// <summary>A hit that stuns as much as a usual blow.</summary>
-    public Attack(float damage, float multiplier, float knockback, float launchImpulse, Vector3 direction, Vector3 position, Component? source, Squad? squad, string soundGroup, ReusableEffect? effect)
+    public Attack(float damage, float multiplier, float knockback, float launchImpulse, Vector3 direction,
+        Vector3 position, Component? source, Squad? squad, string soundGroup, ReusableEffect? effect)
         : this(new(damage, knockback, launchImpulse, stun: 1), multiplier, direction, position, source, squad, soundGroup, effect) { }
 
     public float damage

@@ -29,7 +29,8 @@ public abstract class CloseCombatBrain : Brain
     /// <summary>Distance between the middles of two fighters at which a blow just meets.</summary>
     float ReachOf(Agent other) => agent.Radius + other.Radius + reach;
 
-    protected bool CanStartAt(Agent other) => Vector3.DistanceSquared(other.navPos.position, agent.navPos.position) <= ReachOf(other) * ReachOf(other);
+    protected bool CanStartAt(Agent other) =>
+        Vector3.DistanceSquared(other.navPos.position, agent.navPos.position) <= ReachOf(other) * ReachOf(other);
 
     protected bool CanHit(Agent other) => Vector3.Distance(other.Transform.Position, Transform.Position) < ReachOf(other);
 
@@ -59,8 +60,10 @@ public abstract class CloseCombatBrain : Brain
     protected void LookAlong(Vector3 way) => agent.SetLook(agent.navPos.transform!.TransformDirection(way), turnSpeed, turnThreshold);
 
     /// <summary>A blow along the way to the target. Its effect is seen halfway.</summary>
-    protected Attack Blow(Agent at, float damage, float knockback, string sounds, ReusableEffect? effect) => new(damage, agent.damageMultiplier, knockback, launchImpulse: 0,
-        (at.Transform.Position - Transform.Position).Normalised(), (agent.GetPositionCentre() + at.GetPositionCentre()) / 2, this, agent.squad, sounds, effect);
+    protected Attack Blow(Agent at, float damage, float knockback, string sounds, ReusableEffect? effect) =>
+        new(damage, agent.damageMultiplier, knockback, launchImpulse: 0,
+            (at.Transform.Position - Transform.Position).Normalised(),
+            (agent.GetPositionCentre() + at.GetPositionCentre()) / 2, this, agent.squad, sounds, effect);
 
     /// <summary>Tells an enemy who is near that this soldier threatens him.</summary>
     public override void Threaten(Agent foe)

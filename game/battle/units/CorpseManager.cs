@@ -43,7 +43,8 @@ public sealed class CorpseManager : Component, IIslandWipe
         return corpseObjects[key] = corpses;
     }
 
-    public void AddCorpse(Matrix4x4 placement, SpriteAnimator looks, NavPos place) => EnsureCorpseObject(looks).AddCorpse(placement, looks, place);
+    public void AddCorpse(Matrix4x4 placement, SpriteAnimator looks, NavPos place) =>
+        EnsureCorpseObject(looks).AddCorpse(placement, looks, place);
 
     public IEnumerator<GenInfo> OnIslandWipe(Island island)
     {

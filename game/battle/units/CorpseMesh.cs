@@ -52,7 +52,8 @@ public sealed class CorpseMesh
         next = (next + 1) % slots.Length;
         if (looks.fallenSprite is not { } picture) return;
         var isAtRim = place.borderWeight > 0;
-        var spot = place.hasIsland && NavSpot.FindNearest(place.worldPosition, includeOccupied: true) is { } nearest ? nearest.footprintBounds : default;
+        var spot = place.hasIsland && NavSpot.FindNearest(place.worldPosition, includeOccupied: true) is { } nearest
+            ? nearest.footprintBounds : default;
         spot = Box.Between(spot.Min, spot.Max + Vector3.UnitY * spotHeight);
 
         var (toLocal, toWorld) = (place.transform!.InverseMatrix, place.transform.WorldMatrix);
@@ -66,7 +67,8 @@ public sealed class CorpseMesh
             if (isAtRim) point = KeptOnGround(point, place);
             vertex.Position = point;
             vertex.Uv0 = picture.UvArea.PointAt(source[i].Uv0);
-            vertex.Colour = new Colour(looks.color.R, looks.color.G, spot.Contains(Vector3.Transform(point, toWorld)) ? 1 : 0, looks.color.A);
+            vertex.Colour = new Colour(looks.color.R, looks.color.G,
+                spot.Contains(Vector3.Transform(point, toWorld)) ? 1 : 0, looks.color.A);
             vertex.Uv2 = new(looks.luck, 0);
         }
         mesh.Changed();

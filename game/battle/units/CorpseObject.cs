@@ -13,7 +13,8 @@ public sealed class CorpseObject : ChildComponent<CorpseManager>
         get
         {
             var count = GetParent()!.corpsesPerObject;
-            if (!templates.TryGetValue(count, out var template)) templates[count] = template = new(count, PrefabManager.Instance.corpseMeshes);
+            if (!templates.TryGetValue(count, out var template))
+                templates[count] = template = new(count, PrefabManager.Instance.corpseMeshes);
             return template;
         }
     }
@@ -31,7 +32,8 @@ public sealed class CorpseObject : ChildComponent<CorpseManager>
         corpseMesh = new(Template);
         corpseMesh.mesh.Bounds = ground.bounds.Grown(0.05f);
         var material = PrefabManager.Instance.corpseMaterial;
-        var renderer = new MeshRenderer(corpseMesh.mesh, GetParent()!.onIsland ? MeshMerger.GetMaterialVariant(material, "_ISLAND_ON", "_OnIsland") : material);
+        var renderer = new MeshRenderer(corpseMesh.mesh,
+            GetParent()!.onIsland ? MeshMerger.GetMaterialVariant(material, "_ISLAND_ON", "_OnIsland") : material);
         var properties = new PropertyBlock();    // not the soldier's own properties, which may say that he was chosen
         var (picture, part, _) = looks.GetBatchKey();
         properties.Set(ShaderId.mainTexId, picture);

@@ -12,6 +12,7 @@ public sealed class Follower : Brain
 
     void LookOut()
     {
-        if (agent.FlowTarget is not null && agent.navPos.isValid) agent.SetLook(agent.navPos.transform!.TransformDirection(agent.flowDirection), speed: 360, threshold: 20);
+        if (agent.FlowTarget is not null && agent.navPos.isValid)
+            agent.SetLook(agent.navPos.transform!.TransformDirection(agent.flowDirection), speed: 360, threshold: 20);
     }
 }

@@ -63,7 +63,8 @@ public sealed partial class Spear
     {
         var (ahead, origin, centre) = (spearPivot.Forward, strikeOrigin.Position, at.GetCentre());
         var point = Maths.Lerp(origin + ahead * (Vector3.Dot(ahead, centre - origin) - at.Radius), centre, 0.3f);
-        return new(AttackSettings.Scaled(CurrentAttack, share), agent.damageMultiplier, ahead, point, this, agent.squad, hitSoundBank, PrefabManager.Instance.hitEffect);
+        return new(AttackSettings.Scaled(CurrentAttack, share), agent.damageMultiplier,
+            ahead, point, this, agent.squad, hitSoundBank, PrefabManager.Instance.hitEffect);
     }
 
     /// <summary>Whether the stabs that are on their way kill the victim already.</summary>

@@ -18,7 +18,8 @@ public sealed partial class Spear : Brain, IAttackResponder
     /// <summary>The spear swings towards its aim like a weight on a spring.</summary>
     const float stiffness = 80, damping = 8, drag = 8, longestStep = 0.02f;
 
-    static readonly int spearAnim = Animator.Id("Spear"), spearUpAnim = Animator.Id("SpearUp"), spearForwardAnim = Animator.Id("SpearForward");
+    static readonly int spearAnim = Animator.Id("Spear"),
+        spearUpAnim = Animator.Id("SpearUp"), spearForwardAnim = Animator.Id("SpearForward");
 
     // Set by the template; one entry for each level of the squad, from firstLevel on
 
@@ -164,7 +165,8 @@ public sealed partial class Spear : Brain, IAttackResponder
         }
         if (thrust > -0.9f || stabbingState.timeInactive <= CurrentRechargeTime || target.Alive() is not { } prey) return;
         const float lead = 0.1f;    // seconds that the aim looks ahead
-        if (InReach(prey.GetCentre() + lead * (prey.body.velocity + prey.knockback), spearPivot) && !IsOverkill(prey)) stabbingState.Activate();
+        if (InReach(prey.GetCentre() + lead * (prey.body.velocity + prey.knockback), spearPivot) && !IsOverkill(prey))
+            stabbingState.Activate();
     }
 
     void OnSpearsDownEnter()
@@ -198,7 +200,8 @@ public sealed partial class Spear : Brain, IAttackResponder
             var toFoe = foe.navPos.position - own;
             if (target is not null)
             {
-                if (toFoe.LengthSquared() < 5 && Vector3.Dot(toFoe, coordinator.direction) > 0 && probe.TriCast(foe.navPos)) (aim, edge) = (toFoe, null);
+                if (toFoe.LengthSquared() < 5 && Vector3.Dot(toFoe, coordinator.direction) > 0 && probe.TriCast(foe.navPos))
+                    (aim, edge) = (toFoe, null);
             }
             else if (agent.navPos.TriCast(foe.navPos)) aim += foe.dir * VectorUtility.Remap(toFoe.LengthSquared(), 0.5f, 3, 0.5f, 0);
         }
@@ -216,7 +219,8 @@ public sealed partial class Spear : Brain, IAttackResponder
     void UpdateLayerWeights()
     {
         float goal = spearsDownState.isActive || isLevelled ? 1 : 0;
-        for (var i = firstSpearLayer; i <= lastSpearLayer; i++) agent.animator.SetWeight(i, Maths.Lerp(agent.animator.GetWeight(i), goal, 5 * Time.Delta));
+        for (var i = firstSpearLayer; i <= lastSpearLayer; i++)
+            agent.animator.SetWeight(i, Maths.Lerp(agent.animator.GetWeight(i), goal, 5 * Time.Delta));
     }
 
     protected override void OnLateUpdate()

@@ -78,7 +78,8 @@ public sealed partial class Swordsman
     /// <summary>Lets two swordsmen who swing at each other at almost the same moment meet blade to blade. Neither is hurt.</summary>
     public void ModifyAttack(ref Attack attack)
     {
-        if (!attackingState.isActive || attack.source is not Swordsman { attackingState.isActive: true } other || target != other.agent) return;
+        if (!attackingState.isActive || attack.source is not Swordsman { attackingState.isActive: true } other
+            || target != other.agent) return;
         if (other.agent.animator.NormalisedTime - agent.animator.NormalisedTime >= clashWindow) return;
         var point = (agent.GetCentre() + other.agent.GetCentre()) / 2;
         PrefabManager.Instance.swordClash?.PlayAt(point, -attack.direction);
@@ -87,7 +88,8 @@ public sealed partial class Swordsman
         attack.effect = null;
         clashingState.Activate();
         other.clashingState.Activate();
-        other.agent.DealDamage(new(0, agent.damageMultiplier, KnockbackAtLevel, 0, -attack.direction, point, this, agent.squad, hitSoundBank, effect: null) { soundEvent = "Clash" });
+        other.agent.DealDamage(new(0, agent.damageMultiplier, KnockbackAtLevel, 0, -attack.direction,
+            point, this, agent.squad, hitSoundBank, effect: null) { soundEvent = "Clash" });
     }
 
     void OnClashEnter()

@@ -37,11 +37,13 @@ public sealed partial class Swordsman
     {
         if (!agent.ticks.Tick8()) return;
         NearbyCursor.MoveNext();
-        if (NearbyCursor.Current?.brain is Swordsman found && found != this && Array.IndexOf(neighbours, found) < 0) adjacentSlots[^1].swordsman = found;
+        if (NearbyCursor.Current?.brain is Swordsman found && found != this && Array.IndexOf(neighbours, found) < 0)
+            adjacentSlots[^1].swordsman = found;
         foreach (ref var slot in adjacentSlots.AsSpan())
         {
             if (slot.swordsman.Alive() is not { } friend) slot.swordsman = null;
-            else if ((slot.sqDist = Vector3.DistanceSquared(agent.worldPosition, friend.agent.worldPosition)) > neighbourDistance * neighbourDistance) slot.swordsman = null;
+            else if ((slot.sqDist = Vector3.DistanceSquared(agent.worldPosition, friend.agent.worldPosition))
+                > neighbourDistance * neighbourDistance) slot.swordsman = null;
         }
         for (var i = 0; i < neighbours.Length; i++)
         {

@@ -176,7 +176,8 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
         if (foe is null || stamina <= 0 || foe.FlowTarget != agent && foe.flowData.dangerous) return false;
         var fromPost = currentOrder.SampleDistance(foe.navPos);
         if (agent.IsEnglish && (fromPost < 1 || agent.IsThreatened) && agent.orderDistance < 0.5f && foe.orderDistance < 0.2f) return true;
-        return (agent.flowDistance < 1 || agent.IsThreatened) && Vector3.Dot(agent.flowDirection, agent.orderDirection) > 0 && fromPost < agent.orderDistance + 0.5f;
+        return (agent.flowDistance < 1 || agent.IsThreatened)
+            && Vector3.Dot(agent.flowDirection, agent.orderDirection) > 0 && fromPost < agent.orderDistance + 0.5f;
     }
 
     /// <summary>Whether the soldier may go after an enemy. Those who can fight hand to hand are met in the line, not hunted.</summary>
@@ -184,7 +185,8 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     public bool CanEngage(Agent? candidate, float range)
     {
         if (candidate is not { aliveAndGrounded.isActive: true, untargetable: false }) return false;
-        if (candidate == agent.FlowTarget && agent.flowDistance < range / 2 && Vector3.Dot(agent.flowDirection, agent.orderDirection) > 0) return true;
+        if (candidate == agent.FlowTarget && agent.flowDistance < range / 2 && Vector3.Dot(agent.flowDirection, agent.orderDirection) > 0)
+            return true;
         return currentOrder.SampleDistance(candidate.navPos) < range;
     }
 
@@ -233,7 +235,8 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     {
         if (target is not NavSpot spot) return;
         if (huntingState.isActive || chargeState.isActive) readyState.Activate();
-        if (readyState.isActive && agent.FlowTarget is not null && new Box(spot.Transform.Position, new(clearedDistance)).Contains(Transform.Position)) StartCharge();
+        if (readyState.isActive && agent.FlowTarget is not null
+            && new Box(spot.Transform.Position, new(clearedDistance)).Contains(Transform.Position)) StartCharge();
     }
 
     protected override void OnDestroy()

@@ -88,7 +88,8 @@ public sealed class HeroDefinition(int id)
     }
 
     /// <summary>The hero's level of an upgrade, where 0 is the first; -1 without it.</summary>
-    public int GetUpgradeLevel(HeroUpgradeDefinition definition) => allUpgrades.Find(upgrade => upgrade.definition == definition)?.level ?? -1;
+    public int GetUpgradeLevel(HeroUpgradeDefinition definition) =>
+        allUpgrades.Find(upgrade => upgrade.definition == definition)?.level ?? -1;
 
     public bool HasUpgrade(HeroUpgradeDefinition definition) => allUpgrades.Exists(upgrade => upgrade.definition == definition);
 
@@ -105,7 +106,8 @@ public sealed class HeroDefinition(int id)
     public int GetClassLevel() => classUpgrade?.level + 1 ?? 0;
 
     /// <summary>Gives the hero his upgrades, in place of all but his trait.</summary>
-    public void SetUpgrades(bool isRecruited, HeroUpgradeDefinition? trait, HeroUpgradeDefinitionWithLevel classes, HeroUpgradeDefinitionWithLevel item = default)
+    public void SetUpgrades(bool isRecruited, HeroUpgradeDefinition? trait,
+        HeroUpgradeDefinitionWithLevel classes, HeroUpgradeDefinitionWithLevel item = default)
     {
         recruited = isRecruited;
         skillUpgrade = itemUpgrade = classUpgrade = null;
@@ -134,7 +136,8 @@ public sealed class HeroDefinition(int id)
     /// <summary>Adds a trait or another upgrade without a place of its own, or changes its level.</summary>
     public void SetExtraUpgrade(HeroUpgradeDefinition definition, int level)
     {
-        var entry = extraUpgrades.Find(upgrade => upgrade.definition.typeEnum == definition.typeEnum && upgrade.definition.ConfigId == definition.ConfigId);
+        var entry = extraUpgrades.Find(upgrade => upgrade.definition.typeEnum == definition.typeEnum
+            && upgrade.definition.ConfigId == definition.ConfigId);
         if (entry is null) extraUpgrades.Add(entry = new(definition));
         entry.level = level;
         ApplyUpgrade(definition, level);
@@ -187,7 +190,8 @@ public sealed class HeroDefinition(int id)
     public override string ToString()
     {
         var life = !IsAlive ? "dead" : recruited ? "recruited" : "available";
-        var (trait, item) = (traitUpgrade is null ? "" : traitUpgrade.definition.dbgName + ", ", itemUpgrade is null ? "" : itemUpgrade + ", ");
+        var (trait, item) = (traitUpgrade is null ? "" : traitUpgrade.definition.dbgName + ", ",
+            itemUpgrade is null ? "" : itemUpgrade + ", ");
         return $"[{id}] {GetLocalizedName()} : {(classUpgrade is null ? "Militia" : classUpgrade)}, {trait}{item}[{coins} coins] ({life})";
     }
 }

@@ -34,7 +34,8 @@ public sealed class MetaInventory
 
     [JsonIgnore] public IReadOnlyList<HeroUpgradeDefinition> startingTraits => Sorted(startTraits);
 
-    public UpgradeEntry? FindEntry(HeroUpgradeDefinition definition) => Sorted(upgrades).Find(entry => entry.upgrade.definition == definition);
+    public UpgradeEntry? FindEntry(HeroUpgradeDefinition definition) =>
+        Sorted(upgrades).Find(entry => entry.upgrade.definition == definition);
 
     /// <summary>Sorts a list. The file is read before the game knows its upgrades, so this happens at first use.</summary>
     List<T> Sorted<T>(List<T> list)

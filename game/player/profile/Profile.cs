@@ -112,7 +112,8 @@ public static class Profile
         AddToMetaInventory(definition, 0, starting: false);
     }
 
-    public static void AddToMetaInventory(HeroUpgradeDefinition definition, int level, bool starting) => user.inventory.Merge(definition, level, starting);
+    public static void AddToMetaInventory(HeroUpgradeDefinition definition, int level, bool starting) =>
+        user.inventory.Merge(definition, level, starting);
 
     public static void SetUpgradeNew(HeroUpgradeDefinition definition, bool isNew) => user.inventory.SetNew(definition, isNew);
 

@@ -1,7 +1,11 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Small things that are stored about a player, under these names.</summary>
-public enum PlayerPrefKey { Review = 0, PlayerLanguage = 1, BattleHero = 2, FirstReplenish = 3, FirstHasGoldKey = 4, FirstBattleEnemy = 5, FirstOpenSuperUpgradeMenu = 6 }
+public enum PlayerPrefKey
+{
+    Review = 0, PlayerLanguage = 1, BattleHero = 2, FirstReplenish = 3,
+    FirstHasGoldKey = 4, FirstBattleEnemy = 5, FirstOpenSuperUpgradeMenu = 6,
+}
 
 /// <summary>Small things that are stored about an account, which may have a player on each server.</summary>
 public enum AccountPrefKey { Server_Uid_Map = 0 }
@@ -11,7 +15,8 @@ public static class StoredPreferences
 {
     static string Player(PlayerPrefKey key) => $"Player_{DataManager.Player?.Uuid ?? 0}_{key}";
 
-    static string Account(AccountPrefKey key) => $"Account_{(AccountManager.HasInstance ? AccountManager.Instance.Current?.aid : null)}_{key}";
+    static string Account(AccountPrefKey key) =>
+        $"Account_{(AccountManager.HasInstance ? AccountManager.Instance.Current?.aid : null)}_{key}";
 
     public static int GetInt(PlayerPrefKey key) => Settings.GetInt(Player(key));
 

@@ -33,7 +33,8 @@ public sealed class UserSave : IJsonOnDeserialized
         completionCounts ??= [];
         inventory ??= new();
         inventory.upgrades ??= [];
-        if (campaignPrefs.difficulty == CampaignDifficulty.None) campaignPrefs = campaignPrefs with { difficulty = CampaignDifficulty.Normal };
+        if (campaignPrefs.difficulty == CampaignDifficulty.None)
+            campaignPrefs = campaignPrefs with { difficulty = CampaignDifficulty.Normal };
     }
 
     /// <summary>A copy of the present state, to be written.</summary>

@@ -127,7 +127,8 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
             _ => classIcon,
         };
         classLevelIcon = row.ClassLevelIcon[classJob == HeroClass.MILITIA ? 0 : classLevel <= 3 ? 1 : classLevel <= 6 ? 2 : 3];
-        traitUnlocked = [.. row.TraitesLock.Where(condition => condition!.list[0] == 1).Select(condition => classLevel >= condition!.list[1])];
+        traitUnlocked = [.. row.TraitesLock.Where(condition => condition!.list[0] == 1)
+            .Select(condition => classLevel >= condition!.list[1])];
     }
 
     // Morale
@@ -190,7 +191,8 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
     // For the campaign and its battles
 
     public HeroUpgradeDefinitionWithLevel GetClassUpgrade() =>
-        HeroUpgrades.All.FirstOrDefault(upgrade => upgrade.typeEnum == HeroUpgradeTypeEnum.Class && upgrade.type == (int)classJob) is { } found
+        HeroUpgrades.All.FirstOrDefault(upgrade => upgrade.typeEnum == HeroUpgradeTypeEnum.Class
+            && upgrade.type == (int)classJob) is { } found
             ? new(found, classLevel) : default;
 
     public HeroDefinition BuildHeroDefinition()
@@ -257,9 +259,11 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
 
     public void RemoveChangeListener(ChangeHandler<HarbingerData, HarbingerAttr> handler) => listeners.all -= handler;
 
-    public void AddAttrListener(HarbingerAttr attribute, ChangeHandler<HarbingerData, HarbingerAttr>? handler) => listeners.Add(attribute, handler);
+    public void AddAttrListener(HarbingerAttr attribute, ChangeHandler<HarbingerData, HarbingerAttr>? handler) =>
+        listeners.Add(attribute, handler);
 
-    public void RemoveAttrListener(HarbingerAttr attribute, ChangeHandler<HarbingerData, HarbingerAttr>? handler) => listeners.Remove(attribute, handler);
+    public void RemoveAttrListener(HarbingerAttr attribute, ChangeHandler<HarbingerData, HarbingerAttr>? handler) =>
+        listeners.Remove(attribute, handler);
 
     public object? GetAttribute(HarbingerAttr attribute) => attribute == HarbingerAttr.Level ? level : null;
 

@@ -37,7 +37,9 @@ public sealed class ItemData : UuidRecord
     /// <returns>The stack; null, with a line in the log, if the message makes no sense.</returns>
     public static ItemData? Build(Protocol.Item? item)
     {
-        var wrong = item is null ? "(itemData == null)" : item.Uuid <= 0 ? "itemData.Uuid <= 0" : item.ConfigId <= 0 ? "itemData.configId <= 0" : null;
+        var wrong = item is null ? "(itemData == null)"
+            : item.Uuid <= 0 ? "itemData.Uuid <= 0"
+            : item.ConfigId <= 0 ? "itemData.configId <= 0" : null;
         if (wrong is null) return new(item!);
         LoggerHelper.Error("Try Build ItemData but Proto Data Invalid. " + wrong);
         return null;

@@ -48,7 +48,8 @@ public sealed class TaskRecord
             LoggerHelper.Error($"The server speaks of task {info.TaskId}, which this game doesn't have");
             return false;
         }
-        (Index, TaskId, Timer, Type, Reward, DescKey) = (info.TaskIndex, info.TaskId, info.Timer, (TaskType)row.Type, row.Reward, row.TaskDesc);
+        (Index, TaskId, Timer, Type, Reward, DescKey) =
+            (info.TaskIndex, info.TaskId, info.Timer, (TaskType)row.Type, row.Reward, row.TaskDesc);
         (Param1, Param2, Target) = (Type, row.Param) switch
         {
             (TaskType.KillEnemy, [var raider, var count, ..]) => (raider, 0, count),

@@ -31,7 +31,8 @@ public sealed class RewardManager : Singleton<RewardManager>
         if (DataManager.Player is not { } player) return;
         switch (reward)
         {
-            case { Type: ERewardType.ResourceType, Resource: { } resource }: player.SetAttribute((PlayerChangeKind)resource.ConfigId, resource); break;
+            case { Type: ERewardType.ResourceType, Resource: { } resource }:
+                player.SetAttribute((PlayerChangeKind)resource.ConfigId, resource); break;
             case { Type: ERewardType.ItemType, Item: { } item }: player.UpdateItem(item); break;
             case { Type: ERewardType.HeroType, Hero: { } hero }: player.UpdateHarbinger(hero); break;
         }
@@ -55,7 +56,8 @@ public sealed class RewardManager : Singleton<RewardManager>
     public static List<RewardInfoRecord> BuildProduceInfos(ProduceInfoItem row) =>
         [.. Enumerable.Range(0, row.Product.Count).Select(entry => new RewardInfoRecord(row, entry))];
 
-    public static List<InfoRecord> BuildProduceInfos(IEnumerable<ProduceInfoItem> rows, bool sort) => Sorted(rows.SelectMany(BuildProduceInfos), sort);
+    public static List<InfoRecord> BuildProduceInfos(IEnumerable<ProduceInfoItem> rows, bool sort) =>
+        Sorted(rows.SelectMany(BuildProduceInfos), sort);
 
     /// <summary>Chance of each entry, in hundredths of a per cent.</summary>
     public static List<int> ProduceWeights(params IEnumerable<ProduceInfoItem> rows) =>
@@ -63,7 +65,8 @@ public sealed class RewardManager : Singleton<RewardManager>
 
     public static ShowResData ToShowResInfo(List<int> entry) => ShowResData.Create(entry);
 
-    public static List<ShowResData> ToShowResInfos(IEnumerable<IntegerList?> entries) => [.. entries.Select(entry => ToShowResInfo(entry!.list))];
+    public static List<ShowResData> ToShowResInfos(IEnumerable<IntegerList?> entries) =>
+        [.. entries.Select(entry => ToShowResInfo(entry!.list))];
 
     static List<InfoRecord> Sorted(IEnumerable<InfoRecord> records, bool sort) => [.. sort ? records.Order() : records];
 }

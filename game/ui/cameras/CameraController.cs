@@ -32,7 +32,8 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
     public int playerId;
 
     readonly InputActionReference yawAction = "CameraYaw", panVerticalAction = "CameraPanVertical";
-    readonly InputActionReference zoomWheelAction = "CameraZoomWheel", zoomAnalogAction = "CameraZoomAnalog", zoomDigitalAction = "CameraZoomDigital";
+    readonly InputActionReference zoomWheelAction = "CameraZoomWheel",
+        zoomAnalogAction = "CameraZoomAnalog", zoomDigitalAction = "CameraZoomDigital";
     readonly AudioEventReference tapLeftSound = "UI/InGame/TapLeft", tapRightSound = "UI/InGame/TapRight";
     readonly AudioEventReference zoomInSound = "UI/InGame/ZoomIn", zoomOutSound = "UI/InGame/ZoomOut", errorSound = "UI/InGame/Error";
 
@@ -221,9 +222,12 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
     }
 
     /// <summary>Makes 0 of values in the dead zone, and stretches the rest from 0 to 1.</summary>
-    static float ApplyDeadZone(float value, float deadZone) => Math.Abs(value) < deadZone ? 0 : Math.Sign(value) * Maths.InverseLerp(deadZone, 1, Math.Abs(value));
+    static float ApplyDeadZone(float value, float deadZone) =>
+        Math.Abs(value) < deadZone ? 0 : Math.Sign(value) * Maths.InverseLerp(deadZone, 1, Math.Abs(value));
 
-    /// <summary>The further a stick is pushed along one axis, the more the other one needs to count: nobody pushes quite straight.</summary>
+    /// <summary>
+    /// The further a stick is pushed along one axis, the more the other one needs to count: nobody pushes quite straight.
+    /// </summary>
     static float CrossAxisDeadZone(float other)
     {
         const float smallest = 0.15f, largest = 0.275f;

@@ -1,6 +1,9 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Decides in which part of the screen the island is shown. A menu that leaves room for it asks for that part, and the view moves there softly.</summary>
+/// <summary>
+/// Decides in which part of the screen the island is shown. A menu that leaves room for it asks for that part, and the view moves there
+/// softly.
+/// </summary>
 public sealed class IslandViewfinder : Singleton<IslandViewfinder>,
     IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {

@@ -37,7 +37,8 @@ public sealed class Banner : Graphic
         var rect = RectTransform.Rect;
         var shoulder = rect.Y + rect.Width * point;
         // Corners go clockwise from the lower point.
-        ReadOnlySpan<Vector2> rim = [new(rect.Centre.X, rect.Y), new(rect.X, shoulder), new(rect.X, rect.Max.Y), rect.Max, new(rect.Max.X, shoulder)];
+        ReadOnlySpan<Vector2> rim = [new(rect.Centre.X, rect.Y), new(rect.X, shoulder),
+            new(rect.X, rect.Max.Y), rect.Max, new(rect.Max.X, shoulder)];
         var weave = new Rect(rect.Centre - new Vector2(Math.Max(rect.Width, rect.Height) / 2), new(Math.Max(rect.Width, rect.Height)));
         var plain = Pictures.Named("cloth.light").UvArea;
         mesh.AddCut(rim, weave, plain, cloth.tone.light * Colour);

@@ -145,7 +145,8 @@ public sealed class ControlLook : Look
         face.Line = isClosed ? relief.line - 1 : relief.line;
         face.LineColour = isClosed ? Palette.ink.WithAlpha(closedLine) : Palette.ink;
         face.Edge = isClosed ? 0 : relief.edge * (1 + 0.25f * raised - sunk);
-        face.Shadow = isClosed ? default : relief.shadow with { Colour = relief.shadow.Colour.WithAlpha(relief.shadow.Colour.A * (1 - sunk)) };
+        face.Shadow = isClosed
+            ? default : relief.shadow with { Colour = relief.shadow.Colour.WithAlpha(relief.shadow.Colour.A * (1 - sunk)) };
         face.Glow = new(Palette.glow.WithAlpha(Math.Max(glow * Breath, flashLeft)), glowBlur, Spread: glowReach);
 
         if (content is not null) content.Alpha = isClosed || state == ControlState.CoolingDown ? closedInk : 1;
@@ -159,7 +160,8 @@ public sealed class ControlLook : Look
     {
         get
         {
-            var (rest, lit, pressed) = leads ? (Palette.lamp, Palette.litLamp, Palette.pressedLamp) : (Palette.paper, Palette.litPaper, Palette.shadedPaper);
+            var (rest, lit, pressed) = leads
+                ? (Palette.lamp, Palette.litLamp, Palette.pressedLamp) : (Palette.paper, Palette.litPaper, Palette.shadedPaper);
             return state switch
             {
                 ControlState.Closed => Palette.oldPaper.WithAlpha(closedPaper),

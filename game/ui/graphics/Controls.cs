@@ -13,7 +13,8 @@ public static class Controls
     /// Called by a press. None for a button whose <see cref="UIClickable"/> somebody else listens to, or that does nothing.
     /// </param>
     /// <param name="leads">Whether it is the one button of a screen that leads on. It has the colour of the lamp.</param>
-    public static SceneObject Button(string name, RectTransform place, Words words, Action? press = null, bool leads = false, float size = Lettering.button)
+    public static SceneObject Button(string name, RectTransform place, Words words,
+        Action? press = null, bool leads = false, float size = Lettering.button)
     {
         const float side = 24;
         var label = new SceneObject("Words", new RectTransform().Fill()) { Lettering.Name(words, size) }.Inset(side);
@@ -22,7 +23,8 @@ public static class Controls
 
     /// <summary>A round button with a mark in ink.</summary>
     public static SceneObject Disc(string name, RectTransform place, string mark, Action? press = null) =>
-        Control(name, place, new ControlLook { plate = Plate() }, press, Marks.Mark(new RectTransform { SizeDelta = place.SizeDelta * markSize }, mark));
+        Control(name, place, new ControlLook { plate = Plate() }, press,
+            Marks.Mark(new RectTransform { SizeDelta = place.SizeDelta * markSize }, mark));
 
     /// <summary>A round button with a picture, which can be armed and has to cool down.</summary>
     /// <param name="title">Words on the tag above the button while it is chosen.</param>
@@ -33,7 +35,11 @@ public static class Controls
             plate = Plate(),
             wedge = new() { Radius = RoundedBox.Round, Colour = Palette.ink.WithAlpha(0.62f), CatchesPointer = false },
             seconds = Lettering.Name("", 64, Palette.paper),
-            tag = Panels.Tooltip(new() { AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), Pivot = new(0.5f, 0), AnchoredPosition = new(0, 40), SizeDelta = new(0, 68) },
+            tag = Panels.Tooltip(new()
+            {
+                AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), Pivot = new(0.5f, 0),
+                AnchoredPosition = new(0, 40), SizeDelta = new(0, 68),
+            },
                 Lettering.Name(title), RoundedBox.Round),
         };
         var size = (place.SizeDelta + new Vector2(Relief.control.line)) * pictureSize;
@@ -82,7 +88,10 @@ public static class Controls
             new LayoutElement { PreferredSize = new(-1, height) },
             new RowLayout { Padding = new(22, 0, 20, 0), Spacing = 19, Alignment = new(0, 0.5f) },
             Marks.Mark(new RectTransform { SizeDelta = new(height / 2) }, mark),
-            new SceneObject("Words", new RectTransform()) { look.words, new LayoutElement { PreferredSize = new(0, -1), FlexibleSize = new(1, -1) } },
+            new SceneObject("Words", new RectTransform())
+            {
+                look.words, new LayoutElement { PreferredSize = new(0, -1), FlexibleSize = new(1, -1) },
+            },
             new SceneObject("Note", new RectTransform()) { Lettering.Note(note) },
         }.Pressable(press);
     }
@@ -132,7 +141,8 @@ public static class Controls
     internal static ScaleBar AddScale(SceneObject track, ControlLook look, Slider slider, int parts)
     {
         const float knob = 60, height = 26;
-        var bar = Marks.Bar(new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(5, height + 5) }, 0, parts);
+        var bar = Marks.Bar(
+            new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(5, height + 5) }, 0, parts);
         var grip = new RectTransform { SizeDelta = new(knob), AnchoredPosition = new(0, 3) };
         track.Add(TouchArea(((RectTransform)track.Transform).SizeDelta));
         track.Add(bar);
@@ -145,7 +155,10 @@ public static class Controls
     public static SceneObject Field(string name, RectTransform place, Words hint)
     {
         const float side = 36;
-        var line = new InputField { Text = Lettering.Plain(""), Placeholder = Lettering.Plain(hint, colour: Palette.softInk), Colour = Palette.ink };
+        var line = new InputField
+        {
+            Text = Lettering.Plain(""), Placeholder = Lettering.Plain(hint, colour: Palette.softInk), Colour = Palette.ink,
+        };
         line.Text.BestFit = false;   // a long line slides along instead of getting smaller
         var look = new ControlLook { relief = new(5, 0, default) };
         return new(name, place)
@@ -164,7 +177,8 @@ public static class Controls
     /// <summary>
     /// The tree of every control: an area that catches the pointer and stays in place, and a face that moves with all that is on it.
     /// </summary>
-    public static SceneObject Control(string name, RectTransform place, ControlLook look, Action? press, params ReadOnlySpan<SceneObject> content) =>
+    public static SceneObject Control(string name, RectTransform place,
+        ControlLook look, Action? press, params ReadOnlySpan<SceneObject> content) =>
         new SceneObject(name, place) { look, TouchArea(place.SizeDelta), Face(look, Content(look, content)) }.Pressable(press);
 
     /// <summary>
@@ -176,7 +190,11 @@ public static class Controls
         control.Add(new UIActionListener { action = action });
         control.Add(new SceneObject("Sign", RectTransform.At(new(1, 0), new(54), new(16, -16)))
         {
-            new CanvasGroup(), new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false },
+            new CanvasGroup(),
+            new RoundedBox
+            {
+                Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false,
+            },
             new SceneObject("Picture", Place.All(9)) { sign },
         });
         control.Add(new UIActionListenerVisuals { iconImage = sign });
@@ -199,7 +217,10 @@ public static class Controls
     }
 
     /// <summary>The paper that makes a ring of the face of a chosen control.</summary>
-    static RoundedBox Plate() => new() { Radius = RoundedBox.Round, Colour = Palette.paper, Line = 4, LineColour = Palette.ink, CatchesPointer = false };
+    static RoundedBox Plate() => new()
+    {
+        Radius = RoundedBox.Round, Colour = Palette.paper, Line = 4, LineColour = Palette.ink, CatchesPointer = false,
+    };
 
     internal static SceneObject Face(ControlLook look, params ReadOnlySpan<SceneObject> content)
     {
@@ -225,7 +246,11 @@ public static class Controls
     internal static SceneObject TouchArea(Vector2 control)
     {
         const float smallest = 120;
-        return new("Touch", new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, SizeDelta = Vector2.Max(new Vector2(smallest) - control, Vector2.Zero) }) { new EmptyGraphic() };
+        var place = new RectTransform
+        {
+            AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, SizeDelta = Vector2.Max(new Vector2(smallest) - control, Vector2.Zero),
+        };
+        return new("Touch", place) { new EmptyGraphic() };
     }
 
     /// <summary>Keeps room free at the sides of a thing that fills its place.</summary>

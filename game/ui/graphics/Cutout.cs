@@ -25,7 +25,8 @@ public static class Cutout
     /// <summary>Adds the part of a picture that lies inside a rim. The rim has no dents, and its corners go clockwise.</summary>
     public static void AddCut(this Mesh mesh, ReadOnlySpan<Vector2> rim, Rect picture, Rect uv, Colour32 colour)
     {
-        Span<Vector2> kept = stackalloc Vector2[rim.Length + 4], next = stackalloc Vector2[rim.Length + 4];   // each side adds at most one corner
+        // each side adds at most one corner
+        Span<Vector2> kept = stackalloc Vector2[rim.Length + 4], next = stackalloc Vector2[rim.Length + 4];
         rim.CopyTo(kept);
         var count = rim.Length;
         for (var side = 0; side < 4; side++)
@@ -36,7 +37,8 @@ public static class Cutout
             next = swap;
         }
         var first = mesh.VertexCount;
-        foreach (var corner in kept[..count]) mesh.Add(new(new(corner, 0), Vector3.UnitZ, uv.PointAt((corner - picture.Min) / picture.Size), colour));
+        foreach (var corner in kept[..count])
+            mesh.Add(new(new(corner, 0), Vector3.UnitZ, uv.PointAt((corner - picture.Min) / picture.Size), colour));
         for (var i = 2; i < count; i++) mesh.AddTriangle(first, first + i - 1, first + i);
     }
 

@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>How the shader of soft-edged shapes draws one of them. Travels in the vertices, where all zeros are the standard look.</summary>
+/// <summary>
+/// How the shader of soft-edged shapes draws one of them. Travels in the vertices, where all zeros are the standard look.
+/// </summary>
 public readonly record struct DFSettings(float fill, float fraction, float pixelWidth, float shadow, int bands)
 {
     public static DFSettings standard => new(fill: 1, fraction: 0.5f, pixelWidth: 1, shadow: 0, bands: 0);

@@ -12,7 +12,8 @@ public static class Lettering
     const float smallest = 24;
 
     /// <summary>One line in black letters, which become smaller where a language needs more room than there is.</summary>
-    public static Label Name(Words words, float size = button, Colour? colour = null, TextAlignment alignment = TextAlignment.MiddleCentre) =>
+    public static Label Name(Words words, float size = button, Colour? colour = null,
+        TextAlignment alignment = TextAlignment.MiddleCentre) =>
         Line(words, size, FontWeight.Black, colour ?? Palette.ink, alignment);
 
     /// <summary>One line, as <see cref="Name"/>, but lighter.</summary>
@@ -25,7 +26,10 @@ public static class Lettering
 
     /// <summary>Text of as many lines as it takes, from the top of its rectangle down.</summary>
     public static Label Story(Words words, float size = text, Colour? colour = null) =>
-        new() { words = words, Size = size, Colour = colour ?? Palette.softInk, Alignment = TextAlignment.UpperLeft, CatchesPointer = false };
+        new()
+        {
+            words = words, Size = size, Colour = colour ?? Palette.softInk, Alignment = TextAlignment.UpperLeft, CatchesPointer = false,
+        };
 
     static Label Line(Words words, float size, FontWeight weight, Colour colour, TextAlignment alignment) => new()
     {

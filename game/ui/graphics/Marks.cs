@@ -6,7 +6,8 @@ namespace Varnhold.Skerrywar.UI;
 public static class Marks
 {
     /// <summary>A picture in its own colours.</summary>
-    public static SceneObject Icon(RectTransform place, string picture) => new(picture, place) { new Picture { Sprite = Pictures.Named(picture), CatchesPointer = false } };
+    public static SceneObject Icon(RectTransform place, string picture) =>
+        new(picture, place) { new Picture { Sprite = Pictures.Named(picture), CatchesPointer = false } };
 
     /// <summary>A sign in one colour, ink unless said otherwise.</summary>
     public static SceneObject Mark(RectTransform place, string picture, Colour? colour = null)
@@ -28,9 +29,15 @@ public static class Marks
     /// <summary>A number of charges, levels or people. Sits at the lower right.</summary>
     public static SceneObject Counter(RectTransform place, int count) => new("Counter", place) { Dot(Palette.ink), Figure(count, 32) };
 
-    static RoundedBox Dot(Colour colour) => new() { Radius = RoundedBox.Round, Colour = colour, Line = 4, LineColour = Palette.paper, CatchesPointer = false };
+    static RoundedBox Dot(Colour colour) => new()
+    {
+        Radius = RoundedBox.Round, Colour = colour, Line = 4, LineColour = Palette.paper, CatchesPointer = false,
+    };
 
-    static SceneObject Figure(int count, float size) => new("Figure", new RectTransform().Fill(6)) { Lettering.Name(Words.Plain(IntStringCache.GetNumber(count)), size, Palette.paper) };
+    static SceneObject Figure(int count, float size) => new("Figure", new RectTransform().Fill(6))
+    {
+        Lettering.Name(Words.Plain(IntStringCache.GetNumber(count)), size, Palette.paper),
+    };
 
     /// <summary>A row of stars as high as its place. Those that are won come first.</summary>
     public static SceneObject Stars(RectTransform place, int won, int count = 3)
@@ -55,6 +62,11 @@ public static class Marks
     /// <param name="parts">How many parts the ticks make; 1 for no ticks.</param>
     public static SceneObject Bar(RectTransform place, float amount, int parts) => new("Bar", place)
     {
-        new ScaleBar { Amount = amount, Parts = parts, Line = 5, Tick = 4, LineColour = Palette.ink, Colour = Palette.paper, FillColour = Palette.lamp, CatchesPointer = false },
+        new ScaleBar
+        {
+            Amount = amount,
+            Parts = parts, Line = 5, Tick = 4, LineColour = Palette.ink,
+            Colour = Palette.paper, FillColour = Palette.lamp, CatchesPointer = false,
+        },
     };
 }

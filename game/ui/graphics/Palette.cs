@@ -43,15 +43,18 @@ public static class Palette
     /// <summary>Lies over a scene that waits behind a dialog.</summary>
     public static readonly Colour dim = ink.WithAlpha(0.66f);
 
-    public static readonly Tone paleSkin = Tone.Hex("f3cfa9", "d8a27c"), rosySkin = Tone.Hex("ecb78f", "cb8a66"), tannedSkin = Tone.Hex("d29c6a", "aa7447"),
+    public static readonly Tone paleSkin = Tone.Hex("f3cfa9", "d8a27c"),
+        rosySkin = Tone.Hex("ecb78f", "cb8a66"), tannedSkin = Tone.Hex("d29c6a", "aa7447"),
         brownSkin = Tone.Hex("a36b47", "7a4b30"), darkSkin = Tone.Hex("7b523b", "573726");
 
     /// <summary>What is left of the colours of a hero who fell.</summary>
     public static readonly Tone pallor = Tone.Hex("e6e6e6", "c4c6c6");
 
-    public static readonly Tone fairHair = Tone.Hex("e3b95f", "bb8a38"), redHair = Tone.Hex("c4662f", "934520"), brownHair = Tone.Hex("7a5540", "553929"),
+    public static readonly Tone fairHair = Tone.Hex("e3b95f", "bb8a38"),
+        redHair = Tone.Hex("c4662f", "934520"), brownHair = Tone.Hex("7a5540", "553929"),
         blackHair = Tone.Hex("41454f", "2a2d36"), greyHair = Tone.Hex("b9b6ab", "8d8b81"), whiteHair = Tone.Hex("f1ece0", "c9c3b5");
 
-    public static readonly Tone linen = Tone.Hex("eadfc8", "c6b899"), iron = Tone.Hex("5d6a74", "465360"), leather = Tone.Hex("996b47", "724c30"),
+    public static readonly Tone linen = Tone.Hex("eadfc8", "c6b899"),
+        iron = Tone.Hex("5d6a74", "465360"), leather = Tone.Hex("996b47", "724c30"),
         loden = Tone.Hex("66743f", "505c30"), brick = Tone.Hex("b24f42", "8b382f");
 }

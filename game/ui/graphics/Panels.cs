@@ -14,7 +14,10 @@ public static class Panels
         new RawImage { Colour = Palette.sea },
         new SceneObject("Light", new RectTransform { AnchorMin = new(0.2f), AnchorMax = new(0.8f), SizeDelta = Vector2.Zero })
         {
-            new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Shadow = new(Palette.lightSea, Blur: 220), CatchesPointer = false },
+            new RoundedBox
+            {
+                Radius = RoundedBox.Round, Colour = Colour.Clear, Shadow = new(Palette.lightSea, Blur: 220), CatchesPointer = false,
+            },
         },
     };
 
@@ -41,7 +44,8 @@ public static class Panels
         const float tip = 26, side = 30;
         var corner = new RectTransform
         {
-            AnchorMin = new(tipAt is null ? 0.5f : 0, 0), AnchorMax = new(tipAt is null ? 0.5f : 0, 0), AnchoredPosition = new(tipAt ?? 0, 0), SizeDelta = new(tip),
+            AnchorMin = new(tipAt is null ? 0.5f : 0, 0), AnchorMax = new(tipAt is null ? 0.5f : 0, 0),
+            AnchoredPosition = new(tipAt ?? 0, 0), SizeDelta = new(tip),
             LocalEuler = new(0, 0, 45),
         };
         words.Colour = Palette.paper;
@@ -57,11 +61,16 @@ public static class Panels
     }
 
     /// <summary>Asks before something is lost. The answer that loses nothing has the lamp's colour.</summary>
-    public static SceneObject Question(RectTransform place, Words question, Words safeAnswer, Words otherAnswer, Action? stay = null, Action? go = null)
+    public static SceneObject Question(RectTransform place, Words question,
+        Words safeAnswer, Words otherAnswer, Action? stay = null, Action? go = null)
     {
         const float side = 36, below = 34, gap = 20, height = 88;
         var answer = new Vector2((place.SizeDelta.X - 2 * side - gap) / 2, height);
-        var top = new RectTransform { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1), AnchoredPosition = new(0, -smallInset), SizeDelta = new(-2 * smallInset, 64) };
+        var top = new RectTransform
+        {
+            AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1),
+            AnchoredPosition = new(0, -smallInset), SizeDelta = new(-2 * smallInset, 64),
+        };
         return new("Question", place)
         {
             Sheet(),

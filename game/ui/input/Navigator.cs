@@ -50,7 +50,8 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
 
     public void UpdateHoverTarget(PointerState state, Vector2 position)
     {
-        if (state is PointerState.None or PointerState.Dragging || state == PointerState.Hover && Behaviour == UserSettings.CursorBehaviour.Touch)
+        if (state is PointerState.None or PointerState.Dragging
+            || state == PointerState.Hover && Behaviour == UserSettings.CursorBehaviour.Touch)
         {
             SetHoveredSquad(null, isDirectHit: false);
             SetHoveredSpot(null);
@@ -132,7 +133,8 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
         if (hasAsked) return;
         if (squadSelector.selected is { } selected)
         {
-            if (canOrder && hoveredSpot.Target is { } spot && spot != selected.navSpotController.NavSpot) SquadOrders.OrderMove(selected, spot);
+            if (canOrder && hoveredSpot.Target is { } spot && spot != selected.navSpotController.NavSpot)
+                SquadOrders.OrderMove(selected, spot);
             else Deselect();
         }
         else if (squadSelector.PickSquad(position) is { } squad) squadSelector.SelectSquad(squad, playSound: false);

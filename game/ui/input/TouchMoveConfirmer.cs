@@ -48,10 +48,14 @@ public sealed class TouchMoveConfirmer : Component, IslandUIManager.IAwake
             {
                 new RoundedBox { Colour = Palette.ink, CatchesPointer = false },
             },
-            new SceneObject("Choices", new RectTransform { Pivot = new(0.5f, 0), AnchoredPosition = new(0, above), SizeDelta = new(0, height) })
+            new SceneObject("Choices", new RectTransform
+            {
+                Pivot = new(0.5f, 0), AnchoredPosition = new(0, above), SizeDelta = new(0, height),
+            })
             {
                 new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink },
-                new RowLayout { Padding = new(20, 0, 20, 0), Spacing = 20, Alignment = new(0.5f, 0.55f) }, new SizeFitter { FitsHeight = false },
+                new RowLayout { Padding = new(20, 0, 20, 0), Spacing = 20, Alignment = new(0.5f, 0.55f) },
+                new SizeFitter { FitsHeight = false },
                 confirmer.moveButton, confirmer.swapButton, confirmer.selectButton,
             },
         };

@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Floats above the ground where a gamepad points. It follows softly, stretches as it rises and falls, and casts a shadow.</summary>
+/// <summary>
+/// Floats above the ground where a gamepad points. It follows softly, stretches as it rises and falls, and casts a shadow.
+/// </summary>
 public sealed class WorldSpaceCursorIcon : Component, IPoolable
 {
     const float floatHeight = 0.85f;
@@ -109,7 +111,8 @@ public sealed class WorldSpaceCursorIcon : Component, IPoolable
     void DropShadow()
     {
         var at = Transform.Position;
-        var isAboveGround = Physics.SphereCast(at, shadowProbeRadius, -Vector3.UnitY, out var hit, shadowProbeLength, GameLayers.cursorMask);
+        var isAboveGround = Physics.SphereCast(at, shadowProbeRadius,
+            -Vector3.UnitY, out var hit, shadowProbeLength, GameLayers.cursorMask);
         shadow.Position = at with { Y = isAboveGround ? at.Y - Math.Min(hit.Distance, at.Y) : 0 };
     }
 }

@@ -1,6 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Rolls the cursor of a gamepad over the island like a small ball: along walls, never over a cliff, and up on what it is pushed against for a moment.</summary>
+/// <summary>
+/// Rolls the cursor of a gamepad over the island like a small ball: along walls, never over a cliff, and up on what it is pushed against
+/// for a moment.
+/// </summary>
 /// <remarks>The cursor floats half a unit above the ground. Slow motion does not slow it down.</remarks>
 public sealed class WorldSpaceCursorMover : Component
 {
@@ -191,7 +194,8 @@ public sealed class WorldSpaceCursorMover : Component
         if (Sweep(Vector3.UnitY * ceilingProbe, out var ceiling))
         {
             Transform.Position = start with { Y = ceiling.Point.Y + ceilingProbe / 2 };
-            if (Sweep(-Vector3.UnitY * (ceilingProbe / 2), out var roof) && Land(start with { Y = roof.Point.Y + hoverHeight - Radius })) BlockInput(pauseOnRoof);
+            if (Sweep(-Vector3.UnitY * (ceilingProbe / 2), out var roof) && Land(start with { Y = roof.Point.Y + hoverHeight - Radius }))
+                BlockInput(pauseOnRoof);
             else
             {
                 Log.Error("Handle Ceiling failed!");

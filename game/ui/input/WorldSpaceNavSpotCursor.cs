@@ -37,7 +37,8 @@ public sealed class WorldSpaceNavSpotCursor : Component, CursorManager.IJoystick
 
     static readonly Box pickBox = new(default, new(0.6f, 0.5f, 0.6f));
 
-    static readonly AudioEventReference tileDistance = "UI/InGame/TileDistance", tileHover = "UI/InGame/TileHover", error = "UI/InGame/Error";
+    static readonly AudioEventReference tileDistance = "UI/InGame/TileDistance",
+        tileHover = "UI/InGame/TileHover", error = "UI/InGame/Error";
 
     public WorldSpaceCursorMover mover = null!;
 
@@ -161,7 +162,8 @@ public sealed class WorldSpaceNavSpotCursor : Component, CursorManager.IJoystick
     void SnapToSpot()
     {
         var spot = HoveredSpot;
-        if (!stick.spotTaken || spot is null) spot = PickInDirection(spot?.Transform.Position ?? mover.BottomPoint, stick.lastInput.Normalised()) ?? spot;
+        if (!stick.spotTaken || spot is null)
+            spot = PickInDirection(spot?.Transform.Position ?? mover.BottomPoint, stick.lastInput.Normalised()) ?? spot;
         // the cursor stopped on a roof, or at the end of the land
         spot ??= candidates.MinBy(c => Vector3.DistanceSquared(c.Transform.Position, mover.GroundPoint));
         if (spot is not null) AudioEventWrapper.PostEvent(tileHover, spot);
@@ -229,7 +231,8 @@ public sealed class WorldSpaceNavSpotCursor : Component, CursorManager.IJoystick
         }
         if (!freeMoving) RefreshHover();
         var point = freeMoving ? mover.GroundPoint : leader.worldPosition;
-        if (Physics.SphereCast(mover.Transform.Position, shadowProbeRadius, -Vector3.UnitY, out var hit, shadowProbeLength, GameLayers.cursorMask))
+        if (Physics.SphereCast(mover.Transform.Position, shadowProbeRadius,
+            -Vector3.UnitY, out var hit, shadowProbeLength, GameLayers.cursorMask))
             point.Y = Math.Max(point.Y, hit.Point.Y);
         cursorIcon.Alive()?.SetTargetAbove(point);
     }

@@ -22,7 +22,8 @@ public sealed class PauseKeys : Component, IslandGameplayManager.IAwake
 
     /// <summary>Whether a battle is seen, with no other menu over it.</summary>
     bool CanPause =>
-        manager.islandStateTree.playState.IsActive && !FogVeil.Instance.isClosed && UIManager.Instance.topMenu is null && !UIManager.Instance.isCovered;
+        manager.islandStateTree.playState.IsActive && !FogVeil.Instance.isClosed
+            && UIManager.Instance.topMenu is null && !UIManager.Instance.isCovered;
 
     protected override void OnUpdate()
     {

@@ -135,7 +135,8 @@ public sealed class ScrollGrid : Component, IDragStart, IDrag, IDragEnd
             field.AddCells(cells);
             foreach (var cell in cells)
             {
-                var (corner, size) = (Transform.InverseTransformPoint(cell.Min.WithZ()), Transform.InverseTransformVector(cell.Size.WithZ()));
+                var (corner, size) = (Transform.InverseTransformPoint(cell.Min.WithZ()),
+                    Transform.InverseTransformVector(cell.Size.WithZ()));
                 var way = Vector2.Dot(cell.Centre - focus.Centre, axis);
                 slots.Add(new((RectTransform)field.Transform, new(corner.XY(), size.XY()), way, focus.Contains(cell.Centre)));
             }

@@ -217,7 +217,8 @@ public sealed class SkillTests : AbilityTest
                 Seconds(7);
                 var what = $"{template.Name} {disturbance} after {moment} s";
                 Assert.True(squad.hasActiveAgents, what + ": nobody is left");
-                Assert.False(ability.IsActive || squad.upgradeManager.IsMoveBlocked || !squad.upgradeManager.IsFreeForAbility, what + ": still at it");
+                Assert.False(ability.IsActive || squad.upgradeManager.IsMoveBlocked
+                    || !squad.upgradeManager.IsFreeForAbility, what + ": still at it");
                 Assert.All(squad.agents, agent => Assert.True(agent.brain.brainState.isActive && agent.moveAnimate.isActive, what));
                 squad.Object.Destroy();
                 Frames(2);
@@ -232,7 +233,8 @@ public sealed class SkillTests : AbilityTest
         {
             case "falls": if (hero.aliveAndGrounded.isActive) hero.stun!.StunFor(1); break;
             case "is called off": if (ability.IsActive) ability.Cancel(); break;
-            case "goes elsewhere": squad.navSpotController.MoveTo(squad.navSpotController.NavSpot!.GetNeighbour(0), drawRoute: false); break;
+            case "goes elsewhere":
+                squad.navSpotController.MoveTo(squad.navSpotController.NavSpot!.GetNeighbour(0), drawRoute: false); break;
             case "loses half": foreach (var agent in squad.agents.Skip(size / 2).ToArray()) agent.LeaveSquad(); break;
         }
     }

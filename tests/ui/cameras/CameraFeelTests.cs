@@ -133,7 +133,8 @@ public sealed class CameraFeelTests : IDisposable
         {
             Screen.SetSize(width, height);
             play.Frames(3);
-            foreach (var corner in (Vector3[])[new(4, 0, 4), new(-4, 0, -4), new(4, 0, -4), new(-4, 0, 4), new(3.5f, 3, 3.5f), new(-3.5f, 3, 3.5f)])
+            foreach (var corner in (Vector3[])[new(4, 0, 4), new(-4, 0, -4),
+                new(4, 0, -4), new(-4, 0, 4), new(3.5f, 3, 3.5f), new(-3.5f, 3, 3.5f)])
             {
                 var place = camera.Camera.WorldToViewport(corner);
                 Assert.True(place is { X: > 0 and < 1, Y: > 0 and < 1 }, $"{corner} at {place} in {width} x {height}");

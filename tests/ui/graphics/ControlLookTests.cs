@@ -11,7 +11,8 @@ public sealed class ControlLookTests : InterfaceTest
 
     public ControlLookTests()
     {
-        control = canvas.Add(Controls.Ability("Charge", RectTransform.At(default, new(128), new(100, 100)), "ability-charge", Words.Plain("Charge")));
+        control = canvas.Add(Controls.Ability("Charge",
+            RectTransform.At(default, new(128), new(100, 100)), "ability-charge", Words.Plain("Charge")));
         look = control.Get<ControlLook>()!;
         Frames();
     }

@@ -18,9 +18,11 @@ public sealed class SampleMenuTests : IDisposable
     }
 
     /// <summary>A point of a control on the screen, from its middle in units of the sheet.</summary>
-    static Vector2 On(SceneObject control, float x = 0, float y = 0) => control.Transform.TransformPoint(new(((RectTransform)control.Transform).Rect.Centre + new Vector2(x, y), 0)).XY();
+    static Vector2 On(SceneObject control, float x = 0, float y = 0) =>
+        control.Transform.TransformPoint(new(((RectTransform)control.Transform).Rect.Centre + new Vector2(x, y), 0)).XY();
 
-    bool Shows(Vector2 place, Colour colour) => (((Colour)play.Picture[(int)place.X, (int)place.Y]).Vector - colour.Vector).Length() < 0.02f;
+    bool Shows(Vector2 place, Colour colour) =>
+        (((Colour)play.Picture[(int)place.X, (int)place.Y]).Vector - colour.Vector).Length() < 0.02f;
 
     [Fact]
     public void Buttons_follow_the_pointer()

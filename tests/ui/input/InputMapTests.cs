@@ -6,7 +6,9 @@ public sealed class InputMapTests : WorldTest
 {
     static readonly string[] battle =
     [
-        "SelectPreviousSquad", "SelectNextSquad", "SelectSquad1", "SelectSquad2", "SelectSquad3", "SelectSquad4", "GameplaySelect", "GameplayDeselect", "ManualSlomo",
+        "SelectPreviousSquad",
+        "SelectNextSquad", "SelectSquad1", "SelectSquad2", "SelectSquad3",
+        "SelectSquad4", "GameplaySelect", "GameplayDeselect", "ManualSlomo",
     ];
 
     /// <summary>Buttons that menus use while they are open may have another meaning in a battle.</summary>

@@ -161,6 +161,7 @@ public sealed class PointerTests : WorldTest
         ControllerMapHelpers.SwapActions(player, InputAction.Mention("UISubmit").Id, InputAction.Mention("UICancel").Id);
         Assert.Equal((PadButton.East, PadButton.South), (ButtonOf("UISubmit"), ButtonOf("UICancel")));
 
-        InputControl ButtonOf(string action) => player.Maps.SelectMany(m => m).Single(b => b.Control.Kind == ControllerKind.Joystick && b.Action.Name == action).Control;
+        InputControl ButtonOf(string action) =>
+            player.Maps.SelectMany(m => m).Single(b => b.Control.Kind == ControllerKind.Joystick && b.Action.Name == action).Control;
     }
 }

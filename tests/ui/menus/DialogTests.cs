@@ -12,7 +12,10 @@ public sealed class DialogTests : MenuTest
 
     public DialogTests()
     {
-        canvas.Add(new SceneObject("Dialogs", new RectTransform().Fill()) { new GameSetup(), MessageBoxManagerUIMenu.Build(), ModalOverlayPool.Build() });
+        canvas.Add(new SceneObject("Dialogs", new RectTransform().Fill())
+        {
+            new GameSetup(), MessageBoxManagerUIMenu.Build(), ModalOverlayPool.Build(),
+        });
         box = MessageBoxManagerUIMenu.instance;
     }
 
@@ -20,7 +23,8 @@ public sealed class DialogTests : MenuTest
 
     void Answer(string button) => box.Object.Child("Card/" + button)!.Get<UIClickable>()!.OnClick();
 
-    string Buttons => string.Join(" ", box.Object.Child("Card")!.Children.Where(c => c.Active && c.Get<UIClickable>() is not null).Select(c => c.Name));
+    string Buttons =>
+        string.Join(" ", box.Object.Child("Card")!.Children.Where(c => c.Active && c.Get<UIClickable>() is not null).Select(c => c.Name));
 
     [Theory]
     [InlineData(MessageBoxButtons.ONE, "Middle", "yes")]
@@ -41,7 +45,8 @@ public sealed class DialogTests : MenuTest
     [Fact]
     public void An_answer_may_lead_to_the_next_question()
     {
-        box.Show(MessageBoxButtons.TWO, "PAUSE/RESTART_TEXT", () => box.Show(MessageBoxButtons.ONE, "PAUSE/LEAVE_TEXT", Say("second")), Say("never"));
+        box.Show(MessageBoxButtons.TWO, "PAUSE/RESTART_TEXT",
+            () => box.Show(MessageBoxButtons.ONE, "PAUSE/LEAVE_TEXT", Say("second")), Say("never"));
         Answer("Right");
         Assert.True(box.isOpen);
         Answer("Middle");
@@ -102,7 +107,8 @@ public sealed class DialogTests : MenuTest
     [Fact]
     public void A_prompt_stays_until_its_line_is_good()
     {
-        var overlay = ModalOverlay.Get().Prompt("SETTINGS/ACCOUNT/GIFT_CODE", "Error/13", "SETTINGS/ACCOUNT/GIFT_CODE_HINT", text => text == "gull", withCancel: true);
+        var overlay = ModalOverlay.Get().Prompt("SETTINGS/ACCOUNT/GIFT_CODE", "Error/13",
+            "SETTINGS/ACCOUNT/GIFT_CODE_HINT", text => text == "gull", withCancel: true);
         var ok = overlay.AllBelow<ButtonWidget>().Last();
         overlay.inputField.Value = "goat";
         ok.OnButtonClickedHandler();

@@ -11,7 +11,10 @@ public sealed class LoadingTests : MenuTest
 
     public LoadingTests()
     {
-        canvas.Add(new SceneObject("Game", new RectTransform().Fill()) { new GameSetup(), loading, MessageBoxManagerUIMenu.Build(), LoadingScreen.Build() });
+        canvas.Add(new SceneObject("Game", new RectTransform().Fill())
+        {
+            new GameSetup(), loading, MessageBoxManagerUIMenu.Build(), LoadingScreen.Build(),
+        });
         screen = LoadingScreen.instance;
     }
 

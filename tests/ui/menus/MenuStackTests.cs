@@ -154,9 +154,11 @@ public sealed class MenuStackTests : MenuTest
     [InlineData(0x057e, 0x2009, "pad-x")]
     public void A_pad_has_its_own_buttons_with_its_own_signs(int vendor, int product, string sign)
     {
-        (manager.xboxPadIcons, manager.playstationPadIcons, manager.switchPadIcons) = (Varnhold.Skerrywar.PadIcons.Xbox, Varnhold.Skerrywar.PadIcons.PlayStation, Varnhold.Skerrywar.PadIcons.Switch);
+        (manager.xboxPadIcons, manager.playstationPadIcons, manager.switchPadIcons) =
+            (Varnhold.Skerrywar.PadIcons.Xbox, Varnhold.Skerrywar.PadIcons.PlayStation, Varnhold.Skerrywar.PadIcons.Switch);
         var menu = Menu<First>(("a", 100, 100));
-        var disc = Varnhold.Skerrywar.UI.Controls.Disc("Settings", RectTransform.At(default, new(88), new(500, 300)), "gear", () => pressed.Add("settings"));
+        var disc = Varnhold.Skerrywar.UI.Controls.Disc("Settings",
+            RectTransform.At(default, new(88), new(500, 300)), "gear", () => pressed.Add("settings"));
         menu.Object.Add(Varnhold.Skerrywar.UI.Controls.WithPadButton(disc, UIAction.Tertiary));
         menu.OpenMenu();
         Frames();

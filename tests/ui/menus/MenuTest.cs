@@ -22,7 +22,8 @@ public abstract class MenuTest : InterfaceTest
         var menu = new TMenu();
         var root = new SceneObject(typeof(TMenu).Name, new RectTransform().Fill()) { menu };
         foreach (var (name, x, y) in buttons)
-            root.Add(Controls.Button(name, RectTransform.At(default, new(80, 40), new(x - 40, y - 20)), Words.Plain(name), () => pressed.Add(name)));
+            root.Add(Controls.Button(name, RectTransform.At(default, new(80, 40), new(x - 40, y - 20)),
+                Words.Plain(name), () => pressed.Add(name)));
         canvas.Add(root);
         return menu;
     }

@@ -112,7 +112,8 @@ public sealed class ScreenTests : IDisposable
         play.Until(() => FogVeil.Instance.isClosed);
         play.Press(Key.P);
         Assert.False(pauser.paused);    // a battle that isn't seen can't be paused
-        play.Until(() => !FogVeil.Instance.isClosed && IslandGameplayManager.Instance.islandStateTree.battleState.IsActive, seconds: 20_000, frame: 0.2);
+        play.Until(() => !FogVeil.Instance.isClosed && IslandGameplayManager.Instance.islandStateTree.battleState.IsActive,
+            seconds: 20_000, frame: 0.2);
         play.Seconds(2);
         Assert.Same(island, CampaignManager.Instance.GetCampaign()!.activeLevel);
 
@@ -144,7 +145,8 @@ public sealed class ScreenTests : IDisposable
         {
             if (text.Value == "" || text.Wraps) continue;
             var (needed, room) = (text.PreferredWidth * text.ShownSize / text.Size, text.RectTransform.Size.X);
-            Assert.True(text.ShownSize >= 0.695f * text.Size && needed <= room + 1, $"{text.Object.Path}: \"{text.Value}\" is {needed} wide at {text.ShownSize} of {text.Size} and has {room}");
+            Assert.True(text.ShownSize >= 0.695f * text.Size && needed <= room + 1,
+                $"{text.Object.Path}: \"{text.Value}\" is {needed} wide at {text.ShownSize} of {text.Size} and has {room}");
         }
     }
 }

@@ -78,14 +78,16 @@ public sealed partial class TextsTests : InterfaceTest
         var folder = new DirectoryInfo(AppContext.BaseDirectory);
         while (!Directory.Exists(Path.Combine(folder.FullName, "game", "ui"))) folder = folder.Parent!;
         var missing = Directory.GetFiles(Path.Combine(folder.FullName, "game"), "*.cs", SearchOption.AllDirectories)
-            .SelectMany(f => File.ReadLines(f).Where(l => !l.TrimStart().StartsWith("//")).SelectMany(l => Key().Matches(l)).Select(m => m.Groups[1].Value))
+            .SelectMany(f => File.ReadLines(f).Where(l => !l.TrimStart().StartsWith("//"))
+                .SelectMany(l => Key().Matches(l)).Select(m => m.Groups[1].Value))
             .Where(k => !LocalizationHelpers.HasText(k)).Distinct();
         Assert.Empty(missing);
     }
 
-    [GeneratedRegex("""
-        "((?:PAUSE|TITLE|SETTINGS|CONTROLS|LOAD_SCREEN|DIALOG|BATTLE|RESULT|HEROES|MARKET|LOADOUT|LETTERS|TASKS|GIFTS|BREAD|CHAPTER|HARVEST|UI/COMMON|UI/Common|Error/TIPS)/[^"{]+)"
-        """)]
+    const string menus = "PAUSE|TITLE|SETTINGS|CONTROLS|LOAD_SCREEN|DIALOG|BATTLE|RESULT|HEROES|MARKET|LOADOUT|LETTERS|TASKS|GIFTS|BREAD"
+        + "|CHAPTER|HARVEST|UI/COMMON|UI/Common|Error/TIPS";
+
+    [GeneratedRegex($"\"((?:{menus})/[^\"{{]+)\"")]
     private static partial Regex Key();
 
     /// <summary>A translation must not lose a gap that the game fills, or have keys that the game doesn't know.</summary>
@@ -99,7 +101,8 @@ public sealed partial class TextsTests : InterfaceTest
                 var parts = line.Split('\t');
                 if (parts.Length < 2) continue;
                 if (!LocalizationHelpers.HasText(parts[0])) wrong.Add($"{language}: nobody asks for {parts[0]}");
-                else if (!Gaps(parts[1]).SetEquals(Gaps(LocalizationHelpers.Translate(parts[0], "English")))) wrong.Add($"{language}: {parts[0]}");
+                else if (!Gaps(parts[1]).SetEquals(Gaps(LocalizationHelpers.Translate(parts[0], "English"))))
+                    wrong.Add($"{language}: {parts[0]}");
             }
         Assert.Empty(wrong);
 

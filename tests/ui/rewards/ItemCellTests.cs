@@ -24,10 +24,12 @@ public sealed class ItemCellTests : MenuTest
 
     void Show(InfoRecord record, bool clickable = false) => cell.Setup(record, showDouble: false, clickable);
 
-    string Seen => cell.m_ItemNode.Active ? cell.m_CountLB.Value : cell.m_EquipNode.Active ? cell.m_EquipName.words.text : cell.m_HeroName.words.text;
+    string Seen => cell.m_ItemNode.Active ? cell.m_CountLB.Value
+        : cell.m_EquipNode.Active ? cell.m_EquipName.words.text : cell.m_HeroName.words.text;
 
     /// <summary>An entry of a parcel.</summary>
-    static RewardInfoRecord Entry(ERewardType kind, int id, int count) => new(new() { id = "1", Product = [new() { list = [(int)kind, id, count, 10_000] }] }, 0);
+    static RewardInfoRecord Entry(ERewardType kind, int id, int count) =>
+        new(new() { id = "1", Product = [new() { list = [(int)kind, id, count, 10_000] }] }, 0);
 
     [Theory]
     [InlineData(gold, 12.5, "12")]

@@ -18,6 +18,8 @@ public sealed class RaidPlanningBoard : Singleton<RaidPlanningBoard>
     public void Validate() => Transform.LocalPosition = Transform.LocalPosition with { Y = 0 };
 
     /// <summary>A plan of all that lies on the board, to be stored.</summary>
-    public SpecificRaidPlan ToPlan(string name) =>
-        new() { Name = name, raidDef = new() { waves = [.. AllBelow<RaidWaveToken>(inactive: true).Select(static wave => wave.ToWave())] } };
+    public SpecificRaidPlan ToPlan(string name) => new()
+    {
+        Name = name, raidDef = new() { waves = AllBelow<RaidWaveToken>(inactive: true).ConvertAll(static wave => wave.ToWave()) },
+    };
 }

@@ -110,7 +110,7 @@ public sealed class DisembarkAttack : AgentComponent, IBrainAction
     void Strike()
     {
         var victims = ListPool<Agent>.Get();
-        // copied, because others may ask for agents meanwhile
+        // A copy, since others may ask anew meanwhile
         victims.AddRange(AgentQueries.AgentsInRadius(agent.worldPosition, reach, agent.faction.enemy));
         if (victims.Count > 0)
         {

@@ -17,10 +17,7 @@ public sealed class Longship : Component, IFlowEntity
     /// <summary>Seconds before the landing at which the ship announces itself.</summary>
     const float arrivingSeconds = 2;
 
-    /// <summary>
-    /// Defenders feel threatened by the ship from the first distance on, and fully from the second. At that one, those on the beach step
-    /// aside.
-    /// </summary>
+    /// <summary>Defenders feel it from the first distance on, and fully from the second: there those at the beach step aside.</summary>
     const float feltFrom = 4, near = 1;
 
     // The blow with which it runs ashore
@@ -44,7 +41,8 @@ public sealed class Longship : Component, IFlowEntity
     /// <summary>Speed of the ship, in units a second.</summary>
     public float speed = 0.3f;
 
-    public AudioEventReference landSound = "Sfx/Boat/LandBig", departSound = "Sfx/Boat/Depart", fallSound = "Sfx/Fall/Fall", ambienceSound = "Amb/Boat";
+    public AudioEventReference landSound = "Sfx/Boat/LandBig", departSound = "Sfx/Boat/Depart";
+    public AudioEventReference fallSound = "Sfx/Fall/Fall", ambienceSound = "Amb/Boat";
 
     /// <summary>Effect where the bow meets the beach.</summary>
     public ReusableEffect? impactEffect;
@@ -204,7 +202,8 @@ public sealed class Longship : Component, IFlowEntity
         if (before < 0.5f && progress >= 0.5f)
             foreach (var passenger in passengers)
                 if (passenger.IsAlive()) passenger.body.stepSounds = true;
-        if (route.inboundTime * (1 - before) > arrivingSeconds && route.inboundTime * (1 - progress) <= arrivingSeconds) onArriving?.Invoke();
+        var arriving = 1 - arrivingSeconds / route.inboundTime;
+        if (before < arriving && progress >= arriving) onArriving?.Invoke();
         MoveAlong(route);
         if (progress < 1) return;
         animator.Trigger(landTrigger);
@@ -232,7 +231,8 @@ public sealed class Longship : Component, IFlowEntity
         get
         {
             var (target, left) = (GetLanding()!, DistanceLeft);
-            return new(this, target.spot, dangerous: false, hittable: false, left, target.seaward * left, Maths.InverseLerp(feltFrom, near, left));
+            var amount = Maths.InverseLerp(feltFrom, near, left);
+            return new(this, target.spot, dangerous: false, hittable: false, left, target.seaward * left, amount);
         }
     }
 
