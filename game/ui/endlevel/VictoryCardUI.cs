@@ -177,7 +177,8 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     /// <summary>The same command once more: if only its reply was lost, the server doesn't pay twice.</summary>
     /// <remarks>What nobody has taken comes with the next battle, so the player may also go on.</remarks>
     void AskToTryAgain(BattleAcceptRewardCommand command) =>
-        MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, "Error/TIPS/Network", command.Send, manager.levelLeaver.ContinueAfterLevel);
+        MessageBoxManagerUIMenu.instance.Show(
+            MessageBoxButtons.TWO, "Error/TIPS/Network", command.Send, manager.levelLeaver.ContinueAfterLevel);
 
     /// <summary>Whoever joins the player is greeted first.</summary>
     void SailOn(RewardList? won)
