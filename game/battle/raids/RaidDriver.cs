@@ -7,13 +7,20 @@ public sealed class RaidDriver : Component,
 {
     static readonly AudioEventReference startMusic = "Mus/StartWave", waveHorn = "Mus/Horn", lastMusic = "Mus/LastWave";
 
+    /// <summary>For how long it is said that no more ships will come.</summary>
+    const float noticeSeconds = 1.5f;
+
     readonly WeakRef<Raid> raid = new();
+    IslandGameplayManager manager = null!;
 
     /// <summary>In the next frame.</summary>
     bool startCuePending;
 
-    public void OnAwake(IslandGameplayManager manager) =>
+    public void OnAwake(IslandGameplayManager manager)
+    {
+        this.manager = manager;
         manager.islandStateTree.playState.Deactivated += static () => AudioEventWrapper.PostEvent(startMusic, action: AudioAction.Stop);
+    }
 
     public void OnSetup(Island island) => (raid.Target, startCuePending) = (island.raid, false);
 
@@ -26,6 +33,11 @@ public sealed class RaidDriver : Component,
         if (raid.Target is not { } current || current.island is { raidsPaused: true } || !current.TickWaves()) return;
         var wave = current.LatestStartedWaveIndex;
         if (wave == 0) startCuePending = true;
-        else AudioEventWrapper.PostEvent(wave == current.LastWaveIndex ? lastMusic : waveHorn);
+        else if (wave < current.LastWaveIndex) AudioEventWrapper.PostEvent(waveHorn);
+        else
+        {
+            AudioEventWrapper.PostEvent(lastMusic);
+            manager.islandUINotificationManager?.Show("UI/GAMEPLAY/WAVES/FINAL", UI.IslandUINotification.NotificationKind.WaveIncoming, noticeSeconds);
+        }
     }
 }

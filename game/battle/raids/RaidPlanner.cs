@@ -45,6 +45,7 @@ sealed class RaidPlanner
         raid.Object.Child("Landings")?.Destroy();    // the plan of the last visit
         var root = new SceneObject("Landings");
         raid.Object.Add(root);
+        if (level.wavesCount == 0) yield break;
         if (roster.Count == 0 || longships.Count == 0)
         {
             Log.Warning($"Nobody raids {level.nameTerm}: it names {roster.Count} kinds of raiders and {longships.Count} ships");
