@@ -58,6 +58,7 @@ static class RaidReport
         Settings.Set(Voyage.nextLevel, level);
         Chance.Main.Seed(level);
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
+        Tests.Conquest.Win(level, Battles.BattlesReport.WaitFor);
         AllScenes.hasPlayer = false;
         while (!Voyage.isOver) GameLoop.Frame(0.1);
         var clock = new FrameClock();

@@ -9,6 +9,7 @@ static class Conquest
     /// <param name="waitFor">Lets the game go on until something is true.</param>
     public static void Win(int islands, Action<Func<bool>> waitFor)
     {
+        waitFor(static () => DataManager.Player is not null);
         foreach (var level in FirstChapter.Levels.Take(islands)) Win(level.levelSetting, waitFor);
     }
 

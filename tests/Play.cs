@@ -40,7 +40,6 @@ public sealed class Play : IDisposable
         var play = new Play("--size", "320x180") { isHidden = isHidden };
         try
         {
-            play.WaitFor(static () => DataManager.Player is not null);
             Conquest.Win(level, play.WaitFor);
             AllScenes.hasPlayer = false;
             play.WaitForBattle(() =>

@@ -62,7 +62,6 @@ static class BattlesReport
     {
         GameLoop.Reset();
         Screen.Close();
-        UserFiles.Folder = Path.Combine(Path.GetTempPath(), $"skerrywar-battles-{Environment.ProcessId}");
         if (Directory.Exists(UserFiles.Folder)) Directory.Delete(UserFiles.Folder, recursive: true);
         Settings.Open(null);
         Settings.Set(Voyage.nextLevel, level);
@@ -85,7 +84,8 @@ static class BattlesReport
         }
     }
 
-    static void WaitFor(Func<bool> reply)
+    /// <summary>The server in the game takes its time.</summary>
+    public static void WaitFor(Func<bool> reply)
     {
         var clock = Stopwatch.StartNew();
         for (var last = 0.0; !reply();)
