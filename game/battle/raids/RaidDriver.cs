@@ -2,7 +2,8 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>Lets the clock of an island's raid run while there is a battle, and sounds a horn for each wave.</summary>
 /// <remarks>Stands below the state for the battle.</remarks>
-public sealed class RaidDriver : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+public sealed class RaidDriver : Component,
+    IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
     static readonly AudioEventReference startMusic = "Mus/StartWave", waveHorn = "Mus/Horn", lastMusic = "Mus/LastWave";
 

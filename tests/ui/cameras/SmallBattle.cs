@@ -1,4 +1,5 @@
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.CoinDispensing;
 
 namespace Tests.UI;
 
@@ -15,7 +16,8 @@ static class SmallBattle
         return new("Battle")
         {
             new GameSetup(), new Qel.Input.InputHelpers(), new IslandGameplayManager(), new LevelPauser(),
-            new LevelLeaver(), new EndOfLevel(), new SquadSpawner(), new Varnhold.Skerrywar.CoinDispensing.CoinDispenser(), new SquadSelector(),
+            new LevelLeaver(), new EndOfLevel(), new SquadSpawner(),
+            new SquadSelector(), new CoinDispenser { goldCoinPrefab = Coins.Given() },
             BattleView.Build(), BattleScene.States(new("Ambience")),
             new SceneObject("Island") { island, island.fog, island.village, rock, low, high },
         };
