@@ -20,14 +20,13 @@ static class Conquest
         var hero = DataManager.Player.GetHarbingersSorted()[0].Uuid;
         var ended = false;
         var reward = new BattleAcceptRewardCommand { callback = _ => ended = true };
-        new BattleStartCommand(level.index, [hero])
-        {
-            callback = battle => new BattleEndCommand(new()
-            {
-                StoryId = level.index, InstanceId = battle.InstanceId, IsWin = true, MoneyReward = battle.MoneyRewardMaxValue + level.coinTarget,
-                Hero = { new BattleUpdate { HeroUuid = hero, Survive = true } },
-            }) { callback = _ => reward.Send() }.Send(),
-        }.Send();
+        new BattleStartCommand(level.index, [hero]) { callback = Win }.Send();
         waitFor(() => ended);
+
+        void Win(BattleStartResponse battle) => new BattleEndCommand(new()
+        {
+            StoryId = level.index, InstanceId = battle.InstanceId, IsWin = true, Hero = { new BattleUpdate { HeroUuid = hero, Survive = true } },
+            MoneyReward = battle.MoneyRewardMaxValue + level.coinTarget,
+        }) { callback = _ => reward.Send() }.Send();
     }
 }

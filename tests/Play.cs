@@ -68,7 +68,8 @@ public sealed class Play : IDisposable
             Assert.True(clock.Elapsed.TotalSeconds < longest, "There is no battle");
             Thread.Sleep(1);
             Frame(0.1);
-            if (IslandGameplayManager.HasInstance && IslandGameplayManager.Instance.islandStateTree.startGameState.IsActive) meanwhile?.Invoke();
+            var isThere = IslandGameplayManager.HasInstance && IslandGameplayManager.Instance.islandStateTree.startGameState.IsActive;
+            if (isThere) meanwhile?.Invoke();
         }
     }
 

@@ -5,7 +5,7 @@ using Varnhold.Skerrywar.UI;
 
 namespace Tests.Game;
 
-/// <summary>Who wants to leave a battle or begin it anew can do so at any moment, and whatever is under way then comes to nothing.</summary>
+/// <summary>Who wants to leave a battle or begin it anew can do so at any moment. Whatever is under way then comes to nothing.</summary>
 public sealed class WaysOutTests : IDisposable
 {
     readonly Play play = Play.OnIsland(level: 1, hasRaiders: true);
