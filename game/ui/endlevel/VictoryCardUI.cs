@@ -177,7 +177,8 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     /// <summary>Sends the same command once more: if only its reply was lost, the server doesn't pay twice.</summary>
     /// <remarks>Rewards that were not taken come with the next battle, so the player may also go on.</remarks>
     void AskToTryAgain(BattleAcceptRewardCommand command) =>
-        MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, "Error/TIPS/Network", command.Send, manager.levelLeaver.ContinueAfterLevel);
+        MessageBoxManagerUIMenu.instance.Show(
+            MessageBoxButtons.TWO, "Error/TIPS/Network", command.Send, manager.levelLeaver.ContinueAfterLevel);
 
     /// <summary>Greets new heroes first, then leads on to the map.</summary>
     void SailOn(RewardList? won)

@@ -12,7 +12,7 @@ public sealed class AgentInfo : Component
     {
         var info = new AgentInfo
         {
-            icon = new HeadshotImage { CatchesPointer = false }, text = Lettering.Name(Words.Plain(""), 38, Palette.softInk)
+            icon = new HeadshotImage { CatchesPointer = false }, text = Lettering.Name(Words.Plain(""), 38, Palette.softInk),
         };
         return new("Raider", new RectTransform { SizeDelta = new(size) })
         {
@@ -26,7 +26,7 @@ public sealed class AgentInfo : Component
                     new RoundedBox
                     {
                         Radius = RoundedBox.Round, Colour = Colour.Clear, Line = size * 0.05f, LineColour = Palette.ink,
-                        CatchesPointer = false
+                        CatchesPointer = false,
                     },
                 },
             },

@@ -47,7 +47,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
             heroIcon = face.GetBelow<Portrait>(inactive: true)!, coolDownPicture = new Picture { CatchesPointer = false },
             m_Count = Lettering.Name(Words.Plain(""), 30), countGround = new()
             {
-                Radius = RoundedBox.Round, Line = 4, LineColour = Palette.paper, CatchesPointer = false
+                Radius = RoundedBox.Round, Line = 4, LineColour = Palette.paper, CatchesPointer = false,
             },
         };
         cell.m_Count.SmallestSize = 16;
@@ -62,7 +62,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
             cell, new CanvasGroup { BlocksPointer = false }, face,
             new SceneObject("Count", RectTransform.At(new(1, 0), new(58, 46), new(24, -8)))
             {
-                cell.countGround, new SceneObject("Number", Place.All(6)) { cell.m_Count }
+                cell.countGround, new SceneObject("Number", Place.All(6)) { cell.m_Count },
             },
             cell.CoolDownImage,
         };

@@ -50,7 +50,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
             {
                 new RoundedBox
                 {
-                    Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false
+                    Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false,
                 },
                 new SceneObject("MoraleIcon", RectTransform.At(new(0, 0.5f), new(32), new(8, 0))) { cell.moraleIcon },
                 new SceneObject("MoralText", RectTransform.At(new(1, 0.5f), new(44, 40), new(-8, 0))) { cell.moraleText },

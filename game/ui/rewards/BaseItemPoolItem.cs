@@ -56,7 +56,7 @@ public sealed class BaseItemPoolItem : Component, IPoolable
             {
                 new RoundedBox
                 {
-                    Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false
+                    Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false,
                 },
                 new SceneObject("Words", Place.All(6)) { Lettering.Name(Words.Plain("×2"), 50, Palette.paper) },
             },
