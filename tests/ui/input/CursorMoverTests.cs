@@ -7,8 +7,8 @@ public sealed class CursorMoverTests : WorldTest
 {
     const int directions = 8;
 
-    /// <param name="frame">Seconds.</param>
-    /// <param name="pace">Of the battle, which is slow while a squad is chosen.</param>
+    /// <param name="frame">Length of a frame, in seconds.</param>
+    /// <param name="pace">Pace of the battle, which is slow while a squad is chosen.</param>
     [Theory]
     [InlineData(1, 8, 1 / 60.0, 1)]
     [InlineData(2, 7, 1 / 60.0, 0.1f)]
