@@ -12,9 +12,11 @@ static class RaidReport
 {
     const double frame = 1 / 60.0;
 
+    /// <summary>The level whose shores have the most room.</summary>
+    const int largeFleet = 8;
+
     public static void Write()
     {
-        Log.Written += (kind, message, trace) => { if (kind is LogKind.Error or LogKind.Exception) Console.WriteLine(message + trace); };
         Console.WriteLine("When which ships come: their crew, where they sail from the fog, and when they land");
         foreach (var level in FirstChapter.Levels)
         {
@@ -26,16 +28,16 @@ static class RaidReport
         }
 
         // The largest fleet that a level may bring
-        var last = FirstChapter.Levels[^1].levelSetting;
-        (last.wavesCount, last.bountyPerWave) = (8, 14);
-        var clock = Open(FirstChapter.Levels.Count - 1);
+        var large = FirstChapter.Levels[largeFleet].levelSetting;
+        (large.wavesCount, large.bountyPerWave) = (10, 10);
+        var clock = Open(largeFleet);
         IslandGameplayManager.Instance.levelLeaver.RestartLevel();
         var preparing = Longest(clock, static () => !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive, atLeast: 60);
         var ships = Raid.waves.Sum(static wave => wave.landings.Count);
         Console.WriteLine($"\nThe longest frame without its drawing, in ms: "
             + $"{preparing:0.0} while a battle with {ships} ships is prepared,");
         var largest = Raid.waves.MaxBy(static wave => wave.landings.Sum(static landing => landing.ship!.PassengerCount))!;
-        while (!largest.hasStarted) GameLoop.Frame(0.1);
+        Raid.StartRoutine(largest.Run());
         var crew = largest.landings.Sum(static landing => landing.ship!.PassengerCount);
         var landing = Longest(clock,
             () => largest.landings.Any(static landing => landing.ship is { landed: false, Progress: < 1 }), atLeast: 60);
@@ -65,10 +67,11 @@ static class RaidReport
         return clock;
     }
 
-    static double Longest(FrameClock clock, Func<bool> goesOn, int atLeast)
+    /// <param name="most">So that a battle which is over too soon doesn't hold it up.</param>
+    static double Longest(FrameClock clock, Func<bool> goesOn, int atLeast, int most = 3000)
     {
         var longest = 0.0;
-        for (var i = 0; i < atLeast || goesOn(); i++)
+        for (var i = 0; i < atLeast || goesOn() && i < most; i++)
         {
             clock.Start();
             GameLoop.Frame(frame);

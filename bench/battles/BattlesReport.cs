@@ -58,7 +58,7 @@ static class BattlesReport
             squads.Sum(static squad => squad.BuildBattleReport().Deaths), squads.Count(static squad => !squad.hasActiveAgents), raiders);
     }
 
-    static void Start(int level, int seed)
+    public static void Start(int level, int seed)
     {
         GameLoop.Reset();
         Screen.Close();
@@ -72,6 +72,12 @@ static class BattlesReport
         WaitFor(static () => DataManager.Player is not null);
         Career.Follow(level, WaitFor);
         AllScenes.hasPlayer = false;
+        WaitForBattle(frame);
+    }
+
+    /// <summary>The squads stand on the next island.</summary>
+    public static void WaitForBattle(double frame)
+    {
         for (var i = 0; !Voyage.isOver || !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive; i++)
         {
             GameLoop.Frame(frame);

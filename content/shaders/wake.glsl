@@ -1,5 +1,6 @@
 // The trail of a ship: two lines of foam that open behind it and fade.
-// uv0: on which side of the trail a corner lies (−1, 1), and when the ship was there. uv1.x: how wide the trail begins; 0 where there is none.
+// uv0: on which side of the trail a corner lies (−1, 1), and when the ship was there.
+// uv1.x: how wide the trail begins; 0 where there is none.
 // uv2: the place on the water. uv3: from there to the side.
 #include "common.glsl"
 #include "fog.glsl"
@@ -35,6 +36,7 @@ void main()
 {
     if (seenInMirror()) discard;
     float foam = max(line(at.z - 0.03, 0.036, 0.1), 0.8 * line(at.z * 0.45, 0.022, 0.5));
-    result = vec4(mix(_FoamColor.rgb * hourlight(), fogColour(gl_FragCoord.xy), fogAmount(world)), 0.9 * foam * smoothstep(longest, 0.5 * longest, at.y));
+    foam *= 0.9 * smoothstep(longest, 0.5 * longest, at.y);
+    result = vec4(mix(_FoamColor.rgb * hourlight(), fogColour(gl_FragCoord.xy), fogAmount(world)), foam);
 }
 #endif

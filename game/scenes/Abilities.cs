@@ -83,7 +83,7 @@ static class Abilities
     /// <summary>Lets heroes have what they have learnt.</summary>
     public static void Teach()
     {
-        PrefabManager.Instance.universalUpgrades = [refill, move, getAway];
+        PrefabManager.Instance.universalUpgrades = [move, refill, getAway];
         foreach (var (kind, configId, ability) in learnt) HeroUpgrades.Find(kind, configId)?.AbilityPrefab = ability.Object;
     }
 }

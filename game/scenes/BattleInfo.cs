@@ -84,7 +84,14 @@ static class BattleInfo
                 info.killSlider, new LayoutElement { IsIgnored = true },
             },
         };
-        return new("Title", Place.All()) { title, sign, title.subtitleContainer };
+        return new("Title", Place.All())
+        {
+            title, sign,
+            new SceneObject("Before the fight", Place.All())
+            {
+                new StateDependent { rules = [new() { states = [states.deployState, states.prepareState] }] }, title.subtitleContainer,
+            },
+        };
 
         static RectTransform Corner(float left, float top, float height) =>
             new()
@@ -97,7 +104,10 @@ static class BattleInfo
     static SceneObject Hint(string name, string term)
     {
         var words = Lettering.Name(term, Lettering.button, Palette.paper);
-        var place = new RectTransform { AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), AnchoredPosition = new(0, 260), SizeDelta = new(0, 80) };
+        var place = new RectTransform
+        {
+            AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), AnchoredPosition = new(0, 260), SizeDelta = new(0, 80),
+        };
         var hint = Panels.Tooltip(place, words, RoundedBox.Round);
         (hint.Name, hint.Child("Tip")!.Active) = (name, false);
         return hint;

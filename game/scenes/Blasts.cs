@@ -7,7 +7,7 @@ static class Blasts
     public static readonly ExplosionDef[] firePot = Levels("Fire pot", (0.8f, 0.65f, 4), (1, 0.8f, 5), (1.25f, 1, 7));
 
     /// <summary>For whom the hero had to drop it.</summary>
-    public static readonly ExplosionDef droppedPot = firePot[0];
+    public static readonly ExplosionDef droppedPot = Levels("Dropped pot", (0.4f, 0.5f, 3))[0];
 
     /// <summary>A soldier who has leapt off a cliff.</summary>
     public static readonly ExplosionDef[] landing = Levels("Landing", (0.35f, 0.5f, 2), (0.5f, 0.55f, 3), (0.7f, 0.6f, 4));
@@ -17,6 +17,9 @@ static class Blasts
 
     static Blasts()
     {
+        (droppedPot.maxKnockback, droppedPot.maxLaunch, droppedPot.maxStun, droppedPot.knockbackRadius) = (1.5f, 0, 1, 0.5f);
+        (droppedPot.friendlyDamage, droppedPot.friendlyKnockback) = (FriendlyMode.All, FriendlyMode.All);
+        (droppedPot.explosionParticle, droppedPot.audioEventId) = (FightEffects.fireBurst, "Sfx/Explosion");
         foreach (var pot in firePot)
         {
             (pot.source, pot.maxKnockback, pot.maxLaunch, pot.maxStun) = (ExplosionSource.Bomb, 4, 2.5f, 2);

@@ -78,6 +78,10 @@ static class Effects
         return effect;
     }
 
-    public static Sprite[] Frames(string name, string folder = "effects") =>
-        [.. Pictures.In(folder).Sprites.Where(s => s.Name.StartsWith(name, StringComparison.Ordinal))];
+    /// <summary>All pictures of a folder whose names begin so.</summary>
+    public static Sprite[] Frames(string name, string folder = "effects")
+    {
+        var frames = Pictures.In(folder).Sprites.Where(s => s.Name.StartsWith(name, StringComparison.Ordinal)).ToArray();
+        return frames.Length > 0 ? frames : [Pictures.Named(name)];    // which says what is missing
+    }
 }

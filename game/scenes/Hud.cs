@@ -10,15 +10,17 @@ static class Hud
         var notices = IslandUINotificationManager.Build();
         var houses = new SceneObject("Houses", Place.All());
         var view = Place.All();
+        var viewfinder = new IslandViewfinder { defaultTransform = view };
         return new("Hud", new RectTransform())
         {
             new Canvas(), new CanvasScaler(),
             new IslandUIManager
             {
-                _gameplayManager = manager, _notificationManager = notices.Get<IslandUINotificationManager>()!, houses = houses,
+                _gameplayManager = manager, _notificationManager = notices.Get<IslandUINotificationManager>()!,
+                _islandViewfinder = viewfinder, houses = houses,
             },
             new EnemyLineupIntro(),
-            new SceneObject("View", view) { new IslandViewfinder { defaultTransform = view } },
+            new SceneObject("View", view) { viewfinder },
             new SceneObject("Battle", Place.All())
             {
                 new StateDependent { rules = [new() { states = [states.playState] }] },

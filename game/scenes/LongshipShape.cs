@@ -21,8 +21,12 @@ sealed class LongshipShape(float halfWidth, float halfLength)
     /// <summary>Where the mast stands, from the middle.</summary>
     const float mast = 0.02f;
 
-    static readonly Colour[] planks = [Colour.Hex("4e3b35"), Colour.Hex("43332f"), Colour.Hex("4e3b35"), Colour.Hex("43332f"), Colour.Hex("6b4f42")];
-    static readonly Colour inside = Colour.Hex("4a3831"), rail = Colour.Hex("84634e"), wood = Colour.Hex("8a6548"), rope = Colour.Hex("54403a");
+    /// <summary>From the keel up.</summary>
+    static readonly Colour[] planks =
+        [Colour.Hex("4e3b35"), Colour.Hex("43332f"), Colour.Hex("4e3b35"), Colour.Hex("43332f"), Colour.Hex("6b4f42")];
+
+    static readonly Colour inside = Colour.Hex("4a3831"), rail = Colour.Hex("84634e");
+    static readonly Colour wood = Colour.Hex("8a6548"), rope = Colour.Hex("54403a");
     static readonly Colour[] boards = [Colour.Hex("8a6a52"), Colour.Hex("7b5d48")], shields = [Colour.Hex("3b3846"), Colour.Hex("66626f")];
     static readonly Colour[] cloth = [Colour.Hex("2a2a38"), Colour.Hex("34323f")];
     static readonly Colour accent = Colour.Hex("e4572e"), iron = Colour.Hex("93919c"), foam = Colour.Hex("f4f3e6");
@@ -54,7 +58,8 @@ sealed class LongshipShape(float halfWidth, float halfLength)
     Vector3 HullAt(float u, float v, float side)
     {
         var bulge = MathF.Pow(MathF.Sin(v * MathF.PI / 2), 0.75f);
-        return new(side * Width(u) * (0.12f + 0.88f * bulge) * (0.9f + 0.1f * v), Maths.Lerp(Keel(u), Sheer(u), MathF.Pow(v, 1.15f)), Along(u, v));
+        var width = Width(u) * (0.12f + 0.88f * bulge) * (0.9f + 0.1f * v);
+        return new(side * width, Maths.Lerp(Keel(u), Sheer(u), MathF.Pow(v, 1.15f)), Along(u, v));
     }
 
     float Along(float u, float v) => u * half * (0.96f + 0.04f * v);
@@ -92,20 +97,20 @@ sealed class LongshipShape(float halfWidth, float halfLength)
     /// <summary>One short piece of a side: planks, what is seen of them from inside, and the rail.</summary>
     void Frame(Mesh mesh, float side, float from, float to)
     {
-        Vector3 lip = new(side * 0.011f, -0.004f, 0), thick = new(-side * 0.012f, 0, 0), outer = new(side * 0.014f, 0, 0), up = new(0, 0.016f, 0);
+        Vector3 lip = new(side * 0.011f, -0.004f, 0), thick = new(-side * 0.012f, 0, 0);
+        Vector3 outer = new(side * 0.014f, 0, 0), up = new(0, 0.016f, 0);
         for (var k = 0; k < planks.Length; k++)
         {
             float low = k == 0 ? 0 : At(k), high = At(k + 1);
-            Vector3 a = HullAt(from, low, side) + lip, b = HullAt(to, low, side) + lip;
-            Face(mesh, planks[k], new(side, 0.1f, 0), [a, b, HullAt(to, high, side), HullAt(from, high, side)], [0.95f, 0.95f, 0.72f, 0.72f]);
-            Face(mesh, planks[k] * 0.8f, -Vector3.UnitY, [a, b, b - lip, a - lip], [0.5f, 0.5f, 0.4f, 0.4f]);    // it stands out over the one below
+            Vector3 a = HullAt(from, low, side), b = HullAt(to, low, side), c = HullAt(to, high, side), d = HullAt(from, high, side);
+            Face(mesh, planks[k], new(side, 0.1f, 0), [a + lip, b + lip, c, d], [0.95f, 0.95f, 0.72f, 0.72f]);
+            Face(mesh, planks[k] * 0.8f, -Vector3.UnitY, [a + lip, b + lip, b, a], [0.5f, 0.5f, 0.4f, 0.4f]);
             if (k < 2) continue;
-            Face(mesh, inside, new(-side, 0.4f, 0), [HullAt(from, low, side) + thick, HullAt(to, low, side) + thick, HullAt(to, high, side) + thick,
-                HullAt(from, high, side) + thick], [0.45f, 0.45f, 0.85f, 0.85f]);
+            Face(mesh, inside, new(-side, 0.4f, 0), [a + thick, b + thick, c + thick, d + thick], [0.45f, 0.45f, 0.85f, 0.85f]);
         }
-        Vector3 r = HullAt(from, 1, side), s = HullAt(to, 1, side);
-        Face(mesh, rail, Vector3.UnitY, [r + outer + up, s + outer + up, s - outer * 1.4f + up, r - outer * 1.4f + up]);
-        Face(mesh, rail * 0.88f, new(side, 0, 0), [r + outer - up * 0.6f, s + outer - up * 0.6f, s + outer + up, r + outer + up], [0.8f, 0.8f, 1, 1]);
+        Vector3 r = HullAt(from, 1, side) + up, s = HullAt(to, 1, side) + up, below = outer - up * 1.6f;
+        Face(mesh, rail, Vector3.UnitY, [r + outer, s + outer, s - outer * 1.4f, r - outer * 1.4f]);
+        Face(mesh, rail * 0.88f, new(side, 0, 0), [r + below, s + below, s + outer, r + outer], [0.8f, 0.8f, 1, 1]);
 
         static float At(int plank) => garboard + (1 - garboard) * plank / planks.Length;
     }
@@ -121,8 +126,9 @@ sealed class LongshipShape(float halfWidth, float halfLength)
             for (var j = 0; j < columns; j++)
             {
                 float x = U(j, columns), y = U(j + 1, columns), air = Math.Max(Math.Abs(x), Math.Abs(y)) > 0.9f ? 0.6f : 0.95f;
-                Face(mesh, boards[j % 2], Vector3.UnitY,
-                    [new(x * a, deckHeight, z), new(y * a, deckHeight, z), new(y * b, deckHeight, next), new(x * b, deckHeight, next)], [air, air, air, air]);
+                Vector3 p = new(x * a, deckHeight, z), q = new(y * a, deckHeight, z);
+                Vector3 r = new(y * b, deckHeight, next), s = new(x * b, deckHeight, next);
+                Face(mesh, boards[j % 2], Vector3.UnitY, [p, q, r, s], [air, air, air, air]);
             }
         }
         var benches = Math.Max(2, Maths.Round(halfLength / 0.17f));
@@ -145,7 +151,8 @@ sealed class LongshipShape(float halfWidth, float halfLength)
         for (var v = 0f; v <= 1; v += 0.25f) path.Add((new(Along(1, v), HullAt(1, v, 1).Y), 0.024f));
 
         float height = Sheer(1) + 0.13f + 0.16f * halfLength, curl = 0.045f + 0.035f * halfLength;
-        Vector2 last = path[^1].At, tip = new(half * 1.05f + 0.03f, height), knee = new(half * 1.05f + 0.02f, Maths.Lerp(Sheer(1), height, 0.5f));
+        Vector2 last = path[^1].At, tip = new(half * 1.05f + 0.03f, height);
+        var knee = new Vector2(half * 1.05f + 0.02f, Maths.Lerp(Sheer(1), height, 0.5f));
         for (var i = 1; i <= 6; i++)
         {
             var t = i / 6f;
@@ -165,8 +172,8 @@ sealed class LongshipShape(float halfWidth, float halfLength)
             var n = Across(i > 0 ? p - path[i - 1].At : along, along) * path[i].Thick;
             var m = Across(along, i + 2 < path.Count ? path[i + 2].At - q : along) * path[i + 1].Thick;
             var colour = i < 14 ? planks[^1] : rail;
-            foreach (var side in sides)
-                Face(mesh, colour, new(side, 0, 0), [P(p - n, side * wide), P(q - m, side * wide), P(q + m, side * wide), P(p + n, side * wide)]);
+            foreach (var x in (float[])[-wide, wide])
+                Face(mesh, colour, new(x, 0, 0), [P(p - n, x), P(q - m, x), P(q + m, x), P(p + n, x)]);
             Face(mesh, rail, P(n, 0), [P(p + n, -wide), P(q + m, -wide), P(q + m, wide), P(p + n, wide)]);
             Face(mesh, rail * 0.9f, P(-n, 0), [P(p - n, -wide), P(q - m, -wide), P(q - m, wide), P(p - n, wide)]);
         }
@@ -219,7 +226,8 @@ sealed class LongshipShape(float halfWidth, float halfLength)
             for (var i = 0; i < count; i++)
             {
                 var rest = HullAt((i - (count - 1) / 2f) * gap / half, 0.93f, side);
-                Vector3 grip = rest + new Vector3(-side * 0.08f, 0.05f, 0), blade = rest + new Vector3(side * (0.3f + 0.05f * halfLength), -rest.Y - 0.012f, 0);
+                var grip = rest + new Vector3(-side * 0.08f, 0.05f, 0);
+                var blade = new Vector3(rest.X + side * (0.3f + 0.05f * halfLength), -0.012f, rest.Z);
                 var way = (blade - grip).Normalised();
                 var first = mesh.VertexCount;
                 Beam(mesh, grip, blade, 0.0085f, 0.0085f, wood);
@@ -243,7 +251,8 @@ sealed class LongshipShape(float halfWidth, float halfLength)
                 for (var i = 0; i < columns; i++)
                     for (var k = 0; k < 2; k++)    // each strip has a colour of its own
                     {
-                        var normal = Vector3.Cross(Cloth(i + k + 1, j) - Cloth(i + k - 1, j), Cloth(i + k, j + 1) - Cloth(i + k, j - 1)).Normalised() * towards;
+                        Vector3 across = Cloth(i + k + 1, j) - Cloth(i + k - 1, j), down = Cloth(i + k, j + 1) - Cloth(i + k, j - 1);
+                        var normal = Vector3.Cross(across, down).Normalised();
                         if (normal.Z * towards < 0) normal = -normal;
                         var panel = i / 2;
                         var colour = (panel == 3 ? accent : cloth[panel % 2]) * (towards > 0 ? 1 : 0.86f);
@@ -338,8 +347,11 @@ sealed class LongshipShape(float halfWidth, float halfLength)
             Face(mesh, colour, along * side, [end + right + up, end - right + up, end - right - up, end + right - up]);
         }
 
-        void Side(Vector3 outwards, Vector3 across) =>
-            Face(mesh, colour, outwards, [from + outwards + across, to + outwards + across, to + outwards - across, from + outwards - across]);
+        void Side(Vector3 outwards, Vector3 across)
+        {
+            Vector3 a = from + outwards, b = to + outwards;
+            Face(mesh, colour, outwards, [a + across, b + across, b - across, a - across]);
+        }
     }
 
     /// <param name="towards">Roughly where it looks: the order of its corners doesn't matter.</param>
@@ -358,5 +370,5 @@ sealed class LongshipShape(float halfWidth, float halfLength)
     }
 
     static int Add(Mesh mesh, Vector3 position, Vector3 normal, Colour colour, float air) =>
-        mesh.Add(new(position, normal, default, new Colour(0, 0, 0, air).ToBytes()) { Uv2 = new(colour.R, colour.G), Uv3 = new(colour.B, 0) });
+        mesh.Add(new(position, normal, default, new Colour(0, 0, 0, air)) { Uv2 = new(colour.R, colour.G), Uv3 = new(colour.B, 0) });
 }

@@ -14,7 +14,7 @@ static class Longships
     /// <summary>How high above the water the shields along the rail and the planks at both ends keep arrows off.</summary>
     const float shields = 0.28f, stems = 0.38f;
 
-    static readonly Material ship = new(Shader.Named("ship"), "Ship"), foam = new(Shader.Named("ship"), "Foam"), wake = new(Shader.Named("wake"), "Wake");
+    static readonly Material ship = new(Shader.Named("ship"), "Ship"), wake = new(Shader.Named("wake"), "Wake");
 
     static readonly AnimatorPlan plan = new()
     {
@@ -45,9 +45,12 @@ static class Longships
         {
             longship.deckNavigationMesh, deckShape, new CorpseManager(), new SpriteStamperRoot(), new MeshPainter { meshFilter = floor },
             new BoxCollider { Size = new(2 * halfWidth, 0.1f, 2 * halfLength), Centre = new(0, -0.05f + NavigationMesh.VertexDrop, 0) },
-            Cover(new(-shape.beam, 0, 0), new(0.06f, shields, 1.7f * halfLength)), Cover(new(shape.beam, 0, 0), new(0.06f, shields, 1.7f * halfLength)),
-            Cover(new(0, 0, halfLength), new(1.6f * halfWidth, stems, 0.06f)), Cover(new(0, 0, -halfLength), new(1.6f * halfWidth, stems, 0.06f)),
         };
+        foreach (var side in (float[])[-1, 1])
+        {
+            deck.Add(Cover(new(side * shape.beam, 0, 0), new(0.06f, shields, 1.7f * halfLength)));
+            deck.Add(Cover(new(0, 0, side * halfLength), new(1.6f * halfWidth, stems, 0.06f)));
+        }
 
         deck.Transform.LocalPosition = new(0, LongshipShape.deckHeight - NavigationMesh.VertexDrop, 0);
         var cloth = Part("Sail", new MeshRenderer(shape.Sail(), ship));
@@ -58,12 +61,16 @@ static class Longships
         {
             new SceneObject("Keel")
             {
-                Part("Hull", new MeshRenderer(shape.Hull(), ship)), Part("Floor", floor), rowers, cloth, Part("Sheets", new MeshRenderer(shape.Sheets(), ship)), deck,
+                Part("Hull", new MeshRenderer(shape.Hull(), ship)), Part("Floor", floor), rowers, cloth,
+                Part("Sheets", new MeshRenderer(shape.Sheets(), ship)), deck,
             },
-            new SceneObject("Foam", GameLayers.background.number) { new MeshRenderer(shape.Foam(), foam) },
+            new SceneObject("Foam", GameLayers.background.number) { new MeshRenderer(shape.Foam(), ship) },
         };
         afloat.Transform.LocalPosition = middle with { Y = WorldConstants.waterLevel };
-        var trail = new SceneObject("Wake", GameLayers.background.number) { new Wake { width = shape.beam * 0.5f }, new MeshRenderer { Material = wake } };
+        var trail = new SceneObject("Wake", GameLayers.background.number)
+        {
+            new Wake { width = shape.beam * 0.5f }, new MeshRenderer { Material = wake },
+        };
         trail.Transform.LocalPosition = middle;
         _ = new SceneObject($"Longship {halfLength}", GameLayers.longships.number)
         {
@@ -88,7 +95,7 @@ static class Longships
     static Clip Rocking(bool isSet) => new Clip(6, loops: true)
         .Move((Transform t) => t.LocalEuler.X, Curve.Soft((0, -1.2f), (1.5f, 1.2f), (3, -0.8f), (4.4f, 1), (6, -1.2f)), keel)
         .Move((Transform t) => t.LocalEuler.Z, Curve.Soft((0, 0), (1, 2.6f), (3, -2.2f), (5, 1.8f), (6, 0)), keel)
-        .Move((Transform t) => t.LocalPosition.Y, Curve.Soft((0, 0), (0.8f, 0.008f), (2.2f, -0.006f), (3.8f, 0.01f), (5.2f, -0.004f), (6, 0)), keel)
+        .Move((Transform t) => t.LocalPosition.Y, Curve.Soft((0, 0), (0.8f, 0.008f), (2.2f, -0.006f), (3.8f, 0.01f), (6, 0)), keel)
         .Move((Transform t) => t.LocalScale.Y, Curve.Linear((0, isSet ? 1 : furled)), sail)
         .Move((Transform t) => t.LocalScale.Z, Curve.Linear((0, isSet ? 1 : rolled)), sail)
         .Move((Oars o) => o.raised, Curve.Linear((0, 0)), oars)

@@ -63,7 +63,8 @@ sealed class Opening : Component
         var library = Workers.Run(ModuleLibrary.Build);
         var battle = Scenes.Load(BattleScene.Name, aside: true);
         battle.ActivationAllowed = false;    // it needs the campaign's parts
-        while (!library.IsCompleted) yield return null;
+        var fleet = Workers.Run(static () => Longships.all[0].Object.Clone());    // the first copy takes longest
+        while (!library.IsCompleted || !fleet.IsCompleted) yield return null;
         Scenes.Keep(library.Result.Object);
         PrefabManager.Instance.island = IslandTemplate.Build();
         yield return null;

@@ -107,7 +107,7 @@ static class Surroundings
     /// <param name="sizes">In units.</param>
     static Sprite[] Flakes(params float[] sizes)
     {
-        var round = Pictures.In("effects").Sprites.First(sprite => sprite.Name == "spark");
+        var round = Pictures.Named("spark");
         return Array.ConvertAll(sizes, size => new Sprite(round.Texture, round.Area, new(0.5f), round.Area.Width / size) { UvArea = round.UvArea });
     }
 

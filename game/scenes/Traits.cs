@@ -18,7 +18,11 @@ static class Traits
         7 => new HeroTraitKillSummon { summonNeedKill = 7, summonNum = 1 },
         8 => new HeroTraitAttackStun { extraStunTime = 0.25f, damageMultiply = 1.5f },
         9 => new HeroTraitAbilityDamageAdd { addDamage = 0.2f, cdReduce = 0.5f },
-        10 => new HeroTraitGiant { unstunWhenNotAlone = true, attackLevels = giantBlows },
+        10 => new HeroTraitGiant
+        {
+            unstunWhenNotAlone = true, attackLevels = giantBlows,
+            maleVoice = Assets.Find<HeroVoice>("Voice 4"), femaleVoice = Assets.Find<HeroVoice>("Voice 3"),    // the deepest
+        },
         11 => new HeroTraitStatsModifier { speedModifier = 1.15f },
         12 => new HeroTraitStatsModifier { armorMultiplier = 1.4f },
         13 => new HeroTraitStatsModifier

@@ -15,6 +15,7 @@ public sealed class IslandGameplayManagerTests : WorldTest
         scene.Add(new SceneObject("Campaign") { campaign, new SceneObject("Level") { island.levelNode } });
         scene.Add(new SceneObject("Island") { island });
         var battle = BattleScene.Build();
+        battle.Child("Sight/Hud")!.Destroy();    // shows what tables say about the level
         manager = battle.Get<IslandGameplayManager>()!;
         battle.Add(new SceneObject("First") { new Part(), new SceneObject("Inner") { new Part() } });
         battle.Add(new SceneObject("Off") { new Part() }).Active = false;

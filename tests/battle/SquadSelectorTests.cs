@@ -14,7 +14,9 @@ public sealed class SquadSelectorTests : BattlefieldTest
     {
         (Screen.Width, Screen.Height) = (1280, 720);
         scene.Add(new SceneObject("Clock") { new TimeManager() });
-        scene.Add(BattleScene.Build());
+        var battle = BattleScene.Build();
+        battle.Child("Sight/Hud")!.Destroy();    // shows what tables say about the heroes
+        scene.Add(battle);
         manager = IslandGameplayManager.Instance;
         manager.islandStateTree.islandState.Activate();
         selector = manager.squadSelector;

@@ -44,6 +44,16 @@ public sealed class AbilityPictures
             }
         }
         SquadSelector.Instance.SelectSquad(null, playSound: false);
+
+        var pad = new Gamepad("Pad", 1, 2);
+        InputQueue.Connect(pad);
+        InputQueue.Press(pad, PadButton.RightShoulder);
+        play.Frames(2);
+        InputQueue.Release(pad, PadButton.RightShoulder);
+        play.Frames(60);
+        play.Save("ability-gamepad");
+        InputQueue.Disconnect(pad);
+        play.Frames(2);
     }
 
     static void PointAtTarget(ActiveAbility ability)

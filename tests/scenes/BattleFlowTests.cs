@@ -1,5 +1,6 @@
 using Proto;
 using Qel.UISystem;
+using Varnhold.Net;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 
@@ -55,6 +56,14 @@ public sealed class BattleFlowTests : IDisposable
         play.WaitFor(static () => Manager.endOfLevel.Result == LevelResult.Won);
     }
 
+    /// <summary>What the game has asked last was done, but it never hears of it.</summary>
+    static void LoseReply()
+    {
+        var commands = CommandManager.Instance;
+        var last = Enumerable.Range(1, 10_000).Last(commands.IsPending);
+        commands.OnResponse("battle.acceptReward", new() { SeqId = last, Status = false });
+    }
+
     [Fact]
     public void The_title_leads_to_a_victory_its_rewards_the_next_island_a_defeat_and_a_second_try()
     {
@@ -66,6 +75,8 @@ public sealed class BattleFlowTests : IDisposable
         Win();
         Press("Take");
         Find("Take")?.OnClick();    // in a hurry
+        LoseReply();
+        Press("Right");    // try again
         var won = Manager.endOfLevel.rewards!.Reward
             .Where(static r => r.Resource is { ConfigId: (int)ResourceId.Gold }).Sum(static r => r.RewardCount);
         Assert.True(won > 0);

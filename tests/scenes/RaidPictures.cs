@@ -48,4 +48,38 @@ public sealed class RaidPictures
             moments.Add(play.Picture);
         }
     }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(9)]
+    public void A_fleet_of_all_sizes(int level)
+    {
+        using var play = Play.OnIsland(level);
+        foreach (var squad in SquadSelector.Instance.squads.Cast<EnglishSquad>().ToArray())
+            if (squad.agents[^1].Get<Archery>() is not null) squad.Object.Destroy();    // or nobody would get ashore
+        Screen.SetSize(1280, 720);
+        Screen.Samples = 4;
+        var raid = IslandGameplayManager.Instance.currentIsland.Target!.raid;
+        var landings = raid.waves.SelectMany(static wave => wave.landings).Take(3).ToArray();
+        for (var i = 0; i < landings.Length; i++)
+        {
+            var landing = landings[i];
+            landing.Reset();
+            landing.shipTemplate = Longships.all[^(i + 1)];
+            landing.loads[0].count = (int)(landing.shipTemplate.DeckCapacity / landing.loads[0].agentArea);
+            landing.SpawnShip();
+        }
+        for (var i = 0; i < landings.Length; i++)
+        {
+            landings[i].Launch();
+            play.Seconds(i < 2 ? 4.5 : 7);
+        }
+        play.Save($"raids/{level}-fleet");
+        play.Until(() => landings[0].ship!.landed, 60);
+        play.Seconds(0.6);
+        LevelCamera.Instance.ViewHeight = 5;
+        play.Seconds(0.1);
+        play.Save($"raids/{level}-fleet-ashore");
+        Screen.Samples = 0;
+    }
 }

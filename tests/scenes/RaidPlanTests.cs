@@ -22,7 +22,8 @@ public sealed class RaidPlanTests
         });
 
         raid.AllotWaveCoins(50);
-        Assert.InRange(raid.waves.SelectMany(static wave => wave.landings).SelectMany(static landing => landing.loads).Sum(static load => load.coinShare), 30, 50);
+        var loads = raid.waves.SelectMany(static wave => wave.landings).SelectMany(static landing => landing.loads);
+        Assert.InRange(loads.Sum(static load => load.coinShare), 30, 50);
 
         var places = Places();
         play.Until(() => raid.raidTime > 20, 60);

@@ -75,7 +75,7 @@ public abstract class ActiveAbility : UpgradeComponent
     /// <summary>None as long as there is no button for it.</summary>
     protected readonly WeakRef<IslandGameplayManager> islandManager = new();
 
-    IslandUINotification? notification;
+    Notice? notification;
     string? blockTerm;
     string blockParamName = "", blockParamValue = "";
 

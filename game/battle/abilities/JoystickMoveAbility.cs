@@ -27,9 +27,10 @@ public sealed class JoystickMoveAbility : ActiveAbility
 
     public override string GetNotificationTerm() => "";
 
-    void MoveTo(NavSpot spot)
+    internal void MoveTo(NavSpot spot)
     {
         SquadOrders.OrderMove(squad, spot);
+        if (upgradeManager.activeAbility is not null) return;    // an order by mouse doesn't end that either
         Use();
         Finish();
     }

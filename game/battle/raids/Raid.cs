@@ -108,7 +108,8 @@ public sealed class Raid : IslandComponent, IIslandEnter, IIslandPlay, IIslandWi
     public float WaveStartTime(int index) => waves.HasIndex(index) ? waves[index].startTime : 0;
 
     /// <summary>In seconds; the largest number after the last one.</summary>
-    public float TimeToNextWave => LatestStartedWaveIndex + 1 is var next && next < waves.Count ? WaveStartTime(next) - raidTime : float.MaxValue;
+    public float TimeToNextWave =>
+        LatestStartedWaveIndex + 1 is var next && next < waves.Count ? WaveStartTime(next) - raidTime : float.MaxValue;
 
     /// <summary>The same raid can come once more.</summary>
     public IEnumerator<GenInfo> OnIslandWipe(Island island)

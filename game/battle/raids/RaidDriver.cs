@@ -2,17 +2,25 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>Lets the clock of an island's raid run while there is a battle, and sounds a horn for each wave.</summary>
 /// <remarks>Stands below the state for the battle.</remarks>
-public sealed class RaidDriver : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+public sealed class RaidDriver : Component,
+    IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
     static readonly AudioEventReference startMusic = "Mus/StartWave", waveHorn = "Mus/Horn", lastMusic = "Mus/LastWave";
 
+    /// <summary>For how long it is said that no more ships will come.</summary>
+    const float noticeSeconds = 1.5f;
+
     readonly WeakRef<Raid> raid = new();
+    IslandGameplayManager manager = null!;
 
     /// <summary>In the next frame.</summary>
     bool startCuePending;
 
-    public void OnAwake(IslandGameplayManager manager) =>
+    public void OnAwake(IslandGameplayManager manager)
+    {
+        this.manager = manager;
         manager.islandStateTree.playState.Deactivated += static () => AudioEventWrapper.PostEvent(startMusic, action: AudioAction.Stop);
+    }
 
     public void OnSetup(Island island) => (raid.Target, startCuePending) = (island.raid, false);
 
@@ -25,6 +33,11 @@ public sealed class RaidDriver : Component, IslandGameplayManager.IAwake, Island
         if (raid.Target is not { } current || current.island is { raidsPaused: true } || !current.TickWaves()) return;
         var wave = current.LatestStartedWaveIndex;
         if (wave == 0) startCuePending = true;
-        else AudioEventWrapper.PostEvent(wave == current.LastWaveIndex ? lastMusic : waveHorn);
+        else if (wave < current.LastWaveIndex) AudioEventWrapper.PostEvent(waveHorn);
+        else
+        {
+            AudioEventWrapper.PostEvent(lastMusic);
+            manager.islandUINotificationManager?.Show("UI/GAMEPLAY/WAVES/FINAL", UI.IslandUINotification.NotificationKind.WaveIncoming, noticeSeconds);
+        }
     }
 }

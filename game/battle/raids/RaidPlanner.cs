@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.RaidGeneration;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Plans a raid: lets it grow by chance until it is worth what the level asks for, and finds a place at the shore for each ship.</summary>
+/// <summary>Plans a raid: lets it grow by chance until it is worth what the level asks for, and finds a place for each ship.</summary>
 sealed class RaidPlanner
 {
     /// <summary>A raid that can't get as large as it should stays as it is after so many changes.</summary>

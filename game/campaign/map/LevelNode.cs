@@ -62,6 +62,8 @@ public sealed class LevelNode : CampaignComponent
     /// <summary>Makes the level's island before all others. <see cref="island"/> is null afterwards if the level has none.</summary>
     public IEnumerator MakeIsland()
     {
+        // Drawing the raiders and making their first copies take long, so workers begin with it
+        foreach (var kind in enemyReferences) Workers.Run(() => kind.viking.Object.Clone());
         if (proxy.state == IslandProxy.ProxyState.Ready) yield break;
         proxy.requested = true;
         proxy.UpdatePriority();

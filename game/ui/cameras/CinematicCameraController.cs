@@ -66,7 +66,8 @@ public sealed class CinematicCameraController : LevelCameraComponent
         if (!returning) return;
         var place = camera.PanPosition;
         var middle = new Vector3(0, returnHeight ? 0 : place.Y, 0);
-        camera.PanPosition = Maths.MoveTowards(Maths.Lerp(place, middle, Time.RealDelta * returnShare), middle, Time.RealDelta * returnSpeed);
+        place = Maths.Lerp(place, middle, Time.RealDelta * returnShare);
+        camera.PanPosition = Maths.MoveTowards(place, middle, Time.RealDelta * returnSpeed);
     }
 
     /// <summary>Smoothly with the stick; else a quarter or half a quarter turn at a time.</summary>

@@ -42,7 +42,7 @@ public sealed partial class EndOfLevelUIRoot
         var (lowest, highest) = levelCamera.Get<CameraLimiter>()!.HeightLimits;
         levelCamera.FocusHeight(savedPanTarget + lookAside * (highest - lowest));
         victoryCard.Show(level);
-        ShowCoins(level.island!.enemyGold);
+        ShowCoins(level.island!.enemyGold + gameplayManager.coinDispenser.collectedCount);
         yield return victoryRewards.ShowStars(level);
         yield return victoryCard.UntilShown();
 

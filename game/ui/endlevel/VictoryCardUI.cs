@@ -165,8 +165,19 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     public void OnNormalRewardClick()
     {
         Lock(true);
-        new BattleAcceptRewardCommand { callback = reply => SailOn(reply.Reward), onFailure = _ => AskToTryAgain() }.Send();
+        var command = new BattleAcceptRewardCommand { callback = reply => SailOn(reply.Reward) };
+        command.onFailure = error =>
+        {
+            if (error is null) AskToTryAgain(command);
+            else manager.levelLeaver.ContinueAfterLevel();    // the player was told why, and it won't be another time
+        };
+        command.Send();
     }
+
+    /// <summary>The same command once more: if only its reply was lost, the server doesn't pay twice.</summary>
+    /// <remarks>What nobody has taken comes with the next battle, so the player may also go on.</remarks>
+    void AskToTryAgain(BattleAcceptRewardCommand command) =>
+        MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, "Error/TIPS/Network", command.Send, manager.levelLeaver.ContinueAfterLevel);
 
     /// <summary>Whoever joins the player is greeted first.</summary>
     void SailOn(RewardList? won)
@@ -187,11 +198,6 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
             manager.levelLeaver.ContinueAfterLevel();
         }
     }
-
-    /// <summary>What nobody has taken comes with the next battle, so the player may go on.</summary>
-    void AskToTryAgain() =>
-        MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, "Error/TIPS/Network", OnNormalRewardClick,
-            manager.levelLeaver.ContinueAfterLevel);
 
     public void OnDoubleRewardClick()
     {

@@ -38,7 +38,7 @@ public sealed class Portrait : Graphic, IReadable
         }
     } = RoundedBox.Round;
 
-    public override Texture MainTexture => Parts.Sprites[0].Texture;
+    public override Texture MainTexture => Parts.Sprites is [var first, ..] ? first.Texture : Texture.White;
 
     /// <summary>A disc with the portrait, for people who can't be pressed.</summary>
     public static SceneObject Disc(RectTransform place, Likeness likeness, float ring = usualRing)

@@ -14,7 +14,7 @@ public sealed class HeroVitalityIconManager : Component, IslandUIManager.IAwake,
     readonly Dictionary<EnglishSquad, HeroVitalityIconCell> cells = [];
     IslandUIManager uiManager = null!;
     HeroVitalityIconCell? hiddenCell;
-    IslandUINotification? hint;
+    Notice? hint;
 
     public static SceneObject Build()
     {

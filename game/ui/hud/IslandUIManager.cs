@@ -12,6 +12,7 @@ public sealed class IslandUIManager : Component, IGameSetup
     // Set by the scene
     public IslandGameplayManager _gameplayManager = null!;
     public IslandUINotificationManager _notificationManager = null!;
+    public IslandViewfinder _islandViewfinder = null!;
 
     /// <summary>What houses show above them hangs here.</summary>
     public SceneObject houses = null!;
@@ -21,6 +22,8 @@ public sealed class IslandUIManager : Component, IGameSetup
     public IslandGameplayManager GameplayManager => _gameplayManager;
 
     public IslandUINotificationManager NotificationManager => _notificationManager;
+
+    public IslandViewfinder IslandViewfinder => _islandViewfinder;
 
     public void OnGameAwake()
     {

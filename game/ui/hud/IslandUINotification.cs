@@ -34,6 +34,9 @@ public sealed class IslandUINotification : Component, IPoolable
 
     public NotificationKind kind { get; private set; }
 
+    /// <summary>How often it has gone, to show something else the next time.</summary>
+    public int useCount { get; private set; }
+
     public string Term => label.words.text;
 
     public void SetPool<T>(ElementPool<T> pool) where T : Component, IPoolable
@@ -69,6 +72,7 @@ public sealed class IslandUINotification : Component, IPoolable
 
     public void OnReturned()
     {
+        useCount++;
         Object.Active = false;
         openState.Deactivate();
         opacityAnimator.Jump(0);
@@ -101,11 +105,7 @@ public sealed class IslandUINotification : Component, IPoolable
     }
 
     /// <summary>Fills a gap in the text.</summary>
-    public IslandUINotification SetParameter(string name, string value)
-    {
-        label.words = label.words.With(name, value);
-        return this;
-    }
+    public void SetParameter(string name, string value) => label.words = label.words.With(name, value);
 
     public void Close() => openState.Deactivate();
 

@@ -64,13 +64,13 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
 
     /// <param name="duration">Real seconds; 0 is until whoever has shown it closes it.</param>
     /// <param name="areMarks">The pictures are marks, which take the colour of the words.</param>
-    public IslandUINotification Show(string term, IslandUINotification.NotificationKind kind, float duration = 0,
+    public Notice Show(string term, IslandUINotification.NotificationKind kind, float duration = 0,
         Sprite? leftIcon = null, Sprite? rightIcon = null, bool areMarks = false)
     {
         var notice = pool.Get();
         notice.Setup(term, kind, duration, leftIcon, rightIcon, areMarks);
         SortByKind();
-        return notice;
+        return new(notice);
     }
 
     void SortByKind()

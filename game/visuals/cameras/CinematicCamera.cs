@@ -57,6 +57,7 @@ public sealed class CinematicCamera : Component, ICameraRig, IslandGameplayManag
         if (FindInScenes() is not { } film) return;
         film.Object.Active = true;
         film.editorRender.Active = true;
+        if (LevelCamera.HasInstance) (film.Yaw, film.ViewHeight) = (LevelCamera.Instance.Yaw, LevelCamera.Instance.ViewHeight);
         ClaimableAudioListener.Claim(film, priority: true);
         Mixer.MoveTo("NoUI", 0);
         cinematicActive = true;

@@ -5,7 +5,8 @@ public sealed class CinematicCameraRenderTweaks : Component
 {
     const string keyword = "_CINEMATIC_ON";
 
-    static readonly Action begin = static () => Shader.Globals.Switch(keyword, true), end = static () => Shader.Globals.Switch(keyword, false);
+    static readonly Action begin = static () => Shader.Globals.Switch(keyword, true);
+    static readonly Action end = static () => Shader.Globals.Switch(keyword, false);
 
     protected override void OnEnable()
     {

@@ -118,4 +118,14 @@ public sealed class ActiveAbilityTests : AbilityTest
         ((CursorManager.IJoystickCursor)button).OnSelectButtonDown();
         Assert.True(door is { IsFocused: false, IsActive: true } && !manager.cursorManager.ContainsJoystickCursor(button));
     }
+
+    [Fact]
+    public void An_order_by_gamepad_leaves_what_the_squad_does_as_it_is()
+    {
+        var song = Teach(squad, Learnt(lasts: 5));
+        song.Activate();
+        manager.squadSelector.SelectSquad(squad, playSound: false);
+        squad.upgradeManager.FindUpgrade<JoystickMoveAbility>()!.MoveTo(SpotAt(2, 0));
+        Assert.Equal((true, SpotAt(2, 0), null), (song.IsActive, squad.navSpotController.NavSpot, manager.squadSelector.selected));
+    }
 }

@@ -19,7 +19,8 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
 
     /// <summary>In the row of buttons that are seen.</summary>
     static int Number =>
-        Squad.upgradeManager.OfType<ActiveAbility>().Where(static a => a.IsButtonShown && a is not EvacuateAbility).ToList().IndexOf(Ability);
+        Squad.upgradeManager.OfType<ActiveAbility>()
+            .Where(static a => a.IsButtonShown && a is not EvacuateAbility).ToList().IndexOf(Ability);
 
     static Vector2 OnScreen(NavSpot spot) => LevelCamera.Instance.Camera.WorldToScreen(spot.Transform.Position).XY();
 

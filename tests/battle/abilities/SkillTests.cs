@@ -7,11 +7,16 @@ public sealed class SkillTests : AbilityTest
 {
     const int size = 6;
 
+    readonly Dictionary<SoldierKind, (EnglishSquad Template, HeroDefinition Hero)> mustered = [];
+
     EnglishSquad Enter(SoldierKind kind, float x = -2)
     {
-        var template = Squads.English(kind);
-        template.baseSize = size;
-        var squad = Squads.Enter(template, Squads.Hero(1, Colour.White, kind), SpotAt(x, 0), english).Last();
+        if (!mustered.TryGetValue(kind, out var known))
+        {
+            mustered[kind] = known = (Squads.English(kind), Squads.Hero(1, Colour.White, kind));
+            known.Template.baseSize = size;
+        }
+        var squad = Squads.Enter(known.Template, known.Hero, SpotAt(x, 0), english).Last();
         Seconds(2);
         return squad;
     }
@@ -186,5 +191,49 @@ public sealed class SkillTests : AbilityTest
         Seconds(0.1);
         squad.heroStun!.stunState.Activate();
         Assert.False(ability.IsActive || squad.upgradeManager.IsMoveBlocked);
+    }
+
+    public static readonly TheoryData<string> disturbances = ["falls", "is called off", "goes elsewhere", "loses half"];
+
+    /// <summary>Whatever comes between, and whenever: a moment later the squad can do everything again.</summary>
+    [Theory]
+    [MemberData(nameof(disturbances))]
+    public void Nothing_keeps_a_squad_from_going_on(string disturbance)
+    {
+        foreach (var (kind, template) in new (SoldierKind, NavSpotTargetableAbility)[]
+        {
+            (SoldierKind.archer, Skills.volley), (SoldierKind.swordsman, Skills.leap), (SoldierKind.spearman, Skills.charge),
+            (SoldierKind.swordsman, Skills.firePot), (SoldierKind.swordsman, Abilities.buriedPot), (SoldierKind.swordsman, Skills.quake),
+        })
+        {
+            foreach (var moment in (ReadOnlySpan<double>)[0, 0.15, 0.4, 0.65, 0.9, 1.4])
+            {
+                var squad = Enter(kind, x: 0);
+                var ability = Teach(squad, template);
+                ability.UpdateWhileShown();
+                ability.Fire(SpotAt(1, 0));
+                Seconds(moment);
+                Disturb(squad, ability, disturbance);
+                Seconds(7);
+                var what = $"{template.Name} {disturbance} after {moment} s";
+                Assert.True(squad.hasActiveAgents, what + ": nobody is left");
+                Assert.False(ability.IsActive || squad.upgradeManager.IsMoveBlocked || !squad.upgradeManager.IsFreeForAbility, what + ": still at it");
+                Assert.All(squad.agents, agent => Assert.True(agent.brain.brainState.isActive && agent.moveAnimate.isActive, what));
+                squad.Object.Destroy();
+                Frames(2);
+            }
+        }
+    }
+
+    static void Disturb(EnglishSquad squad, ActiveAbility ability, string how)
+    {
+        var hero = squad.HeroAgent!;
+        switch (how)
+        {
+            case "falls": if (hero.aliveAndGrounded.isActive) hero.stun!.StunFor(1); break;
+            case "is called off": if (ability.IsActive) ability.Cancel(); break;
+            case "goes elsewhere": squad.navSpotController.MoveTo(squad.navSpotController.NavSpot!.GetNeighbour(0), drawRoute: false); break;
+            case "loses half": foreach (var agent in squad.agents.Skip(size / 2).ToArray()) agent.LeaveSquad(); break;
+        }
     }
 }

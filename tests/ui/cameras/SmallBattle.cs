@@ -16,7 +16,8 @@ static class SmallBattle
         return new("Battle")
         {
             new GameSetup(), new Qel.Input.InputHelpers(), new IslandGameplayManager(), new LevelPauser(),
-            new LevelLeaver(), new EndOfLevel(), new SquadSpawner(), new SquadSelector(), new CoinDispenser { goldCoinPrefab = Coins.Given() },
+            new LevelLeaver(), new EndOfLevel(), new SquadSpawner(),
+            new SquadSelector(), new CoinDispenser { goldCoinPrefab = Coins.Given() },
             BattleView.Build(), BattleScene.States(new("Ambience")),
             new SceneObject("Island") { island, island.fog, island.village, rock, low, high },
         };

@@ -91,8 +91,8 @@ public sealed class WindTests : WorldTest
     }
 
     [Theory]
-    [InlineData(16, 16, 6.6569f, 15.5765f)]
-    [InlineData(20, 30, 10.0139f, 23.6333f)]
+    [InlineData(16, 16, 15.0765f, 15.5765f)]
+    [InlineData(20, 30, 23.1333f, 23.6333f)]
     public void Fog_keeps_away_from_larger_islands(float width, float depth, float inner, float outer)
     {
         var fog = new Fog();

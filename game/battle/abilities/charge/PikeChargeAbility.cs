@@ -93,10 +93,13 @@ public sealed class PikeChargeAbility : NavSpotTargetableAbility
             var place = hero.worldPosition;
             if (Vector3.DistanceSquared(spot.footprintBounds.ClosestPoint(place), place) < heroReach * heroReach)
                 foreach (var charger in chargers)
-                    if (charger.spear is null || Vector3.Distance(charger.GetAgent()!.worldPosition, place) < soldierReach) readyChargers.Add(charger);
+                    if (IsBeside(charger, place)) readyChargers.Add(charger);
         }
         inFormation = readyChargers.Count > chargers.Count / 3 + 1;
     }
+
+    static bool IsBeside(PikeChargeComponent charger, Vector3 hero) =>
+        charger.spear is null || Vector3.Distance(charger.GetAgent()!.worldPosition, hero) < soldierReach;
 
     public override string GetNotificationTerm() =>
         chargers.Count < 2 ? "UPGRADES/COMMON/TOOLTIPS/PIKE_CHARGE_TOO_FEW"

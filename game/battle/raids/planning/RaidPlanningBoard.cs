@@ -1,7 +1,10 @@
 namespace Varnhold.Skerrywar.RaidPlanning;
 
 /// <summary>A table on which a raid is laid out: a token for each wave, and on it one for each ship.</summary>
-/// <remarks>Ships that lie side by side land together; the further ahead one lies, the later it comes. Whoever moves a token calls its Validate.</remarks>
+/// <remarks>
+/// Ships that lie side by side land together; the further ahead one lies, the later it comes. Whoever moves a token calls its
+/// Validate.
+/// </remarks>
 public sealed class RaidPlanningBoard : Singleton<RaidPlanningBoard>
 {
     public RaidWaveToken[] waveTokens { get; private set; } = [];
@@ -15,6 +18,8 @@ public sealed class RaidPlanningBoard : Singleton<RaidPlanningBoard>
     public void Validate() => Transform.LocalPosition = Transform.LocalPosition with { Y = 0 };
 
     /// <summary>What lies on it, to be kept.</summary>
-    public SpecificRaidPlan ToPlan(string name) =>
-        new() { Name = name, raidDef = new() { waves = [.. AllBelow<RaidWaveToken>(inactive: true).Select(static wave => wave.ToWave())] } };
+    public SpecificRaidPlan ToPlan(string name) => new()
+    {
+        Name = name, raidDef = new() { waves = AllBelow<RaidWaveToken>(inactive: true).ConvertAll(static wave => wave.ToWave()) },
+    };
 }

@@ -35,7 +35,8 @@ public sealed class RaidShipToken : RaidToken
         set => Transform.LocalPosition = Transform.LocalPosition with { Z = Math.Max(value, 0) / secondsPerUnit };
     }
 
-    public ShipDef ToShip() => new() { delayTime = delay, shipPrefab = shipPrefab, load = agentTokens.ConvertAll(static load => load.ToLoad()) };
+    public ShipDef ToShip() =>
+        new() { delayTime = delay, shipPrefab = shipPrefab, load = agentTokens.ConvertAll(static load => load.ToLoad()) };
 
     public override void Validate()
     {

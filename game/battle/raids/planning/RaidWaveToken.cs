@@ -41,7 +41,8 @@ public sealed class RaidWaveToken : RaidToken
     public WaveDef ToWave() => new() { shipGroups = ShipGroups().ConvertAll(static group =>
     {
         var middle = group.Average(static ship => ship.Transform.LocalPosition.X);
-        return new ShipGroupDef { ships = [.. group.OrderBy(ship => Math.Abs(ship.Transform.LocalPosition.X - middle)).Select(static ship => ship.ToShip())] };
+        var outwards = group.OrderBy(ship => Math.Abs(ship.Transform.LocalPosition.X - middle));
+        return new ShipGroupDef { ships = [.. outwards.Select(static ship => ship.ToShip())] };
     }) };
 
     public override void Validate()

@@ -15,7 +15,7 @@ public sealed class Longship : Component, IFlowEntity
     /// <summary>Seconds before the landing at which it announces itself.</summary>
     const float arrivingSeconds = 2;
 
-    /// <summary>Defenders feel it from the first distance on, and fully from the second. Those at the beach step aside from there on.</summary>
+    /// <summary>Defenders feel it from the first distance on, and fully from the second: there those at the beach step aside.</summary>
     const float feltFrom = 4, near = 1;
 
     // The blow with which it runs ashore
@@ -39,7 +39,8 @@ public sealed class Longship : Component, IFlowEntity
     /// <summary>In units a second.</summary>
     public float speed = 0.3f;
 
-    public AudioEventReference landSound = "Sfx/Boat/LandBig", departSound = "Sfx/Boat/Depart", fallSound = "Sfx/Fall/Fall", ambienceSound = "Amb/Boat";
+    public AudioEventReference landSound = "Sfx/Boat/LandBig", departSound = "Sfx/Boat/Depart";
+    public AudioEventReference fallSound = "Sfx/Fall/Fall", ambienceSound = "Amb/Boat";
 
     /// <summary>Seen where its bow meets the beach.</summary>
     public ReusableEffect? impactEffect;
@@ -199,7 +200,8 @@ public sealed class Longship : Component, IFlowEntity
         if (before < 0.5f && progress >= 0.5f)
             foreach (var passenger in passengers)
                 if (passenger.IsAlive()) passenger.body.stepSounds = true;
-        if (route.inboundTime * (1 - before) > arrivingSeconds && route.inboundTime * (1 - progress) <= arrivingSeconds) onArriving?.Invoke();
+        var arriving = 1 - arrivingSeconds / route.inboundTime;
+        if (before < arriving && progress >= arriving) onArriving?.Invoke();
         MoveAlong(route);
         if (progress < 1) return;
         animator.Trigger(landTrigger);
@@ -227,7 +229,8 @@ public sealed class Longship : Component, IFlowEntity
         get
         {
             var (target, left) = (GetLanding()!, DistanceLeft);
-            return new(this, target.spot, dangerous: false, hittable: false, left, target.seaward * left, Maths.InverseLerp(feltFrom, near, left));
+            var amount = Maths.InverseLerp(feltFrom, near, left);
+            return new(this, target.spot, dangerous: false, hittable: false, left, target.seaward * left, amount);
         }
     }
 

@@ -32,7 +32,8 @@ public sealed class Pirate : AgentComponent, IAgentOrder, IBrainAction
     public void ApplyOrder()
     {
         ApplyWalk();
-        agent.SetLook(longship!.InlandDirection - 0.3f * agent.navPos.transform!.TransformDirection(agent.navPos.edgeVector).Normalised(), speed: 720, threshold: 20);
+        var inwards = agent.navPos.transform!.TransformDirection(agent.navPos.edgeVector).Normalised();
+        agent.SetLook(longship!.InlandDirection - 0.3f * inwards, speed: 720, threshold: 20);
     }
 
     public void SampleOrder(NavPos place, out Vector3 direction, out float distance)
@@ -49,7 +50,8 @@ public sealed class Pirate : AgentComponent, IAgentOrder, IBrainAction
     {
         if (longship.Alive() is not { landed: true } ship || agent.orderDistance >= arrival) return false;
         var ashore = ship.GetLanding()!.spot;
-        ashore.worldPosition = agent.navPos.transform!.TransformPoint(agent.navPos.position - stepAshore * agent.navPos.edgeVector.Normalised());
+        var overTheRail = agent.navPos.position - stepAshore * agent.navPos.edgeVector.Normalised();
+        ashore.worldPosition = agent.navPos.transform!.TransformPoint(overTheRail);
         agent.navPos = ashore;
         Disembark();
         return true;

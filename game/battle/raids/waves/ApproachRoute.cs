@@ -17,7 +17,8 @@ public struct ApproachRoute
     {
         (this.end, this.direction, this.inboundSpeed, this.outboundSpeed, this.fog) = (end, direction, inboundSpeed, outboundSpeed, fog);
         var farOut = end - direction * searchDistance;
-        start = fog.fogCollider is { } edge && edge.Raycast(farOut, direction, out var hit, searchDistance) ? hit.Point : end - direction * usualDistance;
+        start = fog.fogCollider is { } edge && edge.Raycast(farOut, direction, out var hit, searchDistance)
+            ? hit.Point : end - direction * usualDistance;
     }
 
     /// <summary>Seconds by which it has to leave earlier to come out of the fog in time.</summary>

@@ -104,8 +104,8 @@ public sealed class Landing : Component
         berthBox = new(outwards, shore, hullLength, hullHalfWidth, arrives, lastDeparture * timeScale);
         foreach (var other in others)
             if (berthBox.Overlaps(other.routeBox) || berthBox.Overlaps(other.berthBox)) return false;
-        if (Physics.SphereCast(shore + outwards * route.length, hullHalfWidth, -outwards, out _, route.length - 2 * hullHalfWidth, GameLayers.shipBlockersMask))
-            return false;
+        var (farOut, wayIn) = (shore + outwards * route.length, route.length - 2 * hullHalfWidth);
+        if (Physics.SphereCast(farOut, hullHalfWidth, -outwards, out _, wayIn, GameLayers.shipBlockersMask)) return false;
 
         (approach, this.spot, seaward, placed) = (route, spot, outwards, true);
         Transform.SetPose(shore, Maths.LookRotation(outwards));
@@ -139,7 +139,8 @@ public sealed class Landing : Component
             {
                 // From the stern to the bow, with some room behind the first
                 var along = Maths.Lerp(-half.Z, half.Z, (boarded + 1.5f) / total);
-                var raider = squad.CreateAgent(load.enemyKind!.viking.Get<Agent>()!, ship.deckCentre + new Vector3(Chance.Main.Float(-half.X, half.X), 0, along));
+                var place = ship.deckCentre + new Vector3(Chance.Main.Float(-half.X, half.X), 0, along);
+                var raider = squad.CreateAgent(load.enemyKind!.viking.Get<Agent>()!, place);
                 raider.Get<Pirate>()!.Board(ship);
                 var viking = raider.Get<VikingAgent>()!;
                 raider.spawned.onEnter += () => viking.goldValue = load.TakeCoinShare();

@@ -23,6 +23,9 @@ public static class HeroUpgrades
             canBeStartItem = kind is HeroUpgradeTypeEnum.Item or HeroUpgradeTypeEnum.Consumable or HeroUpgradeTypeEnum.Trait,
         })).ToDictionary(static type => type.typeEnum);
 
+        for (var index = 1; index <= HeroInfo.Instance._table.Max(static hero => hero.VoiceId); index++)
+            Assets.Enter(Voices.Of(index));
+
         foreach (var row in ClassJobInfo.Instance._table)
             if (row.number != (int)HeroClass.MILITIA)
                 Enter(new HeroClassUpgradeDefinition { type = row.number, squadLevelTerms = [row.NameKey] },
@@ -41,9 +44,6 @@ public static class HeroUpgrades
             "UPGRADES/ITEMS/GRAIL/NAME", [new(0, "UPGRADES/ITEMS/GRAIL/TEXT")]);
         Enter(new CornucopiaUpgradeDefinition(), HeroUpgradeTypeEnum.Consumable, 2,
             "UPGRADES/ITEMS/CORNUCOPIA/NAME", [new(0, "UPGRADES/ITEMS/CORNUCOPIA/TEXT")]);
-
-        for (var index = 1; index <= HeroInfo.Instance._table.Max(static hero => hero.VoiceId); index++)
-            Assets.Enter(Voices.Of(index));
 
         void Enter(HeroUpgradeDefinition definition, HeroUpgradeTypeEnum kind, int configId, string nameTerm,
             IEnumerable<HeroUpgradeDefinition.Level> levels)

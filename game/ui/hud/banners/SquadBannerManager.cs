@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>Keeps a banner ready for each squad of the player's, and shows that of the chosen one.</summary>
-public sealed class SquadBannerManager : Component, IslandUIManager.IAwake, IslandGameplayManager.IWipeIsland
+public sealed class SquadBannerManager : IslandUIBase
 {
     const int usual = 6;
 
@@ -9,20 +9,20 @@ public sealed class SquadBannerManager : Component, IslandUIManager.IAwake, Isla
 
     readonly Dictionary<EnglishSquad, SquadSelectedBanner> banners = [];
     readonly ElementPool<SquadSelectedBanner> bannerPool = new();
-    IslandUIManager uiManager = null!;
     SquadSelectedBanner? selectedBanner;
 
-    public void OnAwake(IslandUIManager manager)
+    public override void OnAwake(IslandUIManager manager)
     {
-        uiManager = manager;
-        manager.GameplayManager.squadSelector.onSquadSelectionChanged += OnSelectionChanged;
-        manager.GameplayManager.squadSpawner.onSquadSpawned += AddBanner;
+        base.OnAwake(manager);
+        gameplayManager.squadSelector.onSquadSelectionChanged += OnSelectionChanged;
+        gameplayManager.squadSpawner.onSquadSpawned += AddBanner;
         bannerPool.Init(squadBannerReference);
         bannerPool.Reserve(usual);
     }
 
-    public void OnWipe(Island island)
+    public override void OnWipe(Island island)
     {
+        base.OnWipe(island);
         bannerPool.ReturnAll();
         banners.Clear();
         selectedBanner = null;
@@ -30,15 +30,16 @@ public sealed class SquadBannerManager : Component, IslandUIManager.IAwake, Isla
 
     void AddBanner(EnglishSquad squad)
     {
+        if (banners.ContainsKey(squad)) return;    // it was chosen before all of it had come
         var banner = bannerPool.Get();
-        banner.Setup(uiManager, squad);
+        banner.Setup(manager, squad);
         banners.Add(squad, banner);
     }
 
     void OnSelectionChanged(EnglishSquad? squad)
     {
         selectedBanner?.Deselect();
-        if (squad is not null && !banners.ContainsKey(squad)) AddBanner(squad);
+        if (squad is not null) AddBanner(squad);
         selectedBanner = squad is null ? null : banners[squad];
         selectedBanner?.Select();
     }

@@ -108,7 +108,8 @@ public sealed class DisembarkAttack : AgentComponent, IBrainAction
     void Strike()
     {
         var victims = ListPool<Agent>.Get();
-        victims.AddRange(AgentQueries.AgentsInRadius(agent.worldPosition, reach, agent.faction.enemy));    // which others may ask anew meanwhile
+        // A copy, since others may ask anew meanwhile
+        victims.AddRange(AgentQueries.AgentsInRadius(agent.worldPosition, reach, agent.faction.enemy));
         if (victims.Count > 0)
         {
             var blow = fighter.MakeAttack(victims[0]);

@@ -1,0 +1,33 @@
+using Tests.Game;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
+using Kind = Varnhold.Skerrywar.UI.IslandUINotification.NotificationKind;
+
+namespace Tests.Ui;
+
+public sealed class NoticeTests(OpenedIsland island) : IClassFixture<OpenedIsland>
+{
+    const string last = "UI/GAMEPLAY/WAVES/FINAL", slow = "UI/Guide/TimeSlowsDown";
+
+    [Fact]
+    public void Who_keeps_a_notice_for_too_long_does_not_close_somebody_elses()
+    {
+        var (play, notices) = (island.play, IslandGameplayManager.Instance.islandUINotificationManager!);
+        var brief = notices.Show(last, Kind.WaveIncoming, duration: 0.5f);
+        play.Frames(5);
+        Assert.Equal(last, brief.Term);
+        play.Seconds(4);
+        Assert.Equal("", brief.Term);
+
+        var other = notices.Show(slow, Kind.Tutorial);
+        brief.Close();
+        play.Seconds(3);
+        Assert.Equal(slow, other.Term);
+        var urgent = notices.Show(last, Kind.WaveIncoming);
+        var order = notices.AllBelow<IslandUINotification>().OrderBy(static shown => shown.Object.SiblingIndex).Select(static shown => shown.Term);
+        Assert.Equal([last, slow], order);
+        notices.OnWipe(null!);
+        Assert.Equal(("", ""), (other.Term, urgent.Term));
+        Assert.Empty(notices.AllBelow<IslandUINotification>());
+    }
+}
