@@ -12,12 +12,12 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
     public BannerPolygon bannerPolgon = null!;
     public RibbonPattern pattern = null!;
 
-    /// <summary>For a hero who fell or fled.</summary>
+    /// <summary>The mark of a hero who fell or fled.</summary>
     public SceneObject deadOrFled = null!;
 
     public HeroDefinition? hero { get; private set; }
 
-    /// <summary>He neither fell nor fled.</summary>
+    /// <summary>Whether the hero neither fell nor fled.</summary>
     public bool survived { get; private set; }
 
     public static SceneObject Build()

@@ -38,8 +38,8 @@ public sealed class AgentInfo : Component
         };
     }
 
-    /// <param name="kind">His row in the table of raiders.</param>
-    /// <returns>Whether there is such a row; else nothing is seen.</returns>
+    /// <param name="kind">The kind's row in the table of raiders.</param>
+    /// <returns>Whether there is such a row; without one nothing is seen.</returns>
     public bool Show(int kind)
     {
         var row = Proto.MonsterInfo.Instance.Find(kind);

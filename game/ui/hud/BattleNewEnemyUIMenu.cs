@@ -2,7 +2,7 @@ using Proto;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Introduces a kind of raiders when the player meets it for the first time. The battle waits.</summary>
+/// <summary>Introduces a kind of raiders when the player meets it for the first time. The battle waits meanwhile.</summary>
 public sealed class BattleNewEnemyUIMenu : UIScreen<BattleNewEnemyUIMenu>
 {
     const float width = 1160, height = 640, weaknessSize = 96;
@@ -54,7 +54,7 @@ public sealed class BattleNewEnemyUIMenu : UIScreen<BattleNewEnemyUIMenu>
 
     static bool IsKnown(int monsterId) => StoredPreferences.GetString(PlayerPrefKey.FirstBattleEnemy, monsterId) != "";
 
-    /// <summary>One card after the other for those of a battle whom the player doesn't know yet.</summary>
+    /// <summary>Shows one card after the other for those raiders of a battle whom the player doesn't know yet.</summary>
     public void ShowNewOnes(IEnumerable<VikingReference> raiders)
     {
         coming.Clear();

@@ -8,7 +8,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
 {
     public const float size = 136;
 
-    /// <summary>The row of the table from whose upper end down the bar blinks.</summary>
+    /// <summary>The row of the table of moods from whose upper end down the bar blinks.</summary>
     const int lowRow = 3;
 
     static readonly AnimatorPlan plan = new()
@@ -27,7 +27,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
     public Image moraleIcon = null!;
     public Label moraleText = null!;
 
-    /// <summary>0 to <see cref="HarbingerData.GetMaxVitality"/>.</summary>
+    /// <summary>The hero's morale, from 0 to <see cref="HarbingerData.GetMaxVitality"/>.</summary>
     protected abstract float Vitality { get; }
 
     public static SceneObject Build<T>() where T : HeroVitalityCell, new()
@@ -81,7 +81,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
         barAnimator.Play(VitalityInfo.Instance.Find(lowRow) is { VitalityRange: [var low, ..] } && now < low ? "blink" : "Normal");
     }
 
-    /// <summary>White between two moods.</summary>
+    /// <summary>Colour of a morale; white between two moods.</summary>
     public static Colour VitalityColor(float vitality)
     {
         foreach (var row in VitalityInfo.Instance._table)
