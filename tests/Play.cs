@@ -12,8 +12,7 @@ public sealed class Play : IDisposable
     readonly List<string> errors = [];
 
     /// <summary>
-    /// Whether nothing is painted, as in a minimised window. Painting takes most of a test's time. A picture shows the present moment all the
-    /// same.
+    /// Whether nothing is painted, as in a minimised window. Painting takes most of a test's time. Pictures still show the present moment.
     /// </summary>
     public bool isHidden;
 

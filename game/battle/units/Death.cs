@@ -9,7 +9,7 @@ public sealed class Death : AgentComponent
     static readonly int deathAnim = Animator.Id("Death");
 
     /// <summary>The blood stains, shared by all soldiers and gone with the island on which they were made.</summary>
-    static SpriteStamp? bloodDecalStamp;
+    static readonly WeakRef<SpriteStamp> bloodDecalStamp = new();
 
     public AudioEventReference dieSound = "Sfx/English/Militia/Die", impactSound = "Sfx/Juice/Impact";
 
@@ -19,8 +19,8 @@ public sealed class Death : AgentComponent
     {
         agent.dead.onEnter += OnDeadEnter;
         agent.dead.AddUpdate(FollowAgent);
-        if (bloodDecalStamp.Alive() is null && PrefabManager.Instance.bloodDecal is { } decal)
-            bloodDecalStamp = decal.Clone(agent.faction.island?.runContainer?.Object);
+        if (!bloodDecalStamp.IsAlive && PrefabManager.Instance.bloodDecal is { } decal)
+            bloodDecalStamp.Target = decal.Clone(agent.faction.island?.runContainer?.Object);
         if (agent.spriteAnimator is { } looks) CorpsesAt(agent.navPos)?.EnsureCorpseObject(looks);
     }
 
@@ -37,7 +37,7 @@ public sealed class Death : AgentComponent
 
     void FollowAgent() => Transform.Position = agent.worldPosition;
 
-    /// <summary>Ends the soldier's death. Called by the clip, and by all that kill him on the spot.</summary>
+    /// <summary>Makes an end of the soldier and leaves his corpse. Called by the clip, and by all that kill him on the spot.</summary>
     public void Die() => DieAt(agent.navPos);
 
     /// <param name="place">Where the corpse lies. Empty for somebody who fell: then it is the ground below him, if there is any.</param>
@@ -52,7 +52,7 @@ public sealed class Death : AgentComponent
             LeaveCorpse(place);
             var point = place.worldPosition;
             PrefabManager.Instance.bloodStain?.PlayAt(point, place.transform!.TransformDirection(place.normal));
-            bloodDecalStamp.Alive()?.Stamp(place, agent.SizeFactor);
+            bloodDecalStamp.Target?.Stamp(place, agent.SizeFactor);
             IslandGameplayManager.PlayFootstepEvent(agent.faction.bloodSound, agent);
             if (place.island is { } ground) ground.painter.Alive()?.PaintBlood(point);
             else place.mesh!.Get<MeshPainter>()?.Paint(point);
@@ -68,7 +68,8 @@ public sealed class Death : AgentComponent
         return nearest.isValid && Vector3.DistanceSquared(nearest.worldPosition, point) < nearGround * nearGround ? nearest : NavPos.empty;
     }
 
-    static CorpseManager? CorpsesAt(NavPos place) => PrefabManager.Instance.corpseMeshes.Length > 0 ? place.mesh?.Get<CorpseManager>() : null;
+    static CorpseManager? CorpsesAt(NavPos place) =>
+        PrefabManager.Instance.corpseMeshes.Length > 0 ? place.mesh?.Get<CorpseManager>() : null;
 
     /// <summary>Leaves a corpse, flat on the ground and turned by chance.</summary>
     void LeaveCorpse(NavPos place)
@@ -76,7 +77,8 @@ public sealed class Death : AgentComponent
         if (CorpsesAt(place) is not { } corpses || agent.spriteAnimator is not { } looks) return;
         var up = place.transform!.TransformDirection(place.normal);
         var rotation = Maths.LookRotation(up, -Transform.Forward + Chance.Main.InUnitSphere()) * Maths.Euler(90, 0, 0);
-        var placement = Matrix4x4.CreateScale(Transform.LocalScale) * Matrix4x4.CreateFromQuaternion(rotation) * Matrix4x4.CreateTranslation(place.worldPosition);
+        var placement = Matrix4x4.CreateScale(Transform.LocalScale) * Matrix4x4.CreateFromQuaternion(rotation)
+            * Matrix4x4.CreateTranslation(place.worldPosition);
         corpses.AddCorpse(placement, looks, place);
     }
 }

@@ -26,7 +26,7 @@ public sealed class SeaMirror : Component
     }
 
     /// <summary>
-    /// At once, for a camera that draws a picture of its own. From the next frame on the game's camera has the mirror again.
+    /// Paints the mirror at once for a camera that draws a picture of its own. From the next frame on it is the game camera's again.
     /// </summary>
     public void PaintFor(Camera camera)
     {
