@@ -32,6 +32,7 @@ static class ArrivalReport
         Settings.Set(Voyage.nextLevel, level);
         Chance.Main.Seed(seed);
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
+        Tests.Conquest.Win(level, Battles.BattlesReport.WaitFor);
         AllScenes.hasPlayer = false;
         var clock = new FrameClock();
         Scenes.Keep(new("Clock") { clock });

@@ -43,6 +43,7 @@ static class FrameReport
         Settings.Set(Voyage.nextLevel, level);
         Chance.Main.Seed(level + 7);
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
+        Tests.Conquest.Win(level, Battles.BattlesReport.WaitFor);
         AllScenes.hasPlayer = false;
         while (!Voyage.isOver) GameLoop.Frame(0.2);
         Scenes.First<RaidDriver>()?.Destroy();

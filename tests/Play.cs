@@ -40,7 +40,6 @@ public sealed class Play : IDisposable
         var play = new Play("--size", "320x180") { isHidden = isHidden };
         try
         {
-            play.WaitFor(static () => DataManager.Player is not null);
             Conquest.Win(level, play.WaitFor);
             AllScenes.hasPlayer = false;
             play.WaitForBattle(() =>
@@ -69,7 +68,8 @@ public sealed class Play : IDisposable
             Assert.True(clock.Elapsed.TotalSeconds < longest, "There is no battle");
             Thread.Sleep(1);
             Frame(0.1);
-            if (IslandGameplayManager.HasInstance && IslandGameplayManager.Instance.islandStateTree.startGameState.IsActive) meanwhile?.Invoke();
+            var isThere = IslandGameplayManager.HasInstance && IslandGameplayManager.Instance.islandStateTree.startGameState.IsActive;
+            if (isThere) meanwhile?.Invoke();
         }
     }
 

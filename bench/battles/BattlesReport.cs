@@ -24,9 +24,11 @@ static class BattlesReport
         {
             if (wanted > 0 && level.index != wanted) continue;
             var outcomes = Enumerable.Range(0, times).Select(i => Fight(level.index - 1, i)).ToArray();
-            Console.WriteLine($"{level.index,2} {level.Name,-21}{outcomes.Count(static o => o.IsWon) * 100 / times,5}%"
-                + $"{outcomes.Average(static o => o.Seconds) / 60,9:f1}{outcomes.Average(static o => o.HousesLeft),8:f1} of {outcomes[0].Houses,-3}"
-                + $"{outcomes.Average(static o => o.SoldiersLost),15:f1}{outcomes.Average(static o => o.HeroesLost),13:f1}{outcomes.Average(static o => o.Raiders),9:f0}");
+            Console.Write($"{level.index,2} {level.Name,-21}{outcomes.Count(static o => o.IsWon) * 100 / times,5}%");
+            Console.Write($"{Mean(static o => o.Seconds) / 60,9:f1}{Mean(static o => o.HousesLeft),8:f1} of {outcomes[0].Houses,-3}");
+            Console.WriteLine($"{Mean(static o => o.SoldiersLost),15:f1}{Mean(static o => o.HeroesLost),13:f1}{Mean(static o => o.Raiders),9:f0}");
+
+            double Mean(Func<Outcome, double> what) => outcomes.Average(what);
         }
         GameLoop.Reset();
         Screen.Close();
@@ -40,13 +42,15 @@ static class BattlesReport
         var island = manager.currentIsland.Target!;
         var commander = new Commander(island);
         var raiders = 0;
-        island.raid.onWaveStarted += wave => raiders += island.raid.waves[wave].landings.Sum(static landing => landing.loads.Sum(static load => load.count));
+        island.raid.onWaveStarted += wave =>
+            raiders += island.raid.waves[wave].landings.SelectMany(static landing => landing.loads).Sum(static load => load.count);
         var start = Time.Now;
         while (!manager.endOfLevel.resultReported)
         {
             if (Time.Now - start > longest)
             {
-                Console.Error.WriteLine($"Island {level + 1}, seed {seed}: no end. Raiders: {string.Join(", ", island.enemyFaction.agents.Select(static a => $"{a.Name} {a.worldPosition}"))}");
+                var left = island.enemyFaction.agents.Select(static raider => $"{raider.Name} {raider.worldPosition}");
+                Console.Error.WriteLine($"Island {level + 1}, seed {seed}: no end. Raiders: {string.Join(", ", left)}");
                 break;
             }
             commander.Lead();
@@ -62,7 +66,6 @@ static class BattlesReport
     {
         GameLoop.Reset();
         Screen.Close();
-        UserFiles.Folder = Path.Combine(Path.GetTempPath(), $"skerrywar-battles-{Environment.ProcessId}");
         if (Directory.Exists(UserFiles.Folder)) Directory.Delete(UserFiles.Folder, recursive: true);
         Settings.Open(null);
         Settings.Set(Voyage.nextLevel, level);
@@ -85,7 +88,8 @@ static class BattlesReport
         }
     }
 
-    static void WaitFor(Func<bool> reply)
+    /// <summary>The server in the game takes its time.</summary>
+    public static void WaitFor(Func<bool> reply)
     {
         var clock = Stopwatch.StartNew();
         for (var last = 0.0; !reply();)

@@ -1,10 +1,11 @@
 using Qel.UISystem;
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.UI;
 
 namespace Tests.Game;
 
-/// <summary>Who wants to leave a battle or begin it anew can do so at any moment, and whatever is under way then comes to nothing.</summary>
+/// <summary>Who wants to leave a battle or begin it anew can do so at any moment. Whatever is under way then comes to nothing.</summary>
 public sealed class WaysOutTests : IDisposable
 {
     readonly Play play = Play.OnIsland(level: 1, hasRaiders: true);
@@ -65,6 +66,16 @@ public sealed class WaysOutTests : IDisposable
         play.Until(static () => !Voyage.isOver);
         AssertWholeBattle();
         Assert.Equal((3, 0), (Island.levelNode.index, Manager.coinDispenser.collectedCount));
+    }
+
+    /// <summary>It comes back, and still knows of the battle.</summary>
+    [Fact]
+    public void When_the_server_goes_away_for_a_moment()
+    {
+        NearServer.Stop();
+        play.Seconds(1);
+        Manager.endOfLevel.ReportWon();
+        play.WaitFor(static () => Manager.endOfLevel.Result == LevelResult.Won);
     }
 
     [Fact]

@@ -1,16 +1,19 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Decides in which part of the screen the island is shown. A menu that leaves room for it asks for that part, and the view moves there softly.</summary>
+/// <summary>
+/// Decides in which part of the screen the island is shown. A menu that leaves room for it asks for that part, and the view moves there
+/// softly.
+/// </summary>
 public sealed class IslandViewfinder : Singleton<IslandViewfinder>,
     IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
-    /// <summary>From here on a movement that begins anew, because the window has another size, is as good as over.</summary>
+    /// <summary>From this share of a movement on it counts as over, so that a change of the window's size shows at once.</summary>
     const float nearlyThere = 0.995f;
 
-    /// <summary>The part that it has while no menu asks for another.</summary>
+    /// <summary>The part of the screen that the island has while no menu asks for another.</summary>
     public RectTransform defaultTransform = null!;
 
-    /// <summary>The wishes, the newest last.</summary>
+    /// <summary>The parts that menus ask for, the newest last.</summary>
     readonly List<RectTransform> viewStack = new(4);
 
     readonly AgentStateRoot stateRoot = new(4);
