@@ -10,5 +10,6 @@ static class TestStart
     {
         SystemCulture.UseInvariant();
         UserFiles.Folder = Path.Combine(Path.GetTempPath(), $"skerrywar-tests-{Environment.ProcessId}");
+        Proto.TablesConfig.LoadAll(Content.Folder);    // as at the start of the program: levels, heroes and skills read them
     }
 }

@@ -5,7 +5,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>All that squads can do besides fighting, as templates.</summary>
 static class Abilities
 {
-    /// <summary>Walking distance to where heroes bury things.</summary>
+    /// <summary>Walking distance from a hero to where he can bury things.</summary>
     const float shortWalk = 1.8f;
 
     public static readonly MineAbility buriedPot = Aimed(new MineAbility
@@ -43,14 +43,14 @@ static class Abilities
         abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 25, durationAtLevel = [4, 6, 8],
     }, new SquadParticleDistributer { particle = FightEffects.clash, Enabled = false });
 
-    /// <summary>It has no button: nobody leaves an island that way yet.</summary>
+    /// <summary>Leaves the island by ship. It has no button yet.</summary>
     public static readonly EvacuateAbility getAway = Plain(new EvacuateAbility
     {
         _abilityNameTerm = "ABILITY/GET_AWAY/NAME", _tooltipDescription = "ABILITY/GET_AWAY/TEXT", _iconSprite = Pictures.Named("ship"),
         _effectDuration = -1, _cooldownPeriod = 0, layerMask = GameLayers.longships.mask,
     });
 
-    /// <summary>Those that come with a skill, and with something that a hero carries, by their numbers in the tables.</summary>
+    /// <summary>Abilities that come with a skill, or with something that a hero carries, by their numbers in the tables.</summary>
     static readonly (HeroUpgradeTypeEnum kind, int configId, UpgradeComponent ability)[] learnt =
     [
         (HeroUpgradeTypeEnum.Skill, 2, Skills.volley), (HeroUpgradeTypeEnum.Skill, 3, Skills.leap),
@@ -61,9 +61,9 @@ static class Abilities
     ];
 
     /// <summary>An ability that is aimed at spots.</summary>
-    /// <param name="way">How it gets there, which the player sees while he aims.</param>
-    /// <param name="targeter">Knows which ones are possible.</param>
-    /// <param name="parts">What else stands on its object.</param>
+    /// <param name="way">How the ability gets to its target, which the player sees while he aims.</param>
+    /// <param name="targeter">Knows which spots are possible targets.</param>
+    /// <param name="parts">Other components of the ability.</param>
     public static T Aimed<T>(T ability, AimWay way, Component targeter, params ReadOnlySpan<Component> parts)
         where T : NavSpotTargetableAbility
     {
@@ -80,7 +80,7 @@ static class Abilities
         return ability;
     }
 
-    /// <summary>Lets heroes have what they have learnt.</summary>
+    /// <summary>Tells which abilities all squads have, and which come with a hero's upgrade.</summary>
     public static void Teach()
     {
         PrefabManager.Instance.universalUpgrades = [move, refill, getAway];

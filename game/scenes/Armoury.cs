@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Gives everybody in a battle what fights are seen by, and what is thrown in them.</summary>
+/// <summary>Gives all soldiers in a battle the effects of their fights, and their missiles.</summary>
 sealed class Armoury : Component, IslandGameplayManager.IAwake
 {
-    /// <summary>Leaps rise this high above the higher end.</summary>
+    /// <summary>How high a leap rises above the higher one of its ends.</summary>
     const float leapHeight = 0.35f;
 
     public void OnAwake(IslandGameplayManager manager)

@@ -21,7 +21,7 @@ static class BattleInfo
             levelLabel = Lettering.Name(Words.Plain(""), Lettering.text, Palette.softInk),
             killSlider = new()
             {
-                Line = 3, LineColour = Palette.ink, Colour = Palette.shadedPaper, FillColour = Palette.lamp, CatchesPointer = false
+                Line = 3, LineColour = Palette.ink, Colour = Palette.shadedPaper, FillColour = Palette.lamp, CatchesPointer = false,
             },
             rotateHint = Hint("RotateNodeNew", "UI/Guide/Rotate"), zoomHint = Hint("ZoomNode", "UI/Guide/Zoom"),
         };
@@ -63,6 +63,10 @@ static class BattleInfo
         };
         var ships = ShipTally.Build(plaque);
         ships.Add(new StateDependent { rules = [new() { states = [states.battleState] }] });
+        var beaten = new RectTransform
+        {
+            AnchorMin = new(0, 0), AnchorMax = new(1, 0), AnchoredPosition = new(0, 14), SizeDelta = new(-2 * side - 8, 10),
+        };
         var sign = new SceneObject("Sign", Corner(192, 46, plaque))
         {
             Panels.Plaque(), new RowLayout { Padding = new(side, 0, side, 0), Spacing = gap, Alignment = new(0, 0.5f) },
@@ -75,11 +79,7 @@ static class BattleInfo
                 new RowLayout { Spacing = 10, Alignment = new(0, 0.5f) }, face,
             },
             ships,
-            new SceneObject("Beaten",
-                new RectTransform
-                {
-                    AnchorMin = new(0, 0), AnchorMax = new(1, 0), AnchoredPosition = new(0, 14), SizeDelta = new(-2 * side - 8, 10)
-                })
+            new SceneObject("Beaten", beaten)
             {
                 info.killSlider, new LayoutElement { IsIgnored = true },
             },
@@ -97,7 +97,7 @@ static class BattleInfo
             new()
             {
                 AnchorMin = new(0, 1), AnchorMax = new(0, 1), Pivot = new(0, 1), AnchoredPosition = new(left, -top),
-                SizeDelta = new(0, height)
+                SizeDelta = new(0, height),
             };
     }
 

@@ -1,18 +1,20 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What bursts, lands or strikes the ground, level by level. <c>bench -- abilities</c> tells what comes of it.</summary>
+/// <summary>
+/// The strengths of all that bursts, lands or strikes the ground, level by level. <c>bench -- abilities</c> tells what comes of them.
+/// </summary>
 static class Blasts
 {
-    /// <summary>A fire pot. It asks nobody whose side he is on.</summary>
+    /// <summary>A fire pot, which hurts friends and enemies alike.</summary>
     public static readonly ExplosionDef[] firePot = Levels("Fire pot", (0.8f, 0.65f, 4), (1, 0.8f, 5), (1.25f, 1, 7));
 
-    /// <summary>For whom the hero had to drop it.</summary>
+    /// <summary>A fire pot that falls because the hero who carried it was hit.</summary>
     public static readonly ExplosionDef droppedPot = Levels("Dropped pot", (0.4f, 0.5f, 3))[0];
 
-    /// <summary>A soldier who has leapt off a cliff.</summary>
+    /// <summary>The landing of a soldier who has leapt off a cliff.</summary>
     public static readonly ExplosionDef[] landing = Levels("Landing", (0.35f, 0.5f, 2), (0.5f, 0.55f, 3), (0.7f, 0.6f, 4));
 
-    /// <summary>The old hammer. It hurts few, and knocks down many.</summary>
+    /// <summary>The blow of the old hammer. It hurts few, and knocks down many.</summary>
     public static readonly ExplosionDef[] quake = Levels("Quake", (0.3f, 0.6f, 3), (0.4f, 0.8f, 4), (0.5f, 1, 6));
 
     static Blasts()

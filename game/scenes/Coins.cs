@@ -7,13 +7,14 @@ static class Coins
 {
     const string appear = "Appear", hover = "Hover", disappear = "Disappear";
 
-    /// <summary>It pops up, turns slowly, and goes as it came.</summary>
+    /// <summary>A coin pops up, turns slowly, and shrinks again.</summary>
     static readonly AnimatorPlan plan = new()
     {
         new AnimatorLayer
         {
             new AnimatorState(appear, Grow(0.3f, (0, 0.2f), (0.12f, 1.35f), (0.22f, 0.92f), (0.3f, 1))),
-            new AnimatorState(hover, new Clip(1.8f, loops: true).Move((Transform t) => t.LocalScale.X, Curve.Soft((0, 1), (0.45f, 0.15f), (0.9f, 1), (1.8f, 1)), "Coin")),
+            new AnimatorState(hover, new Clip(1.8f, loops: true)
+                .Move((Transform t) => t.LocalScale.X, Curve.Soft((0, 1), (0.45f, 0.15f), (0.9f, 1), (1.8f, 1)), "Coin")),
             new AnimatorState(disappear, Grow(0.25f, (0, 1), (0.08f, 1.3f), (0.25f, 0))),
             { appear, hover, When.Ended },
         },
@@ -29,11 +30,11 @@ static class Coins
     static Clip Grow(float seconds, params (float, float)[] size) => new Clip(seconds)
         .Move((Transform t) => t.LocalScale.X, Curve.Soft(size), "Coin").Move((Transform t) => t.LocalScale.Y, Curve.Soft(size), "Coin");
 
-    /// <summary>As somebody who was hurt.</summary>
+    /// <summary>Reddens a coin as a soldier who was hurt.</summary>
     static Clip Redden(float amount) =>
         new Clip(1, loops: true).Move((SpriteRenderer s) => s.Colour.B, Curve.Linear((0, amount), (1, amount)), "Coin");
 
-    /// <summary>Over houses.</summary>
+    /// <summary>A coin that a saved house gives, seen over the house.</summary>
     public static DispensedCoin Given()
     {
         var coin = new DispensedCoin();
@@ -41,7 +42,7 @@ static class Coins
         return coin;
     }
 
-    /// <summary>On the ground, where a raider has fallen.</summary>
+    /// <summary>A coin on the ground, where a raider has fallen.</summary>
     public static EnemyGoldPoolItem Dropped()
     {
         var coin = new EnemyGoldPoolItem();

@@ -1,14 +1,12 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>
-/// What is seen of blows, hits and falls for a moment. All of it is small and over at once, so that a fight stays readable.
-/// </summary>
+/// <summary>Short effects of blows, hits and falls. All of them are small and over at once, so that a fight stays readable.</summary>
 static class FightEffects
 {
     static readonly Material inFront = new Material(Shader.Named("particle"), "Fights").Switch("_FIGHT_ON");
     static readonly Colour foam = Colour.Hex("f4f3e6");
 
-    /// <summary>Something sharp meets somebody.</summary>
+    /// <summary>A sharp weapon hits somebody.</summary>
     public static readonly ReusableParticle hit = Effect("Hit", Flash("hit", size: 0.1f, seconds: 0.09f));
 
     /// <summary>Two blades meet.</summary>
@@ -17,7 +15,7 @@ static class FightEffects
 
     public static readonly ReusableParticle blood = Effect("Blood", Blood());
 
-    /// <summary>Where somebody has died, or fallen to death.</summary>
+    /// <summary>Blood on the ground where somebody has died.</summary>
     public static readonly ReusableParticle bloodSplat = Effect("Blood on the ground", Blood());
 
     public static readonly ReusableParticle splash = Effect("Splash", Along(Effects.Splash(foam)));
@@ -36,13 +34,15 @@ static class FightEffects
     public static readonly ReusableParticle torchBurst =
         Effect("Burst of a torch", Flames(count: 5, size: 0.24f), Sparks(count: 16, speed: 1.6f));
 
-    /// <summary>A pot of pitch, which burns for a moment where it has burst.</summary>
+    /// <summary>A pot of pitch bursts and burns there for a moment.</summary>
     public static readonly ReusableParticle fireBurst =
-        Effect("Burst of a pot", Flash("flash", size: 0.7f, seconds: 0.12f), Flames(count: 14, size: 0.34f), Sparks(count: 30, speed: 2.6f), Reek());
+        Effect("Burst of a pot", Flash("flash", size: 0.7f, seconds: 0.12f),
+            Flames(count: 14, size: 0.34f), Sparks(count: 30, speed: 2.6f), Reek());
 
     /// <summary>A hammer strikes the ground.</summary>
     public static readonly ReusableParticle quake =
-        Effect("Quake", Wave(size: 2.6f), Dust(count: 40, speed: 4.2f, size: 0.26f), Dust(count: 14, speed: 1.6f, size: 0.32f), Along(Splinters()));
+        Effect("Quake", Wave(size: 2.6f), Dust(count: 40, speed: 4.2f, size: 0.26f),
+            Dust(count: 14, speed: 1.6f, size: 0.32f), Along(Splinters()));
 
     public static readonly ReusableParticle explosion =
         Effect("Explosion", Flash("flash", size: 0.9f, seconds: 0.14f), Sparks(count: 26, speed: 3.2f),
@@ -50,12 +50,14 @@ static class FightEffects
 
     /// <summary>A coin appears, and one is lost to the fire.</summary>
     public static readonly ReusableParticle gold = Effect("Gold", Flash("flash", size: 0.3f, seconds: 0.12f), Sparks(count: 7, speed: 1));
-    public static readonly ReusableParticle burntGold = Effect("Burnt gold", Flames(count: 2, size: 0.14f), Sparks(count: 4, speed: 0.6f), Reek());
+    public static readonly ReusableParticle burntGold = Effect("Burnt gold",
+        Flames(count: 2, size: 0.14f), Sparks(count: 4, speed: 0.6f), Reek());
 
-    /// <summary>All of them, to be ready before a battle.</summary>
+    /// <summary>All effects, so that they can be made ready before a battle.</summary>
     public static ReusableParticle[] All =>
         [
-            hit, clash, blood, bloodSplat, splash, landing, surf, arrowSmash, arrowSplash, torchBurst, fireBurst, quake, explosion, gold, burntGold,
+            hit, clash, blood, bloodSplat, splash, landing, surf, arrowSmash,
+            arrowSplash, torchBurst, fireBurst, quake, explosion, gold, burntGold,
         ];
 
     /// <summary>A thin bright ribbon behind somebody who leaps.</summary>
@@ -75,7 +77,7 @@ static class FightEffects
         foreach (var part in parts)
         {
             root.Add(part);
-            // It bursts at once: the same effect may be needed elsewhere before the frame is over.
+            // The effect bursts at once, because the same one may be needed elsewhere before the frame is over.
             effect.onPlay.Bind(part.Get<ParticleEffect>()!, static particles => { particles.Play(); particles.Advance(0.001f); });
         }
         foreach (var particles in root.AllBelow<ParticleEffect>(inactive: true))
@@ -86,7 +88,9 @@ static class FightEffects
         return effect;
     }
 
-    /// <summary>Sets off along the effect, which whoever plays it turns away from the ground, and no longer always up.</summary>
+    /// <summary>
+    /// Turns a part so that it goes along its effect instead of up. The effect itself is turned away from the ground when it is played.
+    /// </summary>
     static SceneObject Along(SceneObject part, float scale = 1)
     {
         (part.Transform.LocalRotation, part.Transform.LocalScale) = (Quaternion.Identity, new(scale));
@@ -122,7 +126,7 @@ static class FightEffects
         (drops.Shape, drops.Speed, drops.Life, drops.Size) = (EmitShape.Cone(40), (0.7f, 1.5f), (0.2f, 0.34f), (0.025f, 0.06f));
         (drops.Pull, drops.Sprites, drops.Facing) = (new(0, -6, 0), Frames("drop"), Facing.Flight);
         var blood = new SceneObject("Drops", GameLayers.blood.number) { drops };
-        blood.Transform.LocalEuler = new(0, 180, 0);    // away from who strikes
+        blood.Transform.LocalEuler = new(0, 180, 0);    // away from the attacker
         return blood;
     }
 
@@ -149,7 +153,8 @@ static class FightEffects
     static SceneObject Wave(float size)
     {
         var wave = Burst(2);
-        (wave.Size, wave.Life, wave.Angle, wave.Facing, wave.Sprites) = ((size * 0.75f, size), (0.28f, 0.4f), (0, 360), Facing.Ground, Effects.Frames("ripple"));
+        (wave.Size, wave.Life, wave.Angle, wave.Facing, wave.Sprites) =
+            ((size * 0.75f, size), (0.28f, 0.4f), (0, 360), Facing.Ground, Effects.Frames("ripple"));
         wave.SizeOverLife = Curve.Soft((0, 0.15f), (1, 1));
         wave.ColourOverLife = new((0, Colour.White), (0.5f, Colour.White.WithAlpha(0.7f)), (1, Colour.White.WithAlpha(0)));
         return new("Wave") { wave };
@@ -173,7 +178,7 @@ static class FightEffects
         return new("Flames") { flames };
     }
 
-    /// <summary>What hangs in the air when all is over.</summary>
+    /// <summary>The smoke that hangs in the air after a blast.</summary>
     static SceneObject Reek()
     {
         var reek = Effects.Smoke(Colour.Hex("6d6370"), Colour.Hex("8d8290"), 0.22f, new(0.25f, 0, 0));

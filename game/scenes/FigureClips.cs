@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>How long a blow takes, in seconds: to raise the weapon, to stand still where it meets, and to come back.</summary>
+/// <summary>Seconds that each part of a blow takes: to raise the weapon, to stand still where it hits, and to come back.</summary>
 readonly record struct BlowTimes(float WindUp, float Contact, float Recovery)
 {
     public static readonly BlowTimes light = new(0.28f, 0.05f, 0.4f), heavy = new(0.45f, 0.08f, 0.7f);
@@ -8,7 +8,9 @@ readonly record struct BlowTimes(float WindUp, float Contact, float Recovery)
     public float Total => WindUp + Contact + Recovery;
 }
 
-/// <summary>What figures can be seen to do. Their pictures hold poses; clips lead from one to the next, and call what happens on the way.</summary>
+/// <summary>
+/// The movements of figures. Their pictures hold poses; clips lead from one pose to the next, and call what happens on the way.
+/// </summary>
 static class FigureClips
 {
     const string figure = "Figure", picture = "Figure/Picture", spearPivot = picture + "/SpearPivot", spear = spearPivot + "/Spear";
@@ -19,16 +21,18 @@ static class FigureClips
     /// <summary>The child of a hero's picture that he strikes the ground with.</summary>
     public const string hammer = "Hammer";
 
-    /// <summary>Where a figure turns over in the air, in its own size.</summary>
+    /// <summary>Height of the point about which a figure turns over in the air, in parts of its size.</summary>
     const float middle = 0.2f;
 
-    /// <summary>Where a spearman's front hand is while his spear stands upright, and while he holds it at his hip, in his own size.</summary>
+    /// <summary>
+    /// Place of a spearman's front hand while his spear stands upright, and while he holds it at his hip, in parts of his size.
+    /// </summary>
     public static readonly Vector2 handUp = new(0.102f, 0.147f), handAtHip = new(0.09f, 0.126f);
 
     static readonly Dictionary<(string, BlowTimes, bool), AnimatorPlan> plans = [];
 
     /// <param name="look">The name of the figure's picture.</param>
-    /// <param name="hitsTwice">One swing meets two, one after the other.</param>
+    /// <param name="hitsTwice">Whether one swing hits two enemies, one after the other.</param>
     public static AnimatorPlan For(string look, BlowTimes blow, bool hitsTwice)
     {
         if (!plans.TryGetValue((look, blow, hitsTwice), out var plan)) plans[(look, blow, hitsTwice)] = plan = Plan(look, blow, hitsTwice);
@@ -37,8 +41,10 @@ static class FigureClips
 
     static AnimatorPlan Plan(string look, BlowTimes blow, bool hitsTwice)
     {
-        Sprite body = Pose("body"), left = Pose("body-left"), right = Pose("body-right"), landing = Pose("body-land"), ready = Pose("ready"), strike = Pose("strike"),
-            after = Pose("after"), guard = Pose("guard"), leap = Pose("leap"), down = Pose("down"), thrown = Pose("thrown"), dead = Pose("dead");
+        Sprite body = Pose("body"), left = Pose("body-left"), right = Pose("body-right"),
+            landing = Pose("body-land"), ready = Pose("ready"), strike = Pose("strike"),
+            after = Pose("after"), guard = Pose("guard"), leap = Pose("leap"),
+            down = Pose("down"), thrown = Pose("thrown"), dead = Pose("dead");
         var plan = new AnimatorPlan
         {
             new AnimatorLayer
@@ -49,7 +55,8 @@ static class FigureClips
                 new AnimatorState("Attack", Blow(blow, hitsTwice)),
                 new AnimatorState("Clash", Shown(0.46f, [(0, strike), (0.06f, guard), (0.4f, body)])
                     .Move((Transform t) => t.LocalEuler.X, Curve.Soft((0, 12), (0.06f, 12), (0.16f, -16), (0.46f, 0)), figure)),
-                new AnimatorState("Parry", Shown(0.42f, [(0, guard), (0.38f, body)]).Switch((Shield s) => s.parryActive, [(0, true), (0.36f, false)])),
+                new AnimatorState("Parry",
+                    Shown(0.42f, [(0, guard), (0.38f, body)]).Switch((Shield s) => s.parryActive, [(0, true), (0.36f, false)])),
                 new AnimatorState("Lurch", Shown(0.5f, [(0, landing), (0.3f, body)])
                     .Move((Transform t) => t.LocalEuler.X, Curve.Soft((0, 0), (0.08f, 25), (0.25f, 22), (0.5f, 0)), figure)),
                 new AnimatorState("Fall", Shown(0.35f, [(0, thrown), (0.26f, down)])
@@ -63,36 +70,40 @@ static class FigureClips
                 new AnimatorState("Plunge_Jump", Shown(0.35f, [(0, landing), (0.18f, leap)]).Call(0.18f, "PlungeJump")),
                 new AnimatorState("Plunge_Attack", Shown(0.45f, [(0, strike), (0.1f, after), (0.3f, body)])),
                 new AnimatorState("Ground_Pound_Jump", Swung(Shown(0.5f, [(0, landing), (0.12f, ready), (0.32f, leap)]),
-                    (0, new(0.11f, 0.17f), -36), (0.12f, new(-0.13f, 0.26f), 61), (0.32f, new(-0.03f, 0.33f), 18)).Call(0.32f, "GroundPoundJump")),
+                    (0, new(0.11f, 0.17f), -36), (0.12f, new(-0.13f, 0.26f), 61), (0.32f, new(-0.03f, 0.33f), 18))
+                    .Call(0.32f, "GroundPoundJump")),
                 new AnimatorState("Ground_Pound_Attack", Swung(Shown(0.75f, [(0, strike), (0.12f, after), (0.55f, body)]),
                     (0, new(0.18f, 0.13f), -99), (0.12f, new(0.14f, 0.07f), -130), (0.55f, new(0.11f, 0.17f), -36))),
-                new AnimatorState("Throw", Shown(0.73f, [(0, Pose("throw-ready")), (0.35f, Pose("throw")), (0.6f, body)]).Call(0, "StartThrow").Call(0.38f, "Throw")),
+                new AnimatorState("Throw", Shown(0.73f, [(0, Pose("throw-ready")), (0.35f, Pose("throw")), (0.6f, body)])
+                    .Call(0, "StartThrow").Call(0.38f, "Throw")),
             },
         };
         if (look.Contains("spear", StringComparison.Ordinal)) AddSpearLayers();
         if (look.Contains("archer", StringComparison.Ordinal)) AddBowLayer();
         return plan;
 
-        // Not every kind strikes every pose. Who has no shield to raise stands as he does.
+        // Not every kind of figure has every pose. One without a shield to raise stands as usual.
         Sprite Pose(string name) => Pictures.Named($"{look}.{(Pictures.Has(look, name) ? name : "body")}");
 
         Clip Blow(BlowTimes times, bool twice)
         {
             float meets = times.WindUp, passes = meets + times.Contact;
             var clip = Shown(times.Total, [(0, ready), (meets, strike), (passes + 0.08f, after), (passes + 0.7f * times.Recovery, body)])
-                .Move((Transform t) => t.LocalPosition.Z, Curve.Soft((0, 0), (0.7f * meets, -0.04f), (meets, 0.07f), (passes + 0.05f, 0.07f), (times.Total, 0)), figure);
+                .Move((Transform t) => t.LocalPosition.Z,
+                    Curve.Soft((0, 0), (0.7f * meets, -0.04f), (meets, 0.07f), (passes + 0.05f, 0.07f), (times.Total, 0)), figure);
             clip.Switch((Transform t) => t.Object.Active, [(0, false), (meets, true), (meets + 0.12f, false)], $"{picture}/{swing}");
             if (twice) clip.Call(meets, "FirstHit").Call(passes + 0.08f, "Hit");
             else clip.Call(meets, "Hit");
             return clip;
         }
 
-        // The first layer bends the body behind the spear, the second takes the hands to the hip. Both count only while the spear is down.
+        // The first layer bends the body behind the spear, the second moves the hands to the hip. Both count only while the spear is down.
         void AddSpearLayers()
         {
             plan.Add(new AnimatorLayer(weight: 0)
             {
-                new AnimatorState("Spear_Thrust", "SpearForward", (-1, Reach(ready, -0.12f)), (0, Reach(guard, 0)), (1, Reach(strike, 0.16f))),
+                new AnimatorState("Spear_Thrust", "SpearForward", (-1, Reach(ready, -0.12f)),
+                    (0, Reach(guard, 0)), (1, Reach(strike, 0.16f))),
             });
             plan.Add(new AnimatorLayer(weight: 0)
             {
@@ -107,7 +118,7 @@ static class FigureClips
             .Move((Transform t) => t.LocalPosition.X, Curve.Linear((0, hand.X), (1, hand.X)), spearPivot)
             .Move((Transform t) => t.LocalPosition.Y, Curve.Linear((0, hand.Y), (1, hand.Y)), spearPivot);
 
-        // Counts as much as the archer's brain says.
+        // The archer's brain sets the weight of this layer.
         void AddBowLayer() => plan.Add(new AnimatorLayer(weight: 0)
         {
             new AnimatorState("Shoot_Idle", Shown(1, [(0, body)], loops: true)),
@@ -133,14 +144,15 @@ static class FigureClips
             turn.AddRange([(at, angle), (end, angle)]);
         }
         const string path = $"{picture}/{hammer}";
-        return clip.Move((Transform t) => t.LocalPosition.X, Curve.Linear([.. x]), path).Move((Transform t) => t.LocalPosition.Y, Curve.Linear([.. y]), path)
+        return clip.Move((Transform t) => t.LocalPosition.X, Curve.Linear([.. x]), path)
+            .Move((Transform t) => t.LocalPosition.Y, Curve.Linear([.. y]), path)
             .Move((Transform t) => t.LocalEuler.Z, Curve.Linear([.. turn]), path);
     }
 
     static Clip Shown(float seconds, (float At, Sprite Frame)[] poses, bool loops = false) =>
         new Clip(seconds, loops).ShowFrom((SpriteAnimator s) => s.animatedSprite, poses, picture);
 
-    /// <summary>Head over heels about the middle, not the feet.</summary>
+    /// <summary>Turns the figure head over heels about its middle, not its feet.</summary>
     static Clip TurnOver(Sprite pose)
     {
         const float round = 0.7f;
@@ -158,7 +170,7 @@ static class FigureClips
             .Move((Transform t) => t.LocalPosition.Z, Curve.Linear(ahead), figure);
     }
 
-    /// <summary>Two in a second, with a short rest on the ground after each.</summary>
+    /// <summary>Two hops in a second, with a short rest on the ground after each.</summary>
     static Curve Hops(float height)
     {
         const float flight = 0.4f;

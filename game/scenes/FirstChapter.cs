@@ -23,7 +23,7 @@ static class FirstChapter
         {
             var node = new LevelNode
             {
-                levelState = StateOf(topology), difficultySettings = difficulty, minimumBeach = topology.levelSetting.minimumBeach
+                levelState = StateOf(topology), difficultySettings = difficulty, minimumBeach = topology.levelSetting.minimumBeach,
             };
             node.enemyReferences.AddRange(node.levelState.enemyTypes.Keys.Order().Select(static kind => Raiders.references[kind]));
             node.longships.AddRange(Longships.all);

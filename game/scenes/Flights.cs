@@ -3,26 +3,28 @@ using System.Globalization;
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// How each kind of missile is shot at targets far and near. To work that out takes seconds, so it is stored with the game.
+/// How each kind of missile is shot at targets far and near. Working that out takes seconds, so the results are stored with the game.
 /// </summary>
-/// <remarks>After a change here, <c>dotnet run -c Release --project bench -- flights</c> stores them anew.</remarks>
+/// <remarks>After a change here, <c>dotnet run -c Release --project bench -- flights</c> works them out again.</remarks>
 static class Flights
 {
     const string folder = "flights";
 
-    /// <summary>Enough for flights that hit; those for the store get much more.</summary>
+    /// <summary>
+    /// Passes of the search for the best flights. The first number is enough for flights that hit; stored ones get many more.
+    /// </summary>
     const int quickPasses = 300, thoroughPasses = 30000;
 
     public static readonly TrajectoryUtility arrow =
         Missile("arrow", distanceCount: 6, "0.36 + 0.12 * endX + 0.03 * f_abs(endY)",
             new() { minSpeed = 1, maxSpeed = 14, startOffset = 0.1f });
 
-    /// <summary>High up, and down as steep as rain: over houses, and onto whoever hides behind them.</summary>
+    /// <summary>Flies high and comes down as steep as rain: over houses, and onto soldiers who hide behind them.</summary>
     public static readonly TrajectoryUtility volley =
         Missile("volley", distanceCount: 7, "1.05 + 0.05 * endX + 0.03 * f_abs(endY)",
             new() { minSpeed = 1, maxSpeed = 16, startOffset = 0.1f });
 
-    /// <summary>From a bow as tall as a man: nearly straight.</summary>
+    /// <summary>Flies nearly straight, from a bow as tall as a man.</summary>
     public static readonly TrajectoryUtility greatArrow =
         Missile("great-arrow", distanceCount: 7, "0.26 + 0.08 * endX + 0.03 * f_abs(endY)",
             new() { minSpeed = 1, maxSpeed = 18, startOffset = 0.2f });
@@ -36,7 +38,7 @@ static class Flights
         var utility = new TrajectoryUtility
         {
             distanceCount = distanceCount, maxHeight = 3, projectileSettings = settings,
-            // To hit comes first. Times that grow steadily with the distance give flights between which others can lie.
+            // To hit counts most. Flight times that grow steadily with the distance make it possible to mix two neighbouring flights.
             costFunction = new() { expression = $"distance * 20 + f_abs(time - ({flightTime}))" },
             validFunction = new() { expression = "distance < 0.2" },
         };
@@ -57,7 +59,7 @@ static class Flights
 
     static string FileOf(TrajectoryUtility utility) => $"{folder}/{utility.Name}.txt";
 
-    /// <summary>All that the flights depend on.</summary>
+    /// <summary>All settings that the flights depend on, as text.</summary>
     static string Conditions(TrajectoryUtility u)
     {
         var missile = u.projectileSettings;
@@ -83,7 +85,7 @@ static class Flights
         });
     }
 
-    /// <summary>Works all of them out and stores them.</summary>
+    /// <summary>Works out the flights of all missiles and stores them.</summary>
     /// <param name="content">The folder that the game's content lies in.</param>
     public static void Store(string content) => Parallel.ForEach([arrow, volley, greatArrow, axe], utility =>
     {

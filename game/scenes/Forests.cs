@@ -1,12 +1,12 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What grows on islands.</summary>
+/// <summary>The plants of the islands.</summary>
 static class Forests
 {
     static readonly Material needles = new(Shader.Named("tree"), "Pine"), turf = new(Shader.Named("grass"), "Grass");
     static readonly Material blossoms = Leaves("Blossom", "efd3cb", "b98f98"), gold = Leaves("Autumn", "dba65e", "9a5a48");
 
-    /// <summary>Their proportions tell the shader what they stand for.</summary>
+    /// <summary>Textures whose proportions tell the shader which part of a plant it draws.</summary>
     static readonly Texture pad = new(5, 1) { Name = "Pad" }, stem = new(1, 16) { Name = "Stem" };
 
     static Material Leaves(string name, string above, string below)
@@ -17,7 +17,7 @@ static class Forests
         return material;
     }
 
-    /// <summary>On every meadow: grass in patches, flowers, and a pine here and there near a rim.</summary>
+    /// <summary>Plants on every meadow: grass in patches, flowers, and a pine here and there near a rim.</summary>
     public static List<ForestDef> Meadow { get; } =
     [
         Forest("Tufts", new() { density = -0.1f, randomRadius = new(0.8f, 1.2f),
@@ -29,7 +29,7 @@ static class Forests
             Pine(1, 3, needles), Pine(1.15f, 4, needles)),
     ];
 
-    /// <summary>Where nobody walks: pines all year, and others in their season.</summary>
+    /// <summary>Plants where nobody walks: pines all year, and others in their season.</summary>
     public static List<ForestDef> Wild { get; } =
     [
         Forest("Pines", new() { density = 0.75f, densityModifiers = [DryLand] }, Pine(0.75f, 2, needles), Pine(0.95f, 3, needles),
@@ -56,7 +56,7 @@ static class Forests
         return forest;
     }
 
-    /// <summary>Flat pads on a stem, the widest and lowest at almost half of its height.</summary>
+    /// <summary>A pine: flat pads on a stem, the widest and lowest at almost half of its height.</summary>
     static SceneObject Pine(float height, int padCount, Material leaves)
     {
         const float lowest = 0.44f, widest = 0.41f, smallest = 0.2f;
@@ -78,7 +78,7 @@ static class Forests
         return tree;
     }
 
-    /// <summary>What falls from the tree lies around it.</summary>
+    /// <summary>Adds the litter that lies around a tree.</summary>
     static SceneObject Shedding(SceneObject tree, string litter)
     {
         var part = Part("Litter", Pictures.Named(litter), turf);
@@ -97,7 +97,7 @@ static class Forests
         return plants;
     }
 
-    /// <summary>Never drawn itself: the island merges its sprites.</summary>
+    /// <summary>A part of a plant. It is never drawn itself: the island merges the sprites of all parts.</summary>
     static SceneObject Part(string name, Sprite sprite, Material material) =>
         new(name) { new SpriteRenderer(sprite) { Material = material, Enabled = false }, new TreeRandomColor() };
 }

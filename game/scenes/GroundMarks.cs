@@ -1,16 +1,16 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What lies on the ground to show where squads can go and where they are going.</summary>
+/// <summary>Marks on the ground that show where squads can go and where they are going.</summary>
 static class GroundMarks
 {
-    /// <summary>The place where a squad is going, and the way there. Both get its colour.</summary>
+    /// <summary>Materials of the place where a squad is going, and of the way there. Both get the squad's colour.</summary>
     public static readonly Material end = new(Shader.Named("mark"), "Path end"), route = new(Shader.Named("route"), "Route");
 
     static readonly Material ground = new(Shader.Named("mark"), "Spot"), ring = new(Shader.Named("mark"), "Chosen spot"),
         aim = new(Shader.Named("mark"), "Target"), aimed = new(Shader.Named("mark"), "Aimed at"),
         aimOnGround = new(Shader.Named("aim"), "Aim"), aimAbove = new Material(Shader.Named("aim"), "Aim above").Switch("_OVERLAY");
 
-    /// <summary>How much clearer the ring is below the pointer. Elsewhere there is as good as nothing.</summary>
+    /// <summary>How much clearer a spot's ring is below the pointer. Elsewhere it can hardly be seen.</summary>
     const float hoverStrength = 250;
 
     static GroundMarks()

@@ -5,21 +5,21 @@ using static Varnhold.Skerrywar.HeroGeneration.LooksMemory;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>The figure that all heroes are copied from: every face that can be, of which each of them keeps one.</summary>
+/// <summary>The figure that all heroes are copied from. It has every possible face; each hero keeps one of them.</summary>
 static class HeroFigures
 {
     const int faceSize = 256;
 
-    /// <summary>The colours of a soldier: a cell of so many squares each way, each of so many pixels on the sheet.</summary>
+    /// <summary>Size of the cell that holds a soldier's colours, in squares each way, and of a square, in pixels on the sheet.</summary>
     const int cellSize = 16, pixelsPerSquare = 8;
 
-    /// <summary>The cloth of a flag in its picture, which is painted finer than it is drawn.</summary>
+    /// <summary>The cloth of a flag in its picture, in pixels. It is painted finer than it is drawn.</summary>
     const float flagWidth = 424, flagHeight = 208, flagRim = 24, flagPixelsPerUnit = 600;
 
-    /// <summary>Outlines look for the edge of the cloth this far, and must not find another picture.</summary>
+    /// <summary>How far outlines look for the edge of the cloth. No other picture may lie within that distance.</summary>
     const int flagMargin = 24;
 
-    /// <summary>A row of soldiers, each a bit before the next.</summary>
+    /// <summary>Size of the picture of a squad, in pixels, and its soldiers: a row in which each stands a bit before the next.</summary>
     const int squadWidth = 720, squadHeight = 144, squadSize = 8;
 
     /// <summary>From this class level on a flag has a hem.</summary>
@@ -29,7 +29,7 @@ static class HeroFigures
     static readonly Lazy<MonoHero> template = new(Build);
     static int seed;
 
-    /// <summary>To be copied only.</summary>
+    /// <summary>The figure itself, which is only copied.</summary>
     public static MonoHero Template => template.Value;
 
     static MonoHero Build()
@@ -57,7 +57,7 @@ static class HeroFigures
         var soldier = new SceneObject("Soldier") { new AgentRecursiveSprite() };
         soldier.Transform.LocalPosition = new(0, 0.5f, 0);
         var pattern = new SceneObject("Pattern") { soldier };
-        pattern.Active = false;    // seen in the row only
+        pattern.Active = false;    // the pattern is seen only in the row of soldiers
         squad.Add(pattern);
         squad.Add(new SceneObject("Row")
         {
@@ -108,7 +108,7 @@ static class HeroFigures
             simpleColors = [new() { key = MonoHero.banner + shade }, new() { key = MonoHero.fold }],
         };
         _ = new SceneObject("Hero figure") { figure, flag, minion, hero, ground, face, squad, agents };
-        figure.Object.Active = false;    // only its pictures are ever seen
+        figure.Object.Active = false;    // only the pictures of this figure are ever seen
         return figure;
     }
 
@@ -137,7 +137,7 @@ static class HeroFigures
         return made;
     }
 
-    /// <param name="colour">As drawn if there is none.</param>
+    /// <param name="colour">The colour; as drawn if there is none.</param>
     static SceneObject Layer(string picture, string? colour = null)
     {
         var layer = new SceneObject(picture) { new SpriteRenderer(Pictures.Named(picture)) };
@@ -166,7 +166,7 @@ static class HeroFigures
 
     static SceneObject For(string sex, SceneObject option) => option.With(new GenOption { tags = [new(gender, sex)] });
 
-    /// <summary>Heroes with heavy armour wear one of these.</summary>
+    /// <summary>A piece for heroes with heavy armour, who wear one of these.</summary>
     static SceneObject Armoured(SceneObject option) => option.With(new GenOption { tags = [new("Base", "Helmut")] });
 
     static SceneObject Option(string name, params ReadOnlySpan<SceneObject> layers)

@@ -5,14 +5,17 @@ static class Household
 {
     const string standing = "Standing", falling = "Falling", ruin = "Ruin";
 
-    /// <summary>How it says that a squad can come here, or that it has something to give.</summary>
+    /// <summary>Names of the states of a house's glow: none, a squad can come here, the pointer is on it, and it gives gold.</summary>
     const string plain = "Plain", offered = "Offered", pointedAt = "Pointed at", golden = "Golden";
 
-    /// <summary>Seconds in which a house lights up. Players aim while time runs at a tenth of its pace, so they see it ten times as long.</summary>
+    /// <summary>
+    /// Seconds in which a house lights up. Time runs at a tenth of its pace while players aim, so they see it ten times as long.
+    /// </summary>
     const float soon = 0.015f;
 
-    /// <summary>It shakes, then sinks into itself, fast at first.</summary>
-    static readonly Clip fall = Shape(new(1.5f), Curve.Soft((0, 1), (0.25f, 0.96f), (0.9f, 0.36f), (1.05f, 0.4f), (1.5f, ruinHeight)), Curve.Soft((0, 0), (0.1f, 2.5f), (0.2f, -2), (0.9f, 5), (1.5f, ruinTilt)))
+    /// <summary>A burnt house shakes, then sinks into itself, fast at first.</summary>
+    static readonly Clip fall = Shape(new(1.5f), Curve.Soft((0, 1), (0.25f, 0.96f), (0.9f, 0.36f), (1.05f, 0.4f), (1.5f, ruinHeight)),
+        Curve.Soft((0, 0), (0.1f, 2.5f), (0.2f, -2), (0.9f, 5), (1.5f, ruinTilt)))
         .Call(1.5f, nameof(House.Done));
 
     static readonly AnimatorPlan plan = new()
@@ -21,7 +24,8 @@ static class Household
         {
             new AnimatorState(standing),
             new AnimatorState(falling, fall),
-            new AnimatorState(ruin, Shape(new(1, loops: true), Curve.Linear((0, ruinHeight), (1, ruinHeight)), Curve.Linear((0, ruinTilt), (1, ruinTilt)))),
+            new AnimatorState(ruin,
+                Shape(new(1, loops: true), Curve.Linear((0, ruinHeight), (1, ruinHeight)), Curve.Linear((0, ruinTilt), (1, ruinTilt)))),
             { standing, falling, When.On("Pillaged") },
             { falling, ruin, When.Ended },
             { ruin, standing, When.Off("Pillaged") },
@@ -48,12 +52,14 @@ static class Household
     static Clip Shape(Clip clip, Curve height, Curve tilt) =>
         clip.Move((Transform t) => t.LocalScale.Y, height, "Body").Move((Transform t) => t.LocalEuler.Z, tilt, "Body");
 
-    static Clip Glow(float seconds, bool loops, params (float, float)[] keys) => new Clip(seconds, loops).Move((House h) => h.glow, Curve.Soft(keys));
+    static Clip Glow(float seconds, bool loops, params (float, float)[] keys) =>
+        new Clip(seconds, loops).Move((House h) => h.glow, Curve.Soft(keys));
 
-    static Clip Flames(float rate) => new Clip(1, loops: true).Move((ParticleEffect e) => e.Rate, Curve.Linear((0, rate), (1, rate)), "Fire");
+    static Clip Flames(float rate) =>
+        new Clip(1, loops: true).Move((ParticleEffect e) => e.Rate, Curve.Linear((0, rate), (1, rate)), "Fire");
 
-    /// <param name="size">Of its plan.</param>
-    /// <param name="height">Times that of the usual house.</param>
+    /// <param name="size">Size of the building's plan.</param>
+    /// <param name="height">Height of the building; 1 is a usual house.</param>
     public static void MoveIn(SceneObject building, Mesh shape, Vector2 size, float height)
     {
         const float around = 0.3f, below = 0.4f;

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What every island grows from. Its parts do their work in the order in which they stand here.</summary>
+/// <summary>The template of every island. Its parts do their work in the order in which they stand here.</summary>
 static class IslandTemplate
 {
     public static Island Build()

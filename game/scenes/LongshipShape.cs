@@ -2,8 +2,8 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>Builds a longship: a clinker hull with curled stems and shields along the rail, oars, and one sail.</summary>
 /// <remarks>
-/// Its bow looks along z, the water stands at y = 0 and its middle at z = 0. Its shader finds the colours in the last two
-/// texture coordinates, blood in the red of the vertices and how open they lie in their opacity.
+/// The bow points along z, the water lies at y = 0 and the ship's middle at z = 0. The shader reads the colours from the last two texture
+/// coordinates, blood from the red of the vertices, and from their opacity how much open sky they see.
 /// </remarks>
 sealed class LongshipShape(float halfWidth, float halfLength)
 {
@@ -12,13 +12,13 @@ sealed class LongshipShape(float halfWidth, float halfLength)
     /// <summary>Share of the hull's height where the lowest plank begins to stand out over the keel.</summary>
     const float garboard = 0.18f;
 
-    /// <summary>From one shield or oar to the next.</summary>
+    /// <summary>Distance from one shield or oar to the next.</summary>
     const float gap = 0.178f;
 
-    /// <summary>Above the water.</summary>
+    /// <summary>Height of the deck above the water.</summary>
     public const float deckHeight = 0.035f;
 
-    /// <summary>Where the mast stands, from the middle.</summary>
+    /// <summary>Place of the mast, from the middle of the ship.</summary>
     const float mast = 0.02f;
 
     /// <summary>From the keel up.</summary>
@@ -37,12 +37,12 @@ sealed class LongshipShape(float halfWidth, float halfLength)
 
     public float beam => halfWidth + 0.05f;
 
-    /// <summary>Above the water, where it is lowest.</summary>
+    /// <summary>Height of the rail above the water, where it is lowest.</summary>
     public float railHeight => 0.1f + 0.08f * halfLength;
 
     public float mastHeight => 0.72f + 0.72f * halfLength;
 
-    /// <summary>Where the sail hangs.</summary>
+    /// <summary>Place where the sail hangs.</summary>
     public Vector3 yard => new(0, mastHeight * 0.94f, mast + 0.025f);
 
     float spread => halfWidth * 1.5f + 0.13f;
@@ -64,7 +64,7 @@ sealed class LongshipShape(float halfWidth, float halfLength)
 
     float Along(float u, float v) => u * half * (0.96f + 0.04f * v);
 
-    /// <summary>Half the width of the floor, which is as wide as the hull is at that height.</summary>
+    /// <summary>Half the width of the floor, which is as wide as the hull is at the floor's height.</summary>
     public float FloorWidth(float z)
     {
         var u = z / half;
@@ -74,7 +74,7 @@ sealed class LongshipShape(float halfWidth, float halfLength)
 
     static float U(int step, int steps) => step / (float)steps * 2 - 1;
 
-    /// <summary>All that neither moves nor is stained.</summary>
+    /// <summary>All parts that neither move nor get stained.</summary>
     public Mesh Hull()
     {
         var mesh = new Mesh { Name = "Hull" };
@@ -94,7 +94,7 @@ sealed class LongshipShape(float halfWidth, float halfLength)
         return mesh;
     }
 
-    /// <summary>One short piece of a side: planks, what is seen of them from inside, and the rail.</summary>
+    /// <summary>Adds one short piece of a side: planks, their inner face, and the rail.</summary>
     void Frame(Mesh mesh, float side, float from, float to)
     {
         Vector3 lip = new(side * 0.011f, -0.004f, 0), thick = new(-side * 0.012f, 0, 0);
@@ -217,7 +217,9 @@ sealed class LongshipShape(float halfWidth, float halfLength)
         Face(mesh, colour, towards, rim);
     }
 
-    /// <summary>They lie in the water. The tangents of each say how it lies from where it rests on the rail, and on which side.</summary>
+    /// <summary>
+    /// The oars, as they lie in the water. The tangents of each say how it lies from where it rests on the rail, and on which side.
+    /// </summary>
     public Mesh Oars()
     {
         var mesh = new Mesh { Name = "Oars" };
@@ -237,7 +239,9 @@ sealed class LongshipShape(float halfWidth, float halfLength)
         return mesh;
     }
 
-    /// <summary>Hangs down from where its middle is fastened. The first texture coordinate says how far the wind moves it.</summary>
+    /// <summary>
+    /// The sail, which hangs down from where its middle is fastened. The first texture coordinate says how far the wind moves it.
+    /// </summary>
     public Mesh Sail()
     {
         const int columns = 14, rows = 8;
@@ -285,7 +289,7 @@ sealed class LongshipShape(float halfWidth, float halfLength)
         }
     }
 
-    /// <summary>What holds the sail's lower corners while it is set.</summary>
+    /// <summary>The ropes that hold the sail's lower corners while it is set.</summary>
     public Mesh Sheets()
     {
         var mesh = new Mesh { Name = "Sheets" };
@@ -312,7 +316,7 @@ sealed class LongshipShape(float halfWidth, float halfLength)
         return mesh;
     }
 
-    /// <summary>Where people can stand: as wide as the crew is counted, and narrower towards the ends.</summary>
+    /// <summary>The ground on which the crew can stand. It is narrower towards the ends.</summary>
     public Mesh Deck()
     {
         const int rows = 6;
@@ -354,8 +358,8 @@ sealed class LongshipShape(float halfWidth, float halfLength)
         }
     }
 
-    /// <param name="towards">Roughly where it looks: the order of its corners doesn't matter.</param>
-    /// <param name="airs">How open each corner lies, 0 to 1; 1 if nothing is said.</param>
+    /// <param name="towards">Roughly the direction that the face looks in, so that the order of its corners doesn't matter.</param>
+    /// <param name="airs">How much open sky each corner sees, 0 to 1; 1 if nothing is given.</param>
     static void Face(Mesh mesh, Colour colour, Vector3 towards, ReadOnlySpan<Vector3> corners, ReadOnlySpan<float> airs = default)
     {
         var normal = Vector3.Zero;

@@ -5,13 +5,13 @@ static class Longships
 {
     const string keel = "Afloat/Keel", oars = keel + "/Oars", sail = keel + "/Sail", sheets = keel + "/Sheets";
 
-    /// <summary>Of a hull's half length that lies in the water while its bow is on the sand.</summary>
+    /// <summary>Share of a hull's half length that lies in the water while the bow is on the sand.</summary>
     const float bowAshore = 0.86f;
 
-    /// <summary>How much a sail that is rolled up keeps of its height and of its depth.</summary>
+    /// <summary>Share of its height and of its depth that a rolled-up sail keeps.</summary>
     const float furled = 0.16f, rolled = 0.3f;
 
-    /// <summary>How high above the water the shields along the rail and the planks at both ends keep arrows off.</summary>
+    /// <summary>Height above the water up to which the shields along the rail stop arrows, and the planks at both ends.</summary>
     const float shields = 0.28f, stems = 0.38f;
 
     static readonly Material ship = new(Shader.Named("ship"), "Ship"), wake = new(Shader.Named("wake"), "Wake");
@@ -30,10 +30,10 @@ static class Longships
         },
     };
 
-    /// <summary>From the smallest to the largest: for 6, 12 and 22 men.</summary>
+    /// <summary>All ships from the smallest to the largest: for 6, 12 and 22 men.</summary>
     public static readonly Longship[] all = [Build(0.25f, 0.45f), Build(0.3f, 0.7f), Build(0.4f, 1)];
 
-    /// <param name="halfWidth">Of the deck, as is the length.</param>
+    /// <param name="halfWidth">Half the width of the deck; its length is given in the same way.</param>
     static Longship Build(float halfWidth, float halfLength)
     {
         var shape = new LongshipShape(halfWidth, halfLength);
@@ -81,7 +81,7 @@ static class Longships
         return longship;
     }
 
-    /// <summary>Stops arrows that come in low. It stands on the water.</summary>
+    /// <summary>An invisible wall on the water that stops arrows which come in low.</summary>
     static SceneObject Cover(Vector3 at, Vector3 size)
     {
         var cover = new SceneObject("Cover", GameLayers.longshipModules.number) { new BoxCollider { Size = size } };
@@ -91,7 +91,7 @@ static class Longships
 
     static SceneObject Part(string name, MeshRenderer renderer) => new(name, GameLayers.longships.number) { renderer };
 
-    /// <param name="isSet">The sail is.</param>
+    /// <param name="isSet">Whether the sail is set.</param>
     static Clip Rocking(bool isSet) => new Clip(6, loops: true)
         .Move((Transform t) => t.LocalEuler.X, Curve.Soft((0, -1.2f), (1.5f, 1.2f), (3, -0.8f), (4.4f, 1), (6, -1.2f)), keel)
         .Move((Transform t) => t.LocalEuler.Z, Curve.Soft((0, 0), (1, 2.6f), (3, -2.2f), (5, 1.8f), (6, 0)), keel)

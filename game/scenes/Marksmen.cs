@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What those carry who shoot and throw.</summary>
+/// <summary>The weapons of those who shoot and throw.</summary>
 static class Marksmen
 {
-    /// <summary>Of the bow, and of the hand that is raised for a throw, in the size of a usual soldier.</summary>
+    /// <summary>Place of the bow, and of the hand that is raised for a throw, in the size of a usual soldier.</summary>
     static readonly Vector3 bow = new(0, 0.2f, 0), raisedHand = new(-0.07f, 0.36f, -0.02f);
 
     public static void GiveBow(SceneObject person, Shootable arrow, TrajectoryUtility flights, ArcherySettings[] settings,
@@ -19,7 +19,7 @@ static class Marksmen
         });
     }
 
-    /// <summary>One axe, besides the one that he keeps.</summary>
+    /// <summary>Gives somebody one axe to throw, besides the one that he keeps.</summary>
     public static void GiveAxes(SceneObject person)
     {
         person.Add(new LineOfSight());

@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Kegs of pitch that squads dig in where raiders will come by.</summary>
+/// <summary>Kegs of pitch that squads bury where raiders will come by.</summary>
 static class Mines
 {
-    /// <summary>Up into the air, and gone.</summary>
+    /// <summary>Height of a keg that jumps out of the ground before it bursts.</summary>
     static readonly Curve jump = Curve.Soft((0, 0), (0.22f, 0.3f), (0.38f, 0.24f), (0.39f, -9), (1.4f, -9));
 
     static readonly AnimatorPlan plan = new()
@@ -17,7 +17,7 @@ static class Mines
         },
     };
 
-    /// <summary>Throws a whole band over, and kills those who stand on it.</summary>
+    /// <summary>The blast throws a whole band over, and kills those who stand on the keg.</summary>
     public static readonly ExplosionDef blast = new()
     {
         Name = "Mine", source = ExplosionSource.Bomb, damage = 1, damageRadius = 0.7f, maxDamagedAgents = 4,

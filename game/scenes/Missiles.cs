@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What is shot and thrown, as templates. Whoever shoots takes copies from them.</summary>
+/// <summary>All that is shot and thrown, as templates. Each shooter takes copies from them.</summary>
 static class Missiles
 {
     public static readonly Arrow arrow = Pointed(new Arrow { initialPoolSize = 64 }, "defender-arrow");
@@ -9,7 +9,7 @@ static class Missiles
     public static readonly ThrowingAxe axe = Axe();
     public static readonly Torch torch = Torch();
 
-    /// <summary>To be ready before a battle.</summary>
+    /// <summary>All missiles, so that they can be made ready before a battle.</summary>
     public static SelfPoolingPrefab[] All => [arrow, raiderArrow, greatArrow, axe, torch];
 
     static T Pointed<T>(T missile, string look) where T : PointedMissile
@@ -50,10 +50,10 @@ static class Missiles
         return torch;
     }
 
-    /// <summary>Outlined as people are.</summary>
+    /// <summary>The picture of a missile, with the same outline as people have.</summary>
     public static SpriteRenderer Drawn(string look) => new(Pictures.Named(look)) { Material = Figures.figure, Colour = Figures.unhurt };
 
-    /// <summary>Pictures stand upright; this one points where its object looks.</summary>
+    /// <summary>Turns a picture, which stands upright, so that it points along its object's forward axis.</summary>
     public static SceneObject Ahead(SpriteRenderer picture)
     {
         var turned = new SceneObject("Picture") { picture, new BatchedSprite() };

@@ -5,7 +5,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>Draws up the squads that the player's heroes lead into a battle.</summary>
 static class Musters
 {
-    /// <summary>Gives a hero his looks, and the squad of which his is a copy. Takes too long for a frame.</summary>
+    /// <summary>The squad of a hero, ready to be copied, with his own looks. Making it takes too long for a frame.</summary>
     public static EnglishSquad Of(HeroDefinition hero)
     {
         var kind = hero.harbinger!.classJob switch
@@ -18,7 +18,7 @@ static class Musters
         hero.monoHero = Squads.Figure(hero, kind);
         var squad = Squads.English(kind, hero);
 
-        // The first copy of each kind takes longest.
+        // The first copy of each kind takes longest, so it is made here.
         foreach (var template in (Component[])[squad, squad.template.heroAgent, hero.monoHero.agent]) template.Object.Clone();
         return squad;
     }

@@ -1,22 +1,24 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Those who come by longship, as templates.</summary>
+/// <summary>The raiders who come by longship, as templates.</summary>
 static class Raiders
 {
-    /// <summary>Who is as large as this throws others about, and is hardly thrown himself.</summary>
+    /// <summary>Raiders of at least this size throw others about, and are hardly thrown themselves.</summary>
     const float bruteSize = 1.6f;
 
-    /// <summary>What one of each counts in the plan of a raid.</summary>
+    /// <summary>What one raider of each kind costs in the plan of a raid.</summary>
     static readonly Dictionary<VikingType, int> costs = new()
     {
         [VikingType.Sword] = 1, [VikingType.SwordShield] = 2, [VikingType.Archer] = 2, [VikingType.Tank] = 5,
         [VikingType.AxeThrower] = 3, [VikingType.TankArcher] = 6, [VikingType.Twohanded] = 4, [VikingType.Beserker] = 4,
     };
 
-    /// <summary>All kinds, for levels to name. Nobody is drawn up yet.</summary>
-    public static readonly IReadOnlyDictionary<VikingType, VikingReference> references = costs.ToDictionary(static entry => entry.Key, static entry =>
+    /// <summary>All kinds of raiders, for levels to name. Their figures are made when they are first needed.</summary>
+    public static readonly IReadOnlyDictionary<VikingType, VikingReference> references =
+        costs.ToDictionary(static entry => entry.Key, static entry => Reference(entry.Key, entry.Value));
+
+    static VikingReference Reference(VikingType kind, int cost)
     {
-        var (kind, cost) = entry;
         var reference = new VikingReference { kind = kind, bountyCost = cost };
         reference.template = new(() =>
         {
@@ -26,7 +28,7 @@ static class Raiders
         });
         _ = new SceneObject($"{kind}") { reference };
         return reference;
-    });
+    }
 
     public static Agent Recruit(VikingType kind = VikingType.Sword)
     {
@@ -42,18 +44,18 @@ static class Raiders
             _ => Figure("raider-sword"),
         };
         agent.Object.Add(new VikingAgent { kind = kind });
-        agent.Object.Add(new Pirate());    // the first of his orders: as long as he is aboard, he does nothing else
+        agent.Object.Add(new Pirate());    // the first of his orders: while he is aboard, he does nothing else
         Train(agent, kind);
         if (agent.Get<CloseCombatBrain>() is not null) agent.Object.Add(new DisembarkAttack());
         Marksmen.GiveTorches(agent.Object);
-        agent.Object.Add(new KillAllEnemies());    // once there is nothing left to burn
+        agent.Object.Add(new KillAllEnemies());    // the last order, for when there is nothing left to burn
         return agent;
     }
 
     static Agent Figure(string look, float size = 1, bool isHeavy = false, bool hitsTwice = false) =>
         Figures.Build(look, GameLayers.viBodies.number, size, isHeavy ? BlowTimes.heavy : BlowTimes.light, hitsTwice);
 
-    /// <summary>Gives each kind its brain and what else it knows to do.</summary>
+    /// <summary>Gives each kind of raiders its brain and its skills.</summary>
     static void Train(Agent agent, VikingType kind)
     {
         var person = agent.Object;
@@ -69,7 +71,10 @@ static class Raiders
                 return;
             case VikingType.Tank:
                 Figures.AddSwing(agent);
-                person.Add(new TankBrain { damageSetting = strength.Damage, knockbackSetting = strength.Knockback, swingSound = "Sfx/English/Tank/Swing" });
+                person.Add(new TankBrain
+                {
+                    damageSetting = strength.Damage, knockbackSetting = strength.Knockback, swingSound = "Sfx/English/Tank/Swing",
+                });
                 return;
         }
         Figures.AddSwing(agent, isWide: kind == VikingType.Twohanded);

@@ -1,17 +1,21 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Provides what becomes of those who fall: how they fly, how they lie, and the stains that they leave.</summary>
+/// <summary>Provides what becomes of soldiers who fall: how they fly, how they lie, and the stains that they leave.</summary>
 sealed class Remains : Component, IslandGameplayManager.IAwake
 {
-    static readonly Material corpse = new Material(Shader.Named("figure"), "Corpse").Switch("_LYING_ON"), stain = new(Shader.Named("stain"), "Stain");
+    static readonly Material corpse = new Material(Shader.Named("figure"), "Corpse").Switch("_LYING_ON"),
+        stain = new(Shader.Named("stain"), "Stain");
 
-    /// <summary>Drawn to the last detail; they may hang over the rim of the ground, and follow it there.</summary>
+    /// <summary>
+    /// How many cells the ground picture of a corpse has each way. It bends along them where it hangs over the rim of the ground.
+    /// </summary>
     const int cells = 4;
 
     public void OnAwake(IslandGameplayManager manager)
     {
         Provide();
-        if (manager.GetBelow<PoolManager>(inactive: true) is { } pools) pools.DefaultPools = [.. pools.DefaultPools, PrefabManager.Instance.ragdoll!];
+        if (manager.GetBelow<PoolManager>(inactive: true) is { } pools)
+            pools.DefaultPools = [.. pools.DefaultPools, PrefabManager.Instance.ragdoll!];
     }
 
     public static void Provide()
@@ -22,21 +26,27 @@ sealed class Remains : Component, IslandGameplayManager.IAwake
         (shared.corpseMeshes, shared.corpseMaterial) = ([Lying(isMirrored: false), Lying(isMirrored: true)], corpse);
     }
 
-    /// <summary>It rolls over the land, and through everybody who stands there.</summary>
+    /// <summary>The ball that carries a thrown soldier. It rolls over the land, and through everybody who stands there.</summary>
     static Ragdoll Ball()
     {
         const string land = "Modules Voxels Houses LongshipModules";
         var solid = Layer.Mask(land.Split(' '));
         for (var layer = 0; layer < 32; layer++) Physics.IgnoreLayers(GameLayers.debris.number, layer, (solid & 1 << layer) == 0);
         var ball = new Ragdoll { initialPoolSize = 32, canGrow = true };
-        _ = new SceneObject("Ragdoll", GameLayers.debris.number) { ball, new SphereCollider { Radius = 0.12f }, new RigidBody { Kinematic = true } };
+        _ = new SceneObject("Ragdoll", GameLayers.debris.number)
+        {
+            ball, new SphereCollider { Radius = 0.12f }, new RigidBody { Kinematic = true },
+        };
         return ball;
     }
 
     static SpriteStamp Stain()
     {
         var mark = new SpriteStamp();
-        _ = new SceneObject("Stain", GameLayers.blood.number) { mark, new SpriteRenderer(Pictures.Named("marks.stain")) { Material = stain, Colour = Figures.unhurt } };
+        _ = new SceneObject("Stain", GameLayers.blood.number)
+        {
+            mark, new SpriteRenderer(Pictures.Named("marks.stain")) { Material = stain, Colour = Figures.unhurt },
+        };
         return mark;
     }
 

@@ -112,7 +112,7 @@ static class ResultScreen
     /// <summary>Measured from the middle of what it hangs in, upwards.</summary>
     static RectTransform At(float x, float y, float width, float height) => new()
     {
-        AnchoredPosition = new(x, y), SizeDelta = new(width, height)
+        AnchoredPosition = new(x, y), SizeDelta = new(width, height),
     };
 
     static SceneObject Card(string name, EndLevelCard card, AnimatorPlan plan, params ReadOnlySpan<SceneObject> parts)
@@ -150,7 +150,7 @@ static class ResultScreen
             titles = [title],
             coinFlair = new("Glow", At(0, 0, 190, 76))
             {
-                new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Glow = new(Palette.glow.WithAlpha(0.7f), 14) }
+                new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Glow = new(Palette.glow.WithAlpha(0.7f), 14) },
             },
             coin = new("Coins", At(460, 270, 190, 76))
             {
@@ -212,11 +212,11 @@ static class ResultScreen
         };
         card.smallRewardScroll = new("ScrollView1", At(rightRow, rowHeight - 4, rowWidth, 140))
         {
-            new SceneObject("Viewport", Place.All()) { card.smallRewardContent }
+            new SceneObject("Viewport", Place.All()) { card.smallRewardContent },
         };
         card.largeRewardScroll = new("ScrollView2", At(rightRow, rowHeight - 20, rowWidth, 230))
         {
-            new SceneObject("Viewport", Place.All()) { card.largeRewardContent }
+            new SceneObject("Viewport", Place.All()) { card.largeRewardContent },
         };
         var take = Controls.Button("Take", At(0, -356, 460, 128), "UI/COMMON/CONTINUE", leads: true, size: Lettering.mainButton);
         var twice = Controls.Button("ADButton", At(430, -350, 340, 104), "RESULT/DOUBLE", size: 46);
@@ -253,7 +253,7 @@ static class ResultScreen
     {
         var made = new SceneObject(name, At(0, -down, width, height))
         {
-            new Animator(page) { InRealTime = true }, new CanvasGroup(), Panels.Sheet(Panels.cardRadius)
+            new Animator(page) { InRealTime = true }, new CanvasGroup(), Panels.Sheet(Panels.cardRadius),
         };
         foreach (var part in parts) made.Add(part);
         made.Active = false;
@@ -268,7 +268,7 @@ static class ResultScreen
 
     static SceneObject Line(Label words, float y, float height = 90) => new("Words", At(0, y, width - 2 * Panels.largeInset, height))
     {
-        words
+        words,
     };
 
     static SceneObject ItemPage(EndOfLevelUIRoot menu)

@@ -4,18 +4,18 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>Builds a skerry: stone columns in the sea, turf on top of them, and a pine bent by the wind.</summary>
 /// <remarks>
-/// Everything is one soft cap on upright strokes. In each corner of the mesh the colour's opacity says how open it lies
-/// (1 in the free air, less in nooks), and uv1.x how much of the sun the rest of the skerry keeps off.
+/// Everything is one soft cap on upright strokes. In each corner of the mesh the colour's opacity says how much open sky it sees (1 in the
+/// free air, less in nooks), and uv1.x how much of the sun the rest of the skerry keeps off.
 /// </remarks>
 sealed class SkerryShape(Mood mood, Chance chance)
 {
     /// <summary>One ring of a shape that is built up around an upright axis.</summary>
     readonly record struct Ring(float Scale, float Y, Colour Colour, float Air = 1);
 
-    /// <summary>What stands in the sun's way: an upright solid.</summary>
+    /// <summary>An upright solid that keeps the sun off others.</summary>
     readonly record struct Blocker(Vector2 Middle, Vector2 Radius, float From, float To);
 
-    /// <summary>What its meshes are drawn with.</summary>
+    /// <summary>The material that the skerry's meshes are drawn with.</summary>
     public static Material Material { get; } = new Material(Shader.Named("lit"), "Skerry").Switch("_SHADOWED");
 
     static readonly Colour stem = Colour.Hex("6a5147");
@@ -32,8 +32,11 @@ sealed class SkerryShape(Mood mood, Chance chance)
         return mesh;
     }
 
-    /// <summary>Looks along the ray at the middle height of flat things, and where it passes closest by high ones.</summary>
-    /// <remarks>Runs a million times while the program starts, before the runtime would get round to making it fast.</remarks>
+    /// <summary>
+    /// How much of the sun is kept off a point. Flat things are tested where the ray passes their middle height, high ones where it passes
+    /// closest to them.
+    /// </summary>
+    /// <remarks>This runs a million times while the program starts, before the runtime would get round to optimising it.</remarks>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     float ShadowAt(Vector3 from, Vector3 sun)
     {
@@ -57,8 +60,10 @@ sealed class SkerryShape(Mood mood, Chance chance)
         return 1 - light;
     }
 
-    /// <summary>Six flat sides, each in a tone of its own, a bevelled head, and a line of foam around the foot.</summary>
-    /// <param name="around">How high the others stand at a place: the feet between them get little light.</param>
+    /// <summary>
+    /// Adds a stone column: six flat sides, each in a tone of its own, a bevelled head, and a line of foam around the foot.
+    /// </summary>
+    /// <param name="around">Height of the other columns at a place: the feet between them get little light.</param>
     public void AddColumn(Vector2 at, float radius, float height, Func<Vector2, float> around)
     {
         const int sides = 6;
@@ -68,7 +73,7 @@ sealed class SkerryShape(Mood mood, Chance chance)
         var shoulder = height - bevel;
         blockers.Add(new(at, new(radius), 0, height));
         var outline = new Vector2[sides];
-        var foamEdge = new Vector2[sides];   // here wide and there thin
+        var foamEdge = new Vector2[sides];   // the foam is wide here and thin there
         for (var i = 0; i < sides; i++)
         {
             var (sin, cos) = MathF.SinCos((i * 60 + 30 + chance.Float(-9, 9)) * Maths.DegreesToRadians);
@@ -88,7 +93,8 @@ sealed class SkerryShape(Mood mood, Chance chance)
             mesh.AddQuad(Corner(a, shoulder, top), Corner(a * 0.9f, height, top), Corner(b * 0.9f, height, top), Corner(b, shoulder, top));
             var centre = mesh.Add(Corner(default, height, top));
             mesh.AddTriangle(centre, mesh.Add(Corner(b * 0.9f, height, top)), mesh.Add(Corner(a * 0.9f, height, top)));
-            mesh.AddQuad(Corner(a, foamHeight, mood.Foam), Corner(b, foamHeight, mood.Foam), Corner(foamEdge[next], foamHeight, mood.Foam), Corner(foamEdge[i], foamHeight, mood.Foam));
+            mesh.AddQuad(Corner(a, foamHeight, mood.Foam), Corner(b, foamHeight, mood.Foam),
+                Corner(foamEdge[next], foamHeight, mood.Foam), Corner(foamEdge[i], foamHeight, mood.Foam));
 
             void AddSide(float from, float to, Colour below, Colour above)
             {
@@ -102,20 +108,24 @@ sealed class SkerryShape(Mood mood, Chance chance)
         Vertex Corner(Vector2 p, float y, Colour colour) => new(new(at.X + p.X, y, at.Y + p.Y), default, default, colour);
     }
 
-    /// <summary>A soft cap that hangs a little over the stones below it.</summary>
+    /// <summary>Adds turf: a soft cap that hangs a little over the stones below it.</summary>
     public void AddTurf(Vector3 at, Vector2 size)
     {
         var phase = chance.Float(0, 6);
         blockers.Add(new(new(at.X, at.Z), size, at.Y - 0.17f, at.Y));
-        AddLoft(at, 48, angle => size * (1 + 0.07f * MathF.Sin(angle * 2 + phase) + 0.06f * MathF.Sin(angle * 3 - phase) + 0.035f * MathF.Sin(angle * 5 + phase)),
+        AddLoft(at, 48, angle => size * (1 + 0.07f * MathF.Sin(angle * 2 + phase)
+            + 0.06f * MathF.Sin(angle * 3 - phase) + 0.035f * MathF.Sin(angle * 5 + phase)),
         [
-            new(0.8f, -0.16f, mood.Soil, 0.3f), new(0.95f, -0.17f, mood.Soil, 0.5f), new(0.99f, -0.13f, mood.GrassSide, 0.8f), new(1, -0.06f, mood.GrassSide), new(0.985f, -0.02f, mood.GrassRim),
-            new(0.95f, 0, mood.GrassRim), new(0.86f, 0.012f, mood.Grass), new(0.72f, 0.02f, mood.Grass), new(0.58f, 0.028f, mood.Grass), new(0.44f, 0.034f, mood.Grass),
+            new(0.8f, -0.16f, mood.Soil, 0.3f),
+            new(0.95f, -0.17f, mood.Soil, 0.5f), new(0.99f, -0.13f, mood.GrassSide, 0.8f),
+            new(1, -0.06f, mood.GrassSide), new(0.985f, -0.02f, mood.GrassRim),
+            new(0.95f, 0, mood.GrassRim), new(0.86f, 0.012f, mood.Grass), new(0.72f, 0.02f, mood.Grass),
+            new(0.58f, 0.028f, mood.Grass), new(0.44f, 0.034f, mood.Grass),
             new(0.3f, 0.038f, mood.Grass), new(0.16f, 0.04f, mood.Grass), new(0, 0.04f, mood.Grass),
         ], wavyRings: 3);
     }
 
-    /// <summary>Small flowers in the grass, in groups.</summary>
+    /// <summary>Adds small flowers in the grass, in groups.</summary>
     public void AddFlowers(Vector3 at, Vector2 size, int groups)
     {
         for (var group = 0; group < groups; group++)
@@ -125,18 +135,20 @@ sealed class SkerryShape(Mood mood, Chance chance)
             for (var i = chance.Int(3, 7); i > 0; i--)
             {
                 var place = middle + chance.InUnitDisc() * 0.11f;
-                AddLoft(at + new Vector3(place.X, 0, place.Y), 5, _ => new(0.016f), [new(1, 0, colour), new(1, 0.014f, colour), new(0, 0.018f, colour)]);
+                AddLoft(at + new Vector3(place.X, 0, place.Y), 5, _ => new(0.016f),
+                    [new(1, 0, colour), new(1, 0.014f, colour), new(0, 0.018f, colour)]);
             }
         }
     }
 
-    /// <summary>Flat pads on a stem that leans with the wind.</summary>
-    /// <param name="lean">How far the top is moved, as a part of the height.</param>
+    /// <summary>Adds a tree: flat pads on a stem that leans with the wind.</summary>
+    /// <param name="lean">How far the top is moved aside, as a part of the height.</param>
     public void AddTree(Vector3 at, float height, Vector2 lean, Colour padBelow, Colour padAbove, int padCount = 3)
     {
         const int stemRings = 9;
         var rings = new Ring[stemRings];
-        for (var i = 0; i < stemRings; i++) rings[i] = new(1 - 0.6f * i / (stemRings - 1), height * 0.93f * i / (stemRings - 1), stem, i == 0 ? 0.5f : 0.85f);
+        for (var i = 0; i < stemRings; i++)
+            rings[i] = new(1 - 0.6f * i / (stemRings - 1), height * 0.93f * i / (stemRings - 1), stem, i == 0 ? 0.5f : 0.85f);
         AddLoft(at, 8, _ => new(0.042f * height), rings, Bend);
         for (var i = 0; i < padCount; i++)
         {
@@ -150,7 +162,8 @@ sealed class SkerryShape(Mood mood, Chance chance)
             AddLoft(middle, 30, angle => new Vector2(radius) * (1 + 0.1f * MathF.Sin(angle * 2 + phase) + 0.05f * MathF.Sin(angle * 5)),
             [
                 new(0, -thick * 0.1f, padBelow, 0.4f), new(0.8f, -thick * 0.14f, padBelow, 0.5f), new(0.97f, 0, padBelow, 0.75f),
-                new(1, thick * 0.16f, Colour.Lerp(padBelow, padAbove, 0.3f)), new(0.93f, thick * 0.45f, Colour.Lerp(padBelow, padAbove, 0.75f)),
+                new(1, thick * 0.16f, Colour.Lerp(padBelow, padAbove, 0.3f)),
+                new(0.93f, thick * 0.45f, Colour.Lerp(padBelow, padAbove, 0.75f)),
                 new(0.7f, thick * 0.74f, padAbove), new(0.35f, thick * 0.94f, padAbove), new(0, thick, padAbove),
             ]);
         }
@@ -160,9 +173,10 @@ sealed class SkerryShape(Mood mood, Chance chance)
 
     /// <summary>Joins rings around an upright axis, from the lowest to the highest, into one smooth skin.</summary>
     /// <param name="reach">Half the size of the whole in each direction.</param>
-    /// <param name="bend">How far a ring at some height is moved aside.</param>
-    /// <param name="wavyRings">The lowest ones hang down unevenly.</param>
-    void AddLoft(Vector3 at, int corners, Func<float, Vector2> reach, ReadOnlySpan<Ring> rings, Func<float, Vector2>? bend = null, int wavyRings = 0)
+    /// <param name="bend">How far a ring is moved aside at each height.</param>
+    /// <param name="wavyRings">How many of the lowest rings hang down unevenly.</param>
+    void AddLoft(Vector3 at, int corners, Func<float, Vector2> reach,
+        ReadOnlySpan<Ring> rings, Func<float, Vector2>? bend = null, int wavyRings = 0)
     {
         var first = mesh.VertexCount;
         for (var r = 0; r < rings.Length; r++)
@@ -172,7 +186,8 @@ sealed class SkerryShape(Mood mood, Chance chance)
                 var (sin, cos) = MathF.SinCos(angle);
                 var plan = new Vector2(cos, sin) * reach(angle) * rings[r].Scale + (bend?.Invoke(rings[r].Y) ?? default);
                 var hang = r < wavyRings ? 0.025f * MathF.Sin(angle * 8) + 0.02f * MathF.Sin(angle * 13) : 0;
-                mesh.Add(new(at + new Vector3(plan.X, rings[r].Y + hang, plan.Y), default, default, Patchy(rings[r].Colour, at + new Vector3(plan.X, 0, plan.Y)).WithAlpha(rings[r].Air)));
+                mesh.Add(new(at + new Vector3(plan.X, rings[r].Y + hang, plan.Y), default, default,
+                    Patchy(rings[r].Colour, at + new Vector3(plan.X, 0, plan.Y)).WithAlpha(rings[r].Air)));
             }
         for (var r = 1; r < rings.Length; r++)
             for (var i = 0; i < corners; i++)
@@ -183,7 +198,7 @@ sealed class SkerryShape(Mood mood, Chance chance)
             }
     }
 
-    /// <summary>Nothing that grows has one colour all over.</summary>
+    /// <summary>Varies a colour from place to place, since nothing that grows has one colour all over.</summary>
     static Colour Patchy(Colour colour, Vector3 at)
     {
         var patch = Noise.At(at.X * 2.3f + 9, at.Z * 3.1f + 4) - 0.5f;

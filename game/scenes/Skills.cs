@@ -1,12 +1,12 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What each class of squads learns, and what heroes do with what they carry, as templates.</summary>
+/// <summary>The skills that each class of squads learns, and what heroes do with the things that they carry, as templates.</summary>
 static class Skills
 {
-    /// <summary>Seconds that a squad rests after its skill.</summary>
+    /// <summary>Seconds that a squad has to wait after its skill.</summary>
     const float rest = 30;
 
-    /// <summary>What nobody gets through, and nothing that is thrown.</summary>
+    /// <summary>Layers that stop people and missiles.</summary>
     static readonly int solid = GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask;
 
     public static readonly ArcheryFocusAbility volley = Abilities.Aimed(new ArcheryFocusAbility
@@ -30,7 +30,7 @@ static class Skills
         _abilityNameTerm = "TABLE/SKILL/4/NAME", _tooltipDescription = "TABLE/SKILL/4_1/TEXT",
         _iconSprite = Pictures.Named("ability-charge"),
         abilityFrom = AbilitySource.SKILL, _cooldownPeriod = rest, _blocksMove = true,
-        // Who is run down need not die of it: a stab alone does more than that.
+        // A soldier who is run down need not die of it: a stab alone does more harm.
         levelSettings =
         [
             new(new(-0.3f, 1.5f, 0, 1), range: 2.3f), new(new(-0.15f, 2, 0, 1.5f)), new(new(0, 2.5f, 0, 2), range: 5, speed: 5),
@@ -52,12 +52,12 @@ static class Skills
         levelSettings = Array.ConvertAll(Blasts.quake, static blow => new GroundPoundComponent.Settings(blow)),
     }, AimWay.Leap, new NavigationTargeter { distance = 2.2f }, Arc(0.5f));
 
-    /// <summary>Finds some coins after a battle, nobody knows where.</summary>
+    /// <summary>Finds some coins after each battle, nobody knows where.</summary>
     public static readonly PhilosophersStoneAbility magpie = new SceneObject("Magpie").Add<PhilosophersStoneAbility>();
 
     static ArcheryFocusComponent.Settings Arrows(int count, float damage) => new(Flights.volley, count, new(damage, 0.6f, 0, 0.4f));
 
-    /// <summary>How high people leap and throw.</summary>
+    /// <summary>A solver for leaps and throws that rise to a given height.</summary>
     static HeightBasedProjectileSolver Arc(float height) => new() { projectilePeakHeight = height };
 
     static BombProjectile Pot()

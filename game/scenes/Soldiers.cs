@@ -1,21 +1,22 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What a squad of the player's fights with. One tells them apart by it from afar.</summary>
+/// <summary>What a squad of the player's fights with. The player can tell the kinds apart from afar.</summary>
 enum SoldierKind { militia, swordsman, spearman, archer, shieldbearer }
 
-/// <summary>Those who defend the islands, as templates.</summary>
+/// <summary>The soldiers who defend the islands, as templates.</summary>
 static class Soldiers
 {
     const float heroSize = 1.2f;
 
-    /// <summary>Where a hero holds what he carries.</summary>
+    /// <summary>Place of the things that a hero carries in his hand.</summary>
     static readonly Vector3 handPlace = new(0, 0.2f, 0.1f);
 
-    /// <param name="isHero">He carries the standard of such a squad. Whatever his people fight with, he has a sword.</param>
-    /// <param name="look">The name of his picture, if it isn't the usual one of his kind.</param>
+    /// <param name="isHero">Whether he is the hero of such a squad. He has a sword, whatever his people fight with.</param>
+    /// <param name="look">Name of the soldier's picture, if it isn't the usual one of his kind.</param>
     public static Agent Recruit(SoldierKind kind = SoldierKind.swordsman, bool isHero = false, string? look = null, BlowTimes? blow = null)
     {
-        var agent = Figures.Build(look ?? (isHero ? "hero-standard" : $"defender-{kind}"), GameLayers.enBodies.number, isHero ? heroSize : 1, blow ?? BlowTimes.light);
+        var agent = Figures.Build(look ?? (isHero ? "hero-standard" : $"defender-{kind}"),
+            GameLayers.enBodies.number, isHero ? heroSize : 1, blow ?? BlowTimes.light);
         var person = agent.Object;
         person.Add(new EnglishFormationAgent());
         person.Add(new EnglishPatherAgent());
@@ -26,7 +27,7 @@ static class Soldiers
         if (!isHero) person.Add(new Uniform());
         else
         {
-            agent.baseScale = heroSize;    // he only looks larger
+            agent.baseScale = heroSize;    // the hero only looks larger; his body is no larger than others
             person.Add(new Standard());
             person.Child("Figure")!.Add(Banners.Flag(heroSize));
             var hand = new SceneObject("Hand");
@@ -41,7 +42,7 @@ static class Soldiers
         return agent;
     }
 
-    /// <summary>Gives each kind its brain and what it fights with.</summary>
+    /// <summary>Gives each kind of soldiers its brain and its weapon.</summary>
     static void Train(Agent agent, SoldierKind kind)
     {
         var person = agent.Object;
@@ -60,7 +61,9 @@ static class Soldiers
                 person.Child("Figure/Picture")!.Add(drawn);
                 person.Add(new Spear
                 {
-                    spearPivot = grip.Transform, strikeOrigin = grip.Transform, drawnPivot = drawn.Transform, attackSettings = strength.Blows(), rechargeTime = [Strengths.spearRecharge],
+                    spearPivot = grip.Transform,
+                    strikeOrigin = grip.Transform, drawnPivot = drawn.Transform,
+                    attackSettings = strength.Blows(), rechargeTime = [Strengths.spearRecharge],
                 });
                 return;
         }
@@ -70,11 +73,14 @@ static class Soldiers
         if (kind == SoldierKind.shieldbearer) Figures.AddShield(agent);
     }
 
-    /// <summary>In the hand that the picture of a spearman holds out. It is drawn along the pivot's way ahead.</summary>
+    /// <summary>A spear in the hand that the picture of a spearman holds out. It is drawn along the pivot's forward axis.</summary>
     static SceneObject Spear(int layer)
     {
-        var behindTheHand = new Vector3(0, -0.05f, 0.1f);    // as the camera looks
-        var spear = new SceneObject("Spear", layer) { new SpriteRenderer(Pictures.Named("held-spear")) { Material = Figures.figure, Colour = Figures.unhurt }, new BatchedSprite() };
+        var behindTheHand = new Vector3(0, -0.05f, 0.1f);    // behind the hand as the camera sees it
+        var spear = new SceneObject("Spear", layer)
+        {
+            new SpriteRenderer(Pictures.Named("held-spear")) { Material = Figures.figure, Colour = Figures.unhurt }, new BatchedSprite(),
+        };
         spear.Transform.LocalEuler = new(90, 0, 0);
         var pivot = new SceneObject("SpearPivot", layer) { spear };
         pivot.Transform.LocalPosition = new Vector3(FigureClips.handUp, 0) + behindTheHand;

@@ -3,8 +3,8 @@ namespace Varnhold.Skerrywar;
 /// <summary>Squads, as templates, and the heroes who lead them.</summary>
 static class Squads
 {
-    /// <param name="kind">Whose voices answer the player. The soldiers themselves are the hero's.</param>
-    /// <param name="hero">Who is going to lead it.</param>
+    /// <param name="kind">The kind whose voices answer the player. The soldiers themselves are those of the hero.</param>
+    /// <param name="hero">The hero who is going to lead the squad.</param>
     public static EnglishSquad English(SoldierKind kind = SoldierKind.swordsman, HeroDefinition? hero = null)
     {
         MeshRenderer pathEnd = new() { Material = GroundMarks.end }, path = new() { Material = GroundMarks.route };
@@ -50,10 +50,10 @@ static class Squads
         return hero;
     }
 
-    /// <summary>Squads wear better armour after so many levels.</summary>
+    /// <summary>After each of so many levels, a squad wears better armour.</summary>
     const int levelsPerArmour = 3;
 
-    /// <summary>How a hero looks, and the soldiers whom he leads. May be made by a worker.</summary>
+    /// <summary>Builds a hero's figure and the soldiers whom he leads. Can be called on a worker thread.</summary>
     public static MonoHero Figure(HeroDefinition hero, SoldierKind kind)
     {
         var figure = HeroFigures.Template.Object.Clone().Get<MonoHero>()!;

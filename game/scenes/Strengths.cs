@@ -1,11 +1,11 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>How much somebody bears, how fast he walks, and what one blow of his does.</summary>
+/// <summary>How much harm somebody bears, how fast he walks, and what one of his blows does.</summary>
 readonly record struct Strength(float Health, float Speed, float Damage, float Knockback, float Stun)
 {
     public void ApplyTo(Agent agent) => (agent.maxHealth, agent.baseSpeed) = (Health, Speed);
 
-    /// <summary>For each level of a squad.</summary>
+    /// <summary>The blow at each level of a squad.</summary>
     public AttackSettings[] Blows()
     {
         var (damage, knockback, stun) = (Damage, Knockback, Stun);
@@ -17,21 +17,24 @@ readonly record struct Strength(float Health, float Speed, float Damage, float K
         var blows = Blows();
         return new()
         {
-            damageByLevel = Array.ConvertAll(blows, static b => b.damage), knockbackByLevel = Array.ConvertAll(blows, static b => b.knockback),
+            damageByLevel = Array.ConvertAll(blows, static b => b.damage),
+            knockbackByLevel = Array.ConvertAll(blows, static b => b.knockback),
             stunByLevel = Array.ConvertAll(blows, static b => b.stun),
         };
     }
 }
 
-/// <summary>How strong everybody is. A usual soldier has a health of 1. <c>bench -- fights</c> tells what comes of it.</summary>
+/// <summary>
+/// How strong each kind of soldiers and raiders is. A usual soldier has a health of 1. <c>bench -- fights</c> tells what comes of it.
+/// </summary>
 static class Strengths
 {
     const int levels = 9;
 
-    /// <summary>What a level adds, as a share of the first.</summary>
+    /// <summary>What each level adds, as a share of the strength at the first.</summary>
     const float growth = 0.06f;
 
-    /// <summary>Seconds between two stabs.</summary>
+    /// <summary>Seconds between two stabs of a spear.</summary>
     public const float spearRecharge = 0.35f;
 
     public static Strength Of(SoldierKind kind) => kind switch
@@ -43,7 +46,10 @@ static class Strengths
         _ => new(1, 2, 0.4f, 1.2f, 0.5f),
     };
 
-    /// <summary>A squad without training wears so little that each of these blows does half as much again: see <see cref="Armor"/>.</summary>
+    /// <summary>
+    /// The strength of a kind of raiders. An untrained squad wears so little that each of their blows does half as much again: see <see
+    /// cref="Armor"/>.
+    /// </summary>
     public static Strength Of(VikingType kind) => kind switch
     {
         VikingType.SwordShield => new(1, 1.8f, 0.25f, 1.2f, 0.5f),
@@ -56,16 +62,19 @@ static class Strengths
         _ => new(1, 2, 0.28f, 1.2f, 0.5f),
     };
 
-    /// <summary>Of a berserker, to all around him where he lands.</summary>
+    /// <summary>A berserker's blow at all around him where he lands.</summary>
     public static readonly AttackSettings leap = new(0.42f, 2, 0, 1);
 
-    /// <summary>Two or three arrows kill. One in three misses a man who stands far away.</summary>
-    public static readonly ArcherySettings[] archer = [.. Grown(static factor => new ArcherySettings(new(0.6f * factor, 0.9f, 0, 0.3f), cooldown: 1.9f, spread: 0.045f, holdTime: 0.6f))];
+    /// <summary>Arrows of the player's archers: two or three of them kill. One in three misses a man who stands far away.</summary>
+    public static readonly ArcherySettings[] archer = [.. Grown(static factor =>
+        new ArcherySettings(new(0.6f * factor, 0.9f, 0, 0.3f), cooldown: 1.9f, spread: 0.045f, holdTime: 0.6f))];
 
-    public static readonly ArcherySettings[] raiderArcher = [.. Grown(static factor => new ArcherySettings(new(0.24f * factor, 0.8f, 0, 0.25f), cooldown: 2.8f, spread: 0.06f, holdTime: 0.8f))];
+    public static readonly ArcherySettings[] raiderArcher = [.. Grown(static factor =>
+        new ArcherySettings(new(0.24f * factor, 0.8f, 0, 0.25f), cooldown: 2.8f, spread: 0.06f, holdTime: 0.8f))];
 
-    /// <summary>One arrow kills the first whom it meets, and hurts those behind him.</summary>
-    public static readonly ArcherySettings[] tankArcher = [.. Grown(static factor => new ArcherySettings(new(0.8f * factor, 3, 0, 1), cooldown: 4.5f, spread: 0.03f, holdTime: 1.2f))];
+    /// <summary>Arrows of the raiders' great bows: one kills the first man whom it meets, and hurts those behind him.</summary>
+    public static readonly ArcherySettings[] tankArcher = [.. Grown(static factor =>
+        new ArcherySettings(new(0.8f * factor, 3, 0, 1), cooldown: 4.5f, spread: 0.03f, holdTime: 1.2f))];
 
     public static readonly AttackSettings thrownAxe = new(0.53f, 1.8f, 0, 0.8f);
 

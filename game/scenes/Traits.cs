@@ -1,9 +1,11 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What makes each hero a person of his own, and what some of them carry, by their numbers in the tables.</summary>
+/// <summary>
+/// The traits that make each hero a person of his own, and some of the gear that heroes carry, by their numbers in the tables.
+/// </summary>
 static class Traits
 {
-    /// <summary>How a giant strikes, by the level of his squad.</summary>
+    /// <summary>How a giant strikes, for each level of his squad.</summary>
     static readonly AttackSettings[] giantBlows =
         [.. Enumerable.Range(0, 10).Select(static level => new AttackSettings(0.8f + 0.08f * level, 3.5f, 0, 1.6f))];
 
@@ -21,7 +23,7 @@ static class Traits
         10 => new HeroTraitGiant
         {
             unstunWhenNotAlone = true, attackLevels = giantBlows,
-            maleVoice = Assets.Find<HeroVoice>("Voice 4"), femaleVoice = Assets.Find<HeroVoice>("Voice 3"),    // the deepest
+            maleVoice = Assets.Find<HeroVoice>("Voice 4"), femaleVoice = Assets.Find<HeroVoice>("Voice 3"),    // the deepest voices
         },
         11 => new HeroTraitStatsModifier { speedModifier = 1.15f },
         12 => new HeroTraitStatsModifier { armorMultiplier = 1.4f },
@@ -34,7 +36,7 @@ static class Traits
         _ => new(),
     };
 
-    /// <summary>Gear that does its work by itself. The other things come with an ability: see <see cref="Abilities"/>.</summary>
+    /// <summary>Gear that works by itself. Other gear comes with an ability: see <see cref="Abilities"/>.</summary>
     public static HeroUpgradeDefinition Gear(int number) => number switch
     {
         5 => new SquadSizeUpgrade(),

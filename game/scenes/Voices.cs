@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>How heroes sound: the shouts in <c>content/sounds/voices.sound</c>.</summary>
+/// <summary>The voices of heroes: the shouts in <c>content/sounds/voices.sound</c>.</summary>
 static class Voices
 {
-    /// <param name="index">By which the table of heroes names it.</param>
+    /// <param name="index">The number by which the table of heroes names the voice.</param>
     public static HeroVoice Of(int index)
     {
         return new()

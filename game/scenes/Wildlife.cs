@@ -1,10 +1,10 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Animals, and what drifts in the winter sea.</summary>
+/// <summary>Animals, and the ice that drifts in the winter sea.</summary>
 static class Wildlife
 {
-    /// <summary>Far away, each a single stroke.</summary>
-    /// <param name="reach">The size of their rounds; each gull has its own share of it.</param>
+    /// <summary>Gulls far away, each drawn as a single stroke.</summary>
+    /// <param name="reach">The size of the gulls' rounds; each gull has its own share of it.</param>
     public static SceneObject Gulls(Vector3 middle, Vector3 reach)
     {
         var material = new Material(Shader.Named("gull"));
@@ -57,8 +57,8 @@ static class Wildlife
     }
 
     /// <summary>
-    /// A picture as the shader of grass has it: all corners stand at its foot, and the second texture coordinates lead to
-    /// where they are seen.
+    /// A picture as the shader of grass needs it: all corners stand at its foot, and the second texture coordinates lead to where they are
+    /// seen.
     /// </summary>
     static Mesh Upright(Sprite picture, int side)
     {

@@ -5,7 +5,7 @@ sealed class Wreckage : Component, IslandGameplayManager.ISetupIsland, IslandGam
 {
     const int planksPerHouse = 7;
 
-    /// <summary>Radians a second.</summary>
+    /// <summary>The fastest that a plank turns, in radians a second.</summary>
     const float fastestSpin = 12;
 
     static readonly SceneObject plank = Plank();

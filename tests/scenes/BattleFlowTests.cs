@@ -41,7 +41,7 @@ public sealed class BattleFlowTests : IDisposable
     /// <summary>Until the squads stand on the island and its new raiders were introduced.</summary>
     void Land()
     {
-        play.WaitForBattle();
+        play.WaitForBattle(static () => Find("Middle")?.OnClick());    // on a busy machine the server is late, and the game asks to try again
         while (BattleNewEnemyUIMenu.instance.isOpen) Press("Sure");
         Assert.Equal(1, Time.Scale);
     }

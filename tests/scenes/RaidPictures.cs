@@ -76,9 +76,11 @@ public sealed class RaidPictures
         }
         play.Save($"raids/{level}-fleet");
         play.Until(() => landings[0].ship!.landed, 60);
-        play.Seconds(0.6);
-        LevelCamera.Instance.ViewHeight = 5;
-        play.Seconds(0.1);
+        play.Seconds(0.35);
+        var camera = LevelCamera.Instance;
+        camera.Get<CameraLimiter>()!.Enabled = false;
+        (camera.ViewHeight, camera.PanPosition) = (3.4f, landings[0].position);
+        play.Frames(2);
         play.Save($"raids/{level}-fleet-ashore");
         Screen.Samples = 0;
     }

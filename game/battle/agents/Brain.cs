@@ -64,9 +64,12 @@ public abstract class Brain : AgentComponent, IFlowEntity
     protected virtual void OnPathTarget(IPathTarget? target) { }
 
     /// <summary>Chooses the order that leads the way. It keeps doing so for as long as it likes.</summary>
-    public void ChooseOrder()
+    public void ChooseOrder() => ChooseOrder(anew: false);
+
+    /// <param name="anew">Even so.</param>
+    public void ChooseOrder(bool anew)
     {
-        if (currentOrder != idleOrder && CanLead(currentOrder)) return;
+        if (!anew && currentOrder != idleOrder && CanLead(currentOrder)) return;
         var next = 0;
         while (!CanLead(orders[next])) next++;
         currentOrder = orders[next];

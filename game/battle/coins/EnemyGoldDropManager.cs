@@ -6,13 +6,13 @@ public sealed class EnemyGoldDropManager : Singleton<EnemyGoldDropManager>, Isla
     const int coinsEach = 3;
     const float height = 0.3f;
 
-    /// <summary>From one coin to the next, so that one sees how many there are.</summary>
+    /// <summary>The way from one coin to the next, so that one sees how many there are.</summary>
     static readonly Vector3 apart = new(0.09f, 0, -0.09f);
 
-    /// <summary>Throws a coin up and aside.</summary>
+    /// <summary>The force that throws a coin up and aside.</summary>
     static readonly Vector3 force = new(1, 10, 1);
 
-    /// <summary>The template.</summary>
+    /// <summary>The template of the coins.</summary>
     public EnemyGoldPoolItem m_coinItem = null!;
 
     ElementPool<EnemyGoldPoolItem>? coinPool;
@@ -30,8 +30,8 @@ public sealed class EnemyGoldDropManager : Singleton<EnemyGoldDropManager>, Isla
         }
     }
 
-    /// <summary>Lets all coins fly that lie about.</summary>
-    /// <param name="done">Called once all have arrived.</param>
+    /// <summary>Lets all coins on the ground fly to the counter.</summary>
+    /// <param name="done">Called once all coins have arrived.</param>
     public void CollectAll(Action? done)
     {
         foreach (var coin in Coins.inUse)

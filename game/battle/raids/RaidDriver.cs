@@ -37,7 +37,8 @@ public sealed class RaidDriver : Component,
         else
         {
             AudioEventWrapper.PostEvent(lastMusic);
-            manager.islandUINotificationManager?.Show("UI/GAMEPLAY/WAVES/FINAL", UI.IslandUINotification.NotificationKind.WaveIncoming, noticeSeconds);
+            manager.islandUINotificationManager?.Show("UI/GAMEPLAY/WAVES/FINAL",
+                UI.IslandUINotification.NotificationKind.WaveIncoming, noticeSeconds);
         }
     }
 }

@@ -9,7 +9,7 @@ public sealed class Death : AgentComponent
     static readonly int deathAnim = Animator.Id("Death");
 
     /// <summary>Shared by all, and gone with the island on which it was made.</summary>
-    static SpriteStamp? bloodDecalStamp;
+    static readonly WeakRef<SpriteStamp> bloodDecalStamp = new();
 
     public AudioEventReference dieSound = "Sfx/English/Militia/Die", impactSound = "Sfx/Juice/Impact";
 
@@ -19,8 +19,8 @@ public sealed class Death : AgentComponent
     {
         agent.dead.onEnter += OnDeadEnter;
         agent.dead.AddUpdate(FollowAgent);
-        if (bloodDecalStamp.Alive() is null && PrefabManager.Instance.bloodDecal is { } decal)
-            bloodDecalStamp = decal.Clone(agent.faction.island?.runContainer?.Object);
+        if (!bloodDecalStamp.IsAlive && PrefabManager.Instance.bloodDecal is { } decal)
+            bloodDecalStamp.Target = decal.Clone(agent.faction.island?.runContainer?.Object);
         if (agent.spriteAnimator is { } looks) CorpsesAt(agent.navPos)?.EnsureCorpseObject(looks);
     }
 
@@ -52,7 +52,7 @@ public sealed class Death : AgentComponent
             LeaveCorpse(place);
             var point = place.worldPosition;
             PrefabManager.Instance.bloodStain?.PlayAt(point, place.transform!.TransformDirection(place.normal));
-            bloodDecalStamp.Alive()?.Stamp(place, agent.SizeFactor);
+            bloodDecalStamp.Target?.Stamp(place, agent.SizeFactor);
             IslandGameplayManager.PlayFootstepEvent(agent.faction.bloodSound, agent);
             if (place.island is { } ground) ground.painter.Alive()?.PaintBlood(point);
             else place.mesh!.Get<MeshPainter>()?.Paint(point);

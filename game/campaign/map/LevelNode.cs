@@ -62,13 +62,16 @@ public sealed class LevelNode : CampaignComponent
     /// <summary>Makes the level's island before all others. <see cref="island"/> is null afterwards if the level has none.</summary>
     public IEnumerator MakeIsland()
     {
-        // Drawing the raiders and making their first copies take long, so workers begin with it
-        foreach (var kind in enemyReferences) Workers.Run(() => kind.viking.Object.Clone());
-        if (proxy.state == IslandProxy.ProxyState.Ready) yield break;
-        proxy.requested = true;
-        proxy.UpdatePriority();
-        if (!proxy.isBusy) proxy.RequestGeneration();
-        while (proxy.isBusy) yield return null;
+        // Drawing the raiders and making their first copies take long, so workers begin with it.
+        // Nobody may copy a template while they do, so this waits for them.
+        var copies = enemyReferences.ConvertAll(static kind => Workers.Run(() => kind.viking.Object.Clone()));
+        if (proxy.state != IslandProxy.ProxyState.Ready)
+        {
+            proxy.requested = true;
+            proxy.UpdatePriority();
+            if (!proxy.isBusy) proxy.RequestGeneration();
+        }
+        while (proxy.isBusy || copies.Exists(static copy => !copy.IsCompleted)) yield return null;
     }
 
     /// <summary>Leads the player onto the level's island, which has to be there.</summary>

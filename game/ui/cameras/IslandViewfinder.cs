@@ -1,13 +1,16 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Decides in which part of the screen the island is shown. A menu that leaves room for it asks for that part, and the view moves there softly.</summary>
+/// <summary>
+/// Decides in which part of the screen the island is shown. A menu that leaves room for it asks for that part, and the view moves there
+/// softly.
+/// </summary>
 public sealed class IslandViewfinder : Singleton<IslandViewfinder>,
     IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
-    /// <summary>The whole screen, which it has while no menu asks for less.</summary>
+    /// <summary>The whole screen, which the island has while no menu asks for a part of it.</summary>
     public RectTransform defaultTransform = null!;
 
-    /// <summary>The wishes, the newest last.</summary>
+    /// <summary>The parts that menus ask for, the newest last.</summary>
     readonly List<RectTransform> viewStack = new(4);
 
     readonly AgentStateRoot stateRoot = new(4);

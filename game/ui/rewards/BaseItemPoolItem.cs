@@ -7,20 +7,20 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>
 /// A square cell with one thing that can be won, owned or paid: a picture with its amount, a piece of gear or a hero with the name.
 /// </summary>
-/// <remarks>As large as it is made: all of it follows its rectangle.</remarks>
+/// <remarks>All of it follows the size of its rectangle.</remarks>
 public sealed class BaseItemPoolItem : Component, IPoolable
 {
-    /// <summary>Usual width and height.</summary>
+    /// <summary>Usual width and height of a cell.</summary>
     public const float side = 100;
 
-    // The three views, of which one is seen
+    // The three views, of which one is seen at a time
 
     public SceneObject m_ItemNode = null!, m_EquipNode = null!, m_HeroNode = null!;
     public Image m_Icon = null!, m_EquipIcon = null!;
     public Label m_CountLB = null!, m_EquipName = null!, m_HeroName = null!, m_ProbabilityText = null!;
     public Portrait m_Sprite = null!;
 
-    /// <summary>Says that it is twice as much.</summary>
+    /// <summary>Says that the amount is doubled.</summary>
     public SceneObject? m_DoubleObj;
 
     InfoRecord? data;
@@ -56,7 +56,7 @@ public sealed class BaseItemPoolItem : Component, IPoolable
             {
                 new RoundedBox
                 {
-                    Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false
+                    Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false,
                 },
                 new SceneObject("Words", Place.All(6)) { Lettering.Name(Words.Plain("×2"), 50, Palette.paper) },
             },

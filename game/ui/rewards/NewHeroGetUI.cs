@@ -51,13 +51,13 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         };
         content.m_titleTransform = new("TitleNode", Place.All())
         {
-            Marks.Icon(Middle(70, 240, 240), "purse"), Line(content.m_resTitle, -160, 120)
+            Marks.Icon(Middle(70, 240, 240), "purse"), Line(content.m_resTitle, -160, 120),
         };
         return new("Container", Place.All()) { content, content.m_HeroTransform, content.m_ItemTransform, content.m_titleTransform };
 
         static RectTransform Middle(float up, float width, float height) => new()
         {
-            AnchoredPosition = new(0, up), SizeDelta = new(width, height)
+            AnchoredPosition = new(0, up), SizeDelta = new(width, height),
         };
 
         static SceneObject Line(Label words, float up, float height) => new("Words", Middle(up, 980, height)) { words };

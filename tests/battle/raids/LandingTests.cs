@@ -123,6 +123,22 @@ public sealed class LandingTests : BattlefieldTest
         Assert.Null(landing.ship);
     }
 
+    [Theory]
+    [InlineData(0, 6)]
+    [InlineData(1, 12)]
+    [InlineData(2, 22)]
+    public void A_full_ship_of_any_size_is_empty_soon(int size, int crew)
+    {
+        var landing = Ship(crew, harmless: false);
+        landing.shipTemplate = Longships.all[size];
+        Assert.True(TryPlace(landing, 0));
+        Recruit(SpotAt(-3, -3), size: 1);    // whom they are after only once they are ashore
+        landing.SpawnShip();
+        var ship = landing.Launch();
+        FramesUntil(() => ship.landed);
+        FramesUntil(() => !ship.HasPassengers, 600);
+    }
+
     [Fact]
     public void A_wave_sends_its_ships_off_one_by_one_and_ends_once()
     {

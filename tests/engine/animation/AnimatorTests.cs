@@ -35,6 +35,27 @@ public sealed class AnimatorTests : WorldTest
         Assert.Equal(string.Join(", ", rounds.Append("Hit 6")), actor.Take());
     }
 
+    /// <summary>Frame times that are added up rarely meet the end of a clip exactly.</summary>
+    [Theory]
+    [InlineData(0.999995f)]
+    [InlineData(1)]
+    [InlineData(1.000005f)]
+    public void What_follows_a_clip_shows_at_its_end_to_a_hair(float seconds)
+    {
+        animator.Plan = new()
+        {
+            new AnimatorLayer
+            {
+                new AnimatorState("Fall", Rising(1)),
+                new AnimatorState("Lie", Rising(5, loops: true)),
+                { "Fall", "Lie", When.Ended },
+            },
+        };
+        animator.Advance(seconds);
+        Assert.True(animator.IsIn("Lie"));
+        Assert.Equal(0, actor.lift, 0.001f);
+    }
+
     [Fact]
     public void A_called_method_finds_the_object_as_the_clip_has_it_at_that_moment()
     {

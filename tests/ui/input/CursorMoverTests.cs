@@ -12,7 +12,7 @@ public sealed class CursorMoverTests : WorldTest
     [Theory]
     [InlineData(1, 8, 1 / 60.0, 1)]
     [InlineData(2, 7, 1 / 60.0, 0.1f)]
-    [InlineData(3, 9, 0.06, 0.1f)]
+    [InlineData(4, 9, 0.06, 0.1f)]
     public void From_each_spot_and_in_each_direction_it_rolls_as_far_as_there_is_land(int seed, int width, double frame, float pace)
     {
         const double push = 2;

@@ -23,7 +23,7 @@ public sealed class Pirate : AgentComponent, IAgentOrder, IBrainAction
         ship.AddPassenger(agent);
         agent.body.hopState.AddUpdate(CheckOnIsland);
         agent.grounded.onExit += Disembark;
-        agent.brain.ChooseOrder();
+        agent.brain.ChooseOrder(anew: true);    // if there are enemies already, he is after them
     }
 
     public void ApplyWalk() => agent.heading += agent.orderDirection;
