@@ -29,7 +29,7 @@ static class RaidReport
         // The largest fleet that a level may bring
         var large = FirstChapter.Levels[largeFleet].levelSetting;
         (large.wavesCount, large.bountyPerWave) = (10, 10);
-        Fight();    // compiles what the game that players start brings compiled
+        Fight();    // the first run compiles code that players get in compiled form
         Console.WriteLine("\nThe longest frame without its drawing, in ms: " + Fight());
         GameLoop.Reset();
         Screen.Close();
@@ -64,7 +64,7 @@ static class RaidReport
         return clock;
     }
 
-    /// <param name="most">So that a battle which is over too soon doesn't hold it up.</param>
+    /// <param name="most">Most frames to measure, so that a battle which is over too soon doesn't hold it up.</param>
     static double Longest(FrameClock clock, Func<bool> goesOn, int atLeast, int most = 3000)
     {
         var longest = 0.0;

@@ -11,7 +11,9 @@ public sealed class Play : IDisposable
 {
     readonly List<string> errors = [];
 
-    /// <summary>Nobody looks: as in a minimised window nothing is painted, which takes most of the time here. A picture shows the present moment all the same.</summary>
+    /// <summary>
+    /// Whether nothing is painted, as in a minimised window. Painting takes most of a test's time. Pictures still show the present moment.
+    /// </summary>
     public bool isHidden;
 
     /// <param name="words">As on the command line.</param>

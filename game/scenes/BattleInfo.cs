@@ -3,7 +3,8 @@ using Varnhold.Skerrywar.UI;
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// The top of the screen during a battle: pause, the island with its raiders, the coins. And what breaks or shows itself for a moment.
+/// The top of the screen during a battle: pause, the island with its raiders, and the coins. It also holds what breaks or appears for a
+/// moment.
 /// </summary>
 static class BattleInfo
 {
@@ -26,7 +27,7 @@ static class BattleInfo
             rotateHint = Hint("RotateNodeNew", "UI/Guide/Rotate"), zoomHint = Hint("ZoomNode", "UI/Guide/Zoom"),
         };
         info.m_PauseBtnObj = Controls.Disc("Pause", Place.At(edge, 40, 104, 104), "pause", info.OnClickPaunseButton);
-        info.m_PauseBtnObj.Get<UINavigable>()!.Destroy();    // keys and pads have their own way to pause
+        info.m_PauseBtnObj.Get<UINavigable>()!.Destroy();    // keys and gamepads have their own way to pause
         SceneObject house = StarLoss.Build("HouseStar", new(0, 200)), hero = StarLoss.Build("HeroStar", new(0, 20));
         (info.houseStar, info.heroStar) = (house.Get<StarLoss>()!, hero.Get<StarLoss>()!);
         return new("Info", Place.All())
@@ -45,7 +46,9 @@ static class BattleInfo
         };
     }
 
-    /// <summary>As wide as it has to be. Before the fight it shows who comes, and then how many ships are still to come.</summary>
+    /// <summary>
+    /// The island's title, as wide as its content. Before the fight it shows which raiders come, and then how many ships are still to come.
+    /// </summary>
     static SceneObject Title(BattleShowInfoUI info, IslandStateTree states)
     {
         const float side = 44, gap = 24, head = 62;

@@ -8,7 +8,7 @@ static class FirstChapter
 {
     public static IReadOnlyList<LevelTopology> Levels { get; } = LevelBook.Read(chapter: 1, SceneSettings.Named);
 
-    /// <summary>Gives the first level an island for sure, when nothing else does.</summary>
+    /// <summary>A seed that surely gives an island for the first level, in case no other does.</summary>
     public const int provenSeed = 1;
 
     /// <summary>A campaign of all levels, none of them played.</summary>
@@ -18,7 +18,7 @@ static class FirstChapter
         var map = new SceneObject("First chapter") { campaign, campaign.meshPool, new PaintAtlas() };
         var difficulty = new CampaignDifficultySettings();
         campaign.save = Profile.StartNewCampaign(campaign.NextRandomInt());
-        campaign.save.prefs = campaign.save.prefs with { allowReplays = true };    // whoever has lost may try again at once
+        campaign.save.prefs = campaign.save.prefs with { allowReplays = true };    // a player who has lost may try again at once
         foreach (var topology in Levels)
         {
             var node = new LevelNode
@@ -51,12 +51,12 @@ static class FirstChapter
         };
     }
 
-    /// <summary>Whoever joins the player after the first victory there.</summary>
+    /// <summary>The hero who joins the player after the first victory on this island.</summary>
     static int HeroOf(int level) =>
         (LevelInfo.Instance.Find(level)?.FirstReward ?? []).SelectMany(static parcel => ProduceInfo.Instance.Find(parcel)?.Product ?? [])
             .Where(static entry => entry!.list[0] == (int)ERewardType.HeroType).Select(static entry => entry!.list[1]).FirstOrDefault();
 
-    /// <summary>The key of an island's name is its English name, without all that keys can't have.</summary>
+    /// <summary>The key of an island's name: its English name, without the characters that keys can't have.</summary>
     static string NameTermOf(string name) => "ISLAND_NAMES/" + name.ToUpperInvariant().Replace(' ', '_').Replace("'", "");
 
     static IEnumerable<LevelTopology> Neighbours(LevelTopology level) =>

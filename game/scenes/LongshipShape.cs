@@ -21,7 +21,7 @@ sealed class LongshipShape(float halfWidth, float halfLength)
     /// <summary>Place of the mast, from the middle of the ship.</summary>
     const float mast = 0.02f;
 
-    /// <summary>From the keel up.</summary>
+    /// <summary>Colours of the planks, from the keel up.</summary>
     static readonly Colour[] planks =
         [Colour.Hex("4e3b35"), Colour.Hex("43332f"), Colour.Hex("4e3b35"), Colour.Hex("43332f"), Colour.Hex("6b4f42")];
 

@@ -56,7 +56,7 @@ public sealed class RaidPictures
     {
         using var play = Play.OnIsland(level);
         foreach (var squad in SquadSelector.Instance.squads.Cast<EnglishSquad>().ToArray())
-            if (squad.agents[^1].Get<Archery>() is not null) squad.Object.Destroy();    // or nobody would get ashore
+            if (squad.agents[^1].Get<Archery>() is not null) squad.Object.Destroy();    // archers would let nobody get ashore
         Screen.SetSize(1280, 720);
         Screen.Samples = 4;
         var raid = IslandGameplayManager.Instance.currentIsland.Target!.raid;

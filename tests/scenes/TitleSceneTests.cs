@@ -22,7 +22,9 @@ public sealed class TitleSceneTests : Drawing.DrawingTest
     {
         var setting = name switch
         {
-            "dusk" => SceneSettings.autumnDusk, "winter" => SceneSettings.winter, _ => SceneSettings.springMorning,
+            "dusk" => SceneSettings.autumnDusk,
+            "winter" => SceneSettings.winter,
+            _ => SceneSettings.springMorning,
         };
         Screen.Samples = 8;
         Artifacts.Save(Draw(setting, 1280, 720), "title-" + name);

@@ -198,8 +198,11 @@ public sealed class Shield : AgentComponent, IAttackResponder
     /// <summary>Throws a raider back who leaps onto the shield.</summary>
     void ThrowBack(JumpAttack leap, ref Attack attack)
     {
-        var back = attack with { direction = -attack.direction, damage = 0, knockback = attack.knockback * 0.8f,
-            stun = attack.stun * 0.6f, soundGroup = "", soundEvent = "", source = this, squad = agent.squad };
+        var back = attack with
+        {
+            direction = -attack.direction, damage = 0, knockback = attack.knockback * 0.8f, stun = attack.stun * 0.6f,
+            soundGroup = "", soundEvent = "", source = this, squad = agent.squad,
+        };
         (attack.damage, attack.knockback, attack.stun) = (0, attack.knockback * 0.6f, attack.stun * 0.3f);
         leap.blockedByShield = true;
         leap.GetAgent()!.DealDamage(back);

@@ -88,8 +88,9 @@ public sealed partial class Swordsman
         attack.effect = null;
         clashingState.Activate();
         other.clashingState.Activate();
-        other.agent.DealDamage(new(0, agent.damageMultiplier, KnockbackAtLevel, 0, -attack.direction,
-            point, this, agent.squad, hitSoundBank, effect: null) { soundEvent = "Clash" });
+        var clash = new Attack(0, agent.damageMultiplier, KnockbackAtLevel, 0, -attack.direction,
+            point, this, agent.squad, hitSoundBank, effect: null);
+        other.agent.DealDamage(clash with { soundEvent = "Clash" });
     }
 
     void OnClashEnter()

@@ -15,7 +15,8 @@ public sealed class MetaInventory
         /// <summary>Whether the player has yet to look at the upgrade.</summary>
         public bool isNew = true;
 
-        [JsonIgnore] public int level
+        [JsonIgnore]
+        public int level
         {
             get => upgrade.level;
             set => upgrade.level = value;

@@ -29,8 +29,11 @@ public readonly record struct Likeness(Tone skin, string head, string mood)
     public Likeness As(HeroLifeState state) => state switch
     {
         HeroLifeState.Killed => this with { skin = Palette.pallor, mood = "mood-fallen" },
-        HeroLifeState.Memorial => this with { skin = Palette.pallor, hair = Palette.pallor, cloak = Palette.pallor,
-            cloth = cloth with { tone = Palette.pallor }, mood = "mood-fallen" },
+        HeroLifeState.Memorial => this with
+        {
+            skin = Palette.pallor, hair = Palette.pallor, cloak = Palette.pallor,
+            cloth = cloth with { tone = Palette.pallor }, mood = "mood-fallen",
+        },
         _ => this,
     };
 }

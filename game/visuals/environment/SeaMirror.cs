@@ -25,7 +25,9 @@ public sealed class SeaMirror : Component
         if (Camera.Main is { } main) Follow(main);
     }
 
-    /// <summary>At once, for a camera that draws a picture of its own. From the next frame on the game's camera has the mirror again.</summary>
+    /// <summary>
+    /// Paints the mirror at once for a camera that draws a picture of its own. From the next frame on it is the game camera's again.
+    /// </summary>
     public void PaintFor(Camera camera)
     {
         Follow(camera);

@@ -38,12 +38,15 @@ public sealed class RaidWaveToken : RaidToken
     }
 
     /// <summary>The wave as a plan. Each group goes from its middle outwards.</summary>
-    public WaveDef ToWave() => new() { shipGroups = ShipGroups().ConvertAll(static group =>
+    public WaveDef ToWave() => new()
     {
-        var middle = group.Average(static ship => ship.Transform.LocalPosition.X);
-        var outwards = group.OrderBy(ship => Math.Abs(ship.Transform.LocalPosition.X - middle));
-        return new ShipGroupDef { ships = [.. outwards.Select(static ship => ship.ToShip())] };
-    }) };
+        shipGroups = ShipGroups().ConvertAll(static group =>
+        {
+            var middle = group.Average(static ship => ship.Transform.LocalPosition.X);
+            var outwards = group.OrderBy(ship => Math.Abs(ship.Transform.LocalPosition.X - middle));
+            return new ShipGroupDef { ships = [.. outwards.Select(static ship => ship.ToShip())] };
+        }),
+    };
 
     public override void Validate()
     {

@@ -110,7 +110,7 @@ public sealed class DisembarkAttack : AgentComponent, IBrainAction
     void Strike()
     {
         var victims = ListPool<Agent>.Get();
-        // A copy, since others may ask anew meanwhile
+        // Copied, because others may ask for agents meanwhile
         victims.AddRange(AgentQueries.AgentsInRadius(agent.worldPosition, reach, agent.faction.enemy));
         if (victims.Count > 0)
         {

@@ -17,7 +17,9 @@ public sealed class Longship : Component, IFlowEntity
     /// <summary>Seconds before the landing at which the ship announces itself.</summary>
     const float arrivingSeconds = 2;
 
-    /// <summary>Defenders feel it from the first distance on, and fully from the second: there those at the beach step aside.</summary>
+    /// <summary>
+    /// Defenders feel threatened by the ship from the first distance on, and fully from the second. There those on the beach step aside.
+    /// </summary>
     const float feltFrom = 4, near = 1;
 
     // The blow with which it runs ashore
