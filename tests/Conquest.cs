@@ -27,6 +27,7 @@ static class Conquest
         {
             StoryId = level.index, InstanceId = battle.InstanceId, IsWin = true, Hero = { new BattleUpdate { HeroUuid = hero, Survive = true } },
             MoneyReward = battle.MoneyRewardMaxValue + level.coinTarget,
-        }) { callback = _ => reward.Send() }.Send();
+        })
+        { callback = _ => reward.Send() }.Send();
     }
 }

@@ -14,7 +14,7 @@ static class Skills
         _abilityNameTerm = "TABLE/SKILL/2/NAME", _tooltipDescription = "TABLE/SKILL/2_1/TEXT",
         _iconSprite = Pictures.Named("ability-volley"),
         abilityFrom = AbilitySource.SKILL, _cooldownPeriod = rest, _cancelMoveOnUse = true,
-        levelSettings = [Arrows(3, 0), Arrows(4, 0.1f), Arrows(6, 0.2f)],
+        levelSettings = [Arrows(4, 0.1f), Arrows(5, 0.2f), Arrows(7, 0.3f)],
     }, AimWay.Volley, new ArcheryTargeter { trajectoryCalculator = Flights.volley, layers = solid });
 
     public static readonly PlungeAttackAbility leap = Abilities.Aimed(new PlungeAttackAbility

@@ -6,6 +6,9 @@ public sealed class EnemyGoldDropManager : Singleton<EnemyGoldDropManager>, Isla
     const int coinsEach = 3;
     const float height = 0.3f;
 
+    /// <summary>The way from one coin to the next, so that one sees how many there are.</summary>
+    static readonly Vector3 apart = new(0.09f, 0, -0.09f);
+
     /// <summary>The force that throws a coin up and aside.</summary>
     static readonly Vector3 force = new(1, 10, 1);
 
@@ -22,7 +25,7 @@ public sealed class EnemyGoldDropManager : Singleton<EnemyGoldDropManager>, Isla
         {
             var coin = Coins.Get();
             coin.amount = i == 0 ? amount - amount / coinsEach * (coinsEach - 1) : amount / coinsEach;
-            coin.Transform.Position = origin.Transform.Position + height * Vector3.UnitY;
+            coin.Transform.Position = origin.Transform.Position + height * Vector3.UnitY + (i - 1) * apart;
             coin.Get<RigidBody>()!.AddForce(force);
         }
     }

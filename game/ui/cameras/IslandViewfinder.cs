@@ -7,10 +7,7 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class IslandViewfinder : Singleton<IslandViewfinder>,
     IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
-    /// <summary>From this share of a movement on it counts as over, so that a change of the window's size shows at once.</summary>
-    const float nearlyThere = 0.995f;
-
-    /// <summary>The part of the screen that the island has while no menu asks for another.</summary>
+    /// <summary>The whole screen, which the island has while no menu asks for a part of it.</summary>
     public RectTransform defaultTransform = null!;
 
     /// <summary>The parts that menus ask for, the newest last.</summary>
@@ -20,7 +17,6 @@ public sealed class IslandViewfinder : Singleton<IslandViewfinder>,
     LevelCamera? levelCamera;
     FloatTargetAnimator viewAnim = null!;
     Rect startRect = new(0, 0, 1, 1);
-    Vector2 screenSize;
     float progress = 1;
 
     public void OnAwake(IslandGameplayManager manager)
@@ -65,20 +61,17 @@ public sealed class IslandViewfinder : Singleton<IslandViewfinder>,
     void Show(float value)
     {
         progress = value;
-        var target = viewStack[^1].GetViewportRect();
-        var (left, right) = (Maths.Lerp(startRect.Min.X, target.Min.X, value), Maths.Lerp(startRect.Max.X, target.Max.X, value));
+        var (whole, part) = (defaultTransform.GetWorldRect(), viewStack[^1].GetWorldRect());
+        var width = Math.Max(whole.Width, 1);
+        var left = Maths.Lerp(startRect.Min.X, (part.Min.X - whole.Min.X) / width, value);
+        var right = Maths.Lerp(startRect.Max.X, (part.Max.X - whole.Min.X) / width, value);
         levelCamera!.SetScreenRect(new(left, 0, right - left, 1));
     }
 
     protected override void OnUpdate()
     {
         stateRoot.UpdateStates();
-        Vector2 size = new(Screen.Width, Screen.Height);
-        if (size.Equals(screenSize)) return;
-        screenSize = size;
-        var before = progress;
-        BeginTransition();
-        viewAnim.ApplyValue(Math.Max(before, nearlyThere));
+        if (!viewAnim.State.isActive) Show(1);    // the window may have another size
     }
 
     protected override void OnDestroy() => stateRoot.Clear();

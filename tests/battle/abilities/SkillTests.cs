@@ -37,8 +37,8 @@ public sealed class SkillTests : AbilityTest
         Assert.Equal(0, shots);
         Seconds(0.1);
         Assert.Equal(size - 1, shots);
-        Seconds(0.5);
-        Assert.Equal(3 * (size - 1), shots);
+        Seconds(0.7);
+        Assert.Equal(4 * (size - 1), shots);
         Seconds(2);
         Assert.False(ability.IsActive);
         Assert.True(ability.IsCoolingDown);
