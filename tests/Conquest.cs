@@ -25,7 +25,8 @@ static class Conquest
 
         void Win(BattleStartResponse battle) => new BattleEndCommand(new()
         {
-            StoryId = level.index, InstanceId = battle.InstanceId, IsWin = true, Hero = { new BattleUpdate { HeroUuid = hero, Survive = true } },
+            StoryId = level.index, InstanceId = battle.InstanceId, IsWin = true,
+            Hero = { new BattleUpdate { HeroUuid = hero, Survive = true } },
             MoneyReward = battle.MoneyRewardMaxValue + level.coinTarget,
         })
         { callback = _ => reward.Send() }.Send();

@@ -20,7 +20,7 @@ static class FightEffects
 
     public static readonly ReusableParticle splash = Effect("Splash", Along(Effects.Splash(foam)));
 
-    /// <summary>Somebody comes down hard.</summary>
+    /// <summary>Dust where somebody comes down hard.</summary>
     public static readonly ReusableParticle landing = Effect("Landing", Dust(count: 12, speed: 0.9f, size: 0.13f));
 
     /// <summary>A ship runs onto the beach.</summary>

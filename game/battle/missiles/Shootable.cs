@@ -67,7 +67,7 @@ public abstract class Shootable : SelfPoolingPrefab
     protected override void OnSpawned() => heldState.Activate();
 
     /// <summary>Shoots the missile from where it is.</summary>
-    /// <param name="velocity">In units a second.</param>
+    /// <param name="velocity">The velocity of the shot, in units a second.</param>
     /// <param name="risingMask">Layers that the missile may hit on its way up, besides enemies.</param>
     /// <param name="fallingMask">Layers that it may hit on its way down.</param>
     public virtual void Shoot(Agent shooter, Vector3 velocity, ProjectileSettings settings, AttackSettings attack, int risingMask,

@@ -57,7 +57,7 @@ public sealed class IslandViewfinder : Singleton<IslandViewfinder>,
         viewAnim.Complete();
     }
 
-    /// <summary>Only the width counts: the island has the whole height of the screen.</summary>
+    /// <summary>Shows the island in its part of the screen. Only the part's width counts: the island has the whole height.</summary>
     void Show(float value)
     {
         progress = value;

@@ -148,7 +148,7 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
         if (cancelListener.Enabled) OnBack();
     }
 
-    // In and out of the pool
+    // How the dialog leaves its pool and comes back
 
     /// <summary>Does nothing: the pool hides the dialog.</summary>
     public override void OnGameAwake() { }
