@@ -3,6 +3,7 @@ using Varnhold.Skerrywar;
 namespace Tests.Game;
 
 /// <summary>Each ability of the first squads while it is aimed, for people to look at: <c>artifacts/ability-….png</c>.</summary>
+[Trait("Category", "Pictures")]
 public sealed class AbilityPictures
 {
     [Fact]
