@@ -4,8 +4,8 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>An account that the account server has given out, and the game server on which it plays.</summary>
 /// <remarks>
-/// Records are equal when they are shown by the same name, as all guests are. To find out whether two are the same account, ask <see
-/// cref="IsSame"/>.
+/// Records are equal when they are shown by the same name, as all guests are. To find out whether two are the same account, ask
+/// <see cref="IsSame"/>.
 /// </remarks>
 public sealed class AccountRecord(string aid, string displayName, string credential) : IComparable<AccountRecord>, IEquatable<AccountRecord>
 {

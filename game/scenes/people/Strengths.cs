@@ -47,8 +47,8 @@ static class Strengths
     };
 
     /// <summary>
-    /// The strength of a kind of raiders. An untrained squad wears so little that each of their blows does half as much again: see <see
-    /// cref="Armor"/>.
+    /// The strength of a kind of raiders. An untrained squad wears so little that each of their blows does half as much again: see
+    /// <see cref="Armor"/>.
     /// </summary>
     public static Strength Of(VikingType kind) => kind switch
     {

@@ -25,8 +25,8 @@ public sealed class SimpleCurve : Graphic
     }
 
     /// <summary>
-    /// The points that the ribbon runs through. After a change, or when a rectangle has moved, call <see
-    /// cref="Graphic.MarkVerticesDirty"/>.
+    /// The points that the ribbon runs through. After a change, or when a rectangle has moved, call
+    /// <see cref="Graphic.MarkVerticesDirty"/>.
     /// </summary>
     public List<Point> points = [new(Vector2.Zero, default, Vector2.UnitX), new(Vector2.One, default, -Vector2.UnitX)];
 
