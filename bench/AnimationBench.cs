@@ -3,7 +3,7 @@ using Engine;
 
 namespace Bench;
 
-/// <summary>A battle's worth of soldiers: pictures in turn on one layer, an arm that aims on the other.</summary>
+/// <summary>The soldiers of a battle: poses in turn on one layer, an arm that aims on the other.</summary>
 [MemoryDiagnoser]
 public class AnimationBench
 {
@@ -52,7 +52,7 @@ public class AnimationBench
         for (var i = 0; i < Soldiers; i++) animators.Add(scene.Add(template.Clone()).Get<Animator>()!);
     }
 
-    /// <summary>All soldiers play on by themselves, as idle ones do.</summary>
+    /// <summary>Lets all soldiers play on by themselves, as idle ones do.</summary>
     [Benchmark(Baseline = true)]
     public void PlayOn()
     {
@@ -60,7 +60,7 @@ public class AnimationBench
         Animations.Advance();
     }
 
-    /// <summary>Each soldier is set to the moment of its step in every frame, and now and then begins or ends to aim.</summary>
+    /// <summary>Sets each soldier to the moment of his step in every frame. Now and then he begins or ends to aim.</summary>
     [Benchmark]
     public void Walk()
     {

@@ -4,14 +4,14 @@ using App = Varnhold.Skerrywar.App;
 
 namespace Bench;
 
-/// <summary>How long islands hold up the frames of the real game: from the wish for one until it lies open.</summary>
+/// <summary>How long islands hold up the frames of the real game: from the request for one until it lies open.</summary>
 static class ArrivalReport
 {
     const int rounds = 10;
 
     public static void Write()
     {
-        Arrive(0, seed: 0);   // the first run compiles code that players get compiled
+        Arrive(0, seed: 0);   // the first run compiles code that players get in compiled form
         Console.WriteLine($"\nThe longest frame on the way to an island, without its drawing, in ms: "
             + $"the middle and the longest of {rounds} islands");
         foreach (var level in FirstChapter.Levels)
@@ -32,6 +32,7 @@ static class ArrivalReport
         Settings.Set(Voyage.nextLevel, level);
         Chance.Main.Seed(seed);
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
+        Tests.Conquest.Win(level, Battles.BattlesReport.WaitFor);
         AllScenes.hasPlayer = false;
         var clock = new FrameClock();
         Scenes.Keep(new("Clock") { clock });

@@ -3,14 +3,14 @@ using Engine;
 
 namespace Bench;
 
-/// <summary>Stops when all that comes before the drawing is done, the device's part included.</summary>
+/// <summary>Measures the work of a frame before the drawing, the device's part included.</summary>
 [Order(int.MaxValue)]
 sealed class FrameClock : Component
 {
     readonly Texture pixel = new(1, 1);
     long start;
 
-    /// <summary>Milliseconds of the last frame.</summary>
+    /// <summary>Milliseconds that the last frame took.</summary>
     public double work { get; private set; }
 
     public void Start()
@@ -25,6 +25,6 @@ sealed class FrameClock : Component
         work = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    /// <summary>The device can't tell a pixel before it has finished its work.</summary>
+    /// <summary>Waits until the device has finished its work, since it can't tell a pixel before.</summary>
     void WaitForDevice() => Device.Current!.ReadPixels(null, 0, 0, pixel);
 }

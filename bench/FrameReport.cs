@@ -6,8 +6,8 @@ using App = Varnhold.Skerrywar.App;
 namespace Bench;
 
 /// <summary>
-/// What a frame of the real game costs where the processor paints, and what it would cost
-/// without some of it: dotnet run -c Release --project bench -- frames
+/// Measures a frame of the real game where the processor paints, and what it would take without some of its parts: dotnet run -c Release
+/// --project bench -- frames
 /// </summary>
 static class FrameReport
 {
@@ -43,6 +43,7 @@ static class FrameReport
         Settings.Set(Voyage.nextLevel, level);
         Chance.Main.Seed(level + 7);
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
+        Tests.Conquest.Win(level, Battles.BattlesReport.WaitFor);
         AllScenes.hasPlayer = false;
         while (!Voyage.isOver) GameLoop.Frame(0.2);
         Scenes.First<RaidDriver>()?.Destroy();
@@ -51,8 +52,8 @@ static class FrameReport
     }
 
     /// <summary>
-    /// Measures the processor time over all cores, which says more than the clock does on a busy machine. The quickest round counts: it was
-    /// disturbed the least.
+    /// Measures the processor time over all cores, which says more than the clock does on a busy machine. The quickest round counts,
+    /// because it was disturbed the least.
     /// </summary>
     static double Measure()
     {

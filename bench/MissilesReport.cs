@@ -60,7 +60,7 @@ static class MissilesReport
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    /// <summary>Sends off as many arrows as have come down.</summary>
+    /// <summary>Shoots as many arrows as have come down.</summary>
     static void RainArrows()
     {
         var (pools, inTheAir) = (PoolManager.Instance.container.Children, 0);

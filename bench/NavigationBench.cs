@@ -78,7 +78,7 @@ public class NavigationBench
     [Benchmark]
     public DistanceField OneDistanceField() => new(flow.field.navMesh, 0, "Bench");
 
-    /// <summary>A soldier's step of one frame, there and back.</summary>
+    /// <summary>Moves a soldier by a step of one frame, there and back.</summary>
     [Benchmark]
     public bool OneMove()
     {

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Bench;
 
-/// <summary>Questions and steps among thousands of colliders that all moved in the same frame.</summary>
+/// <summary>Queries and steps of physics among thousands of colliders that all moved in the same frame.</summary>
 [MemoryDiagnoser]
 public class PhysicsBench
 {
@@ -29,7 +29,7 @@ public class PhysicsBench
         }
     }
 
-    /// <summary>All colliders go as far as a soldier walks in a frame, back and forth, and are then looked for.</summary>
+    /// <summary>Moves all colliders as far as a soldier walks in a frame, back and forth, and then looks for them.</summary>
     [Benchmark(OperationsPerInvoke = Boxes)]
     public bool Move()
     {

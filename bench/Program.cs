@@ -5,6 +5,9 @@ using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
 
 // dotnet run -c Release --project bench -- WORD [...], from the root of the repository: some write what they find into content/
+// The files of the player in a bench are not those of the person who runs it.
+Engine.UserFiles.Folder = Path.Combine(Path.GetTempPath(), $"skerrywar-bench-{Environment.ProcessId}");
+
 var reports = new Dictionary<string, Action<string[]>>
 {
     [Bench.Drawing.StartBench.EmptyWindowWord] = _ => Bench.Drawing.StartBench.ShowEmptyWindow(),

@@ -1,6 +1,5 @@
 using Engine;
 using Varnhold.Skerrywar;
-using App = Varnhold.Skerrywar.App;
 
 namespace Bench;
 
@@ -30,20 +29,25 @@ static class RaidReport
         // The largest fleet that a level may bring
         var large = FirstChapter.Levels[largeFleet].levelSetting;
         (large.wavesCount, large.bountyPerWave) = (10, 10);
+        Fight();    // the first run compiles code that players get in compiled form
+        Console.WriteLine("\nThe longest frame without its drawing, in ms: " + Fight());
+        GameLoop.Reset();
+        Screen.Close();
+    }
+
+    static string Fight()
+    {
         var clock = Open(largeFleet);
         IslandGameplayManager.Instance.levelLeaver.RestartLevel();
         var preparing = Longest(clock, static () => !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive, atLeast: 60);
         var ships = Raid.waves.Sum(static wave => wave.landings.Count);
-        Console.WriteLine($"\nThe longest frame without its drawing, in ms: "
-            + $"{preparing:0.0} while a battle with {ships} ships is prepared,");
         var largest = Raid.waves.MaxBy(static wave => wave.landings.Sum(static landing => landing.ship!.PassengerCount))!;
-        Raid.StartRoutine(largest.Run());
         var crew = largest.landings.Sum(static landing => landing.ship!.PassengerCount);
+        Raid.StartRoutine(largest.Run());
         var landing = Longest(clock,
             () => largest.landings.Any(static landing => landing.ship is { landed: false, Progress: < 1 }), atLeast: 60);
-        Console.WriteLine($"{landing:0.0} while its largest wave lands: {largest.landings.Count} ships with {crew} men");
-        GameLoop.Reset();
-        Screen.Close();
+        return $"{preparing:0.0} while a battle with {ships} ships is prepared,\n"
+            + $"{landing:0.0} while its largest wave lands: {largest.landings.Count} ships with {crew} men";
     }
 
     static Raid Raid => IslandGameplayManager.Instance.currentIsland.Target!.raid;
@@ -54,20 +58,13 @@ static class RaidReport
 
     static FrameClock Open(int level)
     {
-        GameLoop.Reset();
-        Screen.Close();
-        Settings.Open(null);
-        Settings.Set(Voyage.nextLevel, level);
-        Chance.Main.Seed(level);
-        App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
-        AllScenes.hasPlayer = false;
-        while (!Voyage.isOver) GameLoop.Frame(0.1);
+        Battles.BattlesReport.Start(level, seed: level);
         var clock = new FrameClock();
         Scenes.Keep(new("Clock") { clock });
         return clock;
     }
 
-    /// <param name="most">So that a battle which is over too soon doesn't hold it up.</param>
+    /// <param name="most">Most frames to measure, so that a battle which is over too soon doesn't hold it up.</param>
     static double Longest(FrameClock clock, Func<bool> goesOn, int atLeast, int most = 3000)
     {
         var longest = 0.0;

@@ -8,18 +8,18 @@ using Varnhold.Skerrywar;
 namespace Bench;
 
 /// <summary>
-/// Finds each level an island that is worth a fight, and unlike its neighbours: dotnet run -c Release --project bench -- seeds.
-/// Its seeds hold as long as the modules and the level's size, coins and beach stay as they are.
+/// Finds an island for each level that is worth a fight and unlike its neighbours: dotnet run -c Release --project bench -- seeds. Its
+/// seeds hold as long as the modules and the level's size, coins and beach stay as they are.
 /// </summary>
 static class SeedPicker
 {
-    /// <summary>Layouts that are looked at for a level, and how many of them are built to look closer.</summary>
+    /// <summary>Layouts that are looked at for each level, and how many of them are built to look closer.</summary>
     const int layouts = 400, built = 24;
 
     /// <summary>Seeds from here on belong to attempts that ask for less than the level does.</summary>
     const int easedSeeds = 0x7FF80000;
 
-    /// <summary>Modules that players are glad to come upon.</summary>
+    /// <summary>Modules that players like to find.</summary>
     static readonly string[] sights = ["Waterfalls", "Caves", "Passages", "Skerries", "Boats", "Gardens"];
 
     sealed record Level(int Id, int Chapter, Int3 Size, int Coins, float Beach, int Houses, string Wish, float Yaw)
@@ -30,13 +30,13 @@ static class SeedPicker
             new($"Level {Id}", Size, Seed1, seed2, Beach, Coins, [], library);
     }
 
-    /// <summary>An island that the solver makes of a seed, and what is good about it.</summary>
+    /// <summary>An island that the solver makes from a seed, and what is good about it.</summary>
     sealed class Find
     {
         public required Level Level;
         public int Seed2, Houses, Coins, Stairs, Storeys;
 
-        /// <summary>Storeys of solid ground at each corner of the grid, 0 in the sea.</summary>
+        /// <summary>Height of the ground at each corner of the grid, in storeys; 0 in the sea.</summary>
         public required float[,] Ground;
         public float Score, Shore, InSight, FarHouse;
         public int Shores;
@@ -150,12 +150,12 @@ static class SeedPicker
             score += 1.2f * Near(high, 0.45f, 0.35f) + 0.8f * find.Storeys / storeys;
             score += 0.6f * Math.Min(1, find.Stairs / (float)Math.Max(1, find.Storeys - 1));
             score += 0.5f * Math.Min(RisesAway(ground, level.Yaw), 0.5f);
-            score += 0.5f * houses.Max(house => house.offset.Y) / (storeys - 1);   // a house to climb for
-            if (houses.Exists(house => house.offset.Y < 0.5f)) score += 0.4f;   // and a house to worry about
+            score += 0.5f * houses.Max(house => house.offset.Y) / (storeys - 1);   // a house high up is worth a climb
+            if (houses.Exists(house => house.offset.Y < 0.5f)) score += 0.4f;   // a house near the sea is in danger
         }
         var apart = houses.Average(house => houses.Where(other => other != house)
             .Min(other => Vector3.Distance(house.offset, other.offset)));
-        score += 0.9f * Math.Min(1, apart / (0.4f * level.Size.x));   // houses so far apart that the player has to choose
+        score += 0.9f * Math.Min(1, apart / (0.4f * level.Size.x));   // houses far apart make the player choose
         score += 0.12f * Math.Min(4, sights.Count(set => pieces.Exists(piece => IsOf(piece, set))));
         if (level.Wish == "pass" && find.Storeys > 1)
             score += find.Stairs == find.Storeys - 1 ? 1 : -0.4f * Math.Abs(find.Stairs - find.Storeys + 1);
@@ -166,10 +166,10 @@ static class SeedPicker
 
     static bool IsOf(SavedModule piece, string set) => piece.placement.sets.Exists(own => own.cachedName == set);
 
-    /// <summary>How near a value is to a wish: 1 at the wish, 0 from the reach on.</summary>
+    /// <summary>How near a value is to the wished one: 1 if it is the same, 0 if it is off by the reach or more.</summary>
     static float Near(float value, float wish, float reach) => Math.Max(0, 1 - Math.Abs(value - wish) / reach);
 
-    /// <summary>Whether the high ground lies behind the low one, −1 to 1, so that nothing is hidden.</summary>
+    /// <summary>How much the high ground lies behind the low one, −1 to 1, so that nothing is hidden.</summary>
     static float RisesAway(float[,] ground, float yaw)
     {
         var away = Away(yaw);
@@ -215,7 +215,7 @@ static class SeedPicker
         return campaign;
     }
 
-    /// <summary>Builds the island and scores what is seen there. False if the game would throw it away.</summary>
+    /// <summary>Builds the island and scores what is seen of it. False if the game would throw it away.</summary>
     static bool LookCloser(Find find, Campaign campaign, PlacementManager library)
     {
         var level = find.Level;
@@ -255,7 +255,7 @@ static class SeedPicker
             + 0.5f * island.navigationMesh.reachableFraction;
     }
 
-    /// <summary>How much two islands look the same, however they are turned. 0 if they have nothing in common.</summary>
+    /// <summary>How much two islands look the same, however they are turned; 0 if they have nothing in common.</summary>
     static float Likeness(Find one, Find other)
     {
         if (one.Level.Chapter != other.Level.Chapter) return one.Level.Size == other.Level.Size && Difference(one, other) < 0.08f ? 1 : 0;
@@ -263,7 +263,7 @@ static class SeedPicker
             + 3 * Math.Max(0, 0.5f - Difference(one, other, asSeen: true)) / 0.5f;
     }
 
-    /// <param name="asSeen">Whether the islands are compared as the camera first sees them; else however they are turned.</param>
+    /// <param name="asSeen">Whether the islands are compared as the camera first sees them. Otherwise they are turned in every way.</param>
     static float Difference(Find one, Find other, bool asSeen = false)
     {
         const int points = 8;

@@ -15,7 +15,7 @@ static class ServerReport
 {
     const int commands = 20_000;
 
-    /// <summary>How many players ask at the same time.</summary>
+    /// <summary>Number of players who ask at the same time.</summary>
     const int atOnce = 32;
 
     public static void Write()
@@ -30,7 +30,7 @@ static class ServerReport
                 var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
                 Console.WriteLine($"From the start of the server to the first player signed in: {time:0} ms");
             }
-            Measure(folder, 50, print: false);      // compiles everything at its best
+            Measure(folder, 50, print: false);      // until everything is compiled at its best
             Console.WriteLine("players   commands/s   one at a time: median, 99 % ms   32 at once: median, 99 % ms   KB a player");
             foreach (var players in (int[])[1, 100, 10_000]) Measure(folder, players, print: true);
         }
@@ -68,7 +68,7 @@ static class ServerReport
 
     static double Part(double[] times, int percent) => times.Order().ElementAt(times.Length * percent / 100);
 
-    /// <summary>A player who fights, reports, looks after his heroes and fights again.</summary>
+    /// <summary>A player who fights, reports, improves his heroes and fights again.</summary>
     sealed class Guest(GameServer server)
     {
         readonly ServerLine line = server.Connect();
@@ -86,7 +86,7 @@ static class ServerReport
             player = Init.Parser.ParseFrom(Read().bytes.Span);
         }
 
-        /// <summary>Sends the next command. Gives the milliseconds until the reply is there.</summary>
+        /// <summary>Sends the next command. Returns the milliseconds until the reply is there.</summary>
         public double Next()
         {
             var heroes = player.Hero.Select(static hero => hero.Uuid);

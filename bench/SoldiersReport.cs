@@ -19,7 +19,7 @@ static class SoldiersReport
     public static void Write()
     {
         Console.WriteLine("soldiers   walking   agents ms   separation ms   whole frame ms   bytes a frame   bytes an order");
-        Measure(200);   // so that everything is compiled at its best
+        Measure(200);   // until everything is compiled at its best
         foreach (var count in (int[])[50, 200, 800]) Console.WriteLine(Measure(count));
     }
 

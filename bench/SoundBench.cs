@@ -3,7 +3,9 @@ using Engine;
 
 namespace Bench;
 
-/// <summary>Mixing a full house for one buffer of the sound device (512 frames, 10.7 ms), and rendering all recipes of the game.</summary>
+/// <summary>
+/// Mixes as many sounds as there can be for one buffer of the sound device (512 frames, 10.7 ms), and renders all recipes of the game.
+/// </summary>
 [MemoryDiagnoser]
 public class SoundBench
 {

@@ -22,7 +22,8 @@ static class Artifacts
         var sheet = new Texture(width * columns, height * rows);
         for (var i = 0; i < pictures.Count; i++)
             for (var y = 0; y < height; y++)
-                pictures[i].Pixels.AsSpan(y * width, width).CopyTo(sheet.Pixels.AsSpan(((rows - 1 - i / columns) * height + y) * width * columns + i % columns * width));
+                pictures[i].Pixels.AsSpan(y * width, width)
+                    .CopyTo(sheet.Pixels.AsSpan(((rows - 1 - i / columns) * height + y) * width * columns + i % columns * width));
         return sheet;
     }
 }

@@ -9,6 +9,7 @@ static class Conquest
     /// <param name="waitFor">Lets the game go on until something is true.</param>
     public static void Win(int islands, Action<Func<bool>> waitFor)
     {
+        waitFor(static () => DataManager.Player is not null);
         foreach (var level in FirstChapter.Levels.Take(islands)) Win(level.levelSetting, waitFor);
     }
 
@@ -19,14 +20,15 @@ static class Conquest
         var hero = DataManager.Player.GetHarbingersSorted()[0].Uuid;
         var ended = false;
         var reward = new BattleAcceptRewardCommand { callback = _ => ended = true };
-        new BattleStartCommand(level.index, [hero])
-        {
-            callback = battle => new BattleEndCommand(new()
-            {
-                StoryId = level.index, InstanceId = battle.InstanceId, IsWin = true, MoneyReward = battle.MoneyRewardMaxValue + level.coinTarget,
-                Hero = { new BattleUpdate { HeroUuid = hero, Survive = true } },
-            }) { callback = _ => reward.Send() }.Send(),
-        }.Send();
+        new BattleStartCommand(level.index, [hero]) { callback = Win }.Send();
         waitFor(() => ended);
+
+        void Win(BattleStartResponse battle) => new BattleEndCommand(new()
+        {
+            StoryId = level.index, InstanceId = battle.InstanceId, IsWin = true,
+            Hero = { new BattleUpdate { HeroUuid = hero, Survive = true } },
+            MoneyReward = battle.MoneyRewardMaxValue + level.coinTarget,
+        })
+        { callback = _ => reward.Send() }.Send();
     }
 }

@@ -11,7 +11,9 @@ public sealed class Play : IDisposable
 {
     readonly List<string> errors = [];
 
-    /// <summary>Nobody looks: as in a minimised window nothing is painted, which takes most of the time here. A picture shows the present moment all the same.</summary>
+    /// <summary>
+    /// Whether nothing is painted, as in a minimised window. Painting takes most of a test's time. Pictures still show the present moment.
+    /// </summary>
     public bool isHidden;
 
     /// <param name="words">As on the command line.</param>
@@ -40,7 +42,6 @@ public sealed class Play : IDisposable
         var play = new Play("--size", "320x180") { isHidden = isHidden };
         try
         {
-            play.WaitFor(static () => DataManager.Player is not null);
             Conquest.Win(level, play.WaitFor);
             AllScenes.hasPlayer = false;
             play.WaitForBattle(() =>
@@ -69,7 +70,8 @@ public sealed class Play : IDisposable
             Assert.True(clock.Elapsed.TotalSeconds < longest, "There is no battle");
             Thread.Sleep(1);
             Frame(0.1);
-            if (IslandGameplayManager.HasInstance && IslandGameplayManager.Instance.islandStateTree.startGameState.IsActive) meanwhile?.Invoke();
+            var isThere = IslandGameplayManager.HasInstance && IslandGameplayManager.Instance.islandStateTree.startGameState.IsActive;
+            if (isThere) meanwhile?.Invoke();
         }
     }
 

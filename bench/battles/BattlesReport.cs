@@ -9,13 +9,13 @@ namespace Bench.Battles;
 /// <example>dotnet run -c Release --project bench -- battles [times] [level] [scale]</example>
 static class BattlesReport
 {
-    /// <summary>Seconds of a frame, and the longest that a battle may last.</summary>
+    /// <summary>Length of a frame and of the longest battle, in seconds.</summary>
     const double frame = 1 / 30.0, longest = 900;
 
     readonly record struct Outcome(bool IsWon, double Seconds, int Houses, int HousesLeft, int SoldiersLost, int HeroesLost, int Raiders);
 
-    /// <param name="wanted">A level's number; 0 for all.</param>
-    /// <param name="scale">On the number of raiders, to find out how many there can be.</param>
+    /// <param name="wanted">The level's number; 0 for all.</param>
+    /// <param name="scale">Factor on the number of raiders, to find out how many there can be.</param>
     public static void Write(int times, int wanted, float scale)
     {
         Raid.bountyScale = scale;
@@ -24,15 +24,18 @@ static class BattlesReport
         {
             if (wanted > 0 && level.index != wanted) continue;
             var outcomes = Enumerable.Range(0, times).Select(i => Fight(level.index - 1, i)).ToArray();
-            Console.WriteLine($"{level.index,2} {level.Name,-21}{outcomes.Count(static o => o.IsWon) * 100 / times,5}%"
-                + $"{outcomes.Average(static o => o.Seconds) / 60,9:f1}{outcomes.Average(static o => o.HousesLeft),8:f1} of {outcomes[0].Houses,-3}"
-                + $"{outcomes.Average(static o => o.SoldiersLost),15:f1}{outcomes.Average(static o => o.HeroesLost),13:f1}{outcomes.Average(static o => o.Raiders),9:f0}");
+            Console.Write($"{level.index,2} {level.Name,-21}{outcomes.Count(static o => o.IsWon) * 100 / times,5}%");
+            Console.Write($"{Mean(static o => o.Seconds) / 60,9:f1}{Mean(static o => o.HousesLeft),8:f1} of {outcomes[0].Houses,-3}");
+            Console.WriteLine($"{Mean(static o => o.SoldiersLost),15:f1}{Mean(static o => o.HeroesLost),13:f1}"
+                + $"{Mean(static o => o.Raiders),9:f0}");
+
+            double Mean(Func<Outcome, double> what) => outcomes.Average(what);
         }
         GameLoop.Reset();
         Screen.Close();
     }
 
-    /// <summary>A new player, who has come as far as this island.</summary>
+    /// <summary>Plays one battle with a new player who has come as far as this island.</summary>
     static Outcome Fight(int level, int seed)
     {
         Start(level, seed);
@@ -40,20 +43,23 @@ static class BattlesReport
         var island = manager.currentIsland.Target!;
         var commander = new Commander(island);
         var raiders = 0;
-        island.raid.onWaveStarted += wave => raiders += island.raid.waves[wave].landings.Sum(static landing => landing.loads.Sum(static load => load.count));
+        island.raid.onWaveStarted += wave =>
+            raiders += island.raid.waves[wave].landings.SelectMany(static landing => landing.loads).Sum(static load => load.count);
         var start = Time.Now;
         while (!manager.endOfLevel.resultReported)
         {
             if (Time.Now - start > longest)
             {
-                Console.Error.WriteLine($"Island {level + 1}, seed {seed}: no end. Raiders: {string.Join(", ", island.enemyFaction.agents.Select(static a => $"{a.Name} {a.worldPosition}"))}");
+                var left = island.enemyFaction.agents.Select(static raider => $"{raider.Name} {raider.worldPosition}");
+                Console.Error.WriteLine($"Island {level + 1}, seed {seed}: no end. Raiders: {string.Join(", ", left)}");
                 break;
             }
             commander.Lead();
             GameLoop.Frame(frame);
         }
         var squads = island.playerFaction.squads.OfType<EnglishSquad>().ToList();
-        return new(island.enemyFaction.agents.Count == 0 && squads.Exists(static squad => squad.hasActiveAgents) && island.village.housesLeft > 0,
+        return new(island.enemyFaction.agents.Count == 0
+            && squads.Exists(static squad => squad.hasActiveAgents) && island.village.housesLeft > 0,
             Time.Now - start, island.village.houses.Count, island.village.houses.Count(static house => house.IsStanding),
             squads.Sum(static squad => squad.BuildBattleReport().Deaths), squads.Count(static squad => !squad.hasActiveAgents), raiders);
     }
@@ -62,7 +68,6 @@ static class BattlesReport
     {
         GameLoop.Reset();
         Screen.Close();
-        UserFiles.Folder = Path.Combine(Path.GetTempPath(), $"skerrywar-battles-{Environment.ProcessId}");
         if (Directory.Exists(UserFiles.Folder)) Directory.Delete(UserFiles.Folder, recursive: true);
         Settings.Open(null);
         Settings.Set(Voyage.nextLevel, level);
@@ -75,17 +80,18 @@ static class BattlesReport
         WaitForBattle(frame);
     }
 
-    /// <summary>The squads stand on the next island.</summary>
+    /// <summary>Runs the game until the squads stand on the next island.</summary>
     public static void WaitForBattle(double frame)
     {
         for (var i = 0; !Voyage.isOver || !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive; i++)
         {
             GameLoop.Frame(frame);
-            if (i % 20 == 0) Thread.Sleep(1);    // workers and the server have to follow
+            if (i % 20 == 0) Thread.Sleep(1);    // workers and the server have to keep up
         }
     }
 
-    static void WaitFor(Func<bool> reply)
+    /// <summary>Runs the game until a reply has come, for which the server in the game needs some time.</summary>
+    public static void WaitFor(Func<bool> reply)
     {
         var clock = Stopwatch.StartNew();
         for (var last = 0.0; !reply();)

@@ -4,7 +4,10 @@ using Varnhold.Skerrywar;
 
 namespace Bench.Battles;
 
-/// <summary>What a player has done before he comes to an island: won all islands before it, and spent his coins on whatever his heroes could learn for the least.</summary>
+/// <summary>
+/// What a player has done before he comes to an island: he has won all islands before it, and spent his coins on the cheapest upgrades of
+/// his heroes.
+/// </summary>
 static class Career
 {
     /// <param name="waitFor">Lets the game go on until something is true.</param>
@@ -25,17 +28,20 @@ static class Career
         }
     }
 
-    /// <summary>Nothing if there are too few coins.</summary>
+    /// <summary>The cheapest upgrade; nothing if there are too few coins.</summary>
     static GameCommand? Cheapest()
     {
         var player = DataManager.Player!;
         var lessons = new List<(int Price, Func<GameCommand> Command)>();
         foreach (var hero in player.GetHarbingersSorted())
         {
-            Offer(AttributeLevelInfo.Instance.Find(hero.hpLevel), static row => (row.Cost[2], row.CostFrag), () => new UpgradeHpCommand(hero.Uuid));
-            Offer(AttributeLevelInfo.Instance.Find(hero.attackLevel), static row => (row.Cost[2], row.CostFrag), () => new UpgradeAttackCommand(hero.Uuid));
+            Offer(AttributeLevelInfo.Instance.Find(hero.hpLevel),
+                static row => (row.Cost[2], row.CostFrag), () => new UpgradeHpCommand(hero.Uuid));
+            Offer(AttributeLevelInfo.Instance.Find(hero.attackLevel),
+                static row => (row.Cost[2], row.CostFrag), () => new UpgradeAttackCommand(hero.Uuid));
             if (hero.classJob != HeroClass.MILITIA)
-                Offer(ClassLevelInfo.Instance.Find(hero.classLevel), static row => (row.CostRes[0]!.list[2], row.CostFrag), () => new UpgradeStageCommand(hero.Uuid));
+                Offer(ClassLevelInfo.Instance.Find(hero.classLevel),
+                    static row => (row.CostRes[0]!.list[2], row.CostFrag), () => new UpgradeStageCommand(hero.Uuid));
         }
         var best = lessons.MinBy(static lesson => lesson.Price);
         return best.Command is null || best.Price > player.GetGold().count ? null : best.Command();

@@ -4,17 +4,17 @@ using Varnhold.Skerrywar;
 namespace Bench.Battles;
 
 /// <summary>
-/// Leads the squads as somebody does who has just learnt the game: each goes to where the nearest raiders land, one squad to a place first,
-/// and those who have lost half of their people fill up in a house while nobody is near. It uses no other ability.
+/// Leads the squads as a player does who has just learnt the game. Each goes to where the nearest raiders land, one squad to a place first.
+/// Squads that have lost half of their soldiers fill up in a house while no raiders are near. It uses no other ability.
 /// </summary>
 sealed class Commander(Island island)
 {
     const double secondsToThink = 0.7;
 
-    /// <summary>Raiders within this distance are one band, and a squad with raiders that near has no time to rest.</summary>
+    /// <summary>Raiders within this distance of each other are one band. A squad this near to raiders has no time to rest.</summary>
     const float together = 2;
 
-    /// <summary>How far from a landing squads wait: swords at the shore, bows behind them.</summary>
+    /// <summary>How far from a landing squads wait: swordsmen at the shore, archers behind them.</summary>
     const float atTheShore = 0.9f, bowshot = 2.2f;
 
     double nextThought;
@@ -25,7 +25,8 @@ sealed class Commander(Island island)
         nextThought = Engine.Time.Now + secondsToThink;
         var places = Threats();
         var free = island.playerFaction.squads.OfType<EnglishSquad>()
-            .Where(static squad => squad.CanTakeOrders && !squad.upgradeManager.IsMoveBlocked && squad.HeroAgent is { navPos.hasIsland: true }).ToList();
+            .Where(static squad => squad.CanTakeOrders && !squad.upgradeManager.IsMoveBlocked
+                && squad.HeroAgent is { navPos.hasIsland: true }).ToList();
         free.RemoveAll(squad => Rest(squad, places));
         foreach (var place in places.Where(static place => place.Strength > 0))
             if (free.MinBy(squad => Distance(squad, place.Point)) is { } nearest)
@@ -37,13 +38,14 @@ sealed class Commander(Island island)
             if (places.Count > 0) Send(squad, places.MinBy(place => Distance(squad, place.Point)).Point);
     }
 
-    /// <summary>Where raiders are ashore or will land soon, the most urgent first.</summary>
+    /// <summary>Places where raiders are ashore or will land soon, the most urgent first.</summary>
     List<(Vector3 Point, float Strength)> Threats()
     {
         var places = new List<(Vector3 Point, float Strength)>();
         foreach (var raider in island.enemyFaction.agents)
             if (raider.navPos.hasIsland) Add(raider.worldPosition);
-        foreach (var ship in island.raid.waves.Where(static wave => wave.hasStarted).SelectMany(static wave => wave.landings).Select(static landing => landing.ship))
+        foreach (var ship in island.raid.waves.Where(static wave => wave.hasStarted)
+            .SelectMany(static wave => wave.landings).Select(static landing => landing.ship))
             if (ship is { HasPassengers: true } && ship.GetLanding() is { } landing) Add(landing.spot.worldPosition);
         return places;
 
@@ -61,8 +63,10 @@ sealed class Commander(Island island)
     {
         if (squad.upgradeManager.FindUpgrade<ReplenishAbility>() is not { } refill) return false;
         if (refill.IsActive) return true;
-        if (squad.agents.Count > squad.SquadSize / 2 || !refill.IsIdle || places.Exists(place => Distance(squad, place.Point) < 2 * together)) return false;
-        var house = island.village.houses.Select(static house => house.Get<SquadReplenishLocation>()!).Where(static house => house.IsAvailable)
+        if (squad.agents.Count > squad.SquadSize / 2 || !refill.IsIdle
+            || places.Exists(place => Distance(squad, place.Point) < 2 * together)) return false;
+        var house = island.village.houses.Select(static house => house.Get<SquadReplenishLocation>()!)
+            .Where(static house => house.IsAvailable)
             .MinBy(house => house.GetDistanceFrom(squad.HeroAgent!.navPos));
         if (house is null) return false;
         refill.UseOnHouse(house);

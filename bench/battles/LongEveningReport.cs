@@ -4,12 +4,14 @@ using Varnhold.Skerrywar;
 
 namespace Bench.Battles;
 
-/// <summary>Whether many battles in a row leave anything behind: dotnet run -c Release --project bench -- evening [battles]</summary>
+/// <summary>
+/// Finds out whether many battles in a row leave anything in memory: dotnet run -c Release --project bench -- evening [battles]
+/// </summary>
 static class LongEveningReport
 {
     const double frame = 0.1;
 
-    /// <summary>As many islands take turns, so that each has been built before long.</summary>
+    /// <summary>How many islands take turns. There are few, so that each has soon been built.</summary>
     const int islands = 3;
 
     public static void Write(int battles)
@@ -30,7 +32,7 @@ static class LongEveningReport
         Screen.Close();
     }
 
-    /// <summary>No raider lives for long.</summary>
+    /// <summary>Fights a battle in which all raiders die at once.</summary>
     static void Fight()
     {
         var manager = IslandGameplayManager.Instance;
@@ -38,7 +40,7 @@ static class LongEveningReport
         {
             foreach (var raider in manager.currentIsland.Target!.enemyFaction.agents.ToArray()) raider.Despawn();
             GameLoop.Frame(frame);
-            if (manager.endOfLevel.resultReported) Thread.Sleep(1);    // the server has to follow
+            if (manager.endOfLevel.resultReported) Thread.Sleep(1);    // the server has to keep up
         }
     }
 
@@ -46,6 +48,7 @@ static class LongEveningReport
     {
         var managed = GC.GetTotalMemory(forceFullCollection: true) / 1e6;
         using var process = Process.GetCurrentProcess();
-        Console.WriteLine($"{battles,8}{managed,12:f0}{process.WorkingSet64 / 1e6,12:f0}{Scenes.Every<Component>(inactive: true).Count(),9}");
+        Console.WriteLine($"{battles,8}{managed,12:f0}{process.WorkingSet64 / 1e6,12:f0}"
+            + $"{Scenes.Every<Component>(inactive: true).Count(),9}");
     }
 }

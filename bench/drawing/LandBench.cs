@@ -6,7 +6,7 @@ using Varnhold.Skerrywar;
 
 namespace Bench.Drawing;
 
-/// <summary>A finished island with its sea and mirror at 1920 × 1080: one frame, pixels and all.</summary>
+/// <summary>Draws a finished island with its sea and its reflections at 1920 × 1080: one frame, pixels and all.</summary>
 [MemoryDiagnoser]
 public class LandBench
 {
@@ -39,7 +39,7 @@ public class LandBench
         Console.WriteLine($"// Draw calls: {DrawStatistics.DrawCalls}, triangles: {DrawStatistics.Triangles}");
     }
 
-    /// <summary>Asking for a pixel makes the device finish its work.</summary>
+    /// <summary>Draws a frame. Asking for a pixel makes the device finish its work.</summary>
     [Benchmark]
     public void Frame()
     {

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Bench.Drawing;
 
-/// <summary>What a frame of effects costs: 2,000 particles move on and fill their mesh.</summary>
+/// <summary>One frame of effects: 2,000 particles move on and fill their mesh.</summary>
 [MemoryDiagnoser]
 public class ParticleBench
 {

@@ -22,12 +22,12 @@ static class StartBench
     {
         var root = Path.GetFullPath("../..", Path.GetDirectoryName(ThisFile())!);
         string[] game = ["--first-frame", "--offscreen", "--size", $"{width}x{height}"];
-        Output(Path.Combine(root, "play"), game);   // builds what players start
+        Output(Path.Combine(root, "play"), game);   // builds the program that players start
         var ready = Path.Combine(root, "artifacts", "ready");
         Output("dotnet", "publish", Path.Combine(root, "bench"), "-c", "Release", "--use-current-runtime",
             "--no-self-contained", "-p:PublishReadyToRun=true", "--artifacts-path", ready);
 
-        // The two programs start in turn, so that whatever else the machine does troubles both alike.
+        // The two programs start in turn, so that other work of the machine slows both down alike.
         var (gameTimes, windowTimes) = (new double[runs], new double[runs]);
         for (var i = 0; i < runs; i++)
         {

@@ -9,7 +9,7 @@ namespace Bench.Fights;
 /// </summary>
 static class AbilitiesReport
 {
-    /// <summary>Archers stand behind another squad, and together they meet more.</summary>
+    /// <summary>Number of raiders against one squad, and against two: archers stand behind another squad.</summary>
     const int raiderCount = 9, raidersForTwo = 15;
 
     const float longest = 60;
@@ -29,8 +29,8 @@ static class AbilitiesReport
         ("quake", Skills.quake, SoldierKind.swordsman),
     ];
 
-    /// <param name="times">How often each is tried.</param>
-    /// <param name="wanted">Only abilities whose name has this in it.</param>
+    /// <param name="times">How often each ability is tried.</param>
+    /// <param name="wanted">Only abilities whose name contains this are tried.</param>
     public static void Write(int times, string wanted)
     {
         var (_, island) = FightsReport.Open();
@@ -76,7 +76,7 @@ static class AbilitiesReport
             var before = band.activeAgents.ToDictionary(static raider => raider, static raider => raider.health);
             ability.Fire(target);
             wasUsed = true;
-            // What comes within these seconds is its doing, more or less.
+            // What happens within these seconds is more or less the ability's work.
             Frames(ability is MineAbility ? 240 : 130);
             seconds += 2;
             felled = before.Keys.Count(raider => !band.activeAgents.Contains(raider));
@@ -96,7 +96,7 @@ static class AbilitiesReport
         for (var i = 0; i < count; i++) GameLoop.Frame(1 / 60.0);
     }
 
-    /// <summary>The raiders come from where the ability gets at them, or pass there.</summary>
+    /// <summary>A spot for the squad, and a landing from which the raiders come within the ability's reach.</summary>
     static (NavSpot Post, NavSpot Landing) Place(Island island, NavSpotTargetableAbility ability, int turn)
     {
         var spots = island.navSpotter.spots;
@@ -121,7 +121,7 @@ static class AbilitiesReport
         return (ability.targeter ?? ability.Get<ITargeter>()!).IsTargetable(from, to, ref reason);
     }
 
-    /// <summary>Where most raiders stand. Mines lie on their way.</summary>
+    /// <summary>The spot with most raiders. Mines are laid on their way.</summary>
     static NavSpot? Target(NavSpotTargetableAbility ability, Squad band, float seconds)
     {
         var from = ability.squad.HeroNavSpot!;

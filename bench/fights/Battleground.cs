@@ -2,7 +2,7 @@ using Varnhold.Skerrywar;
 
 namespace Bench.Fights;
 
-/// <summary>Where a fight takes place: spots for those who defend, and where the raiders come from.</summary>
+/// <summary>The ground of a fight: spots for the defenders, and the place where the raiders land.</summary>
 sealed record Battleground(string Name, NavSpot[] Posts, NavPos Landing)
 {
     /// <summary>The least and the greatest length of the raiders' way to the first post.</summary>

@@ -6,7 +6,7 @@ using Varnhold.Skerrywar;
 namespace Bench.Fights;
 
 /// <summary>
-/// Sets squads against bands of raiders that are worth as much, many times each, and says who won, how long it took and who was left.
+/// Sets squads against bands of raiders of equal strength, many times each, and says who won, how long it took and how many were left.
 /// </summary>
 static class FightsReport
 {
@@ -16,7 +16,7 @@ static class FightsReport
     readonly record struct Outcome(bool Held, float Seconds, float SoldiersLeft, float RaidersLeft);
 
     /// <param name="times">How often each pairing fights.</param>
-    /// <param name="wanted">Only pairings whose name has this in it.</param>
+    /// <param name="wanted">Only pairings whose name contains this fight.</param>
     public static void Write(int times, string wanted)
     {
         var (_, island) = Open();
@@ -105,7 +105,7 @@ static class Templates
 
     public static HeroDefinition Hero(SoldierKind kind) => Of(kind).Hero;
 
-    /// <summary>A raider who does not care about houses.</summary>
+    /// <summary>A raider who leaves houses alone.</summary>
     public static Agent Raider(VikingType kind)
     {
         if (raiders.TryGetValue(kind, out var known)) return known;

@@ -5,7 +5,7 @@ using static Varnhold.Skerrywar.VikingType;
 namespace Bench.Fights;
 
 /// <summary>
-/// Who meets whom. Squads have nine men; of each kind of raiders there are as many as one squad should be able to deal with.
+/// The pairings of squads and raiders. Squads have nine men; of each kind of raiders there are as many as one squad should be able to beat.
 /// </summary>
 static class Pairings
 {

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Bench;
 
-/// <summary>The interface's part in a frame, without a device: a menu that stands still, and a long list on the move.</summary>
+/// <summary>The interface's part in a frame, without a device: a menu that stands still, and a long list that moves.</summary>
 [MemoryDiagnoser]
 public class InterfaceBench
 {

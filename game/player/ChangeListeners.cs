@@ -1,16 +1,16 @@
 namespace Varnhold.Skerrywar;
 
-/// <param name="value">What it is now; what else it may be is up to the kind.</param>
-/// <param name="extra">What it was, where that is known.</param>
+/// <param name="value">The present value; for some kinds of change it is something else.</param>
+/// <param name="extra">The value before, where that is known.</param>
 public delegate void ChangeHandler<TSender, TKind>(TSender sender, TKind kind, object? value, object? extra);
 
-/// <summary>Who wants to hear when something of a record changes: of one kind of change, or of all.</summary>
-/// <param name="record">What the log calls the record.</param>
+/// <summary>The listeners to changes of a record: to one kind of change, or to all.</summary>
+/// <param name="record">Name of the record in the log.</param>
 public sealed class ChangeListeners<TSender, TKind>(string record) where TKind : struct, Enum
 {
     readonly Dictionary<TKind, ChangeHandler<TSender, TKind>> byKind = [];
 
-    /// <summary>Called for every change, after those who wait for its kind.</summary>
+    /// <summary>Heard for every change, after the listeners to its kind.</summary>
     public event ChangeHandler<TSender, TKind>? all;
 
     public void Add(TKind kind, ChangeHandler<TSender, TKind>? handler)
@@ -19,7 +19,7 @@ public sealed class ChangeListeners<TSender, TKind>(string record) where TKind :
         else byKind[kind] = byKind.GetValueOrDefault(kind) + handler;
     }
 
-    /// <summary>Takes away the handler that was added last, if it was added more than once.</summary>
+    /// <summary>Removes a handler. If it was added more than once, the last one goes.</summary>
     public void Remove(TKind kind, ChangeHandler<TSender, TKind>? handler)
     {
         if (handler is null) LoggerHelper.Error($"Unregist {record} Data Changed with Null call back");

@@ -11,11 +11,11 @@ public sealed class DataManager : Singleton<DataManager>
 
     PlayerData? player;
 
-    /// <summary>Null until the server has told it.</summary>
+    /// <summary>The player's record; null until the server has sent it.</summary>
     public static PlayerData? Player => HasInstance ? Instance.player : null;
 
-    /// <summary>Takes over all that the player is and has.</summary>
-    /// <exception cref="InvalidDataException">The message tells of no player.</exception>
+    /// <summary>Takes over all that the server says of the player after a sign-in.</summary>
+    /// <exception cref="InvalidDataException">The message holds no player.</exception>
     public void ApplyInit(Init message)
     {
         SetServerTime(message.ServerTime);
@@ -29,33 +29,36 @@ public sealed class DataManager : Singleton<DataManager>
         player.UpdateWarToken(message.BattleTokenInfo);
     }
 
-    // What was bought
+    // Purchases
 
     public RechargeData? GetRechargeData(int rechargeId) => recharges.GetValueOrDefault(rechargeId);
 
-    /// <summary>Makes these the only ones.</summary>
+    /// <summary>Replaces all known purchases by these.</summary>
     public void SyncRechargeData(IReadOnlyCollection<RechargeInfo> messages)
     {
         foreach (var id in recharges.Keys.Except(messages.Select(message => message.RechargeId)).ToList()) recharges.Remove(id);
         foreach (var message in messages) UpdateRechargeData(message);
     }
 
-    /// <summary>Something was bought, or has brought its gifts. The others stay as they are.</summary>
+    /// <summary>Takes over one purchase that is new or has brought its gifts. The others stay as they are.</summary>
     public void UpdateRechargeData(RechargeInfo message)
     {
         if (recharges.TryGetValue(message.RechargeId, out var known)) known.Update(message);
-        else if (PlatformSettings.Instance.Platform is not { platformKind: PlatformKind.AppStore }) recharges[message.RechargeId] = new(message);
+        else if (PlatformSettings.Instance.Platform is not { platformKind: PlatformKind.AppStore })
+            recharges[message.RechargeId] = new(message);
     }
 
-    // Who wants to hear of changes. Before the server has told of the player there is nobody to ask.
+    // Listeners to changes. Before the server has sent the player there is no record to listen to.
 
-    public void AddPlayerInfoListener(PlayerChangeKind kind, ChangeHandler<PlayerData, PlayerChangeKind> listener) => player?.AddKindListener(kind, listener);
+    public void AddPlayerInfoListener(PlayerChangeKind kind, ChangeHandler<PlayerData, PlayerChangeKind> listener) =>
+        player?.AddKindListener(kind, listener);
 
-    public void RemovePlayerInfoListener(PlayerChangeKind kind, ChangeHandler<PlayerData, PlayerChangeKind> listener) => player?.RemoveKindListener(kind, listener);
+    public void RemovePlayerInfoListener(PlayerChangeKind kind, ChangeHandler<PlayerData, PlayerChangeKind> listener) =>
+        player?.RemoveKindListener(kind, listener);
 
     // Servers
 
-    /// <param name="notRecommended">Players who have a choice are led elsewhere.</param>
+    /// <param name="notRecommended">Whether players who have a choice are led to another server.</param>
     public void CacheServerData(int id, string name, string zone, bool notRecommended)
     {
         LoggerHelper.Info($"CacheServerData serverId = {id} serverName = {name} zone = {zone}");
@@ -63,7 +66,7 @@ public sealed class DataManager : Singleton<DataManager>
         else servers[id] = new(id, name, zone, notRecommended);
     }
 
-    /// <summary>Finds a server, if need be in a fresh list. Calls back once, with nothing if there is no such server.</summary>
+    /// <summary>Finds a server, if need be in a fresh list. Calls back once, with null if there is no such server.</summary>
     public void TryGetServerData(int id, Action<ServerData?> onDone)
     {
         if (id < 0) LoggerHelper.Error($"Try Get Server Data but Server Id Less than 0. Server id = {id}");
@@ -73,7 +76,7 @@ public sealed class DataManager : Singleton<DataManager>
 
     public void RequestServerList(Action onDone) => PlatformSettings.Instance.Platform!.LoadServerList(onDone);
 
-    /// <summary>The newest first.</summary>
+    /// <summary>All servers, the newest first.</summary>
     public List<ServerData> GetSortedServerData() => [.. servers.Values.Order()];
 
     public void CacheServerConnectInfo(string ip, List<int> ports)
@@ -89,7 +92,7 @@ public sealed class DataManager : Singleton<DataManager>
 
     public ServerConnectInfo? GetServerConnectInfoByIP(string ip) => connectInfos.GetValueOrDefault(ip);
 
-    /// <summary>In the order in which they are tried.</summary>
+    /// <summary>The addresses in the order in which they are tried.</summary>
     public List<ServerConnectInfo> GetServerConnectInfos() => [.. connectInfos.Values];
 
     // The server's clock
@@ -98,10 +101,12 @@ public sealed class DataManager : Singleton<DataManager>
 
     static long DeviceNowMs => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 
-    /// <summary>What time it is there, in milliseconds since 1970.</summary>
+    /// <summary>Takes over the server's time, in milliseconds since 1970.</summary>
     public static void SetServerTime(long serverMs) => aheadMs = serverMs - DeviceNowMs;
 
-    /// <summary>Right also where the clock of this device is wrong. False before a server has told its time.</summary>
+    /// <summary>
+    /// Tells the server's time, which is right even if the clock of this device is wrong. False before a server has told it.
+    /// </summary>
     public static bool TryGetServerNow(out long nowMs)
     {
         nowMs = DeviceNowMs + aheadMs ?? 0;

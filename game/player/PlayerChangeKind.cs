@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What of the player's records has changed. The first five are currencies, numbered as in their table.</summary>
+/// <summary>The parts of the player's records that can change. The first five are currencies, numbered as in their table.</summary>
 public enum PlayerChangeKind
 {
     Gold = 1,

@@ -4,7 +4,7 @@ public sealed partial class PlayerData
 {
     readonly ChangeListeners<PlayerData, PlayerChangeKind> listeners = new("Connector");
 
-    /// <summary>Calls the handler whenever something of this kind has changed, right after it has.</summary>
+    /// <summary>Lets a handler hear of each change of one kind, right after it.</summary>
     public void AddKindListener(PlayerChangeKind kind, ChangeHandler<PlayerData, PlayerChangeKind>? handler)
     {
         if (kind == PlayerChangeKind.ConnectorId) LoggerHelper.Error("Regist Connector Data Id Changed, but Id could Never Changed");
@@ -19,6 +19,6 @@ public sealed partial class PlayerData
 
     public void AddChangeListener(ChangeHandler<PlayerData, PlayerChangeKind> handler) => listeners.all += handler;
 
-    /// <summary>Something has changed that screens may show.</summary>
+    /// <summary>Tells listeners of a change that screens may show.</summary>
     public void NotifyChanged(PlayerChangeKind kind, object? value, object? extra) => listeners.Notify(this, kind, value, extra);
 }

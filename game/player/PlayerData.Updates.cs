@@ -5,7 +5,7 @@ namespace Varnhold.Skerrywar;
 
 public sealed partial class PlayerData
 {
-    /// <summary>Tasks about spending don't ask which currency it was.</summary>
+    /// <summary>Stands for any currency in tasks about spending.</summary>
     const int anyResource = 1;
 
     PlayerData(Init message) : base(1, message.Uid, InfoKind.Player)
@@ -19,8 +19,8 @@ public sealed partial class PlayerData
         currentChapterId = unlockedChapterId = message.CurChapterId;
     }
 
-    /// <summary>Makes the record and asks the server for what its first message doesn't bring.</summary>
-    /// <returns>Null, with a line in the log, if the message makes no sense.</returns>
+    /// <summary>Makes the record, and asks the server for what its first message doesn't bring.</summary>
+    /// <returns>The record; null, with a line in the log, if the message makes no sense.</returns>
     public static PlayerData? Build(Init? message)
     {
         if (message is { Uid: > 0 })
@@ -35,7 +35,7 @@ public sealed partial class PlayerData
         return null;
     }
 
-    /// <summary>Takes over what the server sends after a new sign-in. Nobody is told of single changes.</summary>
+    /// <summary>Takes over what the server sends after a new sign-in. Listeners are not told of single changes.</summary>
     public void Refresh(Init message)
     {
         playerName = message.PlayerName;
@@ -51,7 +51,7 @@ public sealed partial class PlayerData
         UpdateLevels(message.StoryInfo);
     }
 
-    /// <summary>One record a chapter. They ask this record, so it has to be known first.</summary>
+    /// <summary>Makes one record for each chapter. These ask the player's record, so it has to be known first.</summary>
     public void BuildChapters()
     {
         foreach (var row in ChapterInfo.Instance._table) chapters.TryAdd(row.number, new(this, row));
@@ -59,7 +59,9 @@ public sealed partial class PlayerData
 
     // Currencies and name
 
-    /// <summary>Takes a currency's amount in any form, or the name. A plain number changes the amount without telling anybody.</summary>
+    /// <summary>
+    /// Sets a currency's amount, given in any form, or the player's name. A plain number changes the amount without telling anybody.
+    /// </summary>
     public void SetAttribute(PlayerChangeKind kind, object? value)
     {
         if (kind == PlayerChangeKind.Name && value is null or string) SetName((string?)value ?? "");
@@ -67,7 +69,8 @@ public sealed partial class PlayerData
         switch (value)
         {
             case ResourceData resource: SetResource(kind, resource.count); break;
-            case Protocol.Resource message when kind is PlayerChangeKind.Diamond or PlayerChangeKind.Physical: SetResource(kind, message.Count); break;
+            case Protocol.Resource message when kind is PlayerChangeKind.Diamond or PlayerChangeKind.Physical:
+                SetResource(kind, message.Count); break;
             case Protocol.Resource message: Resource(kind).count = message.Count; break;
             case int or long or float: Resource(kind).count = Convert.ToDouble(value); break;
         }
@@ -87,8 +90,8 @@ public sealed partial class PlayerData
         NotifyChanged(PlayerChangeKind.Name, name, old);
     }
 
-    /// <summary>The server has taken something for a price.</summary>
-    /// <param name="remaining">What the player still has of it.</param>
+    /// <summary>Takes over that the server has taken something as a price.</summary>
+    /// <param name="remaining">How much of it the player has left.</param>
     public void ApplyCost(PlayerChangeKind kind, int configId, long spent, long remaining)
     {
         if (IsResource(kind))
@@ -137,7 +140,8 @@ public sealed partial class PlayerData
     public void AddHarbinger(Hero message)
     {
         if (harbingers.ContainsKey(message.Uuid))
-            LoggerHelper.Error($"(Harbinger)Already owned a same Uuid Harbinger,Uuid:{message.Uuid},if want update Harbinger,use updateAPI");
+            LoggerHelper.Error($"(Harbinger)Already owned a same Uuid Harbinger,Uuid:{message.Uuid},"
+                + "if want update Harbinger,use updateAPI");
         else PutHarbinger(message);
     }
 
@@ -151,7 +155,7 @@ public sealed partial class PlayerData
         foreach (var message in messages ?? []) PutHarbinger(message);
     }
 
-    /// <returns>Whether the player had him before.</returns>
+    /// <returns>Whether the player had the hero before.</returns>
     bool PutHarbinger(Hero message)
     {
         if (harbingers.TryGetValue(message.Uuid, out var hero))
@@ -232,7 +236,7 @@ public sealed partial class PlayerData
         else if (TaskRecord.FromTaskInfo(message) is { } built) tasks[message.TaskIndex] = built;
     }
 
-    /// <summary>Something has happened that tasks may be about. -1 stands for any.</summary>
+    /// <summary>Counts something that has happened for the tasks that are about it. -1 stands for any.</summary>
     public void AddTaskProgress(TaskType type, int amount, int first = -1, int second = -1)
     {
         foreach (var task in tasks.Values)
@@ -253,7 +257,7 @@ public sealed partial class PlayerData
             if (!warTokenLevels.TryAdd(row.number, new(this, row))) warTokenLevels[row.number].Refresh();
     }
 
-    /// <summary>One level at most at a time.</summary>
+    /// <summary>Adds to the progress in the season's pass. It rises by one level at most.</summary>
     public void AddWarTokenExp(int amount)
     {
         warTokenExp += amount;

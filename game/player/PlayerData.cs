@@ -6,11 +6,11 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>
 /// All that the player is and has, as the server has told it. There is one record for the whole run, see <see cref="DataManager.Player"/>.
-/// This file answers questions; the next ones take over what the server says, and tell others of changes.
+/// This file answers questions; the next ones take over what the server says, and tell listeners of changes.
 /// </summary>
 public sealed partial class PlayerData : UuidRecord
 {
-    /// <summary>What is sold as the season's pass.</summary>
+    /// <summary>The season's pass in the table of things that are sold.</summary>
     const int seniorPass = 9998;
 
     readonly Dictionary<PlayerChangeKind, ResourceData> resources = [];
@@ -25,18 +25,18 @@ public sealed partial class PlayerData : UuidRecord
     /// <summary>The chapter that the map shows, and the last one that is open.</summary>
     public int currentChapterId, unlockedChapterId = 1;
 
-    /// <summary>When there will be more bread, in the server's milliseconds.</summary>
+    /// <summary>When the player gets more bread, in the server's milliseconds.</summary>
     public long nextRefreshTime;
 
     public string playerName { get; private set; } = "";
 
-    /// <summary>How often bread was bought today.</summary>
+    /// <summary>How often the player has bought bread today.</summary>
     public int staminaPurchaseCount { get; private set; }
 
-    /// <summary>How many battles can still be skipped today.</summary>
+    /// <summary>How many battles the player can still skip today.</summary>
     public int skipBattleRemaining { get; private set; }
 
-    /// <summary>What the villages send; null until the server has told it.</summary>
+    /// <summary>What the villages send the player; null until the server has told it.</summary>
     public StoryData? storyData { get; private set; }
 
     public AdvertCounters adverts { get; }
@@ -48,7 +48,7 @@ public sealed partial class PlayerData : UuidRecord
     public List<int> claimedWarTokenRewards { get; } = [];
     public List<int> claimedSeniorWarTokenRewards { get; } = [];
 
-    /// <summary>The player has bought the season's pass.</summary>
+    /// <summary>Whether the player has bought the season's pass.</summary>
     public static bool HasSeniorPass => DataManager.HasInstance && DataManager.Instance.GetRechargeData(seniorPass) is not null;
 
     // Currencies
@@ -88,17 +88,17 @@ public sealed partial class PlayerData : UuidRecord
 
     public HarbingerData? FindHarbingerByConfigId(int configId) => GetHarbingersSorted().Find(hero => hero.Id == configId);
 
-    /// <summary>The strongest first.</summary>
+    /// <summary>The player's heroes, the strongest first.</summary>
     public List<HarbingerData> GetHarbingersSorted() => [.. harbingers.Values.Order()];
 
-    /// <summary>How many raiders of each kind a hero's squads have killed. Null: none yet.</summary>
+    /// <summary>How many raiders of each kind a hero's squads have killed; null if there are none yet.</summary>
     public List<HeroKillMonsterInfo>? GetKillRecord(long heroUuid) => killRecords.GetValueOrDefault(heroUuid);
 
     // Things
 
     public ItemData? FindItem(int configId) => items.Values.FirstOrDefault(item => item.Id == configId);
 
-    /// <summary>The player's stack, or an empty one that is nobody's.</summary>
+    /// <summary>The player's stack of an item. If he has none, it is an empty one that belongs to nobody.</summary>
     public ItemData GetItem(int configId) => FindItem(configId) ?? ItemData.Create(configId, 0);
 
     public List<ItemData> GetItemsSorted() => [.. items.Values.Order()];
@@ -113,12 +113,13 @@ public sealed partial class PlayerData : UuidRecord
 
     public int GetTotalStars() => levels.Values.Sum(level => level.Stars.Count(star => star == 1));
 
-    /// <summary>The player is new.</summary>
+    /// <summary>Whether the player is new and has yet to win his first island.</summary>
     public bool IsFirstLevelUnbeaten() => FindLevelProgress(LevelInfo.Instance.First()!.number) is not { Won: true };
 
-    /// <summary>How many stars open the next chapter.</summary>
+    /// <summary>Number of stars that open the next chapter.</summary>
     public string GetNextChapterUnlockStars() =>
-        ChapterInfo.Instance.Find(Math.Clamp(unlockedChapterId + 1, 1, ChapterInfo.Instance.Count))!.UnlockNeedStars.ToString(CultureInfo.InvariantCulture);
+        ChapterInfo.Instance.Find(Math.Clamp(unlockedChapterId + 1, 1, ChapterInfo.Instance.Count))!
+            .UnlockNeedStars.ToString(CultureInfo.InvariantCulture);
 
     public ChapterProgress? FindChapter(int chapterId) => chapters.GetValueOrDefault(chapterId);
 

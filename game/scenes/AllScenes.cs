@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>Which scenes the game has.</summary>
 public static class AllScenes
 {
-    /// <summary>Without one, the title goes on to the first island by itself.</summary>
+    /// <summary>Whether somebody plays. Without a player, the title goes on to the first island by itself.</summary>
     public static bool hasPlayer { get; set; } = true;
 
     public static void Define()

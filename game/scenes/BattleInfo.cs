@@ -3,7 +3,8 @@ using Varnhold.Skerrywar.UI;
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// The top of the screen during a battle: pause, the island with its raiders, the coins. And what breaks or shows itself for a moment.
+/// The top of the screen during a battle: pause, the island with its raiders, and the coins. It also holds what breaks or appears for a
+/// moment.
 /// </summary>
 static class BattleInfo
 {
@@ -21,12 +22,12 @@ static class BattleInfo
             levelLabel = Lettering.Name(Words.Plain(""), Lettering.text, Palette.softInk),
             killSlider = new()
             {
-                Line = 3, LineColour = Palette.ink, Colour = Palette.shadedPaper, FillColour = Palette.lamp, CatchesPointer = false
+                Line = 3, LineColour = Palette.ink, Colour = Palette.shadedPaper, FillColour = Palette.lamp, CatchesPointer = false,
             },
             rotateHint = Hint("RotateNodeNew", "UI/Guide/Rotate"), zoomHint = Hint("ZoomNode", "UI/Guide/Zoom"),
         };
         info.m_PauseBtnObj = Controls.Disc("Pause", Place.At(edge, 40, 104, 104), "pause", info.OnClickPaunseButton);
-        info.m_PauseBtnObj.Get<UINavigable>()!.Destroy();    // keys and pads have their own way to pause
+        info.m_PauseBtnObj.Get<UINavigable>()!.Destroy();    // keys and gamepads have their own way to pause
         SceneObject house = StarLoss.Build("HouseStar", new(0, 200)), hero = StarLoss.Build("HeroStar", new(0, 20));
         (info.houseStar, info.heroStar) = (house.Get<StarLoss>()!, hero.Get<StarLoss>()!);
         return new("Info", Place.All())
@@ -45,7 +46,9 @@ static class BattleInfo
         };
     }
 
-    /// <summary>As wide as it has to be. Before the fight it shows who comes, and then how many ships are still to come.</summary>
+    /// <summary>
+    /// The island's title, as wide as its content. Before the fight it shows which raiders come, and then how many ships are still to come.
+    /// </summary>
     static SceneObject Title(BattleShowInfoUI info, IslandStateTree states)
     {
         const float side = 44, gap = 24, head = 62;
@@ -63,6 +66,10 @@ static class BattleInfo
         };
         var ships = ShipTally.Build(plaque);
         ships.Add(new StateDependent { rules = [new() { states = [states.battleState] }] });
+        var beaten = new RectTransform
+        {
+            AnchorMin = new(0, 0), AnchorMax = new(1, 0), AnchoredPosition = new(0, 14), SizeDelta = new(-2 * side - 8, 10),
+        };
         var sign = new SceneObject("Sign", Corner(192, 46, plaque))
         {
             Panels.Plaque(), new RowLayout { Padding = new(side, 0, side, 0), Spacing = gap, Alignment = new(0, 0.5f) },
@@ -75,11 +82,7 @@ static class BattleInfo
                 new RowLayout { Spacing = 10, Alignment = new(0, 0.5f) }, face,
             },
             ships,
-            new SceneObject("Beaten",
-                new RectTransform
-                {
-                    AnchorMin = new(0, 0), AnchorMax = new(1, 0), AnchoredPosition = new(0, 14), SizeDelta = new(-2 * side - 8, 10)
-                })
+            new SceneObject("Beaten", beaten)
             {
                 info.killSlider, new LayoutElement { IsIgnored = true },
             },
@@ -97,7 +100,7 @@ static class BattleInfo
             new()
             {
                 AnchorMin = new(0, 1), AnchorMax = new(0, 1), Pivot = new(0, 1), AnchoredPosition = new(left, -top),
-                SizeDelta = new(0, height)
+                SizeDelta = new(0, height),
             };
     }
 

@@ -12,7 +12,7 @@ static class BattleScene
         states.Get<IslandStateTree>()!.battleState.Object.Add(new RaidDriver());
         states.Get<IslandStateTree>()!.battleState.Object.Add(new RaidMusic());
         var surroundings = Surroundings.Build();
-        surroundings.Active = false;    // until an island is set up
+        surroundings.Active = false;    // off until an island is set up
         AudioEventBuffer footsteps = new(), combat = new();
         var manager = new IslandGameplayManager { footstepsAudio = footsteps, combatAudio = combat };
         var dust = new MeshRenderer { Material = new(Shader.Named("dust"), "Dust") };
@@ -31,7 +31,10 @@ static class BattleScene
             new SquadSpawner { muster = Musters.Of },
             new IslandWinConditions(),
             new EnemyGoldDropManager { m_coinItem = Coins.Dropped() },
-            new CoinDispensing.CoinDispenser { goldCoinPrefab = Coins.Given(), goldEffect = FightEffects.gold, burntEffect = FightEffects.burntGold },
+            new CoinDispensing.CoinDispenser
+            {
+                goldCoinPrefab = Coins.Given(), goldEffect = FightEffects.gold, burntEffect = FightEffects.burntGold,
+            },
             new SceneObject("Pools") { new PoolManager { DefaultPools = Missiles.All } },
             new Remains(),
             new Armoury(),
@@ -46,7 +49,10 @@ static class BattleScene
             new SceneObject("Dust", GameLayers.background.number) { new DustParticles { dustRenderer = dust }, dust },
             new SceneObject("Marks") { new NavSpotPoolManager { defaultPoolPrefabs = [GroundMarks.target] }, new NavSpotTargetManager() },
             new SceneObject("Stamps") { new SpriteStamperPool() },
-            new SceneObject("Navigator") { new Navigator(), new GameController(), new SceneObject("Spots") { new NavigatorNavSpotPool(), GroundMarks.Spot() } },
+            new SceneObject("Navigator")
+            {
+                new Navigator(), new GameController(), new SceneObject("Spots") { new NavigatorNavSpotPool(), GroundMarks.Spot() },
+            },
             Cursors.Build(),
             states,
             new SceneObject("Sight")
@@ -60,8 +66,8 @@ static class BattleScene
         };
     }
 
-    /// <summary>Who leads through a battle switches the inner states; the outer ones follow.</summary>
-    /// <param name="ambience">Is there while the player is on an island.</param>
+    /// <summary>The states of a battle. The battle's flow switches the inner ones; the outer ones follow.</summary>
+    /// <param name="ambience">An object that is on while the player is on an island.</param>
     public static SceneObject States(SceneObject ambience)
     {
         var tree = new IslandStateTree

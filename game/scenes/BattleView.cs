@@ -13,34 +13,50 @@ static class BattleView
             Rig(smooth),
             Film(),
             Controls(),
-            new SceneObject("Screenshots") { new Camera { Enabled = false, Orthographic = true, Near = -100, Far = 200 }, new CameraScreenshotter() },
+            new SceneObject("Screenshots")
+            {
+                new Camera { Enabled = false, Orthographic = true, Near = -100, Far = 200 }, new CameraScreenshotter(),
+            },
             new SceneObject("Smooth", new RectTransform()) { new Canvas { SortingOrder = behindEverything }, smooth },
         };
     }
 
-    /// <param name="smooth">Covers the screen.</param>
+    /// <param name="smooth">An image that covers the screen.</param>
     static SceneObject Rig(RawImage smooth)
     {
-        // It stands in the middle of the island and also sees what is behind it.
+        // The camera stands in the middle of the island and also sees what is behind it.
         var camera = new Camera { IsMain = true, Orthographic = true, Near = -100, Far = 100, Layers = ~GameLayers.mirror.mask };
-        // What glides gets slower with the way that is left, at a rate of its highest speed by the distance where that begins:
-        // ten times a second for the zoom, eight times for the turn to another side. So nothing ends with a jerk.
+        // Each movement of the camera slows down over the last part of its way: there its speed is a fixed multiple of the way that is
+        // left, ten times a second for the zoom and eight times for the turn to another side. So nothing ends with a jerk.
         var eye = new SceneObject("Camera")
         {
             camera,
             new CameraLimiter(),
-            new CameraZoomer { seeker = new() { maxSeekVelocity = 40, minSeekVelocity = 0.05f, acceleration = 200, decelerationDist = 4, maxError = 0.01f } },
+            new CameraZoomer
+            {
+                seeker = new()
+                {
+                    maxSeekVelocity = 40, minSeekVelocity = 0.05f, acceleration = 200, decelerationDist = 4, maxError = 0.01f,
+                },
+            },
             new CameraDragger { rotationMultiplier = 180 },
             new CameraSpinner { exponentialSlowdown = 0.15f, linearSlowdown = 20 },
             new CameraRotator { mover = new() { maxSpeed = 150, acceleration = 600, deceleration = 600 } },
             new CameraSeeker
             {
-                seeker = new() { mode = SimpleLinearSeeker.SeekMode.angle, maxSeekVelocity = 360, minSeekVelocity = 2, acceleration = 1500, decelerationDist = 45, maxError = 0.2f },
+                seeker = new()
+                {
+                    mode = SimpleLinearSeeker.SeekMode.angle, maxSeekVelocity = 360,
+                    minSeekVelocity = 2, acceleration = 1500, decelerationDist = 45, maxError = 0.2f,
+                },
             },
             new CameraFocuser(),
             new SmallerRenderCamera(),
         };
-        eye.Add(new SceneObject("Smooth") { new Camera { Near = camera.Near, Far = camera.Far }, new CameraAntiAliaser { gameCamera = camera, targetImage = smooth } });
+        eye.Add(new SceneObject("Smooth")
+        {
+            new Camera { Near = camera.Near, Far = camera.Far }, new CameraAntiAliaser { gameCamera = camera, targetImage = smooth },
+        });
         var shake = new SceneObject("Shake") { eye };
         var aside = new SceneObject("Aside") { shake };
         var pitch = new SceneObject("Pitch") { aside };
@@ -74,29 +90,43 @@ static class BattleView
         };
         screen.Active = false;
         CameraRotator rotator = new() { mover = new() { maxSpeed = 90, acceleration = 120, deceleration = 120 } };
-        CameraZoomer zoomer = new() { seeker = new() { maxSeekVelocity = 20, minSeekVelocity = 0.02f, acceleration = 60, decelerationDist = 4, maxError = 0.01f } };
+        CameraZoomer zoomer = new()
+        {
+            seeker = new() { maxSeekVelocity = 20, minSeekVelocity = 0.02f, acceleration = 60, decelerationDist = 4, maxError = 0.01f },
+        };
         CameraSeeker seeker = new()
         {
-            seeker = new() { mode = SimpleLinearSeeker.SeekMode.angle, maxSeekVelocity = 90, minSeekVelocity = 1, acceleration = 120, decelerationDist = 45, maxError = 0.2f },
+            seeker = new()
+            {
+                mode = SimpleLinearSeeker.SeekMode.angle, maxSeekVelocity = 90,
+                minSeekVelocity = 1, acceleration = 120, decelerationDist = 45, maxError = 0.2f,
+            },
             numberOfLatches = 8,
         };
         var film = new SceneObject("Film")
         {
-            new CinematicCamera { cameraReference = camera, panTransform = pan.Transform, yawTransform = yaw.Transform, shakeTransform = shake.Transform, editorRender = screen },
+            new CinematicCamera
+            {
+                cameraReference = camera, panTransform = pan.Transform, yawTransform = yaw.Transform,
+                shakeTransform = shake.Transform, editorRender = screen,
+            },
             rotator, zoomer, seeker, new CinematicCameraController { rotator = rotator, zoomer = zoomer, seeker = seeker }, pan, screen,
         };
         film.Active = false;
         return film;
     }
 
-    /// <summary>The view takes the pointer where no menu does.</summary>
+    /// <summary>The area that takes the pointer where no menu does.</summary>
     static SceneObject Controls()
     {
         const int behindTheMenus = -100;
         var pointer = new PointerRationalizer();
         return new("Controls")
         {
-            new CursorManager { pointerRationalizer = pointer, joystickXAxisName = "CursorHorizontal", joystickYAxisName = "CursorVertical" },
+            new CursorManager
+            {
+                pointerRationalizer = pointer, joystickXAxisName = "CursorHorizontal", joystickYAxisName = "CursorVertical",
+            },
             new CameraController(),
             new SceneObject("Pointer", new RectTransform()) { new Canvas { SortingOrder = behindTheMenus }, new EmptyGraphic(), pointer },
         };

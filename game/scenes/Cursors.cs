@@ -1,14 +1,16 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What shows and steers where a gamepad points.</summary>
+/// <summary>The cursor of a gamepad, which the player moves over the island.</summary>
 static class Cursors
 {
-    /// <summary>So that it stops beside a wall a quarter of a cell from its middle, and gets into narrow places.</summary>
+    /// <summary>
+    /// Radius of the cursor's ball. It stops beside a wall a quarter of a cell from its middle, and gets into narrow places.
+    /// </summary>
     const float ballRadius = 0.25f;
 
     static readonly Material seenThroughRocks = new Material(Shader.Named("plain"), "Marker").Switch("_BLENDED").Switch("_OVERLAY");
 
-    /// <summary>Rolls over the island and chooses one of its spots.</summary>
+    /// <summary>A cursor that rolls over the island and chooses one of its spots.</summary>
     public static readonly WorldSpaceNavSpotCursor forSpots = ForSpots();
 
     /// <summary>Belongs below the <see cref="IslandGameplayManager"/>.</summary>
@@ -18,7 +20,7 @@ static class Cursors
         return new("Cursors") { new WorldSpaceCursorIconPool(), Marker() };
     }
 
-    /// <summary>Over land and houses, and through all else.</summary>
+    /// <summary>Lets the balls roll over land and houses, and through all else.</summary>
     public static void LetBallsRoll()
     {
         for (var layer = 0; layer < 32; layer++)
@@ -36,7 +38,8 @@ static class Cursors
     }
 
     /// <summary>
-    /// Floats where the cursor is, in the colour of all that can be done now. Rocks don't hide it, and the sea doesn't mirror it.
+    /// The mark that floats where the cursor is, in the colour of all that can be done now. Rocks don't hide it, and the sea doesn't
+    /// reflect it.
     /// </summary>
     static SceneObject Marker()
     {

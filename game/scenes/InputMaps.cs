@@ -1,14 +1,14 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What the controls do until the player changes them.</summary>
+/// <summary>What keys, buttons and sticks do until the player changes them.</summary>
 static class InputMaps
 {
-    /// <summary>To be called before anybody plays.</summary>
+    /// <summary>Defines the maps. To be called before any player is there.</summary>
     public static void Define() => InputPlayer.DefaultMaps =
     [
         new(ControllerKind.Keyboard)
         {
-            // Positive turns to what is left of the island in the picture.
+            // Positive values turn towards the left of the picture.
             { "CameraYaw", Key.D, Key.A },
             { "CameraYaw", Key.Right, Key.Left },
             { "CameraPanVertical", Key.S, Key.W },
@@ -69,7 +69,7 @@ static class InputMaps
             { "UITabRight", PadButton.RightShoulder },
         },
 
-        // For who films a battle with a gamepad of his own. Turning, raising and zooming are as in the game.
+        // For somebody who films a battle with a gamepad of his own. Turning, raising and zooming work as in the game.
         new(ControllerKind.Joystick, layout: CinematicCameraController.layout, enabled: false)
         {
             { "CineCameraPanX", PadAxis.LeftX },
@@ -80,7 +80,7 @@ static class InputMaps
             { "Slomo", PadButton.West },
         },
 
-        // What the cross and the shoulder buttons do in a battle is the player's choice.
+        // The player chooses in the settings what the cross and the shoulder buttons do in a battle.
         new(ControllerKind.Joystick, layout: GameController.classicLayout)
         {
             { "NavigateAbilities", PadButton.Left, PadButton.Right },

@@ -33,7 +33,7 @@ static class Interface
                 HeroIconPoolManager.Build(),
                 BaseItemManager.Build(),
 
-                // Whatever is open, these are seen
+                // Messages are seen over all open menus
                 new SceneObject("Messages", Place.All())
                 {
                     MessageBoxManagerUIMenu.Build(),
@@ -47,7 +47,7 @@ static class Interface
         };
     }
 
-    /// <summary>At the same place in all menus that can be left by it.</summary>
+    /// <summary>The back button, which stands at the same place in all menus.</summary>
     static SceneObject BackButton(UIManager manager)
     {
         var back = new UICommonBackButton { manager = manager };

@@ -2,20 +2,20 @@ using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Leads from the bare sky to the title's sea, and gets everything ready while the player looks at it.</summary>
+/// <summary>Leads from the bare sky to the title's sea, and makes everything ready while the player looks at it.</summary>
 sealed class Opening : Component
 {
-    /// <summary>The sea is worth a look, however soon the island is ready.</summary>
+    /// <summary>Least seconds that the title's sea is shown, however soon the island is ready.</summary>
     const float calmSeconds = 3;
 
     const float clearingSeconds = 1.2f;
 
-    /// <summary>The title's skerry lies far from where the islands stand.</summary>
+    /// <summary>Place of the title's skerry, far from where the islands stand.</summary>
     static readonly Vector3 titlePlace = new(300, 0, 0);
 
     public SceneObject sky = null!;
 
-    /// <summary>The hour and weather of the level to come, which the title has too.</summary>
+    /// <summary>The hour and weather of the next level, which the title shows too.</summary>
     public SceneSetting setting = null!;
 
     protected override void OnStart() => StartRoutine(Run());
@@ -56,14 +56,14 @@ sealed class Opening : Component
         Stack.Instance.campaignState.Activate();
     }
 
-    /// <summary>All that islands and battles need. It is there already if the player comes back to the title.</summary>
+    /// <summary>Makes all that islands and battles need. When the player comes back to the title it is there already.</summary>
     IEnumerator GetReady()
     {
         if (CampaignManager.Instance.GetCampaign() is not null) yield break;
         var library = Workers.Run(ModuleLibrary.Build);
         var battle = Scenes.Load(BattleScene.Name, aside: true);
-        battle.ActivationAllowed = false;    // it needs the campaign's parts
-        var fleet = Workers.Run(static () => Longships.all[0].Object.Clone());    // the first copy takes longest
+        battle.ActivationAllowed = false;    // the battle's scene needs parts of the campaign first
+        var fleet = Workers.Run(static () => Longships.all[0].Object.Clone());    // the first copy takes longest, so it is made here
         while (!library.IsCompleted || !fleet.IsCompleted) yield return null;
         Scenes.Keep(library.Result.Object);
         PrefabManager.Instance.island = IslandTemplate.Build();

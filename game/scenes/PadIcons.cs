@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>The signs on the buttons of the three families of gamepads. All call the same places differently.</summary>
+/// <summary>The signs on the buttons of the three families of gamepads. Each family calls the same buttons differently.</summary>
 static class PadIcons
 {
     public static GamepadIconCollection Xbox => Collection("Xbox", south: "a", east: "b", west: "x", north: "y");

@@ -2,20 +2,20 @@ using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>What the end of a battle looks like: a card before slow rays, and pages that lie on it for a moment.</summary>
+/// <summary>The looks of the end of a battle: a card before slow rays, and pages that lie on it for a moment.</summary>
 static class ResultScreen
 {
     const float width = 1200, height = 700;
 
-    /// <summary>From the middle of the screen to that of the card: the stars need room above it.</summary>
+    /// <summary>How far the card lies below the middle of the screen: the stars need room above it.</summary>
     const float down = 21;
 
-    /// <summary>The lower half of the card, from its middle: heroes on the left, raiders and then rewards on the right.</summary>
+    /// <summary>The lower half of the card, measured from its middle: heroes on the left, raiders and then rewards on the right.</summary>
     const float rowHeight = -104, leftRow = -286, rightRow = 278, rowWidth = 520;
 
     const float face = 116, gap = 20;
 
-    /// <summary>The card grows into its place on a layer of its own, so that this is seen wherever the clip begins.</summary>
+    /// <summary>Lets the card grow into its place. This layer of its own is seen wherever the card's clip begins.</summary>
     static AnimatorLayer Entrance => new()
     {
         new AnimatorState("Grow", new Clip(0.3f)
@@ -50,7 +50,7 @@ static class ResultScreen
         Entrance,
     };
 
-    /// <summary>A star falls into its place, where until then lies one that isn't won.</summary>
+    /// <summary>A star falls into its place, where an empty one lies until then.</summary>
     static readonly AnimatorPlan star = new()
     {
         new AnimatorLayer
@@ -64,7 +64,7 @@ static class ResultScreen
         },
     };
 
-    /// <summary>A page comes as the card did. It goes quickly, and what was lost sinks.</summary>
+    /// <summary>A page grows into its place as the card does, and goes quickly. Things that were lost sink.</summary>
     static readonly AnimatorPlan page = new()
     {
         new AnimatorLayer
@@ -109,10 +109,10 @@ static class ResultScreen
         return screen;
     }
 
-    /// <summary>Measured from the middle of what it hangs in, upwards.</summary>
+    /// <summary>A rectangle measured from the middle of the one that it hangs in, upwards.</summary>
     static RectTransform At(float x, float y, float width, float height) => new()
     {
-        AnchoredPosition = new(x, y), SizeDelta = new(width, height)
+        AnchoredPosition = new(x, y), SizeDelta = new(width, height),
     };
 
     static SceneObject Card(string name, EndLevelCard card, AnimatorPlan plan, params ReadOnlySpan<SceneObject> parts)
@@ -150,7 +150,7 @@ static class ResultScreen
             titles = [title],
             coinFlair = new("Glow", At(0, 0, 190, 76))
             {
-                new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Glow = new(Palette.glow.WithAlpha(0.7f), 14) }
+                new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Glow = new(Palette.glow.WithAlpha(0.7f), 14) },
             },
             coin = new("Coins", At(460, 270, 190, 76))
             {
@@ -200,7 +200,7 @@ static class ResultScreen
 
     static SceneObject RewardPanel(VictoryCardUI card)
     {
-        // Cells come in a size of their own; here they take as much room as a face and its name.
+        // Cells have a size of their own; here each takes as much room as a face with its name.
         const float scale = 0.52f, fewGap = 85, manyGap = 70, smaller = 0.42f;
         card.smallRewardContent = new("Content", new RectTransform { LocalScale = new(scale), SizeDelta = new(rowWidth / scale, 225) })
         {
@@ -212,11 +212,11 @@ static class ResultScreen
         };
         card.smallRewardScroll = new("ScrollView1", At(rightRow, rowHeight - 4, rowWidth, 140))
         {
-            new SceneObject("Viewport", Place.All()) { card.smallRewardContent }
+            new SceneObject("Viewport", Place.All()) { card.smallRewardContent },
         };
         card.largeRewardScroll = new("ScrollView2", At(rightRow, rowHeight - 20, rowWidth, 230))
         {
-            new SceneObject("Viewport", Place.All()) { card.largeRewardContent }
+            new SceneObject("Viewport", Place.All()) { card.largeRewardContent },
         };
         var take = Controls.Button("Take", At(0, -356, 460, 128), "UI/COMMON/CONTINUE", leads: true, size: Lettering.mainButton);
         var twice = Controls.Button("ADButton", At(430, -350, 340, 104), "RESULT/DOUBLE", size: 46);
@@ -248,12 +248,12 @@ static class ResultScreen
         return made;
     }
 
-    /// <summary>Covers the card below its stars.</summary>
+    /// <summary>A page that covers the card below its stars.</summary>
     static SceneObject Page(string name, params ReadOnlySpan<SceneObject> parts)
     {
         var made = new SceneObject(name, At(0, -down, width, height))
         {
-            new Animator(page) { InRealTime = true }, new CanvasGroup(), Panels.Sheet(Panels.cardRadius)
+            new Animator(page) { InRealTime = true }, new CanvasGroup(), Panels.Sheet(Panels.cardRadius),
         };
         foreach (var part in parts) made.Add(part);
         made.Active = false;
@@ -268,7 +268,7 @@ static class ResultScreen
 
     static SceneObject Line(Label words, float y, float height = 90) => new("Words", At(0, y, width - 2 * Panels.largeInset, height))
     {
-        words
+        words,
     };
 
     static SceneObject ItemPage(EndOfLevelUIRoot menu)
@@ -300,7 +300,7 @@ static class ResultScreen
         return menu.recruitPanel = Page("Recruit", portrait, Line(menu.recruitName, -150, 120), menu.traitPanel, menu.metaTraitPanel);
     }
 
-    /// <summary>A moment for those who don't sail on.</summary>
+    /// <summary>The page for heroes who fell.</summary>
     static SceneObject FallenPage(EndOfLevelUIRoot menu)
     {
         const float size = 210;

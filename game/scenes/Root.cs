@@ -1,18 +1,25 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What is there for as long as the program runs: the services, the states that lead from screen to screen, the campaign, and the menus that any screen may open.</summary>
+/// <summary>
+/// All that exists for as long as the program runs: the services, the states that lead from screen to screen, the campaign, and the menus
+/// that any screen may open.
+/// </summary>
 static class Root
 {
     public static SceneObject Build()
     {
         State start = Screen(), menu = Screen(), map = Screen(), island = Screen(), noCampaign = new();
-        var stack = new Stack { startState = start, menuState = menu, campaignState = map, islandState = island, noCampaignState = noCampaign };
+        var stack = new Stack
+        {
+            startState = start, menuState = menu, campaignState = map, islandState = island, noCampaignState = noCampaign,
+        };
         return new("Game")
         {
             new GameSetup(),
             new SceneObject("Services")
             {
-                new GameMaster(), new TimeManager(), new InputHelpers(), new PooledPrefabManager(), new LoadingManager(), new UserAudioMixer(),
+                new GameMaster(), new TimeManager(), new InputHelpers(),
+                new PooledPrefabManager(), new LoadingManager(), new UserAudioMixer(),
                 ServerServices.Build(),
                 new SceneObject("Ears") { new SoundListener(), new ClaimableAudioListener() },
                 new SceneObject("Pointer") { new PointerPicture() },
@@ -20,7 +27,8 @@ static class Root
             new SceneObject("States")
             {
                 stack,
-                Off("Start", start), Off("Menu", menu), Off("Campaign map", map, new Voyage()), Off("Island", island), Off("No campaign", noCampaign),
+                Off("Start", start), Off("Menu", menu), Off("Campaign map", map, new Voyage()),
+                Off("Island", island), Off("No campaign", noCampaign),
             },
             Campaigns(),
             new SceneObject("Fog") { new FogVeil() },
@@ -28,7 +36,7 @@ static class Root
         };
     }
 
-    /// <summary>One of those that take turns.</summary>
+    /// <summary>A state for a screen. Only one of them is active at a time.</summary>
     static State Screen() => new() { exclusive = true };
 
     static SceneObject Off(string name, State state, params ReadOnlySpan<Component> parts)

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Everything through which the game and its server speak with each other.</summary>
+/// <summary>All parts through which the game and its server speak with each other.</summary>
 static class ServerServices
 {
     public static SceneObject Build() => new("Server")

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What the game opens on: a bare sky, out of which the title's sea comes.</summary>
+/// <summary>The first scene: a bare sky, out of which the title's sea comes.</summary>
 static class StartScene
 {
     public const string Name = "Start";

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What the game opens on: a quiet sea in the morning fog, and one skerry in it.</summary>
+/// <summary>The scene behind the title: a quiet sea in the morning fog, and one skerry in it.</summary>
 static class TitleScene
 {
     /// <summary>Everything is placed as the camera sees it: x to the right, z away from it.</summary>
@@ -25,7 +25,7 @@ static class TitleScene
         return title;
     }
 
-    /// <summary>A few lone columns, highest in the middle.</summary>
+    /// <summary>A few lone stone columns, highest in the middle.</summary>
     static SceneObject Stones(Mood mood, Vector3 at, int count, float height)
     {
         const float radius = 0.16f;
@@ -47,9 +47,11 @@ static class TitleScene
         new ParticleEffect
         {
             Material = new(Shader.Named("mist")), Sprites = [new(Texture.White, new(0, 0, 10, 1), new(0.5f, 0.08f), 1)],
-            Shape = EmitShape.Box(new(14, 0, 9)), InWorld = false, Rate = 0.45f, Life = (25, 40), Speed = 0, Pull = new(0.002f, 0, 0), InRealTime = true, HeadStart = 60,
+            Shape = EmitShape.Box(new(14, 0, 9)), InWorld = false, Rate = 0.45f, Life = (25, 40),
+            Speed = 0, Pull = new(0.002f, 0, 0), InRealTime = true, HeadStart = 60,
             Size = (0.6f, 1), Colours = new((0, Colour.White.WithAlpha(0.35f)), (1, Colour.White.WithAlpha(0.7f))),
-            ColourOverLife = new((0, Colour.White.WithAlpha(0)), (0.25f, Colour.White), (0.75f, Colour.White), (1, Colour.White.WithAlpha(0))),
+            ColourOverLife = new((0, Colour.White.WithAlpha(0)), (0.25f, Colour.White),
+                (0.75f, Colour.White), (1, Colour.White.WithAlpha(0))),
         },
     };
 
@@ -74,7 +76,7 @@ static class TitleScene
         shape.AddTree(new(1.05f, 0.76f, -0.1f), 0.62f, new(0.3f, 0), blossomBelow, blossom, padCount: 2);
         return new("Skerry") { new MeshRenderer(shape.Finish(mood.FirstYaw), SkerryShape.Material) };
 
-        // High and steep on the windward side, down in steps to leeward.
+        // The skerry is high and steep on the windward side, and goes down in steps to leeward.
         static float Height(Vector2 at)
         {
             var onTop = ((at - new Vector2(-0.25f, 0.05f)) / new Vector2(0.85f, 0.55f)).Length();
@@ -85,7 +87,7 @@ static class TitleScene
     }
 }
 
-/// <summary>Glides slowly over the water, and keeps the skerry in its place in a window of any shape.</summary>
+/// <summary>The title's camera. It glides slowly over the water, and keeps the skerry in its place in a window of any shape.</summary>
 sealed class TitleView : Component
 {
     protected override void OnCreate() => Transform.LocalEuler = new(30, 0, 0);
@@ -93,7 +95,7 @@ sealed class TitleView : Component
     protected override void OnUpdate()
     {
         var camera = Get<Camera>()!;
-        // Beside the game's name where there is room for both; high windows see more of the sea instead.
+        // The skerry lies beside the game's name where there is room for both; high windows see more of the sea instead.
         var side = LocalizationHelpers.IsRightToLeft ? 1 : -1;
         var wide = Maths.SmoothStep(0.7f, 1.5f, camera.Aspect);
         camera.OrthographicSize = Maths.Lerp(5.5f, 3.9f, wide);

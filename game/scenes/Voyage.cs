@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Takes the player to the next island, whenever he comes to where the campaign's map will be.</summary>
+/// <summary>Takes the player to the next island whenever the flow of the game would show the campaign's map.</summary>
 sealed class Voyage : Component
 {
     /// <summary>The setting that remembers where to sail next: the level's place in the campaign's list.</summary>
@@ -8,17 +8,20 @@ sealed class Voyage : Component
 
     const float openingSeconds = 4;
 
-    /// <summary>Degrees that the camera turns meanwhile.</summary>
+    /// <summary>Degrees that the camera turns while the island appears.</summary>
     const float glide = 25;
 
     Routine? sailing;
 
-    /// <summary>The island can be seen whole.</summary>
+    /// <summary>Whether the voyage is over, so that the whole island can be seen.</summary>
     public static bool isOver { get; private set; }
 
     public static int NextLevel() => Math.Clamp(Settings.GetInt(nextLevel), 0, FirstChapter.Levels.Count - 1);
 
-    /// <summary>A won island leads to the next one, after the last one to the first; a lost island leads to itself.</summary>
+    /// <summary>
+    /// Chooses the next island. After a victory it is the next one of the list, and after the last one the first; a lost island comes
+    /// again.
+    /// </summary>
     static void OnLevelEnded(Island island, LevelResult result)
     {
         if (result == LevelResult.Won) Settings.Set(nextLevel, (NextLevel() + 1) % FirstChapter.Levels.Count);
@@ -59,7 +62,7 @@ sealed class Voyage : Component
         var turned = 0f;
         yield return fog.Open(openingSeconds, way =>
         {
-            camera.Yaw += way * glide - turned;    // on top of what the player does
+            camera.Yaw += way * glide - turned;    // added to the turns that the player makes
             turned = way * glide;
         });
         isOver = true;

@@ -2,14 +2,14 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Battle;
 
-/// <summary>Finds out who is near whom, on a flat island.</summary>
+/// <summary>Finds agents near others, on a flat island.</summary>
 public sealed class AgentQueriesTests : BattlefieldTest
 {
     readonly Squad near, far, friends;
 
     public AgentQueriesTests()
     {
-        updater.Enabled = false;    // nobody moves
+        updater.Enabled = false;    // no agent moves
         near = Raid(SpotAt(0, 0), size: 3);
         far = Raid(SpotAt(3, 3), size: 2);
         friends = Recruit(SpotAt(-1, 0), size: 2);
@@ -33,7 +33,7 @@ public sealed class AgentQueriesTests : BattlefieldTest
         Assert.Equal(5, AgentQueries.AgentsInRadius(centre, 20, vikings).Count);
         Assert.Equal(7, AgentQueries.AgentsInRadius(centre, 20, null).Count);
 
-        // Of two at the same distance, the one that was found later comes first.
+        // Of two agents at the same distance, the one that was found later comes first.
         Assert.Equal([near.agents[1], near.agents[2], near.agents[0]],
             AgentQueries.AgentsInRadiusSorted(near.agents[1].GetCentre(), 0.6f, vikings));
         AgentQueries.ClearResults();
@@ -44,7 +44,7 @@ public sealed class AgentQueriesTests : BattlefieldTest
     public void Who_looks_around_step_by_step_sees_everybody_in_turn_and_those_who_come()
     {
         using var steps = AgentQueries.AgentsNear(near.agents[0], 0.5f, vikings);
-        Assert.Equal([near.agents[0], near.agents[0]], Take(2));    // the next one stands just outside
+        Assert.Equal([near.agents[0], near.agents[0]], Take(2));    // the next agent stands just outside
         Put(far.agents[1], 0.1f);
         Frames();
         Assert.Equal([far.agents[1], near.agents[0], far.agents[1]], Take(3));

@@ -2,12 +2,12 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Battle;
 
-/// <summary>What one soldier or two do, on land.</summary>
+/// <summary>What single soldiers do on land.</summary>
 public sealed class AgentTests : BattlefieldTest
 {
     public AgentTests() => updater.BeginThread();
 
-    /// <summary>Does with its agent what the test says.</summary>
+    /// <summary>A brain that does what the test says.</summary>
     sealed class Puppet : Brain
     {
         [NotCloned] public Action? act;
@@ -24,7 +24,7 @@ public sealed class AgentTests : BattlefieldTest
     {
         var template = Peaceful();
         template.Get<Brain>()!.Destroy();
-        template.Get<Death>()!.Destroy();    // he would be gone too soon to be looked at
+        template.Get<Death>()!.Destroy();    // dead raiders would be gone before the test can look at them
         template.Object.Add(new Puppet());
         equip?.Invoke(template.Object);
         var agent = Squads.Raiders().CreateSquad(At(x, z), vikings).CreateAgent(template, At(x, z));
@@ -72,8 +72,8 @@ public sealed class AgentTests : BattlefieldTest
     }
 
     [Theory]
-    [InlineData(2, 1, 2)]       // on the second blow, no faster than after the first
-    [InlineData(4, 2, 0.5f)]    // eight times as heavy
+    [InlineData(2, 1, 2)]       // the second blow throws no faster than the first
+    [InlineData(4, 2, 0.5f)]    // an agent of twice the size is eight times as heavy
     public void Blows_throw_by_weight_and_dont_add_up(float knockback, float size, float speed)
     {
         var agent = Raider(0, 0);
@@ -110,7 +110,7 @@ public sealed class AgentTests : BattlefieldTest
     {
         var agent = Raider(0, 0, equip: static person => person.Add(new Shield()));
         var shield = agent.Get<Shield>()!;
-        agent.stun!.canFall = false;    // who falls hears no more of the blow
+        agent.stun!.canFall = false;    // a soldier who falls is not told of the blow
         Assert.False(agent.DealDamage(Blow(5, 1)));
         Assert.Equal((0.5f, 1), (agent.health, shield.survived));
         shield.ignores = true;
@@ -140,7 +140,7 @@ public sealed class AgentTests : BattlefieldTest
         hero.DealDamage(Blow(0.4f, 1));
         Assert.Equal((1f, true), (hero.health, hero.knockback.X > 0));
         squad.standard!.SetMode(Standard.StandardMode.ForceOff);
-        hero.DealDamage(Blow(0.28f, 1));    // he wears little yet
+        hero.DealDamage(Blow(0.28f, 1));    // his armour is still weak
         Assert.Equal(0.6f, hero.health, 1e-5f);
         squad.standard.SetMode(Standard.StandardMode.Default);
         squad.agents[1].Despawn();
@@ -163,9 +163,9 @@ public sealed class AgentTests : BattlefieldTest
     }
 
     [Theory]
-    [InlineData(1, 0, 1.1f)]     // ahead
-    [InlineData(-1, 0, 0.7f)]    // backwards
-    [InlineData(0, 0.005f, 0)]   // a short wish is a short way
+    [InlineData(1, 0, 1.1f)]     // walks ahead
+    [InlineData(-1, 0, 0.7f)]    // walks backwards
+    [InlineData(0, 0.005f, 0)]   // a short heading gives a short way
     public void Walks_as_fast_as_it_may(float ahead, float wish, float pace)
     {
         var agent = Raider(0, 0, agent => agent.heading = wish > 0 ? new(wish, 0, 0) : Vector3.UnitX);

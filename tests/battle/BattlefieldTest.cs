@@ -14,10 +14,10 @@ public abstract class BattlefieldTest : NavMeshTest
     /// <summary>The updater that moves all agents. Call its <see cref="AgentUpdater.BeginThread"/>, or move the agents by hand.</summary>
     protected readonly AgentUpdater updater = new();
 
-    /// <param name="width">Even numbers only.</param>
+    /// <param name="width">Width of the island; even numbers only.</param>
     protected BattlefieldTest(int width = 8, int depth = 8)
     {
-        Billboard.FaceCamera(Vector3.UnitZ);    // it was turned if somebody played before
+        Billboard.FaceCamera(Vector3.UnitZ);    // an earlier test may have turned it
         vikings = new() { side = Faction.Side.Viking, flow = new(), color = Colour.Black };
         english = new() { flow = new(), enemy = vikings };
         vikings.enemy = english;
@@ -82,15 +82,15 @@ public abstract class BattlefieldTest : NavMeshTest
         Assert.False(Build(ground, points, triangles, island).isBroken);
     }
 
-    /// <summary>A whole battle to which nobody comes. It is up to the test to enter the island.</summary>
+    /// <summary>A whole battle without raiders. The test enters the island itself.</summary>
     protected IslandGameplayManager Battle()
     {
         (island.fog, island.painter, island.raid) = (new(), new(), new());
-        updater.Object.Destroy();    // the battle brings its own
+        updater.Object.Destroy();    // the battle has an updater of its own
         var battle = BattleScene.Build();
         battle.GetBelow<RaidDriver>(inactive: true)!.Destroy();
         battle.GetBelow<IslandWinConditions>(inactive: true)!.Destroy();
-        battle.Child("Sight/Hud/Battle")!.Destroy();    // shows what tables say about the level
+        battle.Child("Sight/Hud/Battle")!.Destroy();    // it needs tables, which are not loaded here
         battle.GetBelow<Varnhold.Skerrywar.UI.EnemyLineupIntro>(inactive: true)!.Destroy();
         scene.Add(new SceneObject("Pools") { new PooledPrefabManager() });
         scene.Add(new SceneObject("Interface", new RectTransform()) { new GameSetup(), Varnhold.Skerrywar.UI.HeroIconPoolManager.Build() });
@@ -107,8 +107,8 @@ public abstract class BattlefieldTest : NavMeshTest
 
     protected NavSpot SpotAt(float x, float z) => island.navSpotter.NearestSpot(new(x, 0, z), includeOccupied: true)!;
 
-    /// <summary>A squad as the player has it, all in play.</summary>
-    /// <param name="size">The hero among them.</param>
+    /// <summary>A squad of the player's, all of it in play.</summary>
+    /// <param name="size">Number of soldiers, with the hero.</param>
     protected EnglishSquad Recruit(NavSpot spot, int size = 9) => Recruit(english, spot, size);
 
     internal static EnglishSquad Recruit(Faction side, NavSpot spot, int size = 9)
@@ -118,7 +118,7 @@ public abstract class BattlefieldTest : NavMeshTest
         return Squads.Enter(template, Squads.Hero(1, Colour.White), spot, side).Last();
     }
 
-    /// <summary>A raider who harms nobody.</summary>
+    /// <summary>A raider who attacks nobody.</summary>
     internal static Agent Peaceful()
     {
         var agent = Raiders.Recruit();
@@ -130,7 +130,7 @@ public abstract class BattlefieldTest : NavMeshTest
         return agent;
     }
 
-    /// <summary>Some peaceful raiders, all in play.</summary>
+    /// <summary>A squad of peaceful raiders, all in play.</summary>
     protected Squad Raid(NavSpot spot, int size = 4)
     {
         var band = Squads.Raiders().CreateSquad(spot.navPos, vikings);

@@ -3,12 +3,12 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Battle;
 
-/// <summary>Three squads on a whole island, all of them sent from everywhere to everywhere.</summary>
+/// <summary>Sends three squads all over a whole island.</summary>
 public sealed class CommandTests : WorldTest
 {
     const int orders = 25;
 
-    /// <summary>Seconds that a squad may take for a way: at a quick walk, and with some time to sort itself out.</summary>
+    /// <summary>Seconds that a squad may take for a way: at a quick walk, with some time to form up.</summary>
     static float TimeFor(float way) => way / 2 + 2;
 
     readonly AgentUpdater updater = new();
@@ -48,7 +48,7 @@ public sealed class CommandTests : WorldTest
             {
                 foreach (var squad in squads) SquadOrders.MoveOrDisplace(squad, spots[chance.Int(spots.Count)], drawRoute: false);
             }
-            // They meet on their way
+            // The squads meet on their way
             else SquadOrders.MoveOrDisplace(squads[0],
                 Exchange(squads[1].navSpotController, squads[0].navSpotController.NavSpot!), drawRoute: false);
             var longest = squads.Zip(starts).Max(static pair => pair.First.navSpotController.NavSpot!.GetDistanceFrom(pair.Second));
@@ -71,7 +71,7 @@ public sealed class CommandTests : WorldTest
             $"Of {all}, {late} were late, {lost} got lost, {restless} found no rest");
     }
 
-    /// <returns>The spot on which the squad was before.</returns>
+    /// <returns>The spot on which the squad stood before.</returns>
     static NavSpot Exchange(NavSpotController squad, NavSpot spot)
     {
         var before = squad.NavSpot!;

@@ -2,7 +2,7 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Battle;
 
-/// <summary>A soldier who goes aboard a ship that sails and turns, and back ashore.</summary>
+/// <summary>A soldier goes aboard a ship that sails and turns, and back ashore.</summary>
 public sealed class DeckTests : BattlefieldTest
 {
     readonly NavigationMesh deck;
@@ -18,7 +18,7 @@ public sealed class DeckTests : BattlefieldTest
         Frames(5);
     }
 
-    /// <summary>One frame in which the ship has sailed and turned a little.</summary>
+    /// <summary>Lets the ship sail and turn a little for one frame.</summary>
     void Sail()
     {
         deck.Transform.Position += new Vector3(0.01f, 0, 0.005f);

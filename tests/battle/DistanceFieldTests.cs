@@ -12,7 +12,7 @@ public sealed class DistanceFieldTests : NavMeshTest
         int[] seeds = [mesh.NearestVertex(Vector3.Zero)!.index, mesh.NearestVertex(new(4, 0, 3))!.index];
         var field = new DistanceField(mesh, seeds, "Two seeds");
 
-        // The same distances by brute force: every way gets shorter until none does.
+        // The same distances by brute force: every way gets shorter until none does any more.
         var expected = mesh.vertices.Select(vertex => seeds.Contains(vertex.index) ? 0 : float.PositiveInfinity).ToArray();
         for (var round = 0; round < mesh.vertexCount; round++)
             foreach (var h in mesh.halfEdges)

@@ -24,7 +24,8 @@ public sealed class FigureTests : BattlefieldTest
     public void Sixty_soldiers_with_their_shadows_take_few_draw_calls()
     {
         Scenes.First<Camera>()!.Layers = GameLayers.enBodies.mask;
-        scene.Add(new SceneObject("Heroes") { new HeroGeneratorUI(), new SpriteComposing.SpriteComposer() });    // one sheet for all
+        // one sheet for all figures
+        scene.Add(new SceneObject("Heroes") { new HeroGeneratorUI(), new SpriteComposing.SpriteComposer() });
         Frames(2);
         var empty = DrawStatistics.DrawCalls;
         EnglishSquad[] squads = [Recruit(SpotAt(-2, 0), 20), Recruit(SpotAt(0, 0), 20), Recruit(SpotAt(2, 0), 20)];
@@ -71,7 +72,7 @@ public sealed class FigureTests : BattlefieldTest
         squad.agents[1].Object.Add(new SceneObject("Shield") { shield });
         squad.agents[1].GetBelow<AgentSelected>()!.Destroy();
         Frames();
-        squad.agents[1].GetOrAddComponent<AgentSelected>();    // which finds the shield, too
+        squad.agents[1].GetOrAddComponent<AgentSelected>();    // this marks the shield as well
         squad.selectedState.Activate();
         Frames(3);
         Assert.InRange(Tint().A, 0.05f, 0.95f);

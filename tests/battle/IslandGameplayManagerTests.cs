@@ -15,7 +15,7 @@ public sealed class IslandGameplayManagerTests : WorldTest
         scene.Add(new SceneObject("Campaign") { campaign, new SceneObject("Level") { island.levelNode } });
         scene.Add(new SceneObject("Island") { island });
         var battle = BattleScene.Build();
-        battle.Child("Sight/Hud")!.Destroy();    // shows what tables say about the level
+        battle.Child("Sight/Hud")!.Destroy();    // it needs tables, which are not loaded here
         manager = battle.Get<IslandGameplayManager>()!;
         battle.Add(new SceneObject("First") { new Part(), new SceneObject("Inner") { new Part() } });
         battle.Add(new SceneObject("Off") { new Part() }).Active = false;

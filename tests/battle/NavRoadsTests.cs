@@ -35,7 +35,7 @@ public sealed class NavRoadsTests : BattlefieldTest
         Assert.All(stones, stone => Assert.InRange(stone.place.X, 1.9f, 7.1f));
         Assert.All(stones, stone => Assert.Equal(1.5f, stone.place.Z, 0.51f));
         Assert.All(stones, stone => Assert.Equal(0.5f, stone.place.Y, 0.01f));
-        Assert.Equal(2, stones.Count(static stone => stone.size > 1.9f));    // both ends
+        Assert.Equal(2, stones.Count(static stone => stone.size > 1.9f));    // the stones at both ends
         Assert.Equal(stones.Count - 2, stones.Count(static stone => stone.size is > 0.9f and < 1.1f));
     }
 

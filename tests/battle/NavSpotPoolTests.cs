@@ -23,7 +23,7 @@ public sealed class NavSpotPoolTests : BattlefieldTest
     TargetNavSpot MarkOn(NavSpot spot) =>
         manager.navigatorNavSpotPool.AllBelow<TargetNavSpot>(inactive: true).Single(mark => mark.GetNavSpot() == spot);
 
-    /// <returns>How many frames it took.</returns>
+    /// <returns>The number of frames that it took.</returns>
     int Enter()
     {
         var frames = 0;
@@ -41,7 +41,7 @@ public sealed class NavSpotPoolTests : BattlefieldTest
         Go(manager.WipeSequence());
         Assert.InRange(Enter(), 0, spots / 2);
         Assert.Equal((spots, spots), (pool.GetTotalCount(), pool.available.Count));
-        Assert.Equal(spots + 1, manager.navigatorNavSpotPool.AllBelow<TargetNavSpot>(inactive: true).Count);    // and the template
+        Assert.Equal(spots + 1, manager.navigatorNavSpotPool.AllBelow<TargetNavSpot>(inactive: true).Count);    // one more for the template
 
         complaints.Clear();
         var other = GroundMarks.Spot().Get<TargetNavSpot>()!;
@@ -60,7 +60,7 @@ public sealed class NavSpotPoolTests : BattlefieldTest
         Assert.Equal(spots, Shown.Count);
         Assert.All(Shown, static mark => Assert.Equal(1, mark.alpha));
 
-        manager.GetBelow<Navigator>()!.Enabled = false;    // the mouse points at nothing
+        manager.GetBelow<Navigator>()!.Enabled = false;    // the mouse must not point at any spot
         NavSpot own = SpotAt(0, 0), other = SpotAt(2, 0);
         manager.navigatorNavSpotPool.SetFocusSpot(own);
         Frames(60);

@@ -35,7 +35,7 @@ public sealed class NavSpotTests : BattlefieldTest
     [InlineData("##", 0, true)]
     [InlineData("##", 0.69f, true)]
     [InlineData("##", 0.71f, false)]
-    [InlineData("# #", 0, false)]    // far apart, with a gap between
+    [InlineData("# #", 0, false)]    // the two cells have a gap between them
     public void One_goes_straight_to_a_neighbour(string map, float rise, bool isNeighbour)
     {
         var mesh = Ground([map], (x, _) => x >= 2 ? rise : 0, island);

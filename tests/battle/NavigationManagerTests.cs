@@ -23,7 +23,7 @@ public sealed class NavigationManagerTests : NavMeshTest
         Assert.Contains(mesh.vertices, vertex => vertex.position.Y > 0.8f);
         Assert.DoesNotContain(manager.unreachableTriangles, triangle => mesh.triangles.Contains(triangle));
 
-        // One can stand on the cells of houses too, where the ground goes on below them.
+        // People can stand on the cells of houses too, where the ground goes on below them.
         foreach (var domino in built.wave.dominos.Where(domino => domino.placement.house))
             Assert.InRange(Vector3.Distance(mesh.NearestVertex(domino.offset + built.wave.moduleOffset)!.position,
                 domino.offset + built.wave.moduleOffset), 0, 1.2f);

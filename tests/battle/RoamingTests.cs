@@ -3,7 +3,7 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Battle;
 
-/// <summary>Raiders who wander about a whole island, up and down its slopes and along its rims.</summary>
+/// <summary>Raiders wander about a whole island, up and down its slopes and along its rims.</summary>
 public sealed class RoamingTests : WorldTest
 {
     [Fact]
@@ -20,7 +20,7 @@ public sealed class RoamingTests : WorldTest
         var spots = island.navSpotter.spots;
         var band = Squads.Raiders().CreateSquad(spots[0].navPos, island.enemyFaction);
         for (var i = 0; i < 12; i++) band.CreateAgent(template, spots[i * spots.Count / 12].navPos).SpawnAgent();
-        // They roam only while somebody is there to be found.
+        // Raiders roam only while there are enemies on the island.
         Frames(30);
         Assert.All(band.agents, static agent => Assert.Equal(0, agent.distanceWalked));
         var prey = Squads.Raiders().CreateSquad(spots[^1].navPos, island.playerFaction);
@@ -41,9 +41,9 @@ public sealed class RoamingTests : WorldTest
                 heights.Add(agent.worldPosition.Y);
             }
         }
-        Assert.InRange(longestMove, 0.03f, 0.5f);     // pushes may come on top of a walk
+        Assert.InRange(longestMove, 0.03f, 0.5f);     // pushes may be added to a walk
         Assert.InRange(longestStride, 0.03f, 0.08f);
-        Assert.InRange(furthestBehind, 0.3f, 0.9f);    // one long step downhill
+        Assert.InRange(furthestBehind, 0.3f, 0.9f);    // the figure is behind by one long step downhill
         Assert.All(band.agents, static agent => Assert.True(agent.distanceWalked > 8));
         Assert.True(heights.Max() - heights.Min() > 0.8f);
         Assert.DoesNotContain(complaints, static text => !text.StartsWith("Nobody raids"));    // this level names no raiders

@@ -15,7 +15,7 @@ public sealed class RouteTests : BattlefieldTest
         Frames();
     }
 
-    /// <summary>Points and what is left of the way from there.</summary>
+    /// <summary>The dots of the way, with the length that is left from each.</summary>
     List<(Vector3 point, float left)> Dots
     {
         get
@@ -43,7 +43,7 @@ public sealed class RouteTests : BattlefieldTest
         for (var i = 1; i < dots.Count; i++)
         {
             Assert.InRange(Vector3.Distance(dots[i].point, dots[i - 1].point), 0.1f, 0.201f);
-            Assert.InRange(dots[i - 1].left - dots[i].left, 0.05f, 0.35f);    // so they go one after the other
+            Assert.InRange(dots[i - 1].left - dots[i].left, 0.05f, 0.35f);    // so the dots follow one another
         }
         Assert.Equal((goal.Transform.Position + new Vector3(0, 0.05f, 0), goal.footprintMesh),
             (route.pathEnd.Transform.Position, route.pathEnd.Mesh));
@@ -70,7 +70,7 @@ public sealed class RouteTests : BattlefieldTest
         Assert.Equal((false, false), (route.pathEnd.Object.Active, route.path.Object.Active));
     }
 
-    /// <summary>A place that nobody can get to.</summary>
+    /// <summary>A place that can't be reached.</summary>
     sealed class Nowhere : IPathTarget
     {
         public NavPos navPos => NavPos.empty;

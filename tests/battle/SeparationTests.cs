@@ -2,7 +2,7 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Battle;
 
-/// <summary>How soldiers push each other apart, worked out beside the frame.</summary>
+/// <summary>How soldiers push each other apart, worked out on another thread.</summary>
 public sealed class SeparationTests : BattlefieldTest
 {
     readonly PhysicsFrame frame = new();
@@ -12,7 +12,7 @@ public sealed class SeparationTests : BattlefieldTest
     /// <summary>Works out the pushes of all squads in play, as they stand now.</summary>
     void Solve()
     {
-        Frames();    // they measure their bounds
+        Frames();    // the squads measure their bounds
         frame.Prepare();
         frame.SolveSeparation();
     }
@@ -26,7 +26,7 @@ public sealed class SeparationTests : BattlefieldTest
     {
         var agents = Raid(SpotAt(0, 0), 2).agents;
         Put(agents[0], At(0, 0));
-        Put(agents[1], At(0.12f, 0));   // half of what they need
+        Put(agents[1], At(0.12f, 0));   // half of the distance that they need
         Solve();
         Assert.Equal((-3, 3), (PushOn(agents[0]).X, PushOn(agents[1]).X), new NearPair());
         agents[0].friendlyYield = 0.5f;
@@ -110,7 +110,7 @@ public sealed class SeparationTests : BattlefieldTest
             static agent => Assert.True(float.IsFinite(agent.push.X) && float.IsFinite(agent.worldPosition.LengthSquared())));
     }
 
-    /// <summary>Ends battles while somebody works on them.</summary>
+    /// <summary>Ends the updater's thread now and then while it works.</summary>
     sealed class Breaker : Component
     {
         public AgentUpdater updater = null!;

@@ -15,7 +15,7 @@ public sealed class SquadSelectorTests : BattlefieldTest
         (Screen.Width, Screen.Height) = (1280, 720);
         scene.Add(new SceneObject("Clock") { new TimeManager() });
         var battle = BattleScene.Build();
-        battle.Child("Sight/Hud")!.Destroy();    // shows what tables say about the heroes
+        battle.Child("Sight/Hud")!.Destroy();    // it needs tables, which are not loaded here
         scene.Add(battle);
         manager = IslandGameplayManager.Instance;
         manager.islandStateTree.islandState.Activate();
@@ -52,7 +52,7 @@ public sealed class SquadSelectorTests : BattlefieldTest
         squads[2].HeroAgent!.alive.Deactivate();
         Assert.Equal([0, 1], Steps(2, selector.SelectNext));
 
-        // Something hides the selection for a while: the next press brings it back.
+        // Something hides the selection for a while. The next press brings it back.
         manager.islandStateTree.selectionState.Deactivate();
         Assert.Equal((null, false), (selector.selected, squads[1].selectedState.isActive));
         Assert.Equal([1, 0], Steps(2, selector.SelectNext));
@@ -106,7 +106,7 @@ public sealed class SquadSelectorTests : BattlefieldTest
         selector.SelectSquad(squads[1], playSound: false);
         Assert.Equal((squads[1], false), At(0.4f));
 
-        // Its own soldier is hit, but the hero of another one stands right there.
+        // The ray hits a soldier of one squad, but the hero of another stands right there.
         var hit = new RayHit { Collider = squads[0].agents[1].collider!, Point = squads[0].agents[1].worldPosition };
         Assert.Equal(squads[0], selector.GetSquadFromRaycast(hit, out isDirect));
         Assert.True(isDirect);
@@ -142,7 +142,7 @@ public sealed class SquadSelectorTests : BattlefieldTest
         Assert.Equal((null, SpotAt(0, 0), SpotAt(-3, 3)),
             (selector.selected, squad.navSpotController.NavSpot, squads[1].navSpotController.NavSpot));
 
-        // One that has given up its own spot takes the other's all the same.
+        // A squad without a spot of its own takes the other's all the same.
         squad.navSpotController.ReleaseSpot();
         SquadOrders.SwapSquads(squad, squads[1].navSpotController);
         Assert.Equal(SpotAt(-3, 3), squad.navSpotController.NavSpot);

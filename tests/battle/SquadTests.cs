@@ -92,14 +92,14 @@ public sealed class SquadTests : BattlefieldTest
     {
         var hero = Squads.Hero(1, Colour.White);
         hero.hpMultiplier = 1.5f;
-        AssertAll(1, 1);    // strong in one thing only does not count
+        AssertAll(1, 1);    // a squad that is strong in one thing only does not count
         hero.attackMultiplier = 1.2f;
         AssertAll(1.5f, 1.2f);
 
         void AssertAll(float health, float damage)
         {
             var squad = Squads.Enter(Squads.English(), hero, SpotAt(0, 0), english).Last();
-            squad.Get<EnglishSquadDifficulty>()!.SquadSetup(squad);    // does not count twice
+            squad.Get<EnglishSquadDifficulty>()!.SquadSetup(squad);    // a second setup does not count twice
             squad.CreateAgent(squad.SoldierTemplate, At(0, 0)).SpawnAgent();
             Assert.Equal(10, squad.activeAgents.Count);
             Assert.All(squad.activeAgents,
@@ -107,7 +107,7 @@ public sealed class SquadTests : BattlefieldTest
         }
     }
 
-    /// <summary>Each has a spot of his own, and who finds none stands where he is.</summary>
+    /// <summary>Each squad has a spot of its own. One that finds none stays where it is.</summary>
     [Fact]
     public void Squads_claim_spots_as_long_as_there_are_any()
     {
@@ -124,7 +124,7 @@ public sealed class SquadTests : BattlefieldTest
         Assert.Null(lost.navSpotController.NavSpot);
         Assert.All(lost.agents, agent => Assert.InRange(Vector3.Distance(agent.worldPosition, Vector3.Zero), 0, 0.6f));
 
-        // Sent to where somebody stands, it takes that spot. The other one has nowhere to go, and stays without one.
+        // A squad without a spot is sent to a taken one and gets it. The other one has nowhere to go, and stays without a spot.
         SquadOrders.MoveOrDisplace(lost, first.NavSpot!, drawRoute: true);
         Assert.Equal((SpotAt(0, 0), null), (lost.navSpotController.NavSpot, first.NavSpot));
         Frames(5);
@@ -139,7 +139,7 @@ public sealed class SquadTests : BattlefieldTest
     {
         EnglishSquad gold = Recruit(SpotAt(0, 0), size: 1), blue = Recruit(SpotAt(1, 0), size: 1);
         SquadOrders.MoveOrDisplace(gold, SpotAt(1, 0), drawRoute: true);
-        Assert.Equal((SpotAt(1, 0), SpotAt(0, 0)), Places());    // next door: they swap
+        Assert.Equal((SpotAt(1, 0), SpotAt(0, 0)), Places());    // neighbours swap their spots
 
         SquadOrders.MoveOrDisplace(gold, SpotAt(3, 3), drawRoute: true);
         Assert.Equal((SpotAt(3, 3), SpotAt(0, 0)), Places());
@@ -147,7 +147,7 @@ public sealed class SquadTests : BattlefieldTest
         Assert.Equal(SpotAt(0, 0), gold.navSpotController.NavSpot);
         Assert.InRange(Vector3.Distance(blue.navSpotController.NavSpot!.Transform.Position, Vector3.Zero), 0.9f, 1.5f);
 
-        // One that has given up its own spot can still be sent.
+        // A squad that has given up its spot can still be sent.
         gold.navSpotController.ReleaseSpot();
         SquadOrders.MoveOrDisplace(gold, blue.navSpotController.NavSpot, drawRoute: true);
         Assert.NotNull(blue.navSpotController.NavSpot);

@@ -121,7 +121,11 @@ public sealed class ArcConsistencyTests : WorldTest
     [Fact]
     public void AFormulaMayFoldAnyNumberOfUnknowns()
     {
-        var fold = Below(new ArcRuleN { whileCondition = new() { expression = "total <= 4" }, finalCondition = new() { expression = "total == 4" }, iterator = new() { expression = "total + 2 * value" } });
+        var fold = Below(new ArcRuleN
+        {
+            whileCondition = new() { expression = "total <= 4" }, finalCondition = new() { expression = "total == 4" },
+            iterator = new() { expression = "total + 2 * value" },
+        });
         DomainRange a = Range(0, 3, fold.Object), b = Range(1, 3, fold.Object);
         var count = Range(0, 9);
         var tied = Below(new ArcRuleN1 { a = count, condition = new() { expression = "a == total * index" } });

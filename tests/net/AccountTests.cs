@@ -13,7 +13,7 @@ public sealed class AccountTests : NetTest
         Assert.All(["1#2#3#4#5#6", "1#2#3#4#5#six#7", "", "1#2#na#me#4#5#6#7"], text => Assert.Null(AccountRecord.Parse(text)));
     }
 
-    /// <summary>All guests are shown by one name, but it is their number that tells whose account it is.</summary>
+    /// <summary>All guests are shown by one name, so only their numbers tell the accounts apart.</summary>
     [Fact]
     public void Guests_are_told_apart_by_their_numbers()
     {
@@ -61,7 +61,9 @@ public sealed class AccountTests : NetTest
         Assert.Equal(2, server.GetRoles("7").Count);
     }
 
-    /// <summary>What a device remembers, whether it is new to the server, and what it remembers once it has the name "device-1".</summary>
+    /// <summary>
+    /// The name that a device has stored, whether the server takes it as new, and what is stored after the server has named it "device-1".
+    /// </summary>
     [Theory]
     [InlineData("", "1", "device-1|Anonymous|7|70")]
     [InlineData("old|Anonymous|5|50", "0", "device-1|Anonymous|7|70")]

@@ -23,7 +23,7 @@ public sealed class ConnectorTests : NetTest
         Assert.Equal("", info.NextAddress().host);
     }
 
-    /// <summary>Whatever the web loader is asked, it answers once, or not at all when the request was taken back.</summary>
+    /// <summary>The web loader answers each request once, or not at all when the request was taken back.</summary>
     [Fact]
     public void Requests_end_in_a_reply_an_error_or_in_time()
     {

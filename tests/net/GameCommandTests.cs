@@ -41,7 +41,7 @@ public sealed class GameCommandTests : NetTest
         Assert.Equal((5, "30 10 20"), (asked.StoryId, string.Join(" ", asked.HeroUuid)));
     }
 
-    /// <summary>What the server answers, what the sender hears and what the player is told.</summary>
+    /// <summary>For each case the server's answer, what the sender hears and what the player is told.</summary>
     static readonly Dictionary<string, (Func<string, Request, Response?> reply, string heard, string? tip)> failures = new()
     {
         ["refuses"] = ((_, request) => PlayServer.Refusal(request, 8), "failure 8", "Error/8"),

@@ -4,7 +4,7 @@ using Varnhold.Skerrywar.UI;
 
 namespace Tests.Net;
 
-/// <summary>The whole game with a server that is not there at first.</summary>
+/// <summary>Starts the whole game with a server that is not there at first.</summary>
 public sealed class HarbourTests
 {
     [Fact]
@@ -24,7 +24,7 @@ public sealed class HarbourTests
         play.isHidden = false;
         play.Seconds(1);
         play.Save("net/no-server");
-        play.Press(Key.Enter);    // the first brings the focus
+        play.Press(Key.Enter);    // the first press only shows the focus
         play.Press(Key.Enter);
         play.Until(() => GameLauncher.isPlayerKnown, seconds: 20);
         Assert.False(box.isOpen);

@@ -24,7 +24,7 @@ public abstract class NetTest : WorldTest
         scene.Add(ServerServices.Build());
     }
 
-    /// <summary>Frames until something is true. Others work on it meanwhile, so it takes real time.</summary>
+    /// <summary>Runs frames until a condition holds. Other threads work on it meanwhile, so it takes real time.</summary>
     /// <param name="hurry">Seconds of waiting for replies that each frame skips.</param>
     protected static void Until(Func<bool> condition, double hurry = 0)
     {

@@ -4,7 +4,7 @@ using Varnhold.Skerrywar.Server;
 
 namespace Tests.Net;
 
-/// <summary>The game with the server that it brings.</summary>
+/// <summary>The game with the server that runs inside it.</summary>
 public sealed class OwnServerTests : NetTest
 {
     readonly string database = Path.Combine(UserFiles.Folder, Guid.NewGuid().ToString(), "players.db");

@@ -4,7 +4,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Tests.Net;
 
-/// <summary>A server inside the game that says what a test wants it to say.</summary>
+/// <summary>A server inside the game that answers as the test wants.</summary>
 sealed class PlayServer : NearServer
 {
     public const string ready = """{"code":"SUCCESS","responseData":{"deviceId":"device-1","state":0}}""";
@@ -14,11 +14,11 @@ sealed class PlayServer : NearServer
         "serverInfo":{"zone":"North","name":"First","id":3,"state":0},"connectInfo":[{"ip":"{{{Host}}}","ports":[1,2]}]}}
         """;
 
-    /// <summary>What was asked for on the web, without the query, and the forms that came along.</summary>
+    /// <summary>Web addresses that were asked for, without the query, and the forms that were sent.</summary>
     public readonly List<string> asked = [];
     public readonly List<string> forms = [];
 
-    /// <summary>Answers by path; null never answers. Others get <see cref="ready"/>.</summary>
+    /// <summary>Answers by web path; null never answers. Other paths get <see cref="ready"/>.</summary>
     public readonly Dictionary<string, Func<string?>> web = new() { ["/account/login"] = () => loggedIn };
 
     public bool isDeaf;
@@ -28,7 +28,7 @@ sealed class PlayServer : NearServer
     public readonly List<Login> logins = [];
     public readonly List<(string name, Request request)> commands = [];
 
-    /// <summary>What commands get back; null gives no answer.</summary>
+    /// <summary>The answer to a command; null gives none.</summary>
     public Func<string, Request, Response?> reply = (name, request) =>
         Success(request, Command.All[name].reply?.ParseFrom([]) ?? new Empty());
 
@@ -36,7 +36,7 @@ sealed class PlayServer : NearServer
 
     public PlayServer()
     {
-        Stop();    // a real one may be left from another test, and holds its file
+        Stop();    // another test may have left a real server, which holds its file
         current = this;
     }
 

@@ -2,7 +2,7 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Net;
 
-/// <summary>A shop that sells; the desktop has none.</summary>
+/// <summary>Purchases in a store that the test provides, since the desktop has none.</summary>
 public sealed class PurchaseTests : NetTest
 {
     readonly List<string> heard = [];
@@ -18,7 +18,7 @@ public sealed class PurchaseTests : NetTest
         Assert.DoesNotContain("/order/create", server.asked);
     }
 
-    /// <summary>What the shop does, what the server says to the receipt, and what is heard of it.</summary>
+    /// <summary>What the store does, what the server says to the receipt, and what the game is told.</summary>
     [Theory]
     [InlineData(true, "SUCCESS", "pays 8 A1, consumed A1, bought True")]
     [InlineData(true, "FAIL", "pays 8 A1, bought False")]

@@ -17,7 +17,7 @@ public sealed class SignInTests : NetTest
         Until(() => LoadingManager.Instance.Requests.Count == 0);
     }
 
-    /// <summary>How a server can fail, and the term of what the player is told.</summary>
+    /// <summary>Ways in which a server can fail, each with the term of what the player is told.</summary>
     static readonly Dictionary<string, (Action<PlayServer> fail, string message)> failures = new()
     {
         ["does not know the device"] = (s => s.web["/account/init"] = () => """{"code":"FAIL","errorCode":5}""", network),

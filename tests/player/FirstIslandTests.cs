@@ -5,7 +5,7 @@ using Varnhold.Skerrywar.UI;
 
 namespace Tests.Player;
 
-/// <summary>The real game, from its start to the player's own squads on his next island.</summary>
+/// <summary>Starts the real game and plays until the player's own squads stand on his next island.</summary>
 public sealed class FirstIslandTests
 {
     [Fact]
@@ -15,12 +15,15 @@ public sealed class FirstIslandTests
         using var play = Play.OnIsland(level: 0);
         var campaign = CampaignManager.Instance.GetCampaign()!;
         var level = campaign.activeLevel!.levelState;
-        Assert.Equal((10, 1, LevelInfo.Instance.First()!.number), (campaign.levels.Count, level.index, level.levelTopology!.levelSetting.index));
+        Assert.Equal((10, 1, LevelInfo.Instance.First()!.number),
+            (campaign.levels.Count, level.index, level.levelTopology!.levelSetting.index));
         Assert.Same(campaign.save, Profile.campaign);
 
         var squads = campaign.activeLevel.island!.playerFaction.squads.OfType<EnglishSquad>().ToList();
-        Assert.Equal(DataManager.Player!.GetHarbingersSorted().Select(static hero => hero.Id).Order(), squads.Select(static squad => squad.hero!.id).Order());
-        Assert.All(squads, static squad => Assert.Equal((squad.hero!.harbinger!.classLevel, true), (squad.level, squad.hero.attackMultiplier > 1)));
+        Assert.Equal(DataManager.Player!.GetHarbingersSorted().Select(static hero => hero.Id).Order(),
+            squads.Select(static squad => squad.hero!.id).Order());
+        Assert.All(squads,
+            static squad => Assert.Equal((squad.hero!.harbinger!.classLevel, true), (squad.level, squad.hero.attackMultiplier > 1)));
         Assert.Equal(ConfigInfo.Of(102).Order(), squads.Select(static squad => squad.hero!.id).Order());
 
         play.Press(Key.Escape);

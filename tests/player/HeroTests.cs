@@ -43,11 +43,13 @@ public sealed class HeroTests : PlayerTest
         var row = HeroInfo.Instance.Find(eira)!;
         foreach (var (job, level, icon, rank, open) in new[]
         {
-            (HeroClass.MILITIA, 8, 3, 0, 3), (HeroClass.ARCHERY, 3, 0, 1, 1), (HeroClass.INFANTRY, 4, 1, 2, 2), (HeroClass.PIKEMEN, 7, 2, 3, 3),
+            (HeroClass.MILITIA, 8, 3, 0, 3), (HeroClass.ARCHERY, 3, 0, 1, 1),
+            (HeroClass.INFANTRY, 4, 1, 2, 2), (HeroClass.PIKEMEN, 7, 2, 3, 3),
         })
         {
             Player.UpdateHarbinger(Hero(101, eira, job, level));
-            Assert.Equal((row.ClassIcon[icon], row.ClassLevelIcon[rank], open), (Eira.classIcon, Eira.classLevelIcon, Eira.traitUnlocked.Count(static on => on)));
+            Assert.Equal((row.ClassIcon[icon], row.ClassLevelIcon[rank], open),
+                (Eira.classIcon, Eira.classLevelIcon, Eira.traitUnlocked.Count(static on => on)));
         }
     }
 
@@ -61,7 +63,8 @@ public sealed class HeroTests : PlayerTest
         Assert.Equal((ItemInfo.Instance.Find(202)!.Icon, 2, 3), (Eira.equip!.icon, Eira.equip.level, Eira.skill!.maxLevel));
 
         var hero = Eira.BuildHeroDefinition();
-        Assert.Equal(["Class 4 2", "Skill 4 1", "Item 2 1"], hero.allUpgrades.Select(static upgrade => $"{upgrade.definition.Name} {upgrade.level}"));
+        Assert.Equal(["Class 4 2", "Skill 4 1", "Item 2 1"],
+            hero.allUpgrades.Select(static upgrade => $"{upgrade.definition.Name} {upgrade.level}"));
 
         Player.UpdateHarbinger(Hero(101, eira, HeroClass.PIKEMEN, 2));
         Assert.Null(Eira.equip);
@@ -76,7 +79,8 @@ public sealed class HeroTests : PlayerTest
             new() { HeroUuid = 101, AttackLevel = 4, HpLevel = 2, Morale = 99.5f, CharacterId = { 14, 2, 999 } }, attackAddition: 1000)!;
         var (levels, classes) = (AttributeLevelInfo.Instance, ClassLevelInfo.Instance.Find(3)!);
         Assert.Equal(1 + levels.Find(2)!.HpAdd / 1000f + classes.HpAdd / 1000f, hero.hpMultiplier, 0.0001f);
-        Assert.Equal((1 + levels.Find(4)!.AttackAdd / 1000f + classes.AttackAdd / 1000f) * (1000 + VitalityInfo.Of(99)!.AttackAdd) / 1000f, hero.attackMultiplier, 0.0001f);
+        Assert.Equal((1 + levels.Find(4)!.AttackAdd / 1000f + classes.AttackAdd / 1000f) * (1000 + VitalityInfo.Of(99)!.AttackAdd) / 1000f,
+            hero.attackMultiplier, 0.0001f);
         Assert.Equal([2, 14], hero.extraUpgrades.Select(static trait => trait.definition.ConfigId));
         Assert.Equal(99, hero.battleVitality);
         Assert.Null(HarbingerData.BuildBattleHeroDefinition(new() { HeroUuid = 5 }, 1000));
@@ -103,7 +107,8 @@ public sealed class HeroTests : PlayerTest
     public void Upgrades_are_bought_level_by_level_and_may_be_cheaper()
     {
         HeroUpgradeType things = new() { typeEnum = HeroUpgradeTypeEnum.Item }, traits = new() { typeEnum = HeroUpgradeTypeEnum.Trait };
-        HeroUpgradeDefinition horn = new() { Name = "Horn", upgradeType = things, levels = [new(10), new(20), new(30)] }, pot = new() { Name = "Pot", upgradeType = things };
+        HeroUpgradeDefinition horn = new() { Name = "Horn", upgradeType = things, levels = [new(10), new(20), new(30)] },
+            pot = new() { Name = "Pot", upgradeType = things };
         HeroUpgradeDefinition after = new() { Name = "After", upgradeType = traits, prerequisite = horn };
         var hero = new HeroDefinition(7) { discount = 0.25f, discountType = HeroUpgradeTypeEnum.Item };
         var coins = 24;
@@ -113,8 +118,9 @@ public sealed class HeroTests : PlayerTest
         Assert.True(hero.BuyUpgrade(horn, 0, ref coins));
         Assert.True(hero.BuyUpgrade(horn, 1, ref coins));
         Assert.False(hero.BuyUpgrade(horn, 2, ref coins));
-        Assert.Equal((1, 1), (coins, hero.GetUpgradeLevel(horn)));      // 24 − 8 − 15
-        Assert.True(horn.CanPurchaseLevel(hero, 2) && !horn.CanPurchaseLevel(hero, 3) && after.IsAvailableTo(hero) && !pot.IsAvailableTo(hero));
+        Assert.Equal((1, 1), (coins, hero.GetUpgradeLevel(horn)));      // 24 coins − 8 − 15
+        Assert.True(horn.CanPurchaseLevel(hero, 2) && !horn.CanPurchaseLevel(hero, 3)
+            && after.IsAvailableTo(hero) && !pot.IsAvailableTo(hero));
         Assert.Throws<NotImplementedException>(() => hero.BuyUpgrade(after, 0, ref coins));
         hero.discount = 2;
         Assert.Equal(0, hero.GetPrice(horn, 2));

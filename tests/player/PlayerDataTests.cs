@@ -13,12 +13,15 @@ public sealed class PlayerDataTests : PlayerTest
     [Fact]
     public void The_first_message_makes_the_player()
     {
-        Assert.Equal((77, "Ylva", 120d, 50d, 0d), (Player.Uuid, Player.playerName, Player.GetGold().count, Player.GetDiamond().count, Player.GetProsperity().count));
+        Assert.Equal((77, "Ylva", 120d, 50d, 0d),
+            (Player.Uuid, Player.playerName, Player.GetGold().count, Player.GetDiamond().count, Player.GetProsperity().count));
         Assert.Equal([torvald, eira], Player.GetHarbingersSorted().Select(hero => hero.Id));    // the stronger one first
         Assert.Equal((2, false, "12"), (Player.GetTotalStars(), Player.IsFirstLevelUnbeaten(), Player.GetNextChapterUnlockStars()));
-        Assert.Equal([(1, 30, 2, true), (2, 30, 0, false)], Player.GetChapters().Take(2).Select(c => (c.chapterId, c.maximumStars, c.earnedStars, c.unlocked)));
+        Assert.Equal([(1, 30, 2, true), (2, 30, 0, false)],
+            Player.GetChapters().Take(2).Select(c => (c.chapterId, c.maximumStars, c.earnedStars, c.unlocked)));
         Assert.Equal([(1, true, true), (3, true, false), (4, false, false)],
-            Player.GetWarTokenLevels().Where(level => level.Level is 1 or 3 or 4).Select(level => (level.Level, level.Reached, level.Received)));
+            Player.GetWarTokenLevels().Where(level => level.Level is 1 or 3 or 4)
+                .Select(level => (level.Level, level.Reached, level.Received)));
     }
 
     [Fact]
@@ -60,7 +63,7 @@ public sealed class PlayerDataTests : PlayerTest
         Player.ApplyCost(PlayerChangeKind.Item, 2, spent: 2, remaining: 1);
         Assert.Equal((30d, 1L), (Player.GetDiamond().count, Player.CountItems(2)));
         Player.ApplyCost(PlayerChangeKind.Item, 2, spent: 1, remaining: 0);
-        Player.ApplyCost(PlayerChangeKind.Item, 3, spent: 1, remaining: 5);     // the player has none of these
+        Player.ApplyCost(PlayerChangeKind.Item, 3, spent: 1, remaining: 5);     // the player has none of these items
         Assert.Equal((0L, 0L), (Player.CountItems(2), Player.CountItems(3)));
         Assert.Empty(Player.GetItemsSorted());
         Assert.Equal([PlayerChangeKind.Diamond, PlayerChangeKind.Item, PlayerChangeKind.Item],
@@ -136,7 +139,7 @@ public sealed class PlayerDataTests : PlayerTest
         Assert.Equal(3, calls);
     }
 
-    /// <summary>One purchase tells of itself alone. Only a new sign-in tells of all.</summary>
+    /// <summary>One purchase brings itself up to date alone. Only a new sign-in replaces them all.</summary>
     [Fact]
     public void A_purchase_ends_no_other()
     {
@@ -183,7 +186,10 @@ public sealed class PlayerDataTests : PlayerTest
     {
         var interval = Proto.ConfigInfo.Of(15)[0];
         Player.OnStoryInfo(new() { GetGold = 2 * interval, HouseInfo = { new HouseInfo { Type = 2, Count = 3 } }, SkipBattleCount = 5 });
-        var row = new Proto.ProduceInfoItem { id = "1", OutputType = outputType, OutputParam = least, Product = [new() { list = [5, 3600, 0, 0] }] };
+        var row = new Proto.ProduceInfoItem
+        {
+            id = "1", OutputType = outputType, OutputParam = least, Product = [new() { list = [5, 3600, 0, 0] }],
+        };
         Assert.Equal(coins, ((ResourceData)new RewardInfoRecord(row, 0).Inner!).count);
         Assert.Equal([Proto.ConfigInfo.Of(9)[1] * 3 * (3600 / interval)], Player.storyData!.houseIncome);
         Assert.Equal(Proto.ConfigInfo.Of(22)[0] - 5, Player.skipBattleRemaining);

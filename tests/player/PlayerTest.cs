@@ -6,7 +6,7 @@ using Money = Varnhold.Skerrywar.Protocol.Resource;
 
 namespace Tests.Player;
 
-/// <summary>A game whose server has just told who plays.</summary>
+/// <summary>A game whose server has just sent the player.</summary>
 public abstract class PlayerTest : WorldTest
 {
     protected const int eira = 1, torvald = 2;

@@ -3,6 +3,7 @@ using Varnhold.Skerrywar;
 namespace Tests.Game;
 
 /// <summary>Each ability of the first squads while it is aimed, for people to look at: <c>artifacts/ability-….png</c>.</summary>
+[Trait("Category", "Pictures")]
 public sealed class AbilityPictures
 {
     [Fact]
@@ -11,7 +12,7 @@ public sealed class AbilityPictures
         using var play = Play.OnIsland(level: 2);
         Screen.SetSize(1280, 640);
         var squads = SquadSelector.Instance.squads.Cast<EnglishSquad>().ToList();
-        foreach (var squad in squads) squad.agents[^1].LeaveSquad();    // so that there is something to refill
+        foreach (var squad in squads) squad.agents[^1].LeaveSquad();    // otherwise there is nothing to refill
         play.Frames(3);
         for (var i = 0; i < squads.Count; i++)
         {

@@ -6,7 +6,7 @@ using Varnhold.Skerrywar.UI;
 
 namespace Tests.Game;
 
-/// <summary>From the title into battles and out of them again, as a player goes who uses a mouse. Only the fights are short.</summary>
+/// <summary>Goes from the title into battles and out of them again, like a player with a mouse. Only the fights are short.</summary>
 public sealed class BattleFlowTests : IDisposable
 {
     const double longest = 20_000;
@@ -33,15 +33,16 @@ public sealed class BattleFlowTests : IDisposable
     void Press(string button)
     {
         play.Until(() => Find(button) is not null, longest, frame: 0.05);
-        play.Seconds(0.5);    // it has arrived
+        play.Seconds(0.5);    // the menu has arrived by then
         var place = (RectTransform)Find(button)!.Transform;
         play.Click(place.TransformPoint(new(place.Rect.Centre, 0)).XY());
     }
 
-    /// <summary>Until the squads stand on the island and its new raiders were introduced.</summary>
+    /// <summary>Waits until the squads stand on the island and its new raiders were introduced.</summary>
     void Land()
     {
-        play.WaitForBattle();
+        // on a busy machine the server is late, and the game asks to try again
+        play.WaitForBattle(static () => Find("Middle")?.OnClick());
         while (BattleNewEnemyUIMenu.instance.isOpen) Press("Sure");
         Assert.Equal(1, Time.Scale);
     }
@@ -56,7 +57,7 @@ public sealed class BattleFlowTests : IDisposable
         play.WaitFor(static () => Manager.endOfLevel.Result == LevelResult.Won);
     }
 
-    /// <summary>What the game has asked last was done, but it never hears of it.</summary>
+    /// <summary>Drops the reply to the last request, which the server has carried out.</summary>
     static void LoseReply()
     {
         var commands = CommandManager.Instance;
@@ -74,7 +75,7 @@ public sealed class BattleFlowTests : IDisposable
         var coins = Coins;
         Win();
         Press("Take");
-        Find("Take")?.OnClick();    // in a hurry
+        Find("Take")?.OnClick();    // in a hurry, the player takes them at once
         LoseReply();
         Press("Right");    // try again
         var won = Manager.endOfLevel.rewards!.Reward

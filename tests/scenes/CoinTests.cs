@@ -24,7 +24,11 @@ public sealed class CoinTests : IDisposable
         EnemyGoldDropManager.Instance.Drop(place, amount);
         var coins = Scenes.Every<EnemyGoldPoolItem>().ToList();
         Assert.Equal((3, amount), (coins.Count, coins.Sum(static coin => coin.amount)));
-        play.Seconds(1);
+        play.Seconds(0.3);
+        Screen.SetSize(1280, 720);
+        play.Frames();
+        if (amount == 7) play.Save("gold-spilt");
+        play.Seconds(0.7);
         Assert.Equal(0, Island.enemyGold);
         play.Seconds(3);
         Assert.Equal(amount, Island.enemyGold);

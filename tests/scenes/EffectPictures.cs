@@ -17,7 +17,10 @@ public sealed class EffectPictures : Drawing.DrawingTest
     /// <summary>Looks at the middle of the world from where the game looks at islands.</summary>
     void Look(Colour background)
     {
-        var view = new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, OrthographicSize = 1.5f, Near = -50, Far = 50, Background = background } };
+        var view = new SceneObject("Camera")
+        {
+            new Camera { IsMain = true, Orthographic = true, OrthographicSize = 1.5f, Near = -50, Far = 50, Background = background },
+        };
         view.Transform.Euler = new(30, 0, 0);
         scene.Add(view);
     }
@@ -39,7 +42,7 @@ public sealed class EffectPictures : Drawing.DrawingTest
         var picture = Screen.Capture();
         Artifacts.Save(picture, "fire-and-smoke");
 
-        // Flames below, smoke above them that blows to the right, and its light side up.
+        // Flames are below, the smoke above them blows to the right, and its light side is up.
         Assert.True(Count(picture, new(150, 150, 400, 250), c => c.R > 200 && c.B < 120) > 8000);
         Assert.InRange(Count(picture, new(0, 400, 1200, 275), c => c.R > 200 && c.B < 120), 0, 100);    // a spark may fly that high
         Assert.True(Count(picture, new(330, 330, 500, 300), c => c.G < 90) > 3000);
@@ -57,11 +60,20 @@ public sealed class EffectPictures : Drawing.DrawingTest
         Put(Effects.Foam(foam, 0.42f), -1.35f, 0, 0.1f);
         var arrow = new SceneObject("Arrow")
         {
-            new Trail { Life = 0.35f, Width = 0.03f, WidthAlong = Curve.Linear((0, 1), (1, 0)), ColourAlong = new((0, foam), (1, foam.WithAlpha(0))) },
+            new Trail
+            {
+                Life = 0.35f, Width = 0.03f, WidthAlong = Curve.Linear((0, 1), (1, 0)),
+                ColourAlong = new((0, foam), (1, foam.WithAlpha(0))),
+            },
         };
         var leap = new SceneObject("Leap")
         {
-            new Trail { Life = 0.6f, Width = 0.16f, WidthAlong = Curve.Linear((0, 1), (1, 0.1f)), ColourAlong = new((0, foam.WithAlpha(0.6f)), (1, foam.WithAlpha(0))) },
+            new Trail
+            {
+                Life = 0.6f,
+                Width = 0.16f, WidthAlong = Curve.Linear((0, 1), (1, 0.1f)),
+                ColourAlong = new((0, foam.WithAlpha(0.6f)), (1, foam.WithAlpha(0))),
+            },
         };
         Put(arrow, 0.2f, 0.3f);
         Put(leap, 0.5f, 0, -0.2f);

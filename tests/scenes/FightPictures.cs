@@ -43,7 +43,8 @@ public sealed class FightPictures : IDisposable
             squad.navSpotController.MoveTo(post, drawRoute: false);
             play.Seconds(7);
             var raiders = Raid(from, band);
-            play.Until(() => raiders.agents.Any(r => squad.activeAgents.Any(s => Vector3.Distance(r.worldPosition, s.worldPosition) < 0.6f)) || !raiders.hasActiveAgents, 30);
+            play.Until(() => raiders.agents.Any(r => squad.activeAgents.Any(s => Vector3.Distance(r.worldPosition, s.worldPosition) < 0.6f))
+                || !raiders.hasActiveAgents, 30);
             Strip(name, 0.2f, () => squad.GetNavPos().worldPosition);
             play.Until(() => !raiders.hasActiveAgents || !squad.hasActiveAgents, 60);
             if (squad.hasActiveAgents) squad.navSpotController.MoveTo(corner, drawRoute: false);
@@ -73,13 +74,14 @@ public sealed class FightPictures : IDisposable
         foreach (var (kind, count) in band)
         {
             var raider = Raiders.Recruit(kind);
-            raider.Get<Arsonist>()!.Destroy();    // houses would lead him away
-            for (var i = 0; i < count; i++) raiders.CreateAgent(raider, count == 1 ? from : from + Chance.Main.InUnitSphere().Flatten() * 0.5f).SpawnAgent();
+            raider.Get<Arsonist>()!.Destroy();    // otherwise he would go to burn houses
+            for (var i = 0; i < count; i++)
+                raiders.CreateAgent(raider, count == 1 ? from : from + Chance.Main.InUnitSphere().Flatten() * 0.5f).SpawnAgent();
         }
         return raiders;
     }
 
-    /// <summary>Where a squad can stand, and where others come from, with nothing in between.</summary>
+    /// <summary>A spot for a squad and one from which others come, with nothing in between.</summary>
     (NavSpot Post, NavSpot From) OpenGround()
     {
         var spots = island.navSpotter.spots;
@@ -87,10 +89,12 @@ public sealed class FightPictures : IDisposable
                 from b in spots
                 let way = b.distanceField.GetDistance(a.vertex)
                 where way is > 2 and < 4 && a.navPos.TriCast(b.navPos)
-                orderby Hidden(a) + Hidden(b) + Math.Abs(a.Transform.Position.Y - b.Transform.Position.Y) - Math.Min(a.navPos.edgeDistance, 1)
+                orderby Hidden(a) + Hidden(b)
+                    + Math.Abs(a.Transform.Position.Y - b.Transform.Position.Y) - Math.Min(a.navPos.edgeDistance, 1)
                 select (a, b)).First();
 
-        int Hidden(NavSpot spot) => Physics.Raycast(new(spot.Transform.Position + Vector3.UnitY * 0.2f, -camera.Camera.Transform.Forward), out _,
+        int Hidden(NavSpot spot) =>
+            Physics.Raycast(new(spot.Transform.Position + Vector3.UnitY * 0.2f, -camera.Camera.Transform.Forward), out _,
             layers: GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask) ? 3 : 0;
     }
 
@@ -103,7 +107,8 @@ public sealed class FightPictures : IDisposable
             play.Frames(1);
             var picture = play.Picture;
             var (row, column) = (rows - 1 - moment / columns, moment % columns);
-            for (var y = 0; y < height; y++) picture.Pixels.AsSpan(y * width, width).CopyTo(strip.Pixels.AsSpan((row * height + y) * width * columns + column * width));
+            for (var y = 0; y < height; y++)
+                picture.Pixels.AsSpan(y * width, width).CopyTo(strip.Pixels.AsSpan((row * height + y) * width * columns + column * width));
             play.Seconds(seconds);
         }
         Artifacts.Save(strip, "fights/" + name);

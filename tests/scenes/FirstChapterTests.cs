@@ -10,7 +10,10 @@ public sealed class FirstChapterTests : Islands.IslandTest
     {
         PrefabManager.Instance.island = IslandTemplate.Build();
         SceneObject islands = new("Islands"), map = new("Map");
-        var campaigns = new CampaignManager { islandGenerator = new() { islandContainer = islands.Transform }, campaignContainer = map.Transform };
+        var campaigns = new CampaignManager
+        {
+            islandGenerator = new() { islandContainer = islands.Transform }, campaignContainer = map.Transform,
+        };
         scene.Add(new SceneObject("Campaigns") { campaigns, campaigns.islandGenerator, islands, map });
         for (var steps = campaigns.BuildCampaign(campaign); steps.MoveNext();) { }
     }
@@ -30,7 +33,7 @@ public sealed class FirstChapterTests : Islands.IslandTest
         Assert.DoesNotContain(complaints, line => line.Contains("thrown away"));
     }
 
-    /// <summary>What one island holds more or less than planned, others make up for.</summary>
+    /// <summary>If one island holds more or fewer coins than planned, others make up for it.</summary>
     [Fact]
     public void All_islands_together_keep_their_coins()
     {

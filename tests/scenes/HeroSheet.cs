@@ -48,7 +48,7 @@ public sealed class HeroSheet
         }
     }
 
-    /// <summary>Heroes whom nobody has drawn: as the interface shows them, and as their figures are painted.</summary>
+    /// <summary>Heroes whose looks were drawn by chance: as the interface shows them, and as their figures are painted.</summary>
     [Fact]
     public void People_made_by_chance()
     {

@@ -13,7 +13,7 @@ public sealed class HouseRestTests(OpenedIsland island) : IClassFixture<OpenedIs
 
     static SquadReplenishLocation House(int number) => Island.village.houses[number].Get<SquadReplenishLocation>()!;
 
-    /// <summary>As a squad does that has lost somebody.</summary>
+    /// <summary>Sends a squad to a house, as when it has lost soldiers.</summary>
     static void Refill(EnglishSquad squad, SquadReplenishLocation house)
     {
         if (squad.agents.Count == squad.SquadSize) squad.agents[^1].LeaveSquad();
@@ -35,7 +35,8 @@ public sealed class HouseRestTests(OpenedIsland island) : IClassFixture<OpenedIs
         play.Until(() => house.IsAvailable);
         Assert.Equal(squad.SquadSize, squad.activeAgents.Count);
         play.Seconds(2);
-        Assert.All(squad.agents, static soldier => Assert.True(soldier is { Object.Active: true, navPos.isValid: true } && soldier.health > 0.9f * soldier.maxHealth));
+        Assert.All(squad.agents, static soldier => Assert.True(soldier is { Object.Active: true, navPos.isValid: true }
+            && soldier.health > 0.9f * soldier.maxHealth));
         Artifact("rest-after");
     }
 

@@ -88,7 +88,7 @@ public sealed class MissilePictures : IDisposable
         Raid(spot, VikingType.Sword, 5);
         Watch("torch", house.Transform.Position, 4, () => PoolManager.Instance.container.AllBelow<Torch>().Any(static t => t.flying));
 
-        // Where nobody stops them, they go on until it comes down.
+        // Raiders whom nobody stops throw torches until the house comes down.
         play.Until(() => island.village.houses.Any(static h => h.IsCollapsed), 90, 0.05);
         var burnt = island.village.houses.Find(static h => h.IsCollapsed)!;
         Watch("ruin", burnt.Transform.Position, 3, () => island.runContainer!.AllBelow<Debris>().Count > 0, framesApart: 14);
@@ -146,7 +146,7 @@ public sealed class MissilePictures : IDisposable
     static int Flying<T>() where T : Shootable =>
         PoolManager.Instance.container.AllBelow<T>().Count(static m => m.projectilingState.isActive);
 
-    /// <summary>Four moments, a little apart, on one sheet.</summary>
+    /// <summary>Saves four moments, a little apart, on one sheet.</summary>
     void Watch(string name, Vector3 middle, float viewHeight, Func<bool> isTheMoment, int framesApart = 8)
     {
         (camera.ViewHeight, camera.PanPosition) = (viewHeight, middle);

@@ -4,7 +4,7 @@ using static Varnhold.Skerrywar.UserSettings;
 
 namespace Tests.Game;
 
-/// <summary>What a pointer does on an island, beside the plain way of choosing and sending a squad.</summary>
+/// <summary>What a pointer does on an island besides choosing and sending a squad.</summary>
 public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
 {
     readonly Play play;
@@ -37,7 +37,7 @@ public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
 
     static Vector2 OnScreen(NavSpot spot) => OnScreen(spot.Transform.Position);
 
-    /// <summary>Where the mouse or finger stays for a moment.</summary>
+    /// <summary>Moves the mouse or finger to a place, where it stays for a moment.</summary>
     void PointAt(Vector2 place)
     {
         InputQueue.MoveMouse(place);
@@ -47,13 +47,15 @@ public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
     void Choose()
     {
         Squads.SelectSquad(squad, playSound: false);
-        play.Seconds(1);    // the camera leans towards it
+        play.Seconds(1);    // the camera leans towards the squad
     }
 
     NavSpot Free() => island.navSpotter.spots.First(spot => !spot.HasController() && NavSpot.FindAtScreenPoint(OnScreen(spot)) == spot);
 
     /// <summary>The mark on a spot.</summary>
-    static TargetNavSpot Mark(NavSpot spot) => IslandGameplayManager.Instance.navigatorNavSpotPool.Object.AllBelow<TargetNavSpot>(inactive: true).Single(mark => mark.GetNavSpot() == spot);
+    static TargetNavSpot Mark(NavSpot spot) =>
+        IslandGameplayManager.Instance.navigatorNavSpotPool.Object.AllBelow<TargetNavSpot>(inactive: true)
+            .Single(mark => mark.GetNavSpot() == spot);
 
     [Fact]
     public void With_one_button_a_click_chooses_and_the_next_one_sends()
@@ -76,11 +78,11 @@ public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
         play.Click(OnScreen(squad));
         Assert.Null(Squads.selected);
         Choose();
-        PointAt(new(5, 5));    // the sea
+        PointAt(new(5, 5));    // a place in the sea
         play.Press(PointerButton.Right);
         Assert.Equal((null, home), (Squads.selected, squad.navSpotController.NavSpot));
         PointAt(OnScreen(Free()));
-        play.Press(PointerButton.Right);    // nobody is chosen
+        play.Press(PointerButton.Right);    // with no squad chosen, it does nothing
         Assert.All(Squads.squads, static s => Assert.False(((EnglishSquad)s).IsSelected));
     }
 
@@ -91,7 +93,7 @@ public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
         var home = squad.navSpotController.NavSpot!;
         Choose();
         PointAt(OnScreen(Free()));
-        Assert.All(island.navSpotter.spots, static spot => Assert.Equal(0, Mark(spot).hover));    // no finger is down
+        Assert.All(island.navSpotter.spots, static spot => Assert.Equal(0, Mark(spot).hover));    // fingers don't hover
         var place = OnScreen(squad);
         InputQueue.BeginTouch(1, place);
         play.Frames(3);
@@ -113,10 +115,11 @@ public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
         Assert.Equal((squad, home, true), (Squads.selected, squad.navSpotController.NavSpot, confirming.IsActive));
         Assert.Equal((true, false, false), Choices());
         Assert.Equal(free, confirmer.targetSpot);
-        play.Click(OnScreen(free) + new Vector2(0, -2));    // an order by a tap closes it
+        play.Click(OnScreen(free) + new Vector2(0, -2));    // an order by a tap closes the question
         Assert.Equal((null, free, false), (Squads.selected, squad.navSpotController.NavSpot, confirming.IsActive));
 
-        var other = Squads.squads.Cast<EnglishSquad>().First(s => s != squad && s.CanTakeOrders && NavSpot.FindAtScreenPoint(OnScreen(s.navSpotController.NavSpot!)) == s.navSpotController.NavSpot);
+        var other = Squads.squads.Cast<EnglishSquad>().First(s => s != squad && s.CanTakeOrders
+            && NavSpot.FindAtScreenPoint(OnScreen(s.navSpotController.NavSpot!)) == s.navSpotController.NavSpot);
         var taken = other.navSpotController.NavSpot!;
         Choose();
         Hold(taken);
@@ -164,7 +167,7 @@ public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
         play.Seconds(1);
         Assert.InRange(spot.GetHighlightColor().A, calm * 2, 1);
 
-        // While the camera is turned, nothing is meant.
+        // A press that turns the camera gives no order.
         InputQueue.Press(PointerButton.Left);
         play.Frames();
         for (var i = 0; i < 30; i++) PointAt(OnScreen(spot) + new Vector2(2 * i, 0));
@@ -184,7 +187,8 @@ public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
         Screen.SetSize(1280, 720);
         Choose();
         var seen = new List<int>();
-        foreach (var spot in island.navSpotter.spots.Where(s => !s.HasController() && Ring(s).All(place => NavSpot.FindAtScreenPoint(OnScreen(place)) == s)).Take(8))
+        foreach (var spot in island.navSpotter.spots.Where(s => !s.HasController()
+            && Ring(s).All(place => NavSpot.FindAtScreenPoint(OnScreen(place)) == s)).Take(8))
         {
             PointAt(OnScreen(spot));
             for (var i = 0; i < 4; i++) GameLoop.Frame(0.1);
@@ -192,12 +196,13 @@ public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
             seen.Add(Ring(spot).Count(place => IsOrange(picture, OnScreen(place))));
         }
         Screen.SetSize(320, 180);
-        Assert.Contains(16, seen);    // houses and people stand before some
+        Assert.Contains(16, seen);    // houses and people hide parts of some
 
         static Vector3[] Ring(NavSpot spot) =>
-            [.. Enumerable.Range(0, 16).Select(i => spot.Transform.Position + Vector3.Transform(new(0, 0.05f, 0.39f), Maths.Euler(0, i * 22.5f, 0)))];
+            [.. Enumerable.Range(0, 16)
+                .Select(i => spot.Transform.Position + Vector3.Transform(new(0, 0.05f, 0.39f), Maths.Euler(0, i * 22.5f, 0)))];
 
-        // The line is thin: it may pass beside the very pixel.
+        // Looks around the pixel as well, because the line is thin.
         static bool IsOrange(Texture picture, Vector2 place)
         {
             for (var i = 0; i < 9; i++)
@@ -214,7 +219,8 @@ public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
     {
         var camera = LevelCamera.Instance;
         Choose();
-        Assert.InRange(Vector3.Distance(squad.HeroAgent!.Transform.Position * camera.squadSelectPullFactor, camera.rootPanTransform.Position), 0, 0.05f);
+        Assert.InRange(Vector3.Distance(squad.HeroAgent!.Transform.Position * camera.squadSelectPullFactor,
+            camera.rootPanTransform.Position), 0, 0.05f);
         Squads.SelectSquad(null, playSound: false);
         play.Seconds(1);
         Assert.InRange(camera.rootPanTransform.Position.Length(), 0, 0.05f);

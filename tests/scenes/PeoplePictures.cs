@@ -48,7 +48,8 @@ public sealed class PeoplePictures
         for (var moment = 0; moment < moments; moment++)
         {
             var picture = Look(hero.Transform.Position, 3.2f);
-            for (var y = 0; y < height; y++) picture.Pixels.AsSpan(y * width + (width - share) / 2, share).CopyTo(strip.Pixels.AsSpan(y * width + moment * share));
+            for (var y = 0; y < height; y++)
+                picture.Pixels.AsSpan(y * width + (width - share) / 2, share).CopyTo(strip.Pixels.AsSpan(y * width + moment * share));
             play.Seconds(0.3);
         }
         Save("ramp", strip);
@@ -79,22 +80,26 @@ public sealed class PeoplePictures
         return sum / spots.Length;
     }
 
-    /// <summary>How much of a squad there stands behind something.</summary>
+    /// <summary>How much of a squad on the spot is hidden behind something.</summary>
     static int Hidden(NavSpot spot)
     {
         var towardsViewer = -LevelCamera.Instance.Camera.Transform.Forward;
-        Vector3[] outline = [new(0, 0.2f, 0), new(0.4f, 0.1f, 0.4f), new(-0.4f, 0.1f, 0.4f), new(0.4f, 0.1f, -0.4f), new(-0.4f, 0.1f, -0.4f)];
-        return outline.Count(point => Physics.Raycast(new(spot.Transform.Position + point, towardsViewer), out _, layers: GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask));
+        Vector3[] outline = [new(0, 0.2f, 0), new(0.4f, 0.1f, 0.4f),
+            new(-0.4f, 0.1f, 0.4f), new(0.4f, 0.1f, -0.4f), new(-0.4f, 0.1f, -0.4f)];
+        return outline.Count(point => Physics.Raycast(new(spot.Transform.Position + point, towardsViewer),
+            out _, layers: GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask));
     }
 
-    /// <summary>Spots beside each other on one level.</summary>
+    /// <summary>Neighbouring spots on one level.</summary>
     static NavSpot[] Terrace(Dictionary<NavSpot, int> spots, int count) =>
         spots.Keys.Select(first => spots.Keys.Where(s => Math.Abs(s.Transform.Position.Y - first.Transform.Position.Y) < 0.1f)
             .OrderBy(s => Vector3.Distance(s.Transform.Position, first.Transform.Position)).Take(count).ToArray())
             .Where(group => group.Length == count)
-            .MinBy(group => group.Sum(s => spots[s]) + Vector3.Distance(group[0].Transform.Position, group[^1].Transform.Position) - group[0].Transform.Position.Y)!;
+            .MinBy(group => group.Sum(s => spots[s])
+                + Vector3.Distance(group[0].Transform.Position, group[^1].Transform.Position) - group[0].Transform.Position.Y)!;
 
     static (NavSpot Top, NavSpot Foot) Ramp(Dictionary<NavSpot, int> spots) =>
-        spots.Keys.SelectMany(top => spots.Keys.Where(foot => foot.Transform.Position.Y < top.Transform.Position.Y - 0.6f).Select(foot => (top, foot)))
+        spots.Keys.SelectMany(top => spots.Keys.Where(foot => foot.Transform.Position.Y < top.Transform.Position.Y - 0.6f)
+            .Select(foot => (top, foot)))
             .MinBy(way => spots[way.top] + spots[way.foot] + way.foot.GetDistanceFrom(way.top.navPos));
 }

@@ -56,7 +56,7 @@ public sealed class RaidPictures
     {
         using var play = Play.OnIsland(level);
         foreach (var squad in SquadSelector.Instance.squads.Cast<EnglishSquad>().ToArray())
-            if (squad.agents[^1].Get<Archery>() is not null) squad.Object.Destroy();    // or nobody would get ashore
+            if (squad.agents[^1].Get<Archery>() is not null) squad.Object.Destroy();    // archers would let nobody get ashore
         Screen.SetSize(1280, 720);
         Screen.Samples = 4;
         var raid = IslandGameplayManager.Instance.currentIsland.Target!.raid;
@@ -76,9 +76,11 @@ public sealed class RaidPictures
         }
         play.Save($"raids/{level}-fleet");
         play.Until(() => landings[0].ship!.landed, 60);
-        play.Seconds(0.6);
-        LevelCamera.Instance.ViewHeight = 5;
-        play.Seconds(0.1);
+        play.Seconds(0.35);
+        var camera = LevelCamera.Instance;
+        camera.Get<CameraLimiter>()!.Enabled = false;
+        (camera.ViewHeight, camera.PanPosition) = (3.4f, landings[0].position);
+        play.Frames(2);
         play.Save($"raids/{level}-fleet-ashore");
         Screen.Samples = 0;
     }

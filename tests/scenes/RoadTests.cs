@@ -12,7 +12,7 @@ public sealed class RoadTests
         var manager = IslandGameplayManager.Instance;
         var island = manager.currentIsland.Target!;
         manager.levelLeaver.RestartLevel();
-        manager.levelLeaver.QuitToMap();    // too late: he is on the way already
+        manager.levelLeaver.QuitToMap();    // too late, since the player is on the way already
         play.Until(() => FogVeil.Instance.isClosed);
         play.Until(() => FogVeil.amount == 0, seconds: 200, frame: 0.05);
         play.WaitForBattle();
@@ -22,7 +22,7 @@ public sealed class RoadTests
         manager.levelLeaver.QuitToMap();
         play.Until(() => !Voyage.isOver);
         play.Until(() => Voyage.isOver, seconds: 20_000, frame: 0.2);
-        Assert.Same(island, manager.currentIsland.Target);    // it was not won
+        Assert.Same(island, manager.currentIsland.Target);    // the island was not won
         play.WaitForBattle();
         Assert.Equal(3, manager.squadSelector.squads.Count);
     }
@@ -38,7 +38,7 @@ public sealed class RoadTests
         Assert.NotNull(Scenes.First<TitleView>());
     }
 
-    /// <summary>Whoever keeps an eye on something that stays has to let go of it when his scene ends.</summary>
+    /// <summary>Nothing that lives on may keep hold of a battle whose scene has ended.</summary>
     [Fact]
     public void Nothing_holds_on_to_battles_that_are_over()
     {

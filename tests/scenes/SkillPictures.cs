@@ -65,7 +65,7 @@ public sealed class SkillPictures : IDisposable
         play.Save("skills/seasoned");
     }
 
-    /// <param name="apart">Seconds between two moments.</param>
+    /// <param name="apart">Seconds between two pictures.</param>
     void Show<T>(string name, float apart, float viewHeight) where T : NavSpotTargetableAbility
     {
         var squad = SquadSelector.Instance.squads.Cast<EnglishSquad>().First(static s => s.upgradeManager.FindUpgrade<T>() is not null);
@@ -120,7 +120,7 @@ public sealed class SkillPictures : IDisposable
         }
     }
 
-    /// <summary>Where one sees both ends well.</summary>
+    /// <summary>Two spots between which the ability can be seen well.</summary>
     (NavSpot, NavSpot) Place(NavSpotTargetableAbility ability)
     {
         var hidden = spots.ToDictionary(static spot => spot, Hidden);
@@ -138,7 +138,7 @@ public sealed class SkillPictures : IDisposable
 
     static float Apart(NavSpot a, NavSpot b) => Vector3.Distance(a.Transform.Position, b.Transform.Position);
 
-    /// <summary>Behind a house or a rock.</summary>
+    /// <summary>How much of the spot is hidden behind a house or a rock.</summary>
     int Hidden(NavSpot spot) =>
         Physics.Raycast(new(spot.Transform.Position + Vector3.UnitY * 0.2f, -camera.Camera.Transform.Forward), out _,
             layers: GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask) ? 1 : 0;

@@ -2,7 +2,7 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Game;
 
-/// <summary>How the player sees where squads can go and are going, on grass and sand, in snow and at night, for people to look at.</summary>
+/// <summary>Marks of the spots where squads can go and are going, on grass and sand, in snow and at night, for people to look at.</summary>
 [Trait("Category", "Pictures")]
 public sealed class SpotPictures
 {
@@ -15,7 +15,8 @@ public sealed class SpotPictures
         using var play = Play.OnIsland(level);
         var selector = SquadSelector.Instance;
         var squad = (EnglishSquad)selector.squads[1];
-        var goal = squad.navSpotController.NavSpot!.navSpotter.spots.MaxBy(spot => Vector3.Distance(spot.Transform.Position, squad.HeroAgent!.worldPosition))!;
+        var goal = squad.navSpotController.NavSpot!.navSpotter.spots
+            .MaxBy(spot => Vector3.Distance(spot.Transform.Position, squad.HeroAgent!.worldPosition))!;
         selector.SelectSquad(squad, playSound: false);
         play.Seconds(1);
         Save("choosing");

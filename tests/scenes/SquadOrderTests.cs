@@ -3,7 +3,7 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Game;
 
-/// <summary>An island with its squads, opened once for all who give orders on it.</summary>
+/// <summary>An island with its squads, opened once for all tests that give orders on it.</summary>
 public sealed class OpenedIsland : IDisposable
 {
     public readonly Play play = Play.OnIsland(level: 2);
@@ -11,7 +11,7 @@ public sealed class OpenedIsland : IDisposable
     public void Dispose() => play.Dispose();
 }
 
-/// <summary>Each way to play chooses a squad and sends it to another place, where it arrives.</summary>
+/// <summary>With each device the player chooses a squad and sends it to another place, where it arrives.</summary>
 public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedIsland>, IDisposable
 {
     readonly Play play = island.play;
@@ -25,7 +25,7 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
 
     static Vector2 HeroOnScreen(EnglishSquad squad) => OnScreen(squad.HeroAgent!.worldPosition + new Vector3(0, 0.1f, 0));
 
-    /// <summary>Looks round the island for a squad that stands behind nothing.</summary>
+    /// <summary>Turns the view until a squad can be seen whole.</summary>
     EnglishSquad Visible()
     {
         for (var turn = 0; turn < 4; turn++)
@@ -38,10 +38,10 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         throw new InvalidOperationException("All squads hide");
     }
 
-    /// <summary>A free spot that can be seen, some way off.</summary>
+    /// <summary>A free spot that can be seen, some way from the squad.</summary>
     NavSpot Elsewhere(EnglishSquad squad)
     {
-        play.Seconds(1);    // until the camera has come to the chosen ones
+        play.Seconds(1);    // until the camera has come to the chosen squad
         return IslandGameplayManager.Instance.currentIsland.Target!.navSpotter.spots.First(spot =>
             !spot.HasController() && spot.GetDistanceFrom(squad.HeroAgent!.navPos) is > 2 and < 9 && IsVisible(spot));
 
@@ -49,14 +49,16 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         {
             var place = OnScreen(spot.Transform.Position);
             return new Rect(default, new(Screen.Width, Screen.Height)).Contains(place) && NavSpot.FindAtScreenPoint(place) == spot
-                && !Physics.Raycast(LevelCamera.Instance.Camera.ScreenRay(place), out _, layers: GameLayers.houses.mask);    // who points at a house means that
+                // a press on a house would mean the house
+                && !Physics.Raycast(LevelCamera.Instance.Camera.ScreenRay(place), out _, layers: GameLayers.houses.mask);
         }
     }
 
     void Arrives(EnglishSquad squad, NavSpot spot)
     {
         Assert.Equal((null, spot), (Squads.selected, squad.navSpotController.NavSpot));
-        play.Until(() => squad.activeAgents.All(a => Vector3.Distance(a.worldPosition, spot.Transform.Position) < 0.9f), seconds: 30, frame: 0.03);
+        play.Until(() => squad.activeAgents.All(a => Vector3.Distance(a.worldPosition, spot.Transform.Position) < 0.9f),
+            seconds: 30, frame: 0.03);
     }
 
     void SendWithTheMouse(EnglishSquad squad)
@@ -130,7 +132,7 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         Press(PadButton.RightShoulder);
         var squad = Squads.selected!;
         Assert.Equal(squad.navSpotController.NavSpot, Cursor.HoveredSpot);
-        // A short push leads to the spot next to it, a long one goes on until the stick is let go.
+        // A short push leads to the next spot, a long one goes on until the stick is let go.
         var first = Push(0.01);
         Assert.InRange(Vector3.Distance(squad.navSpotController.NavSpot!.Transform.Position, first.Transform.Position), 0.9f, 2.4f);
         var second = Push(0.6);
@@ -142,7 +144,7 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         {
             var right = LevelCamera.Instance.Transform.Right;
             var before = Cursor.HoveredSpot!.Transform.Position;
-            // Wherever the squad stands, there is land towards most of the island.
+            // The stick goes towards most of the island: there is land, wherever the squad stands.
             var spots = IslandGameplayManager.Instance.currentIsland.Target!.navSpotter.spots;
             var way = MathF.Sign(spots.Sum(spot => Vector3.Dot(spot.Transform.Position - before, right)));
             InputQueue.Tilt(pad, PadAxis.LeftX, way);
@@ -218,7 +220,7 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     [Fact]
     public void The_view_comes_a_little_to_the_chosen_squad_and_goes_back()
     {
-        play.Seconds(1);    // until it has come back from whoever was chosen before
+        play.Seconds(1);    // until the camera has come back from the squad that was chosen before
         var (middle, height) = (OnScreen(default), LevelCamera.Instance.PanPosition.Y);
         for (var number = 1; number <= Squads.squads.Count; number++)
         {
@@ -232,7 +234,8 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         Assert.Equal(height, LevelCamera.Instance.PanPosition.Y, 1e-3f);
     }
 
-    static WorldSpaceNavSpotCursor Cursor => Squads.selected!.GetBelow<JoystickMoveAbility>(inactive: true)!.GetBelow<WorldSpaceNavSpotCursor>(inactive: true)!;
+    static WorldSpaceNavSpotCursor Cursor =>
+        Squads.selected!.GetBelow<JoystickMoveAbility>(inactive: true)!.GetBelow<WorldSpaceNavSpotCursor>(inactive: true)!;
 
     void Press(params ReadOnlySpan<PadButton> buttons)
     {
@@ -249,7 +252,7 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     {
         InputQueue.Disconnect(pad);
         play.Frames(2);
-        LevelPauser.Instance.SetPaused(false);    // a lost pad pauses the battle
+        LevelPauser.Instance.SetPaused(false);    // the pad's loss has paused the battle
         play.Seconds(1);
     }
 }

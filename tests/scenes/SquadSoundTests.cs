@@ -10,7 +10,8 @@ public sealed class SquadSoundTests : SoundTest
     {
         Sounds.Load();
         SoldierKind[] kinds = [SoldierKind.swordsman, SoldierKind.spearman, SoldierKind.archer];
-        var answers = kinds.Select(static kind => Squads.English(kind).template).SelectMany(static t => new[] { t.moveSound, t.swapSound }).ToArray();
+        var answers = kinds.Select(static kind => Squads.English(kind).template)
+            .SelectMany(static t => new[] { t.moveSound, t.swapSound }).ToArray();
         Assert.All(answers, static sound => Assert.True(sound.IsSet, sound.name));
         Assert.Distinct(answers.Select(static sound => sound.name));
     }

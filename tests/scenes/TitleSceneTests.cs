@@ -20,8 +20,14 @@ public sealed class TitleSceneTests : Drawing.DrawingTest
     [InlineData("winter")]
     public void Each_mood(string name)
     {
+        var setting = name switch
+        {
+            "dusk" => SceneSettings.autumnDusk,
+            "winter" => SceneSettings.winter,
+            _ => SceneSettings.springMorning,
+        };
         Screen.Samples = 8;
-        Artifacts.Save(Draw(name switch { "dusk" => SceneSettings.autumnDusk, "winter" => SceneSettings.winter, _ => SceneSettings.springMorning }, 1280, 720), "title-" + name);
+        Artifacts.Save(Draw(setting, 1280, 720), "title-" + name);
         Screen.Samples = 0;
     }
 
@@ -29,7 +35,8 @@ public sealed class TitleSceneTests : Drawing.DrawingTest
     [InlineData(2560, 1080)]
     [InlineData(1024, 768)]
     [InlineData(540, 960)]
-    public void Each_window(int width, int height) => Artifacts.Save(Draw(SceneSettings.springMorning, width, height), $"title-{width}x{height}");
+    public void Each_window(int width, int height) =>
+        Artifacts.Save(Draw(SceneSettings.springMorning, width, height), $"title-{width}x{height}");
 
     [Fact]
     public void Moves_visibly_but_calmly()
@@ -40,7 +47,8 @@ public sealed class TitleSceneTests : Drawing.DrawingTest
         var before = Screen.Capture();
         Frames(60);
         var after = Screen.Capture();
-        var changes = before.Pixels.Zip(after.Pixels, (a, b) => Math.Max(Math.Abs(a.R - b.R), Math.Max(Math.Abs(a.G - b.G), Math.Abs(a.B - b.B)))).ToArray();
+        var changes = before.Pixels.Zip(after.Pixels,
+            (a, b) => Math.Max(Math.Abs(a.R - b.R), Math.Max(Math.Abs(a.G - b.G), Math.Abs(a.B - b.B)))).ToArray();
         Assert.InRange(changes.Count(c => c > 8) / (float)changes.Length, 0.01f, 0.12f);
         Assert.InRange(changes.Average(), 0.5, 4);
     }

@@ -1,10 +1,13 @@
 using Qel.UISystem;
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.UI;
 
 namespace Tests.Game;
 
-/// <summary>Who wants to leave a battle or begin it anew can do so at any moment, and whatever is under way then comes to nothing.</summary>
+/// <summary>
+/// The player can leave a battle or begin it anew at any moment. All that is under way then comes to nothing.
+/// </summary>
 public sealed class WaysOutTests : IDisposable
 {
     readonly Play play = Play.OnIsland(level: 1, hasRaiders: true);
@@ -15,7 +18,7 @@ public sealed class WaysOutTests : IDisposable
 
     public void Dispose() => play.Dispose();
 
-    /// <summary>The squads are landing, and the first one is there.</summary>
+    /// <summary>Waits until the first squad has landed and others are still to come.</summary>
     void UntilHalfLanded()
     {
         play.Until(static () => !Voyage.isOver || !Manager.islandStateTree.playState.IsActive);
@@ -47,7 +50,7 @@ public sealed class WaysOutTests : IDisposable
         for (var steps = Manager.RestartSequence(); steps.MoveNext();) { }
         Assert.Equal(IslandGameplayManager.BattleState.REQUESTING, Manager.battleState);
         Manager.levelLeaver.RestartLevel();
-        Manager.levelLeaver.QuitToMap();    // a second press
+        Manager.levelLeaver.QuitToMap();    // a second press does nothing
         AssertWholeBattle();
     }
 
@@ -67,11 +70,22 @@ public sealed class WaysOutTests : IDisposable
         Assert.Equal((3, 0), (Island.levelNode.index, Manager.coinDispenser.collectedCount));
     }
 
+    /// <summary>The server comes back, and still knows of the battle.</summary>
+    [Fact]
+    public void When_the_server_goes_away_for_a_moment()
+    {
+        NearServer.Stop();
+        play.Seconds(1);
+        Manager.endOfLevel.ReportWon();
+        play.WaitFor(static () => Manager.endOfLevel.Result == LevelResult.Won);
+    }
+
     [Fact]
     public void When_the_server_does_not_accept_the_report()
     {
         var level = Island.levelNode;
-        Conquest.Win(level.levelState.levelTopology!.levelSetting, play.WaitFor);    // on another device: there is no battle here any more
+        // won on another device, so that there is no battle here any more
+        Conquest.Win(level.levelState.levelTopology!.levelSetting, play.WaitFor);
         var box = MessageBoxManagerUIMenu.instance;
         Manager.endOfLevel.ReportWon();
         play.WaitFor(() => box.isOpen);

@@ -147,7 +147,8 @@ public sealed class MarketTests : ServerTest
         Assert.Equal(5, reply.HeroRecord[0].Monster[0].KillCount);
         client.Ask<Empty>("advert.skipAdvert", new SkipAdvertRequest { AdvertId = 8, Param = "1" });
         var doubled = client.Ask<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = 8 }).Info.RewardList;
-        Assert.Equal(reply.Reward.Reward.Select(static gift => 2 * gift.RewardCount), doubled.Reward.Select(static gift => gift.RewardCount));
+        Assert.Equal(reply.Reward.Reward.Select(static gift => 2 * gift.RewardCount),
+            doubled.Reward.Select(static gift => gift.RewardCount));
         Assert.Empty(client.Ask<BattleAcceptRewardResponse>("battle.acceptReward").Reward.Reward);
 
         clock.now += TimeSpan.FromDays(31);      // without the month card

@@ -45,7 +45,8 @@ public sealed class BrokenFileTests : WorldTest
         Profile.SaveUserSave();
         Profile.SaveSettings();
         ProfileFiles.Flush();
-        var files = new[] { "user", "settings" }.Select(static name => (Path: ProfileFiles.PathOf(name), Content: File.ReadAllBytes(ProfileFiles.PathOf(name)))).ToArray();
+        var files = new[] { "user", "settings" }
+            .Select(static name => (Path: ProfileFiles.PathOf(name), Content: File.ReadAllBytes(ProfileFiles.PathOf(name)))).ToArray();
         for (var round = 0; round < rounds / 10; round++)
         {
             foreach (var (path, content) in files) File.WriteAllBytes(path, Break(content));

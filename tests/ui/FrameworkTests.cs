@@ -68,7 +68,10 @@ public sealed class FrameworkTests : InterfaceTest
     [Fact]
     public void The_tap_effect_plays_where_the_pointer_was_let_go()
     {
-        var effect = new Animator(new() { new AnimatorLayer { new AnimatorState("Rest"), new AnimatorState("animation", new Clip(0.5f)) } });
+        var effect = new Animator(new()
+        {
+            new AnimatorLayer { new AnimatorState("Rest"), new AnimatorState("animation", new Clip(0.5f)) },
+        });
         canvas.Add(Box("effects", 0, 0, 1000, 500, new ClickEffectManager { effect = effect })).Add(Box("burst", 0, 0, 10, 10, effect));
         InputQueue.MoveMouse(new(300, 200));
         InputQueue.Press(PointerButton.Left);
@@ -148,7 +151,8 @@ public sealed class FrameworkTests : InterfaceTest
     public void Keys_have_short_names()
     {
         Assert.Equal(["", "BkSpace", "↑", "Num 9", "Num 0", "RShift", "Enter"],
-            new[] { Key.None, Key.Backspace, Key.Up, Key.Keypad9, Key.Keypad0, Key.RightShift, Key.KeypadEnter }.Select(k => KeyDisplayNames.Get(k)));
+            new[] { Key.None, Key.Backspace, Key.Up, Key.Keypad9, Key.Keypad0, Key.RightShift, Key.KeypadEnter }
+                .Select(k => KeyDisplayNames.Get(k)));
         Assert.Equal("F1", KeyDisplayNames.Get(Key.F1));
         Assert.Equal("Mouse 1", KeyDisplayNames.Get(PointerButton.Right));
     }

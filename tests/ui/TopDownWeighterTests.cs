@@ -22,7 +22,8 @@ public sealed class TopDownWeighterTests : WorldTest
 
         string? Found(params (string Name, float X, float Z)[] things)
         {
-            var candidates = things.Select(t => scene.Add(new SceneObject(t.Name) { Transform = { LocalPosition = new(t.X, t.X, t.Z) } }).Transform);
+            var candidates =
+                things.Select(t => scene.Add(new SceneObject(t.Name) { Transform = { LocalPosition = new(t.X, t.X, t.Z) } }).Transform);
             return weighter.FindBest(Vector3.Zero, candidates.ToList(), Vector3.UnitZ)?.Name;
         }
     }

@@ -5,9 +5,12 @@ namespace Varnhold.Skerrywar;
 /// <summary>Where an ability comes from. Reports of a battle count the uses of each kind.</summary>
 public enum AbilitySource { DEFAULT = 0, SKILL = 1, ITEM = 2, Replenish = 3 }
 
-/// <summary>Something special that a squad can do when the player says so. It may wear off, need a rest, and run out.</summary>
+/// <summary>
+/// Something special that a squad does when the player asks for it. Its effect may wear off, it may have to cool down, and the number of
+/// its uses may be limited.
+/// </summary>
 /// <remarks>
-/// One that needs no target does its thing in <see cref="Activate"/>, which has to call <see cref="Use"/>. An effect that does not
+/// An ability that needs no target does its work in <see cref="Activate"/>, which has to call <see cref="Use"/>. One whose effect does not
 /// end after <see cref="_effectDuration"/> has to call <see cref="Finish"/>.
 /// </remarks>
 /// <example>A whole ability:
@@ -31,7 +34,7 @@ public abstract class ActiveAbility : UpgradeComponent
 {
     const float never = float.MaxValue;
 
-    /// <summary>How the terms begin that say why something can't be used.</summary>
+    /// <summary>First part of the terms that say why an ability can't be used.</summary>
     const string reasons = "UPGRADES/COMMON/TOOLTIPS/";
 
     // Set by the template
@@ -42,37 +45,37 @@ public abstract class ActiveAbility : UpgradeComponent
     public Colour _buttonColor = Colour.Hex("9a2323"), _cooldownCompleteColor = Colour.Hex("c87878");
     public Sprite? _iconSprite;
 
-    /// <summary>In seconds. One below 0 lasts until it is called off, one of 0 until the ability says so.</summary>
+    /// <summary>Seconds that the effect lasts. Below 0 it lasts until it is called off, at 0 until the ability ends it.</summary>
     public float _effectDuration;
 
-    /// <summary>The player may end the effect by the same button.</summary>
+    /// <summary>Whether the player may end the effect by the same button.</summary>
     public bool _isCancelable;
 
-    /// <summary>0 is as often as one likes.</summary>
+    /// <summary>How often the ability can be used on an island; 0 sets no limit.</summary>
     public int _chargesPerIsland;
 
     /// <summary>Seconds between two uses.</summary>
     public float _cooldownPeriod = 30;
 
-    /// <summary>The squad stops where it is.</summary>
+    /// <summary>Whether the squad stops where it is when the ability is used.</summary>
     public bool _cancelMoveOnUse;
 
-    /// <summary>An order to go elsewhere ends the effect.</summary>
+    /// <summary>Whether an order to go elsewhere ends the effect.</summary>
     public bool _cancelEffectOnMove;
 
-    /// <summary>There can't be such an order during the effect.</summary>
+    /// <summary>Whether the squad takes no order to go elsewhere during the effect.</summary>
     public bool _blocksMove;
 
     public AudioEventReference useAudioId = "UI/Menu/SelectAbility", cooldownCompleteAudioID = AudioEventReference.none;
     public AbilitySource abilityFrom = AbilitySource.DEFAULT;
 
-    /// <summary>The ability was just used.</summary>
+    /// <summary>Heard when the ability was just used.</summary>
     public event Action? onUsed;
 
-    /// <summary>It can be used again. With its picture.</summary>
+    /// <summary>Heard with the ability's picture when it can be used again.</summary>
     public event Action<Sprite?>? cooldownReady;
 
-    /// <summary>None as long as there is no button for it.</summary>
+    /// <summary>The battle in which the ability has a button; none before that.</summary>
     protected readonly WeakRef<IslandGameplayManager> islandManager = new();
 
     Notice? notification;
@@ -81,13 +84,13 @@ public abstract class ActiveAbility : UpgradeComponent
 
     protected SquadUpgradeManager upgradeManager { get; private set; } = null!;
 
-    /// <summary>How often it can still be used on this island, if that is limited.</summary>
+    /// <summary>How often the ability can still be used on this island, if that is limited.</summary>
     public int chargesLeft { get; private set; }
 
-    /// <summary>In game time.</summary>
+    /// <summary>When the effect ends, in game time.</summary>
     public double effectEndTime { get; private set; } = double.MinValue;
 
-    /// <summary>The player has chosen its button.</summary>
+    /// <summary>Active while the player has chosen the ability's button.</summary>
     public AgentState focusState { get; private set; } = null!;
 
     public AgentState abilityState { get; private set; } = null!;
@@ -114,27 +117,27 @@ public abstract class ActiveAbility : UpgradeComponent
 
     public float EffectDuration => _effectDuration >= 0 ? _effectDuration : never;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds until the ability has cooled down.</summary>
     public float CooldownRemaining => Math.Clamp(_cooldownPeriod - cooldownState.timeActive, 0, Math.Max(0, _cooldownPeriod));
 
-    /// <summary>From 1 down to 0.</summary>
+    /// <summary>Share of the cooldown that is left, from 1 down to 0.</summary>
     public float CooldownFraction => HasCooldown ? CooldownRemaining / _cooldownPeriod : 0;
 
     public virtual bool IsUnavailable => IsBlocked || IsCoolingDown || IsActive || IsOutOfCharges || !upgradeManager.IsFreeForAbility;
 
     public bool IsBlockedByOtherAbility => IsUnavailable && !upgradeManager.IsFreeForAbility;
 
-    /// <summary>The squad takes no order to go elsewhere now.</summary>
+    /// <summary>Whether the squad takes no order to go elsewhere now.</summary>
     public virtual bool BlocksMove => _blocksMove;
 
-    /// <summary>It waits until the player has said where. Otherwise a second press on the button sets it off.</summary>
+    /// <summary>Whether the ability waits for a target. Otherwise a second press on its button sets it off.</summary>
     public virtual bool NeedsTarget => false;
 
     public virtual bool IsButtonShown => true;
 
     public virtual bool CanActivate => !IsUnavailable;
 
-    /// <summary>What the player says with mouse and fingers, or with a gamepad, while the button is chosen.</summary>
+    /// <summary>The cursor for mouse and fingers while the ability's button is chosen. The next one is for a gamepad.</summary>
     public virtual CursorManager.IPointerCursor? GetPointerCursor() => null;
     public virtual CursorManager.IJoystickCursor? GetJoystickCursor() => null;
 
@@ -152,16 +155,16 @@ public abstract class ActiveAbility : UpgradeComponent
         cooldownState.AddUpdate(UpdateCooldown);
     }
 
-    /// <summary>There is a button for it now.</summary>
+    /// <summary>Called when the ability gets its button.</summary>
     public virtual void BindIsland(IslandGameplayManager manager) => islandManager.Target = manager;
 
-    /// <summary>The player wants it. Nothing has happened yet.</summary>
+    /// <summary>Called when the player wants the ability. Nothing has happened yet.</summary>
     public abstract void Activate();
 
-    /// <summary>Every frame while its squad is the chosen one and can act.</summary>
+    /// <summary>Called in every frame while the squad is the chosen one and can act.</summary>
     public virtual void UpdateWhileShown() { }
 
-    /// <summary>It takes effect.</summary>
+    /// <summary>Lets the ability take effect.</summary>
     protected void Use()
     {
         if (_cancelMoveOnUse) SquadOrders.Stop(squad);
@@ -176,7 +179,7 @@ public abstract class ActiveAbility : UpgradeComponent
         onUsed?.Invoke();
     }
 
-    /// <summary>The last charge starts no cooldown, and no report counts it.</summary>
+    /// <summary>Starts the cooldown and counts the use, except for the last charge.</summary>
     void OnActiveEntered()
     {
         if (!HasCooldown || IsOutOfCharges) return;
@@ -203,7 +206,7 @@ public abstract class ActiveAbility : UpgradeComponent
 
     protected virtual void OnEffectEnd() => Finish();
 
-    /// <summary>The squad is free for other things. Comes to nothing if it has been since.</summary>
+    /// <summary>Ends the effect, so that the squad is free for other things. Does nothing if it has ended already.</summary>
     protected void Finish()
     {
         if (!activeState.Deactivate()) return;
@@ -218,7 +221,7 @@ public abstract class ActiveAbility : UpgradeComponent
 
     public override void OnLevelEnd() => cooldownState.Deactivate();
 
-    /// <summary>Sets how often it can be used on an island.</summary>
+    /// <summary>Sets how often the ability can be used on an island.</summary>
     protected void SetCharges(int count) => chargesLeft = _chargesPerIsland = count;
 
     public void AddCharges(int count)
@@ -233,12 +236,12 @@ public abstract class ActiveAbility : UpgradeComponent
         Log.Info($"修改冷却 -- {factor}");
     }
 
-    /// <summary>It can't be used on this island at all.</summary>
-    /// <param name="term">Why. It may have a gap, which the others name and fill.</param>
+    /// <summary>Forbids the ability on this island.</summary>
+    /// <param name="term">The reason. It may have a gap, which the other two name and fill.</param>
     public void Block(string term, string paramName = "", string paramValue = "") =>
         (blockTerm, blockParamName, blockParamValue) = (term, paramName, paramValue);
 
-    /// <summary>Why it can't be used now. Empty if it can.</summary>
+    /// <summary>The term that says why the ability can't be used now; empty if it can.</summary>
     public virtual string GetNotificationTerm()
     {
         if (blockTerm is not null) return blockTerm;
@@ -247,7 +250,7 @@ public abstract class ActiveAbility : UpgradeComponent
         return IsBlockedByOtherAbility ? reasons + "ABILITY_IN_USE" : "";
     }
 
-    /// <summary>Tells the player why it can't be used, as long as that is so.</summary>
+    /// <summary>Tells the player why the ability can't be used, for as long as that is so.</summary>
     public void ShowNotification(bool show)
     {
         if (show) RefreshNotification();

@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Sets off explosions: hurts, throws and stuns soldiers by how near they are.</summary>
+/// <summary>Sets off explosions, which hurt, throw and stun soldiers by how near they are.</summary>
 public static class AreaBlast
 {
-    /// <summary>A force that throws nobody through the air.</summary>
+    /// <summary>A force weaker than this throws nobody through the air.</summary>
     const float weakestThrow = 2;
 
     public static void ExplodeAtNavPos(NavPos place, Vector3 direction, ExplosionDef? explosion, SceneObject audioObject, Agent? source) =>
@@ -18,8 +18,8 @@ public static class AreaBlast
         if (place.Alive() is { } at) Explode(at.Position, at.Up, at.Forward, NavPos.empty, explosion, at.Object, source);
     }
 
-    /// <param name="direction">Where it acts, if that is not all around.</param>
-    /// <param name="place">On the ground; empty in the air.</param>
+    /// <param name="direction">The direction in which a blast acts that does not act all around.</param>
+    /// <param name="place">The place on the ground; empty for a blast in the air.</param>
     public static void Explode(Vector3 centre, Vector3 up, Vector3 direction, NavPos place, ExplosionDef? explosion,
         SceneObject audioObject, Agent? source)
     {
@@ -40,7 +40,7 @@ public static class AreaBlast
         var (apex, radius, isCone) = (centre, Math.Max(explosion.damageRadius, explosion.knockbackRadius), explosion.angleOfEffect < 180);
         if (isCone && explosion.minorRadius > 0)
         {
-            // The cone is as wide there as the blast is all around.
+            // The cone of the blast begins behind its centre, where it is as wide as the blast is all around.
             var back = explosion.minorRadius / MathF.Sin(explosion.angleOfEffect * Maths.DegreesToRadians);
             apex -= direction * back;
             radius += back;
@@ -48,7 +48,8 @@ public static class AreaBlast
         var side = source is not null && !explosion.affectsFriendlyUnits ? source.faction.enemy : null;
         var remaining = explosion.maxDamagedAgents;
         var near = ListPool<Agent>.Get();
-        near.AddRange(AgentQueries.AgentsInRadiusSorted(apex, radius, side));    // whoever is hit may ask for others
+        // copied, because others may ask for agents when somebody is hit
+        near.AddRange(AgentQueries.AgentsInRadiusSorted(apex, radius, side));
         foreach (var target in near)
         {
             var at = target.GetCentre();
@@ -65,7 +66,7 @@ public static class AreaBlast
     static float AngleBetween(Vector3 a, Vector3 b) =>
         MathF.Acos(Math.Clamp(Vector3.Dot(a.Normalised(), b), -1, 1)) * Maths.RadiansToDegrees;
 
-    /// <param name="remaining">How many more it may hurt.</param>
+    /// <param name="remaining">How many more the blast may hurt.</param>
     static Attack MakeAttack(ExplosionDef explosion, Agent target, float distance, Agent? source, ref int remaining)
     {
         var strength = new AttackSettings(0, 0, 0, stun: 1);
@@ -85,7 +86,7 @@ public static class AreaBlast
         return new(strength, multiplier, default, default, source, source?.squad, sound, effect: null) { soundEvent = "" };
     }
 
-    /// <summary>Whether a blast reaches somebody, and means him. One that nobody has caused means all.</summary>
+    /// <summary>Whether a blast reaches somebody and is meant for him. A blast that nobody has caused is meant for all.</summary>
     public static bool MayAffect(float radius, float distance, Agent target, Agent? source, FriendlyMode mode)
     {
         if (source is null) return true;
@@ -99,7 +100,7 @@ public static class AreaBlast
         };
     }
 
-    /// <summary>Throws somebody through the air.</summary>
+    /// <summary>Throws a soldier through the air.</summary>
     public static void PushRagdoll(Agent agent, float force, Vector3 direction)
     {
         if (force >= weakestThrow) agent.Get<Ragdoller>()?.Launch(direction * force);

@@ -3,30 +3,33 @@ namespace Varnhold.Skerrywar;
 /// <summary>What causes a blast.</summary>
 public enum ExplosionSource { Bomb = 0, Plunge = 1, Hammer = 2, House = 3, Other = 4 }
 
-/// <summary>Who of his own side is hit by somebody's blast.</summary>
+/// <summary>Who of his own side is hit by a soldier's blast.</summary>
 public enum FriendlyMode
 {
     None = 0,
     FriendlySquads = 1,
-    /// <summary>Everybody but himself.</summary>
+    /// <summary>Everybody but the soldier himself.</summary>
     OwnSquad = 2,
     All = 3,
 }
 
-/// <summary>How strong one kind of blast is, and what is seen and heard of it.</summary>
+/// <summary>The strength of one kind of blast, and what is seen and heard of it.</summary>
 public sealed class ExplosionDef : DataAsset
 {
     public ExplosionSource source = ExplosionSource.Other;
 
-    /// <summary>For each of those who are near enough, up to so many of them.</summary>
+    /// <summary>Damage to each victim within the radius, up to a certain number of them.</summary>
     public float damage = 2, damageRadius = 0.5f;
     public int maxDamagedAgents = 4;
 
-    /// <summary>In the middle of the blast. The curve says what is left of it elsewhere: at 1, that is at the radius, least.</summary>
+    /// <summary>
+    /// How fast the blast throws back a victim in its middle, and how far it reaches. The curve says what is left of that elsewhere; at 1,
+    /// which is the radius, it is least.
+    /// </summary>
     public float maxKnockback = 10, knockbackRadius = 2;
     public Curve normalizedKnockbackFalloff = Curve.Linear((0, 1), (1, 0.2f));
 
-    /// <summary>How high it throws people.</summary>
+    /// <summary>How hard the blast throws victims into the air.</summary>
     public float maxLaunch = 10;
     public Curve normalizedLaunchFalloff = Curve.Linear((0, 1), (1, 0.2f));
 
@@ -35,16 +38,16 @@ public sealed class ExplosionDef : DataAsset
 
     public FriendlyMode friendlyDamage = FriendlyMode.All, friendlyKnockback = FriendlyMode.All;
 
-    /// <summary>Degrees to each side in which it acts; 180 is all around.</summary>
+    /// <summary>Degrees to each side of its direction in which the blast acts; 180 is all around.</summary>
     public float angleOfEffect = 180;
 
-    /// <summary>If it doesn't act all around: who is this near is hit wherever he stands.</summary>
+    /// <summary>Radius in which a blast that does not act all around hits everybody, wherever he stands.</summary>
     public float minorRadius;
 
     public ReusableParticle? explosionParticle;
     public AudioEventReference audioEventId = AudioEventReference.none;
 
-    /// <summary>Heard for each who is hit.</summary>
+    /// <summary>Heard for each victim.</summary>
     public string attackAudioEventId = "";
 
     public float cameraShake = 0.25f;

@@ -1,12 +1,12 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>For a while, blows do the squad no harm and hardly push it back.</summary>
+/// <summary>Protects the squad for a while: blows do it no harm and hardly push it back.</summary>
 public sealed class InvulnerableAbility : ActiveAbility, IAttackResponder
 {
-    /// <summary>What is left of a blow's push.</summary>
+    /// <summary>Share of a blow's push that is left.</summary>
     const float firmness = 0.2f;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds that the effect lasts, by the level of the ability.</summary>
     public float[] durationAtLevel = [5];
 
     SquadParticleDistributer? particles;

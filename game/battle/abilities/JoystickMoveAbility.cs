@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Lets a player with a gamepad send the squad to a spot. Others just point at one.</summary>
+/// <summary>Lets a player with a gamepad send the squad to a spot. With mouse or fingers the player just points at one.</summary>
 public sealed class JoystickMoveAbility : ActiveAbility
 {
     public WorldSpaceNavSpotCursor cursorPrefab = null!;
@@ -22,7 +22,7 @@ public sealed class JoystickMoveAbility : ActiveAbility
         navSpotCursor.skipLeaderSpot = false;
     }
 
-    /// <summary>Nothing: the cursor does all.</summary>
+    /// <summary>Does nothing, since the cursor does all the work.</summary>
     public override void Activate() { }
 
     public override string GetNotificationTerm() => "";
@@ -30,7 +30,7 @@ public sealed class JoystickMoveAbility : ActiveAbility
     internal void MoveTo(NavSpot spot)
     {
         SquadOrders.OrderMove(squad, spot);
-        if (upgradeManager.activeAbility is not null) return;    // an order by mouse doesn't end that either
+        if (upgradeManager.activeAbility is not null) return;    // an order by mouse doesn't end another ability either
         Use();
         Finish();
     }

@@ -10,17 +10,18 @@ namespace Varnhold.Skerrywar;
 ///     protected override void ApplyToTarget(NavSpot from, NavSpot to) { … }
 /// }
 /// </code>
-/// It is used right after that, and has to call <see cref="ActiveAbility.Finish"/> when it is over, or set its _effectDuration.
+/// Right after that the ability counts as used. It has to call <see cref="ActiveAbility.Finish"/> when it is over,
+/// or set its _effectDuration.
 /// </example>
 public abstract class NavSpotTargetableAbility : TargetableAbility
 {
-    /// <summary>Marks the spots that are possible.</summary>
+    /// <summary>Template of the marks on possible target spots.</summary>
     public TargetNavSpot targetNavspotPrefab = null!;
 
-    /// <summary>With a gamepad, the player chooses a spot by a copy of this.</summary>
+    /// <summary>Template of the cursor by which a player with a gamepad chooses a spot.</summary>
     public WorldSpaceNavSpotCursor navSpotCursorPrefab = null!;
 
-    /// <summary>By the index of their spots; null where there is none.</summary>
+    /// <summary>The marks by the index of their spots; null where there is none.</summary>
     TargetNavSpot?[] markers = [];
 
     readonly List<NavSpot> targets = new(64);
@@ -30,12 +31,12 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
     TargetRecordBuffer? targetTable;
     AimMark? aimMark;
 
-    /// <summary>Why the spot below the pointer is none of the targets.</summary>
+    /// <summary>Why the spot below the pointer can't be a target.</summary>
     string refusalTerm = "";
 
     public ITargeter targeter { get; private set; } = null!;
 
-    /// <summary>On which the squad stands, as of the last look.</summary>
+    /// <summary>The spot on which the squad stands, as of the last look.</summary>
     protected NavSpot? sourceSpot { get; private set; }
 
     protected override bool HasTargets => targets.Count > 0;
@@ -43,7 +44,7 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
     /// <summary>The target that the player would choose now.</summary>
     public NavSpot? HoveredTarget => hoveredSpot.Target;
 
-    /// <summary>What it can be aimed at from where the squad stands.</summary>
+    /// <summary>The targets that are possible from where the squad stands.</summary>
     TargetRecordBuffer.Record Record =>
         targetTable is { } table && sourceSpot.Alive() is { } from ? NavSpotTargetManager.RecordFor(this, from, table) : default;
 
@@ -154,7 +155,7 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
 
     protected override bool ConfirmAt(Vector2 screenPoint)
     {
-        UpdateHover(PointerState.ButtonDown, screenPoint);    // a short tap is over before anybody has looked
+        UpdateHover(PointerState.ButtonDown, screenPoint);    // a short tap is over before the pointer's spot was looked up
         if (HoveredTarget is not { } target) return false;
         Fire(target);
         return true;
@@ -167,10 +168,10 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
         Use();
     }
 
-    /// <summary>Where the player sees, while he aims, that it will take effect.</summary>
+    /// <summary>Where the ability will take effect. The player sees it while he aims.</summary>
     protected virtual NavPos PlaceOfEffect(NavSpot from, NavSpot to) => to.navPos;
 
-    /// <summary>How far around that place it reaches.</summary>
+    /// <summary>Sets how far around that place the ability reaches.</summary>
     protected void SetReach(float radius) => aimMark?.targetRadius = radius;
 
     /// <summary>Begins what the ability does.</summary>

@@ -1,12 +1,12 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Lets a gamepad go from one place that an ability can be aimed at to the next: a push of the stick, a step.</summary>
+/// <summary>Lets a gamepad move through the places that an ability can be aimed at: each push of the stick leads to the next one.</summary>
 public abstract class PlaceCursor<T>(ActiveAbility ability) : CursorManager.IJoystickCursor where T : Component, IPathTarget
 {
-    /// <summary>A stick that is pushed less far is let go.</summary>
+    /// <summary>A stick that is pushed less far than this counts as let go.</summary>
     const float restZone = 0.5f;
 
-    /// <summary>How much a place counts from which nothing can be had now.</summary>
+    /// <summary>Penalty for places that are no use now, so that the others are chosen first.</summary>
     const float unavailableWeight = 10_000;
 
     static readonly AudioEventReference error = "UI/InGame/Error";
@@ -18,7 +18,7 @@ public abstract class PlaceCursor<T>(ActiveAbility ability) : CursorManager.IJoy
 
     protected abstract IReadOnlyList<T> Places { get; }
 
-    /// <summary>Heard when it comes to a place.</summary>
+    /// <summary>Heard when the cursor comes to a place.</summary>
     protected abstract AudioEventReference SnapSound { get; }
 
     protected abstract bool IsAvailable(T place);

@@ -5,7 +5,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>Lies on the ground until an enemy comes near, then jumps up and bursts.</summary>
 public sealed class ProximityMine : PoolablePrefab
 {
-    /// <summary>What one mine has to know while it is out.</summary>
+    /// <summary>What one mine has to know while it is in use.</summary>
     struct MineData
     {
         public Agent? owner;
@@ -14,11 +14,11 @@ public sealed class ProximityMine : PoolablePrefab
         public TriFlowBehaviour? enemyFlow;
         public ExplosionDef? explosionDef;
 
-        /// <summary>As enemies walk.</summary>
+        /// <summary>Walking distance at which an enemy sets the mine off.</summary>
         public float detectionRadius;
     }
 
-    /// <summary>Seconds before it watches out: whoever has laid it gets away.</summary>
+    /// <summary>Seconds before the mine watches out, so that the hero who has laid it gets away.</summary>
     const float armingTime = 0.5f;
 
     const float gravity = -15;
@@ -26,12 +26,12 @@ public sealed class ProximityMine : PoolablePrefab
     static readonly int triggeredAnim = Animator.Id("Triggered");
     static readonly AudioEventReference jumpSound = "Sfx/Mine/Jump";
 
-    /// <summary>Turned to lie on the ground, and to stand on it.</summary>
+    /// <summary>The mine's shadow, which lies along the ground, and its body, which stands on it.</summary>
     public Transform shade = null!, rotatedBody = null!;
 
     public ParticleEffect? explosion;
 
-    /// <summary>What it leaves on the ground.</summary>
+    /// <summary>The stain that the mine leaves on the ground.</summary>
     public SpriteStamp? stamp;
 
     readonly AgentStateRoot root = new(4);
@@ -56,7 +56,7 @@ public sealed class ProximityMine : PoolablePrefab
 
     protected internal override void OnPoolReturned() => data = default;
 
-    /// <summary>Somebody carries it from now on.</summary>
+    /// <summary>Gets the mine ready for the hero who carries it from now on.</summary>
     public void Arm(Agent owner, ExplosionDef explosion, float detectionRadius)
     {
         data = new()
@@ -104,7 +104,7 @@ public sealed class ProximityMine : PoolablePrefab
         IslandGameplayManager.PlayCombatEvent(jumpSound, this);
     }
 
-    /// <summary>For the clip: it bursts.</summary>
+    /// <summary>Called by the clip when the mine bursts.</summary>
     public void Explode()
     {
         explosion?.Play();
@@ -113,7 +113,7 @@ public sealed class ProximityMine : PoolablePrefab
         AreaBlast.ExplodeAtNavPos(data.navPos, Chance.Main.InUnitSphere(), data.explosionDef, Object, data.owner.Alive());
     }
 
-    /// <summary>For the clip: nothing more is to be seen of it.</summary>
+    /// <summary>Called by the clip when nothing more is seen of the mine.</summary>
     public void Done() => ReturnToPool();
 
     protected override void OnUpdate() => root.UpdateStates();

@@ -7,18 +7,18 @@ public sealed class SquadUpgradeManager : SquadComponent, IEnumerable<UpgradeCom
 
     public event Action<ActiveAbility>? onAbilityStarted, onAbilityEnded;
 
-    /// <summary>Is having its effect.</summary>
+    /// <summary>The ability that has its effect now.</summary>
     public ActiveAbility? activeAbility { get; private set; }
 
-    /// <summary>Chosen by the player, who still has to say where, or to confirm it.</summary>
+    /// <summary>The ability that the player has chosen, but has still to aim or to confirm.</summary>
     public ActiveAbility? focusedAbility { get; private set; }
 
-    /// <summary>The squad is busy and takes no orders to go elsewhere.</summary>
+    /// <summary>Whether the squad is busy and takes no orders to go elsewhere.</summary>
     public bool IsMoveBlocked => activeAbility is { BlocksMove: true };
 
     public bool IsFreeForAbility => activeAbility is null or { IsCancelable: true };
 
-    /// <summary>The chosen squad shows where it can go, unless the player aims at something else.</summary>
+    /// <summary>Whether the chosen squad shows the spots to which it can go. It doesn't while the player aims at something else.</summary>
     public bool ShowsMoveMarks => !IsMoveBlocked && focusedAbility is null or JoystickMoveAbility;
 
     public T AddUpgrade<T>(T template, int level) where T : UpgradeComponent
@@ -31,7 +31,7 @@ public sealed class SquadUpgradeManager : SquadComponent, IEnumerable<UpgradeCom
 
     public UpgradeComponent AddUpgrade(SceneObject template, int level) => AddUpgrade(template.Get<UpgradeComponent>()!, level);
 
-    /// <summary>The first one of a kind.</summary>
+    /// <summary>The squad's first upgrade of a type.</summary>
     public T? FindUpgrade<T>() where T : UpgradeComponent => upgrades.Find(static upgrade => upgrade is T) as T;
 
     public void OnAbilityStarted(ActiveAbility ability)

@@ -25,7 +25,7 @@ public abstract class TargetableAbility : ActiveAbility, CursorManager.IPointerC
         focusState.onExit += ClearTargets;
     }
 
-    /// <summary>Nothing: first the player has to pick a target.</summary>
+    /// <summary>Does nothing: first the player has to pick a target.</summary>
     public sealed override void Activate() { }
 
     public override void UpdateWhileShown()
@@ -42,13 +42,13 @@ public abstract class TargetableAbility : ActiveAbility, CursorManager.IPointerC
     public override string GetNotificationTerm() =>
         base.GetNotificationTerm() is { Length: > 0 } term ? term : HasTargets ? "" : ITargeter.noTargets;
 
-    /// <summary>Finds and marks whatever it can be aimed at.</summary>
+    /// <summary>Finds and marks all possible targets.</summary>
     protected abstract void RefreshTargets();
 
     protected abstract void ClearTargets();
 
-    /// <summary>Takes effect at the target below a point of the screen.</summary>
-    /// <returns>False if there is none.</returns>
+    /// <summary>Lets the ability take effect at the target below a point of the screen.</summary>
+    /// <returns>False if there is no target.</returns>
     protected abstract bool ConfirmAt(Vector2 screenPoint);
 
     protected virtual void UpdateHover(PointerState state, Vector2 screenPoint) { }

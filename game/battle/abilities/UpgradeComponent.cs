@@ -1,17 +1,17 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Something that makes one squad better. It has an object of its own below the squad.</summary>
+/// <summary>An upgrade of a single squad. It has an object of its own below the squad.</summary>
 public abstract class UpgradeComponent : Component
 {
     readonly WeakRef<EnglishSquad> squadRef = new();
     readonly WeakRef<Island> islandRef = new();
 
-    /// <summary>Never missing for as long as the upgrade is there.</summary>
+    /// <summary>The squad that has the upgrade. It is never missing while the upgrade exists.</summary>
     public EnglishSquad squad => squadRef.Target!;
 
     public Island island => islandRef.Target!;
 
-    /// <summary>0 is the first one.</summary>
+    /// <summary>The upgrade's level; 0 is the first.</summary>
     public int level { get; private set; }
 
     /// <summary>The name that its object had when it came to the squad.</summary>
@@ -25,7 +25,7 @@ public abstract class UpgradeComponent : Component
         Initialise();
     }
 
-    /// <summary>Once, as it comes to its squad, whose hero is there and whose soldiers are not.</summary>
+    /// <summary>Called once when the upgrade comes to its squad. The hero is there by then, but not yet his soldiers.</summary>
     protected abstract void Initialise();
 
     public virtual void OnLevelEnd() { }

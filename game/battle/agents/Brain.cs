@@ -63,10 +63,13 @@ public abstract class Brain : AgentComponent, IFlowEntity
     /// <summary>The player sends the squad elsewhere.</summary>
     protected virtual void OnPathTarget(IPathTarget? target) { }
 
-    /// <summary>Chooses the order that leads the way. It keeps doing so for as long as it likes.</summary>
-    public void ChooseOrder()
+    /// <summary>Chooses the order that leads the way. An order leads for as long as it wants.</summary>
+    public void ChooseOrder() => ChooseOrder(anew: false);
+
+    /// <param name="anew">Whether to choose even if the present order still leads the way.</param>
+    public void ChooseOrder(bool anew)
     {
-        if (currentOrder != idleOrder && CanLead(currentOrder)) return;
+        if (!anew && currentOrder != idleOrder && CanLead(currentOrder)) return;
         var next = 0;
         while (!CanLead(orders[next])) next++;
         currentOrder = orders[next];

@@ -2,14 +2,15 @@ using Varnhold.Skerrywar.Upgrades;
 
 namespace Varnhold.Skerrywar.CoinDispensing;
 
-/// <summary>Pays out what the houses of a saved island give: a column of coins over each, one coin after the other.</summary>
+/// <summary>Pays out the coins of the houses on a saved island: a column over each house, one coin after the other.</summary>
 public sealed class CoinDispenser : Singleton<CoinDispenser>,
     IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIslandCoroutine, IslandGameplayManager.IWipeIsland
 {
-    /// <summary>Seconds between two coins, and between two houses; and before the coins of a stone drop.</summary>
+    /// <summary>Seconds between two coins and between two houses, and before the coins of a stone drop.</summary>
     const float pause = 0.3f, dropPause = 0.1f;
 
-    static readonly AudioEventReference houseSavedSound = "UI/InGame/HouseSaved", burntCoinSound = "UI/InGame/CoinBurnt", vanishSound = "UI/InGame/CoinVanish",
+    static readonly AudioEventReference houseSavedSound = "UI/InGame/HouseSaved",
+        burntCoinSound = "UI/InGame/CoinBurnt", vanishSound = "UI/InGame/CoinVanish",
         stoneCoinSound = "UI/InGame/PhilosopherCoinSpawn", stoneDropSound = "UI/InGame/PhilosopherCoinDrop";
 
     static readonly AudioEventIdArray goldCoinSounds = new("UI/InGame/Coin{0:00}", 1, 3);
@@ -17,10 +18,10 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
     // Set by the scene
     public DispensedCoin goldCoinPrefab = null!;
 
-    /// <summary>Seen where a coin appears, and where one would have.</summary>
+    /// <summary>Effects where a coin appears, and where one would have appeared over a lost house.</summary>
     public ReusableParticle? goldEffect, burntEffect;
 
-    /// <summary>Of the lowest coin above its house, and between two.</summary>
+    /// <summary>Height of the lowest coin above its house, and distance between two coins.</summary>
     public float coinPadding = 0.1f, coinSpacing = 0.2f;
 
     readonly WeakRef<Island> island = new();
@@ -29,10 +30,10 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
     Routine? paying;
     int coinsInRow;
 
-    /// <summary>So many coins have been paid out on this island.</summary>
+    /// <summary>Number of coins that have been paid out on this island.</summary>
     public int collectedCount { get; private set; }
 
-    /// <summary>There are more to come.</summary>
+    /// <summary>Whether more coins are to come.</summary>
     public bool isPaying => paying is { Done: false };
 
     public void OnAwake(IslandGameplayManager manager)
@@ -44,7 +45,7 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
         };
     }
 
-    /// <summary>There is a coin for everybody before the battle begins.</summary>
+    /// <summary>Makes all coins that may be needed before the battle begins.</summary>
     public IEnumerator OnSetup(Island island)
     {
         this.island.Target = island;
@@ -64,9 +65,10 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
         collectedCount = 0;
     }
 
-    /// <summary>What a saved island gives: the coins of all houses that stand, and those of the squads' stones.</summary>
+    /// <summary>Coins that a saved island gives: those of all houses that stand, and of the squads' stones.</summary>
     public int CountReward() => island.Target is not { } saved ? 0
-        : saved.village.houses.Sum(static house => house.IsStanding ? house.coins : 0) + Stones(saved).Sum(static stone => stone.GetCoinCount());
+        : saved.village.houses.Sum(static house => house.IsStanding ? house.coins : 0)
+            + Stones(saved).Sum(static stone => stone.GetCoinCount());
 
     static IEnumerable<PhilosophersStoneAbility> Stones(Island island) =>
         from squad in island.playerFaction.squads.OfType<EnglishSquad>()
@@ -75,7 +77,7 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
         where stone is not null
         select stone;
 
-    /// <summary>Nobody waits any longer for what is still to come: it counts at once.</summary>
+    /// <summary>Ends the payment. Coins that are still to come count at once.</summary>
     public void Finish()
     {
         if (!isPaying) return;
@@ -111,7 +113,7 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
         coinsInRow--;
     }
 
-    /// <summary>What the player could have had.</summary>
+    /// <summary>Shows the coins that a lost house would have given.</summary>
     IEnumerator BurnCoins(House house)
     {
         for (var level = 0; level < house.coins; level++)

@@ -5,10 +5,10 @@ public sealed class DispensedCoin : Component, IPoolable
 {
     static readonly int disappearState = Animator.Id("Disappear"), redId = Animator.Id("Red");
 
-    /// <summary>Fades away.</summary>
+    /// <summary>Lets the coin fade away.</summary>
     public void Vanish() => Get<Animator>()!.Play(disappearState);
 
-    /// <summary>It comes out of a stone, and glows as long as its column grows.</summary>
+    /// <summary>Shows a coin that comes from a stone. It glows while its column grows.</summary>
     public void SetRed(bool value) => Get<Animator>()!.Set(redId, value);
 
     public void OnRemoved() => Object.Active = true;

@@ -6,10 +6,13 @@ public sealed class EnemyGoldDropManager : Singleton<EnemyGoldDropManager>, Isla
     const int coinsEach = 3;
     const float height = 0.3f;
 
-    /// <summary>Throws a coin up and aside.</summary>
+    /// <summary>The way from one coin to the next, so that one sees how many there are.</summary>
+    static readonly Vector3 apart = new(0.09f, 0, -0.09f);
+
+    /// <summary>The force that throws a coin up and aside.</summary>
     static readonly Vector3 force = new(1, 10, 1);
 
-    /// <summary>The template.</summary>
+    /// <summary>The template of the coins.</summary>
     public EnemyGoldPoolItem m_coinItem = null!;
 
     ElementPool<EnemyGoldPoolItem>? coinPool;
@@ -22,13 +25,13 @@ public sealed class EnemyGoldDropManager : Singleton<EnemyGoldDropManager>, Isla
         {
             var coin = Coins.Get();
             coin.amount = i == 0 ? amount - amount / coinsEach * (coinsEach - 1) : amount / coinsEach;
-            coin.Transform.Position = origin.Transform.Position + height * Vector3.UnitY;
+            coin.Transform.Position = origin.Transform.Position + height * Vector3.UnitY + (i - 1) * apart;
             coin.Get<RigidBody>()!.AddForce(force);
         }
     }
 
-    /// <summary>Lets all coins fly that lie about.</summary>
-    /// <param name="done">Called once all have arrived.</param>
+    /// <summary>Lets all coins on the ground fly to the counter.</summary>
+    /// <param name="done">Called once all coins have arrived.</param>
     public void CollectAll(Action? done)
     {
         foreach (var coin in Coins.inUse)

@@ -1,22 +1,25 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A coin that a raider has dropped. It lies there for a moment, and then flies to where the player's coins are counted.</summary>
+/// <summary>A coin that a raider has dropped. It lies on the ground for a moment, and then flies to the player's counter.</summary>
 public sealed class EnemyGoldPoolItem : Component, IPoolable
 {
     public enum CoinState { DropToGround = 0, Wait = 1, Fly = 2, OnDispear = 3, Dispear = 4 }
 
     const float longestWait = 2;
 
-    /// <summary>Of the way that is left, how much more the coin flies in each frame; and how near, squared, is near enough.</summary>
+    /// <summary>
+    /// By how much the share of the remaining way grows that the coin flies in each frame, and the square of the distance at which it has
+    /// arrived.
+    /// </summary>
     const float acceleration = 0.02f, arrivalSquared = 10;
 
-    /// <summary>Where the coins are counted: in the upper right corner.</summary>
+    /// <summary>Place of the counter in the upper right corner, in parts of the screen.</summary>
     static readonly Vector3 targetViewport = new(0.95f, 0.95f, 0);
 
     ElementPool<EnemyGoldPoolItem>? pool;
     float waitTime, flyProgress;
 
-    /// <summary>What it adds.</summary>
+    /// <summary>Number of coins that it counts as.</summary>
     [NotCloned] public int amount;
 
     public CoinState state { get; private set; } = CoinState.Dispear;
@@ -25,7 +28,7 @@ public sealed class EnemyGoldPoolItem : Component, IPoolable
 
     RigidBody Body => Get<RigidBody>()!;
 
-    /// <summary>Flies now.</summary>
+    /// <summary>Lets the coin fly to the counter.</summary>
     public void Collect()
     {
         (state, flyProgress) = (CoinState.Fly, 0);

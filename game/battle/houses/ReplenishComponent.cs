@@ -2,22 +2,24 @@ using Varnhold.Skerrywar.Flag;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Lets a soldier walk through the door of a house, hides him while he is inside, and puts him back on the island when he is let out.</summary>
+/// <summary>
+/// Lets a soldier walk through the door of a house, hides him while he is inside, and puts him back on the island when he is let out.
+/// </summary>
 public sealed class ReplenishComponent : AgentComponent
 {
-    /// <summary>Behind the door, and how close to that point a soldier is there.</summary>
+    /// <summary>How far behind the door the way of a soldier ends, and how near to that point he has arrived.</summary>
     const float depth = 0.2f, arrival = 0.03f;
 
-    /// <summary>From here before the door to as far behind it, he turns from the door to the room.</summary>
+    /// <summary>Distance before and behind the door over which a soldier turns from the door to the room.</summary>
     const float threshold = 0.1f;
 
-    /// <summary>How far from the door soldiers come out: not all on one spot.</summary>
+    /// <summary>How far around the door soldiers come out, so that they don't stand on one spot.</summary>
     const float scatter = 0.2f;
 
     AgentState replenishing = null!, indoors = null!, entering = null!;
     FlagPole? flagPole;
 
-    /// <summary>The house that he is heading for, or in.</summary>
+    /// <summary>The house that the soldier walks to, or is in.</summary>
     SquadReplenishLocation? location;
 
     Agent agent => GetAgent()!;
@@ -55,7 +57,7 @@ public sealed class ReplenishComponent : AgentComponent
         entering.Activate();
     }
 
-    /// <summary>For somebody who comes from inside.</summary>
+    /// <summary>Lets a soldier begin inside the house.</summary>
     public void BeginIndoors() => indoors.Activate();
 
     void WalkIn()
@@ -73,7 +75,7 @@ public sealed class ReplenishComponent : AgentComponent
         house.AgentArrived(this);
     }
 
-    /// <summary>Puts him before the door.</summary>
+    /// <summary>Puts the soldier before the door.</summary>
     public void Leave(SquadReplenishLocation house)
     {
         var place = house.navPos;

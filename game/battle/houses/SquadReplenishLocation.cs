@@ -1,20 +1,20 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Takes a squad into a house, where its soldiers are healed and new ones join it, and lets it out again.</summary>
-/// <remarks>Squads can be sent to the house as to a spot. Who points at it means the squad inside.</remarks>
+/// <remarks>Squads can be sent to the house as to a spot. A player who points at the house means the squad inside.</remarks>
 public sealed class SquadReplenishLocation : Component, IPathTarget, ISquadPickTarget, IIslandEnter, IIslandWipe, IIslandLeave
 {
-    /// <summary>Seconds that those inside wait for the next one to come.</summary>
+    /// <summary>Seconds that soldiers inside wait for the next one to come.</summary>
     const float gatherWait = 2;
 
-    /// <summary>How many get out of a house that comes down.</summary>
+    /// <summary>How many soldiers get out of a house that comes down.</summary>
     const int keptOnHouseLoss = 3;
 
     static readonly int highlightId = Animator.Id("Highlight"), hoverId = Animator.Id("Hover"), goldId = Animator.Id("Gold");
 
     // Set by the template
 
-    /// <summary>In the door, looking into the house; and where the flag of a squad stands that is inside.</summary>
+    /// <summary>Place in the door, looking into the house, and place of the flag of a squad inside.</summary>
     public Transform _entranceTransform = null!, _flagTransform = null!;
 
     public House house = null!;
@@ -25,16 +25,16 @@ public sealed class SquadReplenishLocation : Component, IPathTarget, ISquadPickT
     public AudioEventReference agentEnterAudio = "Sfx/House/Entered", agentExitAudio = "Sfx/House/Left", healLoopAudio = "Sfx/House/Left",
         healCompleteAudio = "Sfx/House/HealComplete", healTickAudio = "Sfx/House/HealTick";
 
-    /// <summary>One more is inside.</summary>
+    /// <summary>Heard when another soldier is inside.</summary>
     public event Action? agentEntered;
 
-    /// <summary>So many are healed; and then, so many are there.</summary>
+    /// <summary>Heard with the number of healed soldiers, and later with the number of all soldiers.</summary>
     public event Action<int>? progressChanged;
 
-    /// <summary>They come out.</summary>
+    /// <summary>Heard when the soldiers come out.</summary>
     public event Action? released;
 
-    /// <summary>Inside, in the order in which they will leave.</summary>
+    /// <summary>Soldiers inside, in the order in which they will leave.</summary>
     readonly List<ReplenishComponent> occupants = new(16);
 
     readonly WeakRef<EnglishSquad> assigned = new();
@@ -52,7 +52,7 @@ public sealed class SquadReplenishLocation : Component, IPathTarget, ISquadPickT
 
     public int OccupantCount => occupants.Count;
 
-    /// <summary>Nobody comes in any more.</summary>
+    /// <summary>Whether the squad is leaving, so that nobody comes in any more.</summary>
     public bool IsExiting { get; private set; }
 
     public Transform entrance => _entranceTransform;
@@ -61,7 +61,7 @@ public sealed class SquadReplenishLocation : Component, IPathTarget, ISquadPickT
 
     public Vector3 PointAbove => Transform.Position + 0.5f * Vector3.UnitY;
 
-    /// <summary>The nearest one to the door.</summary>
+    /// <summary>The spot nearest to the door.</summary>
     public NavSpot? EntranceSpot => NavSpot.FindNearest(entrance.Position, includeOccupied: true);
 
     public bool countsAsDirectHit => false;
@@ -82,7 +82,8 @@ public sealed class SquadReplenishLocation : Component, IPathTarget, ISquadPickT
 
     public float GetDistanceFrom(NavPos place) => distanceField.SampleDistance(place);
 
-    public void SampleDistanceDir(NavPos place, out Vector3 direction, out float distance) => distanceField.Sample(place, out direction, out distance);
+    public void SampleDistanceDir(NavPos place, out Vector3 direction, out float distance) =>
+        distanceField.Sample(place, out direction, out distance);
 
     // With its island
 
@@ -116,7 +117,7 @@ public sealed class SquadReplenishLocation : Component, IPathTarget, ISquadPickT
         (IsExiting, healing, startDeadline) = (false, false, double.MaxValue);
     }
 
-    // How the house shows what it is good for
+    // How the house shows that squads can come, or that it gives coins
 
     public void SetHighlight(bool value) => house.animator?.Set(highlightId, value);
 
@@ -124,9 +125,9 @@ public sealed class SquadReplenishLocation : Component, IPathTarget, ISquadPickT
 
     public void PlayGold() => house.animator?.Trigger(goldId);
 
-    // In
+    // Going in
 
-    /// <summary>The house expects a squad, whose soldiers then come one by one.</summary>
+    /// <summary>Lets the house expect a squad, whose soldiers then come one by one.</summary>
     /// <param name="spawnInterval">Seconds that it takes to find a new soldier, and to heal one.</param>
     public void AssignSquad(EnglishSquad squad, float spawnInterval, float healInterval)
     {
@@ -143,7 +144,7 @@ public sealed class SquadReplenishLocation : Component, IPathTarget, ISquadPickT
         BeginExit(perAgentExitTime);
     }
 
-    /// <summary>Gives up at once. Who is inside comes out.</summary>
+    /// <summary>Gives the healing up at once. Soldiers who are inside come out.</summary>
     public void CancelReplenish()
     {
         StopRoutines();
@@ -151,13 +152,13 @@ public sealed class SquadReplenishLocation : Component, IPathTarget, ISquadPickT
         Forget();
     }
 
-    /// <summary>Lets those out who are inside, if there is anybody.</summary>
+    /// <summary>Lets soldiers out who are inside.</summary>
     public void ReleaseNow()
     {
         if (!IsExiting && HasSquad && occupants.Count > 0) BeginExit(1);
     }
 
-    /// <summary>A soldier is through the door.</summary>
+    /// <summary>Called when a soldier is through the door.</summary>
     public void AgentArrived(ReplenishComponent soldier)
     {
         var agent = soldier.GetAgent()!;
@@ -173,7 +174,7 @@ public sealed class SquadReplenishLocation : Component, IPathTarget, ISquadPickT
         TryStart();
     }
 
-    /// <summary>One who was on his way, or inside, is no more.</summary>
+    /// <summary>Called when a soldier has died who was on his way or inside.</summary>
     public void AgentRemoved(Agent agent)
     {
         occupants.RemoveAll(inside => inside.GetAgent() == agent);
@@ -220,19 +221,20 @@ public sealed class SquadReplenishLocation : Component, IPathTarget, ISquadPickT
         occupants.Add(inside);
     }
 
-    // Out
+    // Coming out
 
-    /// <summary>The player wants the squad elsewhere.</summary>
+    /// <summary>Lets the squad out when the player wants it elsewhere.</summary>
     void OnNewOrder(IPathTarget? target) => BeginExit(perAgentExitTime, target is not null);
 
-    /// <param name="isExpected">They know where to go. Else they gather before the house.</param>
+    /// <param name="isExpected">Whether the soldiers know where to go. Otherwise they gather before the house.</param>
     void BeginExit(float delay, bool isExpected = false)
     {
         StopRoutines();
         (IsExiting, healing) = (true, false);
         var guests = squad!;
         guests.patherSquad.targetChanged -= OnNewOrder;
-        if (!isExpected && guests.navSpotController.NavSpot is null && EntranceSpot is { } spot) SquadOrders.MoveOrDisplace(guests, spot, drawRoute: false);
+        if (!isExpected && guests.navSpotController.NavSpot is null && EntranceSpot is { } spot)
+            SquadOrders.MoveOrDisplace(guests, spot, drawRoute: false);
         StartRoutine(Exit(guests, delay));
     }
 
@@ -260,7 +262,7 @@ public sealed class SquadReplenishLocation : Component, IPathTarget, ISquadPickT
         AudioEventWrapper.PostEvent(agentExitAudio.id, agent);
     }
 
-    /// <summary>Only the first ones get out in time.</summary>
+    /// <summary>Lets the first soldiers out of a house that comes down. The others are lost.</summary>
     void OnHouseDone()
     {
         if (!HasSquad) return;

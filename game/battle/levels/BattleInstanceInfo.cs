@@ -1,23 +1,23 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What the server has fixed for one battle. Two are the same if it has given them the same number.</summary>
+/// <summary>What the server has fixed for one battle. Two infos are equal if the server has given them the same number.</summary>
 public readonly struct BattleInstanceInfo : IEquatable<BattleInstanceInfo>
 {
     readonly Dictionary<VikingType, int>? levels;
 
     public readonly long instanceId;
 
-    /// <summary>The coins that all raiders carry together.</summary>
+    /// <summary>Coins that all raiders carry together.</summary>
     public readonly int moneyRewardMax;
 
-    /// <exception cref="ArgumentException">A kind of raiders is there twice.</exception>
+    /// <exception cref="ArgumentException">A kind of raiders is listed twice.</exception>
     public BattleInstanceInfo(long instanceId, IEnumerable<Protocol.MonsterInfo> monsters, int moneyCap)
     {
         (this.instanceId, moneyRewardMax) = (instanceId, moneyCap);
         levels = monsters.ToDictionary(static monster => (VikingType)monster.Type, static monster => monster.Level);
     }
 
-    /// <summary>How strong each kind of raiders is. Empty before the first battle.</summary>
+    /// <summary>The level of each kind of raiders. Empty before the first battle.</summary>
     public IReadOnlyDictionary<VikingType, int> enemyLevels => levels ?? [];
 
     public bool Equals(BattleInstanceInfo other) => other.instanceId == instanceId;

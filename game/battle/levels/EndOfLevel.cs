@@ -4,19 +4,22 @@ namespace Varnhold.Skerrywar;
 
 public enum LevelResult { None = 0, Won = 1, Wiped = 2, Fled = 3 }
 
-/// <summary>Brings a battle that is decided to its end: it is reported to the server, which says what it has brought, and then everybody hears of it.</summary>
-public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+/// <summary>
+/// Brings a decided battle to its end: it is reported to the server, which answers with the rewards, and then everybody is told.
+/// </summary>
+public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
+    IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
-    /// <summary>The server knows it.</summary>
+    /// <summary>Heard when the server knows the result.</summary>
     public event Action<Island, LevelResult>? LevelEnded;
 
-    /// <summary>Right before the result is shown.</summary>
+    /// <summary>Heard right before the result is shown.</summary>
     public event Action<Island>? PostProcess;
 
     readonly WeakRef<Island> island = new();
     IslandGameplayManager gameplayManager = null!;
 
-    /// <summary>The battle is decided, even if the server has still to hear of it.</summary>
+    /// <summary>Whether the battle is decided, even if the server has still to hear of it.</summary>
     public bool resultReported;
 
     public LevelResult Result { get; private set; }
@@ -24,14 +27,14 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake, Island
     /// <summary>Why the campaign ends with this level.</summary>
     public GameOverReason GameOverReason { get; set; }
 
-    /// <summary>What can be found on the island, and what is lost with it.</summary>
+    /// <summary>The thing that can be found on the island, and the one that is lost with it.</summary>
     public HeroUpgradeDefinition? FoundItem { get; private set; }
     public HeroUpgradeDefinition? LostItem { get; set; }
 
-    /// <summary>What becomes of the checkpoint here.</summary>
+    /// <summary>What becomes of the checkpoint on the island.</summary>
     public CheckpointState CheckpointEvent { get; set; }
 
-    /// <summary>What the last battle has brought, and where that was.</summary>
+    /// <summary>The rewards of the last battle, and the level that they come from.</summary>
     public RewardList? rewards { get; private set; }
     public int rewardStoryId { get; private set; }
 
@@ -48,7 +51,7 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake, Island
         CheckpointEvent = level.isCheckpointAvailable ? CheckpointState.Available : CheckpointState.None;
     }
 
-    /// <summary>Nobody cares for the result any more.</summary>
+    /// <summary>Forgets the result, which nobody needs any more.</summary>
     public void OnWipe(Island island)
     {
         StopRoutines();
@@ -61,7 +64,7 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake, Island
 
     public void ReportFled() => ProcessEndOfLevel(LevelResult.Fled);
 
-    /// <summary>Only says so.</summary>
+    /// <summary>Marks the battle as given up, without telling anybody.</summary>
     public void MarkWiped() => Result = LevelResult.Wiped;
 
     void ProcessEndOfLevel(LevelResult result)
@@ -70,7 +73,7 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake, Island
         StartRoutine(Report(result));
     }
 
-    /// <summary>Tells the server, as often as the player wants to try. He can leave instead.</summary>
+    /// <summary>Reports the result to the server, as often as the player wants to try. He can leave instead.</summary>
     IEnumerator Report(LevelResult result)
     {
         var collected = new Answer<bool>();
@@ -139,7 +142,7 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake, Island
         StartRoutine(ShowResult(present));
     }
 
-    /// <summary>First the houses give what they have.</summary>
+    /// <summary>Lets the houses pay their coins, then shows the result.</summary>
     IEnumerator ShowResult(Island present)
     {
         while (gameplayManager.coinDispenser.isPaying) yield return null;

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Sends the player's strongest heroes into each battle. Stands on the state in which heroes are chosen.</summary>
+/// <summary>Sends the player's strongest heroes into each battle. It stands on the state in which heroes are chosen.</summary>
 public sealed class FirstHeroes : Component, IslandGameplayManager.IAwake
 {
     const int mostHeroes = 4;
@@ -11,7 +11,7 @@ public sealed class FirstHeroes : Component, IslandGameplayManager.IAwake
 
     protected override void OnEnable() => StartRoutine(Send());
 
-    /// <summary>If the server doesn't agree, the player is asked until it does.</summary>
+    /// <summary>Asks the server for a battle. If it refuses, the player is asked to try again until it agrees.</summary>
     IEnumerator Send()
     {
         while (DataManager.Player is null) yield return null;

@@ -4,40 +4,40 @@ using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Owns the battle on an island and leads all who take part through it. They stand below it.</summary>
+/// <summary>Owns the battle on an island and leads all parts through it. They stand below it.</summary>
 public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IGameSetup
 {
-    /// <summary>Is told when the battle scene wakes.</summary>
+    /// <summary>A part that is told when the battle scene wakes.</summary>
     public interface IAwake
     {
         void OnAwake(IslandGameplayManager manager);
     }
 
-    /// <summary>Gets ready for a battle on an island.</summary>
+    /// <summary>A part that gets ready for a battle on an island.</summary>
     public interface ISetupIsland
     {
         void OnSetup(Island island);
     }
 
-    /// <summary>Has work to spread over frames before a battle.</summary>
+    /// <summary>A part whose preparation is spread over frames.</summary>
     public interface ISetupIslandCoroutine
     {
         IEnumerator OnSetup(Island island);
     }
 
-    /// <summary>Puts away what a battle has left.</summary>
+    /// <summary>A part that puts away what a battle has left.</summary>
     public interface IWipeIsland
     {
         void OnWipe(Island island);
     }
 
-    /// <summary>The player leaves an island.</summary>
+    /// <summary>A part that is told when the player leaves an island.</summary>
     public interface ILeaveIsland
     {
         void OnLeave(Island island);
     }
 
-    /// <summary>Puts away what only lasts as long as a campaign.</summary>
+    /// <summary>A part that puts away what only lasts as long as a campaign.</summary>
     public interface IExitCampaign
     {
         void OnExitCampaign(CampaignManager manager, Campaign campaign);
@@ -48,7 +48,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     {
         NOT_ACTIVE = 0,
 
-        /// <summary>The server has been asked for it.</summary>
+        /// <summary>The server has been asked for the battle.</summary>
         REQUESTING = 1,
 
         /// <summary>The squads come ashore.</summary>
@@ -56,13 +56,13 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
 
         FIGHTING = 3,
 
-        /// <summary>It is decided.</summary>
+        /// <summary>The battle is decided.</summary>
         END = 4,
     }
 
     const float enterBudgetMs = 15;
 
-    /// <summary>The heroes of the last battle are remembered in so many places at least.</summary>
+    /// <summary>Least number of places in which the heroes of the last battle are stored.</summary>
     const int heroPlaces = 4;
 
     public IslandStateTree islandStateTree { get; private set; } = null!;
@@ -84,7 +84,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     public VictoryCardUI victoryCardUI { get; private set; } = null!;
     public DefeatCardUI defeatCardUI { get; private set; } = null!;
 
-    // Set by the battle scene: what soldiers are heard through
+    // Set by the battle scene: the sounds of soldiers go through these
 
     public AudioEventBuffer footstepsAudio = null!, combatAudio = null!;
 
@@ -97,7 +97,9 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
 
     public BattleState battleState { get; private set; }
 
-    /// <summary>The squads come as soon as the server replies to this. Null when nobody waits for that any more.</summary>
+    /// <summary>
+    /// The request for a battle. The squads come as soon as the server replies to it. Null when nobody waits for the reply any more.
+    /// </summary>
     BattleStartCommand? startCommand;
 
     /// <summary>The island that the player is on.</summary>
@@ -108,7 +110,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     List<IWipeIsland> wipes = [];
     List<ILeaveIsland> leaves = [];
 
-    /// <summary>Finds its parts. Whoever comes later is not told of anything.</summary>
+    /// <summary>Finds the parts of the battle. Parts that are added later are not told of anything.</summary>
     public void OnGameAwake()
     {
         islandStateTree = Find<IslandStateTree>();
@@ -140,7 +142,8 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         if (CampaignManager.HasInstance) CampaignManager.Instance.onExitCampaign += HandleExitCampaign;
     }
 
-    T Find<T>() where T : class => GetBelow<T>(inactive: true) ?? throw new InvalidOperationException($"{Object.Path} has no {typeof(T).Name} below it");
+    T Find<T>() where T : class =>
+        GetBelow<T>(inactive: true) ?? throw new InvalidOperationException($"{Object.Path} has no {typeof(T).Name} below it");
 
     void HandleExitCampaign(CampaignManager manager, Campaign campaign)
     {
@@ -152,7 +155,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         if (CampaignManager.HasInstance) CampaignManager.Instance.onExitCampaign -= HandleExitCampaign;
     }
 
-    /// <summary>The player has come to an island: everything is set up for it, a slice a frame.</summary>
+    /// <summary>Sets everything up for the island that the player has come to, a slice in each frame.</summary>
     public Routine EnterIsland(Island island)
     {
         islandStateTree.islandState.Activate();
@@ -166,11 +169,11 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         }
     }
 
-    /// <summary>Everything is ready for a battle. Now the player says who shall fight.</summary>
+    /// <summary>Lets the player choose his heroes, now that everything is ready for a battle.</summary>
     void OnIslandLoaded() => islandStateTree.loadoutState.Activate();
 
     /// <summary>Asks the server for a battle on the present island. Once it agrees, the squads of these heroes come ashore.</summary>
-    /// <param name="storyId">Of the level.</param>
+    /// <param name="storyId">Number of the level in its story.</param>
     public void RequestBattleStart(int storyId, IReadOnlyList<HarbingerData> heroes)
     {
         if (battleState != BattleState.NOT_ACTIVE)
@@ -206,7 +209,8 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         (startCommand, battleState) = (null, BattleState.PREPARING);
         currentIsland.Target!.raid.AllotWaveCoins(battleInstance.moneyRewardMax);
         for (var i = 0; i < Math.Max(heroes.Length, heroPlaces); i++)
-            StoredPreferences.SetString(PlayerPrefKey.BattleHero, i, i < heroes.Length ? heroes[i].ToString(CultureInfo.InvariantCulture) : "");
+            StoredPreferences.SetString(PlayerPrefKey.BattleHero, i,
+                i < heroes.Length ? heroes[i].ToString(CultureInfo.InvariantCulture) : "");
         SpawnBattleHeroes(reply);
     }
 
@@ -222,7 +226,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         squadSpawner.SpawnSquads(heroes);
     }
 
-    /// <summary>The squads come ashore. Who brings them calls <see cref="EnterAfterDeployState"/> once all are there.</summary>
+    /// <summary>Lets the squads come ashore. Code that brings them calls <see cref="EnterAfterDeployState"/> once all are there.</summary>
     public void EnterDeployState() => islandStateTree.deployState.Activate();
 
     public void EnterAfterDeployState() => islandStateTree.prepareState.Activate();
@@ -270,7 +274,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         if (Profile.campaign is { } campaign) campaign.stats.levelRestarts++;
     }
 
-    /// <summary>The same island once more.</summary>
+    /// <summary>Starts the same island once more.</summary>
     public IEnumerator<GenInfo> RestartSequence()
     {
         foreach (var part in (IEnumerator<GenInfo>[])[WipeSequence(), ResetSequence()])
@@ -281,11 +285,12 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         OnIslandLoaded();
     }
 
-    /// <param name="reset">Get the island ready for another battle.</param>
+    /// <param name="reset">Whether the island gets ready for another battle.</param>
     public IEnumerator<GenInfo> LeaveSequence(bool reset)
     {
         var island = currentIsland.Target!;
-        foreach (var part in (IEnumerator<GenInfo>[])[WipeSequence(), .. reset ? [ResetSequence()] : Array.Empty<IEnumerator<GenInfo>>(), island.Leave()])
+        foreach (var part in (IEnumerator<GenInfo>[])[WipeSequence(),
+            .. reset ? [ResetSequence()] : Array.Empty<IEnumerator<GenInfo>>(), island.Leave()])
             while (part.MoveNext()) yield return part.Current;
         foreach (var part in leaves)
         {

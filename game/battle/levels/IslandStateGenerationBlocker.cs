@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>While the player is on an island, no other one is built; from the landing to the end of a battle none is laid out either.</summary>
+/// <summary>
+/// Keeps islands from being built while the player is on one. From the landing to the end of a battle none is planned either.
+/// </summary>
 public sealed class IslandStateGenerationBlocker : Component, IslandGameplayManager.IAwake
 {
     public void OnAwake(IslandGameplayManager manager)

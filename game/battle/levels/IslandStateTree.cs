@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>The states that a visit to an island goes through. Set by the battle scene.</summary>
+/// <summary>The states that a visit to an island goes through. The battle scene sets them.</summary>
 public sealed class IslandStateTree : Component
 {
     /// <summary>The player is on an island.</summary>

@@ -4,7 +4,7 @@ namespace Varnhold.Skerrywar;
 public sealed class IslandWinConditions : Component,
     IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
-    /// <summary>Seconds between two reports, in which the player is really playing.</summary>
+    /// <summary>Seconds between two reports to the server. Only time in which the player really plays counts.</summary>
     const float BattleUpdateInterval = 10;
 
     readonly WeakRef<Island> island = new();
@@ -35,10 +35,11 @@ public sealed class IslandWinConditions : Component,
         if (!manager.levelPauser.paused) sinceReport += Time.RealDelta;
         if (sinceReport <= BattleUpdateInterval) return;
         sinceReport = 0;
-        new BattleUpdateCommand(defenders.squads.Select(static squad => squad.BuildBattleReport()), manager.battleInstance.instanceId).Send();
+        new BattleUpdateCommand(defenders.squads.Select(static squad => squad.BuildBattleReport()),
+            manager.battleInstance.instanceId).Send();
     }
 
-    /// <summary>Soldiers without a hero don't go on.</summary>
+    /// <summary>Whether the defenders have lost. Soldiers without a hero don't fight on.</summary>
     static bool IsDefeated(Faction defenders) =>
         defenders.agents.Count == 0 || !defenders.squads.Exists(static squad => squad is EnglishSquad { HeroAgent: not null });
 }

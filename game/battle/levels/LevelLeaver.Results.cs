@@ -5,15 +5,16 @@ namespace Varnhold.Skerrywar;
 
 public sealed partial class LevelLeaver
 {
-    /// <summary>Each battle takes so many hours of a campaign at least.</summary>
+    /// <summary>Least number of hours that each battle takes in a campaign.</summary>
     const float hoursPerBattle = 4;
 
-    /// <summary>Writes down how the battle went: all of it, or nothing if it has no end.</summary>
+    /// <summary>Stores how the battle went: all of it, or nothing if the battle has no result.</summary>
     void UpdateProfile(Island island)
     {
         var (end, level) = (manager.endOfLevel, island.levelNode);
         var (outcome, campaign, state) = (end.Result, level.campaign!, level.levelState);
-        if (outcome is not (LevelResult.Won or LevelResult.Wiped or LevelResult.Fled)) throw new InvalidOperationException($"unknown reason {outcome}");
+        if (outcome is not (LevelResult.Won or LevelResult.Wiped or LevelResult.Fled))
+            throw new InvalidOperationException($"unknown reason {outcome}");
         if (end.CheckpointEvent is not (CheckpointState.None or CheckpointState.Saved or CheckpointState.Destroyed))
             throw new InvalidOperationException($"Invalid Checkpoint event - {end.CheckpointEvent}");
 
@@ -49,7 +50,7 @@ public sealed partial class LevelLeaver
     static void UpdateHero(EnglishSquad squad, CampaignSave save, LevelState state, LevelResult outcome)
     {
         var (hero, report) = (squad.hero!, squad.BuildBattleReport());
-        var stats = (save.FindHero(hero.id) ?? hero).GetStats();    // he went into battle as a copy of himself
+        var stats = (save.FindHero(hero.id) ?? hero).GetStats();    // the hero in the battle is a copy of the stored one
         stats.islandsVisited++;
         if (outcome == LevelResult.Won) stats.islandsWon++;
         else if (outcome == LevelResult.Fled) stats.timesFled++;
@@ -60,7 +61,8 @@ public sealed partial class LevelLeaver
             hero.SetAlive(false);
             hero.deathLevelIndex = state.index;
         }
-        else if (state.metaReward && hero.traitUpgrade is { } trait) Profile.AddToMetaInventory(trait.definition, trait.level, starting: true);
+        else if (state.metaReward && hero.traitUpgrade is { } trait)
+            Profile.AddToMetaInventory(trait.definition, trait.level, starting: true);
     }
 
     static void UpdateStats(CampaignStats stats, CampaignSave save, LevelNode level, LevelResult outcome)
@@ -86,13 +88,14 @@ public sealed partial class LevelLeaver
         for (var i = 0; i < island.village.houses.Count; i++)
         {
             var isSaved = outcome == LevelResult.Won && !island.village.houses[i].IsCollapsed;
-            island.levelNode.levelState.houses[i].condition = isSaved ? HouseState.HouseCondition.Saved : HouseState.HouseCondition.Pillaged;
+            island.levelNode.levelState.houses[i].condition = isSaved
+                ? HouseState.HouseCondition.Saved : HouseState.HouseCondition.Pillaged;
             areAllSaved &= isSaved;
         }
         save.perfectDefenceStreak = areAllSaved ? save.perfectDefenceStreak + 1 : 0;
     }
 
-    /// <summary>A won island opens all ways on, a lost one only the shortest.</summary>
+    /// <summary>Opens the ways from an island: all of them after a victory, only the shortest after a defeat.</summary>
     static void UpdateFrontier(LevelNode level, LevelResult outcome)
     {
         var campaign = level.campaign!;
@@ -119,11 +122,12 @@ public sealed partial class LevelLeaver
         save.day = now.value;
     }
 
-    /// <summary>Houses that were lost with the island, though they still stand, are black with smoke.</summary>
+    /// <summary>Blackens houses that still stand on a lost island.</summary>
     static void PaintExtraSoot(Island island)
     {
         for (var i = 0; i < island.village.houses.Count; i++)
-            if (!island.village.houses[i].IsCollapsed && island.levelNode.levelState.houses[i].condition == HouseState.HouseCondition.Pillaged)
+            if (!island.village.houses[i].IsCollapsed
+                && island.levelNode.levelState.houses[i].condition == HouseState.HouseCondition.Pillaged)
                 island.village.houses[i].PaintScorch();
     }
 }

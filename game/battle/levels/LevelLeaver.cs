@@ -1,11 +1,14 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Takes the player off an island, or back to the beginning of the battle there, behind closed fog. This file leads the way, the other one writes down how the battle went.</summary>
+/// <summary>
+/// Takes the player off an island, or back to the beginning of the battle there, behind closed fog. This file leads the way, the other one
+/// stores how the battle went.
+/// </summary>
 public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwake
 {
     const float budgetMs = 20, openingSeconds = 1.5f;
 
-    /// <summary>Seconds that the fog stays closed at least, so that it does not flicker.</summary>
+    /// <summary>Least seconds for which the fog stays closed, so that it does not flicker.</summary>
     const float shortestPause = 0.25f;
 
     IslandGameplayManager manager = null!;
@@ -13,16 +16,16 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
 
     public void OnAwake(IslandGameplayManager manager) => this.manager = manager;
 
-    /// <summary>The same battle once more.</summary>
+    /// <summary>Starts the same battle once more.</summary>
     public void RestartLevel() => Begin(manager.RestartSequence, isLeaving: false);
 
     /// <summary>Gives the battle up.</summary>
     public void QuitToMap() => Begin(() => manager.LeaveSequence(reset: !manager.islandStateTree.loadoutState.IsActive), isLeaving: true);
 
-    /// <summary>After the end of a battle.</summary>
+    /// <summary>Leads on after the end of a battle.</summary>
     public void ContinueAfterLevel() => Begin(ContinueSequence, isLeaving: true);
 
-    /// <summary>Who is on the way already does not start once more.</summary>
+    /// <summary>Starts a way off the island, unless one is under way already.</summary>
     void Begin(Func<IEnumerator<GenInfo>> steps, bool isLeaving)
     {
         if (leaving is { Done: false } || manager.currentIsland.Target is null) return;
@@ -33,10 +36,12 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
     {
         yield return FogVeil.Instance.Close();
         var end = Time.RealNow + shortestPause;
-        yield return SequenceSlicer.Guard(SequenceSlicer.Slice(budgetMs, steps()), () => isLeaving = true);    // the map is always there
+        // if a step fails, the way leads to the map
+        yield return SequenceSlicer.Guard(SequenceSlicer.Slice(budgetMs, steps()), () => isLeaving = true);
         while (Time.RealNow < end) yield return null;
         if (isLeaving) Stack.Instance.campaignState.Activate();
-        else StartRoutine(FogVeil.Instance.Open(openingSeconds), whileOff: true);    // meanwhile the player may want something else already
+        // the player may start something else while the fog opens
+        else StartRoutine(FogVeil.Instance.Open(openingSeconds), whileOff: true);
     }
 
     IEnumerator<GenInfo> ContinueSequence()

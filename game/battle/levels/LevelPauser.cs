@@ -1,7 +1,8 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Whether the player has paused the battle. The game then stands still; menus and the view go on.</summary>
-public sealed class LevelPauser : Singleton<LevelPauser>, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+/// <summary>Pauses the battle for the player. The game then stands still; menus and the view go on.</summary>
+public sealed class LevelPauser : Singleton<LevelPauser>, IslandGameplayManager.IAwake,
+    IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
     public event Action<bool>? pausedChanged;
 
@@ -16,7 +17,7 @@ public sealed class LevelPauser : Singleton<LevelPauser>, IslandGameplayManager.
 
     public void OnWipe(Island island) => Set(false);
 
-    /// <summary>Once a frame is enough: a key and a button that mean the same do not undo each other.</summary>
+    /// <summary>Whether the pause has changed in this frame. A key and a button that mean the same must not undo each other.</summary>
     public bool hasJustChanged => changedInFrame == Time.Frame;
 
     public void SetPaused(bool value)

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Lets the fight begin a moment after the squads have come ashore. Stands on the state for that moment.</summary>
+/// <summary>Lets the fight begin a moment after the squads have come ashore. It stands on the state for that moment.</summary>
 public sealed class LevelPreparePhase : Component, IslandGameplayManager.IAwake
 {
     const float delay = 0.1f;

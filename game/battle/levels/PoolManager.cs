@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Has the templates of a battle make their copies before it starts, and collects the copies after it.</summary>
+/// <summary>Lets the templates of a battle make their copies before it starts, and collects the copies after it.</summary>
 public sealed class PoolManager : Singleton<PoolManager>,
     IslandGameplayManager.ISetupIslandCoroutine, IslandGameplayManager.IWipeIsland, IslandGameplayManager.IExitCampaign
 {
@@ -8,10 +8,10 @@ public sealed class PoolManager : Singleton<PoolManager>,
 
     SceneObject? holder;
 
-    /// <summary>What all copies hang below, template by template.</summary>
+    /// <summary>Holds all copies, template by template.</summary>
     public SceneObject container => holder ??= Object.Add(new SceneObject("Container"));
 
-    /// <summary>A template's work a frame.</summary>
+    /// <summary>Makes the copies of one template in each frame.</summary>
     public IEnumerator OnSetup(Island island)
     {
         foreach (var template in DefaultPools)

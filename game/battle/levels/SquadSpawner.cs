@@ -1,36 +1,39 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Brings the player's squads onto the island at the beginning of a battle, one after the other, to the places that suit them best.</summary>
-/// <remarks>Its steps say true where the frame has to end.</remarks>
-public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
+/// <summary>
+/// Brings the player's squads onto the island at the beginning of a battle, one after the other, to the places that suit them best.
+/// </summary>
+/// <remarks>Its steps return true where the frame has to end.</remarks>
+public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake,
+    IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
     const float budgetMs = 3;
 
-    /// <summary>How far from a house a squad stands best.</summary>
+    /// <summary>Best distance of a squad from a house.</summary>
     const float fromHouse = 1.5f;
 
-    /// <summary>A second and unit away from its spot: how fast a soldier leaps to his place.</summary>
+    /// <summary>How fast a soldier leaps to his place, in units a second for each unit of distance.</summary>
     const float burst = 4;
 
     static readonly AudioEventReference spawnSound = "UI/InGame/SquadSpawn";
 
-    /// <summary>Draws up the squad of which a hero's is a copy. Takes too long for a frame, so a worker does it.</summary>
+    /// <summary>Makes the squad from which a hero's squad is copied. This takes too long for a frame, so a worker does it.</summary>
     public Func<HeroDefinition, EnglishSquad> muster = null!;
 
-    /// <summary>Seconds before the first squad, and at least between the beginnings of two.</summary>
+    /// <summary>Seconds before the first squad comes, and least seconds between the starts of two squads.</summary>
     public float initialDelay = 0.5f, secondaryDelay = 5;
 
     public AudioEventReference readyMusic = "Mus/Ready";
 
-    /// <summary>Heard when the best hero's class has come that far.</summary>
+    /// <summary>Heard when the class of the best hero has reached that rank.</summary>
     public AudioEventReference veteranMusic = "Mus/VeteranMusic", eliteMusic = "Mus/EliteMusic";
 
-    /// <summary>A squad is complete.</summary>
+    /// <summary>Heard when a squad is complete.</summary>
     public event Action<EnglishSquad>? onSquadSpawned;
 
     readonly WeakRef<Island> island = new();
 
-    /// <summary>The best ones first.</summary>
+    /// <summary>The spots for squads, the best ones first.</summary>
     readonly List<(NavSpot spot, float score)> spawnSpots = new(64);
 
     IslandGameplayManager manager = null!;
@@ -75,7 +78,9 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake, Isla
         AudioEventWrapper.PostEvent(readyMusic.id);
     }
 
-    /// <summary>High ground is good, with room to all sides, in the middle of the island, looking outwards, not far from houses.</summary>
+    /// <summary>
+    /// Rates the spots. High ground is good, with room to all sides, in the middle of the island, looking outwards, not far from houses.
+    /// </summary>
     void ScoreSpots(Island island)
     {
         spawnSpots.Clear();
@@ -89,7 +94,7 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake, Isla
         spawnSpots.Sort(static (a, b) => b.score.CompareTo(a.score));
     }
 
-    /// <summary>Three squads make a line, four a square, where the ground allows it.</summary>
+    /// <summary>Chooses the squads' spots. Three squads make a line, four a square, where the ground allows it.</summary>
     void ChooseSpots(int squads)
     {
         var group = squads switch
@@ -99,11 +104,11 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake, Isla
             _ => null,
         };
         if (group is null) return;
-        if (squads == 3) (group[0], group[1]) = (group[1], group[0]);    // the best spot is in the middle
+        if (squads == 3) (group[0], group[1]) = (group[1], group[0]);    // the best spot is the one in the middle
         spawnSpots.InsertRange(0, group.Select(static spot => (spot, 0f)));
     }
 
-    /// <summary>The best spot with neighbours on all of these sides, and then those.</summary>
+    /// <summary>The best spot with neighbours on all of these sides, followed by those neighbours.</summary>
     NavSpot[]? GroupAround(params int[] sides)
     {
         foreach (var (spot, _) in spawnSpots)
@@ -121,7 +126,7 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake, Isla
         onSquadSpawned?.Invoke(squad);
     }
 
-    /// <summary>Brings a new squad into play: its hero, what he and his people can do, and then them.</summary>
+    /// <summary>Brings a new squad into play: its hero, then the upgrades, then the soldiers.</summary>
     public static IEnumerable<bool> Enlist(EnglishSquad squad, NavSpot spot)
     {
         var hero = squad.hero!;

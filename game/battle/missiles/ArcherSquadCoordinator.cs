@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Knows all archers of a squad. Now and then it lets one of the player's shoot as well as in tales.</summary>
+/// <summary>Knows all archers of a squad. Now and then it lets one of the player's archers shoot almost without error.</summary>
 public sealed class ArcherSquadCoordinator : SquadCoordinatorAgentTracker<Archery>
 {
     const float luck = 0.4f, focusedSpread = 0.01f;

@@ -1,23 +1,24 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// Shoots with a bow: aims where the target will be, holds, and looses together with his neighbours. Between two shots he
-/// walks.
+/// The brain of an archer: he aims where the target will be, holds, and looses together with his neighbours. Between two shots he walks.
 /// </summary>
 public sealed class Archery : Brain, IThreat
 {
     const int bowLayer = 1;
 
-    /// <summary>An enemy this near leaves no room for a bow.</summary>
+    /// <summary>An enemy nearer than this leaves no room for a bow.</summary>
     const float tooNear = 0.3f;
 
-    /// <summary>Raiders walk backwards before anybody nearer than this.</summary>
+    /// <summary>Raiders with bows walk backwards before enemies nearer than this.</summary>
     const float fleeDistance = 1.2f;
 
-    /// <summary>Who is this far from his post is on the march, and shoots only beside the standard or before it.</summary>
+    /// <summary>
+    /// An archer further than this from his post is on the march, and shoots only while he stands beside the standard or before it.
+    /// </summary>
     const float marchDistance = 0.5f, calmDistance = 1;
 
-    /// <summary>Archers who stand closer than this loose together.</summary>
+    /// <summary>Archers who stand closer together than this loose at the same time.</summary>
     const float neighbourhood = 1;
 
     const float aimSpeed = 8, weightSpeed = 5;
@@ -31,13 +32,13 @@ public sealed class Archery : Brain, IThreat
     /// <summary>Turns with the aim. Arrows start here.</summary>
     public Transform bowAimer = null!;
 
-    /// <summary>Holds the arrow that lies on the bow, where that is seen.</summary>
+    /// <summary>Holds the picture of the arrow on the bow, if that is seen.</summary>
     public Transform? arrowAnim;
 
     public bool spawnArrowOnAim;
     public TrajectoryUtility trajectoryCalculator = null!;
 
-    /// <summary>The first entry is for <see cref="firstLevel"/>.</summary>
+    /// <summary>How the archer shoots at each level. The first entry is for <see cref="firstLevel"/>.</summary>
     public ArcherySettings[] settingsByLevel = [];
 
     public int firstLevel = 1;
@@ -54,10 +55,10 @@ public sealed class Archery : Brain, IThreat
     LineOfSight lineOfSight = null!;
     Pirate? pirate;
 
-    /// <summary>Where the bow points, which follows softly.</summary>
+    /// <summary>The direction of the bow, which follows the aim softly.</summary>
     [NotCloned] public Vector3 aimDirection;
 
-    /// <summary>The velocity that hits the target.</summary>
+    /// <summary>The start velocity of a shot that hits the target.</summary>
     public Vector3 aimVelocity { get; private set; }
 
     public ArcherSquadCoordinator Coordinator { get; private set; } = null!;
@@ -108,7 +109,7 @@ public sealed class Archery : Brain, IThreat
         }
         else if (agent.IsViking && agent.flowDistance < fleeDistance) StepBack();
         else if (agent.IsViking && target is not null && pirate is not { longship.landed: true })
-            agent.enemyYield = 0.6f;    // stands, and waits for the next shot
+            agent.enemyYield = 0.6f;    // he stands and waits for the next shot
         else currentOrder.ApplyOrder();
     }
 
@@ -130,7 +131,7 @@ public sealed class Archery : Brain, IThreat
     bool IsBehindOnTheMarch() => agent.flowDistance > calmDistance && agent.orderDistance > marchDistance
         && agent.squad is EnglishSquad { HeroAgent: { } hero } && agent.orderDistance > hero.orderDistance;
 
-    // A shot
+    // One shot
 
     void OnAimingEnter()
     {
@@ -190,8 +191,8 @@ public sealed class Archery : Brain, IThreat
     }
 
     /// <summary>Aims at a point.</summary>
-    /// <param name="platformVelocity">That of the ship on which the target stands.</param>
-    /// <returns>False if it can't be hit; then the aim stays.</returns>
+    /// <param name="platformVelocity">Velocity of the ship on which the target stands.</param>
+    /// <returns>False if the point can't be hit; then the aim stays.</returns>
     public bool SolveAim(TrajectoryUtility utility, Vector3 target, Vector3 platformVelocity)
     {
         var way = target - BowPosition;
@@ -201,8 +202,8 @@ public sealed class Archery : Brain, IThreat
         return shot.valid;
     }
 
-    /// <param name="obstacles">What stops it, if it is not for somebody whom he sees.</param>
-    /// <returns>The arrow that is on its way; none if all are in the air.</returns>
+    /// <param name="obstacles">The layers that stop the arrow, if they are not those for the target in sight.</param>
+    /// <returns>The arrow that was shot; none if all are in the air.</returns>
     public Shootable? Shoot(Vector3 velocity, ProjectileSettings settings, int? obstacles = null)
     {
         agent.animator.Play(shootAnim, 0);
@@ -222,7 +223,7 @@ public sealed class Archery : Brain, IThreat
         return arrow;
     }
 
-    // What is seen of it
+    // What the player sees of it
 
     void UpdateBowAimer()
     {
@@ -237,11 +238,11 @@ public sealed class Archery : Brain, IThreat
         agent.animator.SetWeight(bowLayer, Maths.Lerp(agent.animator.GetWeight(bowLayer), goal, Time.Delta * weightSpeed));
     }
 
-    // What others have to look out for
+    // What threatened enemies ask
 
     public Vector3 GetPos(Agent threatened) => agent.worldPosition;
 
-    /// <summary>Between the way to the archer and the one on which the arrow comes down.</summary>
+    /// <summary>Halfway between the direction to the archer and the one from which the arrow comes down.</summary>
     public Vector3 GetThreatDir(Agent threatened)
     {
         var way = threatened.worldPosition - agent.worldPosition;

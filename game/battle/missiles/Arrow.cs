@@ -1,14 +1,14 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Shot by archers of both sides. It wounds one, and sticks, breaks or glances off everything else.</summary>
+/// <summary>The arrow of archers on both sides. It wounds one victim, and sticks in, breaks on or glances off everything else.</summary>
 public sealed class Arrow : PointedMissile
 {
     static readonly AudioEventReference bounceSound = "Sfx/Juice/ImpactArrowGroundBounce", smashSound = "Sfx/Juice/ImpactArrowGroundSmash";
 
-    /// <summary>Heard when it sticks in a shield.</summary>
+    /// <summary>Heard when the arrow sticks in a shield.</summary>
     public AudioEventReference shieldStickSound = "Sfx/Juice/ImpactArrowShieldStick";
 
-    /// <summary>It came down on something that is no enemy. To be set after each shot.</summary>
+    /// <summary>Called when the arrow comes down on something that is no enemy. To be set after each shot.</summary>
     [NotCloned] public Action<Arrow>? onGroundHit;
 
     protected override int mostContacts => 3;
@@ -42,7 +42,7 @@ public sealed class Arrow : PointedMissile
         {
             var killed = victim.DealDamage(MakeAttack(hit.Point, hitSounds, PrefabManager.Instance.hitEffect));
             CameraShaker.AddShake(0.02f);
-            if (!killed && Object.Active && !tumblingState.isActive)    // else a shield has dealt with it
+            if (!killed && Object.Active && !tumblingState.isActive)    // otherwise a shield has dealt with the arrow
             {
                 Bounce((hit.Normal - flight.velocity).Normalised());
                 return;
@@ -52,7 +52,7 @@ public sealed class Arrow : PointedMissile
         ReturnToPool();
     }
 
-    /// <summary>The steeper it comes down, the sooner it sticks or breaks.</summary>
+    /// <summary>Lets the arrow stick, break or bounce off. The steeper it comes down, the sooner it sticks or breaks.</summary>
     void HitGround(in RayHit hit)
     {
         onGroundHit?.Invoke(this);

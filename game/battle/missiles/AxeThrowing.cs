@@ -1,25 +1,25 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Throws an axe at an enemy in sight before he closes in with his blade. Those beside him throw with him.</summary>
+/// <summary>Lets a raider throw an axe at an enemy in sight before he closes in with his blade. His neighbours throw with him.</summary>
 public sealed class AxeThrowing : AgentComponent, IThreat, IBrainAction
 {
-    /// <summary>Seconds that he takes to get into position, and after which he gives it up.</summary>
+    /// <summary>Seconds that a raider takes at least to get into position, and after which he gives up.</summary>
     const float shortestApproach = 1, longestApproach = 2;
 
     /// <summary>Seconds between two throws, and between two approaches.</summary>
     const float throwPause = 1, approachPause = 2;
 
-    /// <summary>Nearer than this an axe is better kept in the hand.</summary>
+    /// <summary>A raider doesn't throw at enemies nearer than this.</summary>
     const float tooNear = 0.4f;
 
-    /// <summary>Of the speed of the throw.</summary>
+    /// <summary>How far off a throw may go, as a share of its speed.</summary>
     const float scatter = 0.01f;
 
     static readonly int throwAnim = Animator.Id("Throw");
 
     public float throwRange = 2;
 
-    /// <summary>Axes that he has left.</summary>
+    /// <summary>Number of axes that the raider can still throw.</summary>
     public int ammo = 1;
 
     public AudioEventReference prepareSound = AudioEventReference.none;
@@ -58,14 +58,14 @@ public sealed class AxeThrowing : AgentComponent, IThreat, IBrainAction
 
     void SearchAgain() => searchingState.Activate();
 
-    /// <summary>One of the best third, so that not everybody throws at the same one.</summary>
+    /// <summary>Chooses one of the best third of all targets, so that not all raiders throw at the same one.</summary>
     LineOfSight.Sight PickSight() =>
         lineOfSight.sights is { Count: > 0 } sights ? sights[Chance.Main.Int(Math.Max(1, sights.Count / 3))] : default;
 
-    /// <summary>Gets into position for a throw.</summary>
+    /// <summary>Lets the raider get into position for a throw.</summary>
     public bool MaybeAct(Brain brain)
     {
-        if (ammo < 1 || Get<Pirate>() is { longship.landed: false }) return false;    // not from far out at sea
+        if (ammo < 1 || Get<Pirate>() is { longship.landed: false }) return false;    // nobody throws from far out at sea
         targetSight = PickSight();
         if (targetSight.agent.Alive() is not { } target || preparingState.timeInactive < approachPause) return false;
         if (Vector3.DistanceSquared(target.GetPositionCentre(), agent.GetPositionCentre()) > throwRange * throwRange) return false;
@@ -85,7 +85,7 @@ public sealed class AxeThrowing : AgentComponent, IThreat, IBrainAction
 
     void Face(Vector3 direction) => agent.SetLook(direction, speed: 720, threshold: 20);
 
-    /// <summary>Throws, if he has an axe, a target and a free hand.</summary>
+    /// <summary>Throws, if the raider has an axe, a target and a free hand.</summary>
     public void TryThrow()
     {
         if (ammo < 1) return;
@@ -98,7 +98,7 @@ public sealed class AxeThrowing : AgentComponent, IThreat, IBrainAction
         IslandGameplayManager.PlayCombatEvent(prepareSound, this);
     }
 
-    /// <returns>False if there is no way to hit there.</returns>
+    /// <returns>False if no throw hits there.</returns>
     bool Aim(Vector3 way)
     {
         var shot = trajectoryUtility.Sample(way, Transform.Forward);
@@ -107,7 +107,7 @@ public sealed class AxeThrowing : AgentComponent, IThreat, IBrainAction
         return true;
     }
 
-    /// <summary>From now on he only has his blade.</summary>
+    /// <summary>Ends all throwing. From now on the raider only has his blade.</summary>
     void PutAwayTheRest()
     {
         searchingState.Deactivate();
@@ -129,7 +129,7 @@ public sealed class AxeThrowing : AgentComponent, IThreat, IBrainAction
         if (targetSight.agent.Alive() is { } target)
         {
             var way = target.GetPositionCentre() - agent.GetPositionCentre();
-            if (Aim(way)) Aim(way + target.body.velocity * flightTime);    // where he will be
+            if (Aim(way)) Aim(way + target.body.velocity * flightTime);    // aims at where the target will be when the axe arrives
         }
         if (throwingState.timeActive > 0.1f) ThrowTogether();
         agent.heading += agent.CanReach(agent.FlowTarget) ? KeepDistance() : agent.flowDirection;
@@ -157,6 +157,6 @@ public sealed class AxeThrowing : AgentComponent, IThreat, IBrainAction
 
     public float GetThreatDistance(Agent threatened) => Vector3.DistanceSquared(agent.worldPosition, threatened.worldPosition);
 
-    /// <summary>He sees him, or has just thrown.</summary>
+    /// <summary>Whether the raider sees the agent, or has just thrown at him.</summary>
     public bool GetTreatValid(Agent threatened) => lineOfSight.Sees(threatened) || throwingState.timeInactive < throwPause;
 }

@@ -1,12 +1,14 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A throw in game time. It meets nothing: whoever has thrown it says what happens at its end.</summary>
+/// <summary>
+/// The flight of a thrown thing in game time. It collides with nothing: whoever has thrown it decides what happens at its end.
+/// </summary>
 public sealed class BallisticFlight
 {
     Vector3 startPosition;
     float flightTime, gravity;
 
-    /// <summary>As of the last <see cref="Advance"/>.</summary>
+    /// <summary>The thing's place as of the last <see cref="Advance"/>.</summary>
     public Vector3 Position { get; private set; }
 
     public Vector3 InitialVelocity { get; set; }
@@ -19,8 +21,8 @@ public sealed class BallisticFlight
 
     public bool IsFinished => flightTime <= Elapsed;
 
-    /// <summary>Where there is no way to the target, the flight before goes on.</summary>
-    /// <param name="gravity">Below 0.</param>
+    /// <summary>Starts a flight. If there is no way to the target, the last one goes on.</summary>
+    /// <param name="gravity">Acceleration upwards, so it is below 0.</param>
     public void Launch(Vector3 start, Vector3 target, float gravity, IProjectileSolver solver)
     {
         var way = target - start;
@@ -30,6 +32,6 @@ public sealed class BallisticFlight
         (flightTime, this.gravity, StartTime) = (time, gravity, Time.Now);
     }
 
-    /// <summary>Goes on beyond the target if nobody stops it.</summary>
+    /// <summary>Moves the thing on. It flies on beyond the target if nobody stops it.</summary>
     public void Advance() => Position = startPosition + Ballistics.PositionAtTime(InitialVelocity, gravity, Elapsed);
 }

@@ -1,12 +1,14 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What is known about throws without air: in the upright plane through hand and target, x along the ground and y up.</summary>
+/// <summary>
+/// Formulas for throws without air resistance: in the upright plane through hand and target, x along the ground and y up.
+/// </summary>
 /// <remarks>Gravity is below 0. Angles are in radians, from the ground up.</remarks>
 public static class Ballistics
 {
     public static Vector2 ToPlanar(Vector3 offset) => new(offset.ToGround2D().Length(), offset.Y);
 
-    /// <param name="direction">Only its way along the ground counts.</param>
+    /// <param name="direction">The direction of the throw. Only its part along the ground counts.</param>
     public static Vector3 FromPlanar(Vector2 planar, Vector3 direction) =>
         direction.Flatten().Normalised() * planar.X + Vector3.UnitY * planar.Y;
 
@@ -18,7 +20,7 @@ public static class Ballistics
     public static void AngleAndSpeedSquared(Vector3 velocity, out float angle, out float speedSquared) =>
         AngleAndSpeedSquared(ToPlanar(velocity), out angle, out speedSquared);
 
-    /// <summary>From where it was thrown.</summary>
+    /// <summary>Place at a time, seen from where it was thrown.</summary>
     public static Vector2 PositionAtTime(Vector2 velocity, float gravity, float time) =>
         velocity * time + Vector2.UnitY * (gravity * 0.5f * time * time);
 
@@ -41,7 +43,7 @@ public static class Ballistics
     public static bool SpeedSquaredForAngle(Vector3 target, float angle, float gravity, out float speedSquared) =>
         SpeedSquaredForAngle(ToPlanar(target), angle, gravity, out speedSquared);
 
-    /// <summary>The angle at which the least effort gets it there, to within a step.</summary>
+    /// <summary>Finds the angle, to within a step, at which the slowest throw reaches the target.</summary>
     public static bool FindLowestSpeedAngle(Vector2 target, float minAngle, float maxAngle, float step, float gravity, out float angle,
         out float speedSquared)
     {
@@ -52,7 +54,7 @@ public static class Ballistics
         {
             if (SpeedSquaredForAngle(target, candidate, gravity, out var needed) && needed < speedSquared)
                 (angle, speedSquared, found) = (candidate, needed, true);
-            else if (found) break;    // the speed falls first, and then only grows
+            else if (found) break;    // the speed first falls with the angle, and then only grows
         }
         return found;
     }
@@ -61,7 +63,7 @@ public static class Ballistics
         out float speedSquared) =>
         FindLowestSpeedAngle(ToPlanar(target), minAngle, maxAngle, step, gravity, out angle, out speedSquared);
 
-    /// <param name="apexHeight">Above the hand.</param>
+    /// <param name="apexHeight">Height of the highest point above the hand.</param>
     /// <returns>False if the target lies higher than that.</returns>
     public static bool SolveForApexHeight(Vector2 target, float apexHeight, float gravity, out Vector2 velocity, out float timeToApex,
         out float flightTime)

@@ -1,12 +1,12 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A loose piece that falls. It settles on walkable ground, and is gone once it lies still anywhere else.</summary>
+/// <summary>A loose piece that falls. It stays where it comes to rest on walkable ground, and vanishes anywhere else.</summary>
 public sealed class Debris : Component, IContactHandler
 {
-    /// <summary>Squared: how near to walkable ground it has to come to rest to stay there.</summary>
+    /// <summary>Square of the distance from walkable ground at which a piece still counts as lying on it.</summary>
     const float groundReachSquared = 0.2f;
 
-    /// <summary>In units a second.</summary>
+    /// <summary>A piece slower than this, in units a second, lies still.</summary>
     public float settleSpeed = 1;
 
     RigidBody? knownBody;

@@ -1,14 +1,14 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Throws as high as it is told to, and just far enough.</summary>
+/// <summary>Throws to a given height, and just far enough.</summary>
 public sealed class HeightBasedProjectileSolver : Component, IProjectileSolver
 {
     public enum PeakReference { AboveLaunch = 0, AboveTarget = 1, AboveHighest = 2 }
 
-    /// <summary>The highest point of the flight.</summary>
+    /// <summary>Height of the flight's highest point.</summary>
     public float projectilePeakHeight = 1;
 
-    /// <summary>How much higher it may get by chance.</summary>
+    /// <summary>How much higher the flight may get by chance.</summary>
     public float projectilePeakError;
 
     public PeakReference peakMeasuredFrom = PeakReference.AboveHighest;

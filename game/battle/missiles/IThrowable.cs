@@ -9,6 +9,6 @@ public interface IThrowable
 
     void ThrowAt(Vector3 target);
 
-    /// <summary>The throw came to nothing.</summary>
+    /// <summary>Called when the throw comes to nothing.</summary>
     void Drop();
 }

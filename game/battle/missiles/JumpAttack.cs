@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Leaps at an enemy who is near but not yet within reach, and strikes all around where he comes down.</summary>
+/// <summary>Lets a raider leap at an enemy who is near but not yet within reach, and strike all around where he comes down.</summary>
 public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
 {
     const float shortestLeap = 0.32f, longestLeap = 1.6f;
@@ -8,10 +8,10 @@ public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
     /// <summary>Seconds between two leaps.</summary>
     const float pause = 2;
 
-    /// <summary>Two of a squad who set off within so many seconds don't leap at the same one.</summary>
+    /// <summary>Two raiders of a squad who set off within so many seconds don't leap at the same enemy.</summary>
     const float sameMoment = 0.1f;
 
-    /// <summary>How far his blow reaches when he lands.</summary>
+    /// <summary>How far the raider's blow reaches when he lands.</summary>
     const float reach = 0.4f;
 
     public AudioEventReference launchSound = "Sfx/English/Jump";
@@ -28,10 +28,10 @@ public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
     Swordsman swordsman = null!;
     JumpTrail trail;
 
-    /// <summary>It is he himself who has made himself jump, and none of his other skills.</summary>
+    /// <summary>Whether this skill makes the raider jump, and not another one of his.</summary>
     bool isPlunging;
 
-    /// <summary>At whom he leaps.</summary>
+    /// <summary>The enemy at whom the raider leaps.</summary>
     public Agent? target { get; private set; }
 
     public AgentState plungeState { get; private set; } = null!;
@@ -73,7 +73,7 @@ public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
         && Vector3.Distance(Transform.Position, present.Transform.Position) >= shortestLeap
         && !plungeState.isActive && plungeState.timeInactive >= pause && agent.flowDistance <= longestLeap;
 
-    /// <summary>In place of a charge. If a friend has just set off for the same one, he lets him have him.</summary>
+    /// <summary>Leaps in place of a charge. If a friend has just set off for the same enemy, the raider leaves him to the friend.</summary>
     void OnStrikeReady()
     {
         var enemy = swordsman.target.Alive() ?? agent.FlowTarget;
@@ -93,7 +93,7 @@ public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
         agent.FaceDirection(jumpTarget.worldPosition - Transform.Position);
     }
 
-    /// <summary>Follows him with his eyes until he takes off.</summary>
+    /// <summary>Keeps the raider turned to his target until he takes off.</summary>
     void PrepareStep()
     {
         if (agent.FlowTarget is { } nearest && agent.flowDistance < longestLeap) target = nearest;
@@ -103,12 +103,12 @@ public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
         enemy.worry.Consider(this);
     }
 
-    /// <summary>For the clip: his feet leave the ground.</summary>
+    /// <summary>Called by the clip when the raider's feet leave the ground.</summary>
     public void PlungeJump()
     {
         if (!prepareState.isActive || !agent.navPos.isValid) return;
         jumpDirection = (jumpDirection + (jumpTarget.worldPosition - Transform.Position).Normalised()).Normalised();
-        // Just before the enemy, not on top of him
+        // He lands just before the enemy, not on top of him
         jumpTarget.worldPosition = Maths.MoveTowards(jumpTarget.worldPosition, agent.navPos.worldPosition, agent.Radius);
         isPlunging = true;
         jump.Jump(jumpTarget, PrefabManager.Instance.disembarkProjectileSolver);
@@ -129,12 +129,13 @@ public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
         CameraShaker.AddShake(agent.Mass * 0.02f);
     }
 
-    /// <summary>The nearest one hardest.</summary>
+    /// <summary>Hits all enemies around a place, the nearest one hardest.</summary>
     /// <returns>Whether anybody was there.</returns>
     bool Strike(Vector3 at)
     {
         var victims = ListPool<Agent>.Get();
-        victims.AddRange(AgentQueries.AgentsInRadiusSorted(at, reach, agent.faction.enemy));    // which others may ask anew meanwhile
+        // copied, because others may ask for agents meanwhile
+        victims.AddRange(AgentQueries.AgentsInRadiusSorted(at, reach, agent.faction.enemy));
         var any = victims.Count > 0;
         if (any)
         {

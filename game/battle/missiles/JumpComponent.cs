@@ -3,14 +3,14 @@ namespace Varnhold.Skerrywar;
 /// <summary>Takes an agent through the air to another place, from a cliff, or ashore. Nobody can hit him there.</summary>
 public sealed class JumpComponent : AgentComponent, IAttackResponder
 {
-    /// <summary>On the world's gravity: leaps are quick.</summary>
+    /// <summary>Factor on the world's gravity, which makes leaps quick.</summary>
     const float gravityScale = 3;
 
     readonly BallisticFlight flight = new();
     NavPos landingPos;
     bool isSetUp;
 
-    /// <summary>He stands again. Not told of one who died in the air.</summary>
+    /// <summary>Heard when the agent stands again, but not when it died in the air.</summary>
     public event Action? Landed;
 
     public AgentState jumpState { get; private set; } = null!;
@@ -31,12 +31,12 @@ public sealed class JumpComponent : AgentComponent, IAttackResponder
         if (!agent.attackResponders.Contains(this)) agent.attackResponders.Add(this);
     }
 
-    /// <summary>Where the solver knows no way, he is there at once.</summary>
+    /// <summary>Sends the agent to a place. If the solver knows no way, the agent is there at once.</summary>
     public void Jump(NavPos landing, IProjectileSolver solver)
     {
         landingPos = landing;
         if (agent.navPos.hasIsland) DustParticles.Emit(Transform.Position);
-        Object.SetParent(landing.transform!.Object);    // he goes with whatever carries the ground there
+        Object.SetParent(landing.transform!.Object);    // the agent moves with whatever carries the ground there
         flight.Launch(Transform.Position, landing.worldPosition, Physics.Gravity.Y * gravityScale, solver);
         jumpState.Activate();
         agent.SetMoveAnimate(false);

@@ -1,12 +1,12 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Knows which enemies somebody can hit with his missiles, the best ones first, and warns them.</summary>
-/// <remarks>It looks at one enemy every third frame, and not all who shoot do so in the same one.</remarks>
+/// <summary>Knows which enemies a soldier can hit with his missiles, the best targets first, and warns them.</summary>
+/// <remarks>It looks at one enemy every third frame, and different soldiers do so in different frames.</remarks>
 public sealed class LineOfSight : AgentComponent
 {
     /// <summary>An enemy who can be hit.</summary>
-    /// <param name="mask0">What may stop the missile on its way up.</param>
-    /// <param name="mask1">And on its way down.</param>
+    /// <param name="mask0">Layers that may stop the missile on its way up.</param>
+    /// <param name="mask1">Layers that may stop it on its way down.</param>
     public record struct Sight(Agent? agent, int mask0, int mask1, float score) : IComparable<Sight>
     {
         public readonly int CompareTo(Sight other) => other.score.CompareTo(score);
@@ -14,14 +14,14 @@ public sealed class LineOfSight : AgentComponent
 
     const int phases = 3, mostSights = 15;
 
-    /// <summary>Enemies this near to our people are busy with them.</summary>
+    /// <summary>Enemies this near to our own people are busy with them.</summary>
     const float busyDistance = 1;
 
     const float busyBias = 1;
 
     static int nextPhase;
 
-    /// <summary>How much sooner those with a shield are shot at, and those who are stunned.</summary>
+    /// <summary>How much earlier enemies with a shield are shot at, and stunned ones.</summary>
     public float shieldBias = -2, stunBias = 2.5f;
 
     TrajectoryUtility utility = null!;
@@ -30,13 +30,13 @@ public sealed class LineOfSight : AgentComponent
     float rangeSquared;
     int phase;
 
-    /// <summary>As of the last look.</summary>
+    /// <summary>Enemies in sight as of the last look.</summary>
     public List<Sight> sights { get; } = new(mostSights + 1);
 
     Agent agent => GetAgent()!;
 
-    /// <param name="state">It looks out while this is active.</param>
-    /// <param name="threat">What those who are seen have to look out for.</param>
+    /// <param name="state">The soldier looks out while this state is active.</param>
+    /// <param name="threat">The threat that is told to enemies in sight.</param>
     public void Setup(TrajectoryUtility utility, AgentState state, IThreat threat)
     {
         (this.utility, this.threat) = (utility, threat);
@@ -98,7 +98,7 @@ public sealed class LineOfSight : AgentComponent
         return bias - Vector3.DistanceSquared(seen.GetPositionCentre(), agent.GetPositionCentre());
     }
 
-    /// <summary>Looks at somebody at once.</summary>
+    /// <summary>Looks at one enemy at once.</summary>
     public Sight Refresh(Agent? target)
     {
         var sight = CheckSight(target);
@@ -114,10 +114,10 @@ public sealed class LineOfSight : AgentComponent
         return sight;
     }
 
-    /// <summary>Whether a missile gets there.</summary>
+    /// <summary>Checks whether a missile gets to an enemy.</summary>
     /// <remarks>
-    /// Who stands in or behind a house, a rock or a bush is not kept from shooting, nor from being shot, by that one: there
-    /// only the ground counts.
+    /// A house, a rock or a bush in which or behind which a soldier or his target stands doesn't stop the shot: there only the ground
+    /// counts.
     /// </remarks>
     public Sight CheckSight(Agent? target)
     {

@@ -7,29 +7,29 @@ public abstract class PointedMissile : Shootable, IContactHandler
 
     static readonly AudioEventReference stickSound = "Sfx/Juice/ImpactArrowGroundStick", waterSound = "Sfx/Juice/ImpactArrowWater";
 
-    /// <summary>Seen where it breaks, and where it falls into the sea.</summary>
+    /// <summary>Effects where the missile breaks, and where it falls into the sea.</summary>
     public ReusableParticle? arrowSmash, arrowSplash;
 
-    /// <summary>Its picture.</summary>
+    /// <summary>The missile's picture.</summary>
     public SpriteRenderer? spriteRenderer;
 
-    /// <summary>What is seen of it while it sticks: all but its head. One of them stays behind.</summary>
+    /// <summary>Pictures of a missile that sticks, without its head. One of them stays behind.</summary>
     public Sprite[] stampedSprites = [];
 
-    /// <summary>While it tumbled.</summary>
+    /// <summary>How often the missile has touched something while it tumbled.</summary>
     protected int collisionCount;
 
-    /// <summary>After more contacts it is gone.</summary>
+    /// <summary>How many touches the missile takes before it vanishes.</summary>
     protected abstract int mostContacts { get; }
 
     protected override void OnInstantiated()
     {
         base.OnInstantiated();
         flyingState.AddUpdate(CheckWater);
-        projectilingState.AddUpdate(() => { if (Object.Active) FlyStep(); });    // the sea may just have taken it
+        projectilingState.AddUpdate(() => { if (Object.Active) FlyStep(); });    // the sea may just have taken the missile
     }
 
-    /// <summary>One step of physics on its way.</summary>
+    /// <summary>Moves the flying missile by one step of physics.</summary>
     protected abstract void FlyStep();
 
     protected virtual void CheckWater()
@@ -44,7 +44,7 @@ public abstract class PointedMissile : Shootable, IContactHandler
         ReturnToPool();
     }
 
-    /// <summary>Ends here. On ground that holds it, it can be seen for a while.</summary>
+    /// <summary>Ends the flight. On ground that holds the missile, it can be seen for a while.</summary>
     protected void Stick(in RayHit hit, float shake)
     {
         Transform.LocalScale = Vector3.One;
@@ -60,8 +60,8 @@ public abstract class PointedMissile : Shootable, IContactHandler
         CameraShaker.AddShake(shake);
     }
 
-    /// <summary>Its picture stays behind, in the ground or in a shield.</summary>
-    /// <param name="way">In which it points.</param>
+    /// <summary>Leaves the missile's picture behind, in the ground or in a shield.</summary>
+    /// <param name="way">The direction that the missile points in.</param>
     public void LeaveIn(SpriteStamperRoot root, Vector3 point, Vector3 way)
     {
         Transform.SetPose(point, Maths.LookRotation(way));
@@ -74,7 +74,7 @@ public abstract class PointedMissile : Shootable, IContactHandler
         if (tumblingState.isActive && ++collisionCount > mostContacts) ReturnToPool();
     }
 
-    /// <summary>It has come to rest.</summary>
+    /// <summary>Called while the missile lies on something.</summary>
     public void OnContactStay(Contact contact)
     {
         if (tumblingState.isActive) ReturnToPool();

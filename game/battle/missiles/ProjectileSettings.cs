@@ -4,15 +4,15 @@ namespace Varnhold.Skerrywar;
 [ByValue]
 public sealed class ProjectileSettings
 {
-    /// <summary>What the arm or the bow can do.</summary>
+    /// <summary>Slowest and fastest shot that the arm or the bow can make.</summary>
     public float minSpeed = 4, maxSpeed = 12;
 
     /// <summary>The part of its speed that the air takes in a second.</summary>
     public float drag;
 
-    /// <summary>How far ahead of the hand it sets off.</summary>
+    /// <summary>How far before the hand the missile starts.</summary>
     public float startOffset;
 
-    /// <summary>Downwards.</summary>
+    /// <summary>Acceleration downwards.</summary>
     public float gravity = 9.8f;
 }

@@ -1,8 +1,8 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// A missile on its way, seen from where it was shot. It moves by steps of physics, in a battle and when shots are worked out
-/// before.
+/// A missile on its way, seen from where it was shot. It moves by steps of physics, both in battle and when shots are worked out in
+/// advance.
 /// </summary>
 public struct ProjectileState(Vector3 velocity, ProjectileSettings settings)
 {
@@ -17,6 +17,6 @@ public struct ProjectileState(Vector3 velocity, ProjectileSettings settings)
         Advance(Time.PhysicsStep);
     }
 
-    /// <summary>Goes straight on.</summary>
+    /// <summary>Moves the missile straight on.</summary>
     public void Advance(float time) => position += velocity * time;
 }

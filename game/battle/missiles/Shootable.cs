@@ -1,13 +1,15 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>An arrow, an axe: something that somebody holds, shoots, and that then flies on its own.</summary>
+/// <summary>An arrow or an axe: something that a soldier holds and shoots, and that then flies on its own.</summary>
 /// <remarks>
-/// It flies by its own arithmetic and asks with rays what lies ahead. What has bounced off something tumbles as a body of
-/// the physics until it comes to rest.
+/// The missile calculates its own flight and asks with rays what lies ahead. Once it has bounced off something, it tumbles as a body of the
+/// physics until it comes to rest.
 /// </remarks>
 public abstract class Shootable : SelfPoolingPrefab
 {
-    /// <summary>Radians a second that a tumbling missile may turn: faster than other things, but still to be followed by the eye.</summary>
+    /// <summary>
+    /// Fastest spin of a tumbling missile, in radians a second: faster than other things, but slow enough for the eye to follow.
+    /// </summary>
     const float fastestSpin = 30;
 
     public readonly WeakRef<Agent> shooter = new();
@@ -16,12 +18,12 @@ public abstract class Shootable : SelfPoolingPrefab
     protected ProjectileState flight;
     protected int risingMask, fallingMask, groundMask;
 
-    /// <summary>The number of the layer on which the enemy's bodies are.</summary>
+    /// <summary>Number of the layer with the enemy's bodies.</summary>
     protected int targetLayer;
 
     protected AttackSettings attackSettings { get; private set; }
 
-    /// <summary>On the damage, as of when it was shot.</summary>
+    /// <summary>Factor on the damage, as of when the missile was shot.</summary>
     public float damageMultiplier { get; private set; } = 1;
 
     protected RigidBody rigidBody { get; private set; } = null!;
@@ -32,7 +34,7 @@ public abstract class Shootable : SelfPoolingPrefab
 
     public AgentState heldState { get; private set; } = null!;
 
-    /// <summary>On its way, in one of the following two states.</summary>
+    /// <summary>Active while the missile is on its way, together with one of the next two states.</summary>
     public AgentState flyingState { get; private set; } = null!;
 
     public AgentState projectilingState { get; private set; } = null!;
@@ -64,10 +66,10 @@ public abstract class Shootable : SelfPoolingPrefab
 
     protected override void OnSpawned() => heldState.Activate();
 
-    /// <summary>Sends it off from where it is.</summary>
-    /// <param name="velocity">In units a second.</param>
-    /// <param name="risingMask">What it may hit on its way up, besides enemies.</param>
-    /// <param name="fallingMask">And on its way down.</param>
+    /// <summary>Shoots the missile from where it is.</summary>
+    /// <param name="velocity">The velocity of the shot, in units a second.</param>
+    /// <param name="risingMask">Layers that the missile may hit on its way up, besides enemies.</param>
+    /// <param name="fallingMask">Layers that it may hit on its way down.</param>
     public virtual void Shoot(Agent shooter, Vector3 velocity, ProjectileSettings settings, AttackSettings attack, int risingMask,
         int fallingMask)
     {
@@ -84,32 +86,32 @@ public abstract class Shootable : SelfPoolingPrefab
         targetLayer = enemies.number;
         this.risingMask = risingMask | enemies.mask;
         this.fallingMask = fallingMask | enemies.mask;
-        if (shooter.IsEnglish) this.fallingMask |= GameLayers.longshipModules.mask;    // those who land are met on their ships, too
+        if (shooter.IsEnglish) this.fallingMask |= GameLayers.longshipModules.mask;    // raiders are hit on their ships, too
         groundMask = GameLayers.moduleSurfacesMask;
         projectilingState.Activate();
     }
 
-    /// <summary>It does more than others, until it is shot again.</summary>
+    /// <summary>Adds to the missile's strength until it is shot again.</summary>
     public void Strengthen(AttackSettings extra) => attackSettings = AttackSettings.Sum(attackSettings, extra);
 
     protected override void OnPhysicsStep() => RootState.UpdateTree();
 
-    /// <summary>What it does to somebody whom it meets now.</summary>
+    /// <summary>The hit on a victim whom the missile meets now.</summary>
     protected Attack MakeAttack(Vector3 at, string soundGroup, ReusableEffect? effect) =>
         new(attackSettings, damageMultiplier, flight.velocity, at, this, shooter.Target?.squad, soundGroup, effect);
 
-    /// <summary>The ground, a house or somebody on its way.</summary>
+    /// <summary>Layers that the missile may hit at this moment of its flight.</summary>
     protected int CurrentMask => flight.velocity.Y > 0 ? risingMask : fallingMask;
 
-    /// <summary>Flies on to where it is now.</summary>
+    /// <summary>Moves the missile's object to where the flight is now.</summary>
     protected void MoveAlong() => rigidBody.MoveTo(flight.position, Maths.LookRotation(flight.velocity));
 
     protected bool IsUnderWater => Transform.Position.Y < WorldConstants.waterLevel;
 
-    /// <summary>The place on the water above it.</summary>
+    /// <summary>The place on the surface of the water above the missile.</summary>
     protected Vector3 WaterSurface => Transform.Position with { Y = WorldConstants.waterLevel };
 
-    /// <summary>Bounces off the world's things from now on.</summary>
+    /// <summary>Lets the missile bounce off things as a body of the physics from now on.</summary>
     protected void Tumble(Vector3 velocity, Vector3 spin)
     {
         tumblingState.Activate();

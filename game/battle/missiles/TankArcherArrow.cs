@@ -1,27 +1,27 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// The great arrow of raiders whose bows are as tall as a man. It goes through several people, weaker each time, and glances
-/// off what it meets at a slant.
+/// The great arrow of raiders whose bows are as tall as a man. It goes through several people, weaker each time, and glances off things
+/// that it meets at a slant.
 /// </summary>
 public sealed class TankArcherArrow : PointedMissile
 {
-    /// <summary>Met at a steeper angle than this, given by its cosine, something holds the arrow.</summary>
+    /// <summary>Cosine of the angle from which on an arrow that hits steeper sticks.</summary>
     const float holding = 0.5f;
 
-    /// <summary>What is left of speed and energy behind somebody.</summary>
+    /// <summary>Share of speed and energy that the arrow keeps after each victim.</summary>
     const float leftBehind = 0.8f;
 
-    /// <summary>How much longer it looks for each unit a second.</summary>
+    /// <summary>How much longer the arrow looks for each unit a second.</summary>
     const float stretch = 0.1f;
 
-    /// <summary>Shared by all: one after the other looks ahead.</summary>
+    /// <summary>Shared by all arrows, which look ahead one after the other.</summary>
     static readonly RayHit[] hitBuffer = new RayHit[8];
 
-    /// <summary>With less it only falls.</summary>
+    /// <summary>An arrow with less energy than this only falls.</summary>
     public float minEnergy = 0.5f;
 
-    /// <summary>It takes them along for a moment, but does not meet them again.</summary>
+    /// <summary>Victims whom the arrow has pierced. It takes them along for a moment, but does not hit them again.</summary>
     readonly List<Agent> pierced = new(8);
 
     BatchedSprite? batchedSprite;
@@ -87,7 +87,7 @@ public sealed class TankArcherArrow : PointedMissile
         Slow(leftBehind);
     }
 
-    /// <summary>The shader reads from the blue how bloody something is.</summary>
+    /// <summary>The shader reads from the blue of the colour how bloody the arrow is.</summary>
     static Colour Stain(Colour colour, float blood) => new(colour.R, colour.G, blood, colour.A);
 
     void GlanceOff(in RayHit hit, float steepness)

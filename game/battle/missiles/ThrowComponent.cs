@@ -1,19 +1,19 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Throws what it is given, as soon as its brain has a moment for it.</summary>
+/// <summary>Lets a soldier throw what he is given, as soon as his brain has a moment for it.</summary>
 public sealed class ThrowComponent : AgentComponent, IBrainAction
 {
     static readonly int throwAnim = Animator.Id("Throw");
     static readonly AudioEventReference defaultThrowSound = "Sfx/Torch/Throw";
 
-    /// <summary>The hand.</summary>
+    /// <summary>The hand that throws.</summary>
     public Transform attachmentTransform = null!;
 
     IThrowable? held;
     Vector3 throwTarget;
     AudioEventReference? throwSound;
 
-    /// <summary>The throw is over, whatever became of it. Once for each.</summary>
+    /// <summary>Heard once for each throw when it is over, whatever became of it.</summary>
     public event Action? ThrowFinished;
 
     public AgentState throwingState { get; private set; } = null!;
@@ -31,7 +31,7 @@ public sealed class ThrowComponent : AgentComponent, IBrainAction
         throwingState.onExit += OnThrowingExit;
     }
 
-    /// <param name="sound">That of a torch if not given.</param>
+    /// <param name="sound">Sound of the throw; that of a torch if none is given.</param>
     public void Hold(IThrowable thing, Vector3 target, AudioEventReference? sound = null)
     {
         (held, throwTarget, throwSound) = (thing, target, sound);
@@ -62,7 +62,7 @@ public sealed class ThrowComponent : AgentComponent, IBrainAction
         IslandGameplayManager.PlayCombatEvent(throwSound ?? defaultThrowSound, agent);
     }
 
-    /// <summary>If he was interrupted, it may still be in his hand.</summary>
+    /// <summary>Drops the thing if the throw was interrupted and it is still in the soldier's hand.</summary>
     void OnThrowingExit()
     {
         var thing = held;

@@ -1,23 +1,23 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Thrown by raiders. It turns over in the air, hits one, and bounces off whatever it meets.</summary>
+/// <summary>An axe thrown by raiders. It turns over in the air, hits one victim, and bounces off whatever it meets.</summary>
 public sealed class ThrowingAxe : Shootable, IContactHandler
 {
     const string hitSounds = "Sfx/Viking/Axe";
     const int mostContacts = 4;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>How fast the axe turns, in degrees a second.</summary>
     const float spin = 1500;
 
-    /// <summary>How fast it springs off people and off the ground, besides what it brings along.</summary>
+    /// <summary>Speed that the axe gains when it bounces off people and off the ground.</summary>
     const float springOffPeople = 7, springOffGround = 4;
 
     static readonly AudioEventReference bounceSound = "Sfx/Viking/Axe/Bounce", splashSound = "Sfx/Viking/Axe/Splash";
 
-    /// <summary>Its picture, which turns.</summary>
+    /// <summary>Holds the axe's picture and turns.</summary>
     public Transform rotator = null!;
 
-    /// <summary>For whoever throws it.</summary>
+    /// <summary>Heard where the axe is thrown.</summary>
     public AudioEventReference throwSound = "Sfx/Viking/Axe/Throw";
 
     int collisionCount;
@@ -57,10 +57,11 @@ public sealed class ThrowingAxe : Shootable, IContactHandler
             return;
         }
         victim.DealDamage(MakeAttack(hit.Point, hitSounds, PrefabManager.Instance.hitEffect));
-        if (!tumblingState.isActive) Bounce(Vector3.UnitY, Vector3.UnitY * springOffPeople);    // a shield may have done so
+        // a shield may have made the axe bounce already
+        if (!tumblingState.isActive) Bounce(Vector3.UnitY, Vector3.UnitY * springOffPeople);
     }
 
-    /// <param name="extra">Its speed besides what the bounce leaves it.</param>
+    /// <param name="extra">Speed that is added to what the bounce leaves the axe.</param>
     public void Bounce(Vector3 normal, Vector3 extra)
     {
         IslandGameplayManager.PlayCombatEvent(bounceSound, this);

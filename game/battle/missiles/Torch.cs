@@ -8,12 +8,12 @@ public sealed class Torch : SelfPoolingPrefab
 
     public float projectileGravityScale = 1.1f;
 
-    /// <summary>Degrees a second, end over end.</summary>
+    /// <summary>How fast the torch turns end over end, in degrees a second.</summary>
     public float rotationSpeed = 500;
 
     public AudioEventReference throwSound = "Sfx/Torch/Throw", impactSound = AudioEventReference.none;
 
-    /// <summary>Seen where it lands.</summary>
+    /// <summary>Effect where the torch lands.</summary>
     public ReusableParticle? impactEffect;
 
     public float impactShake = 0.25f;
@@ -29,7 +29,7 @@ public sealed class Torch : SelfPoolingPrefab
 
     protected override void OnEnable() => flying = false;
 
-    /// <summary>Leaves the hand, for a house.</summary>
+    /// <summary>Throws the torch from the hand at a house.</summary>
     public void Throw(Vector3 from, House house)
     {
         targetHouse.Target = house;

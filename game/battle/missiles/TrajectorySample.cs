@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>The shot that hits a certain target, in the world. Points are seen from where it is shot.</summary>
-/// <param name="dirXZ">Along the ground, towards the target.</param>
+/// <summary>The shot that hits a certain target, in the world. Points are seen from where the missile is shot.</summary>
+/// <param name="dirXZ">Direction along the ground towards the target.</param>
 public readonly record struct TrajectorySample(Vector2 dirXZ, TrajectoryUtility.Attributes attributes)
 {
     public Vector3 startVelocity => Lift(attributes.startVelocity);
@@ -12,14 +12,14 @@ public readonly record struct TrajectorySample(Vector2 dirXZ, TrajectoryUtility.
 
     public Vector3 midPoint => Lift(attributes.midPoint);
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds until the missile hits.</summary>
     public float impactTime => attributes.impactTime;
 
     public float validity => attributes.validity;
 
-    /// <summary>There is such a shot.</summary>
+    /// <summary>Whether there is such a shot.</summary>
     public bool valid => attributes.valid;
 
-    /// <summary>From the plane of the shot into the world.</summary>
+    /// <summary>Turns a point in the plane of the shot into one in the world.</summary>
     public Vector3 Lift(Vector2 point) => new(dirXZ.X * point.X, point.Y, dirXZ.Y * point.X);
 }

@@ -2,18 +2,18 @@ namespace Varnhold.Skerrywar;
 
 public sealed partial class TrajectoryUtility
 {
-    /// <summary>All there is to know about a shot. Points are seen from where it is shot.</summary>
+    /// <summary>All values of a shot. Points are seen from where the missile is shot.</summary>
     public struct Attributes(Vector2 startVelocity)
     {
         public Vector2 startVelocity = startVelocity, impactVelocity, highPoint;
 
-        /// <summary>Two straight lines by way of this point keep close to the flight.</summary>
+        /// <summary>A point near the flight: two straight lines by way of it keep close to the flight.</summary>
         public Vector2 midPoint;
 
-        /// <summary>In seconds.</summary>
+        /// <summary>Seconds until the missile hits.</summary>
         public float impactTime;
 
-        /// <summary>1 for a shot that can be used, 0 for one that can't, and between them for what lies between two.</summary>
+        /// <summary>Whether the shot can be used: 1 if it can, 0 if it can't, and between them for a mix of two shots.</summary>
         public float validity;
 
         public bool valid

@@ -5,22 +5,22 @@ public sealed partial class TrajectoryUtility
     /// <summary>The best known shot for one target.</summary>
     public sealed class Trajectory : IShared
     {
-        /// <summary>After so many steps of physics a flight has missed.</summary>
+        /// <summary>A flight that takes more steps of physics than this has missed.</summary>
         const int longestFlight = 100;
 
         /// <summary>How far the mid point lies from the flight, towards the corner that start and end would make.</summary>
         const float cornerShare = 0.3f;
 
-        /// <summary>The target, seen from where it is shot. Its z is 0.</summary>
+        /// <summary>The target, seen from where the missile is shot. Its z is 0.</summary>
         public readonly Vector3 end;
 
         public Attributes attributes;
         readonly Chance? chance;
 
-        /// <summary>One that was worked out before.</summary>
+        /// <summary>A shot that was worked out before.</summary>
         public Trajectory(Vector3 end, Attributes attributes) => (this.end, this.attributes) = (end, attributes);
 
-        /// <summary>A first guess: straight at it.</summary>
+        /// <summary>A first guess: a shot straight at the target.</summary>
         public Trajectory(Vector3 end, ProjectileSettings settings, TrajectoryUtility utility, Chance chance)
         {
             this.end = end;
@@ -41,8 +41,8 @@ public sealed partial class TrajectoryUtility
 
         public bool IsWithinReach(Vector3 point) => point.GroundLength() < end.GroundLength();
 
-        /// <summary>Follows a shot from its start velocity and writes down what comes of it.</summary>
-        /// <returns>Its cost.</returns>
+        /// <summary>Follows a shot from its start velocity and writes down its values.</summary>
+        /// <returns>The cost of the shot: the lower, the better.</returns>
         public float Evaluate(ref Attributes shot, ProjectileSettings settings, TrajectoryUtility utility)
         {
             var flight = new ProjectileState(shot.startVelocity.WithZ(), settings);
@@ -69,15 +69,15 @@ public sealed partial class TrajectoryUtility
                 miss, impact.Length(), height, duration, end.X, end.Y, impact.X, impact.Y, start.X, start.Y);
         }
 
-        /// <summary>Forwards, and no faster or slower than the missile can be shot.</summary>
+        /// <summary>Turns a velocity forwards, and keeps it within the speeds that the missile can be shot with.</summary>
         public static Vector3 ClampVelocity(Vector3 velocity, ProjectileSettings settings)
         {
             var clamped = velocity.Normalised() * Math.Clamp(velocity.Length(), settings.minSpeed, settings.maxSpeed);
             return clamped with { X = Math.Abs(clamped.X) };
         }
 
-        /// <summary>Tries some other shots, and keeps the best one.</summary>
-        /// <returns>Its cost.</returns>
+        /// <summary>Tries some other shots by chance and keeps the best one.</summary>
+        /// <returns>The cost of the best shot.</returns>
         public float Refine(ProjectileSettings settings, TrajectoryUtility utility)
         {
             attributes.startVelocity = ClampVelocity(startVelocity.WithZ(), settings).XY();
@@ -102,7 +102,7 @@ public sealed partial class TrajectoryUtility
             var (start, impact) = (shot.startVelocity, shot.impactVelocity);
             var (startSlope, endSlope) = (start.Y / start.X, impact.Y / impact.X);
             var x = (end.Y - endSlope * end.X) / (startSlope - endSlope);
-            // A shot nearly straight up or down has no corner on its way.
+            // A shot nearly straight up or down has no corner on its way, so its mid point stays where it is.
             if (x > 0 && x < end.X) shot.midPoint = Maths.Lerp(shot.midPoint, new(x, startSlope * x), cornerShare);
         }
     }

@@ -3,25 +3,25 @@ using InspectorExpressions;
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// Knows how to shoot one kind of missile: for targets a unit apart from each other, far and near, high and low, the shot that
-/// hits best.
+/// Knows how to shoot one kind of missile. It holds the best shot for each target of a grid whose points lie a unit apart, far and near,
+/// high and low.
 /// </summary>
 /// <remarks>
-/// Finding a shot takes long, so it is done once for all, by <see cref="Refine"/>. In a battle, whoever shoots asks for what
-/// lies between the known ones. A shot is described in its upright plane: x along the ground, y up.
+/// Finding a shot takes long, so it is done once for all, by <see cref="Refine"/>. In a battle, shots for other targets are mixed from the
+/// known ones around them. A shot is described in its upright plane: x along the ground, y up.
 /// </remarks>
 public sealed partial class TrajectoryUtility : Component
 {
-    /// <summary>Rates a shot.</summary>
+    /// <summary>Rates a shot by its values.</summary>
     public sealed class CostFunction : ExpressionSerialized<CostFunction>
     {
-        /// <param name="distance">By how much it misses.</param>
-        /// <param name="speed">At the end.</param>
-        /// <param name="top">How high it gets.</param>
-        /// <param name="time">In seconds.</param>
-        /// <param name="endX">The target, and <paramref name="endY"/>.</param>
-        /// <param name="velocityX">At the end, and <paramref name="velocityY"/>.</param>
-        /// <param name="startX">The velocity at which it sets off, and <paramref name="startY"/>.</param>
+        /// <param name="distance">By how much the shot misses.</param>
+        /// <param name="speed">Speed at the end of the flight.</param>
+        /// <param name="top">Height of the flight's highest point.</param>
+        /// <param name="time">Seconds that the flight takes.</param>
+        /// <param name="endX">Place of the target, with <paramref name="endY"/>.</param>
+        /// <param name="velocityX">Velocity at the end, with <paramref name="velocityY"/>.</param>
+        /// <param name="startX">Velocity at the start, with <paramref name="startY"/>.</param>
         [Evaluator]
         public float Evaluate(float distance, float speed, float top, float time, float endX, float endY, float velocityX, float velocityY,
             float startX, float startY) =>
@@ -32,27 +32,27 @@ public sealed partial class TrajectoryUtility : Component
             EvaluateBool([distance, speed, top, time, endX, endY, velocityX, velocityY, startX, startY]);
     }
 
-    /// <summary>Added to the farthest target: who stands a little beyond it may come nearer.</summary>
+    /// <summary>Added to the distance of the farthest target, since an enemy a little beyond it may come nearer.</summary>
     const float rangeMargin = 0.5f;
 
-    /// <summary>Heights of the targets, from the lowest up to but without the last.</summary>
+    /// <summary>Heights of the targets: from the first number up to the second, which is left out.</summary>
     public int minHeight = -5, maxHeight = 2;
 
-    /// <summary>Targets of each height, the first straight above or below.</summary>
+    /// <summary>Number of targets at each height. The first one is straight above or below.</summary>
     public int distanceCount = 5;
 
-    /// <summary>What makes a good shot: the less the better.</summary>
+    /// <summary>Cost of a shot: the lower, the better.</summary>
     public CostFunction costFunction = new();
 
-    /// <summary>What makes one that can be used at all: 1 is yes.</summary>
+    /// <summary>Says whether a shot can be used; 1 is yes.</summary>
     public CostFunction validFunction = new();
 
     public ProjectileSettings projectileSettings = new();
 
-    /// <summary>Height by height, the lowest first.</summary>
+    /// <summary>The shots height by height, the lowest first.</summary>
     public Trajectory[] trajectories = [];
 
-    /// <summary>How far away a target is worth a look.</summary>
+    /// <summary>Distance beyond which targets need not be looked at.</summary>
     public float maxRange;
 
     int rows => maxHeight - minHeight;
@@ -60,7 +60,7 @@ public sealed partial class TrajectoryUtility : Component
     // Working the shots out
 
     /// <summary>Makes a first guess for each target.</summary>
-    /// <param name="chance">Of whoever works it out, perhaps aside.</param>
+    /// <param name="chance">The source of chance of whoever works the shots out, perhaps on another thread.</param>
     public void Init(Chance chance)
     {
         trajectories = new Trajectory[distanceCount * rows];
@@ -68,7 +68,7 @@ public sealed partial class TrajectoryUtility : Component
             trajectories[i] = new(new(i % distanceCount, i / distanceCount + minHeight, 0), projectileSettings, this, chance);
     }
 
-    /// <summary>Tries to do better for each target, by chance.</summary>
+    /// <summary>Tries by chance to find a better shot for each target.</summary>
     public void Refine()
     {
         if (costFunction.Compile() is not null || validFunction.Compile() is not null) return;
@@ -86,9 +86,9 @@ public sealed partial class TrajectoryUtility : Component
     // Looking them up
 
     /// <summary>The shot for a target.</summary>
-    /// <param name="offset">From where it is shot.</param>
-    /// <param name="forward">Where to turn for a target straight above or below.</param>
-    /// <returns>No valid one if the target is out of reach.</returns>
+    /// <param name="offset">The target, seen from where the missile is shot.</param>
+    /// <param name="forward">The direction of a shot at a target straight above or below.</param>
+    /// <returns>The shot; it is not valid if the target is out of reach.</returns>
     public TrajectorySample Sample(Vector3 offset, Vector3 forward = default)
     {
         var (row, distance) = (offset.Y - minHeight, offset.GroundLength());
@@ -108,12 +108,12 @@ public sealed partial class TrajectoryUtility : Component
         return way.Equals(Vector2.Zero) ? Vector2.UnitY : way;
     }
 
-    /// <summary>In seconds; 0 if the target is out of reach.</summary>
+    /// <summary>Seconds until a missile hits the target; 0 if that is out of reach.</summary>
     public float ImpactTime(Vector3 offset) => Sample(offset).impactTime;
 
     public Attributes CellAttributes(int column, int row) => trajectories[column + distanceCount * row].attributes;
 
-    /// <returns>The attribute, 1, and 1 if the shot is valid. All zero for a target that is none of the known ones.</returns>
+    /// <returns>The attribute, then 1, then 1 if the shot is valid. All are zero for a target that is not on the grid.</returns>
     public Vector4 CellAttribute(int column, int row, TrajectoryAttribute attribute)
     {
         if (column < 0 || column >= distanceCount || row < 0 || row >= rows) return default;
@@ -121,9 +121,9 @@ public sealed partial class TrajectoryUtility : Component
         return new(attributes.Get(attribute), 1, attributes.valid ? 1 : 0);
     }
 
-    /// <summary>One attribute alone, also a little beyond the known targets.</summary>
-    /// <param name="height">Above the lowest known target.</param>
-    /// <returns>The attribute, 0, and how valid it is. All zero if it is hardly valid.</returns>
+    /// <summary>One attribute of a shot, also for targets a little beyond the grid.</summary>
+    /// <param name="height">Height above the lowest target of the grid.</param>
+    /// <returns>The attribute, 0, and how valid the shot is. All are zero if it is hardly valid.</returns>
     public Vector4 SampleAttribute(float distance, float height, TrajectoryAttribute attribute)
     {
         var (column, row) = ((int)MathF.Floor(distance), (int)MathF.Floor(height));
@@ -133,8 +133,8 @@ public sealed partial class TrajectoryUtility : Component
         return sum.W < 0.5f ? default : new(sum.X / sum.Z, sum.Y / sum.Z, 0, sum.W / sum.Z);
     }
 
-    /// <summary>The same, turned towards a target in the world.</summary>
-    /// <returns>The attribute, and how valid it is.</returns>
+    /// <summary>One attribute of a shot, turned towards a target in the world.</summary>
+    /// <returns>The attribute, and how valid the shot is.</returns>
     public Vector4 SampleVector(Vector3 offset, TrajectoryAttribute attribute)
     {
         var value = SampleAttribute(offset.GroundLength(), offset.Y - minHeight, attribute);

@@ -1,26 +1,26 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Goes with his squad to a house, and throws torches at it when it is his turn.</summary>
+/// <summary>Sends a raider with his squad to a house, and lets him throw torches at it when it is his turn.</summary>
 public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
 {
-    /// <summary>With an enemy nearer than this, houses can wait.</summary>
+    /// <summary>A raider with an enemy nearer than this leaves houses alone.</summary>
     const float safeDistance = 1;
 
-    /// <summary>How near to the end of his way he is there.</summary>
+    /// <summary>A raider this near to the end of his way has arrived.</summary>
     const float arrival = 0.2f;
 
     static readonly int throwAnimation = Animator.Id("Throw");
 
-    /// <summary>Holds the torch.</summary>
+    /// <summary>The hand that holds the torch.</summary>
     public Transform hand = null!;
 
     House? targetHouse;
     Torch? heldTorch;
 
-    /// <summary>Set by the squad when he joins it.</summary>
+    /// <summary>The squad's coordinator, set when the raider joins it.</summary>
     [NotCloned] public VikingPatherSquad? patherSquad;
 
-    /// <summary>On his pace: the squad keeps its people apart by it.</summary>
+    /// <summary>Factor on the raider's pace, by which his squad keeps together.</summary>
     [NotCloned] public float speedFactor = 1;
 
     public AgentState throwingState { get; private set; } = null!;
@@ -50,7 +50,7 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
     {
         if (!agent.navPos.isValid) return;
         ApplyWalk();
-        // Aboard he looks ahead, and away from the rail.
+        // Aboard, a raider looks ahead and away from the rail.
         var way = agent.navPos.hasIsland ? agent.heading
             : agent.navPos.transform!.TransformDirection(Vector3.UnitZ - agent.navPos.edgeVector * 0.2f);
         agent.SetLook(way, speed: 720, threshold: 20);
@@ -112,7 +112,7 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
         if (agent.AnimationFinished) throwingState.Deactivate();
     }
 
-    /// <summary>Something came between.</summary>
+    /// <summary>Drops the torch of a raider who was interrupted.</summary>
     void DropTorch()
     {
         heldTorch.Alive()?.ReturnToPool();

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Goes for the nearest enemy, as long as there is any.</summary>
+/// <summary>Sends a raider to the nearest enemy, as long as there is any.</summary>
 public sealed class KillAllEnemies : AgentComponent, IAgentOrder
 {
     Agent agent => GetAgent()!;
@@ -10,7 +10,7 @@ public sealed class KillAllEnemies : AgentComponent, IAgentOrder
     public void SampleOrder(NavPos place, out Vector3 direction, out float distance)
     {
         (direction, distance) = (agent.flowDirection, agent.flowDistance);
-        if (place == agent.navPos) return;    // it has just looked
+        if (place == agent.navPos) return;    // the agent itself has just looked from here
         var data = TriFlow.Data.empty;
         agent.faction.enemy.FlowField?.Sample(place, ref distance, ref direction, ref data);
     }

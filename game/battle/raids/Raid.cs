@@ -2,18 +2,18 @@ using Varnhold.Skerrywar.RaidGeneration;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>The raiders' attack on an island: waves of ships, planned when the player comes. Its clock lets them sail.</summary>
+/// <summary>The raiders' attack on an island: waves of ships, planned when the player comes. The raid's clock lets them sail.</summary>
 public sealed class Raid : IslandComponent, IIslandEnter, IIslandPlay, IIslandWipe
 {
-    /// <summary>On what a level's waves are worth, for trying things out.</summary>
+    /// <summary>Factor on what a level's waves are worth, for trying things out.</summary>
     public static float bountyScale = 1;
 
-    /// <summary>Its ships set sail.</summary>
+    /// <summary>Heard when the ships of a wave set sail.</summary>
     public event Action<int>? onWaveStarted;
 
     int coinsAllotted, currentWaveIndex;
 
-    /// <summary>In the order in which they come.</summary>
+    /// <summary>The waves in the order in which they come.</summary>
     public List<Wave> waves { get; private set; } = [];
 
     public List<VikingReference> enemyRoster { get; private set; } = [];
@@ -21,14 +21,14 @@ public sealed class Raid : IslandComponent, IIslandEnter, IIslandPlay, IIslandWi
     /// <summary>Coins that a raider of cost 1 carries.</summary>
     public float coinsPerBountyUnit { get; private set; }
 
-    /// <summary>Seconds for which its clock has run.</summary>
+    /// <summary>Seconds for which the raid's clock has run.</summary>
     public float raidTime { get; private set; }
 
     public int TotalBountyWeight => waves.Sum(static wave => wave.bountyWeight);
 
     IEnumerable<Landing> Landings => waves.SelectMany(static wave => wave.shipGroups).SelectMany(static group => group.landings);
 
-    // Its plan
+    // The raid's plan
 
     public IEnumerator<GenInfo> OnIslandEnter(Island island)
     {
@@ -40,8 +40,8 @@ public sealed class Raid : IslandComponent, IIslandEnter, IIslandPlay, IIslandWi
 
     public Wave RandomWave() => waves[Chance.Main.Int(waves.Count)];
 
-    /// <summary>Shares out what all raiders carry together. The largest groups are served first.</summary>
-    /// <param name="total">In coins.</param>
+    /// <summary>Shares out the coins that all raiders carry together. The largest groups are served first.</summary>
+    /// <param name="total">The number of coins.</param>
     public void AllotWaveCoins(int total)
     {
         var weight = TotalBountyWeight;
@@ -70,7 +70,7 @@ public sealed class Raid : IslandComponent, IIslandEnter, IIslandPlay, IIslandWi
         yield return new("Spawning raid");
     }
 
-    /// <summary>One frame of its clock.</summary>
+    /// <summary>Moves the raid's clock on by one frame.</summary>
     /// <returns>Whether a wave has started.</returns>
     public bool TickWaves()
     {
@@ -95,23 +95,23 @@ public sealed class Raid : IslandComponent, IIslandEnter, IIslandPlay, IIslandWi
         onWaveStarted?.Invoke(currentWaveIndex);
     }
 
-    /// <summary>−1 before the first.</summary>
+    /// <summary>Number of the last wave that has started; −1 before the first.</summary>
     public int LatestStartedWaveIndex =>
         currentWaveIndex >= waves.Count ? waves.Count - 1 : waves[currentWaveIndex].hasStarted ? currentWaveIndex : currentWaveIndex - 1;
 
     public int LastWaveIndex => waves.Count - 1;
 
-    /// <summary>Nobody is still to come. So it is where nobody was found to come.</summary>
+    /// <summary>Whether no more raiders are to come. This also holds for an island without any.</summary>
     public bool LastWaveLanded => waves.Count == 0 || waves[^1].allLanded;
 
-    /// <summary>0 for waves that there aren't.</summary>
+    /// <summary>When a wave starts; 0 for a number without a wave.</summary>
     public float WaveStartTime(int index) => waves.HasIndex(index) ? waves[index].startTime : 0;
 
-    /// <summary>In seconds; the largest number after the last one.</summary>
+    /// <summary>Seconds until the next wave; the largest number after the last one.</summary>
     public float TimeToNextWave =>
         LatestStartedWaveIndex + 1 is var next && next < waves.Count ? WaveStartTime(next) - raidTime : float.MaxValue;
 
-    /// <summary>The same raid can come once more.</summary>
+    /// <summary>Resets the raid, so that it can come once more.</summary>
     public IEnumerator<GenInfo> OnIslandWipe(Island island)
     {
         (currentWaveIndex, raidTime, coinsAllotted) = (0, 0, 0);

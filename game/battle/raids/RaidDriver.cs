@@ -1,19 +1,19 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Lets the clock of an island's raid run while there is a battle, and sounds a horn for each wave.</summary>
-/// <remarks>Stands below the state for the battle.</remarks>
+/// <remarks>It stands below the state for the battle.</remarks>
 public sealed class RaidDriver : Component,
     IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
     static readonly AudioEventReference startMusic = "Mus/StartWave", waveHorn = "Mus/Horn", lastMusic = "Mus/LastWave";
 
-    /// <summary>For how long it is said that no more ships will come.</summary>
+    /// <summary>Seconds for which the player is told that no more ships will come.</summary>
     const float noticeSeconds = 1.5f;
 
     readonly WeakRef<Raid> raid = new();
     IslandGameplayManager manager = null!;
 
-    /// <summary>In the next frame.</summary>
+    /// <summary>Whether the horn for the start sounds in the next frame.</summary>
     bool startCuePending;
 
     public void OnAwake(IslandGameplayManager manager)
@@ -37,7 +37,8 @@ public sealed class RaidDriver : Component,
         else
         {
             AudioEventWrapper.PostEvent(lastMusic);
-            manager.islandUINotificationManager?.Show("UI/GAMEPLAY/WAVES/FINAL", UI.IslandUINotification.NotificationKind.WaveIncoming, noticeSeconds);
+            manager.islandUINotificationManager?.Show("UI/GAMEPLAY/WAVES/FINAL",
+                UI.IslandUINotification.NotificationKind.WaveIncoming, noticeSeconds);
         }
     }
 }

@@ -5,16 +5,18 @@ namespace Varnhold.Skerrywar;
 /// <summary>Plans a raid: lets it grow by chance until it is worth what the level asks for, and finds a place for each ship.</summary>
 sealed class RaidPlanner
 {
-    /// <summary>A raid that can't get as large as it should stays as it is after so many changes.</summary>
+    /// <summary>A raid that has not grown as large as it should after so many changes stays as it is.</summary>
     const int mostChanges = 10000;
 
-    /// <summary>Seconds between two waves where the level doesn't say.</summary>
+    /// <summary>
+    /// Usual seconds between two waves, their greatest variation, and the factor for easy levels. They hold if the level says nothing else.
+    /// </summary>
     const float usualSpacing = 20, usualSpacingRange = 1.1f, easySpacing = 1.2f;
 
-    /// <summary>The first load of a wave may be worth so much more than a wave.</summary>
+    /// <summary>Share of a wave's worth that its first load may have.</summary>
     const float firstLoadShare = 1.2f;
 
-    /// <summary>Between the places at the shore that are tried.</summary>
+    /// <summary>Distance between the places at the shore that are tried.</summary>
     const float shoreSpacing = 0.1f;
 
     readonly Raid raid;
@@ -37,12 +39,12 @@ sealed class RaidPlanner
 
     LevelState level => island.levelNode.levelState;
 
-    /// <summary>By which groups are put in order: few ships first, then poor ones.</summary>
+    /// <summary>Weight by which groups are sorted: those with few ships come first, then those that are worth little.</summary>
     public static float Weight(ShipGroup group) => 0.1f * group.bountyWeight + group.landings.Count;
 
     public IEnumerator<GenInfo> Plan()
     {
-        raid.Object.Child("Landings")?.Destroy();    // the plan of the last visit
+        raid.Object.Child("Landings")?.Destroy();    // removes the plan of the last visit
         var root = new SceneObject("Landings");
         raid.Object.Add(root);
         if (level.wavesCount == 0) yield break;
@@ -73,7 +75,7 @@ sealed class RaidPlanner
         }
     }
 
-    /// <summary>One ship a wave, with one kind of raiders.</summary>
+    /// <summary>Begins with one ship for each wave, and one kind of raiders on it.</summary>
     void Begin(SceneObject root)
     {
         var perWave = level.bountyPerWave * Raid.bountyScale;
@@ -109,7 +111,7 @@ sealed class RaidPlanner
 
     ShipLoad RandomLoad() => raid.RandomWave().RandomShipGroup().RandomLanding().RandomLoad();
 
-    /// <summary>As many as asked for, if the largest ship holds them.</summary>
+    /// <summary>Changes the number of raiders in a load, as far as the largest ship holds them.</summary>
     void Resize(ShipLoad load, int count)
     {
         var used = load.landing!.deckSpaceNeeded - load.deckSpace;
@@ -136,7 +138,7 @@ sealed class RaidPlanner
             foreach (var landing in group.landings) Scale(landing.RandomLoad(), factor);
     }
 
-    /// <summary>Each stays worth as much as it was.</summary>
+    /// <summary>Exchanges the raiders of two loads. Each load stays worth as much as it was.</summary>
     void SwapKinds()
     {
         ShipLoad first = RandomLoad(), second = RandomLoad();
@@ -151,7 +153,7 @@ sealed class RaidPlanner
 
     void CopyGroup() => Smallest.RandomShipGroup().Duplicate().launchOffset = chance.Float();
 
-    /// <summary>All of a group, or all but the first.</summary>
+    /// <summary>Doubles all ships of a group, or all but the first.</summary>
     void CopyLandings()
     {
         var group = Smallest.RandomShipGroup();
@@ -175,9 +177,9 @@ sealed class RaidPlanner
         ofFirst.AddShipGroup(second);
     }
 
-    // When they come
+    // When the ships come
 
-    /// <summary>Small waves tend to come first.</summary>
+    /// <summary>Sets the order and times of the waves. Small waves tend to come first.</summary>
     void SetTimes()
     {
         var (shortest, longest) = ((float)level.minWaveSpacing, (float)level.maxWaveSpacing);
@@ -200,14 +202,14 @@ sealed class RaidPlanner
         }
     }
 
-    // Where they land
+    // Where the ships land
 
     IEnumerator<GenInfo> Place()
     {
         var groups = waves.SelectMany(static wave => wave.shipGroups).OrderBy(Weight).ToList();
         shore = island.beaches.LandingSpots(shoreSpacing);
         yield return new("before of ordered groups", GenInfo.InterruptMode.forceInterrupt);
-        for (var i = 0; i < groups.Count; i++)    // those who find no room beside their group make another one at the end
+        for (var i = 0; i < groups.Count; i++)    // ships that find no room beside their group make a new one at the end of the list
         {
             yield return new("beginning of ordered groups loop", GenInfo.InterruptMode.forceInterrupt);
             var group = groups[i];
@@ -238,7 +240,7 @@ sealed class RaidPlanner
         }
     }
 
-    /// <summary>Far from the other groups of its wave, and then rather far from houses.</summary>
+    /// <summary>Places for a group: far from the other groups of its wave, and then rather far from houses.</summary>
     IEnumerable<LandingSpot> PlacesFor(ShipGroup group)
     {
         var width = group.landings.Sum(static landing => landing.shipTemplate!.Radius);
@@ -261,7 +263,7 @@ sealed class RaidPlanner
         return true;
     }
 
-    /// <summary>Who has found no place by now gets a last chance anywhere, or stays at home.</summary>
+    /// <summary>Gives ships without a place a last chance anywhere, and removes those that still find none.</summary>
     IEnumerator<GenInfo> Prune()
     {
         for (var w = waves.Count - 1; w >= 0; w--)
@@ -294,7 +296,7 @@ sealed class RaidPlanner
         }
     }
 
-    /// <summary>That of its strongest kind.</summary>
+    /// <summary>Gives a wave the music of its strongest kind of raiders.</summary>
     static void ChooseMusic(Wave wave)
     {
         var loads = wave.shipGroups.SelectMany(static group => group.landings).SelectMany(static landing => landing.loads);

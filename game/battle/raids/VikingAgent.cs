@@ -5,15 +5,15 @@ public sealed class VikingAgent : AgentComponent, IAttackResponder
 {
     public VikingType kind = VikingType.Sword;
 
-    /// <summary>By which levels call for him.</summary>
+    /// <summary>The kind of raiders, as levels call for it.</summary>
     public VikingReference? reference;
 
-    /// <summary>What he drops when he dies.</summary>
+    /// <summary>What the raider drops when he dies.</summary>
     [NotCloned] public int goldValue;
 
     readonly WeakRef<Squad> lastHitter = new();
 
-    /// <summary>What he counts in the plan of a raid.</summary>
+    /// <summary>What the raider costs in the plan of a raid.</summary>
     public int raidCost => reference.Alive()?.bountyCost ?? 0;
 
     protected override void Setup()

@@ -1,27 +1,27 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Leads a squad of raiders from house to house, and sets them on fire, as long as one stands.</summary>
+/// <summary>Leads a squad of raiders from house to house to set them on fire, for as long as one stands.</summary>
 public sealed class VikingPatherSquad : SquadCoordinatorAgentTracker<Arsonist>
 {
     enum State { Waiting = 0, HouseBurning = 1 }
 
-    /// <summary>Seconds between two looks around.</summary>
+    /// <summary>Seconds between two decisions.</summary>
     const float pause = 0.3f;
 
-    /// <summary>How much height counts as another level, and how close to an edge is too close.</summary>
+    /// <summary>A difference in height that counts as another level, and a distance to an edge that is too small.</summary>
     const float step = 0.2f, edgeReach = 0.2f;
 
-    /// <summary>Neighbours within this distance keep pace with each other.</summary>
+    /// <summary>Raiders within this distance keep pace with each other.</summary>
     const float neighbourhood = 0.5f;
 
     [NotCloned] public House? targetHouse;
 
-    /// <summary>There is nothing left to burn.</summary>
+    /// <summary>Whether there is nothing left to burn.</summary>
     public bool settled { get; private set; }
 
     State state => targetHouse.IsAlive() ? State.HouseBurning : State.Waiting;
 
-    /// <summary>Else its people look for the defenders.</summary>
+    /// <summary>Whether the squad is led to houses. Otherwise its raiders look for the defenders.</summary>
     public bool WantsControl => !settled;
 
     Island? island => squad!.faction.island;
@@ -57,7 +57,7 @@ public sealed class VikingPatherSquad : SquadCoordinatorAgentTracker<Arsonist>
         return false;
     }
 
-    /// <summary>A near one, rather than one behind the defenders.</summary>
+    /// <summary>Chooses a house: a near one, rather than one behind the defenders.</summary>
     House? ChooseHouse()
     {
         var (place, cheapest, choice) = (squad!.GetNavPos(), float.MaxValue, (House?)null);
@@ -71,7 +71,7 @@ public sealed class VikingPatherSquad : SquadCoordinatorAgentTracker<Arsonist>
         return choice;
     }
 
-    /// <summary>A defender stands on the way.</summary>
+    /// <summary>Whether a defender stands on the way to a house.</summary>
     bool IsBlocked(House house, NavPos place)
     {
         house.distanceField.Sample(place, out var way, out var distance);
@@ -80,7 +80,7 @@ public sealed class VikingPatherSquad : SquadCoordinatorAgentTracker<Arsonist>
             && house.distanceField.SampleDistance(defender.navPos) <= distance;
     }
 
-    /// <summary>Where to go from a place, and how far. They stop a throw away from the house.</summary>
+    /// <summary>The direction and length of the way from a place to the house. It ends a throw away from the house.</summary>
     public void SampleOrder(NavPos place, out Vector3 direction, out float distance)
     {
         (direction, distance) = (Vector3.Zero, 0);
@@ -97,7 +97,7 @@ public sealed class VikingPatherSquad : SquadCoordinatorAgentTracker<Arsonist>
         }
     }
 
-    /// <summary>Who is ahead of his neighbours slows down, who is behind them hurries.</summary>
+    /// <summary>Keeps the squad together: raiders ahead of their neighbours slow down, those behind hurry.</summary>
     IEnumerator KeepPace()
     {
         while (true)

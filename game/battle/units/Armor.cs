@@ -1,18 +1,18 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Softens the hits that its soldier takes, the more the better trained his squad is.</summary>
+/// <summary>Softens the hits that a soldier takes. The better his squad is trained, the more it helps.</summary>
 public sealed class Armor : AgentComponent, IAttackResponder
 {
     /// <summary>The level of the squad to which the first of <see cref="armorLevels"/> belongs.</summary>
     public int baseClassLevel = 1;
 
-    /// <summary>Damage is divided by these.</summary>
+    /// <summary>For each level, the number that damage is divided by.</summary>
     public float[] armorLevels = [0.7f, 0.75f, 0.8f, 0.9f, 0.95f, 1, 1.1f, 1.167f, 1.233f, 1.3f];
 
-    /// <summary>Share of the damage that it takes off missiles, and off everything else.</summary>
+    /// <summary>Share of the damage that the armour takes off missiles, and off everything else.</summary>
     public float shootableArmor, meleeArmor;
 
-    /// <summary>How often a hit misses, and how often it is paid back, 0 to 1.</summary>
+    /// <summary>How often a hit misses the soldier, and how often it strikes back at the attacker, 0 to 1.</summary>
     public float evadeRate, returnRate;
 
     protected override void Setup()

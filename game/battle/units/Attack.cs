@@ -1,30 +1,31 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>One hit on its way from who deals it to who gets it.</summary>
+/// <summary>One hit on its way from the attacker to the victim.</summary>
 public struct Attack
 {
     public AttackSettings settings;
 
-    /// <summary>Its length does not matter.</summary>
+    /// <summary>The direction of the hit. Its length does not matter.</summary>
     public Vector3 direction;
 
-    /// <summary>A part of a soldier, a missile or an ability.</summary>
+    /// <summary>What deals the hit: a part of a soldier, a missile or an ability.</summary>
     public Component? source;
 
     public Squad? squad;
 
-    /// <summary>Where the effect is seen, in the world.</summary>
+    /// <summary>Where the hit is seen, in the world.</summary>
     public Vector3 position;
 
-    /// <summary>Both parts of the name of the sound.</summary>
+    /// <summary>Both parts of the name of the hit's sound.</summary>
     public string soundGroup, soundEvent;
 
-    /// <summary>Set by a responder: it never happened.</summary>
+    /// <summary>Set by a responder that turns the hit away: then it never happened.</summary>
     public bool ignored;
 
     public ReusableEffect? effect;
 
-    public Attack(AttackSettings settings, float multiplier, Vector3 direction, Vector3 position, Component? source, Squad? squad, string soundGroup, ReusableEffect? effect)
+    public Attack(AttackSettings settings, float multiplier, Vector3 direction, Vector3 position,
+        Component? source, Squad? squad, string soundGroup, ReusableEffect? effect)
     {
         this.settings = settings;
         this.settings.damage *= multiplier;
@@ -37,8 +38,9 @@ public struct Attack
         soundEvent = "Hit";
     }
 
-    /// <summary>It stuns as much as a usual blow.</summary>
-    public Attack(float damage, float multiplier, float knockback, float launchImpulse, Vector3 direction, Vector3 position, Component? source, Squad? squad, string soundGroup, ReusableEffect? effect)
+    /// <summary>A hit that stuns as much as a usual blow.</summary>
+    public Attack(float damage, float multiplier, float knockback, float launchImpulse, Vector3 direction,
+        Vector3 position, Component? source, Squad? squad, string soundGroup, ReusableEffect? effect)
         : this(new(damage, knockback, launchImpulse, stun: 1), multiplier, direction, position, source, squad, soundGroup, effect) { }
 
     public float damage
@@ -69,7 +71,7 @@ public struct Attack
 
     public readonly bool hasSound => soundGroup != "" && soundEvent != "";
 
-    /// <summary>Who dealt it, if that was somebody who is still there.</summary>
+    /// <summary>The agent who deals the hit, if there is one and he is still there.</summary>
     public readonly Agent? attacker => source.Alive() switch
     {
         ActiveAbility => (squad as EnglishSquad)?.HeroAgent,

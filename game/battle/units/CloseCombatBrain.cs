@@ -1,18 +1,18 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Fights with what it has in its hands.</summary>
+/// <summary>The brain of a soldier who fights hand to hand.</summary>
 public abstract class CloseCombatBrain : Brain
 {
     protected const float turnSpeed = 720, turnThreshold = 20;
 
-    /// <summary>How near an enemy has to be to feel threatened by somebody who could turn on him.</summary>
+    /// <summary>How near an enemy has to be to feel threatened by a soldier who could turn on him.</summary>
     const float threatDistance = 1;
 
     protected static readonly int attackAnim = Animator.Id("Attack");
 
     public Agent? target { get; protected set; }
 
-    /// <summary>How far the weapon goes beyond the two bodies.</summary>
+    /// <summary>How far the weapon reaches beyond the bodies of both.</summary>
     protected float reach => agent.Radius * 0.7f;
 
     public abstract Attack MakeAttack(Agent target);
@@ -26,14 +26,15 @@ public abstract class CloseCombatBrain : Brain
 
     protected void ClearTarget() => target = null;
 
-    /// <summary>Between the middles of the two when a blow just meets.</summary>
+    /// <summary>Distance between the middles of two fighters at which a blow just meets.</summary>
     float ReachOf(Agent other) => agent.Radius + other.Radius + reach;
 
-    protected bool CanStartAt(Agent other) => Vector3.DistanceSquared(other.navPos.position, agent.navPos.position) <= ReachOf(other) * ReachOf(other);
+    protected bool CanStartAt(Agent other) =>
+        Vector3.DistanceSquared(other.navPos.position, agent.navPos.position) <= ReachOf(other) * ReachOf(other);
 
     protected bool CanHit(Agent other) => Vector3.Distance(other.Transform.Position, Transform.Position) < ReachOf(other);
 
-    /// <summary>Of a blow that begins now. The shield of the one whom it is meant for goes up.</summary>
+    /// <summary>Called when a blow begins. The target's shield goes up.</summary>
     protected void BeginSwing(Agent at)
     {
         target = at;
@@ -41,7 +42,7 @@ public abstract class CloseCombatBrain : Brain
         if (at.brain is Swordsman { shield: { } shield }) shield.Parry(this);
     }
 
-    /// <summary>Keeps at the target, until the two touch.</summary>
+    /// <summary>Walks towards the target until the two touch.</summary>
     protected void FollowTarget()
     {
         if (target is not { aliveAndGrounded.isActive: true } prey)
@@ -55,14 +56,16 @@ public abstract class CloseCombatBrain : Brain
         agent.FaceDirection(prey.Transform.Position - Transform.Position);
     }
 
-    /// <param name="way">On the ground's own scale.</param>
+    /// <param name="way">The direction, on the ground's own scale.</param>
     protected void LookAlong(Vector3 way) => agent.SetLook(agent.navPos.transform!.TransformDirection(way), turnSpeed, turnThreshold);
 
-    /// <summary>A blow along the way to the target, seen halfway.</summary>
-    protected Attack Blow(Agent at, float damage, float knockback, string sounds, ReusableEffect? effect) => new(damage, agent.damageMultiplier, knockback, launchImpulse: 0,
-        (at.Transform.Position - Transform.Position).Normalised(), (agent.GetPositionCentre() + at.GetPositionCentre()) / 2, this, agent.squad, sounds, effect);
+    /// <summary>A blow along the way to the target. Its effect is seen halfway.</summary>
+    protected Attack Blow(Agent at, float damage, float knockback, string sounds, ReusableEffect? effect) =>
+        new(damage, agent.damageMultiplier, knockback, launchImpulse: 0,
+            (at.Transform.Position - Transform.Position).Normalised(),
+            (agent.GetPositionCentre() + at.GetPositionCentre()) / 2, this, agent.squad, sounds, effect);
 
-    /// <summary>Who fights somebody else feels it when another enemy comes near.</summary>
+    /// <summary>Tells an enemy who is near that this soldier threatens him.</summary>
     public override void Threaten(Agent foe)
     {
         if (!agent.aliveAndGrounded.isActive) return;

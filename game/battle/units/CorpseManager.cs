@@ -1,20 +1,20 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Keeps all who lie dead on one piece of ground, an island or a deck, in a few meshes, until the island is left.</summary>
+/// <summary>Keeps all corpses on one piece of ground, an island or a deck, in a few meshes, until the island is left.</summary>
 public sealed class CorpseManager : Component, IIslandWipe
 {
     const int precached = 10;
 
-    /// <summary>Beyond so many that look alike, the next one takes the place of the oldest.</summary>
+    /// <summary>How many corpses that look alike are kept. The next one takes the place of the oldest.</summary>
     public int corpsesPerObject = 128;
 
-    /// <summary>There is land below, which has light and shade of its own.</summary>
+    /// <summary>Whether the corpses lie on land, which has light and shade of its own.</summary>
     public bool onIsland;
 
     readonly Dictionary<(Texture?, Texture?, Material?), CorpseObject> corpseObjects = [];
     readonly Queue<CorpseObject> pool = [];
 
-    /// <summary>Makes some ahead of a fight.</summary>
+    /// <summary>Makes some meshes before a fight.</summary>
     public void Prepare()
     {
         for (var i = 0; i < precached; i++) AddToPool(onlyIfEmpty: false);
@@ -30,7 +30,7 @@ public sealed class CorpseManager : Component, IIslandWipe
         pool.Enqueue(corpses);
     }
 
-    /// <summary>So that nothing has to be made when he dies.</summary>
+    /// <summary>Makes the mesh for a soldier's corpse, so that this need not be done when he dies.</summary>
     public CorpseObject EnsureCorpseObject(SpriteAnimator looks)
     {
         var key = looks.GetBatchKey();
@@ -43,7 +43,8 @@ public sealed class CorpseManager : Component, IIslandWipe
         return corpseObjects[key] = corpses;
     }
 
-    public void AddCorpse(Matrix4x4 placement, SpriteAnimator looks, NavPos place) => EnsureCorpseObject(looks).AddCorpse(placement, looks, place);
+    public void AddCorpse(Matrix4x4 placement, SpriteAnimator looks, NavPos place) =>
+        EnsureCorpseObject(looks).AddCorpse(placement, looks, place);
 
     public IEnumerator<GenInfo> OnIslandWipe(Island island)
     {

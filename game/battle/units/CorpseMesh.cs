@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A fixed number of corpses in one mesh. Nobody is seen in a place that was not taken yet.</summary>
+/// <summary>A fixed number of corpses in one mesh. Places that are not taken yet show nothing.</summary>
 public sealed class CorpseMesh
 {
     /// <summary>How far a limb may hang over the rim of the ground.</summary>
@@ -17,7 +17,7 @@ public sealed class CorpseMesh
 
     public readonly Mesh mesh;
 
-    /// <param name="shapes">Each corpse has one of them, by chance.</param>
+    /// <param name="shapes">The shapes of a lying body. Each corpse has one of them, by chance.</param>
     public CorpseMesh(int count, Mesh[] shapes)
     {
         sources = shapes;
@@ -44,15 +44,16 @@ public sealed class CorpseMesh
         mesh.Changed();
     }
 
-    /// <param name="looks">His clothes, and how he lies.</param>
-    /// <param name="place">Where he died.</param>
+    /// <param name="looks">The dead man's clothes, and how he lies.</param>
+    /// <param name="place">The place where he died.</param>
     public void AddCorpse(Matrix4x4 placement, SpriteAnimator looks, NavPos place)
     {
         var slot = slots[next];
         next = (next + 1) % slots.Length;
         if (looks.fallenSprite is not { } picture) return;
         var isAtRim = place.borderWeight > 0;
-        var spot = place.hasIsland && NavSpot.FindNearest(place.worldPosition, includeOccupied: true) is { } nearest ? nearest.footprintBounds : default;
+        var spot = place.hasIsland && NavSpot.FindNearest(place.worldPosition, includeOccupied: true) is { } nearest
+            ? nearest.footprintBounds : default;
         spot = Box.Between(spot.Min, spot.Max + Vector3.UnitY * spotHeight);
 
         var (toLocal, toWorld) = (place.transform!.InverseMatrix, place.transform.WorldMatrix);
@@ -66,7 +67,8 @@ public sealed class CorpseMesh
             if (isAtRim) point = KeptOnGround(point, place);
             vertex.Position = point;
             vertex.Uv0 = picture.UvArea.PointAt(source[i].Uv0);
-            vertex.Colour = new Colour(looks.color.R, looks.color.G, spot.Contains(Vector3.Transform(point, toWorld)) ? 1 : 0, looks.color.A);
+            vertex.Colour = new Colour(looks.color.R, looks.color.G,
+                spot.Contains(Vector3.Transform(point, toWorld)) ? 1 : 0, looks.color.A);
             vertex.Uv2 = new(looks.luck, 0);
         }
         mesh.Changed();

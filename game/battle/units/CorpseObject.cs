@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>Draws all corpses that look alike.</summary>
 public sealed class CorpseObject : ChildComponent<CorpseManager>
 {
-    /// <summary>By the number of corpses. Copies share all but what changes.</summary>
+    /// <summary>Empty meshes by the number of their corpses. Copies share all data that doesn't change.</summary>
     static readonly Dictionary<int, CorpseMesh> templates = [];
 
     public CorpseMesh? corpseMesh { get; private set; }
@@ -13,7 +13,8 @@ public sealed class CorpseObject : ChildComponent<CorpseManager>
         get
         {
             var count = GetParent()!.corpsesPerObject;
-            if (!templates.TryGetValue(count, out var template)) templates[count] = template = new(count, PrefabManager.Instance.corpseMeshes);
+            if (!templates.TryGetValue(count, out var template))
+                templates[count] = template = new(count, PrefabManager.Instance.corpseMeshes);
             return template;
         }
     }
@@ -31,8 +32,9 @@ public sealed class CorpseObject : ChildComponent<CorpseManager>
         corpseMesh = new(Template);
         corpseMesh.mesh.Bounds = ground.bounds.Grown(0.05f);
         var material = PrefabManager.Instance.corpseMaterial;
-        var renderer = new MeshRenderer(corpseMesh.mesh, GetParent()!.onIsland ? MeshMerger.GetMaterialVariant(material, "_ISLAND_ON", "_OnIsland") : material);
-        var properties = new PropertyBlock();    // not his own, which may say that he was chosen
+        var renderer = new MeshRenderer(corpseMesh.mesh,
+            GetParent()!.onIsland ? MeshMerger.GetMaterialVariant(material, "_ISLAND_ON", "_OnIsland") : material);
+        var properties = new PropertyBlock();    // not the soldier's own properties, which may say that he was chosen
         var (picture, part, _) = looks.GetBatchKey();
         properties.Set(ShaderId.mainTexId, picture);
         properties.Set("_PartTex", part);

@@ -1,14 +1,14 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What becomes of somebody who dies: he falls, and leaves a corpse, blood and a stain where he lies.</summary>
+/// <summary>What becomes of a soldier who dies: he falls, and leaves a corpse, blood and a stain where he lies.</summary>
 public sealed class Death : AgentComponent
 {
-    /// <summary>Who is no further than this off the ground lies on it.</summary>
+    /// <summary>A soldier no further than this above the ground lies on it.</summary>
     const float nearGround = 0.2f;
 
     static readonly int deathAnim = Animator.Id("Death");
 
-    /// <summary>Shared by all, and gone with the island on which it was made.</summary>
+    /// <summary>The blood stains, shared by all soldiers and gone with the island on which they were made.</summary>
     static readonly WeakRef<SpriteStamp> bloodDecalStamp = new();
 
     public AudioEventReference dieSound = "Sfx/English/Militia/Die", impactSound = "Sfx/Juice/Impact";
@@ -24,7 +24,7 @@ public sealed class Death : AgentComponent
         if (agent.spriteAnimator is { } looks) CorpsesAt(agent.navPos)?.EnsureCorpseObject(looks);
     }
 
-    /// <summary>Who is thrown through the air dies where he comes down.</summary>
+    /// <summary>Lets the soldier fall. One who is thrown through the air dies where he comes down.</summary>
     void OnDeadEnter()
     {
         if (!agent.grounded.isActive) return;
@@ -37,10 +37,10 @@ public sealed class Death : AgentComponent
 
     void FollowAgent() => Transform.Position = agent.worldPosition;
 
-    /// <summary>Called by the clip, and by all who want him dead on the spot.</summary>
+    /// <summary>Makes an end of the soldier and leaves his corpse. Called by the clip, and by all that kill him on the spot.</summary>
     public void Die() => DieAt(agent.navPos);
 
-    /// <param name="place">Empty for somebody who fell: then it is the ground below him, if he lies on any.</param>
+    /// <param name="place">Where the corpse lies. Empty for somebody who fell: then it is the ground below him, if there is any.</param>
     public void DieAt(NavPos place)
     {
         var own = Transform.Position;
@@ -68,15 +68,17 @@ public sealed class Death : AgentComponent
         return nearest.isValid && Vector3.DistanceSquared(nearest.worldPosition, point) < nearGround * nearGround ? nearest : NavPos.empty;
     }
 
-    static CorpseManager? CorpsesAt(NavPos place) => PrefabManager.Instance.corpseMeshes.Length > 0 ? place.mesh?.Get<CorpseManager>() : null;
+    static CorpseManager? CorpsesAt(NavPos place) =>
+        PrefabManager.Instance.corpseMeshes.Length > 0 ? place.mesh?.Get<CorpseManager>() : null;
 
-    /// <summary>Flat on the ground, and each turned his own way.</summary>
+    /// <summary>Leaves a corpse, flat on the ground and turned by chance.</summary>
     void LeaveCorpse(NavPos place)
     {
         if (CorpsesAt(place) is not { } corpses || agent.spriteAnimator is not { } looks) return;
         var up = place.transform!.TransformDirection(place.normal);
         var rotation = Maths.LookRotation(up, -Transform.Forward + Chance.Main.InUnitSphere()) * Maths.Euler(90, 0, 0);
-        var placement = Matrix4x4.CreateScale(Transform.LocalScale) * Matrix4x4.CreateFromQuaternion(rotation) * Matrix4x4.CreateTranslation(place.worldPosition);
+        var placement = Matrix4x4.CreateScale(Transform.LocalScale) * Matrix4x4.CreateFromQuaternion(rotation)
+            * Matrix4x4.CreateTranslation(place.worldPosition);
         corpses.AddCorpse(placement, looks, place);
     }
 }

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Goes where its order leads. Who has none keeps an eye on the nearest enemy.</summary>
+/// <summary>A brain that goes where its order leads. A soldier without an order watches the nearest enemy.</summary>
 public sealed class Follower : Brain
 {
     protected override void Setup()
@@ -12,6 +12,7 @@ public sealed class Follower : Brain
 
     void LookOut()
     {
-        if (agent.FlowTarget is not null && agent.navPos.isValid) agent.SetLook(agent.navPos.transform!.TransformDirection(agent.flowDirection), speed: 360, threshold: 20);
+        if (agent.FlowTarget is not null && agent.navPos.isValid)
+            agent.SetLook(agent.navPos.transform!.TransformDirection(agent.flowDirection), speed: 360, threshold: 20);
     }
 }

@@ -5,11 +5,11 @@ public interface IThreat
 {
     Vector3 GetPos(Agent agent);
 
-    /// <summary>From the agent.</summary>
+    /// <summary>The direction of the threat, seen from the agent.</summary>
     Vector3 GetThreatDir(Agent agent);
 
     float GetThreatDistance(Agent agent);
 
-    /// <summary>It still means this agent.</summary>
+    /// <summary>Whether the threat still means this agent.</summary>
     bool GetTreatValid(Agent agent);
 }

@@ -5,8 +5,8 @@ public static class LevelTable
 {
     static bool hasComplained;
 
-    /// <summary>The entry for a level. Squads beyond the table's ends fight like those at its ends.</summary>
-    /// <param name="firstLevel">That of the first entry. Squads without any training have level 0 and count as it, too.</param>
+    /// <summary>The entry for a squad's level. Squads beyond the table's ends fight like those at its ends.</summary>
+    /// <param name="firstLevel">The level of the first entry. Untrained squads have level 0 and use that entry, too.</param>
     public static T AtLevel<T>(this T[] table, int level, int firstLevel)
     {
         var index = level - firstLevel;
@@ -18,7 +18,9 @@ public static class LevelTable
         return table[Math.Clamp(index, 0, table.Length - 1)];
     }
 
-    /// <summary>A table like this one with all values by a factor. This one stays, since others may use it.</summary>
+    /// <summary>
+    /// A copy of a table with all values multiplied by a factor. The table itself stays as it is, since others may use it.
+    /// </summary>
     public static float[] Times(this float[] table, float factor) => Array.ConvertAll(table, value => value * factor);
 
     public static AttackSettings[] Times(this AttackSettings[] table, AttackSettings factors) =>

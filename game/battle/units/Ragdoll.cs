@@ -1,9 +1,12 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A ball that flies and rolls as somebody would who was thrown. He follows it.</summary>
+/// <summary>A ball that flies and rolls like a thrown soldier, who follows it.</summary>
 public sealed class Ragdoll : SelfPoolingPrefab, IContactHandler
 {
-    /// <summary>In each physics step: what is left of the speed, and how much faster it falls. Flights are short and steep, so that one can follow them.</summary>
+    /// <summary>
+    /// Changes in each physics step: the share of the ball's speed that is left, and the speed that it gains downwards. Flights are short
+    /// and steep, so that the player can follow them.
+    /// </summary>
     const float speedLeft = 0.95f, fall = 0.4f;
 
     [NotCloned] public Ragdoller? owner;

@@ -1,26 +1,30 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Lets somebody be thrown through the air, off a cliff or a ship. He gets up again, drowns, or dies where he comes down.</summary>
+/// <summary>
+/// Lets a soldier be thrown through the air, off a cliff or a ship. He gets up again, drowns, or dies where he comes down.
+/// </summary>
 public sealed class Ragdoller : AgentComponent
 {
-    /// <summary>Who runs into the rim of the ground slower than this stays on it. Ships have a rail.</summary>
+    /// <summary>
+    /// A soldier who runs into the rim of the ground slower than this stays on it. The factor is for ships, which have a rail.
+    /// </summary>
     const float leastFallSpeed = 2, railFactor = 0.8f;
 
-    /// <summary>Up over the rim.</summary>
+    /// <summary>Upward speed that carries a falling soldier over the rim.</summary>
     const float fallLift = 0.67f;
 
-    /// <summary>Into the ground, in units a second: nobody survives more.</summary>
+    /// <summary>Speed into the ground, in units a second, that nobody survives.</summary>
     const float deadlyImpact = 12;
 
-    /// <summary>How far below the surface one is drowned.</summary>
+    /// <summary>Depth below the surface at which a soldier drowns.</summary>
     const float drowningDepth = 0.1f;
 
-    /// <summary>Squared, from the ground on which he could stand.</summary>
+    /// <summary>Square of the distance from walkable ground at which a soldier can land on it.</summary>
     const float landingReach = 0.4f;
 
     const float shortestFlight = 0.2f;
 
-    /// <summary>Of his speed in the air, which he keeps on the ground.</summary>
+    /// <summary>Share of his speed in the air that a soldier keeps on the ground.</summary>
     const float speedKept = 0.2f;
 
     static readonly int ragdollAnim = Animator.Id("Ragdoll"), riseAnim = Animator.Id("Rise");
@@ -30,7 +34,7 @@ public sealed class Ragdoller : AgentComponent
 
     Ragdoll? ragdoll;
 
-    /// <summary>Where he stood when he was thrown: a ship's deck, perhaps.</summary>
+    /// <summary>The ground from which the soldier was thrown: perhaps a ship's deck.</summary>
     NavigationMesh? origin;
 
     public AgentState ragdollState { get; private set; } = null!;
@@ -53,8 +57,8 @@ public sealed class Ragdoller : AgentComponent
         ragdollState.AddUpdate(FollowRagdoll);
     }
 
-    /// <summary>He has run into the rim of his ground.</summary>
-    /// <param name="speed">Out over the rim.</param>
+    /// <summary>Called when the soldier has run into the rim of his ground. Lets him fall if he is fast enough.</summary>
+    /// <param name="speed">His speed out over the rim.</param>
     public bool TryFall(float speed)
     {
         if (!agent.navPos.hasIsland) speed *= canFallOffShip ? railFactor : 0;
@@ -62,8 +66,8 @@ public sealed class Ragdoller : AgentComponent
         return Launch(agent.knockback + agent.navPos.transform!.TransformDirection(agent.navPos.normal) * fallLift);
     }
 
-    /// <summary>Throws him, also once more while he flies.</summary>
-    /// <returns>False if too many fly already.</returns>
+    /// <summary>Throws the soldier, also once more while he flies.</summary>
+    /// <returns>False if too many soldiers fly already.</returns>
     public bool Launch(Vector3 velocity)
     {
         if (ragdoll is null && agent.navPos.isValid) origin = agent.navPos.mesh;
@@ -123,7 +127,7 @@ public sealed class Ragdoller : AgentComponent
         if (speed < 1 && !isRising && !TryLand() && speed < 0.04f) Land(contact);
     }
 
-    /// <summary>Gets to his feet, where there is ground for them.</summary>
+    /// <summary>Lets the soldier get to his feet, if there is ground below them.</summary>
     public bool TryLand()
     {
         if (agent.dead.isActive || ragdollState.timeActive < shortestFlight) return false;
@@ -143,7 +147,7 @@ public sealed class Ragdoller : AgentComponent
         return true;
     }
 
-    /// <summary>The island's, or that of the ship from which he was thrown.</summary>
+    /// <summary>The ground at a point: the island's, or that of the ship from which the soldier was thrown.</summary>
     NavPos GroundAt(Vector3 point)
     {
         var (best, nearest) = (NavPos.empty, landingReach);
@@ -157,7 +161,7 @@ public sealed class Ragdoller : AgentComponent
         return best;
     }
 
-    /// <summary>The fall has killed him.</summary>
+    /// <summary>Ends the flight of a soldier whom the fall has killed.</summary>
     void Land(Contact? contact)
     {
         var (point, normal) = contact is { } hit ? (hit.Point, hit.Normal) : (agent.GetCentre(), Vector3.UnitY);

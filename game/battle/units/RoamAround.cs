@@ -1,15 +1,15 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Walks from one spot of the island to another, by chance, as long as there are enemies.</summary>
+/// <summary>Lets a raider walk from one spot of the island to another, by chance, as long as there are enemies.</summary>
 public sealed class RoamAround : AgentComponent, IAgentOrder
 {
-    /// <summary>Who moves slower than this, in units a second, stands.</summary>
+    /// <summary>An agent that moves slower than this, in units a second, stands.</summary>
     const float walkingPace = 0.1f;
 
-    /// <summary>Seconds of standing after which it goes elsewhere.</summary>
+    /// <summary>Seconds of standing after which the agent goes elsewhere.</summary>
     const float patience = 2;
 
-    /// <summary>How near to a spot is near enough.</summary>
+    /// <summary>An agent this near to its spot has arrived.</summary>
     const float arrival = 0.5f;
 
     NavSpot? targetSpot;
@@ -30,7 +30,7 @@ public sealed class RoamAround : AgentComponent, IAgentOrder
 
     void PickSpot()
     {
-        lastMovingTime = Time.Now;   // it has as long to set off
+        lastMovingTime = Time.Now;   // the agent gets as long to set off
         var spots = agent.faction.island!.navSpotter.spots;
         targetSpot = spots.Count > 0 ? spots[Chance.Main.Int(spots.Count)] : null;
     }

@@ -1,6 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Carried by a swordsman. It goes up towards whoever aims at him, turns blows and missiles from the front, and meets a blow that he sees coming.</summary>
+/// <summary>
+/// The shield of a swordsman. It goes up towards enemies who aim at him, turns blows and missiles from the front, and parries a blow that
+/// he sees coming.
+/// </summary>
 public sealed class Shield : AgentComponent, IAttackResponder
 {
     /// <summary>An enemy this near leaves no time to hide from archers.</summary>
@@ -8,24 +11,24 @@ public sealed class Shield : AgentComponent, IAttackResponder
 
     const float raiseSpeed = 4, turnSpeed = 900, turnThreshold = 10;
 
-    /// <summary>How much slower he walks behind it: away from missiles, and from spears.</summary>
+    /// <summary>How much slower the soldier walks behind his shield: under fire, and before spears.</summary>
     const float rangePace = 0.7f, spearPace = 0.8f;
 
-    /// <summary>Of the board.</summary>
+    /// <summary>Radius of the shield's board.</summary>
     const float radius = 0.1f;
 
     static readonly int shieldAnim = Animator.Id("Shield"), shieldUpAnim = Animator.Id("ShieldUp"), parryAnim = Animator.Id("Parry");
 
-    /// <summary>Its forward axis is where it faces.</summary>
+    /// <summary>The shield's own place. Its forward axis is the direction that it faces.</summary>
     public Transform shield = null!;
 
     /// <summary>Seen where a blow is stopped.</summary>
     public ReusableEffect? blockEffect;
 
-    /// <summary>Holds the arrows that stick in it.</summary>
+    /// <summary>Holds the arrows that stick in the shield.</summary>
     public SpriteStamperRoot? stamperRoot;
 
-    /// <summary>Written by the clip: blows from the front are turned.</summary>
+    /// <summary>Set by the clip while the shield turns blows from the front.</summary>
     [NotCloned] public bool parryActive;
 
     public AudioEventReference deflectSound = "Sfx/English/SwordShield/Deflect", shieldUpSound = "Sfx/English/SwordShield/ShieldUp",
@@ -36,7 +39,7 @@ public sealed class Shield : AgentComponent, IAttackResponder
     CloseCombatBrain? parriedBrain;
     Vector3 shieldDirection = Vector3.UnitZ;
 
-    /// <summary>How far it is up, 0 to 1.</summary>
+    /// <summary>How far the shield is up, 0 to 1.</summary>
     float shieldWeight;
 
     public AgentState shieldCheckState { get; private set; } = null!;
@@ -67,7 +70,7 @@ public sealed class Shield : AgentComponent, IAttackResponder
         spearShieldState.AddUpdate(() => Cover(agent.navPos.transform!.TransformDirection(agent.flowDirection), spearPace));
         parryState.AddUpdate(ParryUpdate);
         parryState.onActiveChanged += agent.SuspendMoveAnimate;
-        parryState.onExit += () => (parriedBrain, parryActive) = (null, false);    // also when something else cuts it short
+        parryState.onExit += () => (parriedBrain, parryActive) = (null, false);    // also when something else cuts the parry short
         agent.grounded.AddUpdate(RaiseShield);
         agent.Despawning += () => stamperRoot?.Release();
         foreach (var state in (AgentState[])[swordsman.idleState, swordsman.readyState, swordsman.huntingState, swordsman.chargeState])
@@ -103,7 +106,7 @@ public sealed class Shield : AgentComponent, IAttackResponder
         agent.animator.Set(shieldAnim, shieldWeight);
     }
 
-    /// <summary>Somebody begins a blow at him, and he is ready for it.</summary>
+    /// <summary>Called when an enemy begins a blow at this soldier, and he is ready for it.</summary>
     public void Parry(CloseCombatBrain attacker)
     {
         if (!swordsman.readyState.isActive && !swordsman.chargeState.isActive) return;
@@ -123,7 +126,7 @@ public sealed class Shield : AgentComponent, IAttackResponder
         if (!isStillThere || !swordsman.TryStartAttack(agent.FlowTarget)) swordsman.readyState.Activate();
     }
 
-    /// <summary>How much of a hit comes from where the shield is, −1 to 1.</summary>
+    /// <summary>How much of a hit comes from the direction that the shield faces, −1 to 1.</summary>
     float FacingOf(in Attack attack) => -Vector3.Dot(shield.Forward, attack.direction.Normalised());
 
     public void ModifyAttack(ref Attack attack)
@@ -133,7 +136,8 @@ public sealed class Shield : AgentComponent, IAttackResponder
             IslandGameplayManager.PlayCombatEvent(deflectSound, this);
             (attack.soundEvent, attack.effect, attack.damage) = ("Shield", blockEffect, 0);
         }
-        if (shieldingState.isActive && attack.source is Shootable missile && FacingOf(attack) > (rangeShieldState.isActive ? 0 : 0.5f)) Stop(missile, ref attack);
+        if (shieldingState.isActive && attack.source is Shootable missile && FacingOf(attack) > (rangeShieldState.isActive ? 0 : 0.5f))
+            Stop(missile, ref attack);
         if (attack.source is Spear && spearShieldState.isActive && FacingOf(attack) > 0)
         {
             (attack.soundEvent, attack.effect) = ("Shield", blockEffect);
@@ -181,7 +185,7 @@ public sealed class Shield : AgentComponent, IAttackResponder
         }
     }
 
-    /// <summary>Somewhere on the board, sticking out of it.</summary>
+    /// <summary>Leaves an arrow somewhere on the board, sticking out of it.</summary>
     void StickArrow(Arrow arrow)
     {
         IslandGameplayManager.PlayCombatEvent(arrow.shieldStickSound, arrow);
@@ -191,10 +195,20 @@ public sealed class Shield : AgentComponent, IAttackResponder
         arrow.ReturnToPool();
     }
 
-    /// <summary>Who leaps onto a shield is thrown off it.</summary>
+    /// <summary>Throws a raider back who leaps onto the shield.</summary>
     void ThrowBack(JumpAttack leap, ref Attack attack)
     {
-        var back = attack with { direction = -attack.direction, damage = 0, knockback = attack.knockback * 0.8f, stun = attack.stun * 0.6f, soundGroup = "", soundEvent = "", source = this, squad = agent.squad };
+        var back = attack with
+        {
+            direction = -attack.direction,
+            damage = 0,
+            knockback = attack.knockback * 0.8f,
+            stun = attack.stun * 0.6f,
+            soundGroup = "",
+            soundEvent = "",
+            source = this,
+            squad = agent.squad,
+        };
         (attack.damage, attack.knockback, attack.stun) = (0, attack.knockback * 0.6f, attack.stun * 0.3f);
         leap.blockedByShield = true;
         leap.GetAgent()!.DealDamage(back);

@@ -1,21 +1,21 @@
 namespace Varnhold.Skerrywar;
 
-// How he stabs, and keeps others away with the mere point.
+// How a spearman stabs, and keeps others away with the mere point.
 public sealed partial class Spear
 {
     /// <summary>Seconds that a stab takes; in the last fifth of them the point may hit.</summary>
     const float stabTime = 0.1f, hitShare = 0.2f;
 
-    /// <summary>What is left of a stab for the enemy who stood next, and for one who goes right into it.</summary>
+    /// <summary>What is left of a stab if its target is the nearest enemy, and what hits that enemy if the target is another one.</summary>
     const float ownFoeShare = 2 / 3f, secondShare = 0.5f;
 
-    /// <summary>How far beyond the point an enemy still minds it.</summary>
+    /// <summary>How far beyond the point enemies still mind the spear.</summary>
     const float respect = 0.7f;
 
-    /// <summary>How many take up their spears when one of them is hit.</summary>
+    /// <summary>How many spearmen raise their spears when one of them is hit.</summary>
     const int mostRaised = 3;
 
-    /// <summary>Whether a point lies in the long space around a spear that its point can reach.</summary>
+    /// <summary>Whether a point lies in the long space around a spear that its tip can reach.</summary>
     public bool InReach(Vector3 point, Transform from)
     {
         var place = Vector3.Transform(point - from.Position, Quaternion.Conjugate(from.Rotation)) / spearLength;
@@ -38,7 +38,7 @@ public sealed partial class Spear
         else if (left == 0) chargingState.Activate();
     }
 
-    /// <summary>Hits the one he aims at, and the one who stands next to him as well.</summary>
+    /// <summary>Hits the enemy whom the soldier aims at, and the nearest enemy as well.</summary>
     public bool TryStab()
     {
         var foe = agent.FlowTarget;
@@ -58,15 +58,16 @@ public sealed partial class Spear
         return hasHit;
     }
 
-    /// <param name="share">Of all that a stab does.</param>
+    /// <param name="share">Share of a stab's full strength.</param>
     public Attack MakeAttack(Agent at, float share = 1)
     {
         var (ahead, origin, centre) = (spearPivot.Forward, strikeOrigin.Position, at.GetCentre());
         var point = Maths.Lerp(origin + ahead * (Vector3.Dot(ahead, centre - origin) - at.Radius), centre, 0.3f);
-        return new(AttackSettings.Scaled(CurrentAttack, share), agent.damageMultiplier, ahead, point, this, agent.squad, hitSoundBank, PrefabManager.Instance.hitEffect);
+        return new(AttackSettings.Scaled(CurrentAttack, share), agent.damageMultiplier,
+            ahead, point, this, agent.squad, hitSoundBank, PrefabManager.Instance.hitEffect);
     }
 
-    /// <summary>The stabs that are on their way kill him already.</summary>
+    /// <summary>Whether the stabs that are on their way kill the victim already.</summary>
     public bool IsOverkill(Agent victim)
     {
         var left = victim.health;
@@ -79,10 +80,10 @@ public sealed partial class Spear
         return false;
     }
 
-    /// <summary>Takes the spear up to walk, if he is not just stabbing.</summary>
+    /// <summary>Raises the spear to walk, unless the soldier is just stabbing.</summary>
     public bool RaiseIfBracing() => (readyState.isActive || chargingState.isActive) && spearsUpState.Activate();
 
-    /// <summary>Where somebody is hit, the line opens a little.</summary>
+    /// <summary>Opens the line a little where somebody is hit.</summary>
     public void ModifyAttack(ref Attack attack)
     {
         if (attack.damage <= 0) return;
@@ -91,7 +92,7 @@ public sealed partial class Spear
             if (coordinator.tracked[i].RaiseIfBracing()) raised++;
     }
 
-    /// <summary>Nobody likes to walk into a spear, least of all if it points at him.</summary>
+    /// <summary>Makes an enemy shrink from the spear, most of all if it points at him.</summary>
     public override void Threaten(Agent foe)
     {
         if (!spearsDownState.isActive) return;
@@ -104,7 +105,7 @@ public sealed partial class Spear
         distance += VectorUtility.Remap(Vector3.Dot(-way, foe.flowDirection), 1, -1, -0.2f, 0.4f);
         if (distance > limit) return;
 
-        // Spears that point out from their own people frighten more than those that point along the line.
+        // Spears that point away from the squad frighten more than those that point along its line.
         var (toFriends, outwards, friend) = (0f, Vector3.Zero, TriFlow.Data.empty);
         if (probe.isValid) agent.faction.FlowField?.Sample(probe, ref toFriends, ref outwards, ref friend);
         distance += VectorUtility.Remap(Vector3.Dot(spear, -outwards), 1, -1, -0.2f, 0.3f);

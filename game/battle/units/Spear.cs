@@ -1,21 +1,25 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Fights with a spear, in a line. With the spear up he goes where he is sent; with the spear down he waits, and stabs whoever comes near.</summary>
+/// <summary>
+/// The brain of a spearman, who fights in a line. With his spear up he goes where he is sent; with the spear down he waits, and stabs
+/// enemies who come near.
+/// </summary>
 public sealed partial class Spear : Brain, IAttackResponder
 {
     /// <summary>The layers of his pictures that show the spear in both hands.</summary>
     const int firstSpearLayer = 1, lastSpearLayer = 2;
 
-    /// <summary>How near the enemy comes to the squad before he is stabbed at, and how far he goes before they let him be.</summary>
+    /// <summary>How near the enemy has to come to the squad to be stabbed at, and how far he has to go to be left alone.</summary>
     const float chargeDistance = 2.5f, readyDistance = 3;
 
-    /// <summary>Seconds that pass before a spear turns round to somebody else.</summary>
+    /// <summary>Seconds before a spear turns to another enemy.</summary>
     const float aimHold = 0.3f;
 
-    /// <summary>The spear swings after its aim like a weight on a spring.</summary>
+    /// <summary>The spear swings towards its aim like a weight on a spring.</summary>
     const float stiffness = 80, damping = 8, drag = 8, longestStep = 0.02f;
 
-    static readonly int spearAnim = Animator.Id("Spear"), spearUpAnim = Animator.Id("SpearUp"), spearForwardAnim = Animator.Id("SpearForward");
+    static readonly int spearAnim = Animator.Id("Spear"),
+        spearUpAnim = Animator.Id("SpearUp"), spearForwardAnim = Animator.Id("SpearForward");
 
     // Set by the template; one entry for each level of the squad, from firstLevel on
 
@@ -26,21 +30,21 @@ public sealed partial class Spear : Brain, IAttackResponder
 
     public int firstLevel = 1;
 
-    /// <summary>How far it reaches.</summary>
+    /// <summary>How far the spear reaches.</summary>
     public float spearLength = 0.6f;
 
-    /// <summary>Its forward axis is the spear, wherever one looks from.</summary>
+    /// <summary>Turns with the spear, which points along its forward axis, whatever the view.</summary>
     public Transform spearPivot = null!;
 
-    /// <summary>From here a stab is measured.</summary>
+    /// <summary>The place from which a stab is measured.</summary>
     public Transform strikeOrigin = null!;
 
-    /// <summary>Turns with the spear. It holds the picture, which lies in the hand that one sees.</summary>
+    /// <summary>Turns with the spear too. It holds the picture, which lies in the hand that the player sees.</summary>
     public Transform? drawnPivot;
 
     public string hitSoundBank = "Sfx/English/Spear";
 
-    /// <summary>He holds it at his hip while something else than his brain moves him.</summary>
+    /// <summary>Whether the spear is held at the hip, because something else than his brain moves the soldier.</summary>
     [NotCloned] public bool isLevelled;
 
     SpearSquadCoordinator coordinator = null!;
@@ -48,7 +52,7 @@ public sealed partial class Spear : Brain, IAttackResponder
     double aimHoldUntil;
     NavPos probe;
 
-    /// <summary>How much higher it points than it aims.</summary>
+    /// <summary>How much higher the spear points than it aims.</summary>
     float lift;
 
     bool thrustChanged;
@@ -61,7 +65,7 @@ public sealed partial class Spear : Brain, IAttackResponder
     public AgentState chargingState { get; private set; } = null!;
     public AgentState readyState { get; private set; } = null!;
 
-    /// <summary>−1: drawn back, 1: thrust out.</summary>
+    /// <summary>How far the spear is thrust out: −1 is drawn back, 1 fully out.</summary>
     public float thrust
     {
         get;
@@ -114,7 +118,7 @@ public sealed partial class Spear : Brain, IAttackResponder
 
     protected override void OnPathTarget(IPathTarget? target) => spearsDownState.Deactivate();
 
-    /// <summary>The squad lowers its spears, or raises them.</summary>
+    /// <summary>Called when the squad lowers its spears, or raises them.</summary>
     public void OnSquadSpearsDown(bool isDown)
     {
         if (isDown && spearsUpState.isActive) readyState.Activate();
@@ -160,8 +164,9 @@ public sealed partial class Spear : Brain, IAttackResponder
             return;
         }
         if (thrust > -0.9f || stabbingState.timeInactive <= CurrentRechargeTime || target.Alive() is not { } prey) return;
-        const float lead = 0.1f;    // seconds
-        if (InReach(prey.GetCentre() + lead * (prey.body.velocity + prey.knockback), spearPivot) && !IsOverkill(prey)) stabbingState.Activate();
+        const float lead = 0.1f;    // seconds that the aim looks ahead
+        if (InReach(prey.GetCentre() + lead * (prey.body.velocity + prey.knockback), spearPivot) && !IsOverkill(prey))
+            stabbingState.Activate();
     }
 
     void OnSpearsDownEnter()
@@ -178,7 +183,7 @@ public sealed partial class Spear : Brain, IAttackResponder
         agent.animator.Set(spearAnim, isDown);
     }
 
-    /// <summary>Chooses whom to point at: who is ahead of the squad rather than beside it, if one can walk there.</summary>
+    /// <summary>Chooses the enemy to point at: one ahead of the squad rather than beside it, if he can be reached on foot.</summary>
     void UpdateSpearPos()
     {
         if (agent.flowData.entity is null || Time.Now < aimHoldUntil || agent.FlowTarget is { aliveAndGrounded.isActive: false }) return;
@@ -195,7 +200,8 @@ public sealed partial class Spear : Brain, IAttackResponder
             var toFoe = foe.navPos.position - own;
             if (target is not null)
             {
-                if (toFoe.LengthSquared() < 5 && Vector3.Dot(toFoe, coordinator.direction) > 0 && probe.TriCast(foe.navPos)) (aim, edge) = (toFoe, null);
+                if (toFoe.LengthSquared() < 5 && Vector3.Dot(toFoe, coordinator.direction) > 0 && probe.TriCast(foe.navPos))
+                    (aim, edge) = (toFoe, null);
             }
             else if (agent.navPos.TriCast(foe.navPos)) aim += foe.dir * VectorUtility.Remap(toFoe.LengthSquared(), 0.5f, 3, 0.5f, 0);
         }
@@ -213,7 +219,8 @@ public sealed partial class Spear : Brain, IAttackResponder
     void UpdateLayerWeights()
     {
         float goal = spearsDownState.isActive || isLevelled ? 1 : 0;
-        for (var i = firstSpearLayer; i <= lastSpearLayer; i++) agent.animator.SetWeight(i, Maths.Lerp(agent.animator.GetWeight(i), goal, 5 * Time.Delta));
+        for (var i = firstSpearLayer; i <= lastSpearLayer; i++)
+            agent.animator.SetWeight(i, Maths.Lerp(agent.animator.GetWeight(i), goal, 5 * Time.Delta));
     }
 
     protected override void OnLateUpdate()

@@ -1,22 +1,26 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Decides when the spearmen of a squad lower their spears, and when they raise them again: by how near the enemy is to the spot that they hold.</summary>
+/// <summary>
+/// Decides when the spearmen of a squad lower their spears, and when they raise them again: by how near the enemy is to the squad's spot.
+/// </summary>
 public sealed class SpearSquadCoordinator : SquadCoordinatorAgentTracker<Spear>
 {
-    /// <summary>Of the nearest enemy, from the spot. Between the two, all stays as it is.</summary>
+    /// <summary>
+    /// Distances of the nearest enemy from the spot at which the spears go down, and up again. Between the two, they stay as they are.
+    /// </summary>
     const float loweringDistance = 8, raisingDistance = 9;
 
-    /// <summary>How far the hero stands behind the spears, and among his people, in radii of a soldier.</summary>
+    /// <summary>How far the hero stands behind lowered spears, and among his people otherwise, in radii of a soldier.</summary>
     const float behindSpears = 4, amongPeople = 0.5f;
 
     public AudioEventReference spearsDownSound = "Sfx/English/Spear/Lower", spearsUpSound = "Sfx/English/Spear/Raise";
 
-    /// <summary>The squad holds a spot, or is on its way to one.</summary>
+    /// <summary>Whether the squad holds a spot, or is on its way to one.</summary>
     bool atSpot = true;
 
     bool spearsDownSoundPlayed;
 
-    /// <summary>From the spot to the nearest enemy.</summary>
+    /// <summary>Direction from the spot to the nearest enemy.</summary>
     public Vector3 direction { get; private set; } = Vector3.UnitZ;
     public float foeDistance { get; private set; } = TriFlow.TriFlowField.MaxDistance;
 
@@ -90,7 +94,7 @@ public sealed class SpearSquadCoordinator : SquadCoordinatorAgentTracker<Spear>
         atSpot = target is NavSpot;
     }
 
-    /// <summary>Once for all of them.</summary>
+    /// <summary>Plays the sound once for the whole squad.</summary>
     public void PlaySpearsDownSound()
     {
         if (spearsDownSoundPlayed) return;

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Makes a soldier the hero who leads a squad. As long as somebody else is left, no hit does the hero any harm.</summary>
+/// <summary>Makes a soldier the hero who leads a squad. While any of his soldiers is left, hits do the hero no harm.</summary>
 public sealed class Standard : AgentComponent, IAttackResponder
 {
     public enum StandardMode { Default = 0, ForceOn = 1, ForceOff = 2 }
@@ -25,7 +25,7 @@ public sealed class Standard : AgentComponent, IAttackResponder
         squad.onAgentsChanged += ApplyProtection;
     }
 
-    /// <summary>Enemies don't hunt a hero who is down and can't be hurt.</summary>
+    /// <summary>Keeps enemies from hunting a hero who is down and can't be hurt.</summary>
     void ApplyProtection()
     {
         if (GetAgent()?.stun is { } stun) stun.SetDisableTriflowWhenDown(IsProtected);

@@ -1,20 +1,23 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Makes heavy blows knock people down: they fall, sit for a while under a ring of stars, and get up again. Lighter ones make them slide.</summary>
+/// <summary>
+/// Lets heavy blows knock a soldier down: he falls, sits for a while under a ring of stars, and gets up again. Lighter blows make him
+/// slide.
+/// </summary>
 public sealed class Stun : AgentComponent, Agent.IPostAttack
 {
     enum Phase { Falling, Landing, Sitting, Rising }
 
-    /// <summary>Of what blows have built up: so much passes in a second.</summary>
+    /// <summary>How much of the stun that blows have built up passes in a second.</summary>
     const float recovery = 0.25f;
 
-    /// <summary>Who is thrown faster than this goes on falling.</summary>
+    /// <summary>A stunned soldier who is thrown faster than this goes on falling.</summary>
     const float fallingSpeed = 2;
 
-    /// <summary>Who slides slower than this stands again.</summary>
+    /// <summary>A soldier who slides slower than this stands again.</summary>
     const float slidingSpeed = 0.2f;
 
-    /// <summary>Of the stars, in sizes of the soldier.</summary>
+    /// <summary>Height of the stars, in sizes of the soldier.</summary>
     const float overHead = 0.43f;
 
     static readonly int fallAnim = Animator.Id("Fall"), sitAnim = Animator.Id("Sit"), riseAnim = Animator.Id("Rise");
@@ -22,10 +25,10 @@ public sealed class Stun : AgentComponent, Agent.IPostAttack
 
     public bool canFall = true, canSlide = true;
 
-    /// <summary>On what every blow does here.</summary>
+    /// <summary>Factor on the stun of every blow at this soldier.</summary>
     public float stunMultiplier = 1;
 
-    /// <summary>Asked last before somebody falls.</summary>
+    /// <summary>Asked last before the soldier is knocked down.</summary>
     public Func<bool> canBeStunned = static () => true;
 
     float stunBuildUp, stunTime;
@@ -35,7 +38,7 @@ public sealed class Stun : AgentComponent, Agent.IPostAttack
     public AgentState stunState { get; private set; } = null!;
     public AgentState slideState { get; private set; } = null!;
 
-    /// <summary>While it is down, no enemy is led to it.</summary>
+    /// <summary>Whether enemies are not led to the soldier while he is down.</summary>
     public bool disableTriflowWhenDown { get; private set; }
 
     Agent agent => GetAgent()!;
@@ -67,7 +70,7 @@ public sealed class Stun : AgentComponent, Agent.IPostAttack
         else if (canSlide && stunBuildUp > Chance.Main.Float(0.7f, 1.2f)) slideState.Activate();
     }
 
-    /// <param name="ended">Called whenever it gets up, from now on.</param>
+    /// <param name="ended">Called whenever the soldier gets up, from now on.</param>
     public void StunFor(float seconds, Action? ended = null)
     {
         stunTime = seconds;
@@ -75,7 +78,7 @@ public sealed class Stun : AgentComponent, Agent.IPostAttack
         stunState.Activate();
     }
 
-    /// <summary>For who is stunned already.</summary>
+    /// <summary>Adds to the stun of a soldier who is stunned already.</summary>
     public void ExtendStun(float seconds)
     {
         if (stunState.isActive) stunTime += seconds;
@@ -118,7 +121,7 @@ public sealed class Stun : AgentComponent, Agent.IPostAttack
         if (agent.knockback.LengthSquared() < slidingSpeed * slidingSpeed) agent.body.slideState.Deactivate();
     }
 
-    /// <summary>How he comes down, and to his feet again.</summary>
+    /// <summary>Moves the soldier on from falling to sitting, and to his feet again.</summary>
     bool GoOn()
     {
         switch (phase)
@@ -153,7 +156,7 @@ public sealed class Stun : AgentComponent, Agent.IPostAttack
         }
     }
 
-    /// <summary>Most are never stunned, so that they get their stars when they need them.</summary>
+    /// <summary>Shows or hides the stars. They are made when they are first needed, since most soldiers are never stunned.</summary>
     void ShowStars(bool value)
     {
         if (value && stunEffect is null && PrefabManager.Instance.buff_xuanyun is { } stars)

@@ -1,19 +1,21 @@
 namespace Varnhold.Skerrywar;
 
-// How he strikes, and how two blades meet.
+// How a swordsman strikes, and how two blades meet.
 public sealed partial class Swordsman
 {
-    /// <summary>Two who swing at each other clash if the attacker is not further ahead than this, as a share of the swing.</summary>
+    /// <summary>
+    /// Two swordsmen who swing at each other clash if the attacker is not further ahead than this, as a share of the swing.
+    /// </summary>
     const float clashWindow = 0.4f;
 
     const float clashStaminaCost = 0.5f;
 
-    /// <summary>Of the camera, for the damage of a usual soldier's death.</summary>
+    /// <summary>How much the camera shakes, for the damage that kills a usual soldier.</summary>
     const float shake = 0.03f;
 
     static readonly int clashAnim = Animator.Id("Clash");
 
-    /// <summary>Begins a swing at somebody within reach.</summary>
+    /// <summary>Begins a swing at an enemy within reach.</summary>
     public bool TryStartAttack(Agent? at, Func<Agent, bool>? filter = null)
     {
         if (at is null || !agent.body.hopState.isActive || !agent.aliveAndGrounded.isActive || !CanStartAt(at)) return false;
@@ -24,7 +26,7 @@ public sealed partial class Swordsman
         return true;
     }
 
-    /// <summary>Behind a shield he keeps coming at an enemy while he strikes, except at an archer who aims at him.</summary>
+    /// <summary>A soldier with a shield keeps coming at an enemy while he strikes, except at an archer who aims at him.</summary>
     public bool ShieldAttackFilter(Agent candidate) => shield is null || !TryStartAttack(candidate);
 
     void AttackUpdate()
@@ -33,7 +35,7 @@ public sealed partial class Swordsman
         else FollowTarget();
     }
 
-    /// <summary>Who has the strength goes on at once.</summary>
+    /// <summary>Ends a swing. A soldier with enough stamina goes on at once.</summary>
     void EndSwing(AgentState state, float cost)
     {
         stamina -= cost;
@@ -41,8 +43,8 @@ public sealed partial class Swordsman
         if (stamina > 0) TryStartAttack(agent.FlowTarget);
     }
 
-    /// <summary>The blade is where the target should be.</summary>
-    /// <returns>Whether that killed.</returns>
+    /// <summary>Lets the blade hit what is where the target should be.</summary>
+    /// <returns>Whether the hit killed.</returns>
     public bool Strike()
     {
         if (target.Alive() is not { } victim || !attackingState.isActive || !CanHit(victim)) return false;
@@ -54,7 +56,7 @@ public sealed partial class Swordsman
 
     // Called by clips
 
-    /// <summary>A blade that has killed goes on to the next one.</summary>
+    /// <summary>Called by the first hit of a double swing. A blade that has killed goes on to the next enemy.</summary>
     public void FirstHit()
     {
         if (Strike() && agent.FlowTarget is { } next) target = next;
@@ -73,10 +75,11 @@ public sealed partial class Swordsman
         return attack;
     }
 
-    /// <summary>Two who swing at each other at almost the same moment meet blade to blade. Neither is hurt.</summary>
+    /// <summary>Lets two swordsmen who swing at each other at almost the same moment meet blade to blade. Neither is hurt.</summary>
     public void ModifyAttack(ref Attack attack)
     {
-        if (!attackingState.isActive || attack.source is not Swordsman { attackingState.isActive: true } other || target != other.agent) return;
+        if (!attackingState.isActive || attack.source is not Swordsman { attackingState.isActive: true } other
+            || target != other.agent) return;
         if (other.agent.animator.NormalisedTime - agent.animator.NormalisedTime >= clashWindow) return;
         var point = (agent.GetCentre() + other.agent.GetCentre()) / 2;
         PrefabManager.Instance.swordClash?.PlayAt(point, -attack.direction);
@@ -85,7 +88,9 @@ public sealed partial class Swordsman
         attack.effect = null;
         clashingState.Activate();
         other.clashingState.Activate();
-        other.agent.DealDamage(new(0, agent.damageMultiplier, KnockbackAtLevel, 0, -attack.direction, point, this, agent.squad, hitSoundBank, effect: null) { soundEvent = "Clash" });
+        var clash = new Attack(0, agent.damageMultiplier, KnockbackAtLevel, 0, -attack.direction,
+            point, this, agent.squad, hitSoundBank, effect: null);
+        other.agent.DealDamage(clash with { soundEvent = "Clash" });
     }
 
     void OnClashEnter()

@@ -1,14 +1,14 @@
 namespace Varnhold.Skerrywar;
 
-// How he fights together with those beside him.
+// How swordsmen fight together with those beside them.
 public sealed partial class Swordsman
 {
     const float neighbourDistance = 1;
 
-    /// <summary>Share of what one has more than the other that goes over in each frame.</summary>
+    /// <summary>Share of the difference in stamina that goes over from one neighbour to the other in each frame.</summary>
     const float staminaShared = 0.1f;
 
-    /// <summary>What a friend's death takes from those beside him, and what a second of charging costs.</summary>
+    /// <summary>Stamina that a friend's death takes from his neighbours, and that a second of charging costs.</summary>
     const float deathStaminaCost = 0.3f, chargeStaminaCost = 0.3f;
 
     const float longestCharge = 2;
@@ -17,13 +17,13 @@ public sealed partial class Swordsman
     {
         public Swordsman? swordsman;
 
-        /// <summary>As of the last scan.</summary>
+        /// <summary>Square of the distance, as of the last scan.</summary>
         public float sqDist;
     }
 
     readonly Swordsman?[] neighbours = new Swordsman?[3];
 
-    /// <summary>The neighbours, the nearest first, and a place for who was found last.</summary>
+    /// <summary>The nearest neighbours in order, and one more place for the one who was found last.</summary>
     readonly AdjecentSword[] adjacentSlots = new AdjecentSword[4];
 
     IEnumerator<Agent?>? nearbyCursor;
@@ -32,16 +32,18 @@ public sealed partial class Swordsman
 
     IEnumerator<Agent?> NearbyCursor => nearbyCursor ??= AgentQueries.AgentsNear(agent, neighbourDistance, agent.faction);
 
-    /// <summary>Looks at one friend at a time.</summary>
+    /// <summary>Looks at one friend in each call, to keep the list of neighbours up to date.</summary>
     void ScanNeighbours()
     {
         if (!agent.ticks.Tick8()) return;
         NearbyCursor.MoveNext();
-        if (NearbyCursor.Current?.brain is Swordsman found && found != this && Array.IndexOf(neighbours, found) < 0) adjacentSlots[^1].swordsman = found;
+        if (NearbyCursor.Current?.brain is Swordsman found && found != this && Array.IndexOf(neighbours, found) < 0)
+            adjacentSlots[^1].swordsman = found;
         foreach (ref var slot in adjacentSlots.AsSpan())
         {
             if (slot.swordsman.Alive() is not { } friend) slot.swordsman = null;
-            else if ((slot.sqDist = Vector3.DistanceSquared(agent.worldPosition, friend.agent.worldPosition)) > neighbourDistance * neighbourDistance) slot.swordsman = null;
+            else if ((slot.sqDist = Vector3.DistanceSquared(agent.worldPosition, friend.agent.worldPosition))
+                > neighbourDistance * neighbourDistance) slot.swordsman = null;
         }
         for (var i = 0; i < neighbours.Length; i++)
         {
@@ -69,7 +71,7 @@ public sealed partial class Swordsman
             if (neighbour.Alive() is { } friend) friend.stamina -= deathStaminaCost;
     }
 
-    /// <summary>Runs at the enemy and takes the others along.</summary>
+    /// <summary>Runs at the enemy and takes the neighbours along.</summary>
     public void StartCharge()
     {
         chargeState.Activate();
@@ -77,8 +79,8 @@ public sealed partial class Swordsman
         IslandGameplayManager.PlayCombatEvent(chargeSound, this);
     }
 
-    /// <summary>Who is ready and looks the same way joins in, with his own neighbours.</summary>
-    /// <returns>How many that were.</returns>
+    /// <summary>Lets neighbours join a charge who are ready and look the same way. They take their own neighbours along.</summary>
+    /// <returns>How many joined.</returns>
     public int ChargeNeighbours(Vector3 way)
     {
         var count = 0;
@@ -94,7 +96,7 @@ public sealed partial class Swordsman
         return count;
     }
 
-    /// <summary>Does not wait for somebody who charges at him.</summary>
+    /// <summary>Runs towards an enemy who charges at this soldier instead of waiting for him.</summary>
     public void Counter(Agent charger)
     {
         if (stamina < 0.2f || !readyState.isActive || !agent.navPos.TriCast(charger.navPos)) return;
@@ -122,7 +124,7 @@ public sealed partial class Swordsman
         else if (agent.flowDistance > stamina + 1) readyState.Activate();
     }
 
-    /// <summary>For who has just landed among enemies.</summary>
+    /// <summary>Lets a soldier charge who has just landed among enemies.</summary>
     public bool TryChargeWhenClose()
     {
         if (agent.flowDistance >= 0.7f || !agent.aliveAndGrounded.isActive) return false;

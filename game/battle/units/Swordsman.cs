@@ -1,19 +1,22 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Fights with a blade, in a line with others: keeps his place, gives way when pressed, and charges together with his neighbours.</summary>
+/// <summary>
+/// The brain of a swordsman, who fights in a line with others: he keeps his place, gives way when pressed, and charges together with his
+/// neighbours.
+/// </summary>
 /// <remarks>
-/// He does one thing at a time: follows the order, holds the line, hunts somebody who can't fight back, charges, strikes, or is locked blade
-/// to blade. Stamina decides how long he can keep it up.
+/// He does one thing at a time: follows the order, holds the line, hunts an enemy who can't fight back, charges, strikes, or is locked
+/// blade to blade. His stamina decides how long he can keep it up.
 /// </remarks>
 public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
 {
-    /// <summary>Enemies nearer than this make him get ready.</summary>
+    /// <summary>Enemies nearer than this make the soldier get ready.</summary>
     const float alertDistance = 4;
 
-    /// <summary>How far from his place he hunts: for a start, and once he is at it. A hero stays with his people.</summary>
+    /// <summary>How far from his place a soldier hunts: to begin with, and once he is hunting. A hero stays with his people.</summary>
     const float huntDistance = 2, huntOnDistance = 3, heroHuntDistance = 1;
 
-    /// <summary>Ordered to where it stands, a squad clears the spot that far to each side.</summary>
+    /// <summary>A squad that is ordered to the spot where it stands clears so much ground to each side.</summary>
     const float clearedDistance = 1.35f;
 
     // Set by the template; one entry for each level of the squad, from firstLevel on
@@ -21,22 +24,22 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     public float[] damageByLevel = [1], knockbackByLevel = [1], stunByLevel = [1];
     public int firstLevel = 1;
 
-    /// <summary>What one swing takes.</summary>
+    /// <summary>Stamina that one swing takes.</summary>
     public float attackStaminaCost = 0.5f;
 
     public AudioEventReference swingSound = "Sfx/English/Sword/Swing", chargeSound = "Sfx/English/SwordShield/Charge";
 
-    /// <summary>First part of the names of what is heard when he hits.</summary>
+    /// <summary>First part of the names of the sounds when the soldier hits.</summary>
     public string hitSoundBank = "Sfx/English/Sword";
 
-    /// <summary>1 is fresh. It may fall below 0.</summary>
+    /// <summary>The soldier's stamina. He is fresh at 1; it may fall below 0.</summary>
     [NotCloned] public float stamina = 1;
 
     SpearSquadCoordinator? spearCoordinator;
-    Func<Agent, bool>? knownFilter;    // made once, since a hunter asks in each frame
+    Func<Agent, bool>? knownFilter;    // made once, since a hunting soldier asks in each frame
     bool hasStandard;
 
-    /// <summary>How far he had walked when he began to hunt or charge.</summary>
+    /// <summary>How far the soldier had walked when he began to hunt or charge.</summary>
     float markDistance;
 
     public Shield? shield { get; private set; }
@@ -53,7 +56,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     public float KnockbackAtLevel => knockbackByLevel.AtLevel(agent.squad.level, firstLevel);
     public float StunAtLevel => stunByLevel.AtLevel(agent.squad.level, firstLevel);
 
-    /// <summary>He leads others, who do the hard work.</summary>
+    /// <summary>Whether the soldier leads others, who do the hard work.</summary>
     bool hasStandardSupport => hasStandard && agent.squad.agents.Count > 1;
 
     protected override void Setup()
@@ -92,7 +95,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
         agent.dead.onEnter += OnDeath;
     }
 
-    /// <summary>He leads spearmen, and stays behind their spears.</summary>
+    /// <summary>Makes the soldier the hero of spearmen, who stays behind their spears.</summary>
     public void SetSpearCoordinator(SpearSquadCoordinator coordinator) => spearCoordinator = coordinator;
 
     void MarkStateStart() => markDistance = agent.distanceWalked;
@@ -125,13 +128,13 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
         LookAlong(Vector3.Dot(foeWay, agent.orderDirection) > 0 || agent.IsThreatened || foeDistance < 2 ? foeWay : wished);
     }
 
-    /// <summary>Steps back from several enemies, the less the more of the ground is ours.</summary>
+    /// <summary>Lets the soldier step back from several enemies. The more of the ground is ours, the less he does.</summary>
     void GiveWay(Vector3 wished)
     {
         if (agent.IsViking) agent.heading *= 0.1f;
         else if (agent.FlowTarget is { } foe && agent.orderDistance < 0.5f && agent.squad is EnglishSquad { patherSquad.target: { } post })
         {
-            // Where an enemy is after our post, it's no use to stand beside him.
+            // If the enemy has yet to pass our spot, the soldier moves back along the enemy's own way, to stay before him.
             var order = foe.brain.currentOrder;
             if (order.SampleDistance(post.navPos) < foe.orderDistance) agent.heading += order.SampleDirection(agent.navPos) * 0.3f;
         }
@@ -144,7 +147,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
         agent.heading += step;
     }
 
-    /// <returns>Whether he does something else now.</returns>
+    /// <returns>Whether the soldier does something else now.</returns>
     bool Decide()
     {
         var foe = agent.FlowTarget;
@@ -167,21 +170,23 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
         return TryActions();
     }
 
-    /// <summary>Somebody keeps him from his place, or stands on it.</summary>
+    /// <summary>Whether an enemy keeps the soldier from his place, or stands on it.</summary>
     bool IsInTheWay(Agent? foe)
     {
         if (foe is null || stamina <= 0 || foe.FlowTarget != agent && foe.flowData.dangerous) return false;
         var fromPost = currentOrder.SampleDistance(foe.navPos);
         if (agent.IsEnglish && (fromPost < 1 || agent.IsThreatened) && agent.orderDistance < 0.5f && foe.orderDistance < 0.2f) return true;
-        return (agent.flowDistance < 1 || agent.IsThreatened) && Vector3.Dot(agent.flowDirection, agent.orderDirection) > 0 && fromPost < agent.orderDistance + 0.5f;
+        return (agent.flowDistance < 1 || agent.IsThreatened)
+            && Vector3.Dot(agent.flowDirection, agent.orderDirection) > 0 && fromPost < agent.orderDistance + 0.5f;
     }
 
-    /// <summary>Whether he may go after somebody. Those who can fight hand to hand are met in the line, not hunted.</summary>
-    /// <param name="range">How far from his own place.</param>
+    /// <summary>Whether the soldier may go after an enemy. Those who can fight hand to hand are met in the line, not hunted.</summary>
+    /// <param name="range">How far from his own place the soldier may go.</param>
     public bool CanEngage(Agent? candidate, float range)
     {
         if (candidate is not { aliveAndGrounded.isActive: true, untargetable: false }) return false;
-        if (candidate == agent.FlowTarget && agent.flowDistance < range / 2 && Vector3.Dot(agent.flowDirection, agent.orderDirection) > 0) return true;
+        if (candidate == agent.FlowTarget && agent.flowDistance < range / 2 && Vector3.Dot(agent.flowDirection, agent.orderDirection) > 0)
+            return true;
         return currentOrder.SampleDistance(candidate.navPos) < range;
     }
 
@@ -230,7 +235,8 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     {
         if (target is not NavSpot spot) return;
         if (huntingState.isActive || chargeState.isActive) readyState.Activate();
-        if (readyState.isActive && agent.FlowTarget is not null && new Box(spot.Transform.Position, new(clearedDistance)).Contains(Transform.Position)) StartCharge();
+        if (readyState.isActive && agent.FlowTarget is not null
+            && new Box(spot.Transform.Position, new(clearedDistance)).Contains(Transform.Position)) StartCharge();
     }
 
     protected override void OnDestroy()

@@ -1,17 +1,20 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Fights alone and heavily: goes after whoever comes near, strikes until he is out of breath, and steps back for a moment.</summary>
+/// <summary>
+/// The brain of a huge raider who fights alone: he goes after enemies who come near, strikes until he is out of breath, and steps back for
+/// a moment.
+/// </summary>
 public sealed class TankBrain : CloseCombatBrain
 {
-    /// <summary>How near an enemy has to come, and how far he has to get away.</summary>
+    /// <summary>How near an enemy has to come to be pursued, and how far he has to get to escape.</summary>
     const float pursuitDistance = 2, escapeDistance = 3;
 
-    /// <summary>Breath that comes back in a second.</summary>
+    /// <summary>Share of his breath that comes back in a second.</summary>
     const float recovery = 0.2f;
 
     const float breakSeconds = 1;
 
-    /// <summary>Of the camera, for the damage of a usual soldier's death.</summary>
+    /// <summary>How much the camera shakes, for the damage that kills a usual soldier.</summary>
     const float shake = 0.05f;
 
     public float damageSetting = 1, knockbackSetting = 1;
@@ -21,7 +24,7 @@ public sealed class TankBrain : CloseCombatBrain
 
     public AudioEventReference swingSound = "Sfx/English/Sword/Swing";
 
-    /// <summary>First part of the names of what is heard when he hits.</summary>
+    /// <summary>First part of the names of the sounds when he hits.</summary>
     public string hitSoundBank = "Sfx/English/Sword";
 
     [NotCloned] public float stamina = 1;
@@ -93,7 +96,7 @@ public sealed class TankBrain : CloseCombatBrain
         (stamina < 0 ? recoverState : pursuingState).Activate();
     }
 
-    /// <summary>Called by the clip.</summary>
+    /// <summary>Called by the clip when the weapon hits.</summary>
     public void Hit()
     {
         if (attackingState.isActive && target.Alive() is { } victim && CanHit(victim))

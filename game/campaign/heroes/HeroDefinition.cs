@@ -5,54 +5,54 @@ namespace Varnhold.Skerrywar;
 /// <summary>A hero as the campaign and a battle know him: whether he can fight, what he can do, and how strong he is.</summary>
 public sealed class HeroDefinition(int id)
 {
-    /// <summary>His row in the table of heroes.</summary>
+    /// <summary>The hero's row in the table of heroes.</summary>
     public readonly int id = id;
 
-    /// <summary>A term.</summary>
+    /// <summary>The term of the hero's name.</summary>
     public string nameTerm = "";
 
-    /// <summary>His squad wears it.</summary>
+    /// <summary>The colour that the hero's squad wears.</summary>
     public Colour color = Colour.Black;
 
     public HeroVoice? voice;
 
-    /// <summary>How he looks, as far as it is known: the parts of his face, their colours, and whether he is "Male" or "Female".</summary>
+    /// <summary>What is known of the hero's looks: the parts of his face, their colours, and whether he is "Male" or "Female".</summary>
     public readonly PropertyBank properties = new();
 
-    /// <summary>The level on which he fell; -1 as long as he has not.</summary>
+    /// <summary>Number of the level on which the hero fell; -1 while he lives.</summary>
     public int deathLevelIndex = -1;
 
-    /// <summary>He is one of the player's.</summary>
+    /// <summary>Whether the hero belongs to the player.</summary>
     public bool recruited;
 
     public int coins;
 
     public SerializableHeroUpgrade? classUpgrade, itemUpgrade, skillUpgrade, traitUpgrade;
 
-    /// <summary>Traits of a battle, and what else has no place of its own.</summary>
+    /// <summary>Traits that last for a battle, and other upgrades without a place of their own.</summary>
     public readonly List<SerializableHeroUpgrade> extraUpgrades = [];
 
-    /// <summary>Class, skill, item, trait, then the others.</summary>
+    /// <summary>All upgrades in a fixed order: class, skill, item, trait, then the others.</summary>
     public readonly List<SerializableHeroUpgrade> allUpgrades = [];
 
-    /// <summary>How many islands he can defend before he needs a rest, and has defended since the last one.</summary>
+    /// <summary>How many islands the hero can defend before he needs a rest, and how many he has defended since the last one.</summary>
     public byte sortiesAllowed = 1, sortiesUsed;
 
-    /// <summary>The share by which upgrades of one kind are cheaper for him.</summary>
+    /// <summary>Share by which upgrades of one kind are cheaper for the hero.</summary>
     public float discount;
 
     public HeroUpgradeTypeEnum discountType = HeroUpgradeTypeEnum.Consumable;
 
-    /// <summary>His morale when the battle began.</summary>
+    /// <summary>The hero's morale when the battle began.</summary>
     public int battleVitality;
 
-    /// <summary>How he looks, while that is needed.</summary>
+    /// <summary>The hero's figure, while it is needed.</summary>
     public MonoHero? monoHero;
 
-    /// <summary>On what his soldiers deal and bear.</summary>
+    /// <summary>Factors on the damage that his soldiers deal, and on their health.</summary>
     public float attackMultiplier = 1, hpMultiplier = 1;
 
-    /// <summary>What the player's records say about him.</summary>
+    /// <summary>The player's record of the hero.</summary>
     public HarbingerData? harbinger;
 
     readonly HeroStats stats = new();
@@ -61,7 +61,7 @@ public sealed class HeroDefinition(int id)
 
     public bool IsOnRoster => recruited && IsAlive;
 
-    /// <summary>He could be won.</summary>
+    /// <summary>Whether the player could win this hero.</summary>
     public bool IsAvailable => !recruited && IsAlive;
 
     public bool CanFight => recruited && IsAlive && sortiesUsed < sortiesAllowed;
@@ -76,7 +76,7 @@ public sealed class HeroDefinition(int id)
 
     public void AddVikingKills(VikingType type, int count) => stats.KilledViking((int)type, count);
 
-    /// <summary>A death counts once in the player's statistics.</summary>
+    /// <summary>Sets whether the hero lives. A death counts once in the player's statistics.</summary>
     public void SetAlive(bool value)
     {
         if (IsAlive && !value)
@@ -87,8 +87,9 @@ public sealed class HeroDefinition(int id)
         IsAlive = value;
     }
 
-    /// <summary>The level that he has of an upgrade, 0 being the first; -1 without it.</summary>
-    public int GetUpgradeLevel(HeroUpgradeDefinition definition) => allUpgrades.Find(upgrade => upgrade.definition == definition)?.level ?? -1;
+    /// <summary>The hero's level of an upgrade, where 0 is the first; -1 without it.</summary>
+    public int GetUpgradeLevel(HeroUpgradeDefinition definition) =>
+        allUpgrades.Find(upgrade => upgrade.definition == definition)?.level ?? -1;
 
     public bool HasUpgrade(HeroUpgradeDefinition definition) => allUpgrades.Exists(upgrade => upgrade.definition == definition);
 
@@ -101,11 +102,12 @@ public sealed class HeroDefinition(int id)
         _ => null,
     };
 
-    /// <summary>From 1 on; 0 without a class.</summary>
+    /// <summary>The level of the hero's class, from 1 on; 0 without a class.</summary>
     public int GetClassLevel() => classUpgrade?.level + 1 ?? 0;
 
-    /// <summary>Gives him his upgrades, in place of all but his trait.</summary>
-    public void SetUpgrades(bool isRecruited, HeroUpgradeDefinition? trait, HeroUpgradeDefinitionWithLevel classes, HeroUpgradeDefinitionWithLevel item = default)
+    /// <summary>Gives the hero his upgrades, in place of all but his trait.</summary>
+    public void SetUpgrades(bool isRecruited, HeroUpgradeDefinition? trait,
+        HeroUpgradeDefinitionWithLevel classes, HeroUpgradeDefinitionWithLevel item = default)
     {
         recruited = isRecruited;
         skillUpgrade = itemUpgrade = classUpgrade = null;
@@ -115,7 +117,7 @@ public sealed class HeroDefinition(int id)
         if (item.def is not null) SetSlotUpgrade(ref itemUpgrade, item.def, item.level);
     }
 
-    /// <summary>Raises what is in a place to a level. Only an empty place takes a new definition.</summary>
+    /// <summary>Raises the upgrade in a place to a level. Only an empty place takes a new definition.</summary>
     public void SetSlotUpgrade(ref SerializableHeroUpgrade? slot, HeroUpgradeDefinition definition, int level)
     {
         slot ??= new(definition);
@@ -131,10 +133,11 @@ public sealed class HeroDefinition(int id)
         SetSlotUpgrade(ref skillUpgrade, definition, level);
     }
 
-    /// <summary>Adds a trait or something else without a place of its own, or changes its level.</summary>
+    /// <summary>Adds a trait or another upgrade without a place of its own, or changes its level.</summary>
     public void SetExtraUpgrade(HeroUpgradeDefinition definition, int level)
     {
-        var entry = extraUpgrades.Find(upgrade => upgrade.definition.typeEnum == definition.typeEnum && upgrade.definition.ConfigId == definition.ConfigId);
+        var entry = extraUpgrades.Find(upgrade => upgrade.definition.typeEnum == definition.typeEnum
+            && upgrade.definition.ConfigId == definition.ConfigId);
         if (entry is null) extraUpgrades.Add(entry = new(definition));
         entry.level = level;
         ApplyUpgrade(definition, level);
@@ -158,7 +161,7 @@ public sealed class HeroDefinition(int id)
 
     public int GetPrice(HeroUpgradeDefinition definition, int level) => GetPrice(definition, level, out _);
 
-    /// <summary>In coins.</summary>
+    /// <summary>Price of an upgrade's level, in coins.</summary>
     public int GetPrice(HeroUpgradeDefinition definition, int level, out bool discounted)
     {
         discounted = definition.typeEnum == discountType;
@@ -166,7 +169,7 @@ public sealed class HeroDefinition(int id)
         return discounted ? Math.Max(0, (int)MathF.Ceiling((1 - discount) * price)) : Math.Max(0, price);
     }
 
-    /// <summary>Pays for a level and gives it to him, if there are enough coins.</summary>
+    /// <summary>Buys a level of an upgrade for the hero, if there are enough coins.</summary>
     public bool BuyUpgrade(HeroUpgradeDefinition definition, int level, ref int purse)
     {
         var kind = definition.typeEnum;
@@ -178,7 +181,7 @@ public sealed class HeroDefinition(int id)
             case HeroUpgradeTypeEnum.Item: SetSlotUpgrade(ref itemUpgrade, definition, level); break;
             case HeroUpgradeTypeEnum.Class: SetSlotUpgrade(ref classUpgrade, definition, level); break;
             case HeroUpgradeTypeEnum.Skill: SetSlotUpgrade(ref skillUpgrade, definition, level); break;
-            default: ApplyUpgrade(definition, level); break;    // used up at once
+            default: ApplyUpgrade(definition, level); break;    // consumables are used up at once
         }
         purse -= price;
         return true;
@@ -187,7 +190,8 @@ public sealed class HeroDefinition(int id)
     public override string ToString()
     {
         var life = !IsAlive ? "dead" : recruited ? "recruited" : "available";
-        var (trait, item) = (traitUpgrade is null ? "" : traitUpgrade.definition.dbgName + ", ", itemUpgrade is null ? "" : itemUpgrade + ", ");
+        var (trait, item) = (traitUpgrade is null ? "" : traitUpgrade.definition.dbgName + ", ",
+            itemUpgrade is null ? "" : itemUpgrade + ", ");
         return $"[{id}] {GetLocalizedName()} : {(classUpgrade is null ? "Militia" : classUpgrade)}, {trait}{item}[{coins} coins] ({life})";
     }
 }

@@ -7,7 +7,7 @@ public sealed class HeroPreviewDefinition
 {
     const int seed = 1;
 
-    /// <summary>Per mille.</summary>
+    /// <summary>Usual strength, per mille.</summary>
     const int usualAttack = 1000;
 
     string _name = "";
@@ -15,7 +15,7 @@ public sealed class HeroPreviewDefinition
     public HeroUpgradeDefinitionWithLevel itemUpgradeDefinition;
     public HeroUpgradeDefinition? traitUpgradeDefinition;
 
-    /// <summary>Counts its levels from 1.</summary>
+    /// <summary>The hero's skill, whose levels count from 1 here.</summary>
     public HeroUpgradeDefinitionWithLevel skillDefinition;
 
     public List<HeroUpgradeDefinition> hiddenTraits = [];
@@ -23,12 +23,14 @@ public sealed class HeroPreviewDefinition
     public HeroClass ClassType;
     public int Vitality = 1200;
 
-    /// <summary>He fights better after a film, by so many per mille in place of the usual 1000.</summary>
+    /// <summary>
+    /// Whether the player has watched a film for him. Then he fights better, by so many per mille in place of the usual 1000.
+    /// </summary>
     public bool WatchAd;
 
     public int AdAttack = 2000;
 
-    /// <summary>Drawn once if nobody gave him one.</summary>
+    /// <summary>The hero's name, which is drawn once if nobody gave him one.</summary>
     public string name
     {
         get => _name.Length > 0 ? _name : _name = DrawName();

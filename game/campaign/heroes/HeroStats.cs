@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>A hero's battles in numbers.</summary>
 public sealed class HeroStats : IHeroStats
 {
-    /// <summary>Room for all kinds of raiders, whose numbers begin with 1.</summary>
+    /// <summary>Length of lists with an entry for each kind of raiders, whose numbers begin with 1.</summary>
     public const int vikingKinds = (int)VikingType.Beserker + 1;
 
     readonly int[] vikingTypesKilled = new int[vikingKinds];

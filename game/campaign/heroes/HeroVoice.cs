@@ -1,14 +1,14 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>How a hero sounds, and what is heard when his people do something special.</summary>
+/// <summary>The voice of a hero, and the sounds of what his people do.</summary>
 public sealed class HeroVoice : DataAsset
 {
-    /// <summary>The number by which the table of heroes names it.</summary>
+    /// <summary>The number by which the table of heroes names the voice.</summary>
     public int index;
 
     public AudioEventReference portraitSelectAudio = "Sfx/Characters/01Select";
 
-    /// <summary>His squad is lost.</summary>
+    /// <summary>Heard when the hero's squad is lost.</summary>
     public AudioEventReference deathAudio = "UI/InGame/SquadLost";
 
     public AudioEventReference spearsDownSound = "Sfx/English/Spear/SpearsDown";

@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What a hero and his squad have done so far.</summary>
+/// <summary>Numbers about what a hero and his squad have done so far.</summary>
 public interface IHeroStats
 {
-    /// <summary>There is something to tell.</summary>
+    /// <summary>Whether there are any numbers.</summary>
     bool valid { get; }
 
     int bountiesCollected { get; set; }

@@ -5,13 +5,13 @@ public sealed class AccountManager : Singleton<AccountManager>
 {
     readonly Dictionary<string, AccountRecord> registered = [];
 
-    /// <summary>Somebody else plays, or has signed in anew. Tells who did before.</summary>
+    /// <summary>Heard with the account before when another one is played, or the same has signed in anew.</summary>
     public event Action<AccountRecord?>? accountChanged;
 
     public AccountRecord? Current { get; private set; }
 
-    /// <summary>Finds out who played last.</summary>
-    /// <returns>False if nobody did.</returns>
+    /// <summary>Finds the account that was played last.</summary>
+    /// <returns>False if there is none.</returns>
     public bool InitCurrentAccount()
     {
         LoggerHelper.Info("InitCurrentAccount");
@@ -38,7 +38,7 @@ public sealed class AccountManager : Singleton<AccountManager>
 
     public List<AccountRecord> LoadPlatformAccounts() => [.. PlatformSettings.Instance.Platform!.GetPlatformAccounts().Order()];
 
-    /// <summary>Who signed in during this run, the last one first.</summary>
+    /// <summary>All accounts that signed in during this run, the last one first.</summary>
     public List<AccountRecord> GetHistory() => [.. registered.Values.Order()];
 
     public void SignIn(AccountRecord account, Action<bool>? onDone)
@@ -50,7 +50,7 @@ public sealed class AccountManager : Singleton<AccountManager>
         {
             if (success)
             {
-                Register(Current);    // the platform may have found that it is somebody else
+                Register(Current);    // the platform may have found that the account is another one
                 SaveAccounts();
                 accountChanged?.Invoke(previous);
             }

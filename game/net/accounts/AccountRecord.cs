@@ -4,15 +4,15 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>An account that the account server has given out, and the game server on which it plays.</summary>
 /// <remarks>
-/// Records are equal when they are shown by the same name, as all guests are. Where it matters whose account it is,
-/// ask <see cref="IsSame"/>.
+/// Records are equal when they are shown by the same name, as all guests are. To find out whether two are the same account, ask <see
+/// cref="IsSame"/>.
 /// </remarks>
 public sealed class AccountRecord(string aid, string displayName, string credential) : IComparable<AccountRecord>, IEquatable<AccountRecord>
 {
-    /// <summary>A chosen server has been found.</summary>
+    /// <summary>Heard when a chosen server has been found.</summary>
     public event Action<int>? serverSelected;
 
-    /// <summary>Empty until the account server has named the account.</summary>
+    /// <summary>The account's number; empty until the account server has given one.</summary>
     public string aid { get; } = aid;
 
     public string uid { get; private set; } = "";
@@ -20,18 +20,18 @@ public sealed class AccountRecord(string aid, string displayName, string credent
     public string credential { get; private set; } = credential;
     public string accountType { get; private set; } = "";
 
-    /// <summary>Proves to game servers who signs in. Never written anywhere.</summary>
+    /// <summary>Proves to game servers that the player has signed in. It is never written anywhere.</summary>
     public string token { get; private set; } = "";
 
     public string deviceId { get; private set; } = "";
 
-    /// <summary>Made at this sign-in.</summary>
+    /// <summary>Whether the account was made at this sign-in.</summary>
     public bool isNew { get; private set; }
 
-    /// <summary>-1 for none.</summary>
+    /// <summary>The game server on which the account plays; -1 for none.</summary>
     public int serverId { get; private set; } = -1;
 
-    /// <summary>Of the last sign-in, in seconds since 1970.</summary>
+    /// <summary>Time of the last sign-in, in seconds since 1970.</summary>
     public long lastLoginTime { get; private set; }
 
     public bool signedIn { get; private set; }
@@ -40,7 +40,7 @@ public sealed class AccountRecord(string aid, string displayName, string credent
 
     public bool IsSame(AccountRecord? other) => ReferenceEquals(this, other) || !IsEmpty && aid == other?.aid;
 
-    /// <summary>None without a device, since the account server knows guests by theirs.</summary>
+    /// <summary>Makes the record of a sign-in. There is none without a device, since the account server knows guests by theirs.</summary>
     public static AccountRecord? MakeFromLoginResult(SdkAccountInfo result)
     {
         if (result.deviceId.Length == 0) return null;
@@ -76,7 +76,10 @@ public sealed class AccountRecord(string aid, string displayName, string credent
 
     public void ClearSignedIn() => signedIn = false;
 
-    /// <summary>Plays on another server from now on. For the current account it is looked up, so that the game can connect to it.</summary>
+    /// <summary>
+    /// Lets the account play on another server from now on. For the current account the server is looked up, so that the game can connect
+    /// to it.
+    /// </summary>
     public void SelectServer(int id)
     {
         if (id < 0)
@@ -103,7 +106,7 @@ public sealed class AccountRecord(string aid, string displayName, string credent
 
     static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
-    // As text
+    // Accounts as text
 
     public string ToText() =>
         string.Create(CultureInfo.InvariantCulture, $"{aid}#{uid}#{displayName}#{credential}#{accountType}#{serverId}#{lastLoginTime}");
@@ -120,7 +123,7 @@ public sealed class AccountRecord(string aid, string displayName, string credent
 
     // Equality and order
 
-    /// <summary>The last to have signed in comes first.</summary>
+    /// <summary>Puts the account first that signed in last.</summary>
     public int CompareTo(AccountRecord? other) =>
         other is null ? -1
         : lastLoginTime != other.lastLoginTime ? other.lastLoginTime.CompareTo(lastLoginTime)

@@ -6,10 +6,10 @@ using Varnhold.Skerrywar.Protocol;
 namespace Varnhold.Skerrywar;
 
 /// <summary>Talks with the account server: makes this device known to it and signs the player in.</summary>
-/// <remarks>Nobody vouches for players on a desktop, so each is a guest, whom the server knows by his device.</remarks>
+/// <remarks>On a desktop no store vouches for the player, so each is a guest, whom the server knows by his device.</remarks>
 public static class AccountSdk
 {
-    /// <summary>"device|type|aid|uid" of the last sign-in.</summary>
+    /// <summary>Key of the last sign-in, which is stored as "device|type|aid|uid".</summary>
     const string cachedAccountKey = "_Cached_AccountData_";
 
     public const string Anonymous = "Anonymous", Firebase = "firebase";
@@ -21,7 +21,7 @@ public static class AccountSdk
     static Action<SdkAccountInfo>? loginListener, bindListener, switchListener;
     static Action<int>? loginFailedListener;
 
-    /// <summary>As if the program had just started.</summary>
+    /// <summary>Forgets everything, as if the program had just started.</summary>
     internal static void Reset()
     {
         pending.Clear();
@@ -36,7 +36,7 @@ public static class AccountSdk
 
     public static SdkAccountInfo CurrentAccountInfo() => new(aid, uid, accountType, isNew, token, "", deviceId);
 
-    /// <summary>Makes the device known to the account server, unless that is done. Whoever asks meanwhile gets the same answer.</summary>
+    /// <summary>Makes the device known to the account server, unless that is done. All who ask meanwhile get the same answer.</summary>
     public static void Initialize(Action<bool> onDone)
     {
         if (initialised)
@@ -77,7 +77,7 @@ public static class AccountSdk
         foreach (var onDone in waiting) onDone(success);
     }
 
-    /// <summary>Signs the player in. One of the listeners hears how it went.</summary>
+    /// <summary>Signs the player in. One of the listeners is told the result.</summary>
     public static void Login()
     {
         LoggerHelper.Info("Sdk Login");
@@ -124,7 +124,7 @@ public static class AccountSdk
     }
 
     /// <summary>Links the guest's account with one of another kind.</summary>
-    /// <param name="proof">What a sign-in service has given the player.</param>
+    /// <param name="proof">Proof of the other account, from the service that the player has signed in to.</param>
     public static void RequestBinding(string proof, string type) =>
         Change("/binding?", new() { { "aid", aid }, { "accounttype", type }, { "token", proof } }, "SDK Bind Account", bindListener,
             data => new(aid, uid, data.Text("accounttype"), false, data.Text("token"), "", deviceId));

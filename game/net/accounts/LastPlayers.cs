@@ -4,12 +4,12 @@ using Proto;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>With which of its players an account was last seen on each server.</summary>
+/// <summary>Remembers for each account and server which of its players was used last.</summary>
 static class LastPlayers
 {
     static string Key(string aid) => $"Account_{aid}_Server_Uid_Map";
 
-    /// <summary>0 for none.</summary>
+    /// <summary>The player's number; 0 for none.</summary>
     public static long On(string aid, int serverId) =>
         Read(aid).GetValueOrDefault(serverId.ToString(CultureInfo.InvariantCulture)) as long? ?? 0;
 
@@ -20,7 +20,7 @@ static class LastPlayers
         Settings.Set(Key(aid), JsonSerializer.Serialize(players));
     }
 
-    /// <summary>User ids by the number of the server.</summary>
+    /// <summary>The players' numbers by those of the servers.</summary>
     static Members Read(string aid)
     {
         var text = Settings.GetText(Key(aid));

@@ -3,12 +3,12 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Says to a game server who comes, and remembers with which of the account's players.</summary>
+/// <summary>Builds the message that logs the player in to a game server, and remembers which of the account's players it was.</summary>
 public sealed class LoginMessageBuilder
 {
     public Login login { get; }
 
-    /// <exception cref="InvalidOperationException">Nobody has an account yet.</exception>
+    /// <exception cref="InvalidOperationException">There is no account yet.</exception>
     public LoginMessageBuilder()
     {
         var account = AccountManager.Instance.Current;

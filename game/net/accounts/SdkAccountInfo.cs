@@ -1,10 +1,10 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Who has signed in, and the game server that the account server proposes.</summary>
+/// <summary>The result of a sign-in: the account, and the game server that the account server proposes.</summary>
 public sealed record SdkAccountInfo(
     string aid, string uid, string accountType, bool isNew, string token, string displayName, string deviceId)
 {
-    /// <summary>-1 when no server is proposed.</summary>
+    /// <summary>The proposed server; -1 for none.</summary>
     public int serverId { get; init; } = -1;
 
     public string zone { get; init; } = "";

@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Net;
 
-/// <summary>Knows every command that has no reply yet, and sends again what a lost connection may have swallowed.</summary>
+/// <summary>Knows every command that has no reply yet, and sends those again that a lost connection may have swallowed.</summary>
 public sealed class CommandManager : Singleton<CommandManager>
 {
     const double replySeconds = 60;
@@ -34,7 +34,7 @@ public sealed class CommandManager : Singleton<CommandManager>
 
     void Unqueue(GameCommand command) => resendQueue.RemoveAll(entry => entry.command == command);
 
-    /// <returns>Whether somebody has waited for it.</returns>
+    /// <returns>Whether a command has waited for the reply.</returns>
     public bool OnResponse(string name, Response reply)
     {
         if (!pending.Values.Any(command => command.name == name))
@@ -53,7 +53,9 @@ public sealed class CommandManager : Singleton<CommandManager>
         return true;
     }
 
-    /// <summary>The connection is lost, and with it perhaps some commands or their replies.</summary>
+    /// <summary>
+    /// Marks all open commands to be sent again. Called when the connection is lost, and with it perhaps some commands or their replies.
+    /// </summary>
     public void QueueAllForResend()
     {
         foreach (var command in pending.Values)
@@ -64,7 +66,7 @@ public sealed class CommandManager : Singleton<CommandManager>
         }
     }
 
-    /// <summary>Sends again what waits for that. Only while the player is logged in.</summary>
+    /// <summary>Sends commands again that wait for that. Only while the player is logged in.</summary>
     public void ProcessResends()
     {
         foreach (var entry in resendQueue.ToArray())
@@ -87,7 +89,7 @@ public sealed class CommandManager : Singleton<CommandManager>
         if (pending.Count + resendQueue.Count > 0) EndLateOnes();
     }
 
-    /// <summary>Whoever waits for a reply hears that none will come, with or without a connection.</summary>
+    /// <summary>Ends commands whose reply is late, with or without a connection.</summary>
     void EndLateOnes()
     {
         var oldest = NetClock.Now - replySeconds;

@@ -5,7 +5,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>One thing that the game asks its server. It is made, sent, and ends once: with a reply or with a failure.</summary>
+/// <summary>One thing that the game asks its server for. A command is made, sent, and ends once: with a reply or with a failure.</summary>
 public abstract class GameCommand
 {
     /// <summary>The code of errors that the server did not foresee. The others have a text in <see cref="ErrorCodeInfo"/>.</summary>
@@ -20,20 +20,23 @@ public abstract class GameCommand
 
     public string name { get; }
 
-    /// <summary>The same each time that the command is sent, so that the server sees when it has answered it before.</summary>
+    /// <summary>
+    /// The message to the server. It is the same each time that the command is sent, so that the server sees when it has answered it
+    /// before.
+    /// </summary>
     public Request request { get; }
 
     public int seqId => request.SeqId;
 
-    /// <summary>Of the last attempt, on the <see cref="NetClock"/>.</summary>
+    /// <summary>When the command was last sent, on the <see cref="NetClock"/>.</summary>
     public double sendTime { get; private set; }
 
     public bool showLoading { get; }
 
-    /// <summary>Seconds after which the player is shown that he waits.</summary>
+    /// <summary>Seconds after which the player is shown that the game waits.</summary>
     public float loadingDelay { get; }
 
-    /// <summary>How often it may still be sent again.</summary>
+    /// <summary>How often the command may still be sent again.</summary>
     public int resendBudget { get; private set; }
 
     protected GameCommand(string name, IMessage? param = null, bool showLoading = true, float loadingDelay = 0.4f, int resendBudget = 3)
@@ -75,7 +78,7 @@ public abstract class GameCommand
         onFailure?.Invoke(error);
     }
 
-    /// <summary>There was no reply in time, or no way to ask for one.</summary>
+    /// <summary>Ends the command because there was no reply in time, or no way to ask for one.</summary>
     internal void TimeOut()
     {
         LoggerHelper.Error($"Command {name} Time Out.", isShowStack: false);
@@ -90,10 +93,10 @@ public abstract class GameCommand
         loadingId = 0;
     }
 
-    /// <summary>The server has done what it was asked for.</summary>
+    /// <summary>Called when the server has done what it was asked for.</summary>
     protected virtual void OnReply(Any detail) { }
 
-    /// <summary>The server has refused. The player is told why.</summary>
+    /// <summary>Called when the server has refused. The player is told why.</summary>
     protected virtual void OnError(Error? error)
     {
         if (error is null) return;

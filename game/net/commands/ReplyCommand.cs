@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>A command whose reply is a message of its own.</summary>
 public abstract class ReplyCommand<TReply>(string name, IMessage? param = null) : GameCommand(name, param) where TReply : IMessage, new()
 {
-    /// <summary>Called once the player's data have taken over what the reply brings.</summary>
+    /// <summary>Called once the player's data have taken over the reply.</summary>
     public Action<TReply>? callback;
 
     protected sealed override void OnReply(Any detail)
@@ -16,6 +16,6 @@ public abstract class ReplyCommand<TReply>(string name, IMessage? param = null) 
         callback?.Invoke(reply);
     }
 
-    /// <summary>Takes over what the reply brings.</summary>
+    /// <summary>Takes the reply over into the player's data.</summary>
     protected virtual void Apply(TReply reply) { }
 }

@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Net;
 
-/// <summary>What the game sends to its server goes through here, and what comes from there finds its receiver.</summary>
+/// <summary>Everything that the game sends to its server goes through here, and what comes from there finds its receiver.</summary>
 public sealed class SFSManager : Singleton<SFSManager>
 {
     public readonly SFSConnection connection = new();
@@ -12,10 +12,10 @@ public sealed class SFSManager : Singleton<SFSManager>
     /// <summary>Connects and logs in.</summary>
     public void Connect(Action<bool> onDone) => connection.BeginConnect(onDone);
 
-    /// <summary>Names the zone to log in to.</summary>
+    /// <summary>Sets the zone to log in to.</summary>
     public void SetConnectInfo(string zone) => ConnectorInfoStore.SetZone(zone);
 
-    /// <returns>False, with nothing sent, unless the player is logged in.</returns>
+    /// <returns>False, with nothing sent, if the player isn't logged in.</returns>
     public bool Send(string name, Request request) => connection.SendRequest(name, request);
 
     public void OnServerMessage(string name, ReadOnlyMemory<byte> bytes)

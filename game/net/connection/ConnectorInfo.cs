@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Which part of the game servers to log in to, and the places where they may be reached, each tried in its turn.</summary>
+/// <summary>The zone of the game servers to log in to, and the addresses where they may be reached, tried one after the other.</summary>
 public sealed class ConnectorInfo
 {
     const int mostRefills = 3;
@@ -10,7 +10,7 @@ public sealed class ConnectorInfo
 
     public string Zone { get; set; } = "";
 
-    /// <summary>False once the last round has begun.</summary>
+    /// <summary>Whether there will be another round through the addresses.</summary>
     public bool CanRetry => passes < mostRefills;
 
     public void Restart()
@@ -27,7 +27,7 @@ public sealed class ConnectorInfo
         if (addresses.Count == 0) LoggerHelper.Error("There is no address at which a game server could be reached");
     }
 
-    /// <summary>An empty host when all have been tried often enough.</summary>
+    /// <summary>The next address. Its host is empty when all have been tried often enough.</summary>
     public (string host, int port) NextAddress()
     {
         if (addresses.Count == 0 && CanRetry)

@@ -1,11 +1,11 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Where the game connects to, once a server has been chosen.</summary>
+/// <summary>The addresses to which the game connects, once a server has been chosen.</summary>
 public static class ConnectorInfoStore
 {
     static ConnectorInfo? stored;
 
-    /// <summary>None until the zone is known.</summary>
+    /// <summary>The present addresses; none until the zone is known.</summary>
     public static ConnectorInfo? Current => stored is { Zone.Length: > 0 } ? stored : null;
 
     public static void SetZone(string zone) => (stored ??= new()).Zone = zone;

@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Seconds by which replies are waited for. They pass in a pause too, and nobody can set this clock.</summary>
+/// <summary>Counts the seconds for which replies are waited for. They pass in a pause too, and nobody can set this clock.</summary>
 static class NetClock
 {
-    /// <summary>Lets tests wait without waiting.</summary>
+    /// <summary>Seconds that tests have skipped, so that they need not wait.</summary>
     internal static double skipped;
 
     public static double Now => Time.SinceStart + skipped;

@@ -13,10 +13,10 @@ public sealed class PlayerSummary
     public int icon { get; init; }
     public int avatarBox { get; init; }
 
-    /// <summary>The account played with it last.</summary>
+    /// <summary>Whether the account played last with this player.</summary>
     public bool isLastLoginUser { get; init; }
 
-    /// <summary>Files what the account server says of an account's players.</summary>
+    /// <summary>Stores what the account server says of an account's players.</summary>
     /// <param name="userInfo">A JSON list. Anything else changes nothing.</param>
     public static void Ingest(string userInfo, int serverId, string? aid)
     {

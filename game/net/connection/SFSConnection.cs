@@ -3,13 +3,15 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>The one connection to the game server: finds it, logs in, takes what it says, and comes back when it is lost.</summary>
+/// <summary>
+/// The one connection to the game server. It finds the server, logs in, receives its messages, and connects again when the line is lost.
+/// </summary>
 public sealed class SFSConnection
 {
-    /// <summary>Longer than that nobody is waited for: then the next address is tried.</summary>
+    /// <summary>Seconds that a connection and a login may take. After that the next address is tried.</summary>
     const double connectSeconds = 3, loginSeconds = 10;
 
-    /// <summary>Between two rounds through all addresses, once the game runs.</summary>
+    /// <summary>Seconds between two rounds through all addresses, once the game runs.</summary>
     const double restSeconds = 3;
 
     readonly Queue<Packet> responseQueue = new();
@@ -20,8 +22,8 @@ public sealed class SFSConnection
     double stateSince, restUntil;
     bool isRunning;
 
-    /// <summary>The server no longer lets the player in whom it knew until now, perhaps since he plays elsewhere.</summary>
-    /// <remarks>The connection rests until it is begun anew.</remarks>
+    /// <summary>Heard when the server no longer lets the player in whom it knew until now, perhaps since he plays elsewhere.</summary>
+    /// <remarks>The connection then rests until it is begun anew.</remarks>
     public event Action? LoginRefused;
 
     public ServerState state
@@ -31,7 +33,7 @@ public sealed class SFSConnection
     }
 
     /// <summary>Starts to connect and log in.</summary>
-    /// <param name="callback">Hears once how it went. One that still waited is forgotten.</param>
+    /// <param name="callback">Called once with the result. A callback that still waited is forgotten.</param>
     public void BeginConnect(Action<bool> callback)
     {
         state = ServerState.SERVER_STATE_NOT_HAVE_CONNECT_INFO;
@@ -39,7 +41,7 @@ public sealed class SFSConnection
         isRunning = true;
     }
 
-    /// <returns>False, with nothing sent, unless the player is logged in.</returns>
+    /// <returns>False, with nothing sent, if the player isn't logged in.</returns>
     public bool SendRequest(string name, IMessage message)
     {
         if (state != ServerState.SERVER_CONNECTED || line is not { IsOpen: true }) return false;
@@ -47,7 +49,7 @@ public sealed class SFSConnection
         return true;
     }
 
-    /// <summary>Once a frame, also in pauses.</summary>
+    /// <summary>Called once a frame, also in pauses.</summary>
     public void Tick()
     {
         if (!isRunning) return;
@@ -87,11 +89,11 @@ public sealed class SFSConnection
         }
     }
 
-    /// <summary>Leaves the server; what was sent before still arrives there.</summary>
+    /// <summary>Leaves the server. Messages that were sent before still arrive there.</summary>
     public void Shutdown()
     {
         line?.Dispose();
-        // Somebody may yet answer the call.
+        // A server may still answer the call, so its line has to be closed.
         calling?.ContinueWith(static call => call.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
         (line, calling) = (null, null);
         responseQueue.Clear();
@@ -105,7 +107,7 @@ public sealed class SFSConnection
         else state = ServerState.SERVER_STATE_CONNECTING;
     }
 
-    /// <summary>Takes what has happened on the line since the last frame.</summary>
+    /// <summary>Handles what has happened on the line since the last frame.</summary>
     void Listen()
     {
         if (calling is { IsCompleted: true })
@@ -157,15 +159,17 @@ public sealed class SFSConnection
         if (state == ServerState.SERVER_CONNECTED) DrainResponses();
         Shutdown();
         CommandManager.Instance.QueueAllForResend();
-        // A server that hangs up before it has let anybody in won't do so at the next call either.
+        // A server that hangs up before it has let the player in won't let him in at the next call either, so the next address is tried.
         var hadLetIn = state == ServerState.SERVER_CONNECTED;
         state = hadLetIn ? ServerState.SERVER_STATE_NOT_HAVE_CONNECT_INFO : ServerState.SERVER_STATE_CONNECTRETRY;
     }
 
-    /// <summary>Nobody waits for the connection any more: the game runs, and had lost it.</summary>
+    /// <summary>Whether a running game has lost its connection and looks for a new one, so that nobody waits for the first.</summary>
     bool IsReturning => onDone is null;
 
-    /// <summary>No address has helped. Who waits for the connection is told; later it goes on trying by itself.</summary>
+    /// <summary>
+    /// Called when no address has helped. Code that waits for the connection is told; later the connection goes on trying by itself.
+    /// </summary>
     void HandleConnectFailure()
     {
         if (PlatformSettings.Instance.Platform?.LoginLogAddress is { Length: > 0 } report) WWWLoader.Instance.Get(report);

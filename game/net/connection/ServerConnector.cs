@@ -13,8 +13,8 @@ public sealed class ServerConnector(ConnectorInfo info)
 
     public void Restart() => info.Restart();
 
-    /// <summary>Calls the next address, and no longer the one before.</summary>
-    /// <returns>The line once somebody answers; nothing if no address is left.</returns>
+    /// <summary>Calls the next address, and gives up the one before.</summary>
+    /// <returns>The line, once a server answers; nothing if no address is left.</returns>
     public Task<ServerLine>? ConnectNext()
     {
         gaveUp.Cancel();

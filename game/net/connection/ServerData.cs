@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A game server that players may choose, and whom each account has there.</summary>
+/// <summary>A game server that players may choose, and the players whom each account has there.</summary>
 public sealed class ServerData(int id, string name, string zone, bool notRecommended) : IComparable<ServerData>, IEquatable<ServerData>
 {
     readonly Dictionary<string, List<PlayerSummary>> rolesByAccount = [];
@@ -8,7 +8,7 @@ public sealed class ServerData(int id, string name, string zone, bool notRecomme
     public int id { get; } = id;
     public string name { get; private set; } = name;
 
-    /// <summary>The part of the server on which its players live; they log in to it.</summary>
+    /// <summary>The part of the server on which its players live, and to which they log in.</summary>
     public string zone { get; private set; } = zone;
 
     public bool notRecommended { get; private set; } = notRecommended;
@@ -29,14 +29,14 @@ public sealed class ServerData(int id, string name, string zone, bool notRecomme
 
     public IReadOnlyList<PlayerSummary> GetRoles(string aid) => rolesByAccount.GetValueOrDefault(aid) ?? [];
 
-    /// <summary>With whom an account goes on: the last one that it played with on this server.</summary>
+    /// <summary>The player with whom an account goes on: the last one that it used on this server.</summary>
     public PlayerSummary? SelectRole(string aid)
     {
         var (roles, last) = (GetRoles(aid), LastPlayers.On(aid, id));
         return roles.FirstOrDefault(role => role.uid == last) ?? roles.FirstOrDefault();
     }
 
-    /// <summary>The newest server, which has the highest number, comes first.</summary>
+    /// <summary>Puts the newest server first, which has the highest number.</summary>
     public int CompareTo(ServerData? other) => (other?.id ?? int.MinValue).CompareTo(id);
 
     public bool Equals(ServerData? other) => id == other?.id;

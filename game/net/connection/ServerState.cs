@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>How far the game has come with its game server.</summary>
+/// <summary>How far the game has come in connecting to its server.</summary>
 public enum ServerState
 {
     SERVER_STATE_NOT_HAVE_CONNECT_INFO,

@@ -4,14 +4,14 @@ using Proto;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>What the web services of a server answer: whether it worked, and their data.</summary>
+/// <summary>Reads the answers of a server's web services: whether the request worked, and its data.</summary>
 static class ServiceReply
 {
     public enum Outcome { Success, Refused, Broken }
 
-    /// <summary>Sends a form. The log says what went wrong, but never what was answered, since tokens are in it.</summary>
-    /// <param name="read">Takes what is needed out of a success.</param>
-    /// <param name="onDone">Gets nothing without a success that has all that is needed.</param>
+    /// <summary>Sends a form. The log says what went wrong, but never what was answered, since that holds tokens.</summary>
+    /// <param name="read">Takes the needed values out of a successful answer.</param>
+    /// <param name="onDone">Called with these values; with nothing if the request failed or a value is missing.</param>
     public static void Ask<T>(string url, WebForm form, string task, Func<Members, T> read, Action<Outcome, T?> onDone)
         where T : class
     {
@@ -30,9 +30,9 @@ static class ServiceReply
         }, _ => onDone(Outcome.Broken, null));
     }
 
-    /// <summary>Reads a reply. Whatever is no success is logged.</summary>
-    /// <param name="task">How the log calls what was asked for.</param>
-    /// <param name="data">Empty unless it is a success.</param>
+    /// <summary>Reads an answer. Failures are logged.</summary>
+    /// <param name="task">What the log calls the request.</param>
+    /// <param name="data">The answer's data; empty after a failure.</param>
     public static Outcome Read(string text, string task, out Members data)
     {
         data = [];
@@ -45,7 +45,7 @@ static class ServiceReply
         return Outcome.Success;
     }
 
-    /// <summary>The members of a JSON object.</summary>
+    /// <summary>Reads the members of a JSON object.</summary>
     public static bool TryParse(string text, string task, out Members members)
     {
         members = [];
@@ -68,13 +68,13 @@ static class ServiceReply
         return outcome;
     }
 
-    // What a member has to be. A FormatException tells which one is not.
+    // Readers for members of a certain type. A FormatException names the member that has another one
 
     public static string Text(this Members data, string name) => Get(data, name, TableValueReader.ToText);
 
     public static int Int(this Members data, string name) => Get(data, name, TableValueReader.ToInt);
 
-    /// <summary>A whole number as text.</summary>
+    /// <summary>Reads a whole number as text.</summary>
     public static string Digits(this Members data, string name) => data.Long(name).ToString(CultureInfo.InvariantCulture);
 
     public static long Long(this Members data, string name) => Get(data, name, TableValueReader.ToLong);

@@ -2,13 +2,13 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>Asks web services and waits for their replies, each for a limited time.</summary>
 /// <remarks>
-/// A request that succeeded stays known until whoever asked has read it and removes it. Without anybody to read it, it goes at once.
+/// A successful request stays known until the code that asked has read it and removes it. Without such code it goes at once.
 /// </remarks>
 public sealed class WWWLoader : Singleton<WWWLoader>
 {
     readonly OrderedDictionary<string, WebRequest> running = [];
 
-    /// <param name="onError">Gets the reason; null when the time was over.</param>
+    /// <param name="onError">Called with the reason; with null when the time was over.</param>
     /// <returns>The key by which the request is known.</returns>
     public string Get(string url, Action<WebRequest>? onSuccess = null, Action<string?>? onError = null, float timeoutSeconds = 10)
     {
@@ -38,7 +38,7 @@ public sealed class WWWLoader : Singleton<WWWLoader>
         return null;
     }
 
-    /// <summary>Forgets a request. If it is still running it ends without a word to anybody.</summary>
+    /// <summary>Forgets a request. If it is still running, it ends without calling anybody.</summary>
     public void RemoveByKey(string key)
     {
         if (GetRequest(key) is not { } request) return;

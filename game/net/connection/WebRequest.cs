@@ -3,8 +3,8 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>A question to a web service, and what it answers.</summary>
-/// <remarks>Only services that prove who they are get to hear it, or those on this machine.</remarks>
+/// <summary>A request to a web service, and its answer.</summary>
+/// <remarks>It is only sent to services that prove who they are, or to those on this machine.</remarks>
 public sealed class WebRequest : IDisposable
 {
     const long largestReply = 16 << 20;
@@ -15,7 +15,7 @@ public sealed class WebRequest : IDisposable
     readonly CancellationTokenSource gaveUp = new();
     readonly Task<string> reply;
 
-    /// <param name="form">Without one it is a GET.</param>
+    /// <param name="form">The fields to send. Without them the request is a GET.</param>
     public WebRequest(string url, WebForm? form)
     {
         this.url = url;
@@ -26,7 +26,7 @@ public sealed class WebRequest : IDisposable
 
     public bool isDone => reply.IsCompleted;
 
-    /// <summary>Why there is no text; null while it may still come.</summary>
+    /// <summary>Why there is no answer; null while it may still come.</summary>
     public string? error => reply.IsFaulted ? reply.Exception.GetBaseException().Message : reply.IsCanceled ? "given up" : null;
 
     public string text => reply.IsCompletedSuccessfully ? reply.Result : "";
@@ -36,7 +36,7 @@ public sealed class WebRequest : IDisposable
 
     async Task<string> Ask(WebForm? form)
     {
-        gaveUp.Token.ThrowIfCancellationRequested();    // else a game that is over would start its server again
+        gaveUp.Token.ThrowIfCancellationRequested();    // otherwise a game that has ended would start its server again
         var address = new Uri(url);
         if (address.Host == NearServer.Host) return await serverInside.AskAsync(address.PathAndQuery, form);
         if (address.Scheme != Uri.UriSchemeHttps && !address.IsLoopback)

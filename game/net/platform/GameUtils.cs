@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Small services for all that has to do with the server and with stores.</summary>
+/// <summary>Small helpers for all that has to do with the server and with stores.</summary>
 public static class GameUtils
 {
     static int requestCounter;
@@ -20,7 +20,9 @@ public static class GameUtils
         }
     }
 
-    /// <summary>In game time. Unlike the component's own delayed calls, any number of them can wait.</summary>
+    /// <summary>
+    /// Runs an action after some game time. Unlike with the component's own delayed calls, any number of actions can wait.
+    /// </summary>
     public static void RunAfterSeconds(Component host, float seconds, Action action)
     {
         host.StartRoutine(Steps());
@@ -32,8 +34,8 @@ public static class GameUtils
         }
     }
 
-    /// <summary>A count in few letters, never more than it is: 12345678 with two decimals is "12.34m".</summary>
-    /// <param name="allowBillions">Otherwise they are thousands of millions.</param>
+    /// <summary>Writes a number in few letters, rounded down: 12345678 with two decimals is "12.34m".</summary>
+    /// <param name="allowBillions">Whether billions have a letter of their own; otherwise they are thousands of millions.</param>
     public static string AbbreviateNumber(long value, int decimals, bool allowBillions = false)
     {
         var size = Math.Abs((double)value);
@@ -44,10 +46,10 @@ public static class GameUtils
         return number.ToString("0." + new string('#', decimals), CultureInfo.InvariantCulture) + unit;
     }
 
-    /// <summary>"0", "1" and so on.</summary>
+    /// <summary>A new key for a request: "0", "1" and so on.</summary>
     public static string NextRequestKey() => (requestCounter++).ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Shows a web page. The address may come from a server, so nothing but a secure one is opened.</summary>
+    /// <summary>Shows a web page. The address may come from a server, so only secure ones are opened.</summary>
     public static void OpenUrl(string address)
     {
         if (address.StartsWith("https://", StringComparison.OrdinalIgnoreCase)) WebLink.Open(address);

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What start-up knows of this run, and what others lend it to speak with the player.</summary>
-/// <remarks>A hook that nobody has installed does nothing.</remarks>
+/// <summary>What the start of the game knows of this run, and the functions by which others let it speak with the player.</summary>
+/// <remarks>A function that nobody has set does nothing.</remarks>
 public static class LoginHub
 {
     public enum GameState { NOT_ACTIIVE, LAUNCHING, GAMING }
@@ -16,18 +16,18 @@ public static class LoginHub
 
     public static int ApplicationId { get; set; }
 
-    /// <summary>Where the account server's services are, such as "https://accounts.example".</summary>
+    /// <summary>Address of the account server's services, such as "https://accounts.example".</summary>
     public static string ServiceAddress { get; set; } = "";
 
-    /// <summary>Where players sign in.</summary>
+    /// <summary>Address at which players sign in.</summary>
     public static string AccountAddress { get; set; } = "";
 
     public static string DeviceType { get; set; } = "";
 
-    /// <summary>The text of version.txt.</summary>
+    /// <summary>The game's version, from version.txt.</summary>
     public static string Version { get; set; } = "";
 
-    /// <summary>GAMING once the server has sent the player.</summary>
+    /// <summary>How far the start is; GAMING once the server has sent the player.</summary>
     public static GameState gameState;
 
     /// <summary>Shows a line that goes by itself.</summary>
@@ -35,9 +35,9 @@ public static class LoginHub
 
     public static MessageBox? ShowMessageBox;
 
-    /// <summary>The player's account is now linked with another one, or has been exchanged.</summary>
+    /// <summary>Called when the player's account was linked with another one, or exchanged for it.</summary>
     public static Action? AccountUpdated;
 
-    /// <summary>Signs in anew.</summary>
+    /// <summary>Lets the player sign in anew.</summary>
     public static Action? RestartLogin;
 }

@@ -2,21 +2,21 @@ using Proto;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>The shop and sign-in service that the game was made for. What a platform doesn't have it leaves as it is here.</summary>
+/// <summary>The store and sign-in service that the game was made for. Platforms override what they have.</summary>
 public abstract class PlatformBase : Component
 {
-    /// <summary>Whether a purchase was delivered, and a number that says more about it.</summary>
+    /// <summary>Told whether a purchase was delivered, with a number that says more about it.</summary>
     public delegate void PurchaseCallback(bool success, int code);
 
     public virtual PlatformKind platformKind => PlatformKind.OwnChannel;
 
-    /// <summary>What the server calls the platform.</summary>
+    /// <summary>The server's name for the platform.</summary>
     public virtual string PlatformName => "";
 
-    /// <summary>Where the list of game servers is.</summary>
+    /// <summary>Address of the list of game servers.</summary>
     public virtual string ServerListAddress => "";
 
-    /// <summary>Where a failed connection is reported.</summary>
+    /// <summary>Address to which failed connections are reported.</summary>
     public virtual string LoginLogAddress => "";
 
     /// <summary>Signs the current player in.</summary>
@@ -28,16 +28,16 @@ public abstract class PlatformBase : Component
     /// <summary>Keeps accounts for the next start.</summary>
     public virtual void StoreAccounts(List<AccountRecord> accounts) { }
 
-    /// <summary>The price in the player's money, "--" where nothing is sold.</summary>
+    /// <summary>The price in the player's money; "--" where nothing is sold.</summary>
     public virtual string GetProductPrice(int rechargeId) => "--";
 
-    /// <summary>Empty where nothing is sold.</summary>
+    /// <summary>The currency of the price; empty where nothing is sold.</summary>
     public virtual string GetProductCurrency(int rechargeId) => "";
 
     /// <param name="orderKey">The game server's name for the order.</param>
     public virtual void Pay(string rechargeId, string orderKey, PurchaseCallback onDone) => onDone(false, 0);
 
-    /// <summary>Learns which game servers there are. Calls back in any case.</summary>
+    /// <summary>Loads the list of game servers. Calls back in any case.</summary>
     public void LoadServerList(Action onDone)
     {
         var address = ServerListAddress;
@@ -66,7 +66,7 @@ public abstract class PlatformBase : Component
         }
     }
 
-    /// <summary>Remembers where the game servers listen.</summary>
+    /// <summary>Stores the addresses of the game servers.</summary>
     internal static void CacheConnectInfo(List<object?> entries)
     {
         foreach (var entry in entries)

@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>The platform that the game's tables are written for. Desktops use it too, without its shop.</summary>
+/// <summary>The platform that the game's tables are written for. Desktops use it too, without its store.</summary>
 /// <remarks>
-/// A purchase takes three steps: the account server numbers the order, the shop takes the money,
-/// and the account server looks at the receipt.
+/// A purchase takes three steps: the account server numbers the order, the store takes the money, and the account server checks the
+/// receipt.
 /// </remarks>
 public sealed class PlatformGP : SdkPlatform
 {
-    /// <summary>Who waits for which order.</summary>
+    /// <summary>Callbacks of purchases that are under way, by their orders.</summary>
     readonly Dictionary<string, PurchaseCallback> pendingOrders = [];
 
     public override PlatformKind platformKind => PlatformKind.GooglePlay;
@@ -41,8 +41,8 @@ public sealed class PlatformGP : SdkPlatform
         });
     }
 
-    /// <summary>The shop has a receipt, perhaps for something that was paid in an earlier run.</summary>
-    /// <param name="message">As JSON: the order's number and key, and what was signed.</param>
+    /// <summary>Called when the store has a receipt, perhaps for something that was paid in an earlier run.</summary>
+    /// <param name="message">JSON with the order's number and key, and what was signed.</param>
     public void ProvideContentWithOrder(string message)
     {
         if (!ServiceReply.TryParse(message, "Paid Order", out var paid)) return;

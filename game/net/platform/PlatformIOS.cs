@@ -1,4 +1,4 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Knows nobody and sells nothing yet.</summary>
+/// <summary>A platform without any services yet.</summary>
 public sealed class PlatformIOS : PlatformBase;

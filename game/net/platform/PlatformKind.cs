@@ -1,4 +1,4 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Who sells the game and knows its players. Tables name the number.</summary>
+/// <summary>The stores and services that sell the game and know its players. Tables use these numbers.</summary>
 public enum PlatformKind { OwnChannel, AppStore, GooglePlay, Test, Huawei }

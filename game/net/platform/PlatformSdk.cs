@@ -3,13 +3,13 @@ namespace Varnhold.Skerrywar;
 /// <summary>The way to a platform's own services. On a desktop there is no shop, and the account server alone knows the player.</summary>
 public static class PlatformSdk
 {
-    /// <summary>Lets the player pay, then calls back: with a number if he has not.</summary>
+    /// <summary>Lets the player pay, and calls back with a number if he has not.</summary>
     public delegate void Payment(string rechargeId, string orderNumber, Action onPaid, Action<int> onFailed);
 
-    /// <summary>The platform's shop, where there is one.</summary>
+    /// <summary>Pays in the platform's store, where there is one.</summary>
     public static Payment? Pay { get; set; }
 
-    /// <summary>Tells the shop that the player has what he paid for.</summary>
+    /// <summary>Tells the store that the player has what he paid for.</summary>
     public static Action<string>? ConsumeOrder { get; set; }
 
     /// <summary>Gets the services ready. They may be asked for again after a failure.</summary>
@@ -23,9 +23,9 @@ public static class PlatformSdk
         Action<SdkAccountInfo> signedIn, Action<int> signInFailed, Action<SdkAccountInfo> bound, Action<SdkAccountInfo> switched) =>
         AccountSdk.SetListeners(signedIn, signInFailed, bound, switched);
 
-    /// <summary>Signs in. A listener hears how it went.</summary>
+    /// <summary>Signs the player in. A listener is told the result.</summary>
     public static void Login() => AccountSdk.Login();
 
-    /// <summary>Who signed in last on this device.</summary>
+    /// <summary>The account that signed in last on this device.</summary>
     public static SdkAccountInfo GetCurrentUser() => AccountSdk.CurrentAccountInfo();
 }

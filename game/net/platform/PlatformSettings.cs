@@ -8,12 +8,12 @@ public sealed class PlatformSettings
 {
     public static PlatformSettings Instance { get; } = new();
 
-    /// <summary>None before the player signs in, and for a platform that nobody knows.</summary>
+    /// <summary>The platform; none before the player signs in, or if the configuration names an unknown one.</summary>
     public PlatformBase? Platform { get => field.Alive(); private set; }
 
     static string PlatformName => ConfigReader.Instance.GetValue(ClientConstants.SETTING, ClientConstants.CONFIG_OF_PLATFORM_NAME);
 
-    /// <summary>Puts the platform on an object that is there for the whole run.</summary>
+    /// <summary>Adds the platform to an object that exists for the whole run.</summary>
     public void CreatePlatform(SceneObject host)
     {
         LoggerHelper.Info("init PF " + PlatformName);
@@ -26,7 +26,7 @@ public sealed class PlatformSettings
         };
     }
 
-    /// <summary>Points the sign-in at the account server: the one that the configuration names, or the one inside the game.</summary>
+    /// <summary>Tells the sign-in where the account server is: the one that the configuration names, or the one inside the game.</summary>
     /// <returns>False if the configuration makes no sense.</returns>
     public bool ApplyServiceAddresses()
     {
@@ -41,7 +41,7 @@ public sealed class PlatformSettings
         return true;
     }
 
-    /// <summary>What stands before a price, such as "EUR ".</summary>
+    /// <summary>The text before a price, such as "EUR ".</summary>
     public static string GetCurrencyPrefix(int rechargeId) =>
         Instance.Platform?.GetProductCurrency(rechargeId) is { Length: > 0 } currency ? currency + " " : "USD ";
 
@@ -49,7 +49,7 @@ public sealed class PlatformSettings
         FormatPrice(Instance.Platform?.GetProductPrice(rechargeId))
         ?? Proto.RechargeInfo.Instance.Find(rechargeId)?.DefaultDollarPrice ?? "0";
 
-    /// <summary>The larger a price, the less it says of its end. None for what is no number.</summary>
+    /// <summary>Shortens a price: the larger it is, the fewer digits its end has. None for a text that is no number.</summary>
     public static string? FormatPrice(string? price)
     {
         var plain = CultureInfo.InvariantCulture;

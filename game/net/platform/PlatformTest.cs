@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>For trying things on a server of one's own: nothing can be bought, and no film is ever ready.</summary>
+/// <summary>A platform for trying things on one's own server: nothing can be bought, and no film is ever ready.</summary>
 public sealed class PlatformTest : SdkPlatform
 {
     public override PlatformKind platformKind => PlatformKind.Test;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>A platform whose services know the player, and keep his account in step with what they say.</summary>
+/// <summary>A platform whose services know the player. It keeps his account up to date with what they say.</summary>
 public abstract class SdkPlatform : PlatformBase
 {
     const float retrySeconds = 3;

@@ -2,31 +2,31 @@ using Proto;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Something that is sold for money, and what the player has had of it.</summary>
+/// <summary>Something that is sold for money, and what the player has got of it.</summary>
 public sealed class RechargeData : InfoRecord
 {
-    /// <summary>What the table calls a deprecated kind of diamonds.</summary>
+    /// <summary>The number in the table of an old kind of diamonds.</summary>
     const int oldDiamonds = 99;
 
     public RechargeKind chargeType { get; private set; }
 
-    /// <summary>Sold as a plain pack.</summary>
+    /// <summary>Whether it is sold as a plain pack.</summary>
     public bool typeZeroFlag { get; private set; }
 
     public int rewardDiamond { get; private set; }
     public int extraDiamond { get; private set; }
 
-    /// <summary>Of a card, in the server's milliseconds.</summary>
+    /// <summary>When a card ends, in the server's milliseconds.</summary>
     public long expireTime { get; private set; }
 
-    /// <summary>Today's share of a card has been taken.</summary>
+    /// <summary>Whether today's share of a card has been taken.</summary>
     public bool isReceived { get; private set; }
 
     public int buyCount { get; private set; }
     public int totalCount { get; private set; }
     public string priceText { get; private set; } = "";
 
-    /// <summary>Stands before the price, such as "EUR ".</summary>
+    /// <summary>The text before the price, such as "EUR ".</summary>
     public string currencyPrefix { get; private set; } = "";
 
     public RechargeData(Protocol.RechargeInfo message) : base(message.RechargeId, InfoKind.RechargeInfo) => Update(message);
@@ -43,7 +43,7 @@ public sealed class RechargeData : InfoRecord
         typeZeroFlag |= row.ChargeType == 0;
         (rewardDiamond, extraDiamond) = (row.RewardDiamond, row.ExtraDiamond);
 
-        // Only a price with its currency says anything.
+        // A price means nothing without its currency.
         var platform = PlatformSettings.Instance.Platform;
         var price = PlatformSettings.FormatPrice(platform?.GetProductPrice(Id));
         var isLocal = price is not null && platform!.GetProductCurrency(Id).Length > 0;

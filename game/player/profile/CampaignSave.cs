@@ -2,33 +2,33 @@ using Varnhold.Skerrywar.WorldEnvironment;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>How one campaign stands. It lives as long as the campaign does: what has to outlast it, the server keeps.</summary>
+/// <summary>The state of one campaign, which ends with it. All that has to outlast a campaign is kept by the server.</summary>
 public sealed class CampaignSave
 {
-    /// <summary>A chapter has just begun when its second island can be reached.</summary>
+    /// <summary>Progress of a chapter that has just begun: its second island can be reached.</summary>
     const float firstProgress = 0.02f;
 
     public int seed;
     public List<LevelState> levelStates = [];
 
-    /// <summary>Upgrades found on the way.</summary>
+    /// <summary>Upgrades that were found in the campaign.</summary>
     public readonly List<SerializableHeroUpgrade> inventory = [];
 
     public int lastPlayedLevelIdx;
 
-    /// <summary>How far the raiders have come. They start off the map.</summary>
+    /// <summary>How far the raiders have come on the map. They start outside it.</summary>
     public int vikingFrontierPosition = -2;
 
     public int turnCount, battleCount, battlesWon, coinBank;
     public bool hasAnyCheckpoints, hasCheckpoint;
 
-    /// <summary>The order in which the player sent his heroes ashore, this time and the time before.</summary>
+    /// <summary>The order in which the player last sent his heroes ashore, and the order before that.</summary>
     public List<int> deployOrder = [], oldDeployOrder = [];
 
-    /// <summary>Goes on from island to island.</summary>
+    /// <summary>The weather, which goes on from island to island.</summary>
     public WorldWeather.WeatherSystem weatherSystem;
 
-    /// <summary>The time of day when the turn began, and now.</summary>
+    /// <summary>The time of day when the turn began, and the present one.</summary>
     public float turnStartDay = 0.45f, day = 0.45f;
 
     public GameOverReason gameOverReason;
@@ -47,17 +47,22 @@ public sealed class CampaignSave
 
     public bool lostGame => gameOverReason > GameOverReason.Won;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds that the campaign was played.</summary>
     public int playTime => (int)(Time.SinceStart - loadTime);
 
-    /// <summary>The time of year. A whole number is the middle of a winter. Without a season of its own a campaign goes from spring on.</summary>
+    /// <summary>
+    /// The time of year. A whole number is the middle of a winter. A campaign without a season of its own begins in spring.
+    /// </summary>
     public float year2
     {
         get => field > 0 ? field : Progress + 0.3f;
         set;
     }
 
-    /// <summary>The player's, the strongest first. Each stays the same one for the whole campaign, and has learnt what the player's records say.</summary>
+    /// <summary>
+    /// The player's heroes, the strongest first. Each stays the same object for the whole campaign, and has learnt what the player's
+    /// records say.
+    /// </summary>
     public List<HeroDefinition> heroes => DataManager.Player?.GetHarbingersSorted().ConvertAll(Known) ?? [];
 
     HeroDefinition Known(HarbingerData harbinger)
@@ -69,10 +74,10 @@ public sealed class CampaignSave
 
     public HeroDefinition? FindHero(int heroId) => heroes.Find(hero => hero.id == heroId);
 
-    /// <summary>Somebody is fit for a battle.</summary>
+    /// <summary>Whether any hero can fight now.</summary>
     public bool AnyHeroFlagged => heroes.Exists(hero => hero.CanFight);
 
-    /// <summary>How far the player has come, 0 to 1.</summary>
+    /// <summary>How far the player has come in the campaign, 0 to 1.</summary>
     public float Progress
     {
         get
@@ -92,7 +97,7 @@ public sealed class CampaignSave
 
     public static float LevelFraction(LevelState level) => level.stepsFromStart / (float)(level.stepsFromStart + level.stepsFromEnd);
 
-    /// <summary>Has to be called when there are other levels than before.</summary>
+    /// <summary>Brings the index of levels up to date. Has to be called when the levels have changed.</summary>
     public void RebuildLevelIndex()
     {
         levelStateMap.Clear();
@@ -101,7 +106,7 @@ public sealed class CampaignSave
 
     public LevelState? FindLevelState(int chapter, int index) => levelStateMap.GetValueOrDefault((chapter, index));
 
-    /// <summary>Seeds that are known to give an island, by the places of the levels.</summary>
+    /// <summary>Sets seeds that are known to give an island, by the numbers of the levels.</summary>
     public void ApplySeeds(Dictionary<int, int> seeds)
     {
         for (var i = 0; i < levelStates.Count; i++)

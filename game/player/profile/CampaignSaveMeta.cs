@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.ProfileInternals;
 
-/// <summary>A campaign at a glance, as lists show it.</summary>
+/// <summary>A campaign as lists show it.</summary>
 public sealed class CampaignSaveMeta
 {
     public int saveSlot { get; private set; }
@@ -11,10 +11,10 @@ public sealed class CampaignSaveMeta
     public int seed;
     public DateTime savedTime;
 
-    /// <summary>In seconds, as is the next one.</summary>
+    /// <summary>Seconds that the campaign was played, and those up to its checkpoint.</summary>
     public int playTime, checkpointPlayTime;
 
-    /// <summary>How far the player had come, 0 to 1.</summary>
+    /// <summary>How far the player has come, 0 to 1, and how far he was at the checkpoint.</summary>
     public float campaignFraction, checkpointFraction;
 
     public GameOverReason gameOverReason;
@@ -22,14 +22,14 @@ public sealed class CampaignSaveMeta
     public bool hasCheckpoint;
     public int checkpointReloads;
 
-    /// <summary>The player's first campaign is 1.</summary>
+    /// <summary>Number of the campaign; the player's first one is 1.</summary>
     public int campaignNumber;
 
     public CampaignSaveMeta(CampaignSave campaign) => UpdateFrom(campaign, atCheckpoint: false);
 
     public bool gameOver => gameOverReason != GameOverReason.None;
 
-    /// <summary>It is lost, but can go on from where it was last safe.</summary>
+    /// <summary>Whether the campaign is lost, but can go on from its checkpoint.</summary>
     public bool loadToCheckpoint => gameOver && hasCheckpoint;
 
     public void UpdateFrom(CampaignSave campaign, bool atCheckpoint)

@@ -12,7 +12,7 @@ public sealed class CampaignStats : IJsonOnDeserialized
 
     [JsonInclude] internal int vikingsKilled;
 
-    /// <summary>By the number of the kind. There is none with the number 0.</summary>
+    /// <summary>Counts by the number of the kind of raiders. No kind has the number 0.</summary>
     [JsonInclude] internal int[] vikingTypesKilled = new int[HeroStats.vikingKinds];
 
     public int TotalKills() => vikingsKilled;
@@ -25,7 +25,7 @@ public sealed class CampaignStats : IJsonOnDeserialized
         vikingTypesKilled[(int)type]++;
     }
 
-    /// <summary>An older game may have known fewer kinds.</summary>
+    /// <summary>Makes room for all kinds: an older game may have known fewer.</summary>
     void IJsonOnDeserialized.OnDeserialized()
     {
         vikingTypesKilled ??= [];

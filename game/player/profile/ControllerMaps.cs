@@ -1,14 +1,15 @@
 namespace Varnhold.Skerrywar.ProfileInternals;
 
-/// <summary>The keys that one player has chosen.</summary>
+/// <summary>The keys that a player has chosen.</summary>
 public sealed class ControllerMaps
 {
-    /// <summary>Of keyboard and mouse, as <see cref="InputMap.ToXml"/> writes them.</summary>
+    /// <summary>Maps of keyboard and mouse, as <see cref="InputMap.ToXml"/> writes them.</summary>
     public List<string> maps = [];
 
     public static ControllerMaps Capture(int playerId) => new()
     {
-        maps = [.. InputPlayer.Get(playerId).Maps.Where(map => map.Controller != ControllerKind.Joystick).Select(map => map.ToXml().ToString())],
+        maps = [.. InputPlayer.Get(playerId).Maps.Where(map => map.Controller != ControllerKind.Joystick)
+            .Select(map => map.ToXml().ToString())],
     };
 
     public void Apply(int playerId)

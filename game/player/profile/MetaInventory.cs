@@ -9,13 +9,14 @@ public sealed class MetaInventory
     {
         public SerializableHeroUpgrade upgrade = null!;
 
-        /// <summary>New heroes get it.</summary>
+        /// <summary>Whether new heroes begin with the upgrade.</summary>
         public bool isStarting;
 
-        /// <summary>The player hasn't looked at it yet.</summary>
+        /// <summary>Whether the player has yet to look at the upgrade.</summary>
         public bool isNew = true;
 
-        [JsonIgnore] public int level
+        [JsonIgnore]
+        public int level
         {
             get => upgrade.level;
             set => upgrade.level = value;
@@ -34,9 +35,10 @@ public sealed class MetaInventory
 
     [JsonIgnore] public IReadOnlyList<HeroUpgradeDefinition> startingTraits => Sorted(startTraits);
 
-    public UpgradeEntry? FindEntry(HeroUpgradeDefinition definition) => Sorted(upgrades).Find(entry => entry.upgrade.definition == definition);
+    public UpgradeEntry? FindEntry(HeroUpgradeDefinition definition) =>
+        Sorted(upgrades).Find(entry => entry.upgrade.definition == definition);
 
-    /// <summary>The file is read before the game knows its upgrades, so what it says is looked up at first use.</summary>
+    /// <summary>Sorts a list. The file is read before the game knows its upgrades, so this happens at first use.</summary>
     List<T> Sorted<T>(List<T> list)
     {
         if (isSorted) return list;
@@ -59,7 +61,7 @@ public sealed class MetaInventory
 
     public bool IsStarting(HeroUpgradeDefinition definition) => FindEntry(definition) is { isStarting: true };
 
-    /// <summary>The player has met an upgrade. What is better than before counts as new.</summary>
+    /// <summary>Adds an upgrade that the player has met. One with a higher level than before counts as new.</summary>
     public void Merge(HeroUpgradeDefinition definition, int level, bool starting)
     {
         if (FindEntry(definition) is { } entry)

@@ -6,10 +6,10 @@ public sealed class MetaSave
     public int maxCampaignSlots = 5;
     public bool hasLimitedSlots = true;
 
-    /// <summary>Null where a place is free.</summary>
+    /// <summary>The campaigns by their places; null where a place is free.</summary>
     public List<CampaignSaveMeta?> campaigns = [];
 
-    /// <summary>-1 if there is none, as for the next one.</summary>
+    /// <summary>Number of the first free place; -1 if there is none.</summary>
     public int FirstFreeSlot => campaigns.IndexOf(null);
 
     public int FirstTakenSlot => campaigns.FindIndex(static campaign => campaign is not null);

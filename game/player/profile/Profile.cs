@@ -3,37 +3,39 @@ using Varnhold.Skerrywar.ProfileInternals;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>What belongs to the player on this machine: settings, keys, and what he has found. What he has won and owns is the server's to keep.</summary>
+/// <summary>
+/// What belongs to the player on this machine: settings, keys, and what he has found. All that he has won and owns is kept by the server.
+/// </summary>
 public static class Profile
 {
     const string settingsFile = "settings";
 
-    /// <summary>What the player has chosen, also in earlier runs.</summary>
+    /// <summary>The player's settings, also from earlier runs.</summary>
     public static UserSettings settings
     {
         get => field ??= ProfileFiles.Load(settingsFile, ProfileFormat.Default.UserSettings) ?? new();
         private set;
     }
 
-    /// <summary>What he has done and found.</summary>
+    /// <summary>What the player has done and found.</summary>
     public static UserSave user
     {
         get => field ??= ProfileFiles.Load(UserSave.defaultFileName, ProfileFormat.Default.UserSave) ?? new();
         private set;
     }
 
-    /// <summary>The one that is played now.</summary>
+    /// <summary>The campaign that is played now.</summary>
     public static CampaignSave? campaign { get; private set; }
 
-    /// <summary>What a list of campaigns says about it.</summary>
+    /// <summary>The same campaign as lists show it.</summary>
     public static CampaignSaveMeta? campaignMeta { get; private set; }
 
     public static MetaSave meta { get; private set; } = new();
 
-    /// <summary>Something is about to be written. Screens may show it.</summary>
+    /// <summary>Heard when something is about to be written, so that screens can show it.</summary>
     public static event Action? saving;
 
-    /// <summary>At the start, once the usual keys are known: lets the stored settings and keys count.</summary>
+    /// <summary>Applies the stored settings and keys. Called at the start, once the usual keys are known.</summary>
     public static void GameInit()
     {
         LocalizationHelpers.LanguageChanged -= KeepLanguage;
@@ -45,7 +47,7 @@ public static class Profile
 
     static void KeepLanguage() => settings.language = UserSettings.LanguageFromName(LocalizationHelpers.CurrentLanguage);
 
-    /// <summary>Everything as it was at first, but for the gamepad: its buttons are a habit.</summary>
+    /// <summary>Resets all settings except the buttons of the gamepad, which are a habit.</summary>
     public static void ResetSettings(bool markDirty)
     {
         settings = new() { gamepadLayout = settings.gamepadLayout };
@@ -69,7 +71,7 @@ public static class Profile
         ProfileFiles.Save(name, record, format);
     }
 
-    /// <summary>Tells the player that something of his could not be read.</summary>
+    /// <summary>Tells the player that one of his files could not be read.</summary>
     internal static void ShowLoadFailed(string fileName) => LoginHub.ShowMessageBox?.Invoke(
         $"{LocalizationHelpers.Translate("SYSTEM/LOAD/WARNING_FAILED")} '{fileName}'.", LoginHub.MessageBoxLayout.OK_Only, null,
         title: LocalizationHelpers.Translate("UI/COMMON/ERROR"), left: LocalizationHelpers.Translate("UI/COMMON/OK"));
@@ -86,7 +88,7 @@ public static class Profile
         return campaign;
     }
 
-    /// <summary>A raider has died, whoever killed him.</summary>
+    /// <summary>Counts a raider who has died, whoever killed him.</summary>
     public static void RecordKill(VikingType raider)
     {
         user.stats.RecordKill(raider);
@@ -103,14 +105,15 @@ public static class Profile
 
     // Upgrades
 
-    /// <summary>The player has found one: it goes into this campaign, and into the collection.</summary>
+    /// <summary>Adds an upgrade that the player has found to this campaign and to the collection.</summary>
     public static void AddUpgradeToInventories(HeroUpgradeDefinition definition)
     {
         campaign?.inventory.Add(new(definition));
         AddToMetaInventory(definition, 0, starting: false);
     }
 
-    public static void AddToMetaInventory(HeroUpgradeDefinition definition, int level, bool starting) => user.inventory.Merge(definition, level, starting);
+    public static void AddToMetaInventory(HeroUpgradeDefinition definition, int level, bool starting) =>
+        user.inventory.Merge(definition, level, starting);
 
     public static void SetUpgradeNew(HeroUpgradeDefinition definition, bool isNew) => user.inventory.SetNew(definition, isNew);
 

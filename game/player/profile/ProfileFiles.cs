@@ -3,7 +3,7 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Varnhold.Skerrywar.ProfileInternals;
 
-/// <summary>Keeps what belongs to the player on this machine, one readable file a record.</summary>
+/// <summary>Keeps what belongs to the player on this machine, with one readable file for each record.</summary>
 static class ProfileFiles
 {
     static Task writer = Task.CompletedTask;
@@ -12,7 +12,7 @@ static class ProfileFiles
 
     public static string PathOf(string name) => Path.Combine(UserFiles.Folder, "profile", name + ".json");
 
-    /// <summary>Writes the record as it is now. Nobody waits for the disk.</summary>
+    /// <summary>Writes the present state of a record. This happens on another thread, so nobody waits for the disk.</summary>
     public static void Save<T>(string name, T record, JsonTypeInfo<T> format)
     {
         var (path, content) = (PathOf(name), JsonSerializer.SerializeToUtf8Bytes(record, format));
@@ -26,7 +26,7 @@ static class ProfileFiles
     /// <summary>Waits until everything is on the disk.</summary>
     public static void Flush() => writer.Wait();
 
-    /// <returns>Null if there is none, or none that can be read. Such a file is set aside.</returns>
+    /// <returns>The record; null if there is no file, or none that can be read. Such a file is set aside.</returns>
     public static T? Load<T>(string name, JsonTypeInfo<T> format) where T : class
     {
         var path = PathOf(name);
@@ -34,7 +34,8 @@ static class ProfileFiles
         catch (Exception e) { LoggerHelper.Error($"Can't read {path}: {e.Message}", isShowStack: false); }
         try { LoggerHelper.Error($"It is kept as {WholeFile.SetAside(path)}", isShowStack: false); }
         catch (Exception e) { LoggerHelper.Error($"It can't be set aside either: {e.Message}", isShowStack: false); }
-        GameMaster.PostToMainThread(() => Profile.ShowLoadFailed(name));    // at the start there is nothing yet to show it on
+        // later, since at the start there is nothing yet that could show it
+        GameMaster.PostToMainThread(() => Profile.ShowLoadFailed(name));
         return null;
     }
 }

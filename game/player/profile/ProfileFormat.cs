@@ -2,8 +2,9 @@ using System.Text.Json.Serialization;
 
 namespace Varnhold.Skerrywar.ProfileInternals;
 
-/// <summary>How records are written. The code for it is made at build, which saves the start a tenth of a second.</summary>
-[JsonSourceGenerationOptions(WriteIndented = true, IncludeFields = true, IgnoreReadOnlyProperties = true, IgnoreReadOnlyFields = true, UseStringEnumConverter = true)]
+/// <summary>How records are written. The code for it is made during the build, which saves a tenth of a second at the start.</summary>
+[JsonSourceGenerationOptions(WriteIndented = true, IncludeFields = true,
+    IgnoreReadOnlyProperties = true, IgnoreReadOnlyFields = true, UseStringEnumConverter = true)]
 [JsonSerializable(typeof(UserSettings))]
 [JsonSerializable(typeof(UserSave))]
 [JsonSerializable(typeof(ControllerMaps))]

@@ -1,9 +1,13 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Small things to remember about a player. Their names are what is stored.</summary>
-public enum PlayerPrefKey { Review = 0, PlayerLanguage = 1, BattleHero = 2, FirstReplenish = 3, FirstHasGoldKey = 4, FirstBattleEnemy = 5, FirstOpenSuperUpgradeMenu = 6 }
+/// <summary>Small things that are stored about a player, under these names.</summary>
+public enum PlayerPrefKey
+{
+    Review = 0, PlayerLanguage = 1, BattleHero = 2, FirstReplenish = 3,
+    FirstHasGoldKey = 4, FirstBattleEnemy = 5, FirstOpenSuperUpgradeMenu = 6,
+}
 
-/// <summary>The same about an account, which may have a player on each server.</summary>
+/// <summary>Small things that are stored about an account, which may have a player on each server.</summary>
 public enum AccountPrefKey { Server_Uid_Map = 0 }
 
 /// <summary>Flags and choices that stay on this device, kept apart for each player and account who uses it.</summary>
@@ -11,7 +15,8 @@ public static class StoredPreferences
 {
     static string Player(PlayerPrefKey key) => $"Player_{DataManager.Player?.Uuid ?? 0}_{key}";
 
-    static string Account(AccountPrefKey key) => $"Account_{(AccountManager.HasInstance ? AccountManager.Instance.Current?.aid : null)}_{key}";
+    static string Account(AccountPrefKey key) =>
+        $"Account_{(AccountManager.HasInstance ? AccountManager.Instance.Current?.aid : null)}_{key}";
 
     public static int GetInt(PlayerPrefKey key) => Settings.GetInt(Player(key));
 
@@ -21,12 +26,12 @@ public static class StoredPreferences
 
     public static void SetFloat(PlayerPrefKey key, float value) => Settings.Set(Player(key), value);
 
-    /// <summary>"False" if there is none: most of these say whether something has been shown.</summary>
+    /// <summary>The stored text, or "False" without one: most of these say whether something has been shown.</summary>
     public static string GetString(PlayerPrefKey key) => Settings.GetText(Player(key), "False");
 
     public static void SetString(PlayerPrefKey key, string value) => Settings.Set(Player(key), value);
 
-    /// <summary>One of several with the same name; empty if there is none.</summary>
+    /// <summary>One of several texts with the same name; empty if there is none.</summary>
     public static string GetString(PlayerPrefKey key, int index) => Settings.GetText(Player(key) + index);
 
     public static void SetString(PlayerPrefKey key, int index, string value) => Settings.Set(Player(key) + index, value);

@@ -18,7 +18,7 @@ public sealed class UserSave : IJsonOnDeserialized
 
     readonly double loadTime = Time.SinceStart;
 
-    /// <summary>In seconds, as is the next one.</summary>
+    /// <summary>Seconds since the record was loaded. The next value adds those of earlier runs.</summary>
     public int timeSinceLoad => (int)(Time.SinceStart - loadTime);
 
     public int playTime => savedPlayTime + timeSinceLoad;
@@ -26,17 +26,18 @@ public sealed class UserSave : IJsonOnDeserialized
     public void CountCompletion(CampaignDifficulty difficulty) =>
         completionCounts[difficulty] = completionCounts.GetValueOrDefault(difficulty) + 1;
 
-    /// <summary>A file that a player has changed may lack anything.</summary>
+    /// <summary>Fills gaps, since a file that a player has changed may lack anything.</summary>
     void IJsonOnDeserialized.OnDeserialized()
     {
         stats ??= new();
         completionCounts ??= [];
         inventory ??= new();
         inventory.upgrades ??= [];
-        if (campaignPrefs.difficulty == CampaignDifficulty.None) campaignPrefs = campaignPrefs with { difficulty = CampaignDifficulty.Normal };
+        if (campaignPrefs.difficulty == CampaignDifficulty.None)
+            campaignPrefs = campaignPrefs with { difficulty = CampaignDifficulty.Normal };
     }
 
-    /// <summary>What is to be written now.</summary>
+    /// <summary>A copy of the present state, to be written.</summary>
     internal UserSave Snapshot()
     {
         var copy = (UserSave)MemberwiseClone();

@@ -3,14 +3,14 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Which films the player has seen, and what may be claimed for it.</summary>
+/// <summary>Which films the player has watched, and which gifts he may claim for them.</summary>
 public sealed class AdvertCounters
 {
     readonly Dictionary<int, AdvertInfo> adverts = [];
 
     public event Action? changed;
 
-    /// <summary>Seen and not yet given for a gift.</summary>
+    /// <summary>Number of films that were watched but not yet exchanged for a gift.</summary>
     public int remainLookCount { get; private set; }
 
     public int todayClaimTimes { get; private set; }
@@ -47,7 +47,7 @@ public sealed class AdvertCounters
         changed?.Invoke();
     }
 
-    /// <param name="showTip">Tell the player if there is nothing more today.</param>
+    /// <param name="showTip">Whether the player is told if there are no more gifts today.</param>
     public bool CanClaim(bool showTip)
     {
         if (todayClaimTimes < ClaimsADay) return remainLookCount >= LooksForAClaim;

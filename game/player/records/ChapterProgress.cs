@@ -10,12 +10,12 @@ public sealed class ChapterProgress
 
     public int chapterId { get; }
 
-    /// <summary>A term.</summary>
+    /// <summary>The term of the chapter's name.</summary>
     public string name { get; }
 
     public string picture { get; }
 
-    /// <summary>Hexadecimal.</summary>
+    /// <summary>The colour in hexadecimal digits.</summary>
     public string maskColor { get; }
 
     public int maximumStars => 3 * levels.Count;
@@ -29,7 +29,7 @@ public sealed class ChapterProgress
         Refresh();
     }
 
-    /// <summary>Counts anew what may have changed.</summary>
+    /// <summary>Brings the counts up to date.</summary>
     public void Refresh()
     {
         earnedStars = levels.Sum(level => player.FindLevelProgress(level)?.Stars.Count(star => star == 1) ?? 0);

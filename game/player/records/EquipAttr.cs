@@ -1,4 +1,4 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What can be asked of a piece of gear.</summary>
+/// <summary>Values of a piece of gear that can be asked for one by one.</summary>
 public enum EquipAttr { Icon, NameKey, Tier, Level, MaxGrowthLevel, ConfigId, GetTime }

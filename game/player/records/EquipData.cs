@@ -14,7 +14,7 @@ public sealed class EquipData : InfoRecord
     public int level { get; private set; }
     public string icon { get; private set; } = "";
 
-    /// <summary>A term, as is the description.</summary>
+    /// <summary>The terms of the gear's name and description.</summary>
     public string name { get; private set; } = "";
 
     public string describe { get; private set; } = "";
@@ -38,7 +38,7 @@ public sealed class EquipData : InfoRecord
         LoadConfig();
     }
 
-    /// <summary>At each level it looks like another item.</summary>
+    /// <summary>Reads the table. At each level the gear looks like another item.</summary>
     void LoadConfig()
     {
         if (EquipInfo.Instance.Find(Id) is null || ItemInfo.Instance.Find(Id * 100 + level) is not { } item) return;
@@ -71,7 +71,7 @@ public sealed class EquipData : InfoRecord
         if (!value.Equals(old)) listeners.Notify(this, attribute, value, old);
     }
 
-    /// <summary>Only the level and the number can be waited for.</summary>
+    /// <summary>Adds a listener to one value. Only the level and the number can change.</summary>
     public void AddAttrListener(EquipAttr attribute, ChangeHandler<EquipData, EquipAttr>? handler)
     {
         if (attribute is EquipAttr.Level or EquipAttr.ConfigId) listeners.Add(attribute, handler);

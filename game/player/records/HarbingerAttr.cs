@@ -1,4 +1,4 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What of a hero's record others may wait for.</summary>
+/// <summary>Values of a hero's record whose changes can be heard.</summary>
 public enum HarbingerAttr { Level, Attack, HP }

@@ -6,13 +6,13 @@ namespace Varnhold.Skerrywar;
 /// <summary>A hero whom the player has, as the server knows him, with what the tables say about him.</summary>
 public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
 {
-    /// <summary>Per mille. A mood adds to it.</summary>
+    /// <summary>Usual strength of an attack, per mille. The hero's mood adds to it.</summary>
     const int usualAttack = 1000;
 
     readonly ChangeListeners<HarbingerData, HarbingerAttr> listeners = new("Harbinger");
     int level;
 
-    /// <summary>As it was at <see cref="vitalityTime"/>, in the server's milliseconds.</summary>
+    /// <summary>The hero's morale at <see cref="vitalityTime"/>, which is in the server's milliseconds.</summary>
     float vitality;
 
     long vitalityTime;
@@ -28,7 +28,7 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
     public int maxHpLevel { get; private set; }
     public int maxAttackLevel { get; private set; }
 
-    /// <summary>A term.</summary>
+    /// <summary>The term of the hero's name.</summary>
     public string name { get; private set; } = "";
 
     // Pictures
@@ -43,17 +43,17 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
     public string classLevelIcon { get; private set; } = "";
     public string moraleIcon { get; private set; } = "";
 
-    /// <summary>Terms: what his traits do, and what opens them.</summary>
+    /// <summary>Terms that say what the hero's traits do, and what opens them.</summary>
     public List<string> traitsDesc { get; private set; } = [];
 
     public List<string> traitsLockDesc { get; private set; } = [];
 
     public List<bool> traitUnlocked { get; private set; } = [];
 
-    /// <summary>The item that his ribbons are.</summary>
+    /// <summary>The item that the hero's ribbons are.</summary>
     public int chipId { get; private set; }
 
-    /// <summary>See <see cref="HeroVoice.index"/>.</summary>
+    /// <summary>The number of the hero's voice: see <see cref="HeroVoice.index"/>.</summary>
     public int voiceId { get; private set; }
 
     public string moraleColor { get; private set; } = "";
@@ -67,10 +67,10 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
         LoadConfig();
     }
 
-    /// <summary>A hero whom the player need not have, to be shown.</summary>
+    /// <summary>Makes a record to be shown, of a hero whom the player need not have.</summary>
     public static HarbingerData CreateDisplay(int configId) => new(configId);
 
-    /// <returns>Null, with a line in the log, if the message makes no sense.</returns>
+    /// <returns>The record; null, with a line in the log, if the message makes no sense.</returns>
     public static HarbingerData? Build(Protocol.Hero? hero)
     {
         var wrong = hero is null ? "(itemData == null)"
@@ -93,7 +93,7 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
         LoadConfig();
     }
 
-    /// <param name="message">None: he puts it down.</param>
+    /// <param name="message">The new gear; none if the hero puts his down.</param>
     public void UpdateEquip(Protocol.Equip? message)
     {
         if (message is null) equip = null;
@@ -101,7 +101,7 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
         else equip = new(message);
     }
 
-    /// <param name="message">None: nothing changes.</param>
+    /// <param name="message">The new state of the skill; none if nothing changes.</param>
     public void UpdateSkill(Protocol.Skill? message)
     {
         if (message is not null) skill = new(message);
@@ -127,12 +127,13 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
             _ => classIcon,
         };
         classLevelIcon = row.ClassLevelIcon[classJob == HeroClass.MILITIA ? 0 : classLevel <= 3 ? 1 : classLevel <= 6 ? 2 : 3];
-        traitUnlocked = [.. row.TraitesLock.Where(condition => condition!.list[0] == 1).Select(condition => classLevel >= condition!.list[1])];
+        traitUnlocked = [.. row.TraitesLock.Where(condition => condition!.list[0] == 1)
+            .Select(condition => classLevel >= condition!.list[1])];
     }
 
     // Morale
 
-    /// <summary>Tells his morale now. From here on it rises again.</summary>
+    /// <summary>Sets the hero's present morale. From here on it rises again.</summary>
     public void SetVitality(float value)
     {
         (vitality, vitalityTime) = (value, ServerClock.NowMs);
@@ -153,14 +154,14 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
         return 1;
     }
 
-    /// <summary>What the present morale does.</summary>
+    /// <summary>The row of the table for the present morale, which says what it does.</summary>
     VitalityInfoItem? Band => VitalityInfo.Of(GetVitality());
 
     public string GetVitalityBgIcon() => Band?.BgIcon ?? "";
 
     public string GetVitalityMoraleIcon() => Band?.MoraleIcon ?? "";
 
-    /// <summary>A term, as is the next one.</summary>
+    /// <summary>The term for what the present morale does. The next one says how good it is.</summary>
     public string GetVitalityEffectDesc() => Band?.MoraleEffectDesc ?? "";
 
     public string GetVitalityEvaluateDesc() => Band?.MoraleEvaluateDesc ?? "";
@@ -190,7 +191,8 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
     // For the campaign and its battles
 
     public HeroUpgradeDefinitionWithLevel GetClassUpgrade() =>
-        HeroUpgrades.All.FirstOrDefault(upgrade => upgrade.typeEnum == HeroUpgradeTypeEnum.Class && upgrade.type == (int)classJob) is { } found
+        HeroUpgrades.All.FirstOrDefault(upgrade => upgrade.typeEnum == HeroUpgradeTypeEnum.Class
+            && upgrade.type == (int)classJob) is { } found
             ? new(found, classLevel) : default;
 
     public HeroDefinition BuildHeroDefinition()
@@ -205,18 +207,18 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
         return hero;
     }
 
-    /// <summary>Teaches him what these records say.</summary>
+    /// <summary>Gives a hero of the campaign the upgrades that this record lists.</summary>
     public void Train(HeroDefinition hero)
     {
-        // Gear and skills count their levels from 1 here, and from 0 there.
+        // Gear and skills count their levels from 1 in the records, and from 0 in the campaign.
         var item = equip?.GetDefinitionWithLevel() ?? default;
         hero.SetUpgrades(isRecruited: true, trait: null, GetClassUpgrade(), item with { level = item.level - 1 });
         if (skill is not null) hero.SetSkillUpgrade(skill.definition, skill.level - 1);
     }
 
-    /// <summary>The hero as he goes into a battle.</summary>
-    /// <param name="attackAddition">Per mille: 1000 by itself, more after a film.</param>
-    /// <returns>Null, with a line in the log, if the player doesn't have him.</returns>
+    /// <summary>Makes the hero who goes into a battle.</summary>
+    /// <param name="attackAddition">Strength of his attack, per mille: 1000 by itself, more after a film.</param>
+    /// <returns>The hero; null, with a line in the log, if the player doesn't have him.</returns>
     public static HeroDefinition? BuildBattleHeroDefinition(Protocol.BattleHero message, int attackAddition)
     {
         if (DataManager.Player?.FindHarbinger(message.HeroUuid) is not { } owned)
@@ -233,7 +235,7 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
         return hero;
     }
 
-    /// <summary>Makes him as strong as he is by what he has learnt and by his mood.</summary>
+    /// <summary>Gives a hero the strength that comes from his levels and his mood.</summary>
     public void Strengthen(HeroDefinition hero) => Strengthen(hero, hpLevel, attackLevel, (int)GetVitality(), usualAttack);
 
     void Strengthen(HeroDefinition hero, int hpLevel, int attackLevel, int morale, int attackAddition)
@@ -245,21 +247,23 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
         hero.hpMultiplier = 1 + hp!.HpAdd / 1000f + classes.HpAdd / 1000f;
     }
 
-    /// <summary>The strongest first.</summary>
+    /// <summary>Puts the strongest hero first.</summary>
     public int CompareTo(HarbingerData? other) => other is null ? -1 : Strength(other).CompareTo(Strength(this));
 
     static (int, int, int, int, int, int) Strength(HarbingerData hero) =>
         (hero.classLevel, hero.equip?.level ?? 0, hero.attackLevel, hero.hpLevel, hero.skill?.level ?? 0, hero.Id);
 
-    // Who wants to know
+    // Listeners to changes
 
     public void AddChangeListener(ChangeHandler<HarbingerData, HarbingerAttr> handler) => listeners.all += handler;
 
     public void RemoveChangeListener(ChangeHandler<HarbingerData, HarbingerAttr> handler) => listeners.all -= handler;
 
-    public void AddAttrListener(HarbingerAttr attribute, ChangeHandler<HarbingerData, HarbingerAttr>? handler) => listeners.Add(attribute, handler);
+    public void AddAttrListener(HarbingerAttr attribute, ChangeHandler<HarbingerData, HarbingerAttr>? handler) =>
+        listeners.Add(attribute, handler);
 
-    public void RemoveAttrListener(HarbingerAttr attribute, ChangeHandler<HarbingerData, HarbingerAttr>? handler) => listeners.Remove(attribute, handler);
+    public void RemoveAttrListener(HarbingerAttr attribute, ChangeHandler<HarbingerData, HarbingerAttr>? handler) =>
+        listeners.Remove(attribute, handler);
 
     public object? GetAttribute(HarbingerAttr attribute) => attribute == HarbingerAttr.Level ? level : null;
 

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Anything of the player's data that screens show in lists: first by kind, then by number.</summary>
-/// <param name="id">Mostly a row of the table that belongs to the kind.</param>
+/// <summary>An entry of the player's data that screens show in lists. Entries are sorted by kind, then by number.</summary>
+/// <param name="id">The entry's number, mostly a row of the table for its kind.</param>
 public abstract class InfoRecord(int id, InfoRecord.InfoKind kind) : IComparable<InfoRecord>
 {
     public enum InfoKind { Player, Hero, Equip, Item, Skill, Trait, Resource, ServerData, RechargeInfo, RewardInfo, ShowRes, Level }

@@ -7,7 +7,7 @@ public sealed class ItemData : UuidRecord
 {
     public long count;
 
-    /// <summary>As many are shown in one place.</summary>
+    /// <summary>How many items are shown in one place.</summary>
     public int dumpCount { get; private set; }
 
     public int useType { get; private set; }
@@ -15,12 +15,12 @@ public sealed class ItemData : UuidRecord
     public int jumpType { get; private set; }
     public string icon { get; private set; } = "";
 
-    /// <summary>A term, as is the description.</summary>
+    /// <summary>The terms of the item's name and description.</summary>
     public string name { get; private set; } = "";
 
     public string describe { get; private set; } = "";
 
-    /// <summary>Where more can be got.</summary>
+    /// <summary>Where the player can get more of the item.</summary>
     public List<int> getPath { get; private set; } = [];
 
     public ItemData(int configId, long uuid, long count) : base(configId, uuid, InfoKind.Item)
@@ -31,13 +31,15 @@ public sealed class ItemData : UuidRecord
 
     public ItemData(Protocol.Item item) : this(item.ConfigId, item.Uuid, item.Count) { }
 
-    /// <summary>One that is only shown.</summary>
+    /// <summary>Makes a stack that is only shown.</summary>
     public static ItemData Create(int configId, long count) => new(configId, 0, count);
 
-    /// <returns>Null, with a line in the log, if the message makes no sense.</returns>
+    /// <returns>The stack; null, with a line in the log, if the message makes no sense.</returns>
     public static ItemData? Build(Protocol.Item? item)
     {
-        var wrong = item is null ? "(itemData == null)" : item.Uuid <= 0 ? "itemData.Uuid <= 0" : item.ConfigId <= 0 ? "itemData.configId <= 0" : null;
+        var wrong = item is null ? "(itemData == null)"
+            : item.Uuid <= 0 ? "itemData.Uuid <= 0"
+            : item.ConfigId <= 0 ? "itemData.configId <= 0" : null;
         if (wrong is null) return new(item!);
         LoggerHelper.Error("Try Build ItemData but Proto Data Invalid. " + wrong);
         return null;

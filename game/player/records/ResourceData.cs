@@ -9,7 +9,7 @@ public sealed class ResourceData : InfoRecord
 
     public string icon { get; private set; } = "";
 
-    /// <summary>A term, as is the description.</summary>
+    /// <summary>The terms of the currency's name and description.</summary>
     public string name { get; private set; } = "";
 
     public string describe { get; private set; } = "";

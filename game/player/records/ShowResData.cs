@@ -3,19 +3,19 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>A price or a gift as the tables write it, made to be shown.</summary>
+/// <summary>A price or a gift from the tables, ready to be shown.</summary>
 public sealed class ShowResData : UuidRecord
 {
     public long count { get; }
     public ERewardType entryType { get; }
 
-    /// <summary>Null for kinds that have no picture, as is the name.</summary>
+    /// <summary>The picture; null for kinds that have none, as is the name.</summary>
     public string? icon { get; }
 
-    /// <summary>A term.</summary>
+    /// <summary>The term of the name.</summary>
     public string? name { get; }
 
-    /// <param name="entry">Kind, number and count.</param>
+    /// <param name="entry">The kind, the number and the count.</param>
     public ShowResData(int configId, List<int> entry) : base(configId, InfoKind.ShowRes)
     {
         (entryType, count) = ((ERewardType)entry[0], entry[2]);

@@ -2,7 +2,7 @@ using Proto;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>What a hero has learnt to do. Its levels count from 1.</summary>
+/// <summary>A skill that a hero has learnt. Its levels count from 1.</summary>
 public sealed class SkillData(Protocol.Skill skill) : InfoRecord(skill.ConfigId, InfoRecord.InfoKind.Skill)
 {
     public int level { get; } = skill.Level;

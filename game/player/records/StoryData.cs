@@ -3,15 +3,15 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>What the villages send while the player is elsewhere. Times are the server's, in milliseconds.</summary>
+/// <summary>What the villages send while the player is elsewhere. Times are in the server's milliseconds.</summary>
 public sealed class StoryData(GetStoryInfoResponse reply)
 {
-    /// <summary>Coins in one interval, see row 15 of ConfigInfo.</summary>
+    /// <summary>Coins that come in one interval, see row 15 of ConfigInfo.</summary>
     public float goldRate { get; } = reply.GetGold;
 
     public long lastCollectTime = reply.LastTimer;
 
-    /// <summary>Coins that had come together by <see cref="lastAutoUpdateTime"/>.</summary>
+    /// <summary>Coins that had come by <see cref="lastAutoUpdateTime"/>.</summary>
     public long storedGold = reply.AllGoldCount;
 
     public long showTime = reply.ShowTimer;
@@ -19,7 +19,7 @@ public sealed class StoryData(GetStoryInfoResponse reply)
 
     public List<HouseInfo> houses { get; } = [.. reply.HouseInfo];
 
-    /// <summary>For each of the houses what all of its type bring in an hour.</summary>
+    /// <summary>For each house, what all houses of its type bring in an hour.</summary>
     public List<long> houseIncome { get; } = [.. reply.HouseInfo.Select(HourlyIncome)];
 
     static long HourlyIncome(HouseInfo house)

@@ -8,12 +8,12 @@ public sealed class StoryLevelRecord : InfoRecord
 {
     readonly LevelInfoItem row;
 
-    /// <summary>The server has told something new.</summary>
+    /// <summary>Heard when the server has told something new about the island.</summary>
     public event Action<StoryLevelRecord>? Changed;
 
     public bool Won { get; private set; }
 
-    /// <summary>For each condition 1 if it has been met.</summary>
+    /// <summary>One number for each condition: 1 if it has been met.</summary>
     public List<int> Stars { get; }
 
     public List<int> StarConditions => row.StarConditions;
@@ -21,12 +21,12 @@ public sealed class StoryLevelRecord : InfoRecord
     public List<int> NormalReward => row.NormalReward;
     public List<IntegerList?> StarReward => row.StarReward;
 
-    /// <summary>The kind of raiders, and their strength.</summary>
+    /// <summary>The kinds of raiders with their strength.</summary>
     public List<IntegerList?> Enemies => row.Enemies;
 
     public List<IntegerList?> TraitesRewards => row.TraitesRewards;
 
-    /// <summary>Terms, one for each condition.</summary>
+    /// <summary>The terms of the conditions.</summary>
     public List<string> StarConditionTexts { get; }
 
     public int ChapterBigIndex => row.ChapterBigIndex;
@@ -39,7 +39,7 @@ public sealed class StoryLevelRecord : InfoRecord
         StarConditionTexts = row.StarConditions.ConvertAll(condition => StarCondtionInfo.Instance.Find(condition)?.ConditonDesc ?? "");
     }
 
-    /// <returns>Null, with a line in the log, if the message makes no sense or there is no such island.</returns>
+    /// <returns>The record; null, with a line in the log, if the message makes no sense or there is no such island.</returns>
     public static StoryLevelRecord? FromStoryInfo(StoryInfo? story)
     {
         if (story is null) LoggerHelper.Error("Try Build storyInfo but Proto Data Invalid. (storyInfo == null)");

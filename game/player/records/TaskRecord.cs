@@ -2,30 +2,30 @@ using Proto;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>A task that the player has. The server's word counts; until it comes, progress is counted here too.</summary>
+/// <summary>A task that the player has. The server decides how far it is; until its word comes, progress is counted here too.</summary>
 public sealed class TaskRecord
 {
     public enum TaskState { NotComplete, OnReceive, Complete }
 
-    /// <summary>The place on the board: 1 films, 2 of the day, 3 along the way.</summary>
+    /// <summary>The task's place on the board: 1 is for films, 2 for tasks of the day, 3 for others.</summary>
     public int Index { get; private set; }
 
     public int TaskId { get; private set; }
     public TaskType Type { get; private set; }
 
-    /// <summary>Which raiders, or 1 for a resource and 2 for an item. 0: any.</summary>
+    /// <summary>The raiders that the task is about, or 1 for a currency and 2 for an item; 0 stands for any.</summary>
     public int Param1 { get; private set; }
 
-    /// <summary>Which resource or item.</summary>
+    /// <summary>The currency or the item.</summary>
     public int Param2 { get; private set; }
 
     public int Target { get; private set; }
     public int Progress { get; private set; }
 
-    /// <summary>Rows of ProduceInfo.</summary>
+    /// <summary>The rewards, as rows of ProduceInfo.</summary>
     public List<int> Reward { get; private set; } = [];
 
-    /// <summary>A term.</summary>
+    /// <summary>The term that says what to do.</summary>
     public string DescKey { get; private set; } = "";
 
     public TaskState State { get; private set; }
@@ -33,14 +33,14 @@ public sealed class TaskRecord
     /// <summary>When the place gets a new task, in the server's milliseconds.</summary>
     public long Timer { get; private set; }
 
-    /// <returns>Null, with a line in the log, if there is no such task.</returns>
+    /// <returns>The task; null, with a line in the log, if there is none with this number.</returns>
     public static TaskRecord? FromTaskInfo(Protocol.TaskInfo info)
     {
         var record = new TaskRecord();
         return record.Refill(info) ? record : null;
     }
 
-    /// <returns>Whether there is such a task. Otherwise nothing changes.</returns>
+    /// <returns>Whether there is such a task. If not, nothing changes.</returns>
     public bool Refill(Protocol.TaskInfo info)
     {
         if (TaskStripInfo.Instance.Find(info.TaskId) is not { } row)
@@ -48,7 +48,8 @@ public sealed class TaskRecord
             LoggerHelper.Error($"The server speaks of task {info.TaskId}, which this game doesn't have");
             return false;
         }
-        (Index, TaskId, Timer, Type, Reward, DescKey) = (info.TaskIndex, info.TaskId, info.Timer, (TaskType)row.Type, row.Reward, row.TaskDesc);
+        (Index, TaskId, Timer, Type, Reward, DescKey) =
+            (info.TaskIndex, info.TaskId, info.Timer, (TaskType)row.Type, row.Reward, row.TaskDesc);
         (Param1, Param2, Target) = (Type, row.Param) switch
         {
             (TaskType.KillEnemy, [var raider, var count, ..]) => (raider, 0, count),

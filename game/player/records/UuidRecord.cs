@@ -1,8 +1,8 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// A record of something that the server has made and numbered. The number alone says whether two are the same,
-/// so all that were made from tables (0) are equal: never take these out of a list by value.
+/// A record of something that the server has made and numbered. Two records are equal if their numbers are. All records made from tables
+/// have the number 0 and so are equal: never take these out of a list by value.
 /// </summary>
 public abstract class UuidRecord(int id, long uuid, InfoRecord.InfoKind kind) : InfoRecord(id, kind)
 {

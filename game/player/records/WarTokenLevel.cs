@@ -10,20 +10,20 @@ public sealed class WarTokenLevel
 
     public int Level { get; }
 
-    /// <summary>To be exceeded, counted from the start of the season.</summary>
+    /// <summary>Progress above which the level is reached, counted from the start of the season.</summary>
     public int NeedExp => row.NeedExp;
 
-    /// <summary>Rows of ProduceInfo.</summary>
+    /// <summary>Rewards for all players, as rows of ProduceInfo.</summary>
     public List<int> NormalReward => row.NormalReward;
 
-    /// <summary>For those who have bought the pass.</summary>
+    /// <summary>Further rewards for players who have bought the pass.</summary>
     public List<int> HighReward => row.HighReward;
 
     public bool NormalShow => row.NormalShow != 0;
     public bool HighShow => row.HighShow != 0;
     public bool Reached { get; private set; }
 
-    /// <summary>All that the player can have for it has been taken.</summary>
+    /// <summary>Whether the player has taken all that he can have for this level.</summary>
     public bool Received { get; private set; }
 
     public WarTokenLevel(PlayerData player, WarTokenInfoItem row)

@@ -6,12 +6,12 @@ namespace Varnhold.Skerrywar;
 /// <summary>One thing in a parcel of gifts.</summary>
 public sealed class RewardInfoRecord : InfoRecord
 {
-    /// <summary>A parcel with hours of the villages' coins that brings a certain number at least.</summary>
+    /// <summary>Kind of a parcel that holds some hours of the villages' coins, but at least a certain number.</summary>
     const int withLeast = 3;
 
     public ERewardType RewardKind { get; }
 
-    /// <summary>A currency, an item or a hero; null for other kinds.</summary>
+    /// <summary>The currency, item or hero that the entry stands for; null for other kinds.</summary>
     public InfoRecord? Inner { get; }
 
     public RewardInfoRecord(ProduceInfoItem row, int entry) : base(row.number, InfoKind.RewardInfo)
@@ -28,7 +28,7 @@ public sealed class RewardInfoRecord : InfoRecord
         };
     }
 
-    /// <summary>What the villages send in a number of seconds.</summary>
+    /// <summary>Coins that the villages send in a number of seconds.</summary>
     static long CoinsOf(int seconds, ProduceInfoItem row)
     {
         var interval = ConfigInfo.Instance.Find(15)?.Params[0] ?? 0;

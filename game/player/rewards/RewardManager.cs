@@ -4,8 +4,8 @@ using Varnhold.Skerrywar.Protocol;
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// Takes over what the server gives, and makes records of it that screens can show.
-/// A reward holds what the player has now; what he has won by it is told beside that, to be shown.
+/// Takes over what the server gives, and makes records of it that screens can show. A reward holds what the player has after it; how much
+/// of that he has just won is told beside it, to be shown.
 /// </summary>
 public sealed class RewardManager : Singleton<RewardManager>
 {
@@ -14,8 +14,10 @@ public sealed class RewardManager : Singleton<RewardManager>
     /// <summary>The screen that shows what was won, and calls back when it closes.</summary>
     [NotCloned] public Menu? menu;
 
-    /// <param name="showMenu">Show the player what he has won. Otherwise, or if that is nothing, <paramref name="onDone"/> is called at once.</param>
-    /// <param name="showDouble">Mark it as twice as much.</param>
+    /// <param name="showMenu">
+    /// Whether the player is shown what he has won. If not, or if that is nothing, <paramref name="onDone"/> is called at once.
+    /// </param>
+    /// <param name="showDouble">Whether the amounts are marked as doubled.</param>
     public void ApplyRewards(RewardList? list, bool showMenu, Action? onDone = null, bool showDouble = false)
     {
         if (list is null) return;
@@ -29,13 +31,14 @@ public sealed class RewardManager : Singleton<RewardManager>
         if (DataManager.Player is not { } player) return;
         switch (reward)
         {
-            case { Type: ERewardType.ResourceType, Resource: { } resource }: player.SetAttribute((PlayerChangeKind)resource.ConfigId, resource); break;
+            case { Type: ERewardType.ResourceType, Resource: { } resource }:
+                player.SetAttribute((PlayerChangeKind)resource.ConfigId, resource); break;
             case { Type: ERewardType.ItemType, Item: { } item }: player.UpdateItem(item); break;
             case { Type: ERewardType.HeroType, Hero: { } hero }: player.UpdateHarbinger(hero); break;
         }
     }
 
-    /// <summary>What was won. Null for kinds that can't be shown.</summary>
+    /// <summary>The record of what was won; null for kinds that can't be shown.</summary>
     public static InfoRecord? ToRewardInfo(Reward reward) => reward switch
     {
         { Type: ERewardType.ResourceType, Resource: { } resource } => ResourceData.Create(resource.ConfigId, reward.RewardCount),
@@ -44,24 +47,26 @@ public sealed class RewardManager : Singleton<RewardManager>
         _ => null,
     };
 
-    /// <param name="sort">Heroes before things before currencies; otherwise as the server gave them.</param>
+    /// <param name="sort">Whether heroes come before things and those before currencies. Otherwise the order is the server's.</param>
     public static List<InfoRecord> ToRewardInfos(IEnumerable<Reward> rewards, bool sort) =>
         Sorted(rewards.Select(ToRewardInfo).OfType<InfoRecord>(), sort);
 
-    // What parcels hold, and prices
+    // The content of parcels, and prices
 
     public static List<RewardInfoRecord> BuildProduceInfos(ProduceInfoItem row) =>
         [.. Enumerable.Range(0, row.Product.Count).Select(entry => new RewardInfoRecord(row, entry))];
 
-    public static List<InfoRecord> BuildProduceInfos(IEnumerable<ProduceInfoItem> rows, bool sort) => Sorted(rows.SelectMany(BuildProduceInfos), sort);
+    public static List<InfoRecord> BuildProduceInfos(IEnumerable<ProduceInfoItem> rows, bool sort) =>
+        Sorted(rows.SelectMany(BuildProduceInfos), sort);
 
-    /// <summary>How likely each entry is, in hundredths of a per cent.</summary>
+    /// <summary>Chance of each entry, in hundredths of a per cent.</summary>
     public static List<int> ProduceWeights(params IEnumerable<ProduceInfoItem> rows) =>
         [.. rows.SelectMany(row => row.Product).Select(entry => entry!.list[3])];
 
     public static ShowResData ToShowResInfo(List<int> entry) => ShowResData.Create(entry);
 
-    public static List<ShowResData> ToShowResInfos(IEnumerable<IntegerList?> entries) => [.. entries.Select(entry => ToShowResInfo(entry!.list))];
+    public static List<ShowResData> ToShowResInfos(IEnumerable<IntegerList?> entries) =>
+        [.. entries.Select(entry => ToShowResInfo(entry!.list))];
 
     static List<InfoRecord> Sorted(IEnumerable<InfoRecord> records, bool sort) => [.. sort ? records.Order() : records];
 }

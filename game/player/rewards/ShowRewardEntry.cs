@@ -3,7 +3,7 @@ using Varnhold.Skerrywar.Protocol;
 namespace Varnhold.Skerrywar;
 
 /// <summary>What a cell shows of something that can be won.</summary>
-/// <param name="IconName">A picture.</param>
+/// <param name="IconName">Name of the picture.</param>
 public readonly record struct ShowRewardEntry(long Amount, string IconName)
 {
     public static ShowRewardEntry Of(ShowReward reward) => reward.Type switch

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>There only for players who want to see blood, or only for the others.</summary>
+/// <summary>Shows its object only to players who want to see blood, or only to the others.</summary>
 public sealed class BloodSettingObject : Component
 {
     public enum BloodMode { BloodOn = 0, BloodOff = 1 }

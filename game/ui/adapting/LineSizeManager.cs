@@ -1,11 +1,11 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Keeps fine lines of the interface from vanishing: none is thinner than one pixel of a screen that is 1080 high.</summary>
+/// <summary>Keeps fine lines of the interface from vanishing: no line is thinner than one pixel of a screen that is 1080 high.</summary>
 public sealed class LineSizeManager : Component
 {
     const float usualHeight = 1080;
 
-    /// <summary>How much the display counts beside the window on it.</summary>
+    /// <summary>How much the height of the display counts for the width of lines, beside that of the window.</summary>
     const float displayShare = 0.25f;
 
     static readonly ShaderId lineWidthId = "_LineWidth";
@@ -14,7 +14,7 @@ public sealed class LineSizeManager : Component
 
     public static event Action? LineWidthChanged;
 
-    /// <summary>In pixels.</summary>
+    /// <summary>Width of the finest line, in pixels.</summary>
     public static float LineWidth
     {
         get;

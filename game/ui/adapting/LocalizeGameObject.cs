@@ -1,12 +1,12 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Shows other things in some languages than in the rest.</summary>
+/// <summary>Shows one object in some languages and another one in the rest.</summary>
 public sealed class LocalizeGameObject : Component
 {
-    /// <param name="target">There in these languages alone.</param>
+    /// <param name="target">The object that is shown in these languages alone.</param>
     public readonly record struct LanguageMap(SceneObject target, params UserSettings.Language[] languages);
 
-    /// <summary>There where nothing else is.</summary>
+    /// <summary>The object that is shown in all other languages.</summary>
     public SceneObject? defaultTarget;
 
     public LanguageMap[] overrides = [];

@@ -6,31 +6,34 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
 {
     const int BeforeTheCamera = -100;
 
-    /// <summary>Seconds. A key let go sooner was only tapped, which brings the next view instead of a bit of movement.</summary>
+    /// <summary>
+    /// Seconds. A turn key that is let go sooner was only tapped, which brings the next view instead of a bit of movement.
+    /// </summary>
     const float TapTime = 0.175f;
 
-    /// <summary>Some rates are made for frames of this length.</summary>
+    /// <summary>Some rates below are meant for frames of this length.</summary>
     const float framesPerSecond = 60;
 
-    /// <summary>Steps of zoom in such a frame.</summary>
+    /// <summary>Steps of zoom in such a frame, by key and by stick.</summary>
     const float digitalZoom = 0.5f, analogZoom = 0.4f;
 
-    /// <summary>View heights a second.</summary>
+    /// <summary>How fast the keys move the view up and down, in view heights a second.</summary>
     const float panSpeed = 0.75f;
 
-    /// <summary>How quickly the camera starts to rise and stops.</summary>
+    /// <summary>How quickly the view starts to move up or down, and stops.</summary>
     const float panSoftness = 15;
 
-    /// <summary>Slower than this, in view heights a second, is standing still.</summary>
+    /// <summary>A view that moves slower than this, in view heights a second, stands still.</summary>
     const float slowestPan = 1e-3f;
 
-    /// <summary>Widths that no limit allows, to get to the limits.</summary>
+    /// <summary>View widths beyond what any limit allows: asking for them leads right to the limit.</summary>
     const float nearest = 0, farthest = 1000;
 
     public int playerId;
 
     readonly InputActionReference yawAction = "CameraYaw", panVerticalAction = "CameraPanVertical";
-    readonly InputActionReference zoomWheelAction = "CameraZoomWheel", zoomAnalogAction = "CameraZoomAnalog", zoomDigitalAction = "CameraZoomDigital";
+    readonly InputActionReference zoomWheelAction = "CameraZoomWheel",
+        zoomAnalogAction = "CameraZoomAnalog", zoomDigitalAction = "CameraZoomDigital";
     readonly AudioEventReference tapLeftSound = "UI/InGame/TapLeft", tapRightSound = "UI/InGame/TapRight";
     readonly AudioEventReference zoomInSound = "UI/InGame/ZoomIn", zoomOutSound = "UI/InGame/ZoomOut", errorSound = "UI/InGame/Error";
 
@@ -46,7 +49,7 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
 
     double yawPressTime = double.NegativeInfinity, pinchTime = double.NegativeInfinity;
 
-    /// <summary>Which way the last key for turning leads. The camera itself has hardly begun to turn when a short tap is over.</summary>
+    /// <summary>Direction of the last key for turning. The camera itself has hardly begun to turn when a short tap is over.</summary>
     float yawPressDirection;
 
     /// <summary>For how many seconds the zoom key has been held; negative while it brings the island nearer.</summary>
@@ -99,7 +102,7 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
     public void OnDragEnd(PointerButton button)
     {
         var thrown = dragger.EndDrag();
-        // Of two fingers one always leaves first. What the other does on its way is no throw.
+        // One of two fingers always leaves first. What the other one does on its way is no throw.
         if (Time.RealNow - pinchTime > TapTime) spinner.Spin(thrown.X);
     }
 
@@ -132,7 +135,7 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
         // A view that is switched off in the middle of a drag does not tell its end.
         var isDragged = pointerRationalizer.IsState(PointerState.Dragging);
         if (dragger.isDragging && !isDragged) dragger.EndDrag();
-        // Every frame, not only when a finger moves: slow ones don't move in each.
+        // Checked in every frame and not only when a finger moves: slow fingers don't move in each.
         if (dragger.isDragging && TwoFingers(out var a, out var b))
         {
             zoomer.Pinch(a, b);
@@ -147,7 +150,7 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
         if (InputHelpers.IsNotUsingMouse() || !pointerRationalizer.IsState(PointerState.None)) UpdateZoom();
     }
 
-    /// <summary>Once the camera has moved, and before any billboard turns to it.</summary>
+    /// <summary>Billboards turn to the camera once it has moved.</summary>
     protected override void OnLateUpdate() => Billboard.UpdateCameraRotation();
 
     void UpdateYaw()
@@ -187,7 +190,7 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
         panVelocity = Maths.Lerp(panVelocity, Settings.invertGamePadCameraY ? -value : value, Time.RealDelta * panSoftness);
         if (Math.Abs(panVelocity) < slowestPan) panVelocity = 0;
         var way = panVelocity * levelCamera.ViewHeight * panSpeed * Time.RealDelta;
-        // Near its limits it slows down instead of hitting them.
+        // Near its limits the view slows down instead of hitting them.
         var (lowest, highest) = limiter.HeightLimits;
         var height = levelCamera.PanPosition.Y;
         var part = Math.Min(Time.RealDelta * panSoftness, 1);
@@ -218,10 +221,13 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
         AudioEventWrapper.PostEvent(zoomer.seeker.target == before ? errorSound : closer ? zoomInSound : zoomOutSound);
     }
 
-    /// <summary>Nothing below the dead zone; what is left is stretched from 0 to 1.</summary>
-    static float ApplyDeadZone(float value, float deadZone) => Math.Abs(value) < deadZone ? 0 : Math.Sign(value) * Maths.InverseLerp(deadZone, 1, Math.Abs(value));
+    /// <summary>Makes 0 of values in the dead zone, and stretches the rest from 0 to 1.</summary>
+    static float ApplyDeadZone(float value, float deadZone) =>
+        Math.Abs(value) < deadZone ? 0 : Math.Sign(value) * Maths.InverseLerp(deadZone, 1, Math.Abs(value));
 
-    /// <summary>The further a stick is pushed along one axis, the more the other one needs to count: nobody pushes quite straight.</summary>
+    /// <summary>
+    /// The further a stick is pushed along one axis, the more the other one needs to count: nobody pushes quite straight.
+    /// </summary>
     static float CrossAxisDeadZone(float other)
     {
         const float smallest = 0.15f, largest = 0.275f;

@@ -3,10 +3,10 @@ namespace Varnhold.Skerrywar;
 /// <summary>Flies the camera for films with a gamepad.</summary>
 public sealed class CinematicCameraController : LevelCameraComponent
 {
-    /// <summary>The layout of gamepads that has its buttons.</summary>
+    /// <summary>Name of the gamepad layout with the buttons for filming.</summary>
     public const string layout = "Film";
 
-    /// <summary>How the way back to the middle slows down, a second, and how fast it is at least.</summary>
+    /// <summary>How the camera slows down on its way back to the middle, a second, and its least speed.</summary>
     const float returnShare = 7, returnSpeed = 0.25f;
 
     static readonly InputActionReference panX = "CineCameraPanX", panZ = "CineCameraPanZ", snapRotate = "CineCameraSnapRotate",
@@ -18,14 +18,14 @@ public sealed class CinematicCameraController : LevelCameraComponent
     public CameraSeeker seeker = null!;
     public int playerId = 1;
 
-    /// <summary>Sideways, up and ahead, in units a second.</summary>
+    /// <summary>Speed of the camera sideways, up and ahead, in units a second.</summary>
     public Vector3 panSpeed = new(2);
 
     public float slomoRatio = 0.2f, yawSpeed = 1, zoomSpeed = 0.2f;
 
     InputPlayer player = null!;
 
-    /// <summary>It glides back to the middle of the island, and down to its foot.</summary>
+    /// <summary>Whether the camera glides back to the middle of the island, and down to its foot.</summary>
     bool returning, returnHeight;
 
     protected override void OnStart()
@@ -70,7 +70,7 @@ public sealed class CinematicCameraController : LevelCameraComponent
         camera.PanPosition = Maths.MoveTowards(place, middle, Time.RealDelta * returnSpeed);
     }
 
-    /// <summary>Smoothly with the stick; else a quarter or half a quarter turn at a time.</summary>
+    /// <summary>Turns the camera smoothly with the stick, or by a quarter or half a quarter turn at a time.</summary>
     void Turn(float yaw)
     {
         rotator.SetRotateInput(-yaw * yawSpeed);

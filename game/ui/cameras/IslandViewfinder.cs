@@ -1,23 +1,22 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Decides in which part of the screen the island is shown. A menu that leaves room for it asks for that part, and the view moves there softly.</summary>
+/// <summary>
+/// Decides in which part of the screen the island is shown. A menu that leaves room for it asks for that part, and the view moves there
+/// softly.
+/// </summary>
 public sealed class IslandViewfinder : Singleton<IslandViewfinder>,
     IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
-    /// <summary>From here on a movement that begins anew, because the window has another size, is as good as over.</summary>
-    const float nearlyThere = 0.995f;
-
-    /// <summary>The part that it has while no menu asks for another.</summary>
+    /// <summary>The whole screen, which the island has while no menu asks for a part of it.</summary>
     public RectTransform defaultTransform = null!;
 
-    /// <summary>The wishes, the newest last.</summary>
+    /// <summary>The parts that menus ask for, the newest last.</summary>
     readonly List<RectTransform> viewStack = new(4);
 
     readonly AgentStateRoot stateRoot = new(4);
     LevelCamera? levelCamera;
     FloatTargetAnimator viewAnim = null!;
     Rect startRect = new(0, 0, 1, 1);
-    Vector2 screenSize;
     float progress = 1;
 
     public void OnAwake(IslandGameplayManager manager)
@@ -58,24 +57,21 @@ public sealed class IslandViewfinder : Singleton<IslandViewfinder>,
         viewAnim.Complete();
     }
 
-    /// <summary>Only the width counts: the island has the whole height of the screen.</summary>
+    /// <summary>Shows the island in its part of the screen. Only the part's width counts: the island has the whole height.</summary>
     void Show(float value)
     {
         progress = value;
-        var target = viewStack[^1].GetViewportRect();
-        var (left, right) = (Maths.Lerp(startRect.Min.X, target.Min.X, value), Maths.Lerp(startRect.Max.X, target.Max.X, value));
+        var (whole, part) = (defaultTransform.GetWorldRect(), viewStack[^1].GetWorldRect());
+        var width = Math.Max(whole.Width, 1);
+        var left = Maths.Lerp(startRect.Min.X, (part.Min.X - whole.Min.X) / width, value);
+        var right = Maths.Lerp(startRect.Max.X, (part.Max.X - whole.Min.X) / width, value);
         levelCamera!.SetScreenRect(new(left, 0, right - left, 1));
     }
 
     protected override void OnUpdate()
     {
         stateRoot.UpdateStates();
-        Vector2 size = new(Screen.Width, Screen.Height);
-        if (size.Equals(screenSize)) return;
-        screenSize = size;
-        var before = progress;
-        BeginTransition();
-        viewAnim.ApplyValue(Math.Max(before, nearlyThere));
+        if (!viewAnim.State.isActive) Show(1);    // the window may have another size
     }
 
     protected override void OnDestroy() => stateRoot.Clear();

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Tints a graphic by a part, which others may fade.</summary>
+/// <summary>Tints the graphic beside it by a share that others may fade.</summary>
 public sealed class ColorModifier : MeshEffect
 {
     public enum Mode { Blend = 0, Multiply = 1, Add = 2 }
@@ -17,7 +17,7 @@ public sealed class ColorModifier : MeshEffect
         }
     } = Colour.White;
 
-    /// <summary>0 leaves the graphic as it is.</summary>
+    /// <summary>How strong the tint is; 0 leaves the graphic as it is.</summary>
     public float alpha
     {
         get;

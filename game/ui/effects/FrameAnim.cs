@@ -10,7 +10,7 @@ public sealed class FrameAnim : Component
 
     public bool autoPlay = true;
 
-    /// <summary>The one beside it unless set.</summary>
+    /// <summary>The image that shows the pictures: the one beside it unless set.</summary>
     public Image? targetImage;
 
     readonly List<(int number, Sprite sprite)> frames = [];

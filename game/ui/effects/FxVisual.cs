@@ -1,14 +1,14 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
-/// Shows things of the world, such as sparks, on the image beside it: a camera of its own looks at their layers. One unit of theirs is
-/// a pixel.
+/// Shows things of the world, such as sparks, on the image beside it: a camera of its own looks at their layers. One unit of the world is a
+/// pixel.
 /// </summary>
 public sealed class FxVisual : Component
 {
     const float depth = 10;
 
-    /// <summary>The layers that are seen.</summary>
+    /// <summary>The layers that its camera sees.</summary>
     public int layerMask;
 
     Camera effectCamera = null!;

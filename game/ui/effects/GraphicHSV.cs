@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Turns the hue of a picture, greys and darkens it. It becomes opaque.</summary>
+/// <summary>Turns the hue of a picture, greys it and darkens it. The picture becomes opaque.</summary>
 public sealed class GraphicHSV : MeshEffect
 {
-    /// <summary>In turns.</summary>
+    /// <summary>How far the hue is turned; 1 is all the way round.</summary>
     public float _hue
     {
         get;

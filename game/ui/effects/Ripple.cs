@@ -5,7 +5,7 @@ public sealed class Ripple : Component
 {
     const int pixels = 128;
 
-    /// <summary>Real seconds from the middle to the rim.</summary>
+    /// <summary>Real seconds that a ring takes from the middle to the rim.</summary>
     const float period = 1.1f;
 
     static readonly Material field = new(Shader.Named("field"), "Field");
@@ -14,7 +14,7 @@ public sealed class Ripple : Component
     public DistanceFieldSettings shape = null!;
     public RawImage image = null!;
 
-    /// <summary>Runs once, and is off again.</summary>
+    /// <summary>Whether the rings run once and then switch off.</summary>
     public bool isSingle;
 
     double start;
@@ -29,7 +29,7 @@ public sealed class Ripple : Component
         return new("Ripple", place) { ripple.image, ripple.shape, ripple };
     }
 
-    /// <summary>How deep in a disc each of its points lies.</summary>
+    /// <summary>Draws a disc that holds in each point how deep inside the point lies.</summary>
     static Texture DrawDisc()
     {
         var texture = new Texture(pixels, pixels) { Name = "Disc" };

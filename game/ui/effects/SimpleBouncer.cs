@@ -1,14 +1,14 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Lets a thing swell again and again, so that somebody looks at it.</summary>
+/// <summary>Lets its object swell again and again, so that the player looks at it.</summary>
 public sealed class SimpleBouncer : Component
 {
-    /// <summary>Seconds from one time to the next.</summary>
+    /// <summary>Seconds from one swelling to the next.</summary>
     public float period = 2;
 
     public float magnitude = 0.1f;
 
-    /// <summary>How large it is on the way.</summary>
+    /// <summary>How far the object has swollen at each moment of a swelling.</summary>
     public Curve profile = Curve.Soft((0, 0), (0.15f, 1), (0.3f, 0), (1, 0));
 
     Vector3 baseScale;

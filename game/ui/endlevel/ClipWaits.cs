@@ -3,8 +3,8 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>Waiting for pictures that move, so that a clip which never ends keeps nobody from going on.</summary>
 static class ClipWaits
 {
-    /// <summary>Until the first layer's clip was played to its end.</summary>
-    /// <param name="patience">Real seconds, after which it goes on anyway.</param>
+    /// <summary>Waits until the clip of the first layer was played to its end.</summary>
+    /// <param name="patience">Real seconds after which the wait ends anyway.</param>
     public static IEnumerator UntilFinished(this Animator animator, float patience)
     {
         var end = Time.RealNow + patience;

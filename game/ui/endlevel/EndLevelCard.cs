@@ -5,7 +5,7 @@ namespace Varnhold.Skerrywar.UI;
 /// </summary>
 public sealed class EndLevelCard : Component
 {
-    /// <summary>In the clip, after the part about coins.</summary>
+    /// <summary>Where the clip begins for a battle without coins: after the part about them.</summary>
     public const float withoutCoins = 0.6333333f;
 
     const float patience = 30;
@@ -14,10 +14,10 @@ public sealed class EndLevelCard : Component
 
     public AudioEventReference victoryAppearAudio = "UI/InGame/VictorySplash", disappearAudio = "UI/InGame/VictoryDespawn";
 
-    /// <summary>How many coins were picked up, and a glow around them.</summary>
+    /// <summary>Number of coins that were picked up, and a glow around it.</summary>
     public SceneObject coin = null!, coinFlair = null!;
 
-    /// <summary>Texts in which the island's name stands.</summary>
+    /// <summary>Texts that name the island.</summary>
     public Label[] titles = [];
 
     Animator? cardAnimator;

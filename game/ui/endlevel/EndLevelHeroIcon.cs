@@ -27,7 +27,7 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
     public Portrait maskedSprite = null!;
     public Label nameText = null!, killsText = null!;
 
-    /// <summary>Shown for a hero who fell, also to those who ask whether he did.</summary>
+    /// <summary>The mark of a hero who fell. Others tell by it whether he did.</summary>
     public SceneObject dead = null!;
 
     public SceneObject fled = null!, recruited = null!, blood = null!;
@@ -90,7 +90,7 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
         recruited.Active = isRecruit;
     }
 
-    /// <summary>Of its own, so that it changes nothing in the game.</summary>
+    /// <summary>Chance for the look of the mark alone, so that it changes nothing in the game.</summary>
     static readonly Chance splashes = new(1);
 
     public void Die()

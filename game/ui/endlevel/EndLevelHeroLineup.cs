@@ -5,7 +5,7 @@ public sealed class EndLevelHeroLineup : Component, IGameSetup
 {
     const float step = 0.6f;
 
-    /// <summary>Nobody waits longer for a picture that doesn't come to its end.</summary>
+    /// <summary>Seconds after which the line-up goes on even if a clip hasn't ended.</summary>
     const float patience = 4;
 
     public AudioEventReference heroesSound = "UI/InGame/Heroes", heroDieSound = "UI/InGame/HeroDie";
@@ -25,7 +25,7 @@ public sealed class EndLevelHeroLineup : Component, IGameSetup
         cardAnimator = Get<Animator>();
     }
 
-    /// <summary>All squads that fought on the level's island.</summary>
+    /// <summary>Shows the heroes of all squads that fought on the level's island.</summary>
     public void Fill(LevelNode level)
     {
         iconPool.ReturnAll();
@@ -53,14 +53,14 @@ public sealed class EndLevelHeroLineup : Component, IGameSetup
         yield return Wait.RealSeconds(step);
     }
 
-    /// <summary>All at once, without a sound.</summary>
+    /// <summary>Marks all fallen heroes at once, without a sound.</summary>
     public void MarkFallen()
     {
         foreach (var icon in iconPool.inUse)
             if (icon.dead.Active) icon.Die();
     }
 
-    /// <summary>Shows the heroes by themselves, and goes again.</summary>
+    /// <summary>Shows the heroes by themselves, then hides them again.</summary>
     public IEnumerator ShowLineup()
     {
         lineupPaused = true;

@@ -12,12 +12,12 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
     public BannerPolygon bannerPolgon = null!;
     public RibbonPattern pattern = null!;
 
-    /// <summary>For a hero who fell or fled.</summary>
+    /// <summary>The mark of a hero who fell or fled.</summary>
     public SceneObject deadOrFled = null!;
 
     public HeroDefinition? hero { get; private set; }
 
-    /// <summary>He neither fell nor fled.</summary>
+    /// <summary>Whether the hero neither fell nor fled.</summary>
     public bool survived { get; private set; }
 
     public static SceneObject Build()
@@ -39,12 +39,12 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
             new SceneObject("Ribbon", Along(tail)) { row.bannerPolgon }, new SceneObject("Pattern", Along(4, 4)) { row.pattern },
             new SceneObject("Name", Place.At(text, 6, width - text - 30, 46))
             {
-                row.heroNameText, new TextOutline { Width = 4, Colour = Palette.ink }
+                row.heroNameText, new TextOutline { Width = 4, Colour = Palette.ink },
             },
             row.deadOrFled,
             new SceneObject("Verdict", Place.At(text + 38, 46, width - text - 70, 38))
             {
-                row.extraInfoText, new TextOutline { Width = 4, Colour = Palette.ink }
+                row.extraInfoText, new TextOutline { Width = 4, Colour = Palette.ink },
             },
             portrait,
         };

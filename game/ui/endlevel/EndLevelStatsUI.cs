@@ -21,7 +21,7 @@ public sealed class EndLevelStatsUI : Component, IslandUIManager.IAwake, IslandG
             new GridLayout
             {
                 CellSize = new(EndLevelHeroPerformanceUI.width, EndLevelHeroPerformanceUI.height), Spacing = new(8, 16), Columns = 2,
-                Alignment = new(0, 0.5f)
+                Alignment = new(0, 0.5f),
             },
             row,
         };

@@ -5,7 +5,7 @@ public sealed partial class EndOfLevelUIRoot
     const string disappear = "Disappear", lost = "Lost";
     const float hold = 2.4f, short_ = 0.6f, shorter = 0.3f;
 
-    /// <summary>Of the heights that the view can show: how far it looks aside while the card is there.</summary>
+    /// <summary>How far the view looks aside while the card is there, as a part of the heights that it can show.</summary>
     const float lookAside = 0.2f;
 
     static readonly AudioEventReference getCharacter = "UI/InGame/GetCharacter", getCharacterExit = "UI/InGame/GetCharacterExit",
@@ -20,10 +20,10 @@ public sealed partial class EndOfLevelUIRoot
     public DefeatCardUI defeatConditions = null!;
     public EndLevelStatsUI defeatHeroes = null!;
 
-    /// <summary>Each lies over the card for as long as it has something to tell.</summary>
+    /// <summary>Panels that lie over the card for as long as they have something to tell.</summary>
     public SceneObject itemPanel = null!, recruitPanel = null!, checkpointPanel = null!;
 
-    /// <summary>Parts of them: what is new to the collection, the recruit's trait, and the two looks of a harbour.</summary>
+    /// <summary>Parts of the panels: what is new to the collection, the recruit's trait, and the two looks of a harbour.</summary>
     public SceneObject metaItemPanel = null!, traitPanel = null!, metaTraitPanel = null!, checkpointReached = null!, checkpointLost = null!;
 
     public Label itemLoc = null!, traitLoc = null!, recruitName = null!, itemTitle = null!, fallenTitle = null!;
@@ -61,7 +61,7 @@ public sealed partial class EndOfLevelUIRoot
             fallenTitle.words = new Words("RESULT/HEROES_FALLEN").With("Count", Qel.Utilities.IntStringCache.GetNumber(fallen));
             victoryHeroLineup.Fill(level);
             yield return null;
-            victoryCard.MarkFallen();    // behind the page with the larger faces
+            victoryCard.MarkFallen();    // the fallen are marked on the card behind the page with the larger faces
             yield return victoryHeroLineup.ShowLineup();
         }
         if (end.CheckpointEvent == CheckpointState.Destroyed) yield return RevealLostCheckpoint();
@@ -89,7 +89,7 @@ public sealed partial class EndOfLevelUIRoot
         yield return null;
     }
 
-    /// <summary>Without any, the card comes to the point sooner.</summary>
+    /// <summary>Shows the coins of a battle. Without any, the card's clip skips their part.</summary>
     void ShowCoins(int count)
     {
         victoryCard.coin.Active = victoryCard.coinFlair.Active = count > 0;
@@ -110,7 +110,7 @@ public sealed partial class EndOfLevelUIRoot
 
     void ShowItem(HeroUpgradeDefinition item, string title, bool isNew)
     {
-        const float usual = 1.1f;    // a badge needs some of the room
+        const float usual = 1.1f;    // usual size of the name; a badge needs some of its room
         itemIcon.Sprite = item.infoSprite ?? Pictures.Named(Proto.ItemInfo.Instance.Find(item.ConfigId * 100 + 1)?.Icon ?? "star");
         itemIcon.Transform.LocalScale = new(isNew ? 1 : usual);
         (itemLoc.words, itemTitle.words) = (item.nameTerm, title);
@@ -125,7 +125,7 @@ public sealed partial class EndOfLevelUIRoot
         yield return Wait.RealSeconds(short_);
     }
 
-    /// <summary>A hero who lives here, has fought for his island, and lives on.</summary>
+    /// <summary>Finds a hero who lives on this island, has fought for it and survived.</summary>
     static HeroDefinition? FindRecruit(LevelNode level)
     {
         foreach (var squad in level.island!.playerFaction.squads)

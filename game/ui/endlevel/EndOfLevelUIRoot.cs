@@ -20,10 +20,10 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
     public SceneObject ButtonContainer = null!;
     public UIClickable continueClickable = null!, replayClickable = null!;
 
-    /// <summary>Darkens the battle behind the card, with the rays that turn there.</summary>
+    /// <summary>Darkens the battle behind the card, and holds the rays that turn there.</summary>
     public CanvasGroup gray = null!;
 
-    /// <summary>Only a victory shines.</summary>
+    /// <summary>Rays behind the card of a victory.</summary>
     public SceneObject rays = null!;
 
     public SceneObject defeatHeader = null!, fledheader = null!;
@@ -76,7 +76,7 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
 
     protected override void OnDestroy() => root.Clear();
 
-    /// <summary>Whoever has lost may try again at once. A victory is taken home first.</summary>
+    /// <summary>A player who has lost may try again at once. A victory is taken home first.</summary>
     bool ReplaysAllowed(LevelNode level) => result != LevelResult.Won && level.campaign is { save.prefs.allowReplays: true };
 
     void HandleRestartButton()
@@ -122,7 +122,7 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         levelCamera.ReleaseHeight();
     }
 
-    /// <summary>After a victory, the way on leads through its rewards.</summary>
+    /// <summary>Shows the buttons that lead on. After a victory the way leads through its rewards.</summary>
     void ShowWayOn(LevelNode level)
     {
         if (result == LevelResult.Won) victoryRewards.ShowRewardUI();

@@ -10,7 +10,7 @@ public sealed class EnemyLineup : Component
 
     static readonly AudioEventReference turnSound = "UI/InGame/EnemyFaceTurn", dropSound = "UI/InGame/EnemyFaceDeath";
 
-    /// <summary>A face hops, falls over and pales.</summary>
+    /// <summary>The face of a beaten raider hops, falls over and pales.</summary>
     static readonly AnimatorPlan plan = new()
     {
         new AnimatorLayer
@@ -51,7 +51,7 @@ public sealed class EnemyLineup : Component
         outroAgentExample.Object.Active = false;
     }
 
-    /// <summary>All kinds that raided the present island.</summary>
+    /// <summary>Shows all kinds of raiders that have come to the present island.</summary>
     public void Show()
     {
         if (EnemyLineupIntro.current is not { } intro) return;

@@ -8,20 +8,20 @@ public sealed class EnemyLineupIntro : Component, IslandGameplayManager.IAwake, 
         public readonly VikingReference reference = reference;
         public int count;
 
-        /// <summary>They raid the present island.</summary>
+        /// <summary>Whether raiders of this kind have come to the present island.</summary>
         public bool present;
     }
 
-    /// <summary>The one of the present battle.</summary>
+    /// <summary>The line-up of the present battle.</summary>
     public static EnemyLineupIntro? current { get; private set; }
 
-    /// <summary>All kinds, in the order of their numbers.</summary>
+    /// <summary>All kinds of raiders, in the order of their numbers.</summary>
     public readonly List<LineupEntry> entries =
         [.. Raiders.references.Values.OrderBy(static kind => kind.kind).Select(static kind => new LineupEntry(kind))];
 
     public void OnAwake(IslandGameplayManager manager) => manager.islandStateTree.battleState.Activated += Introduce;
 
-    /// <summary>Before the first ships are in sight, the player gets to know those whom he hasn't met.</summary>
+    /// <summary>Introduces the raiders whom the player hasn't met, before the first ships are in sight.</summary>
     void Introduce()
     {
         if (!AllScenes.hasPlayer || !BattleNewEnemyUIMenu.hasInstance) return;
@@ -36,13 +36,13 @@ public sealed class EnemyLineupIntro : Component, IslandGameplayManager.IAwake, 
 
     protected override void OnDestroy() => current = null;
 
-    /// <summary>A raider is gone.</summary>
+    /// <summary>Counts a raider who has left the battle, dead or fled.</summary>
     public void CountRemoved(VikingType kind)
     {
         foreach (var entry in entries)
             if (entry.reference.kind == kind) entry.count++;
     }
 
-    /// <summary>The player has fought this kind before.</summary>
+    /// <summary>Whether the player has fought this kind of raiders before.</summary>
     public static bool IsMet(LineupEntry entry) => Profile.campaign?.HasSeenRaider(entry.reference.kind) ?? false;
 }

@@ -5,7 +5,7 @@ public sealed class Rays : Graphic
 {
     const int count = 58;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>How fast the rays turn, in degrees a second.</summary>
     const float pace = 1.6f;
 
     protected override void OnUpdate() => Transform.LocalEuler = new(0, 0, (float)(Time.RealNow * pace % 360));
@@ -16,7 +16,7 @@ public sealed class Rays : Graphic
         var reach = RectTransform.Rect.Width / 2;
         for (var i = 0; i < count; i++)
         {
-            // Uneven, as drawn by hand, but the same each time
+            // Rays are uneven, as if drawn by hand, but the same each time.
             var (a, b) = (Uneven(i * 2), Uneven(i * 2 + 1));
             var angle = (i + spread * (a - 0.5f) * 2) * MathF.Tau / count;
             var (sin, cos) = MathF.SinCos(angle);

@@ -14,10 +14,10 @@ public sealed class StarInfoPoolItem : Component, IPoolable
 
     public Label m_content = null!;
 
-    /// <summary>Met, and not met.</summary>
+    /// <summary>Stamps for a condition that was met, and for one that was not.</summary>
     public SceneObject check = null!, cross = null!;
 
-    /// <summary>Until it is stamped.</summary>
+    /// <summary>Seen until the condition is stamped.</summary>
     public SceneObject open = null!;
 
     public StarCondtionInfoItem? condition { get; private set; }
@@ -46,7 +46,7 @@ public sealed class StarInfoPoolItem : Component, IPoolable
         };
     }
 
-    /// <summary>It is seen from <see cref="Play"/> on, or when somebody switches it on.</summary>
+    /// <summary>Fills in the condition. It is seen from <see cref="Play"/> on, or when its object is switched on.</summary>
     public void Setup(StarCondtionInfoItem? condition)
     {
         this.condition = condition;
@@ -60,7 +60,7 @@ public sealed class StarInfoPoolItem : Component, IPoolable
         open.Active = true;
     }
 
-    /// <summary>Stamps it.</summary>
+    /// <summary>Stamps the condition as met or not.</summary>
     public void Play(bool passed)
     {
         Object.Active = true;

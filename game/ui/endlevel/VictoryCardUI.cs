@@ -8,7 +8,7 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
 {
     public const string success = "Success";
 
-    /// <summary>More rewards than this need two rows.</summary>
+    /// <summary>More rewards than these need two rows.</summary>
     const int fewRewards = 4;
 
     const float rewardSize = 180, rewardScale = 1.25f;
@@ -23,10 +23,10 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     public SceneObject adIcon = null!;
     public StarInfoPoolItem starInfoPoolItem = null!;
 
-    /// <summary>Over the card, as long as that is seen.</summary>
+    /// <summary>The stars over the card, seen as long as it is.</summary>
     public SceneObject stars = null!;
 
-    /// <summary>From left to right. Each has the look of a star that is not won, and of one that is.</summary>
+    /// <summary>The stars from left to right. Each has the look of a star that is not won, and of one that is.</summary>
     public List<SceneObject> starObjects = [];
 
     /// <summary>Shows a film and tells whether it was seen to its end. As long as there is none, rewards are not doubled.</summary>
@@ -76,7 +76,7 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
         Lock(false);
     }
 
-    /// <summary>Judges each condition, then lights as many stars.</summary>
+    /// <summary>Judges each condition, then lights as many stars as were met.</summary>
     public IEnumerator ShowStars(LevelNode level)
     {
         levelNode = level;
@@ -103,7 +103,7 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
         yield return null;
     }
 
-    /// <summary>Those that the tables don't know are left out.</summary>
+    /// <summary>The conditions of a level. Those that the tables don't know are left out.</summary>
     internal static IEnumerable<StarCondtionInfoItem> ConditionsOf(LevelNode level)
     {
         if (LevelInfo.Instance.Find(level.levelState.StoryID) is { } row)
@@ -120,7 +120,7 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
         _ => false,
     };
 
-    /// <summary>A star that was missed says by how much.</summary>
+    /// <summary>Says below a missed star by how much it was missed.</summary>
     void ExplainLoss(StarInfoPoolItem line)
     {
         var (term, count) = line.condition?.ConditonType switch
@@ -142,7 +142,7 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
 
     void BuildRewardList()
     {
-        // What comes from several sources, such as coins, is one heap.
+        // Rewards of one kind from several sources, such as coins, are shown as one heap.
         var heaps = RewardManager.ToRewardInfos(manager.endOfLevel.rewards?.Reward ?? [], sort: true)
             .GroupBy(static record => (record.Kind, record.Id)).ToList();
         var isSmall = heaps.Count <= fewRewards;
@@ -159,7 +159,7 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
         (smallRewardScroll.Active, largeRewardScroll.Active) = (isSmall, !isSmall);
     }
 
-    /// <summary>One answer is enough: nothing is taken twice.</summary>
+    /// <summary>Closes both buttons after the first answer, so that nothing is taken twice.</summary>
     void Lock(bool on) => normalButton.disabled = adButton.disabled = on;
 
     public void OnNormalRewardClick()
@@ -169,17 +169,18 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
         command.onFailure = error =>
         {
             if (error is null) AskToTryAgain(command);
-            else manager.levelLeaver.ContinueAfterLevel();    // the player was told why, and it won't be another time
+            else manager.levelLeaver.ContinueAfterLevel();    // the player was told why the reward is lost, and trying again won't help
         };
         command.Send();
     }
 
-    /// <summary>The same command once more: if only its reply was lost, the server doesn't pay twice.</summary>
-    /// <remarks>What nobody has taken comes with the next battle, so the player may also go on.</remarks>
+    /// <summary>Sends the same command once more: if only its reply was lost, the server doesn't pay twice.</summary>
+    /// <remarks>Rewards that were not taken come with the next battle, so the player may also go on.</remarks>
     void AskToTryAgain(BattleAcceptRewardCommand command) =>
-        MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, "Error/TIPS/Network", command.Send, manager.levelLeaver.ContinueAfterLevel);
+        MessageBoxManagerUIMenu.instance.Show(
+            MessageBoxButtons.TWO, "Error/TIPS/Network", command.Send, manager.levelLeaver.ContinueAfterLevel);
 
-    /// <summary>Whoever joins the player is greeted first.</summary>
+    /// <summary>Greets new heroes first, then leads on to the map.</summary>
     void SailOn(RewardList? won)
     {
         var hero = won?.Reward.FirstOrDefault(static reward => reward.Type == ERewardType.HeroType)?.Hero;
@@ -204,7 +205,7 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
         Lock(true);
         playFilm?.Invoke(manager.endOfLevel.rewardStoryId, wasSeen =>
         {
-            if (wasSeen) return;    // the reward leads on
+            if (wasSeen) return;    // the reward's own screen leads on
             Lock(false);
             TipManager.Instance.ShowTip(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
         });

@@ -7,7 +7,7 @@ public sealed class ClickEffectManager : Component
 {
     static readonly int animation = Animator.Id("animation");
 
-    /// <summary>A ring spreads and fades.</summary>
+    /// <summary>The effect: a ring that spreads and fades.</summary>
     static readonly AnimatorPlan ring = new()
     {
         new AnimatorLayer
@@ -20,7 +20,7 @@ public sealed class ClickEffectManager : Component
         },
     };
 
-    /// <summary>On an overlay canvas. Its state "animation" is the effect.</summary>
+    /// <summary>Stands on an overlay canvas. Its state "animation" is the effect.</summary>
     public Animator effect = null!;
 
     public static SceneObject Build()

@@ -14,7 +14,7 @@ public sealed class CoinUpAnimation : Component
     int shownValue, startValue, targetValue, stepSize;
     float elapsed;
 
-    /// <summary>Counts from what is shown. It never counts down.</summary>
+    /// <summary>Counts from the number that is shown up to a new one. It never counts down.</summary>
     public void SetTarget(int value)
     {
         targetValue = value;

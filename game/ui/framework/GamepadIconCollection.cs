@@ -3,7 +3,7 @@ namespace Qel.UISystem;
 /// <summary>The signs on the buttons of one family of gamepads.</summary>
 public sealed class GamepadIconCollection : DataAsset
 {
-    /// <summary>The four under the right thumb, as the game uses them: left and upper, lower and right.</summary>
+    /// <summary>The four buttons under the right thumb, as the game uses them: left and upper, lower and right.</summary>
     public Sprite? actionTopRow1, actionTopRow2, actionBottomRow1, actionBottomRow2;
 
     public Sprite? dPadLeft, dPadRight, dPadUp, dPadDown, dPadLeftRight, dPadUpDown;

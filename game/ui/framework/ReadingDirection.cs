@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.UI;
 
 namespace Qel.UISystem;
 
-/// <summary>Turns all that hangs on its object over while the player's language is read from the right.</summary>
+/// <summary>Mirrors all that hangs on its object while the player's language is read from the right.</summary>
 public sealed class ReadingDirection : Component
 {
     protected override void OnCreate()

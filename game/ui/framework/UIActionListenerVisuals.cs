@@ -1,11 +1,11 @@
 namespace Qel.UISystem;
 
 /// <summary>
-/// Shows the gamepad button that sets off the <see cref="UIActionListener"/> beside it, while a gamepad is in use and its menu is open.
+/// Shows the gamepad button that calls the <see cref="UIActionListener"/> beside it, while a gamepad is in use and the menu is open.
 /// </summary>
 public sealed class UIActionListenerVisuals : Component
 {
-    /// <summary>Stands on a plate, which comes and goes.</summary>
+    /// <summary>The sign of the button. It stands on a plate, which comes and goes with it.</summary>
     public Image iconImage = null!;
 
     readonly AgentStateRoot stateRoot = new(4);

@@ -5,12 +5,12 @@ namespace Qel.UISystem;
 /// </summary>
 public sealed class UIClickable : UIInteractable
 {
-    /// <summary>What the scene has wired, after the handlers that code has added.</summary>
+    /// <summary>Handlers that the scene has wired. They are called after those that code has added.</summary>
     public BoundEvent onClickEvent = new();
 
     public event Action? clicked;
 
-    /// <summary>Somebody tried, but it is closed.</summary>
+    /// <summary>Heard when the player clicks a control that can't be used now.</summary>
     public event Action? disabledClicked;
 
     protected override void OnCreate()

@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.UI;
 
 namespace Qel.UISystem;
 
-/// <summary>The one back button of all menus. It is there while the top menu wants it.</summary>
+/// <summary>The one back button of all menus. It is seen while the top menu wants it.</summary>
 public sealed class UICommonBackButton : Component, IGameSetup
 {
     public UIManager manager = null!;
@@ -28,7 +28,9 @@ public sealed class UICommonBackButton : Component, IGameSetup
 
     void FollowTop(UIMenu? menu) => visibility.SetVisible(menu is { _wantsBackButton: true }, instant: false);
 
-    /// <summary>Leaving sounds by itself; only what can't be left is told here.</summary>
+    /// <summary>
+    /// Leaves the top menu. Menus sound by themselves when they close; only a menu that can't be left needs a sound here.
+    /// </summary>
     public void HandleClick()
     {
         if (manager.topMenu?.OnBack() != true) UiSounds.Post(UiSounds.error);

@@ -6,7 +6,7 @@ public enum InteractableState
     Hover = 1,
     PointerButtonDown = 2,
 
-    /// <summary>Keys or a gamepad act on it.</summary>
+    /// <summary>Keys or a gamepad act on the control.</summary>
     Focus = 3,
 }
 
@@ -25,12 +25,12 @@ public class UIInteractable : Component
 
     public IUINavigable? navigable { get; set; }
 
-    /// <summary>In place of the usual sound.</summary>
+    /// <summary>Heard in place of the usual sound when the pointer comes.</summary>
     public AudioEventReference? hoverSound { get; set; }
 
     public InteractableState state { get; private set; }
 
-    /// <summary>One of several, or armed.</summary>
+    /// <summary>Whether the control is the chosen one of several, or armed.</summary>
     public bool selected
     {
         get;
@@ -43,7 +43,7 @@ public class UIInteractable : Component
         }
     }
 
-    /// <summary>Can't be used now.</summary>
+    /// <summary>Whether the control can't be used now.</summary>
     public bool disabled
     {
         get;
@@ -81,7 +81,7 @@ public class UIInteractable : Component
     }
 
     /// <summary>Draws the eye to the control.</summary>
-    /// <returns>Whether anybody shows it.</returns>
+    /// <returns>Whether anything shows the flash.</returns>
     public bool Flash()
     {
         if (flashRequested is null)

@@ -3,13 +3,13 @@ namespace Qel.UISystem;
 /// <summary>Keeps the open menus on a stack, and gives keys and gamepad to the one on top.</summary>
 public sealed class UIManager : Singleton<UIManager>, IGameSetup
 {
-    /// <summary>Seconds between two steps of a held stick: at first, and in the end.</summary>
+    /// <summary>Seconds between two steps of the focus while a stick is held: at first, and in the end.</summary>
     const float firstRepeat = 0.3f, quickestRepeat = 0.075f;
 
-    /// <summary>How much of the difference each step takes away.</summary>
+    /// <summary>How much of the difference between both each step takes away.</summary>
     const float quickening = 0.4f;
 
-    /// <summary>How far a stick has to be tilted.</summary>
+    /// <summary>How far a stick has to be tilted to move the focus.</summary>
     const float tilt = 0.5f;
 
     static readonly InputActionReference horizontal = "UIHorizontal", vertical = "UIVertical";
@@ -30,14 +30,16 @@ public sealed class UIManager : Singleton<UIManager>, IGameSetup
     double lastNavigationTime = double.NegativeInfinity;
     float repeatDelay = firstRepeat;
 
-    /// <summary>Another menu is on top, or none.</summary>
+    /// <summary>Heard when another menu is on top, or none any more.</summary>
     public event Action<UIMenu?>? topChanged;
 
     public UIMenu? topMenu => menus.Count > 0 ? menus[^1].Alive() : null;
 
     public bool topAcceptsInput => topMenu is { inputBlocked: false } && !isCovered;
 
-    /// <summary>Something that is no menu lies over all of them, such as the loading screen: nothing answers below it.</summary>
+    /// <summary>
+    /// Whether something that is no menu lies over all of them, such as the loading screen: then nothing below it answers.
+    /// </summary>
     public bool isCovered { get; set; }
 
     /// <summary>The signs on the buttons of the gamepad in use.</summary>
@@ -78,7 +80,7 @@ public sealed class UIManager : Singleton<UIManager>, IGameSetup
 
     public bool ContainsMenu(UIMenu menu) => menus.Contains(menu);
 
-    /// <summary>For menus, when they open.</summary>
+    /// <summary>Puts a menu on top. Menus call it when they open.</summary>
     public void PushMenu(UIMenu menu)
     {
         if (topMenu is { _keepInFocus: true } && !menu._keepInFocus)
@@ -108,12 +110,12 @@ public sealed class UIManager : Singleton<UIManager>, IGameSetup
         topChanged?.Invoke(topMenu);
     }
 
-    /// <summary>Closes what lies over the menu too, as far as it lets itself be closed.</summary>
+    /// <summary>Closes a menu and all that lie over it, as far as these let themselves be closed.</summary>
     public void CloseMenuAndAbove(UIMenu menu)
     {
         for (var i = menus.Count - 1; i >= 0; i--)
         {
-            if (i >= menus.Count) continue;    // closing one may take others along
+            if (i >= menus.Count) continue;    // closing one menu may close others too
             if (menus[i] == menu)
             {
                 RemoveMenu(menu);
@@ -173,7 +175,7 @@ public sealed class UIManager : Singleton<UIManager>, IGameSetup
     {
         if (kind == ControllerKind.Joystick)
         {
-            waitForRelease = true;    // the push that woke the pad moves nothing
+            waitForRelease = true;    // the push that woke the gamepad moves nothing
             if (InputHelpers.GetLastActiveController() is Gamepad pad) activeIcons = SelectIconSet(pad.HardwareId);
         }
         topMenu?.OnControllerTypeChanged(kind);

@@ -5,42 +5,44 @@ public class UIMenu : Component
 {
     const float neverChosen = float.MinValue;
 
-    /// <summary>Cosine of the angle up to which something lies in a direction: 60 degrees, and a hair.</summary>
+    /// <summary>Cosine of the angle up to which a control lies in a direction: 60 degrees, and a hair more.</summary>
     const float widestCosine = 0.49999997f;
 
     static readonly List<IUINavigable> found = new(32);
 
-    /// <summary>The shoulder buttons move the focus left and right.</summary>
+    /// <summary>Whether the shoulder buttons move the focus left and right.</summary>
     public bool _enableBumperNavigation;
 
-    /// <summary>Shows the common back button.</summary>
+    /// <summary>Whether the menu shows the common back button.</summary>
     public bool _wantsBackButton = true;
 
-    /// <summary>Can be left by key or pad, even without a back button on the screen.</summary>
+    /// <summary>Whether the menu can be left by key or gamepad, even without a back button on the screen.</summary>
     public bool _androidBackButton = true;
 
-    /// <summary>Takes the menus above it along when it closes.</summary>
+    /// <summary>Whether the menu closes those above it when it closes.</summary>
     public bool _autoCloseChildren;
 
-    /// <summary>May be closed by a menu below it.</summary>
+    /// <summary>Whether a menu below may close this one.</summary>
     public bool _parentCloseAllowed = true;
 
-    /// <summary>Comes back with the focus where it was.</summary>
+    /// <summary>Whether the menu opens again with the focus where it was.</summary>
     public bool _rememberFocusOnClose;
 
-    /// <summary>Menus that open later come in below this one.</summary>
+    /// <summary>Whether menus that open later come in below this one.</summary>
     public bool _keepInFocus;
 
     public ScrollView? scrollRect;
 
-    /// <summary>Shows the purses at the top of the screen.</summary>
+    /// <summary>Whether the purses are shown at the top of the screen.</summary>
     public bool TopResource;
 
     readonly List<WeakInterfaceReference<IUINavigable>> navigables = new(32);
     readonly List<UIActionListener> actionListeners = new(32);
     WeakInterfaceReference<IUINavigable> focused, focusedBefore;
 
-    /// <summary>When each of these last happened. A menu can tell by them that it was closed in this very frame.</summary>
+    /// <summary>
+    /// When the menu was last opened, became the top one and so on. It can tell by them that it was closed in this very frame.
+    /// </summary>
     protected FrameStamp openedStamp = FrameStamp.minValue, becameTopStamp = FrameStamp.minValue,
         lostTopStamp = FrameStamp.minValue, closedStamp = FrameStamp.minValue;
 
@@ -48,17 +50,17 @@ public class UIMenu : Component
     public event Action<bool>? topChanged;
     public event Action<IUINavigable?>? focusChanged;
 
-    /// <summary>Somebody wants a control to be seen.</summary>
+    /// <summary>Heard when a control is to be scrolled into view.</summary>
     public event Action<IUINavigable?, bool>? scrollToRequested;
 
     public bool isOpen { get; private set; }
 
     public bool isTop { get; private set; }
 
-    /// <summary>Answers nothing for the moment.</summary>
+    /// <summary>Whether the menu answers nothing for the moment.</summary>
     public virtual bool inputBlocked { get; protected set; }
 
-    /// <summary>The control on which keys and pad act.</summary>
+    /// <summary>The control on which keys and gamepad act.</summary>
     public IUINavigable? focus => focused.Value;
 
     public IUINavigable? previousFocus => focusedBefore.Value;
@@ -80,8 +82,8 @@ public class UIMenu : Component
         closed?.Invoke();
     }
 
-    /// <summary>The player wants to leave.</summary>
-    /// <returns>Whether that is possible.</returns>
+    /// <summary>Called when the player wants to leave the menu.</summary>
+    /// <returns>Whether the menu can be left.</returns>
     public virtual bool OnBack()
     {
         CloseMenu();
@@ -93,7 +95,7 @@ public class UIMenu : Component
 
     protected virtual void OnLostTop() => lostTopStamp = FrameStamp.now;
 
-    /// <summary>For the <see cref="UIManager"/>.</summary>
+    /// <summary>Tells the menu whether it is on top. Only the <see cref="UIManager"/> calls it.</summary>
     public void SetTop(bool value)
     {
         if (value)
@@ -112,7 +114,7 @@ public class UIMenu : Component
         topChanged?.Invoke(value);
     }
 
-    /// <summary>Lets a listener in the menu answer, or does what the action does in every menu.</summary>
+    /// <summary>Lets a listener in the menu answer an action, or does what the action does in every menu.</summary>
     public void HandleAction(UIAction action)
     {
         actionListeners.Clear();
@@ -133,14 +135,14 @@ public class UIMenu : Component
         }
     }
 
-    /// <summary>One step with stick or arrow keys.</summary>
+    /// <summary>Moves the focus by one step of the stick or arrow keys.</summary>
     public virtual void Navigate(Vector2 direction)
     {
         if (focus is not { } control) SelectDefaultFocus();
         else if (!control.ConsumeNavigation(direction)) MoveFocus(direction);
     }
 
-    /// <summary>To the nearest control in a direction.</summary>
+    /// <summary>Moves the focus to the nearest control in a direction.</summary>
     protected void MoveFocus(Vector2 direction)
     {
         if (focus is not { } from)
@@ -163,7 +165,7 @@ public class UIMenu : Component
         else if (!OnNavigationEdge(from, direction)) UiSounds.Post(UiSounds.error);
     }
 
-    /// <summary>The straighter and nearer the way, the better.</summary>
+    /// <summary>Rates a control as the next one: the straighter and nearer the way, the better.</summary>
     static float Score(Vector2 way, Vector2 heading)
     {
         var distance = way.Length();
@@ -171,8 +173,8 @@ public class UIMenu : Component
         return cosine < widestCosine || distance < 0.001f || !float.IsFinite(distance) ? neverChosen : cosine * cosine * cosine / distance;
     }
 
-    /// <summary>Nothing lies in that direction.</summary>
-    /// <returns>Whether the menu made something of it.</returns>
+    /// <summary>Called when no control lies in a direction.</summary>
+    /// <returns>Whether the menu itself made use of the direction.</returns>
     protected virtual bool OnNavigationEdge(IUINavigable from, Vector2 direction) => false;
 
     protected void SetFocus(IUINavigable? control)
@@ -192,7 +194,7 @@ public class UIMenu : Component
         else SetFocus(GetDefaultFocus());
     }
 
-    /// <summary>Where the focus starts: where it is or was, or on the first control.</summary>
+    /// <summary>The control that gets the focus when the menu opens: the one that has or had it, or the first.</summary>
     protected virtual IUINavigable? GetDefaultFocus()
     {
         RefreshNavigables();
@@ -216,7 +218,7 @@ public class UIMenu : Component
         found.Clear();
     }
 
-    /// <summary>Another kind of device is in use. Only pads and keys need to see where the focus is.</summary>
+    /// <summary>Called when the player takes another kind of device. Only gamepads and keys need to see where the focus is.</summary>
     public void OnControllerTypeChanged(ControllerKind kind)
     {
         if (kind is ControllerKind.Mouse or ControllerKind.Custom) SetFocus(null);

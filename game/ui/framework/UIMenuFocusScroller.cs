@@ -1,15 +1,15 @@
 namespace Qel.UISystem;
 
-/// <summary>Keeps the control with the focus in sight of a scroll view. Rests while there is nothing to show.</summary>
+/// <summary>Keeps the control with the focus in sight of a scroll view.</summary>
 public sealed class UIMenuFocusScroller : Component
 {
-    /// <summary>The part of the way that is left after a second.</summary>
+    /// <summary>The part of the way to a control that is left after a second.</summary>
     const float leftAfterSecond = 0.0001f;
 
-    /// <summary>The least speed, in parts of the whole way a second.</summary>
+    /// <summary>The least speed of scrolling, in parts of the whole way a second.</summary>
     const float steadySpeed = 0.2f;
 
-    /// <summary>Layouts need that many frames to settle when a menu opens.</summary>
+    /// <summary>Frames that layouts need to settle when a menu opens.</summary>
     const int framesToSettle = 3;
 
     public ScrollView? scrollRect;
@@ -84,7 +84,7 @@ public sealed class UIMenuFocusScroller : Component
         if (next.Equals(goal)) Enabled = false;
     }
 
-    /// <summary>Where the view has to stand so that a control is in its middle, as far as the content reaches.</summary>
+    /// <summary>Where the scroll view has to stand so that a control is in its middle, as far as the content reaches.</summary>
     Vector2 PositionFor(RectTransform control)
     {
         var centre = content.InverseTransformPoint(control.TransformPoint(control.Rect.Centre.WithZ())).XY();

@@ -8,7 +8,7 @@ public sealed class UINavigable : Component, IUINavigable
 
     public bool allowRepeatNavigation = true;
 
-    /// <summary>In place of the usual sounds.</summary>
+    /// <summary>Heard in place of the usual sounds.</summary>
     public AudioEventReference focusAudio = AudioEventReference.none, selectAudio = AudioEventReference.none;
 
     UIInteractable? interactable;

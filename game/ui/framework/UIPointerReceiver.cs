@@ -7,14 +7,16 @@ public enum PointerReceiverState
     ButtonDown = 2,
 }
 
-/// <summary>Turns what pointers and fingers do on a control into three states and a click. Idle while its menu answers nothing.</summary>
+/// <summary>
+/// Turns what pointers and fingers do on a control into three states and a click. It rests while its menu answers nothing.
+/// </summary>
 public sealed class UIPointerReceiver : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick, IPointerDrop
 {
     int releaseFrame = -int.MaxValue;
 
     public event Action<PointerReceiverState>? stateChanged;
 
-    /// <summary>With the button and the place on the screen.</summary>
+    /// <summary>Heard with the button and the place on the screen.</summary>
     public event Action<PointerButton, Vector2>? pointerDown, click;
 
     public UIMenu? menu { get; set; }
@@ -24,10 +26,10 @@ public sealed class UIPointerReceiver : Component, IPointerEnter, IPointerExit, 
     /// <summary>The button of the present press.</summary>
     public PointerButton activeButton { get; set; }
 
-    /// <summary>The pointer is over the control.</summary>
+    /// <summary>Whether the pointer is over the control.</summary>
     public bool pointerInside { get; set; }
 
-    /// <summary>Fingers don't hover.</summary>
+    /// <summary>Whether the player uses fingers, which don't hover.</summary>
     public static bool touchMode => Profile.settings.cursorBehaviour == UserSettings.CursorBehaviour.Touch;
 
     bool isBlocked => menu.Alive() is { inputBlocked: true };

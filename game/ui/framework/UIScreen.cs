@@ -8,7 +8,7 @@ public abstract class UIScreen : UIMenu, IGameSetup
     /// <summary>Parts that come in by themselves whenever the menu opens, such as a row of buttons one after the other.</summary>
     public UIVisibilityAnimated[] entrance = [];
 
-    /// <summary>Before any menu opens.</summary>
+    /// <summary>Called before any menu opens.</summary>
     public virtual void OnGameAwake()
     {
         Get<IUIVisibility>()?.SetVisible(false, instant: true);
@@ -21,7 +21,7 @@ public abstract class UIScreen : UIMenu, IGameSetup
             foreach (var part in entrance) part.SetVisible(false, instant: true);
         if (Get<IUIVisibility>() is { } visibility) visibility.SetVisible(true, instant: false);
         else Object.Active = true;
-        Object.SiblingIndex = int.MaxValue;    // over those that were open before
+        Object.SiblingIndex = int.MaxValue;    // over the menus that were open before
         foreach (var part in entrance) part.SetVisible(true, instant: false);
         base.OpenMenu();
     }

@@ -21,12 +21,12 @@ public abstract class UIScreen<T> : UIScreen where T : UIScreen<T>
 {
     static T? known;
 
-    /// <summary>The one that the scene has.</summary>
+    /// <summary>The screen that the scene holds.</summary>
     public static T instance => known.Alive() ?? throw new InvalidOperationException($"There is no {typeof(T).Name} in the scene yet");
 
     public static bool hasInstance => known.IsAlive();
 
-    /// <summary>Whoever extends it calls it too.</summary>
+    /// <summary>Screens that override it call it too.</summary>
     public override void OnGameAwake()
     {
         known = (T)this;

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Tells others when its rectangle has got another size.</summary>
+/// <summary>Tells others when its rectangle gets another size.</summary>
 public sealed class UiBehaviorDelegates : Component
 {
     public event Action? dimensionsChanged;

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What all menus sound like.</summary>
+/// <summary>The sounds that all menus share.</summary>
 public static class UiSounds
 {
     static readonly AudioEventReference buttonClick = "UI/ButtonClick", buttonClickGamepad = "UI/ButtonClickGamepad";
@@ -10,7 +10,7 @@ public static class UiSounds
 
     public static ControllerKind CurrentControllerType() => InputHelpers.GetCurrentControllerType();
 
-    /// <summary>A button did what was asked of it.</summary>
+    /// <summary>The sound of a control that did what was asked of it.</summary>
     public static AudioEventReference ClickSound() => CurrentControllerType() == ControllerKind.Mouse ? buttonClick : buttonClickGamepad;
 
     public static void Post(AudioEventReference sound) => AudioEventWrapper.PostEvent(sound.id);

@@ -20,7 +20,7 @@ public sealed class Banner : Graphic
 
     public override Texture MainTexture => Pictures.Named("cloth.light").Texture;
 
-    /// <summary>With its shadow on the ground.</summary>
+    /// <summary>A banner with its shadow on the ground.</summary>
     public static SceneObject Hanging(RectTransform place, Cloth cloth)
     {
         var shadow = new RectTransform().Fill();
@@ -36,8 +36,9 @@ public sealed class Banner : Graphic
     {
         var rect = RectTransform.Rect;
         var shoulder = rect.Y + rect.Width * point;
-        // Clockwise from the lower point
-        ReadOnlySpan<Vector2> rim = [new(rect.Centre.X, rect.Y), new(rect.X, shoulder), new(rect.X, rect.Max.Y), rect.Max, new(rect.Max.X, shoulder)];
+        // Corners go clockwise from the lower point.
+        ReadOnlySpan<Vector2> rim = [new(rect.Centre.X, rect.Y), new(rect.X, shoulder),
+            new(rect.X, rect.Max.Y), rect.Max, new(rect.Max.X, shoulder)];
         var weave = new Rect(rect.Centre - new Vector2(Math.Max(rect.Width, rect.Height) / 2), new(Math.Max(rect.Width, rect.Height)));
         var plain = Pictures.Named("cloth.light").UvArea;
         mesh.AddCut(rim, weave, plain, cloth.tone.light * Colour);
@@ -62,6 +63,6 @@ public sealed class Banner : Graphic
         }
     }
 
-    /// <summary>The left side of a way round the cloth.</summary>
+    /// <summary>The direction to the left of a way round the cloth, which leads out of it.</summary>
     static Vector2 Outward(Vector2 from, Vector2 to) => new Vector2(from.Y - to.Y, to.X - from.X).Normalised();
 }

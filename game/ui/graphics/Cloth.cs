@@ -1,10 +1,11 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>What a hero's banner is made of: a colour that is not the lamp's, and a pattern in its shade.</summary>
-/// <param name="pattern">A picture that fills the square all portraits share.</param>
+/// <summary>What a hero's banner is made of: a colour other than the lamp's, and a pattern in the shade of that colour.</summary>
+/// <param name="pattern">The pattern's picture, which fills the square that all portraits share.</param>
 public readonly record struct Cloth(Tone tone, string pattern)
 {
-    public static readonly Cloth tide = new(Tone.Hex("35858a", "2a7177"), "cloth-waves"), madder = new(Tone.Hex("b24f42", "9c4037"), "cloth-chevrons"),
+    public static readonly Cloth tide = new(Tone.Hex("35858a", "2a7177"), "cloth-waves"),
+        madder = new(Tone.Hex("b24f42", "9c4037"), "cloth-chevrons"),
         heather = new(Tone.Hex("86648f", "74537d"), "cloth-rays"), moss = new(Tone.Hex("7d9149", "6a7d3b"), "cloth-slants"),
         slate = new(Tone.Hex("4f729e", "41618a"), "cloth-quarters"), bone = new(Tone.Hex("dccfb2", "c9ba98"), "cloth-stripes");
 }

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>A price: a coin and a number, which pop in, wobble when something can be bought, and redden when it can't.</summary>
+/// <summary>A price: a coin and a number. They pop in, wobble when the player can buy something, and redden when he can't.</summary>
 public sealed class CoinGraphic : Component, IPoolable
 {
     static readonly Colour dear = new(0.98f, 0.4f, 0.4f, 1);
@@ -8,10 +8,10 @@ public sealed class CoinGraphic : Component, IPoolable
     public Label text = null!;
     public Image iconImage = null!;
 
-    /// <summary>Says that it is cheaper now.</summary>
+    /// <summary>Says that the price is lower now.</summary>
     public SceneObject? discountGraphic;
 
-    /// <summary>Let whoever owns the label move something along.</summary>
+    /// <summary>Heard when the label moves, so that its owner can move something along.</summary>
     [NotCloned] public FloatTargetAnimator? popAnimator, bounceAnimator;
 
     readonly AgentStateRoot root = new(4);
@@ -76,7 +76,7 @@ public sealed class CoinGraphic : Component, IPoolable
         text.Colour = affordable ? Palette.ink : dear;
     }
 
-    /// <summary>Wobbles for half a second and rests for another, the same for all who ask.</summary>
+    /// <summary>Height of the wobble now: half a second of it and half a second of rest, the same for all prices.</summary>
     public static float Bounce()
     {
         var time = Time.RealNow;

@@ -2,7 +2,7 @@ using Qel.Utilities;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The look of what stands out of the paper: a face that rises, sinks, glows and shakes on its ink edge.</summary>
+/// <summary>The look of a control that stands out of the paper: a face that rises, sinks, glows and shakes on its ink edge.</summary>
 public sealed class ControlLook : Look
 {
     /// <summary>Width of the lamp-coloured ring of a chosen control.</summary>
@@ -18,7 +18,7 @@ public sealed class ControlLook : Look
     const float closedPaper = 0.5f, closedLine = 0.25f, closedInk = 0.35f;
     const float shakeReach = 8, shakes = 2;
 
-    // What lasts a fixed time runs straight from 1 to 0 in it.
+    // Effects that last a fixed time run straight from 1 to 0 in it.
     static readonly LerpTowards fade = new(0, 1 / 0.1f), pop = new(0, 1 / 0.18f), shake = new(0, 1 / 0.2f), flash = new(0, 1 / 0.25f);
 
     readonly AgentStateRoot motions = new(4);
@@ -26,12 +26,14 @@ public sealed class ControlLook : Look
     float lift, glow, popLeft, shakeLeft, flashLeft;
     bool hasMoved;
 
-    /// <summary>Moves and changes its colour. Hangs in the control by all its corners; what belongs to it hangs below it.</summary>
+    /// <summary>
+    /// The face, which moves and changes its colour. It hangs in the control by all its corners; all that is on it hangs below it.
+    /// </summary>
     public RoundedBox face = null!;
 
     public Relief relief = Relief.control;
 
-    /// <summary>Lamp in place of paper: the one button that leads on.</summary>
+    /// <summary>Whether the face has the colour of the lamp instead of paper, as the one button has that leads on.</summary>
     public bool leads
     {
         get;
@@ -42,7 +44,7 @@ public sealed class ControlLook : Look
         }
     }
 
-    /// <summary>Words or picture, which pale while the control can't be used.</summary>
+    /// <summary>Words or picture on the face, which pale while the control can't be used.</summary>
     public CanvasGroup? content;
 
     /// <summary>The paper inside the ring of a chosen control whose content doesn't fill it.</summary>
@@ -51,7 +53,7 @@ public sealed class ControlLook : Look
     /// <summary>Name of the chosen control, above it.</summary>
     public SceneObject? tag;
 
-    /// <summary>Covers as much of the face as is left to wait.</summary>
+    /// <summary>Covers as much of the face as is left of the time to wait.</summary>
     public RoundedBox? wedge;
 
     public Text? seconds;
@@ -75,7 +77,7 @@ public sealed class ControlLook : Look
             if (value == ControlState.Chosen) popping.ApplyAndPlay(1);
             field = value;
             Aim();
-            if (value == ControlState.Pressed) lifting.Complete();   // a finger is quicker than any motion
+            if (value == ControlState.Pressed) lifting.Complete();   // a finger leaves sooner than any motion ends
             Show();
         }
     }
@@ -109,7 +111,7 @@ public sealed class ControlLook : Look
         glowing.Target = state is ControlState.Focus or ControlState.Chosen ? 1 : 0;
     }
 
-    /// <summary>What was on its way when the menu was left has long arrived when it is seen again.</summary>
+    /// <summary>Ends all motions that were under way when the menu was left.</summary>
     protected override void OnEnable()
     {
         Aim();
@@ -143,7 +145,8 @@ public sealed class ControlLook : Look
         face.Line = isClosed ? relief.line - 1 : relief.line;
         face.LineColour = isClosed ? Palette.ink.WithAlpha(closedLine) : Palette.ink;
         face.Edge = isClosed ? 0 : relief.edge * (1 + 0.25f * raised - sunk);
-        face.Shadow = isClosed ? default : relief.shadow with { Colour = relief.shadow.Colour.WithAlpha(relief.shadow.Colour.A * (1 - sunk)) };
+        face.Shadow = isClosed
+            ? default : relief.shadow with { Colour = relief.shadow.Colour.WithAlpha(relief.shadow.Colour.A * (1 - sunk)) };
         face.Glow = new(Palette.glow.WithAlpha(Math.Max(glow * Breath, flashLeft)), glowBlur, Spread: glowReach);
 
         if (content is not null) content.Alpha = isClosed || state == ControlState.CoolingDown ? closedInk : 1;
@@ -157,7 +160,8 @@ public sealed class ControlLook : Look
     {
         get
         {
-            var (rest, lit, pressed) = leads ? (Palette.lamp, Palette.litLamp, Palette.pressedLamp) : (Palette.paper, Palette.litPaper, Palette.shadedPaper);
+            var (rest, lit, pressed) = leads
+                ? (Palette.lamp, Palette.litLamp, Palette.pressedLamp) : (Palette.paper, Palette.litPaper, Palette.shadedPaper);
             return state switch
             {
                 ControlState.Closed => Palette.oldPaper.WithAlpha(closedPaper),

@@ -5,20 +5,20 @@ public enum ControlState
 {
     Rest,
 
-    /// <summary>The pointer is on it.</summary>
+    /// <summary>The pointer is on the control.</summary>
     Hover,
 
     Pressed,
 
-    /// <summary>Keys or a pad act on it.</summary>
+    /// <summary>Keys or a gamepad act on the control.</summary>
     Focus,
 
-    /// <summary>One of several, or armed.</summary>
+    /// <summary>The control is the chosen one of several, or armed.</summary>
     Chosen,
 
-    /// <summary>Can't be used now.</summary>
+    /// <summary>The control can't be used now.</summary>
     Closed,
 
-    /// <summary>Was used, and can't be again for some seconds.</summary>
+    /// <summary>The control was used, and can't be used again for some seconds.</summary>
     CoolingDown,
 }

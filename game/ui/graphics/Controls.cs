@@ -1,27 +1,33 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Things to press, pull and write in, ready to be placed. They answer pointer, fingers, keys and gamepad, and do what they are given.</summary>
+/// <summary>
+/// Controls to press, pull and write in, ready to be placed. They answer pointer, fingers, keys and gamepad, and do what they are given.
+/// </summary>
 public static class Controls
 {
-    /// <summary>Parts of a disc's width.</summary>
+    /// <summary>Size of the picture and of the mark on a disc, in parts of its width.</summary>
     const float pictureSize = 0.66f, markSize = 0.52f;
 
-    /// <summary>A pill with words; 88 high or more.</summary>
-    /// <param name="press">None for a button that only stands there, or whose <see cref="UIClickable"/> somebody listens to.</param>
-    /// <param name="leads">The one of a screen that leads on, in the colour of the lamp.</param>
-    public static SceneObject Button(string name, RectTransform place, Words words, Action? press = null, bool leads = false, float size = Lettering.button)
+    /// <summary>A button with words, round at both ends; 88 high or more.</summary>
+    /// <param name="press">
+    /// Called by a press. None for a button whose <see cref="UIClickable"/> somebody else listens to, or that does nothing.
+    /// </param>
+    /// <param name="leads">Whether it is the one button of a screen that leads on. It has the colour of the lamp.</param>
+    public static SceneObject Button(string name, RectTransform place, Words words,
+        Action? press = null, bool leads = false, float size = Lettering.button)
     {
         const float side = 24;
         var label = new SceneObject("Words", new RectTransform().Fill()) { Lettering.Name(words, size) }.Inset(side);
         return Control(name, place, new ControlLook { leads = leads, plate = Plate() }, press, label);
     }
 
-    /// <summary>A disc with a mark in ink.</summary>
+    /// <summary>A round button with a mark in ink.</summary>
     public static SceneObject Disc(string name, RectTransform place, string mark, Action? press = null) =>
-        Control(name, place, new ControlLook { plate = Plate() }, press, Marks.Mark(new RectTransform { SizeDelta = place.SizeDelta * markSize }, mark));
+        Control(name, place, new ControlLook { plate = Plate() }, press,
+            Marks.Mark(new RectTransform { SizeDelta = place.SizeDelta * markSize }, mark));
 
-    /// <summary>A disc with a picture, which can be armed and has to cool down.</summary>
-    /// <param name="title">On the tag above it while it is chosen.</param>
+    /// <summary>A round button with a picture, which can be armed and has to cool down.</summary>
+    /// <param name="title">Words on the tag above the button while it is chosen.</param>
     public static SceneObject Ability(string name, RectTransform place, string picture, Words title, Action? press = null)
     {
         var look = new ControlLook
@@ -29,7 +35,11 @@ public static class Controls
             plate = Plate(),
             wedge = new() { Radius = RoundedBox.Round, Colour = Palette.ink.WithAlpha(0.62f), CatchesPointer = false },
             seconds = Lettering.Name("", 64, Palette.paper),
-            tag = Panels.Tooltip(new() { AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), Pivot = new(0.5f, 0), AnchoredPosition = new(0, 40), SizeDelta = new(0, 68) },
+            tag = Panels.Tooltip(new()
+            {
+                AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), Pivot = new(0.5f, 0),
+                AnchoredPosition = new(0, 40), SizeDelta = new(0, 68),
+            },
                 Lettering.Name(title), RoundedBox.Round),
         };
         var size = (place.SizeDelta + new Vector2(Relief.control.line)) * pictureSize;
@@ -45,7 +55,7 @@ public static class Controls
         }.Pressable(press);
     }
 
-    /// <summary>A disc for one of a hero's upgrades, which its <see cref="MaskedSprite"/> is told.</summary>
+    /// <summary>A round button for one of a hero's upgrades. Its <see cref="MaskedSprite"/> shows which one.</summary>
     public static SceneObject Upgrade(string name, RectTransform place, Action? press = null)
     {
         const float counter = 54;
@@ -57,18 +67,18 @@ public static class Controls
         return control;
     }
 
-    /// <summary>An owned amount that leads to where there is more of it; 80 high.</summary>
+    /// <summary>An amount that the player owns. A press leads to where there is more of it. 80 high.</summary>
     public static SceneObject Purse(string name, RectTransform place, string picture, string amount, Action? press = null) =>
         Control(name, place, new ControlLook { relief = Relief.cell }, press,
             Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(7, 0)), picture),
             new SceneObject("Amount", new RectTransform().Fill()) { Lettering.Name(Words.Plain(amount), Lettering.figure) }.Inset(76, 60),
             Marks.Mark(RectTransform.At(new(1, 0.5f), new(24), new(-27, 0)), "plus", Palette.softInk));
 
-    /// <summary>Somebody to choose: the paper ring becomes the lamp's.</summary>
+    /// <summary>The portrait of somebody whom the player can choose. Its ring then gets the lamp's colour.</summary>
     public static SceneObject Person(string name, RectTransform place, Likeness likeness, Action? press = null) =>
         Control(name, place, new ControlLook(), press, Portrait.Framed(likeness, Portrait.broadRing));
 
-    /// <summary>A line of a list. The one that is chosen lies in the light.</summary>
+    /// <summary>A line of a list. The chosen one is lit.</summary>
     public static SceneObject Row(string name, float height, string mark, Words words, Words note, Action? press = null)
     {
         var look = new RowLook { ground = new() { Radius = 18 }, words = Lettering.Plain(words), content = new() };
@@ -78,12 +88,15 @@ public static class Controls
             new LayoutElement { PreferredSize = new(-1, height) },
             new RowLayout { Padding = new(22, 0, 20, 0), Spacing = 19, Alignment = new(0, 0.5f) },
             Marks.Mark(new RectTransform { SizeDelta = new(height / 2) }, mark),
-            new SceneObject("Words", new RectTransform()) { look.words, new LayoutElement { PreferredSize = new(0, -1), FlexibleSize = new(1, -1) } },
+            new SceneObject("Words", new RectTransform())
+            {
+                look.words, new LayoutElement { PreferredSize = new(0, -1), FlexibleSize = new(1, -1) },
+            },
             new SceneObject("Note", new RectTransform()) { Lettering.Note(note) },
         }.Pressable(press);
     }
 
-    /// <summary>Two ends, lamp on the one that is on.</summary>
+    /// <summary>A switch with two ends. It has the lamp's colour while it is on.</summary>
     public static SceneObject Switch(string name, RectTransform place, bool isOn, Action<bool>? changed = null)
     {
         var made = SwitchFace(name, place, isOn);
@@ -95,7 +108,7 @@ public static class Controls
         });
     }
 
-    /// <summary>A switch that somebody else turns.</summary>
+    /// <summary>The look of a switch that something else turns.</summary>
     internal static SceneObject SwitchFace(string name, RectTransform place, bool isOn)
     {
         var look = new ControlLook { relief = Relief.smallKnob };
@@ -111,7 +124,7 @@ public static class Controls
     }
 
     /// <summary>A scale with a knob on it.</summary>
-    /// <param name="parts">Between the ticks.</param>
+    /// <param name="parts">How many parts the ticks make.</param>
     /// <param name="changed">Told of values from 0 to 1.</param>
     public static SceneObject Slider(string name, RectTransform place, float value, int parts, Action<float>? changed = null)
     {
@@ -124,11 +137,12 @@ public static class Controls
         return made;
     }
 
-    /// <summary>The bar and the knob of a slider.</summary>
+    /// <summary>Adds the bar and the knob of a slider to its track.</summary>
     internal static ScaleBar AddScale(SceneObject track, ControlLook look, Slider slider, int parts)
     {
         const float knob = 60, height = 26;
-        var bar = Marks.Bar(new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(5, height + 5) }, 0, parts);
+        var bar = Marks.Bar(
+            new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(5, height + 5) }, 0, parts);
         var grip = new RectTransform { SizeDelta = new(knob), AnchoredPosition = new(0, 3) };
         track.Add(TouchArea(((RectTransform)track.Transform).SizeDelta));
         track.Add(bar);
@@ -141,8 +155,11 @@ public static class Controls
     public static SceneObject Field(string name, RectTransform place, Words hint)
     {
         const float side = 36;
-        var line = new InputField { Text = Lettering.Plain(""), Placeholder = Lettering.Plain(hint, colour: Palette.softInk), Colour = Palette.ink };
-        line.Text.BestFit = false;   // a long line slides along instead
+        var line = new InputField
+        {
+            Text = Lettering.Plain(""), Placeholder = Lettering.Plain(hint, colour: Palette.softInk), Colour = Palette.ink,
+        };
+        line.Text.BestFit = false;   // a long line slides along instead of getting smaller
         var look = new ControlLook { relief = new(5, 0, default) };
         return new(name, place)
         {
@@ -157,18 +174,27 @@ public static class Controls
         };
     }
 
-    /// <summary>The tree of every control: an area that catches the pointer and stays, and a face that moves with all that is on it.</summary>
-    public static SceneObject Control(string name, RectTransform place, ControlLook look, Action? press, params ReadOnlySpan<SceneObject> content) =>
+    /// <summary>
+    /// The tree of every control: an area that catches the pointer and stays in place, and a face that moves with all that is on it.
+    /// </summary>
+    public static SceneObject Control(string name, RectTransform place,
+        ControlLook look, Action? press, params ReadOnlySpan<SceneObject> content) =>
         new SceneObject(name, place) { look, TouchArea(place.SizeDelta), Face(look, Content(look, content)) }.Pressable(press);
 
-    /// <summary>A gamepad button presses the control, wherever the focus is. Its sign hangs on the control while a pad is in use.</summary>
+    /// <summary>
+    /// Lets a gamepad button press the control, wherever the focus is. The button's sign hangs on the control while a gamepad is in use.
+    /// </summary>
     public static SceneObject WithPadButton(this SceneObject control, UIAction action)
     {
         var sign = new Picture { Colour = Palette.paper, CatchesPointer = false };
         control.Add(new UIActionListener { action = action });
         control.Add(new SceneObject("Sign", RectTransform.At(new(1, 0), new(54), new(16, -16)))
         {
-            new CanvasGroup(), new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false },
+            new CanvasGroup(),
+            new RoundedBox
+            {
+                Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false,
+            },
             new SceneObject("Picture", Place.All(9)) { sign },
         });
         control.Add(new UIActionListenerVisuals { iconImage = sign });
@@ -190,8 +216,11 @@ public static class Controls
         return control;
     }
 
-    /// <summary>Makes a ring of the face of a chosen control.</summary>
-    static RoundedBox Plate() => new() { Radius = RoundedBox.Round, Colour = Palette.paper, Line = 4, LineColour = Palette.ink, CatchesPointer = false };
+    /// <summary>The paper that makes a ring of the face of a chosen control.</summary>
+    static RoundedBox Plate() => new()
+    {
+        Radius = RoundedBox.Round, Colour = Palette.paper, Line = 4, LineColour = Palette.ink, CatchesPointer = false,
+    };
 
     internal static SceneObject Face(ControlLook look, params ReadOnlySpan<SceneObject> content)
     {
@@ -210,14 +239,21 @@ public static class Controls
         return content;
     }
 
-    /// <summary>Stays where it is while the face moves. It is as large as the control, and at least large enough for a finger.</summary>
+    /// <summary>
+    /// The area that catches the pointer. It stays while the face moves, and is as large as the control, at least large enough for a
+    /// finger.
+    /// </summary>
     internal static SceneObject TouchArea(Vector2 control)
     {
         const float smallest = 120;
-        return new("Touch", new RectTransform { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, SizeDelta = Vector2.Max(new Vector2(smallest) - control, Vector2.Zero) }) { new EmptyGraphic() };
+        var place = new RectTransform
+        {
+            AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, SizeDelta = Vector2.Max(new Vector2(smallest) - control, Vector2.Zero),
+        };
+        return new("Touch", place) { new EmptyGraphic() };
     }
 
-    /// <summary>Keeps room free at the sides.</summary>
+    /// <summary>Keeps room free at the sides of a thing that fills its place.</summary>
     static SceneObject Inset(this SceneObject stretched, float left, float? right = null)
     {
         var place = (RectTransform)stretched.Transform;

@@ -5,10 +5,10 @@ public static class Cutout
 {
     const int stepsPerCorner = 12;
 
-    /// <summary>Corners that <see cref="RoundRim"/> writes.</summary>
+    /// <summary>How many corners <see cref="RoundRim"/> writes.</summary>
     public const int rimLength = 4 * (stepsPerCorner + 1);
 
-    /// <summary>Goes clockwise round a box with round corners.</summary>
+    /// <summary>Writes the corners of a box with round corners, clockwise.</summary>
     public static void RoundRim(Rect box, float radius, Span<Vector2> rim)
     {
         radius = Math.Min(radius, Math.Min(box.Width, box.Height) / 2);
@@ -22,10 +22,11 @@ public static class Cutout
         }
     }
 
-    /// <summary>Adds what of a picture lies inside a rim without dents, whose corners go clockwise.</summary>
+    /// <summary>Adds the part of a picture that lies inside a rim. The rim has no dents, and its corners go clockwise.</summary>
     public static void AddCut(this Mesh mesh, ReadOnlySpan<Vector2> rim, Rect picture, Rect uv, Colour32 colour)
     {
-        Span<Vector2> kept = stackalloc Vector2[rim.Length + 4], next = stackalloc Vector2[rim.Length + 4];   // each side adds at most one corner
+        // each side adds at most one corner
+        Span<Vector2> kept = stackalloc Vector2[rim.Length + 4], next = stackalloc Vector2[rim.Length + 4];
         rim.CopyTo(kept);
         var count = rim.Length;
         for (var side = 0; side < 4; side++)
@@ -36,11 +37,12 @@ public static class Cutout
             next = swap;
         }
         var first = mesh.VertexCount;
-        foreach (var corner in kept[..count]) mesh.Add(new(new(corner, 0), Vector3.UnitZ, uv.PointAt((corner - picture.Min) / picture.Size), colour));
+        foreach (var corner in kept[..count])
+            mesh.Add(new(new(corner, 0), Vector3.UnitZ, uv.PointAt((corner - picture.Min) / picture.Size), colour));
         for (var i = 2; i < count; i++) mesh.AddTriangle(first, first + i - 1, first + i);
     }
 
-    /// <param name="side">Left, right, lower, upper.</param>
+    /// <param name="side">The side of the picture that cuts: left, right, lower, upper.</param>
     static int CutSide(ReadOnlySpan<Vector2> rim, Span<Vector2> kept, Rect picture, int side)
     {
         var count = 0;

@@ -6,7 +6,7 @@ public sealed class DistanceFieldSettings : MeshEffect
     [Cloned] float _fill = 1, _fraction = 0.5f, _pixelWidth = 1, _shadow;
     [Cloned] int _bands;
 
-    /// <summary>How much of the inside is seen; 0 leaves the edge.</summary>
+    /// <summary>How much of the inside is seen; at 0 only the edge is left.</summary>
     public float fill
     {
         get => _fill;
@@ -20,7 +20,7 @@ public sealed class DistanceFieldSettings : MeshEffect
         set => Write(ref _fraction, value);
     }
 
-    /// <summary>Softness of the edge.</summary>
+    /// <summary>Softness of the edge, in pixels.</summary>
     public float pixelWidth
     {
         get => _pixelWidth;
@@ -33,7 +33,7 @@ public sealed class DistanceFieldSettings : MeshEffect
         set => Write(ref _shadow, value);
     }
 
-    /// <summary>Lines inside.</summary>
+    /// <summary>Number of lines inside the shape.</summary>
     public int bands
     {
         get => _bands;

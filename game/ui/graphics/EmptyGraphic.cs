@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Catches the pointer and is never seen.</summary>
+/// <summary>Catches the pointer without being seen.</summary>
 public sealed class EmptyGraphic : Graphic
 {
     protected override void Fill(Mesh mesh) { }

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Lets a line to write in glow while it has the keyboard, and begin on the side where the player's language does.</summary>
+/// <summary>Lets a text field glow while it has the keyboard, and puts its text on the side where the player's language begins.</summary>
 public sealed class FieldFocus : Component, IReadable
 {
     public InputField field = null!;

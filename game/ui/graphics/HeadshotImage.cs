@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>One sprite over its whole rectangle, as a rule mirrored: raiders look towards the island that they come to.</summary>
+/// <summary>Shows one sprite over its whole rectangle, as a rule mirrored: raiders look towards the island that they come to.</summary>
 public sealed class HeadshotImage : Graphic, IReadable
 {
-    /// <summary>Shown as it was drawn.</summary>
+    /// <summary>Whether the sprite is shown as it was drawn.</summary>
     public bool flipX;
 
     public Sprite? sprite

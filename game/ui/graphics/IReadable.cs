@@ -1,8 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Shows something that must not be mirrored, wherever it stands.</summary>
+/// <summary>Part of the interface that must not be mirrored, wherever it stands.</summary>
 interface IReadable
 {
-    /// <summary>Called when it is switched on, and when the interface around it was turned over.</summary>
+    /// <summary>Called when the part is switched on, and when the interface around it was mirrored.</summary>
     void KeepReadable();
 }

@@ -9,7 +9,7 @@ public sealed class Label : Text, IReadable
 
     static Label() => LocalizationHelpers.LanguageChanged += RefreshAll;
 
-    /// <summary>Setting it shows it at once.</summary>
+    /// <summary>The words that are shown. A change is seen at once.</summary>
     public Words words
     {
         get;
@@ -20,10 +20,10 @@ public sealed class Label : Text, IReadable
         }
     }
 
-    /// <summary>The text was put into the present language.</summary>
+    /// <summary>Heard when the text was put into the present language.</summary>
     public event Action? Localized;
 
-    /// <summary>Those that are off follow when they are seen again.</summary>
+    /// <summary>Translates all labels that are seen. The others follow when they are seen again.</summary>
     static void RefreshAll()
     {
         changes++;
@@ -41,7 +41,7 @@ public sealed class Label : Text, IReadable
     void Follow()
     {
         seenChange = changes;
-        if (!words.isPlain) Refresh();    // the value of a plain one may have been written by hand since
+        if (!words.isPlain) Refresh();    // a plain text may have been changed by hand since
     }
 
     void Refresh()

@@ -10,18 +10,18 @@ public abstract class Look : Component
 
     public abstract ControlState state { get; set; }
 
-    /// <summary>Says no to a press on a closed control.</summary>
+    /// <summary>Says no to a press on a control that can't be used.</summary>
     public virtual void Refuse() { }
 
-    /// <summary>Lights up once, so that somebody looks here.</summary>
+    /// <summary>Lights up once, so that the player looks here.</summary>
     public virtual void Flash() { }
 
-    /// <summary>Sinks for a moment: keys and pads press what has the focus.</summary>
+    /// <summary>Sinks for a moment, because keys and gamepads press the control that has the focus.</summary>
     public virtual void Dip() { }
 
     protected override void OnCreate()
     {
-        control = GetAbove<UIInteractable>();    // a knob is part of its row
+        control = GetAbove<UIInteractable>();    // a knob shows the state of the row that it is part of
         if (control is null) return;
         control.stateChanged += _ => Follow();
         control.selectedChanged += _ => Follow();
@@ -38,7 +38,7 @@ public abstract class Look : Component
         if (control.disabled || control.selected) Follow();
     }
 
-    /// <summary>A control that cools down goes on doing so, whatever is done with it.</summary>
+    /// <summary>Takes the state of the control beside it. A control that cools down goes on doing so, whatever is done with it.</summary>
     void Follow()
     {
         if (state != ControlState.CoolingDown) state = control switch

@@ -6,17 +6,19 @@ namespace Varnhold.Skerrywar.UI;
 public static class Marks
 {
     /// <summary>A picture in its own colours.</summary>
-    public static SceneObject Icon(RectTransform place, string picture) => new(picture, place) { new Picture { Sprite = Pictures.Named(picture), CatchesPointer = false } };
+    public static SceneObject Icon(RectTransform place, string picture) =>
+        new(picture, place) { new Picture { Sprite = Pictures.Named(picture), CatchesPointer = false } };
 
     /// <summary>A sign in one colour, ink unless said otherwise.</summary>
     public static SceneObject Mark(RectTransform place, string picture, Colour? colour = null)
     {
-        var image = picture is "arrow" or "chevron" ? new Image() : new Picture();    // these point to where the text goes on
+        // these point to where the text goes on, so they are mirrored with it
+        var image = picture is "arrow" or "chevron" ? new Image() : new Picture();
         (image.Sprite, image.Colour, image.CatchesPointer) = (Pictures.Named(picture), colour ?? Palette.ink, false);
         return new(picture, place) { image };
     }
 
-    /// <summary>"Something new"; with a number only if it counts something. Sits at the upper right.</summary>
+    /// <summary>The dot for "something new", with a number if it counts something. Sits at the upper right.</summary>
     public static SceneObject News(RectTransform place, int count = 0)
     {
         var dot = new SceneObject("News", place) { Dot(Palette.ember) };
@@ -24,14 +26,20 @@ public static class Marks
         return dot;
     }
 
-    /// <summary>Charges, levels, heads. Sits at the lower right.</summary>
+    /// <summary>A number of charges, levels or people. Sits at the lower right.</summary>
     public static SceneObject Counter(RectTransform place, int count) => new("Counter", place) { Dot(Palette.ink), Figure(count, 32) };
 
-    static RoundedBox Dot(Colour colour) => new() { Radius = RoundedBox.Round, Colour = colour, Line = 4, LineColour = Palette.paper, CatchesPointer = false };
+    static RoundedBox Dot(Colour colour) => new()
+    {
+        Radius = RoundedBox.Round, Colour = colour, Line = 4, LineColour = Palette.paper, CatchesPointer = false,
+    };
 
-    static SceneObject Figure(int count, float size) => new("Figure", new RectTransform().Fill(6)) { Lettering.Name(Words.Plain(IntStringCache.GetNumber(count)), size, Palette.paper) };
+    static SceneObject Figure(int count, float size) => new("Figure", new RectTransform().Fill(6))
+    {
+        Lettering.Name(Words.Plain(IntStringCache.GetNumber(count)), size, Palette.paper),
+    };
 
-    /// <summary>A row of stars as high as its place, those that are won first.</summary>
+    /// <summary>A row of stars as high as its place. Those that are won come first.</summary>
     public static SceneObject Stars(RectTransform place, int won, int count = 3)
     {
         var stars = new SceneObject("Stars", place) { new RowLayout { Spacing = -2 } };
@@ -40,7 +48,7 @@ public static class Marks
         return stars;
     }
 
-    /// <summary>Ties what is chosen to what it has opened beside it.</summary>
+    /// <summary>A dashed line that ties a chosen control to what it has opened beside it.</summary>
     public static SceneObject Dashes(RectTransform place) => new("Dashes", place)
     {
         new SimpleCurve
@@ -51,9 +59,14 @@ public static class Marks
     };
 
     /// <summary>An amount on a scale.</summary>
-    /// <param name="parts">Between the ticks; 1 for none.</param>
+    /// <param name="parts">How many parts the ticks make; 1 for no ticks.</param>
     public static SceneObject Bar(RectTransform place, float amount, int parts) => new("Bar", place)
     {
-        new ScaleBar { Amount = amount, Parts = parts, Line = 5, Tick = 4, LineColour = Palette.ink, Colour = Palette.paper, FillColour = Palette.lamp, CatchesPointer = false },
+        new ScaleBar
+        {
+            Amount = amount,
+            Parts = parts, Line = 5, Tick = 4, LineColour = Palette.ink,
+            Colour = Palette.paper, FillColour = Palette.lamp, CatchesPointer = false,
+        },
     };
 }

@@ -8,7 +8,7 @@ public sealed class MaskedSprite : Component
     public Image image = null!;
     public Text level = null!;
 
-    /// <param name="level">0 is the first one. It is not told where there is but one.</param>
+    /// <param name="level">The upgrade's level; 0 is the first. It is not shown for upgrades with a single level.</param>
     public void SetUpgrade(HeroUpgradeDefinition definition, int level)
     {
         image.Sprite = definition.infoSprite
@@ -20,6 +20,6 @@ public sealed class MaskedSprite : Component
 
     public void SetUpgrade(SerializableHeroUpgrade upgrade) => SetUpgrade(upgrade.definition, upgrade.level);
 
-    /// <summary>An empty place.</summary>
+    /// <summary>Shows an empty place.</summary>
     public void ClearGraphics() => image.Object.Active = level.Object.Parent!.Active = false;
 }

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Turns menus over for languages that are read from the right: places, bars and lists, but not what they show.</summary>
+/// <summary>Mirrors menus for languages that are read from the right: places, bars and lists, but not what they show.</summary>
 /// <remarks>Words and pictures turn themselves back, also those that are added later.</remarks>
 public static class Mirror
 {
@@ -12,14 +12,16 @@ public static class Mirror
         return menu;
     }
 
-    /// <summary>What stands in it is drawn from right to left.</summary>
+    /// <summary>Whether a place is mirrored, so that its content is drawn from right to left.</summary>
     public static bool IsTurned(Transform place)
     {
         var m = place.WorldMatrix;
         return m.M11 * m.M22 - m.M12 * m.M21 < 0;
     }
 
-    /// <summary>Lets a picture or text be seen the right way round. Texts keep to the side on which a line begins.</summary>
+    /// <summary>
+    /// Lets a picture or text be seen the right way round in a mirrored place. Texts keep to the side on which a line begins.
+    /// </summary>
     internal static void TurnBack(Graphic graphic)
     {
         if (!IsTurned(graphic.Transform)) return;
@@ -30,7 +32,7 @@ public static class Mirror
     /// <summary>The alignments are named row by row, three in each.</summary>
     internal static TextAlignment Opposite(TextAlignment alignment) => alignment + 2 * (1 - (int)alignment % 3);
 
-    /// <summary>On the spot: the rectangle covers what it covered before.</summary>
+    /// <summary>Mirrors a rectangle on the spot: it covers what it covered before.</summary>
     static void Flip(RectTransform place)
     {
         var before = Middle(place);

@@ -1,11 +1,11 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>What menus are written on. None of it can be pressed, so none of it has an ink edge.</summary>
+/// <summary>Grounds on which menus are written. None of them can be pressed, so none has an ink edge.</summary>
 public static class Panels
 {
     public const float smallRadius = 28, largeRadius = 36, cardRadius = 44;
 
-    /// <summary>From the rim of a panel to what stands in it.</summary>
+    /// <summary>Distance from the rim of a panel to its content.</summary>
     public const float smallInset = 40, largeInset = 60;
 
     /// <summary>The ground of menus that fill the screen, lighter in the middle.</summary>
@@ -14,7 +14,10 @@ public static class Panels
         new RawImage { Colour = Palette.sea },
         new SceneObject("Light", new RectTransform { AnchorMin = new(0.2f), AnchorMax = new(0.8f), SizeDelta = Vector2.Zero })
         {
-            new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Shadow = new(Palette.lightSea, Blur: 220), CatchesPointer = false },
+            new RoundedBox
+            {
+                Radius = RoundedBox.Round, Colour = Colour.Clear, Shadow = new(Palette.lightSea, Blur: 220), CatchesPointer = false,
+            },
         },
     };
 
@@ -28,20 +31,21 @@ public static class Panels
     /// <summary>A name or an amount that only tells, at the edge of the screen.</summary>
     public static RoundedBox Plaque() => new() { Radius = RoundedBox.Round, Colour = Palette.paper, Shadow = Relief.cell.shadow };
 
-    /// <summary>Room for one thing that was won or is owned.</summary>
+    /// <summary>A cell for one thing that was won or is owned.</summary>
     public static RoundedBox Cell() => new() { Radius = 22, Colour = Palette.shadedPaper };
 
     public static SceneObject Divider(RectTransform place) => new("Divider", place) { new RoundedBox { Colour = Palette.neatLine } };
 
-    /// <summary>Words on ink, as wide as they need, with a tip that points down at what they are about.</summary>
-    /// <param name="place">Its height counts.</param>
-    /// <param name="tipAt">From the left edge; nothing for the middle.</param>
+    /// <summary>Words on a dark ground, as wide as they need, with a tip that points down at what they are about.</summary>
+    /// <param name="place">Where the tooltip stands. Of its size only the height counts.</param>
+    /// <param name="tipAt">Distance of the tip from the left edge; nothing for the middle.</param>
     public static SceneObject Tooltip(RectTransform place, Text words, float radius = 24, float? tipAt = null)
     {
         const float tip = 26, side = 30;
         var corner = new RectTransform
         {
-            AnchorMin = new(tipAt is null ? 0.5f : 0, 0), AnchorMax = new(tipAt is null ? 0.5f : 0, 0), AnchoredPosition = new(tipAt ?? 0, 0), SizeDelta = new(tip),
+            AnchorMin = new(tipAt is null ? 0.5f : 0, 0), AnchorMax = new(tipAt is null ? 0.5f : 0, 0),
+            AnchoredPosition = new(tipAt ?? 0, 0), SizeDelta = new(tip),
             LocalEuler = new(0, 0, 45),
         };
         words.Colour = Palette.paper;
@@ -56,12 +60,17 @@ public static class Panels
         };
     }
 
-    /// <summary>Asks before something is lost. The lamp is on the answer that loses nothing.</summary>
-    public static SceneObject Question(RectTransform place, Words question, Words safeAnswer, Words otherAnswer, Action? stay = null, Action? go = null)
+    /// <summary>Asks before something is lost. The answer that loses nothing has the lamp's colour.</summary>
+    public static SceneObject Question(RectTransform place, Words question,
+        Words safeAnswer, Words otherAnswer, Action? stay = null, Action? go = null)
     {
         const float side = 36, below = 34, gap = 20, height = 88;
         var answer = new Vector2((place.SizeDelta.X - 2 * side - gap) / 2, height);
-        var top = new RectTransform { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1), AnchoredPosition = new(0, -smallInset), SizeDelta = new(-2 * smallInset, 64) };
+        var top = new RectTransform
+        {
+            AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1),
+            AnchoredPosition = new(0, -smallInset), SizeDelta = new(-2 * smallInset, 64),
+        };
         return new("Question", place)
         {
             Sheet(),
@@ -71,7 +80,7 @@ public static class Panels
         };
     }
 
-    /// <summary>Rows behind a window that cuts them, moved by hand or wheel.</summary>
+    /// <summary>Rows of a list in a window that cuts them off, moved by hand or wheel.</summary>
     public static SceneObject ScrollList(RectTransform place, params ReadOnlySpan<SceneObject> rows)
     {
         var content = new RectTransform { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1), SizeDelta = Vector2.Zero };

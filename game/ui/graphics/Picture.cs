@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
-/// An image that looks the same in languages that are read from the right. One that points along, such as an arrow, is a plain
+/// An image that is not mirrored in languages that are read from the right. One that points along the text, such as an arrow, is a plain
 /// <see cref="Image"/>.
 /// </summary>
 public sealed class Picture : Image, IReadable

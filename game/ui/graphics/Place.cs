@@ -1,46 +1,43 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>
-/// Rectangles in menus, measured as on the drawings: in units of the layout of 2160 × 1080, from the edges of what they hang in.
-/// </summary>
+/// <summary>Rectangles in menus, measured in units of a layout of 2160 × 1080, from the edges of the rectangle that they hang in.</summary>
 public static class Place
 {
-    /// <summary>From the upper left corner.</summary>
+    /// <summary>Measured from the upper left corner.</summary>
     public static RectTransform At(float left, float top, float width, float height) => Hang(new(0, 1), left, -top, width, height);
 
-    /// <summary>From the upper right corner.</summary>
+    /// <summary>Measured from the upper right corner.</summary>
     public static RectTransform AtRight(float right, float top, float width, float height) => Hang(new(1, 1), -right, -top, width, height);
 
-    /// <summary>From the lower left corner.</summary>
+    /// <summary>Measured from the lower left corner.</summary>
     public static RectTransform AtBottom(float left, float bottom, float width, float height) =>
         Hang(new(0, 0), left, bottom, width, height);
 
-    /// <summary>From the lower right corner.</summary>
+    /// <summary>Measured from the lower right corner.</summary>
     public static RectTransform AtBottomRight(float right, float bottom, float width, float height) =>
         Hang(new(1, 0), -right, bottom, width, height);
 
     public static RectTransform InMiddle(float width, float height) => new() { SizeDelta = new(width, height) };
 
-    /// <summary>From edge to edge at a distance from the top.</summary>
+    /// <summary>Reaches from side to side, at a distance from the top.</summary>
     public static RectTransform AcrossTop(float side, float top, float height) => new()
     {
         AnchorMin = new(0, 1), AnchorMax = Vector2.One, Pivot = new(0.5f, 1),
         AnchoredPosition = new(0, -top), SizeDelta = new(-2 * side, height),
     };
 
-    /// <summary>All of it.</summary>
+    /// <summary>Fills all of the rectangle around it.</summary>
     public static RectTransform All(float inset = 0) => new RectTransform().Fill(inset);
 
-    /// <summary>A sheet of 2160 × 1080 in the middle of the screen, for what keeps together on screens of other shapes.</summary>
+    /// <summary>A sheet of 2160 × 1080 in the middle of the screen, whose parts keep together on screens of other shapes.</summary>
     public static RectTransform Sheet() => InMiddle(2160, 1080);
 
     /// <summary>
-    /// What lies between the top row and the lowest one: 1080 high and in the middle, however high the screen is, but as wide as the
-    /// screen.
+    /// The band between the top row and the lowest one: 1080 high and in the middle, however high the screen is, but as wide as the screen.
     /// </summary>
     public static RectTransform Band() => new() { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(0, 1080) };
 
-    // The pivot is in the middle, so that what grows or is turned over does so on the spot.
+    // The pivot is in the middle, so that things grow and are mirrored on the spot.
     static RectTransform Hang(Vector2 corner, float x, float y, float width, float height) => new()
     {
         AnchorMin = corner, AnchorMax = corner, SizeDelta = new(width, height),

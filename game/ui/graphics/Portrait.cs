@@ -3,14 +3,16 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>Draws a <see cref="Likeness"/>: all its parts in one graphic, from the banner to the helmet.</summary>
 public sealed class Portrait : Graphic, IReadable
 {
-    /// <summary>Side of the square that the parts are drawn in, and what each of their layers is called.</summary>
+    /// <summary>Side of the square that the parts are drawn in.</summary>
     const float side = 256;
     const string lightLayer = "light", shadeLayer = "shade";
 
-    /// <summary>Also a beard of its own. It lies over every other.</summary>
+    /// <summary>Name of the moustache, which may also belong to a beard. It lies over every other part.</summary>
     const string moustache = "moustache";
 
-    /// <summary>How much of a disc's width the paper around the picture takes. A small disc needs a broader ring to be seen.</summary>
+    /// <summary>
+    /// Share of a disc's width that the paper ring around the picture takes. A small disc needs a broader ring to be seen.
+    /// </summary>
     const float usualRing = 0.0925f;
 
     public const float broadRing = 0.16f;
@@ -27,7 +29,7 @@ public sealed class Portrait : Graphic, IReadable
         }
     }
 
-    /// <summary>Of the corners that it is cut to.</summary>
+    /// <summary>Radius of the round corners that the portrait is cut to.</summary>
     public float radius
     {
         get;
@@ -40,7 +42,7 @@ public sealed class Portrait : Graphic, IReadable
 
     public override Texture MainTexture => Parts.Sprites is [var first, ..] ? first.Texture : Texture.White;
 
-    /// <summary>A disc with the portrait, for people who can't be pressed.</summary>
+    /// <summary>A disc with the portrait of somebody whom the player can't press.</summary>
     public static SceneObject Disc(RectTransform place, Likeness likeness, float ring = usualRing)
     {
         var disc = new SceneObject("Portrait", place)
@@ -52,7 +54,7 @@ public sealed class Portrait : Graphic, IReadable
         return disc;
     }
 
-    /// <summary>The picture and the line around it, which leave a ring of a disc free. They keep to the disc's size.</summary>
+    /// <summary>The picture and the line around it, set in so far that the disc's ring stays free. They keep to the disc's size.</summary>
     public static SceneObject[] Framed(Likeness likeness, float ring = usualRing)
     {
         const float line = 3.5f;
@@ -93,7 +95,7 @@ public sealed class Portrait : Graphic, IReadable
         Add(mesh, rim, p.helmet, p.cloak);
     }
 
-    /// <summary>Light and shaded planes take the colours of what they belong to, all else is as drawn.</summary>
+    /// <summary>Adds one part of the portrait. Its light and shaded planes take the given colours, all else is as drawn.</summary>
     void Add(Mesh mesh, ReadOnlySpan<Vector2> rim, string? part, Tone tone)
     {
         if (part is null) return;

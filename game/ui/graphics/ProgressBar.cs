@@ -5,7 +5,7 @@ public sealed class ProgressBar : Component
 {
     public ScaleBar progressImage = null!;
 
-    /// <summary>How fast it follows, a second; at once if 0.</summary>
+    /// <summary>How fast the scale follows, a second; at 0 it follows at once.</summary>
     public float exponent = 10;
 
     public float ratio

@@ -9,7 +9,7 @@ public sealed class RowLook : Look
     public RoundedBox ground = null!;
     public Text words = null!;
 
-    /// <summary>Pales while the line can't be used.</summary>
+    /// <summary>Content of the line, which pales while it can't be used.</summary>
     public CanvasGroup content = null!;
 
     public RowLook() => lighting = new("Light", () => ground.Colour, c => ground.Colour = c, motions.rootState, LerpTowardsColor.standard);

@@ -1,22 +1,24 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>What menus stand in: each way covers what lies below, takes the pointer from it, and comes and goes by itself.</summary>
+/// <summary>
+/// The grounds that menus stand on. Each covers what lies below, takes the pointer from it, and comes and goes by itself.
+/// </summary>
 public static class Screens
 {
-    /// <summary>Seconds from one part to the next when several come in.</summary>
+    /// <summary>Seconds between two parts that come in one after the other.</summary>
     const float step = 0.04f;
 
-    /// <summary>Beyond all edges, where the interface keeps away from those of the screen.</summary>
+    /// <summary>How far a ground reaches beyond the safe area, so that it covers the edges of the screen too.</summary>
     const float beyond = -400;
 
-    /// <summary>Over the game, which is dimmed.</summary>
+    /// <summary>A menu over the game, which is dimmed.</summary>
     public static SceneObject Over(string name, UIScreen menu, params ReadOnlySpan<SceneObject> parts) => Cover(name, menu, Dim(), parts);
 
-    /// <summary>Over a game that stands still: what is seen of it grows soft too.</summary>
+    /// <summary>A menu over a game that stands still, which is dimmed and blurred.</summary>
     public static SceneObject OverStill(string name, UIScreen menu, params ReadOnlySpan<SceneObject> parts) =>
         Cover(name, menu, new("View", new RectTransform().Fill(beyond)) { new RawImage { Enabled = false }, new SoftView(), Dim() }, parts);
 
-    /// <summary>On the chart's sea, with nothing of the game behind it.</summary>
+    /// <summary>A menu on the chart's sea, with nothing of the game behind it.</summary>
     public static SceneObject Full(string name, UIScreen menu, params ReadOnlySpan<SceneObject> parts)
     {
         var sea = Panels.Sea();
@@ -38,7 +40,7 @@ public static class Screens
     }
 
     /// <summary>Lets things slide in one after the other whenever the menu opens.</summary>
-    /// <param name="side">From where: (−1, 0) is the left, (0, 1) the top.</param>
+    /// <param name="side">The side that they come from: (−1, 0) is the left, (0, 1) the top.</param>
     public static SceneObject[] OneByOne(UIScreen menu, Vector2 side, params SceneObject[] things)
     {
         var first = menu.entrance.Length;

@@ -3,14 +3,14 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>A ribbon of even width along soft bends, which can tie two widgets together. Its picture is repeated on the way.</summary>
 public sealed class SimpleCurve : Graphic
 {
-    /// <summary>Length of one repetition without a picture, and of the straight pieces that a bend is made of.</summary>
+    /// <summary>Length of one repetition of a ribbon without a picture, and of the straight pieces that a bend is made of.</summary>
     const float plainTile = 100, pieceLength = 10;
 
     /// <summary>A place on a rectangle, and how the ribbon goes through it.</summary>
-    /// <param name="pivot">In parts of the rectangle.</param>
-    /// <param name="offset">From there, in units.</param>
-    /// <param name="tangent">From the place to where the ribbon is heading, as far as it is drawn that way.</param>
-    /// <param name="rt">The curve's own rectangle if there is none.</param>
+    /// <param name="pivot">The place, in parts of the rectangle.</param>
+    /// <param name="offset">Distance from that place, in units.</param>
+    /// <param name="tangent">Direction in which the ribbon leaves the place; its length tells how far the ribbon is drawn that way.</param>
+    /// <param name="rt">The rectangle. Without one it is the curve's own.</param>
     public record struct Point(Vector2 pivot, Vector2 offset, Vector2 tangent, RectTransform? rt = null)
     {
         /// <summary>Place and tangent in the space of the curve.</summary>
@@ -24,7 +24,10 @@ public sealed class SimpleCurve : Graphic
         }
     }
 
-    /// <summary>To be followed by <see cref="Graphic.MarkVerticesDirty"/> when changed, or when a rectangle has moved.</summary>
+    /// <summary>
+    /// The points that the ribbon runs through. After a change, or when a rectangle has moved, call <see
+    /// cref="Graphic.MarkVerticesDirty"/>.
+    /// </summary>
     public List<Point> points = [new(Vector2.Zero, default, Vector2.UnitX), new(Vector2.One, default, -Vector2.UnitX)];
 
     public Sprite? sprite
@@ -43,7 +46,7 @@ public sealed class SimpleCurve : Graphic
         set => Write(ref field, value);
     } = 10;
 
-    /// <summary>How the texture runs along while a ribbon is written.</summary>
+    /// <summary>Writes the ribbon piece by piece, and knows how far its texture has run.</summary>
     ref struct Run(Mesh mesh, Rect uv, int slices)
     {
         int slice;
@@ -85,7 +88,7 @@ public sealed class SimpleCurve : Graphic
                 var next = segment.Evaluate(step / (float)steps);
                 var (normalIn, normalOut) = (Left(at - before), Left(next - at));
                 var both = normalIn + normalOut;
-                // In a hairpin there is no middle between the two sides.
+                // In a hairpin bend there is no middle between the two sides.
                 run.Add(at, width / 2 * (Vector2.Dot(both, normalIn) > 0.01f ? both / Vector2.Dot(both, normalIn) : normalOut));
                 (before, at) = (at, next);
             }

@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Shows on the image beside it what the game's camera sees at the moment when it is switched on, softly.</summary>
+/// <summary>Shows a soft picture of what the game's camera sees when it is switched on, on the image beside it.</summary>
 public sealed class SoftView : Component
 {
-    /// <summary>Each point of the picture is the mean of so many by so many.</summary>
+    /// <summary>Each point of the soft picture is the mean of a square with this side.</summary>
     const int softness = 4;
 
     static readonly Material shrinking = new Material(Shader.Named("copy")).Switch("_OPAQUE"), softening = new(Shader.Named("soften"));

@@ -34,7 +34,7 @@ public sealed class SwitchLook : Component
     {
         way = value;
         track.Colour = Colour.Lerp(Palette.oldPaper, Palette.lamp, way);
-        var end = track.RectTransform.Size.Y / 2 - track.Line / 2;   // where the round end has its centre
+        var end = track.RectTransform.Size.Y / 2 - track.Line / 2;   // the middle of the round end
         knob.AnchorMin = knob.AnchorMax = new(way, 0.5f);
         knob.AnchoredPosition = new(Maths.Lerp(end, -end, way), 3);
     }

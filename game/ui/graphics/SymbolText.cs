@@ -15,7 +15,7 @@ public sealed class SymbolText : Component
         label.Pictures = [.. symbolTags.Select(static s => Pictures.Named(s.picture)!)];
     }
 
-    /// <param name="text">In the player's language.</param>
+    /// <param name="text">The text, in the player's language.</param>
     public void SetText(string? text)
     {
         Text = text ?? "";

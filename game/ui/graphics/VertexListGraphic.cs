@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Draws what its owner writes into it. After writing, the owner marks the vertices.</summary>
+/// <summary>Draws the vertices that its owner writes into it. After writing, the owner marks them as changed.</summary>
 public sealed class VertexListGraphic : Graphic
 {
     public readonly List<Vertex> vertices = [];

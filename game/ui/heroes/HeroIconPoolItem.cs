@@ -2,19 +2,19 @@ using Qel.Pools;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>A hero's face in a round frame, with the mark of his class. As large as it is made: all of it follows its rectangle.</summary>
+/// <summary>A hero's face in a round frame, with the mark of his class. All of it follows the size of its rectangle.</summary>
 public sealed class HeroIconPoolItem : Component, IPoolable
 {
-    /// <summary>How much of the frame's width the mark takes. On a small frame it needs more to be read.</summary>
+    /// <summary>Share of the frame's width that the mark takes. On a small frame it needs more to be read.</summary>
     const float markSize = 0.3f, smallMarkSize = 0.42f, smallFrame = 110;
 
-    /// <summary>How much of the mark's disc its picture takes.</summary>
+    /// <summary>Share of the mark's disc that the picture on it takes.</summary>
     const float pictureSize = 0.62f;
 
     public Portrait head = null!;
     public Image classIcon = null!;
 
-    /// <summary>Shows nobody until <see cref="Setup(HarbingerData?)"/>.</summary>
+    /// <summary>A portrait that shows nobody until <see cref="Setup(HarbingerData?)"/>.</summary>
     public static SceneObject Build(RectTransform place)
     {
         var frame = Portrait.Disc(place, default);
@@ -32,17 +32,17 @@ public sealed class HeroIconPoolItem : Component, IPoolable
         static RectTransform Part(float from, float to) => new() { AnchorMin = new(from), AnchorMax = new(to), SizeDelta = Vector2.Zero };
     }
 
-    /// <summary>Keeps whom it showed if there is nobody.</summary>
+    /// <summary>Shows a hero. Without one it keeps whom it showed.</summary>
     public void Setup(HarbingerData? hero)
     {
         if (hero is not null) Setup(Portraits.Of(hero.Id), hero.classIcon);
     }
 
-    /// <summary>The fallen are shown as they are remembered.</summary>
+    /// <summary>Shows a hero. The fallen are shown as they are remembered.</summary>
     public void Setup(HeroDefinition hero) =>
         Setup(hero.properties.Recall().As(hero.IsAlive ? HeroLifeState.Alive : HeroLifeState.Memorial), hero.harbinger?.classIcon ?? "");
 
-    /// <param name="mark">The picture of his class, if he has one.</param>
+    /// <param name="mark">The picture of the hero's class, if he has one.</param>
     public void Setup(Likeness likeness, string mark)
     {
         head.likeness = likeness;

@@ -5,12 +5,12 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>Lends portraits of heroes to whatever shows many of them.</summary>
 public sealed class HeroIconPoolManager : Singleton<HeroIconPoolManager>, IGameSetup
 {
-    /// <summary>As in the banner of a squad that was chosen.</summary>
+    /// <summary>Size of a portrait on the banner of the chosen squad.</summary>
     const float usualSize = 248;
 
     public ElementPool<HeroIconPoolItem> pool { get; private set; } = null!;
 
-    /// <summary>Portraits wait here that nobody needs.</summary>
+    /// <summary>Holds the portraits that nobody needs now.</summary>
     SceneObject? spawnNode;
 
     HeroIconPoolItem template = null!;
@@ -31,7 +31,7 @@ public sealed class HeroIconPoolManager : Singleton<HeroIconPoolManager>, IGameS
         pool = new(template, spawnNode);
     }
 
-    /// <summary>To be hung where it belongs, and then set up.</summary>
+    /// <summary>Lends a portrait. The caller hangs it in its place and then sets it up.</summary>
     public HeroIconPoolItem GetIcon() => pool.Get();
 
     public void ReturnAll(List<HeroIconPoolItem>? icons)

@@ -81,11 +81,11 @@ public static class Portraits
         cloak = Palette.iron, cloakCut = "cloak",
     };
 
-    /// <summary>In the order of the table.</summary>
+    /// <summary>The faces in the order of the table.</summary>
     static readonly Likeness[] all = [eira, torvald, sunniva, aske, brand, idunn, halla, ragnvi, bersi, stenar, gudrun, kettil];
 
     public static int Count => all.Length;
 
-    /// <param name="hero">His row in the table of heroes.</param>
+    /// <param name="hero">The hero's row in the table of heroes.</param>
     public static Likeness Of(int hero) => all[Math.Max(0, hero - 1) % all.Length];
 }

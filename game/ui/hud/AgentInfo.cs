@@ -12,7 +12,7 @@ public sealed class AgentInfo : Component
     {
         var info = new AgentInfo
         {
-            icon = new HeadshotImage { CatchesPointer = false }, text = Lettering.Name(Words.Plain(""), 38, Palette.softInk)
+            icon = new HeadshotImage { CatchesPointer = false }, text = Lettering.Name(Words.Plain(""), 38, Palette.softInk),
         };
         return new("Raider", new RectTransform { SizeDelta = new(size) })
         {
@@ -26,7 +26,7 @@ public sealed class AgentInfo : Component
                     new RoundedBox
                     {
                         Radius = RoundedBox.Round, Colour = Colour.Clear, Line = size * 0.05f, LineColour = Palette.ink,
-                        CatchesPointer = false
+                        CatchesPointer = false,
                     },
                 },
             },
@@ -38,8 +38,8 @@ public sealed class AgentInfo : Component
         };
     }
 
-    /// <param name="kind">His row in the table of raiders.</param>
-    /// <returns>Whether there is such a row; else nothing is seen.</returns>
+    /// <param name="kind">The kind's row in the table of raiders.</param>
+    /// <returns>Whether there is such a row; without one nothing is seen.</returns>
     public bool Show(int kind)
     {
         var row = Proto.MonsterInfo.Instance.Find(kind);

@@ -3,7 +3,7 @@ using Qel.Utilities;
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
-/// The face of a hero over his squad, and how many they still are. For a moment it also shows which ability has come back.
+/// The face of a hero over his squad, with how many soldiers are left. For a moment it also shows which ability can be used again.
 /// </summary>
 public sealed class BattleHudIconCell : Component, IPoolable
 {
@@ -34,7 +34,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
     Routine? blinking;
     int shownCount;
 
-    /// <summary>It still follows its squad.</summary>
+    /// <summary>Whether the face still follows its squad.</summary>
     bool tracking = true;
 
     public bool IsShown => tracking && squad is { IsDestroyed: false, hasActiveAgents: true } && squad.standard.IsAlive();
@@ -47,7 +47,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
             heroIcon = face.GetBelow<Portrait>(inactive: true)!, coolDownPicture = new Picture { CatchesPointer = false },
             m_Count = Lettering.Name(Words.Plain(""), 30), countGround = new()
             {
-                Radius = RoundedBox.Round, Line = 4, LineColour = Palette.paper, CatchesPointer = false
+                Radius = RoundedBox.Round, Line = 4, LineColour = Palette.paper, CatchesPointer = false,
             },
         };
         cell.m_Count.SmallestSize = 16;
@@ -62,7 +62,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
             cell, new CanvasGroup { BlocksPointer = false }, face,
             new SceneObject("Count", RectTransform.At(new(1, 0), new(58, 46), new(24, -8)))
             {
-                cell.countGround, new SceneObject("Number", Place.All(6)) { cell.m_Count }
+                cell.countGround, new SceneObject("Number", Place.All(6)) { cell.m_Count },
             },
             cell.CoolDownImage,
         };
@@ -105,7 +105,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
 
     public void SetOffsetY(float value) => offset.Y = value;
 
-    /// <summary>The last one that is ready counts.</summary>
+    /// <summary>Shows an ability that can be used again. If there are several, only the last one is seen.</summary>
     void ShowCooldownReady(Sprite? picture)
     {
         if (!IsRunning || picture is null) return;

@@ -2,7 +2,7 @@ using Proto;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Introduces a kind of raiders when the player meets it for the first time. The battle waits.</summary>
+/// <summary>Introduces a kind of raiders when the player meets it for the first time. The battle waits meanwhile.</summary>
 public sealed class BattleNewEnemyUIMenu : UIScreen<BattleNewEnemyUIMenu>
 {
     const float width = 1160, height = 640, weaknessSize = 96;
@@ -23,7 +23,7 @@ public sealed class BattleNewEnemyUIMenu : UIScreen<BattleNewEnemyUIMenu>
             m_EnemyName = Lettering.Name(default, 60, alignment: TextAlignment.MiddleLeft), m_EnemyDesc = Lettering.Story(default),
             m_LayOut = new("Helps", Place.At(left, 372, width - left - inset, weaknessSize))
             {
-                new RowLayout { Spacing = 20, Alignment = new(0, 0.5f) }
+                new RowLayout { Spacing = 20, Alignment = new(0, 0.5f) },
             },
         };
         return Screens.Dialog("New raider", menu, new(width, height),
@@ -34,18 +34,18 @@ public sealed class BattleNewEnemyUIMenu : UIScreen<BattleNewEnemyUIMenu>
                 menu.m_EnemyLittleIcon,
                 new SceneObject("Rim", Place.All())
                 {
-                    new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Line = 5, LineColour = Palette.ink }
+                    new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Line = 5, LineColour = Palette.ink },
                 },
             },
             new("Title", Place.At(left, 56, width - left - inset, 50))
             {
-                Lettering.Plain("BATTLE/NEW_RAIDER", Lettering.note, Palette.softInk)
+                Lettering.Plain("BATTLE/NEW_RAIDER", Lettering.note, Palette.softInk),
             },
             new("Name", Place.At(left, 104, width - left - inset, 76)) { menu.m_EnemyName },
             new("Text", Place.At(left, 190, width - left - inset, 130)) { menu.m_EnemyDesc },
             new("Help", Place.At(left, 322, width - left - inset, 50))
             {
-                Lettering.Plain("BATTLE/NEW_RAIDER/WEAKNESS", Lettering.note, Palette.softInk)
+                Lettering.Plain("BATTLE/NEW_RAIDER/WEAKNESS", Lettering.note, Palette.softInk),
             },
             menu.m_LayOut,
             Controls.Button("Sure", Place.AtBottomRight(inset, 44, 320, 112), "BATTLE/NEW_RAIDER/OKAY", menu.OnSureBtnClick, leads: true,
@@ -54,7 +54,7 @@ public sealed class BattleNewEnemyUIMenu : UIScreen<BattleNewEnemyUIMenu>
 
     static bool IsKnown(int monsterId) => StoredPreferences.GetString(PlayerPrefKey.FirstBattleEnemy, monsterId) != "";
 
-    /// <summary>One card after the other for those of a battle whom the player doesn't know yet.</summary>
+    /// <summary>Shows one card after the other for those raiders of a battle whom the player doesn't know yet.</summary>
     public void ShowNewOnes(IEnumerable<VikingReference> raiders)
     {
         coming.Clear();

@@ -3,14 +3,15 @@ using Proto;
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
-/// Tells how the battle stands: the level, how many raiders are beaten, the coins; pauses it, and shows how near the view is.
+/// Tells how the battle stands: the level, how many raiders are beaten, and the coins. It also pauses the battle and shows how near the
+/// view is.
 /// </summary>
 public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, IslandGameplayManager.ISetupIsland,
     IslandGameplayManager.IWipeIsland
 {
     const float killsPerFrame = 0.0075f, nearly = 0.001f;
 
-    /// <summary>Seconds for which the scale of the view stays after it was last moved.</summary>
+    /// <summary>Seconds for which the zoom scale stays after it was last moved.</summary>
     const float zoomShownFor = 1.2f;
 
     // Set by the scene
@@ -89,7 +90,7 @@ public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, Island
 
     protected override void OnDisable() => StopCounting();
 
-    /// <summary>Counts anew, whatever was counted before.</summary>
+    /// <summary>Counts the raiders of the island from scratch.</summary>
     void CountRaiders()
     {
         StopCounting();
@@ -134,7 +135,7 @@ public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, Island
         ShowZoom();
     }
 
-    /// <summary>The player pulls the scale, or it follows the view.</summary>
+    /// <summary>Called when the player pulls the zoom scale, or when it follows the view.</summary>
     public void OnViewSliderChange(float nearness)
     {
         if (!isFollowing)

@@ -8,7 +8,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
 {
     public const float size = 136;
 
-    /// <summary>The row of the table from whose upper end down the bar blinks.</summary>
+    /// <summary>The row of the table of moods from whose upper end down the bar blinks.</summary>
     const int lowRow = 3;
 
     static readonly AnimatorPlan plan = new()
@@ -27,7 +27,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
     public Image moraleIcon = null!;
     public Label moraleText = null!;
 
-    /// <summary>0 to <see cref="HarbingerData.GetMaxVitality"/>.</summary>
+    /// <summary>The hero's morale, from 0 to <see cref="HarbingerData.GetMaxVitality"/>.</summary>
     protected abstract float Vitality { get; }
 
     public static SceneObject Build<T>() where T : HeroVitalityCell, new()
@@ -50,7 +50,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
             {
                 new RoundedBox
                 {
-                    Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false
+                    Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false,
                 },
                 new SceneObject("MoraleIcon", RectTransform.At(new(0, 0.5f), new(32), new(8, 0))) { cell.moraleIcon },
                 new SceneObject("MoralText", RectTransform.At(new(1, 0.5f), new(44, 40), new(-8, 0))) { cell.moraleText },
@@ -81,7 +81,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
         barAnimator.Play(VitalityInfo.Instance.Find(lowRow) is { VitalityRange: [var low, ..] } && now < low ? "blink" : "Normal");
     }
 
-    /// <summary>White between two moods.</summary>
+    /// <summary>Colour of a morale; white between two moods.</summary>
     public static Colour VitalityColor(float vitality)
     {
         foreach (var row in VitalityInfo.Instance._table)

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The same face before a battle, when there is no squad yet.</summary>
+/// <summary>The face of a hero and his morale before a battle, when there is no squad yet.</summary>
 public sealed class HeroVitalityIconCell_loadout : HeroVitalityCell
 {
     HarbingerData? hero;

@@ -5,7 +5,7 @@ public sealed class HeroVitalityIconManager : Component, IslandUIManager.IAwake,
 {
     const string hintTerm = "UI/Guide/TimeSlowsDown";
 
-    /// <summary>The middle of the row, from the lower right corner.</summary>
+    /// <summary>Place of the row's middle, from the lower right corner.</summary>
     static readonly Vector3 restPosition = new(-350, 9.5f, 0);
 
     public HeroVitalityIconCell heroVitalityIconCell = null!;
@@ -68,7 +68,9 @@ public sealed class HeroVitalityIconManager : Component, IslandUIManager.IAwake,
         ShowHint(true);
     }
 
-    /// <summary>In the first chapter, but for its first island, where the player learns other things.</summary>
+    /// <summary>
+    /// Shows or hides the hint. It belongs to the first chapter, except on the first island, where the player learns other things.
+    /// </summary>
     void ShowHint(bool on)
     {
         hint?.Close();

@@ -10,10 +10,10 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
     public Label islandNameText = null!, islandSubtitleText = null!;
     public SceneObject subtitleContainer = null!;
 
-    /// <summary>Of whose copies the row of raiders consists.</summary>
+    /// <summary>The template of which the row of raiders is made.</summary>
     public AgentInfo m_AgentInfo = null!;
 
-    /// <summary>Also say what kind of island it is.</summary>
+    /// <summary>Whether the title also says what kind of island it is.</summary>
     public bool showSubtitle = true;
 
     readonly List<AgentInfo> enemyIcons = [];
@@ -37,7 +37,7 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
         ShowSubtitle(showSubtitle ? KindOf(level) : default);
     }
 
-    /// <summary>None for an island that belongs to no chapter.</summary>
+    /// <summary>The level's row in the table. An island that belongs to no chapter has none.</summary>
     static LevelInfoItem? RowOf(LevelState level) => level.StoryID == 0 ? null :
         LevelInfo.Instance._table.Find(row => row.ChapterBigIndex == level.chapter && row.ChapterSmallIndex == level.index);
 

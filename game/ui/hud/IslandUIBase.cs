@@ -9,7 +9,7 @@ public class IslandUIBase : Component, IslandUIManager.IAwake, IslandGameplayMan
 
     protected IslandGameplayManager gameplayManager { get; private set; } = null!;
 
-    /// <summary>None between two battles.</summary>
+    /// <summary>The island in play; none between two battles.</summary>
     public Island? Island => island.Target;
 
     public virtual void OnAwake(IslandUIManager manager) => (this.manager, gameplayManager) = (manager, manager.GameplayManager);

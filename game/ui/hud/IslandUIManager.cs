@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>The interface of a battle. All its parts stand below it and reach the battle through it.</summary>
 public sealed class IslandUIManager : Component, IGameSetup
 {
-    /// <summary>Is told once, before the first island, also where it is switched off.</summary>
+    /// <summary>Called once, before the first island, also on parts that are switched off.</summary>
     public interface IAwake
     {
         void OnAwake(IslandUIManager manager);
@@ -14,7 +14,7 @@ public sealed class IslandUIManager : Component, IGameSetup
     public IslandUINotificationManager _notificationManager = null!;
     public IslandViewfinder _islandViewfinder = null!;
 
-    /// <summary>What houses show above them hangs here.</summary>
+    /// <summary>Holds what houses show above them.</summary>
     public SceneObject houses = null!;
 
     public static IslandUIManager Current { get; private set; } = null!;

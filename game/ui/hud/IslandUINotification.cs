@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>A line over the island that says what is going on, for a moment or until somebody closes it.</summary>
 public sealed class IslandUINotification : Component, IPoolable
 {
-    /// <summary>The order in which they stand, from the top down.</summary>
+    /// <summary>What a notice is about. Notices stand in this order, from the top down.</summary>
     public enum NotificationKind { None = 0, WaveIncoming = 1, Tutorial = 2, ActiveAbility = 3 }
 
     const double never = double.MaxValue;
@@ -15,7 +15,7 @@ public sealed class IslandUINotification : Component, IPoolable
 
     public Label label = null!;
 
-    /// <summary>Lights up for a moment to draw the eye.</summary>
+    /// <summary>The ground of the notice, which lights up for a moment to draw the eye.</summary>
     public RoundedBox ground = null!;
 
     /// <summary>Room for a picture before and after the words.</summary>
@@ -34,7 +34,7 @@ public sealed class IslandUINotification : Component, IPoolable
 
     public NotificationKind kind { get; private set; }
 
-    /// <summary>How often it has gone, to show something else the next time.</summary>
+    /// <summary>How often this notice has gone. It tells whether the place still shows the same one.</summary>
     public int useCount { get; private set; }
 
     public string Term => label.words.text;
@@ -79,8 +79,8 @@ public sealed class IslandUINotification : Component, IPoolable
         highlightAnimator.Jump(0);
     }
 
-    /// <param name="duration">Real seconds; 0 is until it is closed.</param>
-    /// <param name="areMarks">The pictures are marks, which have no colour of their own.</param>
+    /// <param name="duration">Real seconds for which the notice stays; with 0 it stays until it is closed.</param>
+    /// <param name="areMarks">Whether the pictures are marks, which take the colour of the words.</param>
     public void Setup(string term, NotificationKind kind, float duration, Sprite? leftIcon, Sprite? rightIcon, bool areMarks)
     {
         this.kind = kind;
@@ -104,7 +104,7 @@ public sealed class IslandUINotification : Component, IPoolable
         slot.Get<LayoutElement>()!.PreferredSize = new(width, -1);
     }
 
-    /// <summary>Fills a gap in the text.</summary>
+    /// <summary>Fills a gap in the notice's text.</summary>
     public void SetParameter(string name, string value) => label.words = label.words.With(name, value);
 
     public void Close() => openState.Deactivate();

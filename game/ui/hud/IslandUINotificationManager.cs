@@ -7,7 +7,7 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
 
     readonly ElementPool<IslandUINotification> pool = new();
 
-    /// <summary>In the middle between the island's name and the coins.</summary>
+    /// <summary>Stands in the middle between the island's name and the coins.</summary>
     public static SceneObject Build()
     {
         const float width = 944, height = 80, gap = 12, fromTop = 50, fromMiddle = 352;
@@ -62,8 +62,8 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
 
     public void OnWipe(Island island) => pool.ReturnAll();
 
-    /// <param name="duration">Real seconds; 0 is until whoever has shown it closes it.</param>
-    /// <param name="areMarks">The pictures are marks, which take the colour of the words.</param>
+    /// <param name="duration">Real seconds for which the notice stays; with 0 it stays until its owner closes it.</param>
+    /// <param name="areMarks">Whether the pictures are marks, which take the colour of the words.</param>
     public Notice Show(string term, IslandUINotification.NotificationKind kind, float duration = 0,
         Sprite? leftIcon = null, Sprite? rightIcon = null, bool areMarks = false)
     {

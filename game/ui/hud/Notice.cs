@@ -1,13 +1,15 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>A line that somebody has shown over the island, for as long as it is there. Then its place may hold another one, which is not his.</summary>
+/// <summary>
+/// A notice over the island, as its owner holds it. Once it has gone, its place may show another one, which the owner can't change.
+/// </summary>
 public sealed class Notice(IslandUINotification shown)
 {
     readonly int use = shown.useCount;
 
     bool IsThere => shown.useCount == use;
 
-    /// <summary>Empty when it has gone.</summary>
+    /// <summary>The term that the notice shows; empty when it has gone.</summary>
     public string Term => IsThere ? shown.Term : "";
 
     public void Close()
@@ -15,7 +17,7 @@ public sealed class Notice(IslandUINotification shown)
         if (IsThere) shown.Close();
     }
 
-    /// <summary>Fills a gap in the text.</summary>
+    /// <summary>Fills a gap in the notice's text.</summary>
     public Notice SetParameter(string name, string value)
     {
         if (IsThere) shown.SetParameter(name, value);

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>A ship for each wave of a raid: those that are over have paled, the one that is on its way stands out.</summary>
+/// <summary>One ship for each wave of a raid: waves that are over have paled, the one under way stands out.</summary>
 public sealed class ShipTally : Component, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
     const float side = 44, over = 0.28f, largeScale = 1.35f;

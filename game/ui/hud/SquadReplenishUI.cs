@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>Tells beside the face of a hero who rests in a house how many of his squad are inside, and how many are well again.</summary>
-/// <remarks>It stands on the house. What is seen of it hangs in the battle's interface, and so always faces the player.</remarks>
+/// <remarks>It stands on the house, but what is seen of it hangs in the battle's interface, and so always faces the player.</remarks>
 public sealed class SquadReplenishUI : Component, IIslandEnter, IIslandWipe
 {
     const float width = 310, height = 88, shownScale = 0.8f, growSpeed = 15, shrinkSpeed = 7.5f, arrived = 0.001f;
@@ -93,10 +93,10 @@ public sealed class SquadReplenishUI : Component, IIslandEnter, IIslandWipe
         healedUnitsProgress.ratio = Share(healedCount, squad.SquadSize);
     }
 
-    /// <summary>Of nobody, nobody is inside.</summary>
+    /// <summary>Share of the squad that is inside; 0 for a squad of nobody.</summary>
     public static float Share(int count, int of) => of > 0 ? count / (float)of : 0;
 
-    /// <summary>In real time: the player may think while the squad rests.</summary>
+    /// <summary>Scales the display in real time: the player may pause to think while the squad rests.</summary>
     void ScaleTo(float target, float speed)
     {
         scaling?.Stop();

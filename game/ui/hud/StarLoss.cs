@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>A star that breaks over the place where it was lost. Once a battle.</summary>
+/// <summary>A star that breaks over the place where it was lost. It is shown once a battle.</summary>
 public sealed class StarLoss : Component
 {
     const string fall = "animation";
@@ -21,12 +21,12 @@ public sealed class StarLoss : Component
         },
     };
 
-    /// <summary>On the screen, from the place.</summary>
+    /// <summary>Where the star stands on the screen, seen from that place.</summary>
     public Vector2 offset;
 
     Func<Vector3>? place;
 
-    /// <summary>It may still be lost in this battle.</summary>
+    /// <summary>Whether the star can still be lost in this battle.</summary>
     public bool isReady { get; private set; } = true;
 
     public static SceneObject Build(string name, Vector2 offset)
@@ -46,7 +46,7 @@ public sealed class StarLoss : Component
         Object.Active = false;
     }
 
-    /// <param name="place">Asked in each frame.</param>
+    /// <param name="place">Tells the place in the world, in each frame.</param>
     public void Play(Func<Vector3> place)
     {
         if (!isReady) return;

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// A button that has to be pressed twice. Only one thing in the game waits for such an answer at a time, and a press beside it calls it
+/// A button that has to be pressed twice. Only one thing in the game waits for its second press at a time, and a press beside it calls it
 /// off.
 /// </summary>
 public class ConfirmButton : Component, IslandGameplayManager.IAwake
@@ -9,13 +9,13 @@ public class ConfirmButton : Component, IslandGameplayManager.IAwake
     static readonly AudioEventReference askSound = "UI/ConfirmButtonAsk", confirmSound = "UI/ConfirmButtonConfirm";
     static Component? current;
 
-    /// <summary>Can be armed. One that is armed can always be confirmed.</summary>
+    /// <summary>Whether the button can be armed. One that is armed can always be confirmed.</summary>
     public bool interactable = true;
 
     /// <summary>Seen while the button waits for the second press.</summary>
     public SceneObject? askMarker;
 
-    /// <summary>Who waits for an answer: a button, or anything else that wants to be alone in it.</summary>
+    /// <summary>The one that waits for an answer: a button, or anything else that must be alone in it.</summary>
     public static Component? Current => current.Alive();
 
     public bool IsCurrent => Current == this;

@@ -9,7 +9,8 @@ public static class ControllerMapHelpers
         foreach (var map in player.Maps)
         {
             if (map.Controller != ControllerKind.Joystick) continue;
-            if (map.FirstOrDefault(b => b.Action.Id == actionA) is not { } a || map.FirstOrDefault(b => b.Action.Id == actionB) is not { } b) continue;
+            if (map.FirstOrDefault(b => b.Action.Id == actionA) is not { } a
+                || map.FirstOrDefault(b => b.Action.Id == actionB) is not { } b) continue;
             map.Replace(a, a with { Action = b.Action });
             map.Replace(b, b with { Action = a.Action });
         }

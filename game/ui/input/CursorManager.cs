@@ -3,7 +3,10 @@ namespace Varnhold.Skerrywar;
 /// <summary>Decides who is told what the player points at. Of each kind of listener only the last one to come counts.</summary>
 public sealed class CursorManager : Component, IGameSetup
 {
-    /// <summary>Active while it is the last of its kind and the player uses what it is for: a gamepad, or mouse and fingers.</summary>
+    /// <summary>
+    /// Told what the player does. It is active while it is the last of its kind and the player uses its kind of device: a gamepad, or mouse
+    /// and fingers.
+    /// </summary>
     public interface ICursor
     {
         void SetActive(bool active);
@@ -15,10 +18,10 @@ public sealed class CursorManager : Component, IGameSetup
 
         void OnDragEnd(PointerButton button);
 
-        /// <param name="delta">In pixels.</param>
+        /// <param name="delta">Movement since the last call, in pixels.</param>
         void OnDrag(PointerButton button, Vector2 delta);
 
-        /// <summary>Another picture for the mouse pointer, if it likes.</summary>
+        /// <summary>May choose another picture for the mouse pointer.</summary>
         void OverrideCursorTexture(PointerState state, ref Texture? texture, ref Vector2 hotspot);
     }
 
@@ -26,10 +29,10 @@ public sealed class CursorManager : Component, IGameSetup
     {
         void OnButtonDown(PointerButton button, Vector2 position);
 
-        /// <summary>Without a drag between.</summary>
+        /// <summary>Called when a button is let go without a drag.</summary>
         void OnButtonUp(PointerButton button, Vector2 position);
 
-        /// <summary>Comes every frame.</summary>
+        /// <summary>Called in every frame.</summary>
         void UpdateHoverTarget(PointerState state, Vector2 position);
 
         void OverrideCursorTexture(PointerState state, ref Texture? texture, ref Vector2 hotspot);
@@ -37,7 +40,7 @@ public sealed class CursorManager : Component, IGameSetup
 
     public interface IJoystickCursor : ICursor
     {
-        /// <summary>Comes every frame.</summary>
+        /// <summary>Called in every frame with the tilt of the stick.</summary>
         void SetMoveInput(Vector2 stick);
 
         void OnSelectButtonDown();

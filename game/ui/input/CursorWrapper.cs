@@ -3,14 +3,14 @@ namespace Varnhold.Skerrywar;
 /// <summary>The mouse pointer: its picture, and whether it is seen at all.</summary>
 public sealed class CursorWrapper : ScriptableObjectSingleton<CursorWrapper>
 {
-    /// <summary>Those who don't want it to be seen.</summary>
+    /// <summary>All who want the pointer to be hidden.</summary>
     static readonly List<object> visibilityBlockers = new(8);
 
     static Texture? textureCache;
 
     public Texture? defaultCursor;
 
-    /// <summary>The pixel that points, from the picture's upper left.</summary>
+    /// <summary>The pixel of the usual picture that points, from its upper left.</summary>
     public Vector2 defaultHotspot;
 
     static CursorWrapper()
@@ -27,7 +27,7 @@ public sealed class CursorWrapper : ScriptableObjectSingleton<CursorWrapper>
 
     public static bool visible => Cursor.Visible;
 
-    /// <param name="texture">None: the usual one.</param>
+    /// <param name="texture">The picture of the pointer; none for the usual one.</param>
     public static void SetCursor(Texture? texture, Vector2 hotspot)
     {
         if (texture is null) (texture, hotspot) = (Instance.defaultCursor, Instance.defaultHotspot);
@@ -48,7 +48,7 @@ public sealed class CursorWrapper : ScriptableObjectSingleton<CursorWrapper>
         if (visibilityBlockers.Remove(blocker)) RefreshVisibility();
     }
 
-    /// <summary>Who plays with fingers needs none.</summary>
+    /// <summary>Hides the pointer from players who use fingers.</summary>
     static void FollowSettings(UserSettings settings)
     {
         var owner = typeof(UserSettings);

@@ -1,19 +1,19 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Finds what somebody means by pointing in a direction: near things, and those straight ahead.</summary>
+/// <summary>Finds what the player means by pointing in a direction: near things, and those straight ahead.</summary>
 [ByValue]
 public abstract class DirectionWeighter
 {
     const float rejected = float.MinValue;
 
-    /// <summary>Degrees off the direction.</summary>
+    /// <summary>How many degrees a thing may lie off the direction.</summary>
     public float maxAngle;
 
-    /// <summary>What is nearer or farther than this is out of reach.</summary>
+    /// <summary>Things nearer or farther than this are out of reach.</summary>
     public float minDistance, maxDistance = float.MaxValue;
 
-    /// <summary>The higher the better. The lowest number there is stands for what is out of reach.</summary>
-    /// <param name="direction">With length 1.</param>
+    /// <summary>Rates a thing: the higher, the better. The lowest number there is stands for what is out of reach.</summary>
+    /// <param name="direction">The direction, with length 1.</param>
     public float Weigh(Vector2 origin, Vector2 candidate, Vector2 direction)
     {
         var way = candidate - origin;
@@ -25,10 +25,10 @@ public abstract class DirectionWeighter
 
     protected virtual float Distance(Vector2 way) => way.Length();
 
-    /// <summary>Onto the plane in which the direction lies.</summary>
+    /// <summary>Projects a point onto the plane in which the direction lies.</summary>
     protected abstract Vector2 Flatten(Vector3 point);
 
-    /// <summary>The best of them, the first of equal ones, or null if all are out of reach.</summary>
+    /// <summary>The best of the candidates, the first of equal ones, or null if all are out of reach.</summary>
     public T? FindBest<T>(Vector3 origin, IReadOnlyList<T> candidates, Vector3 direction, out float bestScore) where T : Component
     {
         var (from, ahead) = (Flatten(origin), Flatten(direction));

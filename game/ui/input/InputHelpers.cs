@@ -1,6 +1,6 @@
 namespace Qel.Input;
 
-/// <summary>Knows what the player plays with: much looks and works differently for a gamepad.</summary>
+/// <summary>Knows which device the player uses: much looks and works differently for a gamepad.</summary>
 [Order(BeforeAllWhoAsk)]
 public sealed class InputHelpers : Component
 {
@@ -11,10 +11,10 @@ public sealed class InputHelpers : Component
     static event Action<ControllerKind>? OnInputTypeChanged;
     static event Action? OnJoystickDisconnected;
 
-    /// <summary>Null before the player has touched anything.</summary>
+    /// <summary>The device that was used last; null before the player has touched any.</summary>
     public static Controller? GetLastActiveController() => mainPlayer?.LastController;
 
-    /// <summary>Fingers count as a mouse.</summary>
+    /// <summary>The kind of device that was used last. Fingers count as a mouse.</summary>
     public static ControllerKind GetCurrentControllerType() => GetLastActiveController()?.Kind ?? ControllerKind.Mouse;
 
     public static bool IsControllerType(ControllerKind kind) => GetCurrentControllerType() == kind;
@@ -25,7 +25,7 @@ public sealed class InputHelpers : Component
 
     public static void RemoveInputTypeChangedListener(Action<ControllerKind> handler) => OnInputTypeChanged -= handler;
 
-    /// <summary>The gamepad in use was unplugged. It is still listed at that moment.</summary>
+    /// <summary>The handler is called when the gamepad in use was unplugged. The pad is still listed at that moment.</summary>
     public static void AddJoystickDisconnectedListener(Action handler) => OnJoystickDisconnected += handler;
 
     public static void RemoveJoystickDisconnectedListener(Action handler) => OnJoystickDisconnected -= handler;
@@ -56,7 +56,7 @@ public sealed class InputHelpers : Component
         else CursorWrapper.RemoveBlocker(this);
     }
 
-    /// <summary>The first gamepad that is touched belongs to the player.</summary>
+    /// <summary>Gives the first gamepad that is touched to the player.</summary>
     static void AssignActiveJoystick(Gamepad pad)
     {
         if (!Controllers.Gamepads.Any(static p => p.Player == mainPlayer)) pad.Player = mainPlayer;

@@ -13,17 +13,17 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
     NavigatorNavSpotPool spotMarkers = null!;
     float heldTime;
 
-    /// <summary>The finger that is down has got its question, and gives no order when it goes.</summary>
+    /// <summary>Whether the finger that is down was asked already; then it gives no order when it goes.</summary>
     bool hasAsked;
 
-    /// <summary>A finger stays on a spot while a squad is chosen. Told with the place below the finger.</summary>
+    /// <summary>Heard when a finger stays on a spot while a squad is chosen, with the place below the finger.</summary>
     public event Action<EnglishSquad, NavSpot, Vector3>? held;
 
-    /// <summary>What the player has chosen is meant for the mouse: a finger has no buttons and only taps.</summary>
+    /// <summary>How the pointer behaves. The player's choice is meant for the mouse: a finger has no buttons and only taps.</summary>
     static UserSettings.CursorBehaviour Behaviour =>
         Controllers.Touches.Count > 0 ? UserSettings.CursorBehaviour.Touch : Profile.settings.cursorBehaviour;
 
-    /// <summary>The chosen squad can be sent somewhere.</summary>
+    /// <summary>Whether the chosen squad can be sent somewhere.</summary>
     bool canOrder => squadSelector.selected is { upgradeManager.IsMoveBlocked: false };
 
     public void OnAwake(IslandGameplayManager manager)
@@ -50,7 +50,8 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
 
     public void UpdateHoverTarget(PointerState state, Vector2 position)
     {
-        if (state is PointerState.None or PointerState.Dragging || state == PointerState.Hover && Behaviour == UserSettings.CursorBehaviour.Touch)
+        if (state is PointerState.None or PointerState.Dragging
+            || state == PointerState.Hover && Behaviour == UserSettings.CursorBehaviour.Touch)
         {
             SetHoveredSquad(null, isDirectHit: false);
             SetHoveredSpot(null);
@@ -132,7 +133,8 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
         if (hasAsked) return;
         if (squadSelector.selected is { } selected)
         {
-            if (canOrder && hoveredSpot.Target is { } spot && spot != selected.navSpotController.NavSpot) SquadOrders.OrderMove(selected, spot);
+            if (canOrder && hoveredSpot.Target is { } spot && spot != selected.navSpotController.NavSpot)
+                SquadOrders.OrderMove(selected, spot);
             else Deselect();
         }
         else if (squadSelector.PickSquad(position) is { } squad) squadSelector.SelectSquad(squad, playSound: false);

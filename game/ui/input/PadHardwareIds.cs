@@ -1,6 +1,6 @@
 namespace Qel.Input;
 
-/// <summary>Gamepads whose buttons bear other signs than most: what their <see cref="Gamepad.HardwareId"/> is, as text.</summary>
+/// <summary>Gamepads whose buttons bear other signs than most: their <see cref="Gamepad.HardwareId"/> as text.</summary>
 public static class PadHardwareIds
 {
     public const string dualShock4 = "00000000-054c-05c4-0000-000000000000";

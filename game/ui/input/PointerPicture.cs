@@ -1,12 +1,12 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Paints the mouse pointer at the start of the program and shows it once it is done. Until then there is the system's own.</summary>
+/// <summary>Paints the mouse pointer at the start of the program. Until that is done, the system's own pointer is seen.</summary>
 sealed class PointerPicture : Component
 {
-    /// <summary>In pixels of the file, from the upper left.</summary>
+    /// <summary>Place of the pointer's tip in pixels of the file, from the upper left.</summary>
     static readonly Vector2 tip = new(2.5f);
 
-    /// <summary>Screens higher than this have finer pixels, of which the pointer needs more.</summary>
+    /// <summary>Screens higher than this have finer pixels, so the pointer is painted with more of them.</summary>
     const float plainHeight = 1440;
 
     readonly float scale = Math.Max(1, Screen.Height / plainHeight);

@@ -1,21 +1,23 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Makes one simple story of what mouse and fingers do on the view of the world: one button at a time, and a click or a drag.</summary>
+/// <summary>
+/// Makes one simple story of what mouse and fingers do on the view of the world: one button at a time, and either a click or a drag.
+/// </summary>
 /// <remarks>It stands on a graphic behind the menus that covers the view.</remarks>
 public sealed class PointerRationalizer : Component,
     IPointerEnter, IPointerExit, IPointerDown, IPointerClick, IDragStart, IDrag, IDragEnd
 {
     public event Action<PointerState>? StateChanged;
 
-    /// <summary>Where, in pixels of the screen.</summary>
+    /// <summary>Heard with the place, in pixels of the screen.</summary>
     public event Action<PointerButton, Vector2>? PointerDown;
 
-    /// <summary>Pressed and let go without a movement.</summary>
+    /// <summary>Heard when a button was pressed and let go without a movement.</summary>
     public event Action<PointerButton, Vector2>? Click;
 
     public event Action<PointerButton>? DragStart;
 
-    /// <summary>By how many pixels since the last time.</summary>
+    /// <summary>Heard with the movement since the last call, in pixels.</summary>
     public event Action<PointerButton, Vector2>? Drag;
 
     public event Action<PointerButton>? DragEnd;
@@ -25,7 +27,7 @@ public sealed class PointerRationalizer : Component,
 
     public PointerState State { get; private set; }
 
-    /// <summary>Of the present press or drag.</summary>
+    /// <summary>The button of the present press or drag.</summary>
     public PointerButton ActiveButton { get; private set; }
 
     public bool IsInside { get; private set; }

@@ -3,12 +3,12 @@ namespace Varnhold.Skerrywar;
 /// <summary>What the pointer does with the view of the world. Each state is more than the one before.</summary>
 public enum PointerState
 {
-    /// <summary>It is elsewhere.</summary>
+    /// <summary>The pointer is not on the view.</summary>
     None = 0,
 
     Hover = 1,
 
-    /// <summary>Pressed, and no drag yet.</summary>
+    /// <summary>A button is pressed, but this is no drag yet.</summary>
     ButtonDown = 2,
 
     Dragging = 3,

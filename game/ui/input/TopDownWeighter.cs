@@ -7,7 +7,7 @@ public sealed class TopDownWeighter : DirectionWeighter
     {
         Euclidean,
 
-        /// <summary>The longer one of both sides, so that the places of a grid lie in square rings.</summary>
+        /// <summary>The longer one of the distances along both axes, so that the places of a grid lie in square rings.</summary>
         Chebyshev,
     }
 

@@ -1,11 +1,11 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
-/// Asks beside a spot what the chosen squad is to do there: go, change places with those who hold it, or leave the word to them.
+/// Asks beside a spot what the chosen squad is to do there: go, change places with the squad that holds it, or choose that squad instead.
 /// </summary>
 public sealed class TouchMoveConfirmer : Component, IslandUIManager.IAwake
 {
-    /// <summary>Degrees that the view has to turn in a frame for the question to stand right over the spot.</summary>
+    /// <summary>Degrees that the view has to turn in a frame to move the question right over the spot.</summary>
     const float fullTurn = 20;
 
     static readonly AudioEventReference placeSound = "UI/InGame/UnitMarkPlace";
@@ -14,10 +14,10 @@ public sealed class TouchMoveConfirmer : Component, IslandUIManager.IAwake
 
     public SceneObject moveButton = null!, selectButton = null!, swapButton = null!;
 
-    /// <summary>Show the colours of the squads that they are about.</summary>
+    /// <summary>Parts that show the colours of the squads that they are about.</summary>
     public Graphic moveGraphic = null!, selectGraphic = null!, swapGraphic = null!;
 
-    /// <summary>Shines on the ground while the question is open.</summary>
+    /// <summary>The mark that shines on the ground while the question is open.</summary>
     public TargetNavSpot navSpotPrefab = null!;
 
     readonly WeakRef<EnglishSquad> movingSquad = new(), holder = new();
@@ -40,7 +40,7 @@ public sealed class TouchMoveConfirmer : Component, IslandUIManager.IAwake
         (confirmer.moveButton, confirmer.moveGraphic) = Choice("Move", "arrow", confirmer.DoMove);
         (confirmer.swapButton, confirmer.swapGraphic) = Choice("Swap", "swap", confirmer.DoSwap);
         (confirmer.selectButton, confirmer.selectGraphic) = Choice("Select", "person", confirmer.DoSelect);
-        confirmer.moveButton.Child("Face/Content/arrow")!.Transform.LocalEuler = new(0, 0, 90);    // down to the spot
+        confirmer.moveButton.Child("Face/Content/arrow")!.Transform.LocalEuler = new(0, 0, 90);    // the arrow points down to the spot
         return new("Touch confirmation", new RectTransform { SizeDelta = Vector2.Zero })
         {
             confirmer, new UIVisibilityScaleFade(), new CanvasGroup(),
@@ -48,10 +48,14 @@ public sealed class TouchMoveConfirmer : Component, IslandUIManager.IAwake
             {
                 new RoundedBox { Colour = Palette.ink, CatchesPointer = false },
             },
-            new SceneObject("Choices", new RectTransform { Pivot = new(0.5f, 0), AnchoredPosition = new(0, above), SizeDelta = new(0, height) })
+            new SceneObject("Choices", new RectTransform
+            {
+                Pivot = new(0.5f, 0), AnchoredPosition = new(0, above), SizeDelta = new(0, height),
+            })
             {
                 new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink },
-                new RowLayout { Padding = new(20, 0, 20, 0), Spacing = 20, Alignment = new(0.5f, 0.55f) }, new SizeFitter { FitsHeight = false },
+                new RowLayout { Padding = new(20, 0, 20, 0), Spacing = 20, Alignment = new(0.5f, 0.55f) },
+                new SizeFitter { FitsHeight = false },
                 confirmer.moveButton, confirmer.swapButton, confirmer.selectButton,
             },
         };
@@ -84,7 +88,7 @@ public sealed class TouchMoveConfirmer : Component, IslandUIManager.IAwake
         gameplay.GetBelow<Navigator>(inactive: true)!.held += Show;
     }
 
-    /// <param name="tapPoint">Where the question opens.</param>
+    /// <param name="tapPoint">Where the finger was, which is where the question opens.</param>
     public void Show(EnglishSquad squad, NavSpot spot, Vector3 tapPoint)
     {
         (movingSquad.Target, this.spot.Target, anchor, lastYaw) = (squad, spot, tapPoint, LevelCamera.Instance.Yaw);
@@ -112,7 +116,7 @@ public sealed class TouchMoveConfirmer : Component, IslandUIManager.IAwake
         highlight.SetVisible(true);
     }
 
-    /// <summary>Whoever else is chosen, the question is no more.</summary>
+    /// <summary>Closes the question when another squad is chosen.</summary>
     void OnSelected(EnglishSquad? selected)
     {
         if (selected is not null && selected == squadToMove) return;
@@ -143,7 +147,7 @@ public sealed class TouchMoveConfirmer : Component, IslandUIManager.IAwake
         else Follow();
     }
 
-    /// <summary>Stays where the finger was, and comes to the spot as the view turns.</summary>
+    /// <summary>Keeps the question where the finger was, and moves it to the spot as the view turns.</summary>
     void Follow()
     {
         var yaw = LevelCamera.Instance.Yaw;

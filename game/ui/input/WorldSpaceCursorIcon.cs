@@ -1,16 +1,18 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Floats above the ground where a gamepad points. It follows softly, stretches as it rises and falls, and casts a shadow.</summary>
+/// <summary>
+/// Floats above the ground where a gamepad points. It follows softly, stretches as it rises and falls, and casts a shadow.
+/// </summary>
 public sealed class WorldSpaceCursorIcon : Component, IPoolable
 {
     const float floatHeight = 0.85f;
 
-    /// <summary>A second.</summary>
+    /// <summary>How fast the mark appears and vanishes, a second.</summary>
     const float fadeIn = 5, fadeOut = 9.5f;
 
     const float shadowAlpha = 0.25f;
 
-    /// <summary>It grows and shrinks by this much, so many times a second.</summary>
+    /// <summary>By how much the mark grows and shrinks, and how often a second.</summary>
     const float bob = 0.05f, bobRate = 2;
 
     const float shadowProbeRadius = 0.075f, shadowProbeLength = 10;
@@ -50,7 +52,7 @@ public sealed class WorldSpaceCursorIcon : Component, IPoolable
         Object.Active = false;
     }
 
-    /// <summary>Exactly there.</summary>
+    /// <summary>The place that the mark moves to.</summary>
     public void SetTarget(Vector3 point) => target = point;
 
     public void SetTargetAbove(Vector3 point) => target = point + Vector3.UnitY * floatHeight;
@@ -61,14 +63,14 @@ public sealed class WorldSpaceCursorIcon : Component, IPoolable
         height = trailingHeight = point.Y;
     }
 
-    /// <summary>It fades out and goes back to its pool.</summary>
+    /// <summary>Lets the mark fade out and go back to its pool.</summary>
     public void Hide()
     {
         wanted = false;
         hiddenStamp = FrameStamp.now;
     }
 
-    /// <summary>It was hidden by mistake.</summary>
+    /// <summary>Shows the mark again that was only hidden for a moment.</summary>
     public void Revive() => (wanted, hiddenStamp) = (true, shownStamp);
 
     protected override void OnLateUpdate()
@@ -92,7 +94,7 @@ public sealed class WorldSpaceCursorIcon : Component, IPoolable
 
     void Follow(float time)
     {
-        // On its way up it hurries upwards, and on level ground sideways.
+        // On its way up the mark hurries upwards, and on level ground sideways.
         var climb = (target.Y - Transform.Position.Y) / 1.5f;
         float across = Maths.Lerp(18, 3, climb), up = Maths.Lerp(16, 22, climb);
         smoothedPosition = Maths.Lerp(smoothedPosition, target, across * time);
@@ -109,7 +111,8 @@ public sealed class WorldSpaceCursorIcon : Component, IPoolable
     void DropShadow()
     {
         var at = Transform.Position;
-        var isAboveGround = Physics.SphereCast(at, shadowProbeRadius, -Vector3.UnitY, out var hit, shadowProbeLength, GameLayers.cursorMask);
+        var isAboveGround = Physics.SphereCast(at, shadowProbeRadius,
+            -Vector3.UnitY, out var hit, shadowProbeLength, GameLayers.cursorMask);
         shadow.Position = at with { Y = isAboveGround ? at.Y - Math.Min(hit.Distance, at.Y) : 0 };
     }
 }

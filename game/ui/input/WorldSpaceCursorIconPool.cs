@@ -22,7 +22,7 @@ public sealed class WorldSpaceCursorIconPool : Component, IslandGameplayManager.
         lastSquad.Target = null;
     }
 
-    /// <summary>The same as before, if the squad's cursor was only off for a moment.</summary>
+    /// <summary>The squad's mark. It is the same as before if the squad's cursor was only off for a moment.</summary>
     public WorldSpaceCursorIcon GetIconFor(EnglishSquad squad)
     {
         if (lastIcon is { WasHiddenThisFrame: true } && lastSquad.Target == squad) lastIcon.Revive();

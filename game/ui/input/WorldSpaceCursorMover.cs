@@ -1,41 +1,52 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Rolls the cursor of a gamepad over the island like a small ball: along walls, never over a cliff, and up on what it is pushed against for a moment.</summary>
-/// <remarks>It floats half a unit above the ground. Slow motion does not slow it down.</remarks>
+/// <summary>
+/// Rolls the cursor of a gamepad over the island like a small ball: along walls, never over a cliff, and up on what it is pushed against
+/// for a moment.
+/// </summary>
+/// <remarks>The cursor floats half a unit above the ground. Slow motion does not slow it down.</remarks>
 public sealed class WorldSpaceCursorMover : Component
 {
     const float speedFactor = 8;
     const int mostSweeps = 4;
 
-    /// <summary>Of the middle of the ball, above the ground.</summary>
+    /// <summary>Height of the ball's middle above the ground.</summary>
     const float hoverHeight = 0.5f;
 
     const float groundDepth = 101;
 
-    /// <summary>Who runs into a wall within 30 degrees of straight on doesn't slide along it.</summary>
+    /// <summary>A ball that runs into a wall within 30 degrees of straight on doesn't slide along it.</summary>
     const float headOnLimit = 0.8660254f;
 
-    /// <summary>Seconds of pushing before it climbs, and the highest it gets.</summary>
+    /// <summary>Seconds of pushing before the ball climbs, and the greatest height it gets to.</summary>
     const float stepUpDelay = 0.075f, highest = 8;
 
-    /// <summary>In cells: over water of this width, less one.</summary>
+    /// <summary>Farthest hop of the ball over water, in cells; the strip of water is one cell narrower.</summary>
     const int farthestHop = 4;
 
-    /// <summary>Under a roof it looks so far up, and lands again from half of that.</summary>
+    /// <summary>
+    /// How far up the ball looks for a ceiling above it. From half of that height above the ceiling it comes down onto the roof.
+    /// </summary>
     const float ceilingProbe = 8;
 
-    /// <summary>Seconds after a climb in which the stick does nothing, so that it can be let go: onto a roof, up, and otherwise.</summary>
+    /// <summary>
+    /// Seconds after a climb in which the stick does nothing, so that the player can let it go: after one onto a roof, one upwards, and any
+    /// other.
+    /// </summary>
     const float pauseOnRoof = 0.2f, pauseHigher = 0.11f, pauseElse = 0.0667f;
 
     const float edgeProbeRadius = 0.2f, skin = 0.001f;
 
-    /// <summary>Seconds that it rolls at once. In longer ones it could miss an edge, and after a halt of the game it would race away.</summary>
+    /// <summary>
+    /// Seconds that the ball rolls in one step and in one frame. In longer steps it could miss an edge, and after a halt of the game it
+    /// would race away.
+    /// </summary>
     const float longestRoll = 0.02f, longestFrame = 0.1f;
 
-    /// <summary>Who gets on by less than this share of his push is stuck.</summary>
+    /// <summary>A ball that moves by less than this share of its push is stuck.</summary>
     const float barely = 0.1f;
 
-    /// <summary>How far it gets beyond the island.</summary>
+    /// <summary>How far the ball may leave the island.</summary>
     const float margin = 0.75f;
 
     readonly WeakRef<Island> island = new();
@@ -44,21 +55,21 @@ public sealed class WorldSpaceCursorMover : Component
     int collisionMask;
     Vector3 groundNormal;
 
-    /// <summary>It was pushed straight against something in this frame, and for so many seconds it has not got on.</summary>
+    /// <summary>Whether the ball was pushed straight against something in this frame, and for how many seconds it has been stuck.</summary>
     bool isHeadOn;
     float blockedTime;
 
     double inputBlockedUntil = double.MinValue;
 
-    /// <summary>After each movement by the stick.</summary>
+    /// <summary>Heard after each movement by the stick.</summary>
     public event Action? moved;
 
-    /// <summary>In the world; written anew in each frame. 1 is the stick fully pushed.</summary>
+    /// <summary>Push of the stick in the world, set anew in each frame. Length 1 is a fully pushed stick.</summary>
     [NotCloned] public Vector3 velocity;
 
     public float Radius => sphere.Radius;
 
-    /// <summary>On the ground below.</summary>
+    /// <summary>The point on the ground below the ball.</summary>
     public Vector3 GroundPoint => Transform.Position - Vector3.UnitY * hoverHeight;
 
     public Vector3 BottomPoint => Transform.Position - Vector3.UnitY * Radius;
@@ -71,7 +82,7 @@ public sealed class WorldSpaceCursorMover : Component
         collisionMask = Physics.CollisionMask(Object.Layer);
     }
 
-    /// <summary>The stick does nothing for so many seconds, or until it is let go.</summary>
+    /// <summary>Lets the stick do nothing for some seconds, or until it is let go.</summary>
     public void BlockInput(float seconds) => inputBlockedUntil = Time.RealNow + seconds;
 
     public void TeleportAbove(Vector3 point)
@@ -97,7 +108,7 @@ public sealed class WorldSpaceCursorMover : Component
         var way = Vector3.Dot(Transform.Position - start, velocity.Normalised());
         HandleStepUp(isStuck: isHeadOn || way < barely * motion.Length() * time);
         ClampToIsland();
-        if (!GroundProbe()) Transform.Position = start;    // nothing leads out over the sea
+        if (!GroundProbe()) Transform.Position = start;    // the ball must not roll out over the sea
         moved?.Invoke();
     }
 
@@ -125,7 +136,7 @@ public sealed class WorldSpaceCursorMover : Component
         }
     }
 
-    /// <summary>What the ball runs into, or the edge that it must not roll over.</summary>
+    /// <summary>Finds what the ball runs into, or the edge that it must not roll over.</summary>
     bool SweepAll(Vector3 step, out Vector3 normal, out float distance)
     {
         (normal, distance) = (default, float.MaxValue);
@@ -154,7 +165,7 @@ public sealed class WorldSpaceCursorMover : Component
         if (free <= distance) (normal, distance) = (inward, free);
     }
 
-    /// <summary>Comes down, or up, to where it floats above the ground.</summary>
+    /// <summary>Moves the ball down or up to where it floats above the ground.</summary>
     /// <returns>False if there is no ground below.</returns>
     bool GroundProbe()
     {
@@ -162,7 +173,7 @@ public sealed class WorldSpaceCursorMover : Component
         if (!Sweep(-Vector3.UnitY * groundDepth, out var hit)) return false;
         groundNormal = hit.Normal;
         var aside = (hit.Point - Transform.Position).GroundLength();
-        // A touch at the ball's side may lie a hair beyond its radius.
+        // A touch at the ball's side may lie a hair beyond the ball's radius.
         var depth = MathF.Sqrt(Math.Max(0, Radius * Radius - aside * aside));
         Transform.Position -= Vector3.UnitY * (hit.Distance - (Radius - depth) - (hoverHeight - Radius));
         return true;
@@ -175,7 +186,7 @@ public sealed class WorldSpaceCursorMover : Component
         else blockedTime += Time.RealDelta;
     }
 
-    /// <summary>Onto the next cell, whether it lies higher, lower or beyond a strip of water.</summary>
+    /// <summary>Moves the ball onto the next cell, whether it lies higher, lower or beyond a strip of water.</summary>
     void StepUp()
     {
         var start = Transform.Position;
@@ -183,7 +194,8 @@ public sealed class WorldSpaceCursorMover : Component
         if (Sweep(Vector3.UnitY * ceilingProbe, out var ceiling))
         {
             Transform.Position = start with { Y = ceiling.Point.Y + ceilingProbe / 2 };
-            if (Sweep(-Vector3.UnitY * (ceilingProbe / 2), out var roof) && Land(start with { Y = roof.Point.Y + hoverHeight - Radius })) BlockInput(pauseOnRoof);
+            if (Sweep(-Vector3.UnitY * (ceilingProbe / 2), out var roof) && Land(start with { Y = roof.Point.Y + hoverHeight - Radius }))
+                BlockInput(pauseOnRoof);
             else
             {
                 Log.Error("Handle Ceiling failed!");
@@ -213,7 +225,7 @@ public sealed class WorldSpaceCursorMover : Component
         return GroundProbe();
     }
 
-    /// <summary>To the middle of a cell of the island.</summary>
+    /// <summary>Moves a position to the middle of its cell of the island.</summary>
     Vector3 RoundToCell(Vector3 position)
     {
         var size = island.Target!.size;

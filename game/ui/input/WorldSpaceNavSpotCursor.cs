@@ -1,45 +1,51 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Lets a player with a gamepad choose a spot of the island: with the stick, starting from a squad.</summary>
+/// <summary>Lets a player with a gamepad choose a spot of the island with the stick, starting from a squad.</summary>
 /// <remarks>A short push hops to the next spot in its direction; a long one rolls the cursor over the island until it is let go.</remarks>
 public sealed class WorldSpaceNavSpotCursor : Component, CursorManager.IJoystickCursor
 {
-    /// <summary>What the stick did lately.</summary>
+    /// <summary>What the stick did in the last frames.</summary>
     struct StickState
     {
         public Vector3 lastInput, previousInput;
         public float heldTime, releaseTime;
 
-        /// <summary>The cursor has come to another spot since the push began.</summary>
+        /// <summary>Whether the cursor has come to another spot since the push began.</summary>
         public bool spotTaken;
     }
 
-    /// <summary>Of the stick. The more it is pushed along one side of the grid, the more it has to be pushed to leave it.</summary>
+    /// <summary>
+    /// Dead zones of the stick. The more it is pushed along one axis of the grid, the more it has to be pushed along the other to count.
+    /// </summary>
     const float deadZone = 0.025f, crossDeadZone = 0.35f;
 
     const float speedGain = 1.1f;
 
-    /// <summary>Seconds: a shorter push is a hop; after a longer one the cursor settles that late.</summary>
+    /// <summary>
+    /// Seconds. A push shorter than the first value is a hop. After a longer one the cursor settles when the stick has been let go for the
+    /// second value.
+    /// </summary>
     const float tapTime = 0.175f, settleTime = 0.125f;
 
     /// <summary>Seconds for which the cursor stays on the spot that it hops to from the squad.</summary>
     const float firstPause = 0.0667f;
 
-    /// <summary>A squad that is nearer than this has arrived.</summary>
+    /// <summary>A squad that is nearer to its spot than this has arrived.</summary>
     const float arrival = 0.33f;
 
     const float shadowProbeRadius = 0.075f, shadowProbeLength = 10;
 
     static readonly Box pickBox = new(default, new(0.6f, 0.5f, 0.6f));
 
-    static readonly AudioEventReference tileDistance = "UI/InGame/TileDistance", tileHover = "UI/InGame/TileHover", error = "UI/InGame/Error";
+    static readonly AudioEventReference tileDistance = "UI/InGame/TileDistance",
+        tileHover = "UI/InGame/TileHover", error = "UI/InGame/Error";
 
     public WorldSpaceCursorMover mover = null!;
 
-    /// <summary>Begins above the hero, also while the squad is on its way.</summary>
+    /// <summary>Whether the cursor begins above the hero, even while the squad is on its way.</summary>
     public bool startAtLeader = true;
 
-    /// <summary>The spot on which the hero stands can't be chosen.</summary>
+    /// <summary>Whether the spot on which the hero stands can't be chosen.</summary>
     public bool skipLeaderSpot = true;
 
     readonly TopDownWeighter weighter = new(maxAngle: 50, maxDistance: 2.3f);
@@ -51,15 +57,15 @@ public sealed class WorldSpaceNavSpotCursor : Component, CursorManager.IJoystick
     StickState stick;
     float islandDiagonal;
 
-    /// <summary>The stick has led the cursor away from the squad.</summary>
+    /// <summary>Whether the stick has led the cursor away from the squad.</summary>
     bool freeMoving;
 
     public NavSpot? HoveredSpot { get; private set; }
 
     public EnglishSquad? Squad => squad.Target;
 
-    /// <param name="onChosen">With the spot on which the player decides.</param>
-    /// <param name="onHoverChanged">With the one that he would choose now.</param>
+    /// <param name="onChosen">Called with the spot that the player has chosen.</param>
+    /// <param name="onHoverChanged">Called with the spot that the player would choose now.</param>
     public void Init(EnglishSquad squad, Island island, Action<NavSpot> onChosen, Action<NavSpot?>? onHoverChanged)
     {
         this.squad.Target = squad;
@@ -126,7 +132,8 @@ public sealed class WorldSpaceNavSpotCursor : Component, CursorManager.IJoystick
                     stick.spotTaken = true;
                 }
             }
-            stick.lastInput = stick.previousInput.Equals(Vector3.Zero) ? push : stick.previousInput;    // a stick that springs back says nothing
+            // a stick that springs back shows no wish of the player
+            stick.lastInput = stick.previousInput.Equals(Vector3.Zero) ? push : stick.previousInput;
             stick.releaseTime = 0;
             stick.heldTime += Time.RealDelta;
         }
@@ -155,8 +162,10 @@ public sealed class WorldSpaceNavSpotCursor : Component, CursorManager.IJoystick
     void SnapToSpot()
     {
         var spot = HoveredSpot;
-        if (!stick.spotTaken || spot is null) spot = PickInDirection(spot?.Transform.Position ?? mover.BottomPoint, stick.lastInput.Normalised()) ?? spot;
-        spot ??= candidates.MinBy(c => Vector3.DistanceSquared(c.Transform.Position, mover.GroundPoint));    // it stopped on a roof, or at the end of the land
+        if (!stick.spotTaken || spot is null)
+            spot = PickInDirection(spot?.Transform.Position ?? mover.BottomPoint, stick.lastInput.Normalised()) ?? spot;
+        // the cursor stopped on a roof, or at the end of the land
+        spot ??= candidates.MinBy(c => Vector3.DistanceSquared(c.Transform.Position, mover.GroundPoint));
         if (spot is not null) AudioEventWrapper.PostEvent(tileHover, spot);
         SetHoveredSpot(spot);
         stick = default;
@@ -222,7 +231,8 @@ public sealed class WorldSpaceNavSpotCursor : Component, CursorManager.IJoystick
         }
         if (!freeMoving) RefreshHover();
         var point = freeMoving ? mover.GroundPoint : leader.worldPosition;
-        if (Physics.SphereCast(mover.Transform.Position, shadowProbeRadius, -Vector3.UnitY, out var hit, shadowProbeLength, GameLayers.cursorMask))
+        if (Physics.SphereCast(mover.Transform.Position, shadowProbeRadius,
+            -Vector3.UnitY, out var hit, shadowProbeLength, GameLayers.cursorMask))
             point.Y = Math.Max(point.Y, hit.Point.Y);
         cursorIcon.Alive()?.SetTargetAbove(point);
     }

@@ -12,7 +12,10 @@ public sealed class FrameRate : Component
     public static SceneObject Build()
     {
         var text = Lettering.Plain(default, 28, Palette.paper);
-        var figure = new SceneObject("Figure", Place.AtBottom(24, 12, 200, 40)) { text, new TextOutline { Width = 5, Colour = Palette.ink } };
+        var figure = new SceneObject("Figure", Place.AtBottom(24, 12, 200, 40))
+        {
+            text, new TextOutline { Width = 5, Colour = Palette.ink },
+        };
         figure.Active = false;
         return new("Frame rate", Place.All()) { new FrameRate { text = text }, figure };
     }

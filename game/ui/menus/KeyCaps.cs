@@ -5,7 +5,7 @@ public sealed class KeyCaps : Component
 {
     const float height = 60, side = 22, edge = 7;
 
-    /// <summary>One action with all its keys, or the first and the last of several in a row.</summary>
+    /// <summary>The actions whose keys are shown: one action with all its keys, or the first and the last of several in a row.</summary>
     public string[] actions = [];
 
     protected override void OnEnable()
@@ -17,7 +17,7 @@ public sealed class KeyCaps : Component
             foreach (var name in caps[0]) Add(name);
     }
 
-    /// <summary>Of an action with two directions, the key of each.</summary>
+    /// <summary>Names of an action's keys. An action with two directions has a key for each.</summary>
     static string[] NamesOf(string action)
     {
         var map = InputPlayer.Get(0).Maps.First(static m => m.Controller == ControllerKind.Keyboard);

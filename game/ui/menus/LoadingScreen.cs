@@ -3,8 +3,8 @@ namespace Varnhold.Skerrywar.UI;
 public enum LoadingScreenState { NOT_ACTIVE = 0, BIG_LOADING = 1, BIG_LOADING_END = 2, SMALL_LOADING = 3 }
 
 /// <summary>
-/// Covers the game while the player has to wait: the last picture of what was there, darkened, or just a small sign. Whatever lies
-/// below answers nothing meanwhile.
+/// Covers the game while the player has to wait: with the last picture of what was there, darkened, or with just a small sign. Nothing
+/// below it answers meanwhile.
 /// </summary>
 public sealed class LoadingScreen : UIScreen<LoadingScreen>
 {
@@ -12,7 +12,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
 
     public float shadowFadeDuration = 0.5f, frontFadeDuration = 0.3f;
 
-    /// <summary>Seconds after the end of a change of scenes between which the old picture goes.</summary>
+    /// <summary>Seconds after a change of scenes at which the old picture begins to fade, and at which it is gone.</summary>
     public Vector2 backgroundFadeWindow = new(0.15f, 0.5f);
 
     UIVisibilityScaleFade bigLoading = null!, smallLoading = null!;
@@ -61,7 +61,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
 
     void Follow(LoadingRequest? request)
     {
-        // The title has no need of the server, which may have much to tell then.
+        // The title needs no server, which may have much to send at that time.
         if (request is null || request.reason != LoadingReason.CHANGE_SCENE && TitleMenu.hasInstance && TitleMenu.instance.isOpen)
         {
             SetActive(false);
@@ -71,7 +71,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         ShowLoading(request.reason, request.args);
     }
 
-    /// <summary>The game goes on where it can: on the chart.</summary>
+    /// <summary>Says what went wrong and lets the game go on where it can: on the chart.</summary>
     static void ApologiseFor(LoadingReason reason) => MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.ONE, "UI/COMMON/ERROR", () =>
     {
         if (reason == LoadingReason.CHANGE_SCENE && CampaignManager.Instance.GetCampaign() is not null)
@@ -107,7 +107,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         }
     }
 
-    /// <param name="args">May begin with the seconds after which a small sign is shown.</param>
+    /// <param name="args">Values for the reason. They may begin with the seconds after which a small sign is shown.</param>
     public void ShowLoading(LoadingReason kind, IReadOnlyList<object> args)
     {
         if (kind == LoadingReason.CHANGE_SCENE)
@@ -123,7 +123,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         if (state == LoadingScreenState.BIG_LOADING) return;
         if (state == LoadingScreenState.BIG_LOADING_END)
         {
-            EndBigLoading();    // its picture would cover all later waits
+            EndBigLoading();    // otherwise its picture would cover all later waits
             SetActive(true);
         }
         var delay = args is [float seconds, ..] ? seconds : 0;
@@ -149,7 +149,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         bgImage.Texture = Screen.IsOpen ? Screen.Capture() : Texture.White;
         Mirror.TurnBack(bgImage);
         bgImage.UvArea = bgImage.RectTransform.GetViewportRect();
-        bigLoading.SetVisible(true, instant: true);    // it shows what was there anyway
+        bigLoading.SetVisible(true, instant: true);    // the picture shows what was there anyway, so it needs no fading
         for (var t = 0f; bigLoadingRunning && t < shadowFadeDuration; t += Time.RealDelta)
         {
             SetShadow(t / shadowFadeDuration);

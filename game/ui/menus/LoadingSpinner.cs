@@ -6,12 +6,12 @@ public sealed class LoadingSpinner : Component
     const int count = 8;
     const float speed = 4, longestFrame = 0.1f;
 
-    /// <summary>How large a dot is at each moment of its round.</summary>
+    /// <summary>Size of a dot at each moment of its round.</summary>
     public Curve curve = Curve.Soft((0, 0), (0.6f, 1), (2.5f, 0));
 
     public AudioEventReference tickAudio = "UI/Menu/GenerateTick";
 
-    /// <summary>Of the smallest and the largest dot, as parts of their place.</summary>
+    /// <summary>Size of the smallest and of the largest dot, as parts of their place.</summary>
     public float minFraction = 0.4f, maxFraction = 1;
 
     SceneObject[] elements = [];

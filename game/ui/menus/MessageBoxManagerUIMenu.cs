@@ -3,12 +3,12 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>Which buttons a message has.</summary>
 public enum MessageBoxButtons { ONE = 0, TWO = 1, Diamond = 2, WatchAd = 3 }
 
-/// <summary>One message with up to two answers. A new one takes the place of the one that is shown.</summary>
+/// <summary>Shows one message with up to two answers. A new message takes the place of the last.</summary>
 public sealed class MessageBoxManagerUIMenu : UIScreen<MessageBoxManagerUIMenu>
 {
     const float width = 1000, height = 460, inset = Panels.largeInset;
 
-    // As many as there are kinds of answers; two of them are seen at most
+    // One button for each kind of answer, of which at most two are seen
 
     UIClickable m_MidBtn = null!, m_LeftBtn = null!, m_RightBtn = null!, m_GoBtn = null!, m_SureBtn = null!;
     SceneObject m_ImageObj = null!;
@@ -16,10 +16,10 @@ public sealed class MessageBoxManagerUIMenu : UIScreen<MessageBoxManagerUIMenu>
     Action? confirmAction, cancelAction;
     int requests;
 
-    /// <summary>Opens the shop for the dear currency, once there is one.</summary>
+    /// <summary>Heard when the player wants to buy the rare currency in the shop.</summary>
     public event Action? goToShop;
 
-    /// <summary>Whether the player sees films in return for something; who has paid for it does without.</summary>
+    /// <summary>Whether the player gets rewards without watching films, because he has paid for that.</summary>
     public Func<bool> skipsAdverts { get; set; } = static () => false;
 
     public static SceneObject Build()
@@ -48,7 +48,7 @@ public sealed class MessageBoxManagerUIMenu : UIScreen<MessageBoxManagerUIMenu>
         LoginHub.ShowMessageBox = ShowLayout;
     }
 
-    /// <param name="side">−1 is the left, 1 the right.</param>
+    /// <param name="side">The side of the button: −1 is the left, 1 the right.</param>
     UIClickable Answer(string name, int side, Words words, Action press, bool leads = false)
     {
         const float answer = 400, gap = 24, below = 104;
@@ -61,8 +61,8 @@ public sealed class MessageBoxManagerUIMenu : UIScreen<MessageBoxManagerUIMenu>
     }
 
     /// <summary>Asks or tells, in the player's language.</summary>
-    /// <param name="onConfirm">The only button, or the right one.</param>
-    /// <param name="onCancel">The left button.</param>
+    /// <param name="onConfirm">Called by the only button, or by the right one.</param>
+    /// <param name="onCancel">Called by the left button.</param>
     public void Show(MessageBoxButtons layout, Words words, Action? onConfirm = null, Action? onCancel = null)
     {
         Open(words, onConfirm, onCancel);
@@ -80,19 +80,19 @@ public sealed class MessageBoxManagerUIMenu : UIScreen<MessageBoxManagerUIMenu>
     public void Show(MessageBoxButtons layout, string term, string paramName, string paramValue, Action? onConfirm, Action? onCancel) =>
         Show(layout, new Words(term).With(paramName, paramValue), onConfirm, onCancel);
 
-    /// <summary>The same with words that are translated already.</summary>
+    /// <summary>Shows a message whose words are translated already.</summary>
     public void ShowText(MessageBoxButtons layout, string text, Action? onConfirm = null, Action? onCancel = null) =>
         Show(layout, Words.Plain(text), onConfirm, onCancel);
 
-    /// <summary>Something dear is missing.</summary>
+    /// <summary>Says that the player lacks something, and leads to the shop.</summary>
     public void ShowGoToShop(string term)
     {
         Open(term, null, null);
         ShowOnly(m_LeftBtn, m_GoBtn);
     }
 
-    /// <summary>For the start of the game, which knows no menus.</summary>
-    /// <param name="title">Not shown, as the words of the buttons are not: the message says it all.</param>
+    /// <summary>Shows a message while the game starts, before it knows any menus.</summary>
+    /// <param name="title">Not shown, and neither are the words of the buttons: the message says it all.</param>
     public void ShowLayout(
         string message, LoginHub.MessageBoxLayout layout, Action<LoginHub.MessageBoxResult>? onResult,
         string? title = null, string? left = null, string? right = null)
@@ -108,7 +108,7 @@ public sealed class MessageBoxManagerUIMenu : UIScreen<MessageBoxManagerUIMenu>
         ShowText(buttons, message, () => onResult?.Invoke(LoginHub.MessageBoxResult.OK), () => onResult?.Invoke(refused));
     }
 
-    /// <summary>The server does not answer.</summary>
+    /// <summary>Says that the server does not answer.</summary>
     public void ShowNetworkError(Action<int>? onDone) => Show(MessageBoxButtons.ONE, "Error/TIPS/Network", () => onDone?.Invoke(0));
 
     void Open(Words words, Action? onConfirm, Action? onCancel)
@@ -128,7 +128,7 @@ public sealed class MessageBoxManagerUIMenu : UIScreen<MessageBoxManagerUIMenu>
 
     void Cancel() => Finish(ref cancelAction);
 
-    /// <summary>Closes, unless the answer has already led to the next question.</summary>
+    /// <summary>Closes the message, unless the answer has already led to the next question.</summary>
     void Finish(ref Action? action)
     {
         var request = requests;

@@ -43,7 +43,7 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
         var screen = Screens.Over("Overlay", menu, new SceneObject("Card", Place.InMiddle(width, height))
         {
             Panels.Sheet(Panels.largeRadius), menu.cancelListener,
-            new UIPointerReceiver(),    // what misses a button on the card is not beside it
+            new UIPointerReceiver(),    // a press that misses a button on the card is not one beside the card
             new SceneObject("Title", Place.AcrossTop(inset, 48, 80)) { menu.title },
             new SceneObject("Message", Place.AcrossTop(inset, 146, 150)) { menu.message },
             menu.inputLine,
@@ -55,10 +55,10 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
         return screen;
     }
 
-    /// <summary>Opens an empty one.</summary>
+    /// <summary>Opens an empty dialog.</summary>
     public static ModalOverlay Get() => ModalOverlayPool.overlays.Get();
 
-    // What callers put in
+    // The parts that callers put in
 
     public ModalOverlay SetText(Words title, Words message, bool withCancel)
     {
@@ -69,11 +69,11 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
     public ModalOverlay SetPlainText(string title, string message, bool withCancel) =>
         SetText(Words.Plain(title), Words.Plain(message), withCancel);
 
-    /// <param name="onOk">Says whether the dialog may close.</param>
+    /// <param name="onOk">Called by the button. It says whether the dialog may close.</param>
     public ButtonWidget AddOk(Func<bool>? onOk = null)
     {
         var button = AddButton("UI/COMMON/OK", onOk ?? alwaysTrue);
-        button.Get<ControlLook>()!.leads = cancelButton is null;    // the lamp is on the safe answer
+        button.Get<ControlLook>()!.leads = cancelButton is null;    // the lamp's colour is on the safe answer
         return button;
     }
 
@@ -142,15 +142,15 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
         return this;
     }
 
-    /// <summary>The player pressed beside the card.</summary>
+    /// <summary>Called when the player presses beside the card.</summary>
     public void HandleClickOff()
     {
         if (cancelListener.Enabled) OnBack();
     }
 
-    // In and out of the pool
+    // How the dialog leaves its pool and comes back
 
-    /// <summary>The pool hides it.</summary>
+    /// <summary>Does nothing: the pool hides the dialog.</summary>
     public override void OnGameAwake() { }
 
     public void SetPool<T>(ElementPool<T> pool) where T : Component, IPoolable
@@ -194,7 +194,7 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
         UiSounds.Post(cancelSound);
     }
 
-    /// <summary>One dialog at a time: whichever lies below waits unseen.</summary>
+    /// <summary>Shows this dialog alone: those below it wait unseen.</summary>
     protected override void OnBecameTop()
     {
         base.OnBecameTop();
@@ -215,7 +215,7 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
         UiSounds.Post(openSound);
     }
 
-    /// <summary>Anything rather than the way out.</summary>
+    /// <summary>The focus starts on anything rather than on the button that cancels.</summary>
     protected override IUINavigable? GetDefaultFocus()
     {
         if (focusOverride is not null) return focusOverride;

@@ -1,12 +1,12 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Lets the text beside it stand in water: below its base line lies its mirror picture, in bands that drift.</summary>
+/// <summary>Lets the text beside it stand in water: below its base line lies its reflection, in bands that drift.</summary>
 public sealed class NameInWater : MeshEffect
 {
     const int bands = 14;
     const float bandHeight = 6, strongest = 0.24f, drift = 6;
 
-    /// <summary>From the lower edge of the letters' line up to where they stand, in ems.</summary>
+    /// <summary>Height from the lower edge of a line up to its base line, in ems.</summary>
     const float baseLine = 0.31f;
 
     protected override void OnUpdate() => MarkVerticesDirty();
@@ -25,10 +25,10 @@ public sealed class NameInWater : MeshEffect
         }
     }
 
-    /// <summary>Adds the part of a letter between two heights once more, upside down below the water line.</summary>
+    /// <summary>Adds the reflection of the part of a letter between two heights: upside down, below the water line.</summary>
     static void Reflect(Mesh mesh, int letter, float from, float to, float water, float shift, float strength)
     {
-        // Clockwise from the upper left
+        // Corners go clockwise from the upper left
         var (upperLeft, lowerLeft, lowerRight) = (mesh.Vertices[letter], mesh.Vertices[letter + 3], mesh.Vertices[letter + 2]);
         var (top, bottom) = (upperLeft.Position.Y, lowerLeft.Position.Y);
         (from, to) = (Math.Max(from, bottom), Math.Min(to, top));

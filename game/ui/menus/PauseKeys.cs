@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Lets keys, the pad's button and a lost pad pause a battle, and shows the pause menu meanwhile.</summary>
+/// <summary>Lets keys, the gamepad's button and a lost gamepad pause a battle, and shows the pause menu meanwhile.</summary>
 public sealed class PauseKeys : Component, IslandGameplayManager.IAwake
 {
     static readonly InputActionReference pauseAction = "Pause", unpauseAction = "Unpause";
@@ -20,13 +20,14 @@ public sealed class PauseKeys : Component, IslandGameplayManager.IAwake
         if (PauseUIManager.hasInstance && PauseUIManager.instance.isOpen) PauseUIManager.instance.CloseMenu();
     }
 
-    /// <summary>There is a battle to be seen, and no other menu over it.</summary>
+    /// <summary>Whether a battle is seen, with no other menu over it.</summary>
     bool CanPause =>
-        manager.islandStateTree.playState.IsActive && !FogVeil.Instance.isClosed && UIManager.Instance.topMenu is null && !UIManager.Instance.isCovered;
+        manager.islandStateTree.playState.IsActive && !FogVeil.Instance.isClosed
+            && UIManager.Instance.topMenu is null && !UIManager.Instance.isCovered;
 
     protected override void OnUpdate()
     {
-        if (manager.levelPauser.hasJustChanged) return;    // the menu has taken the same key
+        if (manager.levelPauser.hasJustChanged) return;    // the menu has already used the same key press
         var player = InputPlayer.Get(0);
         if (!manager.levelPauser.paused)
         {

@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Over a paused battle: go on, start again, change something or leave. It is there for as long as the battle is paused.</summary>
+/// <summary>
+/// The menu of a paused battle: go on, start again, change something or leave. It is there for as long as the battle is paused.
+/// </summary>
 public sealed class PauseUIManager : UIScreen<PauseUIManager>
 {
     const float first = 340, step = 144;
@@ -45,7 +47,7 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
     static SceneObject Pill(string name, int index, Words words, Action press, bool leads = false) =>
         Controls.Button(name, Place.At(120, first + step * index, 520, 112), words, press, leads, size: 50);
 
-    /// <summary>Takes the place of the settings, so that nothing lies over anything.</summary>
+    /// <summary>The question before a battle is lost. It takes the place of the settings, so that the two never overlap.</summary>
     SceneObject Question()
     {
         const float width = 1000, height = 420, inset = Panels.largeInset;
@@ -75,7 +77,7 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
     static string IslandName =>
         LocalizationHelpers.Translate(CampaignManager.Instance.GetCampaign()?.activeLevel?.levelState.nameTerm ?? "");
 
-    /// <summary>Whoever goes on wants to play: nothing is in the way any more.</summary>
+    /// <summary>Closes the menu and all that it has opened: a player who goes on wants to play.</summary>
     public override void CloseMenu()
     {
         base.CloseMenu();
@@ -117,7 +119,7 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
         (this.title.words, this.text.words, stayWords.words, goWords.words, this.ifSure) = (title, text, stay, go, ifSure);
         PutBeside(question, openers[opener]);
         question.Get<IUIVisibility>()!.SetVisible(true, instant: false);
-        resume.leads = false;    // there is one lamp, and it is on the safe answer
+        resume.leads = false;    // only one button has the lamp's colour, and that is the safe answer
         Open(openers[opener]);
     }
 
@@ -149,7 +151,7 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
         Open(null);
     }
 
-    /// <summary>Ties a button to what it has opened.</summary>
+    /// <summary>Draws a line from a button to what it has opened.</summary>
     void Open(UIClickable? opener)
     {
         foreach (var button in openers) button.selected = button == opener;

@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>How the game sounds, looks and speaks, and what the keys do. Opens beside what it was opened from.</summary>
+/// <summary>How the game sounds, looks and speaks, and what the keys do. The menu opens beside the one that it was opened from.</summary>
 public sealed class SettingsMenu : GeneratedMenu
 {
-    /// <summary>The left half alone, and with the keys.</summary>
+    /// <summary>Width of the menu without the page of keys, and with it.</summary>
     const float narrow = 660, wide = 1288;
 
     const float inset = Panels.largeInset, rowStep = 140, keyStep = 94;
@@ -85,7 +85,7 @@ public sealed class SettingsMenu : GeneratedMenu
             .WithWrap(true);
     }
 
-    /// <summary>Shows what the word is about, as long as the player wants to see it.</summary>
+    /// <summary>Puts a blood stain behind the word, as long as the player wants to see blood.</summary>
     static void Stain(BoolWidget blood)
     {
         var stain = Marks.Mark(RectTransform.At(new(0, 0.5f), new(92), new(-20, 0)), "splash", Palette.ember.WithAlpha(0.45f));

@@ -2,13 +2,13 @@ namespace Varnhold.Skerrywar.UI;
 
 public enum TipState { Disappear = 0, BeginAnima = 1, Stay = 2, CloseAnima = 3 }
 
-/// <summary>Shows one short line that slides in, stays for a moment and is gone. While there is one, others are left out.</summary>
+/// <summary>Shows one short line that slides in, stays for a moment and goes. Others that come meanwhile are left out.</summary>
 public sealed class TipManager : Singleton<TipManager>, IGameSetup
 {
     /// <summary>Game seconds after which a tip has come in, and after which it goes.</summary>
     const float sliding = 0.2f, staying = 1.2f;
 
-    /// <summary>Real seconds after which somebody who waits for a tip goes on.</summary>
+    /// <summary>Real seconds after which code that waits for a tip goes on.</summary>
     const float waiting = 1.4f;
 
     const float height = 60, side = 60;
@@ -54,7 +54,7 @@ public sealed class TipManager : Singleton<TipManager>, IGameSetup
         panel.Active = false;
     }
 
-    /// <param name="text">In the player's language.</param>
+    /// <param name="text">The tip, in the player's language.</param>
     public void ShowTip(string text)
     {
         if (state != TipState.Disappear) return;

@@ -1,11 +1,11 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The game's name over the sea, and the way in.</summary>
+/// <summary>The title screen: the game's name over the sea, and the way into the game.</summary>
 public sealed class TitleMenu : UIScreen<TitleMenu>
 {
     const float disc = 88, gap = 24, edge = 48, top = 32;
 
-    /// <summary>From the top of the name's rectangle to the water, in which it stands.</summary>
+    /// <summary>Distance from the top of the name's rectangle down to the water line.</summary>
     const float waterLine = 238;
 
     UIClickable settings = null!, chooser = null!;
@@ -13,7 +13,7 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
     PopupWidget_Popup languages = null!;
     UIVisibilityScaleFade middle = null!;
 
-    /// <summary>The player wants to sail.</summary>
+    /// <summary>Whether the player wants to sail.</summary>
     public bool hasStarted { get; private set; }
 
     public static SceneObject Build()
@@ -49,7 +49,7 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
         };
     }
 
-    /// <summary>Below the discs, down to the edge of the screen.</summary>
+    /// <summary>The place for the settings: below the discs, down to the edge of the screen.</summary>
     static RectTransform ListPlace()
     {
         const float width = 420, below = top + disc + gap;
@@ -60,7 +60,7 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
         };
     }
 
-    /// <summary>How the name is said, for players who read other letters.</summary>
+    /// <summary>How the name is spoken, for players who read other letters.</summary>
     static SceneObject Reading()
     {
         var kana = new SceneObject("Kana", Place.All()) { Lettering.Plain(Words.Plain("スケリーウォー"), 44) };
@@ -117,7 +117,7 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
         ShowSettings(false);
     }
 
-    /// <summary>There is no room for both them and the name.</summary>
+    /// <summary>Shows or hides the settings. There is no room for both them and the name.</summary>
     void ShowSettings(bool on)
     {
         settings.selected = on;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>A picture and how many of it.</summary>
+/// <summary>A picture with an amount.</summary>
 public sealed class BaseItemCell : Component
 {
     public Image m_Icon = null!;

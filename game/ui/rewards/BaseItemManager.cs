@@ -37,10 +37,10 @@ public sealed class BaseItemManager : Singleton<BaseItemManager>, IGameSetup
 
     public void OnGameAwake() => pool = new(template, Object.Child("SpawnNode"));
 
-    /// <summary>To be hung where it belongs, and then set up.</summary>
+    /// <summary>Lends a cell. The caller hangs it in its place and then sets it up.</summary>
     public BaseItemPoolItem TakeCell() => pool.Get();
 
-    /// <summary>For screens that close.</summary>
+    /// <summary>Takes back the cells of a screen that closes.</summary>
     public static void DestroyCells(List<BaseItemPoolItem> cells)
     {
         foreach (var cell in cells)
@@ -59,7 +59,7 @@ public sealed class BaseItemManager : Singleton<BaseItemManager>, IGameSetup
 
     public void CloseDes() => desNode.Active = false;
 
-    /// <returns>The same list each time.</returns>
+    /// <returns>The entries. The list is the same one each time.</returns>
     public List<ShowRewardEntry> ToShowRewardEntries(ShowRewardList list)
     {
         entries.Clear();

@@ -7,33 +7,33 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>
 /// A square cell with one thing that can be won, owned or paid: a picture with its amount, a piece of gear or a hero with the name.
 /// </summary>
-/// <remarks>As large as it is made: all of it follows its rectangle.</remarks>
+/// <remarks>All of it follows the size of its rectangle.</remarks>
 public sealed class BaseItemPoolItem : Component, IPoolable
 {
-    /// <summary>Usual width and height.</summary>
+    /// <summary>Usual width and height of a cell.</summary>
     public const float side = 100;
 
-    // The three views, of which one is seen
+    // The three views, of which one is seen at a time
 
     public SceneObject m_ItemNode = null!, m_EquipNode = null!, m_HeroNode = null!;
     public Image m_Icon = null!, m_EquipIcon = null!;
     public Label m_CountLB = null!, m_EquipName = null!, m_HeroName = null!, m_ProbabilityText = null!;
     public Portrait m_Sprite = null!;
 
-    /// <summary>Says that it is twice as much.</summary>
+    /// <summary>Says that the amount is doubled.</summary>
     public SceneObject? m_DoubleObj;
 
     InfoRecord? data;
     long count;
     bool clickable;
 
-    /// <summary>The row of what is shown, in the table of its kind.</summary>
+    /// <summary>The row of the thing that is shown, in the table of its kind.</summary>
     public long ConfigId { get; private set; }
 
-    /// <summary>A term that says what it is for.</summary>
+    /// <summary>The term that says what the thing is for.</summary>
     public string DescriptionKey { get; private set; } = "";
 
-    /// <summary>Opens the handbook at a hero or a piece of gear, once there is one.</summary>
+    /// <summary>Heard when the player wants to read about a hero or a piece of gear in the handbook.</summary>
     public static event Action<InfoRecord.InfoKind, int>? explained;
 
     public static SceneObject Build()
@@ -56,7 +56,7 @@ public sealed class BaseItemPoolItem : Component, IPoolable
             {
                 new RoundedBox
                 {
-                    Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false
+                    Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false,
                 },
                 new SceneObject("Words", Place.All(6)) { Lettering.Name(Words.Plain("×2"), 50, Palette.paper) },
             },
@@ -112,8 +112,8 @@ public sealed class BaseItemPoolItem : Component, IPoolable
         (place.LocalScale, place.LocalRotation, place.SizeDelta) = (Vector3.One, Quaternion.Identity, new(side));
     }
 
-    /// <param name="showDouble">Marks it as twice as much.</param>
-    /// <param name="clickable">Heroes and gear out of a parcel lead to the handbook.</param>
+    /// <param name="showDouble">Whether the amount is marked as doubled.</param>
+    /// <param name="clickable">Whether a press explains the thing. Heroes and gear from a parcel lead to the handbook.</param>
     public void Setup(InfoRecord data, bool showDouble, bool clickable)
     {
         Object.Active = true;
@@ -151,12 +151,12 @@ public sealed class BaseItemPoolItem : Component, IPoolable
         foreach (var other in (ReadOnlySpan<SceneObject>)[m_ItemNode, m_EquipNode, m_HeroNode]) other.Active = other == view;
     }
 
-    /// <summary>What a parcel's entry stands for; other records stand for themselves.</summary>
+    /// <summary>The record that is shown: for a parcel's entry the one that it stands for, for others the record itself.</summary>
     static InfoRecord? Shown(InfoRecord? record) => record is RewardInfoRecord entry ? entry.Inner : record;
 
     static string Short(long amount) => GameUtils.AbbreviateNumber(amount, decimals: 1);
 
-    /// <summary>For screens that put equal entries into one cell.</summary>
+    /// <summary>Adds to the amount. For screens that put equal entries into one cell.</summary>
     public void AddCount(long more)
     {
         count += more;
@@ -177,7 +177,7 @@ public sealed class BaseItemPoolItem : Component, IPoolable
         m_ProbabilityText.Value = text;
     }
 
-    /// <returns>The piece of gear that an item is at one of its levels; 0 if it is none.</returns>
+    /// <returns>The piece of gear that an item is at one of its levels; 0 if it is no gear.</returns>
     public static int EquipIdOfItem(int item) =>
         EquipInfo.Instance._table.FirstOrDefault(row => row.Levels.Contains(item))?.number ?? 0;
 

@@ -2,10 +2,10 @@ using Proto;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>What the card for something special shows: a new hero, a thing, or a line about coins.</summary>
+/// <summary>The content of the card for something special: a new hero, a thing, or a line about coins.</summary>
 public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
 {
-    /// <summary>Things that heroes carry.</summary>
+    /// <summary>The kind of things that heroes carry.</summary>
     const int gear = 4;
 
     /// <summary>Seconds for which a line about coins stays.</summary>
@@ -13,7 +13,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
 
     static readonly Colour special = Colour.Hex("ffd96b");
 
-    // One of them is seen
+    // One of these views is seen
 
     public SceneObject m_HeroTransform = null!, m_ItemTransform = null!, m_titleTransform = null!;
 
@@ -22,7 +22,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
     public Label m_herotext = null!, m_heroName = null!, m_heroDestext = null!, m_textCount = null!, m_ItemTitletext = null!,
         m_ItemDes = null!, m_resTitle = null!;
 
-    /// <summary>Light around the picture.</summary>
+    /// <summary>The light around the picture.</summary>
     public RoundedBox m_HeroEffect = null!, m_ItemEffect = null!;
 
     Routine? closing;
@@ -51,13 +51,13 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         };
         content.m_titleTransform = new("TitleNode", Place.All())
         {
-            Marks.Icon(Middle(70, 240, 240), "purse"), Line(content.m_resTitle, -160, 120)
+            Marks.Icon(Middle(70, 240, 240), "purse"), Line(content.m_resTitle, -160, 120),
         };
         return new("Container", Place.All()) { content, content.m_HeroTransform, content.m_ItemTransform, content.m_titleTransform };
 
         static RectTransform Middle(float up, float width, float height) => new()
         {
-            AnchoredPosition = new(0, up), SizeDelta = new(width, height)
+            AnchoredPosition = new(0, up), SizeDelta = new(width, height),
         };
 
         static SceneObject Line(Label words, float up, float height) => new("Words", Middle(up, 980, height)) { words };
@@ -81,7 +81,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         if (!NewHeroGetUIContainer.instance.isOpen) NewHeroGetUIContainer.instance.OpenMenu();
     }
 
-    /// <param name="text">Where it was won, as 3-7.</param>
+    /// <param name="text">Where it was won, such as 3-7.</param>
     static Words TitleOf(string? text) => text is null ? "UI/Common/Congratulations"
         : new Words("UI/Common/BattleExReward_Hero").With("var", text);
 
@@ -101,7 +101,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         Open(m_ItemTransform);
     }
 
-    /// <summary>A hero whom the table doesn't know is shown without a name and a trait.</summary>
+    /// <summary>Shows a new hero. One whom the table doesn't know has no name and no trait here.</summary>
     public void ShowHero(int heroId, string? text = null)
     {
         const int allTraits = 3;
@@ -114,8 +114,8 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         Open(m_HeroTransform);
     }
 
-    /// <summary>Goes by itself.</summary>
-    /// <param name="text">An amount.</param>
+    /// <summary>Shows a line about coins, which goes by itself.</summary>
+    /// <param name="text">The amount.</param>
     public void ShowResourceTitle(string text)
     {
         LoggerHelper.Info("ShowTitleResTip -- " + text);

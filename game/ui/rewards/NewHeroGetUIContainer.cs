@@ -15,7 +15,7 @@ public sealed class NewHeroGetUIContainer : UIScreen<NewHeroGetUIContainer>
         return screen;
     }
 
-    /// <summary>Keys and pads have nothing to choose here either.</summary>
+    /// <summary>Does nothing: the card has no controls to choose from.</summary>
     public override void Navigate(Vector2 direction) { }
 
     protected override IUINavigable? GetDefaultFocus() => null;

@@ -13,16 +13,16 @@ public sealed class PlatformCanvasScaler : Component, IGameSetup
 {
     static readonly Vector2 layout = new(2160, 1080);
 
-    /// <summary>Holds all that must be seen whole.</summary>
+    /// <summary>Holds all that must not be hidden by a notch or a round corner.</summary>
     public RectTransform? safeZoneScaler;
 
-    /// <summary>Phones draw that much larger.</summary>
+    /// <summary>How much larger phones draw the interface.</summary>
     public float phoneScale = 1;
 
-    /// <summary>For phones that are held with their head to the left, and to the right.</summary>
+    /// <summary>How the interface keeps away from the notch of a phone that is held with its head to the left, and to the right.</summary>
     public NotchBehaviour iosNotchBehaviourLeft, iosNotchBehaviourRight;
 
-    /// <summary>Keeps away from the bar along the lower edge.</summary>
+    /// <summary>Whether the interface keeps away from the bar along the lower edge.</summary>
     public bool offsetForIOSHomeBar = true;
 
     float safeAreaScale;
@@ -45,7 +45,7 @@ public sealed class PlatformCanvasScaler : Component, IGameSetup
         if (!PlatformInfo.IsPlatform(EPlatform.Phone | EPlatform.Tablet)) SetSafeAreaScale(Profile.settings.displaySafeArea);
     }
 
-    /// <summary>Leaves an even border free, as the player wishes it.</summary>
+    /// <summary>Leaves an even border free, as wide as the player wishes.</summary>
     public void SetSafeAreaScale(float scale)
     {
         if (PlatformInfo.IsPlatform(EPlatform.SwitchHandheld)) scale = 1;
@@ -55,9 +55,9 @@ public sealed class PlatformCanvasScaler : Component, IGameSetup
         SetSafeAreaInsets(border, border, border, border);
     }
 
-    /// <summary>The device says what of its screen is hidden, or has been turned.</summary>
-    /// <param name="insets">Left, right, top and bottom, in parts of the screen.</param>
-    /// <param name="headIsLeft">Where the notch is; unknown for a device that lies flat or stands.</param>
+    /// <summary>Called when the device says what of its screen is hidden, or when it has been turned.</summary>
+    /// <param name="insets">Hidden borders: left, right, top and bottom, in parts of the screen.</param>
+    /// <param name="headIsLeft">Whether the notch is on the left; unknown for a device that lies flat or stands.</param>
     public void OnSafeAreaChanged(Vector4 insets, bool? headIsLeft)
     {
         if (PlatformInfo.IsPlatform(EPlatform.IOSPhone)) insets = WithoutNeedlessInsets(insets, headIsLeft);

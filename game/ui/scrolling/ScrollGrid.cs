@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.UI.GridScrolling;
 public enum ScrollDirection { Horizontal = 0, Vertical = 1 }
 
 /// <summary>
-/// Moves a list of items through a fixed pattern of places, all of them one place at a time. Beyond the ends of the pattern they are
+/// Moves a list of items through a fixed pattern of places, all items by one place at a time. Beyond the ends of the pattern they are
 /// pushed aside and fade.
 /// </summary>
 /// <remarks>Item i stands at the place i + offset. The items in the focus are drawn over the others.</remarks>
@@ -12,17 +12,17 @@ public sealed class ScrollGrid : Component, IDragStart, IDrag, IDragEnd
     /// <summary>How far items beyond an end are pushed out at most.</summary>
     const float margin = 32;
 
-    /// <summary>The finger also gets hold of the list so far beside its items.</summary>
+    /// <summary>How far beside the items a finger still gets hold of the list.</summary>
     const float hitMargin = 100;
 
-    /// <summary>For so many seconds a list runs on with the speed that it was let go with.</summary>
+    /// <summary>Seconds for which a list runs on with the speed that it had when it was let go.</summary>
     const float inertia = 0.2f;
 
     /// <summary>A pattern of places.</summary>
     [ByValue]
     public sealed class Def
     {
-        /// <summary>Items are chosen in here; the grid's own rectangle if there is none.</summary>
+        /// <summary>The focus, where items are chosen; the grid's own rectangle if there is none.</summary>
         public RectTransform? center;
         public ScrollGridField[] fields = [];
     }
@@ -30,13 +30,13 @@ public sealed class ScrollGrid : Component, IDragStart, IDrag, IDragEnd
     public ScrollDirection direction;
     public Def gridSetup = new();
 
-    /// <summary>Holds the items. It has to lie on the grid as the grid itself does.</summary>
+    /// <summary>Holds the items. It has to cover the same rectangle as the grid.</summary>
     public SceneObject itemContainer = null!;
 
     /// <summary>Holds items that were taken out.</summary>
     public SceneObject trashcan = null!;
 
-    /// <summary>Can be pulled even when there is nothing more to see.</summary>
+    /// <summary>Whether the list can be pulled even when there is nothing more to see.</summary>
     public bool DeficiencyOnDrag;
 
     readonly AgentStateRoot stateRoot = new(4);
@@ -57,7 +57,7 @@ public sealed class ScrollGrid : Component, IDragStart, IDrag, IDragEnd
 
     public int focusLast { get; private set; }
 
-    /// <summary>Where the list comes to rest.</summary>
+    /// <summary>The offset at which the list comes to rest.</summary>
     public int targetOffset { get; private set; }
 
     public float currentOffset { get; private set; }
@@ -68,7 +68,7 @@ public sealed class ScrollGrid : Component, IDragStart, IDrag, IDragEnd
 
     float middleOfFocus => (focusFirst + focusLast) / 2f;
 
-    /// <summary>How far on the list is, so that it can be as far on in another pattern.</summary>
+    /// <summary>How far the list has moved, as a share that holds for any pattern.</summary>
     public float NormalizedCurrent => items.Count == 0 ? 0 : (currentOffset - middleOfFocus) / items.Count;
 
     public float NormalizedTarget => items.Count == 0 ? 0 : (targetOffset - middleOfFocus) / items.Count;
@@ -135,7 +135,8 @@ public sealed class ScrollGrid : Component, IDragStart, IDrag, IDragEnd
             field.AddCells(cells);
             foreach (var cell in cells)
             {
-                var (corner, size) = (Transform.InverseTransformPoint(cell.Min.WithZ()), Transform.InverseTransformVector(cell.Size.WithZ()));
+                var (corner, size) = (Transform.InverseTransformPoint(cell.Min.WithZ()),
+                    Transform.InverseTransformVector(cell.Size.WithZ()));
                 var way = Vector2.Dot(cell.Centre - focus.Centre, axis);
                 slots.Add(new((RectTransform)field.Transform, new(corner.XY(), size.XY()), way, focus.Contains(cell.Centre)));
             }
@@ -145,7 +146,7 @@ public sealed class ScrollGrid : Component, IDragStart, IDrag, IDragEnd
         if (focusFirst < 0) (focusFirst, focusLast) = (int.MaxValue, int.MinValue);
     }
 
-    // Where an item stands at a place, which may lie between two or beyond the ends
+    // Where an item stands at a place, which may lie between two others or beyond the ends
 
     Vector2 PositionAt(float at)
     {
@@ -178,10 +179,11 @@ public sealed class ScrollGrid : Component, IDragStart, IDrag, IDragEnd
         SortDrawing(offset);
     }
 
-    /// <summary>The farther from the focus, the lower. Only what changes its place is moved.</summary>
+    /// <summary>Sorts the items for drawing: the farther from the focus, the lower. Only items that change their place are moved.</summary>
     void SortDrawing(float offset)
     {
-        // From below: those before the focus from the first one on, those behind it from the last one back, and then the focus itself.
+        // From the lowest up: items before the focus from the first one on, items behind it from the last one back, and then the focus
+        // itself.
         var (firstIn, lastIn) = ((int)MathF.Ceiling(focusFirst - offset), (int)MathF.Floor(focusLast - offset));
         firstIn = Math.Clamp(firstIn, 0, items.Count);
         lastIn = Math.Clamp(lastIn, firstIn - 1, items.Count - 1);
@@ -205,7 +207,7 @@ public sealed class ScrollGrid : Component, IDragStart, IDrag, IDragEnd
         }
     }
 
-    /// <summary>Glides there, as far as there are items.</summary>
+    /// <summary>Lets the list glide to an offset, as far as there are items.</summary>
     public void ScrollTo(int offset)
     {
         EnsureInitialized();
@@ -243,7 +245,7 @@ public sealed class ScrollGrid : Component, IDragStart, IDrag, IDragEnd
         return Math.Max(Math.Min(targetOffset, focusLast - index), focusFirst - index);
     }
 
-    /// <summary>Who stands on the first place in the focus at an offset; nobody on an empty grid.</summary>
+    /// <summary>The item that stands on the first place of the focus at an offset; none on an empty grid.</summary>
     public ScrollGridItem? ItemAtFocus(int offset) => items.Count == 0 ? null : items[Math.Clamp(focusFirst - offset, 0, items.Count - 1)];
 
     public int IndexOf(ScrollGridItem item) => items.IndexOf(item);
@@ -266,7 +268,7 @@ public sealed class ScrollGrid : Component, IDragStart, IDrag, IDragEnd
         place.SizeDelta = high - low;
     }
 
-    /// <summary>From the middle of the first place to that of the last.</summary>
+    /// <summary>Distance from the middle of the first place to that of the last.</summary>
     float Span => Vector2.Dot(axis, slots[^1].rect.Centre - slots[0].rect.Centre);
 
     float PointerToSlotPosition(Vector2 screenPosition)
@@ -296,13 +298,13 @@ public sealed class ScrollGrid : Component, IDragStart, IDrag, IDragEnd
         if (!draggingState.isActive) return;
         var rest = currentOffset;
         snappingState.Activate();
-        // Real time: lists are pulled in a paused game too.
+        // Speeds use real time, because lists are pulled in a paused game too.
         var way = Vector2.Dot(axis, Transform.InverseTransformVector(e.Delta.WithZ()).XY());
         var speed = Time.RealDelta > 0 && slots.Count > 1 ? way / Time.RealDelta / (Span / slots.Count) : 0;
         ScrollTo((int)MathF.Round(rest + inertia * speed));
     }
 
-    /// <summary>Another pattern, in which the list is as far on as it was, or shows an item.</summary>
+    /// <summary>Changes to another pattern. The list stays as far on as it was, or shows a given item.</summary>
     public void Setup(Def def, bool sort = false, ScrollGridItem? focusItem = null)
     {
         var before = NormalizedTarget;

@@ -3,12 +3,12 @@ namespace Varnhold.Skerrywar.UI.GridScrolling;
 /// <summary>A cell that repeats itself in some directions, as often as there is room in the rectangle above it.</summary>
 public sealed class ScrollGridField : Component
 {
-    /// <summary>So many edges are looked at, in all directions together.</summary>
+    /// <summary>How many edges are looked at, in all directions together.</summary>
     const int mostTests = 100;
 
     public bool left, right, up, down;
 
-    /// <summary>Writes the cells, in the world.</summary>
+    /// <summary>Adds the cells, measured in the world.</summary>
     public void AddCells(List<Rect> cells)
     {
         var own = ((RectTransform)Transform).GetWorldRect();

@@ -1,12 +1,12 @@
 namespace Varnhold.Skerrywar.UI.GridScrolling;
 
 /// <summary>
-/// Something on a <see cref="ScrollGrid"/>. The grid says where it should be and how much of it should be seen; it gets there by
-/// itself.
+/// Something on a <see cref="ScrollGrid"/>. The grid says where the item should be and how much of it should be seen; the item moves there
+/// by itself.
 /// </summary>
 public sealed class ScrollGridItem : Component, IComparable<ScrollGridItem>
 {
-    /// <summary>From here on it can be pressed.</summary>
+    /// <summary>An item that is seen by at least this share can be pressed.</summary>
     const float pressableFrom = 0.5f;
 
     public float sortKey;
@@ -21,10 +21,10 @@ public sealed class ScrollGridItem : Component, IComparable<ScrollGridItem>
 
     public float visibility { get; private set; }
 
-    /// <summary>How far beyond the ends of the list it is, from −1 to 1.</summary>
+    /// <summary>How far beyond the ends of the list the item is, from −1 to 1.</summary>
     public float margin { get; private set; }
 
-    /// <summary>To fade along with it.</summary>
+    /// <summary>How much of the item is seen. Other things can fade along with it.</summary>
     public FloatTargetAnimator visibilityAnimator { get; private set; } = null!;
 
     public FloatTargetAnimator marginAnimator { get; private set; } = null!;
@@ -74,7 +74,7 @@ public sealed class ScrollGridItem : Component, IComparable<ScrollGridItem>
         if (onGrid) inFocusWindowState.SetActive(inFocus);
     }
 
-    /// <summary>A new one fades in.</summary>
+    /// <summary>Lets a new item fade in.</summary>
     internal void ShowFrom() => visibilityAnimator.Play();
 
     public void SetMoveTarget(Vector2 place) => moveAnimator.SetTargetOrJump(place);
@@ -83,7 +83,7 @@ public sealed class ScrollGridItem : Component, IComparable<ScrollGridItem>
 
     public void SetMarginTarget(float value) => marginAnimator.SetTargetOrJump(value);
 
-    /// <summary>Stays where it is, and glides from there to its next place instead of jumping.</summary>
+    /// <summary>Keeps the item where it is after a change of pattern, so that it glides to its next place instead of jumping.</summary>
     public void Settle()
     {
         moveAnimator.Target = moveAnimator.Current;
@@ -98,7 +98,7 @@ public sealed class ScrollGridItem : Component, IComparable<ScrollGridItem>
         marginAnimator.Complete();
     }
 
-    /// <summary>Brings itself into the focus.</summary>
+    /// <summary>Brings the item into the focus.</summary>
     public bool Focus()
     {
         grid?.FocusItem(this);

@@ -1,9 +1,11 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Comes and goes in its own way, and answers nothing while it goes. Its object is off once nothing of it is to be seen.</summary>
+/// <summary>
+/// A panel that comes and goes in its own way, and answers nothing while it goes. Its object is off once nothing of it is seen.
+/// </summary>
 public abstract class UIVisibilityAnimated : Component, IUIVisibility
 {
-    /// <summary>Seconds to wait, when all of it was hidden, or shown.</summary>
+    /// <summary>Seconds before a hidden panel begins to appear, and before a shown one begins to vanish.</summary>
     public float appearDelay, disappearDelay;
 
     readonly AgentStateRoot stateRoot = new(4);
@@ -44,7 +46,7 @@ public abstract class UIVisibilityAnimated : Component, IUIVisibility
 
     protected override void OnUpdate() => stateRoot.UpdateStates();
 
-    /// <summary>Shows so much of it, from 0 to 1.</summary>
+    /// <summary>Shows a share of the panel, from 0 to 1.</summary>
     protected abstract void Apply(float value);
 
     protected virtual void SetUp()
@@ -64,7 +66,7 @@ public abstract class UIVisibilityAnimated : Component, IUIVisibility
         SetUp();
         VisibleState.SetActive(visible);
         if (!instant) return;
-        visibilityAnimator!.SetTarget(visible ? 1 : 0);    // also forgets to switch the object off later
+        visibilityAnimator!.SetTarget(visible ? 1 : 0);    // this also calls off an earlier wish to switch the object off
         visibilityAnimator.Complete();
         if (!visible) deactivate();
     }

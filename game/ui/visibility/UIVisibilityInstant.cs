@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>There or not, without anything between.</summary>
+/// <summary>A panel that appears and vanishes at once.</summary>
 public sealed class UIVisibilityInstant : Component, IUIVisibility
 {
     public bool visible

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Grows a little while it fades in, and shrinks again as it goes.</summary>
+/// <summary>A panel that grows a little while it fades in, and shrinks again as it goes.</summary>
 public sealed class UIVisibilityScaleFade : UIVisibilityAnimated
 {
     public float hiddenScale = 0.9f;
@@ -13,7 +13,7 @@ public sealed class UIVisibilityScaleFade : UIVisibilityAnimated
     protected override void Apply(float value)
     {
         var scale = Maths.Lerp(hiddenScale, 1, value);
-        // A menu that was turned over for a language from the right stays so.
+        // A panel that was mirrored for a language that is read from the right stays so.
         Transform.LocalScale = new(scale * (Transform.LocalScale.X < 0 ? -1 : 1), scale, 1);
         if (canvasGroup is not null) canvasGroup.Alpha = value;
     }

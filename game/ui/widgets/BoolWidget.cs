@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>On or off.</summary>
+/// <summary>A row that is on or off.</summary>
 public sealed class BoolWidget : ValueWidget<bool>
 {
     public void Toggle() => TrySetValue(!Value);

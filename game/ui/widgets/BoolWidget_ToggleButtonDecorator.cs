@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Shows on and off as a switch.</summary>
+/// <summary>Shows the value of its row as a switch.</summary>
 public sealed class BoolWidget_ToggleButtonDecorator : Component, Widget.IWidgetInit
 {
     public BoolWidget widget = null!;

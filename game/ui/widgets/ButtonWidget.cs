@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>A row that does something.</summary>
 public class ButtonWidget : Widget
 {
-    /// <summary>Says whether it was done.</summary>
+    /// <summary>Called by a press. It says whether the action was done.</summary>
     public event Func<bool>? action;
 
     public ButtonWidget Setup(Words words, Func<bool>? action)

@@ -3,10 +3,10 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>A menu whose rows are written one after the other in <see cref="BuildWidgets"/>.</summary>
 public abstract class GeneratedMenu : UIScreen
 {
-    /// <summary>Places the rows.</summary>
+    /// <summary>Holds the rows and places them.</summary>
     public RectTransform? widgetParent;
 
-    // What the rows are copied from
+    // The rows are copied from these
 
     public ButtonWidget textButtonPrefab = Widgets.Button();
     public IconButtonWidget textIconButtonPrefab = Widgets.IconButton();
@@ -32,7 +32,7 @@ public abstract class GeneratedMenu : UIScreen
         BuildWidgets();
     }
 
-    /// <summary>Call the base first, then add the rows in their order.</summary>
+    /// <summary>Adds the rows. Overrides call the base first and then add their rows in order.</summary>
     protected virtual void BuildWidgets() => ClearWidgets();
 
     protected virtual void ClearWidgets()
@@ -41,8 +41,8 @@ public abstract class GeneratedMenu : UIScreen
         widgets.Clear();
     }
 
-    /// <param name="onClick">Says whether it was done.</param>
-    /// <param name="parent">In place of <see cref="widgetParent"/>.</param>
+    /// <param name="onClick">Called by a press. It says whether the action was done.</param>
+    /// <param name="parent">Where the row hangs in place of <see cref="widgetParent"/>.</param>
     public virtual ButtonWidget AddButton(Words words, Func<bool> onClick, Transform? parent = null, ButtonWidget? template = null)
     {
         var button = Copy(template ?? textButtonPrefab, parent);
@@ -68,7 +68,7 @@ public abstract class GeneratedMenu : UIScreen
         return widget;
     }
 
-    /// <param name="optionsAreTerms">They are keys of texts, not the texts themselves.</param>
+    /// <param name="optionsAreTerms">Whether the options are keys of texts, and not the texts themselves.</param>
     public MultiSelectWidget AddMultiSelectWidget(
         Words words, string[] options, bool optionsAreTerms, Func<int> get, Func<int, bool> set, Transform? parent = null) =>
         Fill(Copy(multiSelectWidgetPrefab, parent).SetOptions(options, optionsAreTerms), words, get, set);
@@ -79,7 +79,7 @@ public abstract class GeneratedMenu : UIScreen
     public MultiSelectWidget AddNoYesWidget(Words words, Func<bool> get, Func<bool, bool> set, Transform? parent = null) =>
         Fill(Copy(multiSelectWidgetPrefab, parent).NoYes(), words, () => get() ? 1 : 0, value => set(value != 0));
 
-    /// <summary>All rows that are seen show their values as they are now.</summary>
+    /// <summary>Lets all rows that are seen show their present values.</summary>
     public virtual void RefreshWidgets()
     {
         foreach (var widget in widgets)

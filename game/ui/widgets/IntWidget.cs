@@ -1,11 +1,11 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>A whole number between two ends.</summary>
+/// <summary>A row with a whole number between two ends.</summary>
 public class IntWidget : ValueWidget<int>
 {
     public int min, max = 100, step = 1;
 
-    /// <summary>After the last one comes the first.</summary>
+    /// <summary>Whether the first value follows on the last.</summary>
     public bool wrap;
 
     public override void StepUp() => Add(step);
@@ -14,7 +14,7 @@ public class IntWidget : ValueWidget<int>
 
     public void AddClamped(int delta) => TrySetValue(Math.Clamp(Value + delta, min, max));
 
-    /// <summary>A step too far lands on the other end, not beyond it.</summary>
+    /// <summary>Moves the value on and begins anew at the other end. A step too far lands on that end, not beyond it.</summary>
     public void AddWrapped(int delta)
     {
         var value = Value + delta;
@@ -27,7 +27,7 @@ public class IntWidget : ValueWidget<int>
         else AddClamped(delta);
     }
 
-    /// <summary>From one end to the other, or back from anywhere else.</summary>
+    /// <summary>Changes from one end to the other, or to the lower one from anywhere else.</summary>
     public void SwitchEnds() => TrySetValue(Value == min ? max : min);
 
     public IntWidget WithStep(int step)
@@ -42,7 +42,7 @@ public class IntWidget : ValueWidget<int>
         return this;
     }
 
-    /// <summary>A value outside is brought in.</summary>
+    /// <summary>Sets the range. A value outside is brought into it.</summary>
     public IntWidget WithRange(int min, int max)
     {
         (this.min, this.max) = (min, max);

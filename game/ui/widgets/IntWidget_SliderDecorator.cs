@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Shows a number on a scale, along which it can be pulled.</summary>
+/// <summary>Shows the number of its row on a scale, along which it can be pulled.</summary>
 public sealed class IntWidget_SliderDecorator : Component, Widget.IWidgetInit
 {
     public IntWidget widget = null!;

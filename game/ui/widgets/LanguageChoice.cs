@@ -5,7 +5,7 @@ static class LanguageChoice
 {
     static readonly LanguageName[] languages = [.. LocalizationHelpers.Languages];
 
-    /// <summary>What the languages call themselves.</summary>
+    /// <summary>The languages' own names for themselves.</summary>
     public static string[] Names => [.. languages.Select(static l => LocalizationHelpers.OwnNameOf(l))];
 
     public static int Get() => Array.IndexOf(languages, LocalizationHelpers.CurrentLanguage);

@@ -1,13 +1,13 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>One of several options. Its value is the number of the option.</summary>
+/// <summary>A row with several options, of which one is chosen. Its value is the number of the option.</summary>
 public class MultiSelectWidget : IntWidget
 {
     static readonly string[] OffOnTerms = ["SETTINGS/OFF", "SETTINGS/ON"], NoYesTerms = ["UI/COMMON/NO", "UI/COMMON/YES"];
 
     public string[] options = [];
 
-    /// <summary>The options are keys of texts, not the texts themselves.</summary>
+    /// <summary>Whether the options are keys of texts, and not the texts themselves.</summary>
     public bool localized;
 
     public MultiSelectWidget OnOff()

@@ -3,10 +3,10 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>Shows the name of the chosen option between two arrows. When another is chosen, the names slide past.</summary>
 public sealed class MultiSelectWidget_Decorator : Component, Widget.IWidgetInit
 {
-    /// <summary>A longer frame slows the names down instead of making them jump.</summary>
+    /// <summary>Longest step in seconds. A longer frame slows the names down instead of making them jump.</summary>
     const float maxStepTime = 0.025f;
 
-    /// <summary>How fast they come, a second: in parts of the way that is left, and in options on top.</summary>
+    /// <summary>How fast the names slide, a second: in parts of the way that is left, and in options on top of that.</summary>
     const float quickness = 11, steadySpeed = 6;
 
     /// <summary>How far a name slides aside, in parts of its width.</summary>
@@ -14,7 +14,7 @@ public sealed class MultiSelectWidget_Decorator : Component, Widget.IWidgetInit
 
     public MultiSelectWidget widget = null!;
 
-    /// <summary>What the names look like.</summary>
+    /// <summary>The label from which the names take their look.</summary>
     public Label valueReference = null!;
 
     public UIClickable decrementClick = null!, incrementClick = null!;

@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>One of several options, chosen from a list that opens.</summary>
+/// <summary>A row with several options, chosen from a list that opens.</summary>
 public sealed class PopupWidget : MultiSelectWidget
 {
-    /// <summary>Shows the chosen option.</summary>
+    /// <summary>The text that shows the chosen option.</summary>
     public Label? value;
 
     [NotCloned]

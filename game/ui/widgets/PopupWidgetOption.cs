@@ -26,7 +26,7 @@ public sealed class PopupWidgetOption : Component, IPoolable
         };
     }
 
-    /// <param name="isTerm">The text is the key of one.</param>
+    /// <param name="isTerm">Whether the text is the key of one.</param>
     public void Setup(PopupWidget_Popup popup, int index, string optionText, bool isTerm)
     {
         text.words = isTerm ? optionText : Words.Plain(optionText);

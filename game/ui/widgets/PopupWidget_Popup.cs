@@ -1,9 +1,11 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The list of a <see cref="PopupWidget"/>. It opens beside it, as long as its options need and the screen allows.</summary>
+/// <summary>
+/// The list of a <see cref="PopupWidget"/>. It opens beside the widget, and is as long as its options need and the screen allows.
+/// </summary>
 public sealed class PopupWidget_Popup : UIScreen
 {
-    /// <summary>The list is as high as this at most, and begins where it does.</summary>
+    /// <summary>The greatest size of the list, which also says where it begins.</summary>
     public RectTransform maxSize = null!;
 
     public RectTransform box = null!;
@@ -12,7 +14,7 @@ public sealed class PopupWidget_Popup : UIScreen
     readonly ElementPool<PopupWidgetOption> Options = new();
     PopupWidget? owner;
 
-    /// <param name="place">For the longest list.</param>
+    /// <param name="place">The place of the longest list.</param>
     /// <param name="aside">How far to the right of the widget the list stands.</param>
     public static SceneObject Build(string name, RectTransform place, float aside = 0)
     {

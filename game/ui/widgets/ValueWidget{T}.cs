@@ -6,15 +6,15 @@ public abstract class ValueWidget<T> : Widget
     Func<T>? getter;
     Func<T, bool>? setter;
 
-    /// <summary>The owner took a value.</summary>
+    /// <summary>Heard when the owner has taken a new value.</summary>
     public event Action<T>? ValueChanged;
 
-    /// <summary>The value may be another one.</summary>
+    /// <summary>Heard when the row shows its value anew, which may have changed.</summary>
     public event Action<T>? Refreshed;
 
     public T Value => getter is null ? default! : getter();
 
-    /// <param name="setter">Says whether the value is taken.</param>
+    /// <param name="setter">Gives the new value to its owner. It says whether the owner takes it.</param>
     public void Init(Words words, Func<T>? getter, Func<T, bool>? setter)
     {
         (this.getter, this.setter) = (getter, setter);
@@ -44,7 +44,7 @@ public abstract class ValueWidget<T> : Widget
 
     void OnNavigate(Vector2 direction)
     {
-        // Where menus are turned over, more is to the left.
+        // In a mirrored menu, larger values lie to the left.
         var onwards = Mirror.IsTurned(Transform) ? -direction.X : direction.X;
         if (onwards < 0) StepDown();
         else if (onwards > 0) StepUp();

@@ -20,10 +20,10 @@ public class Widget : Component
     [NotCloned]
     public IUINavigable? navigable { get; set; }
 
-    /// <summary>Of an action that is done.</summary>
+    /// <summary>Heard when the row's action was done.</summary>
     public AudioEventReference ConfirmSound => confirmSound ?? UiSounds.ClickSound();
 
-    /// <summary>Of one that is refused.</summary>
+    /// <summary>Heard when the row's action was refused.</summary>
     public AudioEventReference FailSound => UiSounds.error;
 
     public Widget Init(Words words)
@@ -40,7 +40,7 @@ public class Widget : Component
         return this;
     }
 
-    /// <summary>The row is there only while this holds.</summary>
+    /// <summary>Shows the row only while a condition holds.</summary>
     public Widget WithVisibleWhen(Func<bool> condition)
     {
         visibleWhen = condition;
@@ -53,14 +53,16 @@ public class Widget : Component
         return this;
     }
 
-    /// <summary>Once a frame, by the menu: a row that is off can't come back by itself.</summary>
+    /// <summary>
+    /// Checks the row's conditions. Called once a frame by the menu, because a row that is off can't come back by itself.
+    /// </summary>
     public virtual void Reevaluate()
     {
         if (visibleWhen is not null) Object.Active = visibleWhen();
         onReevaluate?.Invoke();
     }
 
-    /// <summary>Shows things as they are now.</summary>
+    /// <summary>Shows the row's present value.</summary>
     public virtual void Refresh() { }
 
     protected override void OnEnable() => Refresh();

@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>What the rows of generated menus look like, to be copied.</summary>
+/// <summary>The looks of the rows in generated menus, to be copied.</summary>
 public static class Widgets
 {
-    /// <summary>Of a row in the settings. Its control takes the right part.</summary>
+    /// <summary>Size of a row in the settings. Its control takes the right part.</summary>
     public static readonly Vector2 row = new(538, 100);
 
     const float scaleWidth = 328, switchWidth = 122, disc = 68;
@@ -49,7 +49,7 @@ public static class Widgets
         Answer(control, new UIInteractable(), consumesSideways: true);
         control.Add(new IntWidget_SliderDecorator { widget = widget, slider = slider, bar = bar });
 
-        // The word is no place on the scale. A press on it goes to one of its ends.
+        // The word is no place on the scale. A press on it moves the value to one of its ends.
         var word = new UIClickable();
         word.onClickEvent.Bind(widget, static w => w.SwitchEnds());
         label.CatchesPointer = true;
@@ -83,7 +83,7 @@ public static class Widgets
         return Add(control, widget, label);
     }
 
-    /// <summary>A disc that the focus passes by: the row has it.</summary>
+    /// <summary>A round button that can't take the focus, because the row has it.</summary>
     static SceneObject Arrow(string name, Vector2 side)
     {
         var button = Controls.Disc(name, RectTransform.At(side, new(disc)), "chevron");

@@ -51,6 +51,7 @@ public sealed class CameraScreenshotter : Singleton<CameraScreenshotter>
         camera.Target = renderTex;
         Shader.Globals.Set(aaFactorId, aaFactor - 1);
         Shader.Globals.Switch("_CINEMATIC_ON", true);
+        Scenes.First<SeaMirror>()?.PaintFor(camera);
         camera.Draw();
         Shader.Globals.Switch("_CINEMATIC_ON", false);
         Shader.Globals.Set(aaFactorId, 0f);

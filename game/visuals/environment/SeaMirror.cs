@@ -22,7 +22,20 @@ public sealed class SeaMirror : Component
 
     protected override void OnLateUpdate()
     {
-        if (Camera.Main is not { } main) return;
+        if (Camera.Main is { } main) Follow(main);
+    }
+
+    /// <summary>
+    /// Paints the mirror at once for a camera that draws a picture of its own. From the next frame on it is the game camera's again.
+    /// </summary>
+    public void PaintFor(Camera camera)
+    {
+        Follow(camera);
+        view.Draw();
+    }
+
+    void Follow(Camera main)
+    {
         Shader.Globals.Set("_WaterLevel", level);
         view.Layers = layers;
         view.OrthographicSize = main.OrthographicSize;

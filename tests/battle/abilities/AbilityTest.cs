@@ -13,7 +13,7 @@ public abstract class AbilityTest : BattlefieldTest
         for (var entering = manager.EnterIsland(island); !entering.Done;) Frames();
     }
 
-    /// <summary>The squad can do it from now on, and there is a button for it.</summary>
+    /// <summary>Gives the squad an ability and a button for it.</summary>
     protected T Teach<T>(EnglishSquad squad, T template, int level = 0) where T : ActiveAbility
     {
         var ability = squad.upgradeManager.AddUpgrade(template, level);
@@ -21,7 +21,7 @@ public abstract class AbilityTest : BattlefieldTest
         return ability;
     }
 
-    /// <summary>The player chooses the squad, and the button of one of its abilities.</summary>
+    /// <summary>Chooses the squad and the button of one of its abilities, as the player does.</summary>
     protected void Aim(ActiveAbility ability)
     {
         manager.squadSelector.SelectSquad(ability.squad, playSound: false);

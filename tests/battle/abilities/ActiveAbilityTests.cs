@@ -2,12 +2,12 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Battle;
 
-/// <summary>What all abilities have in common: charges, rests, and that a squad does one thing at a time.</summary>
+/// <summary>What all abilities have in common: charges, cooldowns, and that a squad does one thing at a time.</summary>
 public sealed class ActiveAbilityTests : AbilityTest
 {
     const string tooltips = "UPGRADES/COMMON/TOOLTIPS/";
 
-    /// <summary>Does nothing but last.</summary>
+    /// <summary>An ability that only lasts.</summary>
     sealed class Song : ActiveAbility
     {
         public override void Activate() => Use();
@@ -37,7 +37,7 @@ public sealed class ActiveAbilityTests : AbilityTest
         Seconds(2);
         Assert.True(song.CanActivate);
 
-        song.Activate();    // the last time on this island: there is nothing to rest for
+        song.Activate();    // the last use on this island needs no cooldown
         Seconds(1.1);
         Assert.True(song is { IsIdle: true, IsOutOfCharges: true, CanActivate: false });
         Assert.Equal(tooltips + "ZERO_CHARGE", song.GetNotificationTerm());
@@ -55,7 +55,7 @@ public sealed class ActiveAbilityTests : AbilityTest
         Assert.False(tale.IsActive);
         Assert.Equal(tooltips + "ABILITY_IN_USE", dance.GetNotificationTerm());
 
-        tale.End();    // late: it was over before
+        tale.End();    // too late, since it was over before
         Assert.Equal(song, squad.upgradeManager.activeAbility);
         song.End();
         Assert.True(squad.upgradeManager.activeAbility is null && dance.CanActivate);
@@ -105,7 +105,7 @@ public sealed class ActiveAbilityTests : AbilityTest
         }
     }
 
-    /// <summary>A gamepad has one button for places and for what needs none.</summary>
+    /// <summary>On a gamepad, one button picks targets and also confirms abilities that need none.</summary>
     [Fact]
     public void A_second_press_sets_off_what_needs_no_target()
     {

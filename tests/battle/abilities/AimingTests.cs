@@ -4,7 +4,7 @@ using Varnhold.Skerrywar.UI;
 
 namespace Tests.Battle;
 
-/// <summary>Each way to play chooses an ability, aims it and sets it off.</summary>
+/// <summary>With each device the player chooses an ability, aims it and sets it off.</summary>
 public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIsland>, IDisposable
 {
     readonly Play play = island.play;
@@ -17,7 +17,7 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
 
     static MineAbility Ability => Squad.upgradeManager.FindUpgrade<MineAbility>()!;
 
-    /// <summary>In the row of buttons that are seen.</summary>
+    /// <summary>Number of the ability's button among those that are seen.</summary>
     static int Number =>
         Squad.upgradeManager.OfType<ActiveAbility>()
             .Where(static a => a.IsButtonShown && a is not EvacuateAbility).ToList().IndexOf(Ability);
@@ -29,7 +29,7 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
         Squads.SelectSquad(null, playSound: false);
         InputQueue.Disconnect(pad);
         play.Frames(2);
-        LevelPauser.Instance.SetPaused(false);    // a lost pad pauses the battle
+        LevelPauser.Instance.SetPaused(false);    // the pad's loss has paused the battle
     }
 
     void Ready()
@@ -37,7 +37,7 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
         play.Until(static () => Ability is { IsIdle: true }, frame: 0.05);
         if (Ability.chargesLeft == 0) Ability.AddCharges(1);
         Squads.SelectSquad(Squad, playSound: false);
-        play.Seconds(1);    // until the camera has come
+        play.Seconds(1);    // until the camera has come to the squad
     }
 
     /// <summary>Turns the island until a target can be seen.</summary>

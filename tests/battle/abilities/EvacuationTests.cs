@@ -23,7 +23,7 @@ public sealed class EvacuationTests
         play.Until(() =>
         {
             var ashore = away.island.enemyFaction.agents.Where(static a => a.navPos.hasIsland).ToList();
-            foreach (var raider in ashore) raider.Despawn();    // they are not the point
+            foreach (var raider in ashore) raider.Despawn();    // the raiders are not part of this test
             var ships = away.island.AllBelow<Landing>().Select(static landing => landing.ship).OfType<Longship>();
             place = ships.Select(static ship => ship.Get<SquadEvacuationLocation>()!).FirstOrDefault(static place => place.IsAvailable(0));
             return place is not null;

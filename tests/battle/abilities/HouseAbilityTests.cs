@@ -16,7 +16,7 @@ public sealed class HouseAbilityTests(OpenedIsland island) : IClassFixture<Opene
 
     static Vector2 OnScreen(Vector3 place) => LevelCamera.Instance.Camera.WorldToScreen(place).XY();
 
-    /// <summary>Looks round the island for a house that can be seen.</summary>
+    /// <summary>Turns the view until a house can be seen.</summary>
     SquadReplenishLocation VisibleHouse()
     {
         for (var turn = 0; turn < 4; turn++)

@@ -2,7 +2,7 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Battle;
 
-/// <summary>What each class of squads has learnt, used against raiders who harm nobody.</summary>
+/// <summary>The skills of each class of squads, used against raiders who harm nobody.</summary>
 public sealed class SkillTests : AbilityTest
 {
     const int size = 6;
@@ -37,8 +37,8 @@ public sealed class SkillTests : AbilityTest
         Assert.Equal(0, shots);
         Seconds(0.1);
         Assert.Equal(size - 1, shots);
-        Seconds(0.5);
-        Assert.Equal(3 * (size - 1), shots);
+        Seconds(0.7);
+        Assert.Equal(4 * (size - 1), shots);
         Seconds(2);
         Assert.False(ability.IsActive);
         Assert.True(ability.IsCoolingDown);
@@ -150,8 +150,8 @@ public sealed class SkillTests : AbilityTest
     }
 
     [Theory]
-    [InlineData(0.2)]    // with the pot in his hand
-    [InlineData(0.5)]    // with an empty hand
+    [InlineData(0.2)]    // he still holds the pot
+    [InlineData(0.5)]    // his hand is empty
     public void A_hero_who_is_knocked_down_while_he_throws_leaves_the_squad_free(double moment)
     {
         var squad = Enter(SoldierKind.swordsman);
@@ -195,7 +195,7 @@ public sealed class SkillTests : AbilityTest
 
     public static readonly TheoryData<string> disturbances = ["falls", "is called off", "goes elsewhere", "loses half"];
 
-    /// <summary>Whatever comes between, and whenever: a moment later the squad can do everything again.</summary>
+    /// <summary>Whatever interrupts the squad, and whenever: a moment later it can do everything again.</summary>
     [Theory]
     [MemberData(nameof(disturbances))]
     public void Nothing_keeps_a_squad_from_going_on(string disturbance)
@@ -217,7 +217,8 @@ public sealed class SkillTests : AbilityTest
                 Seconds(7);
                 var what = $"{template.Name} {disturbance} after {moment} s";
                 Assert.True(squad.hasActiveAgents, what + ": nobody is left");
-                Assert.False(ability.IsActive || squad.upgradeManager.IsMoveBlocked || !squad.upgradeManager.IsFreeForAbility, what + ": still at it");
+                Assert.False(ability.IsActive || squad.upgradeManager.IsMoveBlocked
+                    || !squad.upgradeManager.IsFreeForAbility, what + ": still at it");
                 Assert.All(squad.agents, agent => Assert.True(agent.brain.brainState.isActive && agent.moveAnimate.isActive, what));
                 squad.Object.Destroy();
                 Frames(2);
@@ -232,7 +233,8 @@ public sealed class SkillTests : AbilityTest
         {
             case "falls": if (hero.aliveAndGrounded.isActive) hero.stun!.StunFor(1); break;
             case "is called off": if (ability.IsActive) ability.Cancel(); break;
-            case "goes elsewhere": squad.navSpotController.MoveTo(squad.navSpotController.NavSpot!.GetNeighbour(0), drawRoute: false); break;
+            case "goes elsewhere":
+                squad.navSpotController.MoveTo(squad.navSpotController.NavSpot!.GetNeighbour(0), drawRoute: false); break;
             case "loses half": foreach (var agent in squad.agents.Skip(size / 2).ToArray()) agent.LeaveSquad(); break;
         }
     }

@@ -2,10 +2,10 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Battle;
 
-/// <summary>What each ability can be aimed at is known before anybody asks.</summary>
+/// <summary>The possible targets of each ability are known before the player aims.</summary>
 public sealed class TargetTableTests : AbilityTest
 {
-    /// <summary>Says no for a reason, or for none.</summary>
+    /// <summary>A targeter that refuses spots with a reason or without.</summary>
     sealed class Picky : Component, ITargeter
     {
         public int firstTarget = 5;

@@ -3,10 +3,10 @@ using Varnhold.Skerrywar.Upgrades;
 
 namespace Tests.Battle;
 
-/// <summary>What makes heroes differ, in squads that stand beside others without it.</summary>
+/// <summary>Heroes' traits, compared with squads whose hero doesn't have them.</summary>
 public sealed class TraitTests : AbilityTest
 {
-    /// <summary>A squad whose hero has something, as it comes into play.</summary>
+    /// <summary>Brings a squad into play whose hero has an upgrade.</summary>
     EnglishSquad Enter(HeroUpgradeDefinition? upgrade, float x, SoldierKind kind = SoldierKind.swordsman, int size = 4, int level = 0)
     {
         var template = Squads.English(kind);
@@ -37,7 +37,7 @@ public sealed class TraitTests : AbilityTest
         };
         var strong = Enter(upgrade, -2);
         var usual = Enter(null, 2);
-        for (var i = 0; i < 2; i++)    // the hero, and a soldier
+        for (var i = 0; i < 2; i++)    // the hero and one soldier
         {
             Assert.Equal(usual.agents[i].baseSpeed * 1.15f, strong.agents[i].baseSpeed, 0.001f);
             Assert.Equal(usual.agents[i].Get<Swordsman>()!.DamageAtLevel * 1.3f, strong.agents[i].Get<Swordsman>()!.DamageAtLevel, 0.001f);
@@ -120,7 +120,7 @@ public sealed class TraitTests : AbilityTest
         ability.Cancel();
         Assert.All(squad.agents, static agent => Assert.Equal(1, agent.damageMultiplier, 0.001f));
 
-        // Only a kill meanwhile keeps it from being used again so soon.
+        // Only a kill during the effect makes the cooldown longer.
         var rest = ability.CooldownRemaining;
         squad.ReportKill(squad.agents[1], Raid(SpotAt(3, 3), size: 1).agents[0]);
         ability.Cancel();
@@ -162,7 +162,7 @@ public sealed class TraitTests : AbilityTest
         giant.health = 0.5f;
         giant.stun.StunFor(0.1f);
         Seconds(3);
-        Assert.InRange(giant.health, 0.5f, 0.7f);    // an ordinary fall heals nobody
+        Assert.InRange(giant.health, 0.5f, 0.7f);    // an ordinary knock-down heals nobody
 
         other.HeroAgent!.LeaveSquad();
         Frames();

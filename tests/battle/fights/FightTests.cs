@@ -113,7 +113,7 @@ public sealed class FightTests : BattlefieldTest
 
         shield.parryState.Activate();
         shield.parryActive = true;
-        soldier.stun!.StunFor(1);    // cuts the parry short
+        soldier.stun!.StunFor(1);    // the stun cuts the parry short
         Assert.False(shield.parryActive);
     }
 

@@ -11,7 +11,7 @@ public sealed class ShakeTests : WorldTest
         var shaker = new CameraShaker { shakeTransform = shaken.Transform };
         scene.Add(new SceneObject("Rig") { shaker, shaken });
         CameraShaker.AddShake(0.5f);
-        CameraShaker.AddShake(0.5f);    // as good as 1, which is not all of it
+        CameraShaker.AddShake(0.5f);    // both together stay just below the strongest
         var furthest = 0f;
         for (var i = 0; i < 30; i++)
         {

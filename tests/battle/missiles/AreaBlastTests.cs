@@ -6,7 +6,7 @@ public sealed class AreaBlastTests : BattlefieldTest
 {
     readonly ExplosionDef blast = new() { damage = 0.2f, damageRadius = 1, knockbackRadius = 2, maxLaunch = 0, maxStun = 0 };
 
-    /// <summary>A raider who stands still there.</summary>
+    /// <summary>Puts a raider on a place, where he stands still.</summary>
     Agent Put(float x, float z)
     {
         var agent = Raid(SpotAt(x, z), size: 1).agents[0];

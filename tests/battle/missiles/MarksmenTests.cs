@@ -2,7 +2,7 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Battle;
 
-/// <summary>Those who shoot and throw, against enemies who stand still.</summary>
+/// <summary>Raiders and soldiers who shoot and throw, against enemies who stand still.</summary>
 public sealed class MarksmenTests : BattlefieldTest
 {
     public MarksmenTests() : base(width: 10)

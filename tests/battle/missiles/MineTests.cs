@@ -36,7 +36,7 @@ public sealed class MineTests : BattlefieldTest
         var victim = Raid(SpotAt(0, 0), size: 1).agents[0];
         for (var i = 0; i < 60 && mine.placedState.isActive; i++) Frames();
         Assert.False(mine.placedState.isActive);
-        Assert.Equal(1, victim.health);    // it jumps first
+        Assert.Equal(1, victim.health);    // the mine jumps before it bursts
         Frames(40);
         Assert.True(victim.IsDestroyed || victim.dead.isActive);
         Frames(90);

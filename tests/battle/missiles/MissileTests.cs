@@ -2,7 +2,7 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Battle;
 
-/// <summary>Missiles that somebody shoots at somebody on a flat island.</summary>
+/// <summary>Missiles that are shot at somebody on a flat island.</summary>
 public sealed class MissileTests : BattlefieldTest
 {
     const int bodiesOnly = 0;
@@ -19,7 +19,7 @@ public sealed class MissileTests : BattlefieldTest
         Frames(2);
     }
 
-    /// <summary>Lets go of it two units before the victim's breast.</summary>
+    /// <summary>Shoots a missile from two units before the victim's breast.</summary>
     T Shoot<T>(T template, float speed = 10, float damage = 0.3f, Vector3? direction = null) where T : Shootable
     {
         var missile = template.GetInstance<T>()!;

@@ -2,7 +2,7 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Battle;
 
-/// <summary>At which spots abilities can be aimed, on a flat island with a wall.</summary>
+/// <summary>The spots at which abilities can be aimed, on a flat island with a wall.</summary>
 public sealed class TargeterTests : BattlefieldTest
 {
     readonly SceneObject wall = new("Wall", GameLayers.houses.number) { new BoxCollider { Size = new(0.2f, 1, 9) } };

@@ -25,7 +25,7 @@ public sealed class LandingTests : BattlefieldTest
         updater.BeginThread();
     }
 
-    /// <param name="harmless">They go ashore and stand there.</param>
+    /// <param name="harmless">Whether the raiders only go ashore and stand there.</param>
     Landing Ship(int raiders, float offset = 0, bool harmless = true)
     {
         var landing = new Landing { shipTemplate = Longships.all[0] };
@@ -68,7 +68,7 @@ public sealed class LandingTests : BattlefieldTest
         Assert.False(beside.placed);
         Assert.True(TryPlace(beside, 0.7f));
         wave.startTime = 60;
-        Assert.False(TryPlace(behind, 0));    // the first one still lies there
+        Assert.False(TryPlace(behind, 0));    // the first ship still lies there
         behind.island = null;
         Assert.False(TryPlace(behind, 3));
         Assert.Equal(2, placed.Count);
@@ -109,7 +109,7 @@ public sealed class LandingTests : BattlefieldTest
         FramesUntil(() => ship.landed, 60);
         FramesUntil(() =>
         {
-            foreach (var raider in vikings.agents) raider.brain.TryActions();    // which nobody else does for harmless people
+            foreach (var raider in vikings.agents) raider.brain.TryActions();    // harmless raiders never do this by themselves
             return !ship.HasPassengers;
         });
         Assert.All(vikings.agents, static raider => Assert.True(raider.navPos.hasIsland));
@@ -121,6 +121,22 @@ public sealed class LandingTests : BattlefieldTest
         Assert.False(ship.Object.Active);
         landing.Reset();
         Assert.Null(landing.ship);
+    }
+
+    [Theory]
+    [InlineData(0, 6)]
+    [InlineData(1, 12)]
+    [InlineData(2, 22)]
+    public void A_full_ship_of_any_size_is_empty_soon(int size, int crew)
+    {
+        var landing = Ship(crew, harmless: false);
+        landing.shipTemplate = Longships.all[size];
+        Assert.True(TryPlace(landing, 0));
+        Recruit(SpotAt(-3, -3), size: 1);    // raiders go after this squad only once they are ashore
+        landing.SpawnShip();
+        var ship = landing.Launch();
+        FramesUntil(() => ship.landed);
+        FramesUntil(() => !ship.HasPassengers, 600);
     }
 
     [Fact]

@@ -45,7 +45,7 @@ public sealed class PlanningBoardTests
         Assert.EndsWith(", 2 s, 4 raider-shield", alone.Name);
 
         alone.Transform.LocalPosition = new(9, 0, -1);
-        Assert.False(board.ToPlan("Test").raidDef.IsValid);    // it would have to come before its wave
+        Assert.False(board.ToPlan("Test").raidDef.IsValid);    // the ship would have to come before its wave
         alone.delay = -4;
         Assert.Equal(0, alone.delay);
     }

@@ -40,7 +40,9 @@ public sealed class CameraFeelTests : IDisposable
         Assert.Equal(width, Width, 0.02f);
     }
 
-    /// <summary>Does something and follows a value until it rests. It may only go one way, and has to slow down before it stops.</summary>
+    /// <summary>
+    /// Does something and follows a value until it rests. The value may only go one way, and has to slow down before it stops.
+    /// </summary>
     /// <returns>The last value.</returns>
     float Glide(Func<float> value, Action act, int frames = 0, Action? end = null)
     {
@@ -74,7 +76,7 @@ public sealed class CameraFeelTests : IDisposable
         Assert.Equal(widest / 1.04f, Glide(() => Width, () => InputQueue.TurnWheel(new(0, 1))), 0.02f);
         Assert.Equal(widest / MathF.Pow(1.04f, 4), Glide(() => Width, () => InputQueue.TurnWheel(new(0, 3))), 0.02f);
 
-        // Over a menu the wheel is the menu's.
+        // Over a menu, the wheel turns the menu.
         InputQueue.MouseLeft();
         play.Frames();
         InputQueue.TurnWheel(new(0, 3));
@@ -101,7 +103,7 @@ public sealed class CameraFeelTests : IDisposable
         Assert.Equal(narrowest, Hold(() => Width, Key.Equal), 0.02f);
     }
 
-    /// <summary>Key down and up between two frames.</summary>
+    /// <summary>The key goes down and up between two frames.</summary>
     [Theory]
     [InlineData(Key.A)]
     [InlineData(Key.D)]
@@ -122,7 +124,7 @@ public sealed class CameraFeelTests : IDisposable
         Assert.InRange(Math.Abs(Maths.DeltaAngle(yaw, camera.Yaw)), 40, 140);
     }
 
-    /// <summary>Half a screen wide, very flat, and back.</summary>
+    /// <summary>The window gets half a screen wide, then very flat, and then as it was.</summary>
     [Fact]
     public void A_window_of_any_shape_shows_the_whole_island()
     {
@@ -131,7 +133,8 @@ public sealed class CameraFeelTests : IDisposable
         {
             Screen.SetSize(width, height);
             play.Frames(3);
-            foreach (var corner in (Vector3[])[new(4, 0, 4), new(-4, 0, -4), new(4, 0, -4), new(-4, 0, 4), new(3.5f, 3, 3.5f), new(-3.5f, 3, 3.5f)])
+            foreach (var corner in (Vector3[])[new(4, 0, 4), new(-4, 0, -4),
+                new(4, 0, -4), new(-4, 0, 4), new(3.5f, 3, 3.5f), new(-3.5f, 3, 3.5f)])
             {
                 var place = camera.Camera.WorldToViewport(corner);
                 Assert.True(place is { X: > 0 and < 1, Y: > 0 and < 1 }, $"{corner} at {place} in {width} x {height}");
@@ -147,7 +150,7 @@ public sealed class CameraFeelTests : IDisposable
     {
         Assert.Equal(145, Glide(() => camera.Yaw, () => play.Press(Key.A, 3)), 0.5f);
         Assert.Equal(35, Glide(() => camera.Yaw, () => play.Press(Key.D, 3)), 0.5f);
-        // The second tap goes on from where the first one leads.
+        // The second tap goes on from the side to which the first one leads.
         Assert.Equal(235, Glide(() => camera.Yaw, () =>
         {
             play.Press(Key.A, 3);
@@ -181,7 +184,7 @@ public sealed class CameraFeelTests : IDisposable
             Assert.InRange(Maths.DeltaAngle(yaw, camera.Yaw), 84, 90.1f);   // the first pixels only tell that it is a drag
             AssertStands();
 
-            // Up and down it stays under the pointer, as far as the limits allow.
+            // Up and down, the island stays under the pointer as far as the limits allow.
             Drag(finger, middle, middle - new Vector2(0, 150), frames: 60);
             var before = camera.Camera.WorldToScreen(default).Y;
             Drag(finger, middle, middle + new Vector2(0, 30), frames: 10);
@@ -225,7 +228,8 @@ public sealed class CameraFeelTests : IDisposable
     {
         ZoomTo(widest);
         Pinch(100, 300, frames: 60);
-        Assert.InRange(Width, widest * 0.48f, widest * 0.56f);   // a third of the distance, to the power of two thirds
+        // the fingers' distance triples, so the width shrinks by 3 to the power of two thirds
+        Assert.InRange(Width, widest * 0.48f, widest * 0.56f);
         // Slow fingers don't move in every frame.
         var width = Width;
         Pinch(300, 240, frames: 240);
@@ -233,7 +237,7 @@ public sealed class CameraFeelTests : IDisposable
         Pinch(300, 20, frames: 60);
         Assert.Equal(widest, Width, 0.02f);
 
-        // On one point they have no distance.
+        // Two fingers on one point have no distance.
         Pinch(60, 0, frames: 20);
         Assert.InRange(Width, narrowest, widest + 0.01f);
         Assert.True(float.IsFinite(Height) && float.IsFinite(camera.Yaw));

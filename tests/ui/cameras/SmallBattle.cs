@@ -3,7 +3,7 @@ using Varnhold.Skerrywar.CoinDispensing;
 
 namespace Tests.UI;
 
-/// <summary>A battle's view of an island of two blocks, which are low and wide, and high behind it on the left.</summary>
+/// <summary>The view of a battle on an island of two blocks, which are low and wide, and high behind it on the left.</summary>
 static class SmallBattle
 {
     public static SceneObject Build()

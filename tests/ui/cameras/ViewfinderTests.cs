@@ -16,7 +16,7 @@ public sealed class ViewfinderTests(OpenedIsland island) : IClassFixture<OpenedI
         RectTransform first = Left(0.5f), second = Left(0.2f);
         finder.PushView(first);
         play.Frames(3);
-        Assert.InRange(camera.ScreenRect.Max.X, 0.55f, 0.99f);    // on its way
+        Assert.InRange(camera.ScreenRect.Max.X, 0.55f, 0.99f);    // the view is on its way
         play.Seconds(2);
         Assert.Equal(0.5f, camera.ScreenRect.Max.X, 0.01f);
 

@@ -32,5 +32,11 @@ public sealed class CardPictures
         NewHeroGetUI.Instance.ShowItem(301, 1);
         play.Seconds(1);
         play.Save("card-item");
+
+        var camera = CameraScreenshotter.Instance;
+        (camera.width, camera.height) = (800, 600);
+        camera.TakeScreenshot();
+        Assert.Equal((800, 600), (camera.screenshot!.Width, camera.screenshot.Height));
+        Artifacts.Save(camera.screenshot, "card-island");
     }
 }

@@ -3,7 +3,7 @@ using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;
 
-/// <summary>What each state looks like, and how long it takes to get there.</summary>
+/// <summary>What a control looks like in each state, and how long it takes to get there.</summary>
 public sealed class ControlLookTests : InterfaceTest
 {
     readonly SceneObject control;
@@ -11,7 +11,8 @@ public sealed class ControlLookTests : InterfaceTest
 
     public ControlLookTests()
     {
-        control = canvas.Add(Controls.Ability("Charge", RectTransform.At(default, new(128), new(100, 100)), "ability-charge", Words.Plain("Charge")));
+        control = canvas.Add(Controls.Ability("Charge",
+            RectTransform.At(default, new(128), new(100, 100)), "ability-charge", Words.Plain("Charge")));
         look = control.Get<ControlLook>()!;
         Frames();
     }
@@ -86,7 +87,7 @@ public sealed class ControlLookTests : InterfaceTest
         Assert.Equal(0, way[^1]);
         Assert.InRange(way.Max(), 6, 8);
         Assert.InRange(way.Min(), -8, -6);
-        Assert.Equal(3, way.Zip(way.Skip(1)).Count(w => w.First * w.Second < 0));   // there and back, twice
+        Assert.Equal(3, way.Zip(way.Skip(1)).Count(w => w.First * w.Second < 0));   // the face shakes there and back, twice
     }
 
     [Fact]

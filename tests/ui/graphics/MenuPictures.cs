@@ -47,7 +47,8 @@ public sealed class MenuPictures
         {
             if (text.Value == "") continue;
             var (needed, room) = (text.PreferredWidth * text.ShownSize / text.Size, text.RectTransform.Size.X);
-            Assert.True(text.ShownSize >= 24 && needed <= room + 1, $"{text.Object.Path}: \"{text.Value}\" is {needed} wide at {text.ShownSize} and has {room}");
+            Assert.True(text.ShownSize >= 24 && needed <= room + 1,
+                $"{text.Object.Path}: \"{text.Value}\" is {needed} wide at {text.ShownSize} and has {room}");
         }
         Screen.SetSize(3840, 2160);
         Save();

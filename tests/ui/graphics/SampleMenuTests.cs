@@ -18,9 +18,11 @@ public sealed class SampleMenuTests : IDisposable
     }
 
     /// <summary>A point of a control on the screen, from its middle in units of the sheet.</summary>
-    static Vector2 On(SceneObject control, float x = 0, float y = 0) => control.Transform.TransformPoint(new(((RectTransform)control.Transform).Rect.Centre + new Vector2(x, y), 0)).XY();
+    static Vector2 On(SceneObject control, float x = 0, float y = 0) =>
+        control.Transform.TransformPoint(new(((RectTransform)control.Transform).Rect.Centre + new Vector2(x, y), 0)).XY();
 
-    bool Shows(Vector2 place, Colour colour) => (((Colour)play.Picture[(int)place.X, (int)place.Y]).Vector - colour.Vector).Length() < 0.02f;
+    bool Shows(Vector2 place, Colour colour) =>
+        (((Colour)play.Picture[(int)place.X, (int)place.Y]).Vector - colour.Vector).Length() < 0.02f;
 
     [Fact]
     public void Buttons_follow_the_pointer()
@@ -42,7 +44,7 @@ public sealed class SampleMenuTests : IDisposable
         Assert.True(Shows(face, Palette.litLamp));
         Assert.Equal(1, clicks);
 
-        // At the upper rim of the area the face sinks away from under the pointer, which stays on the control all the same.
+        // At the upper rim of its area the face sinks away from under the pointer, which stays on the control all the same.
         InputQueue.MoveMouse(On(train, y: 58));
         InputQueue.Press(PointerButton.Left);
         play.Frames(10);
@@ -63,7 +65,7 @@ public sealed class SampleMenuTests : IDisposable
     {
         var menu = Open(language);
         menu.Child("More")!.Active = true;
-        menu.Transform.LocalPosition += new Vector3(0, 200, 0);   // brings what lies below into sight
+        menu.Transform.LocalPosition += new Vector3(0, 200, 0);   // brings the lower part of the menu into sight
         play.Frames();
 
         var slider = menu.Child("Settings/Volume")!;
@@ -107,7 +109,7 @@ public sealed class SampleMenuTests : IDisposable
         menu.Child("More")!.Active = true;
         foreach (var look in menu.AllBelow<Look>())
             if (look.state == ControlState.Focus) look.state = ControlState.Rest;
-        Scenes.First<Qel.UISystem.UIManager>()!.Object.Root.Child("Services/Server")!.Destroy();    // signing in has its own price
+        Scenes.First<Qel.UISystem.UIManager>()!.Object.Root.Child("Services/Server")!.Destroy();    // the sign-in would be measured too
         play.Seconds(1);
         play.isHidden = false;
         play.Frames(2);

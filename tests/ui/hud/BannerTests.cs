@@ -3,7 +3,7 @@ using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;
 
-/// <summary>The cloths of squads, by their corners.</summary>
+/// <summary>The shapes of squads' banners, tested by their corners.</summary>
 public sealed class BannerTests
 {
     static readonly Texture texture = new(256, 64);

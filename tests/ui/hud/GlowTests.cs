@@ -42,7 +42,7 @@ public sealed class GlowTests : WorldTest
     public void It_swells_and_fades_until_it_is_told_to_stop()
     {
         glow.Blink(1, 1, 20);
-        glow.Blink(5, 5, 5);    // it does already
+        glow.Blink(5, 5, 5);    // it blinks already
         Frames(30);
         Assert.InRange(glow.glowSize, 9, 11);
         Frames(30);

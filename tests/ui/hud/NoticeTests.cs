@@ -24,7 +24,8 @@ public sealed class NoticeTests(OpenedIsland island) : IClassFixture<OpenedIslan
         play.Seconds(3);
         Assert.Equal(slow, other.Term);
         var urgent = notices.Show(last, Kind.WaveIncoming);
-        var order = notices.AllBelow<IslandUINotification>().OrderBy(static shown => shown.Object.SiblingIndex).Select(static shown => shown.Term);
+        var order = notices.AllBelow<IslandUINotification>()
+            .OrderBy(static shown => shown.Object.SiblingIndex).Select(static shown => shown.Term);
         Assert.Equal([last, slow], order);
         notices.OnWipe(null!);
         Assert.Equal(("", ""), (other.Term, urgent.Term));

@@ -7,8 +7,8 @@ public sealed class CursorMoverTests : WorldTest
 {
     const int directions = 8;
 
-    /// <param name="frame">Seconds.</param>
-    /// <param name="pace">Of the battle, which is slow while a squad is chosen.</param>
+    /// <param name="frame">Length of a frame, in seconds.</param>
+    /// <param name="pace">Pace of the battle, which is slow while a squad is chosen.</param>
     [Theory]
     [InlineData(1, 8, 1 / 60.0, 1)]
     [InlineData(2, 7, 1 / 60.0, 0.1f)]
@@ -36,10 +36,12 @@ public sealed class CursorMoverTests : WorldTest
                 {
                     ball.velocity = way;
                     Frames(1, frame);
-                    if (!IsJustAboveGround(ball)) faults.Add($"{ball.GroundPoint}, from {spot.Transform.Position} towards {way}, is no ground");
+                    if (!IsJustAboveGround(ball))
+                        faults.Add($"{ball.GroundPoint}, from {spot.Transform.Position} towards {way}, is no ground");
                 }
                 if (island.navSpotter.spots.Find(s => IsAhead(s.Transform.Position - ball.GroundPoint, way)) is { } missed)
-                    faults.Add($"From {spot.Transform.Position} towards {way} it ends at {ball.GroundPoint} and never gets to {missed.Transform.Position}");
+                    faults.Add($"From {spot.Transform.Position} towards {way} it ends at {ball.GroundPoint} "
+                        + $"and never gets to {missed.Transform.Position}");
             }
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults.Take(10)));
@@ -50,8 +52,10 @@ public sealed class CursorMoverTests : WorldTest
         const float aside = 0.3f, above = 1;
         var place = ball.Transform.Position;
         return Physics.SphereCast(place + Vector3.UnitY / 2, aside, -Vector3.UnitY, out _, above, GameLayers.cursorMask)
-            && !(Physics.Raycast(place with { Y = 20 }, -Vector3.UnitY, out var top, layers: GameLayers.modules.mask) && top.Point.Y > place.Y);
+            && !(Physics.Raycast(place with { Y = 20 }, -Vector3.UnitY, out var top, layers: GameLayers.modules.mask)
+                && top.Point.Y > place.Y);
     }
 
-    static bool IsAhead(Vector3 way, Vector3 direction) => way.GroundLength() > 0.7f && Vector3.Dot(way.Flatten().Normalised(), direction) > 0.95f;
+    static bool IsAhead(Vector3 way, Vector3 direction) =>
+        way.GroundLength() > 0.7f && Vector3.Dot(way.Flatten().Normalised(), direction) > 0.95f;
 }

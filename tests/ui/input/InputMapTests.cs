@@ -6,10 +6,12 @@ public sealed class InputMapTests : WorldTest
 {
     static readonly string[] battle =
     [
-        "SelectPreviousSquad", "SelectNextSquad", "SelectSquad1", "SelectSquad2", "SelectSquad3", "SelectSquad4", "GameplaySelect", "GameplayDeselect", "ManualSlomo",
+        "SelectPreviousSquad",
+        "SelectNextSquad", "SelectSquad1", "SelectSquad2", "SelectSquad3",
+        "SelectSquad4", "GameplaySelect", "GameplayDeselect", "ManualSlomo",
     ];
 
-    /// <summary>Menus take some buttons of a gamepad too, while they are open.</summary>
+    /// <summary>Buttons that menus use while they are open may have another meaning in a battle.</summary>
     [Theory]
     [InlineData(GameController.classicLayout)]
     [InlineData(GameController.quickSelectLayout)]

@@ -3,7 +3,7 @@ using Varnhold.Skerrywar;
 
 namespace Tests.UI;
 
-/// <summary>The pointer on the view of a battle, and those who are told of it.</summary>
+/// <summary>How the pointer on the view of a battle is passed on to listeners.</summary>
 public sealed class PointerTests : WorldTest
 {
     static readonly Vector2 middle = new(640, 360);
@@ -161,6 +161,7 @@ public sealed class PointerTests : WorldTest
         ControllerMapHelpers.SwapActions(player, InputAction.Mention("UISubmit").Id, InputAction.Mention("UICancel").Id);
         Assert.Equal((PadButton.East, PadButton.South), (ButtonOf("UISubmit"), ButtonOf("UICancel")));
 
-        InputControl ButtonOf(string action) => player.Maps.SelectMany(m => m).Single(b => b.Control.Kind == ControllerKind.Joystick && b.Action.Name == action).Control;
+        InputControl ButtonOf(string action) =>
+            player.Maps.SelectMany(m => m).Single(b => b.Control.Kind == ControllerKind.Joystick && b.Action.Name == action).Control;
     }
 }

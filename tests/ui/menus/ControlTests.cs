@@ -4,7 +4,7 @@ using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;
 
-/// <summary>What a control makes of pointer, fingers, keys and pad.</summary>
+/// <summary>How a control answers pointer, fingers, keys and gamepad.</summary>
 public sealed class ControlTests : MenuTest
 {
     sealed class Plain : UIMenu;
@@ -36,7 +36,8 @@ public sealed class ControlTests : MenuTest
         InputQueue.Release(PointerButton.Left);
         Frames();
         Assert.Equal(["a"], pressed);
-        Assert.Equal([InteractableState.Hover, InteractableState.PointerButtonDown, InteractableState.None, InteractableState.Hover], states);
+        Assert.Equal([InteractableState.Hover, InteractableState.PointerButtonDown,
+            InteractableState.None, InteractableState.Hover], states);
 
         Press(PointerButton.Right);
         Assert.Single(pressed);
@@ -82,7 +83,8 @@ public sealed class ControlTests : MenuTest
         InputQueue.Press(pad, PadButton.South);
         Frames();
         Assert.Equal(["a"], pressed);
-        Assert.InRange(((RectTransform)button.Object.Child("Face")!.Transform).AnchoredPosition.Y, -6, -4);    // the face has sunk in this very frame
+        // the face has sunk in this very frame
+        Assert.InRange(((RectTransform)button.Object.Child("Face")!.Transform).AnchoredPosition.Y, -6, -4);
     }
 
     [Fact]

@@ -4,7 +4,7 @@ using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;
 
-/// <summary>Questions and what becomes of their answers.</summary>
+/// <summary>Questions to the player, and what his answers do.</summary>
 public sealed class DialogTests : MenuTest
 {
     readonly MessageBoxManagerUIMenu box;
@@ -12,7 +12,10 @@ public sealed class DialogTests : MenuTest
 
     public DialogTests()
     {
-        canvas.Add(new SceneObject("Dialogs", new RectTransform().Fill()) { new GameSetup(), MessageBoxManagerUIMenu.Build(), ModalOverlayPool.Build() });
+        canvas.Add(new SceneObject("Dialogs", new RectTransform().Fill())
+        {
+            new GameSetup(), MessageBoxManagerUIMenu.Build(), ModalOverlayPool.Build(),
+        });
         box = MessageBoxManagerUIMenu.instance;
     }
 
@@ -20,7 +23,8 @@ public sealed class DialogTests : MenuTest
 
     void Answer(string button) => box.Object.Child("Card/" + button)!.Get<UIClickable>()!.OnClick();
 
-    string Buttons => string.Join(" ", box.Object.Child("Card")!.Children.Where(c => c.Active && c.Get<UIClickable>() is not null).Select(c => c.Name));
+    string Buttons =>
+        string.Join(" ", box.Object.Child("Card")!.Children.Where(c => c.Active && c.Get<UIClickable>() is not null).Select(c => c.Name));
 
     [Theory]
     [InlineData(MessageBoxButtons.ONE, "Middle", "yes")]
@@ -41,7 +45,8 @@ public sealed class DialogTests : MenuTest
     [Fact]
     public void An_answer_may_lead_to_the_next_question()
     {
-        box.Show(MessageBoxButtons.TWO, "PAUSE/RESTART_TEXT", () => box.Show(MessageBoxButtons.ONE, "PAUSE/LEAVE_TEXT", Say("second")), Say("never"));
+        box.Show(MessageBoxButtons.TWO, "PAUSE/RESTART_TEXT",
+            () => box.Show(MessageBoxButtons.ONE, "PAUSE/LEAVE_TEXT", Say("second")), Say("never"));
         Answer("Right");
         Assert.True(box.isOpen);
         Answer("Middle");
@@ -50,7 +55,7 @@ public sealed class DialogTests : MenuTest
         box.Show(MessageBoxButtons.TWO, "PAUSE/RESTART_TEXT", null, Say("old"));
         Answer("Right");
         box.ShowGoToShop("Error/8");
-        Answer("Left");    // this cancel belongs to nobody
+        Answer("Left");    // the message has no action for this answer
         Assert.Equal(["second"], answers);
     }
 
@@ -75,13 +80,13 @@ public sealed class DialogTests : MenuTest
         var ok = first.AddOk(() => mayClose);
         Frames(12);
         Press(Key.Enter);
-        Assert.Same(ok.navigable, first.focus);    // rather than cancel
+        Assert.Same(ok.navigable, first.focus);    // the focus is on OK rather than on Cancel
 
         var second = ModalOverlay.Get().Alert("UI/COMMON/ERROR", "Error/1");
         Assert.NotSame(first, second);
         Frames(12);
         Assert.Equal((false, true), (first.Object.Active, second.isTop));
-        Press(Key.Escape);    // it has no way out but its button
+        Press(Key.Escape);    // the dialog can only be left by its button
         Assert.True(second.isOpen);
         second.CloseMenu();
         second.CloseMenu();
@@ -93,7 +98,7 @@ public sealed class DialogTests : MenuTest
         mayClose = true;
         ok.OnButtonClickedHandler();
         Assert.False(first.isOpen);
-        Assert.NotEmpty(ModalOverlayPool.overlays.inUse);    // it still fades away
+        Assert.NotEmpty(ModalOverlayPool.overlays.inUse);    // the dialog still fades away
         Frames(40);
         Assert.Empty(ModalOverlayPool.overlays.inUse);
         Assert.Equal(2, ModalOverlayPool.overlays.available.Distinct().Count());
@@ -102,7 +107,8 @@ public sealed class DialogTests : MenuTest
     [Fact]
     public void A_prompt_stays_until_its_line_is_good()
     {
-        var overlay = ModalOverlay.Get().Prompt("SETTINGS/ACCOUNT/GIFT_CODE", "Error/13", "SETTINGS/ACCOUNT/GIFT_CODE_HINT", text => text == "gull", withCancel: true);
+        var overlay = ModalOverlay.Get().Prompt("SETTINGS/ACCOUNT/GIFT_CODE", "Error/13",
+            "SETTINGS/ACCOUNT/GIFT_CODE_HINT", text => text == "gull", withCancel: true);
         var ok = overlay.AllBelow<ButtonWidget>().Last();
         overlay.inputField.Value = "goat";
         ok.OnButtonClickedHandler();

@@ -11,7 +11,10 @@ public sealed class LoadingTests : MenuTest
 
     public LoadingTests()
     {
-        canvas.Add(new SceneObject("Game", new RectTransform().Fill()) { new GameSetup(), loading, MessageBoxManagerUIMenu.Build(), LoadingScreen.Build() });
+        canvas.Add(new SceneObject("Game", new RectTransform().Fill())
+        {
+            new GameSetup(), loading, MessageBoxManagerUIMenu.Build(), LoadingScreen.Build(),
+        });
         screen = LoadingScreen.instance;
     }
 
@@ -47,7 +50,7 @@ public sealed class LoadingTests : MenuTest
         loading.RemoveRequest(big);
         Frames(5);
         Assert.Equal(LoadingScreenState.BIG_LOADING_END, screen.GetState());
-        small = loading.PushRequest(LoadingReason.MSG, 0f);    // while the big one still fades
+        small = loading.PushRequest(LoadingReason.MSG, 0f);    // while the large one still fades
         Frames(12);
         Assert.True(Sees("Small") && !Sees("Big"));
         loading.RemoveRequest(small);

@@ -2,7 +2,7 @@ using Qel.UISystem;
 
 namespace Tests.UI;
 
-/// <summary>Which menu is on top, what it hears of it, and where the focus goes.</summary>
+/// <summary>Which menu is on top, what it is told, and where the focus goes.</summary>
 public sealed class MenuStackTests : MenuTest
 {
     sealed class First : UIMenu;
@@ -27,12 +27,12 @@ public sealed class MenuStackTests : MenuTest
         first.OpenMenu();
         second.OpenMenu();
         Assert.Equal(["first True", "now First", "first False", "second True", "now Second"], news);
-        Press(Key.Enter);    // without a focus it only brings one
+        Press(Key.Enter);    // the first press only shows the focus
         Press(Key.Enter);
         Assert.Equal(["b"], pressed);
 
         news.Clear();
-        first.CloseMenu();    // from below: nobody notices
+        first.CloseMenu();    // the menu was not the top one, so nobody notices
         Assert.Empty(news);
         Press(Key.Escape);
         Assert.Equal(["second False", "now none"], news);
@@ -62,10 +62,10 @@ public sealed class MenuStackTests : MenuTest
 
     [Theory]
     [InlineData("→", "right")]
-    [InlineData("→→", "right")]    // nothing farther on
-    [InlineData("↑", "above")]     // nearer than what lies straight behind it
+    [InlineData("→→", "right")]    // there is nothing farther on
+    [InlineData("↑", "above")]     // it is nearer than the control straight ahead
     [InlineData("→←", "middle")]
-    [InlineData("↓", "middle")]    // what lies below is more than 60 degrees off
+    [InlineData("↓", "middle")]    // the controls below are more than 60 degrees off
     public void Arrows_move_the_focus_to_what_lies_there(string keys, string expected)
     {
         var menu = Menu<First>(("middle", 500, 200), ("right", 700, 200), ("above", 520, 300), ("far above", 500, 480), ("aside", 100, 40));
@@ -82,7 +82,7 @@ public sealed class MenuStackTests : MenuTest
         var menu = Menu<First>([.. Enumerable.Range(0, 12).Select(i => ($"{i}", 40f + 80 * i, 100f))]);
         menu.OpenMenu();
         var pad = TakePad();
-        Assert.Equal("0", Focus(menu));    // a pad shows at once where it is
+        Assert.Equal("0", Focus(menu));    // a gamepad shows at once where the focus is
         InputQueue.Tilt(pad, PadAxis.LeftX, 1);
         var steps = new List<int>();
         var last = "0";
@@ -154,9 +154,11 @@ public sealed class MenuStackTests : MenuTest
     [InlineData(0x057e, 0x2009, "pad-x")]
     public void A_pad_has_its_own_buttons_with_its_own_signs(int vendor, int product, string sign)
     {
-        (manager.xboxPadIcons, manager.playstationPadIcons, manager.switchPadIcons) = (Varnhold.Skerrywar.PadIcons.Xbox, Varnhold.Skerrywar.PadIcons.PlayStation, Varnhold.Skerrywar.PadIcons.Switch);
+        (manager.xboxPadIcons, manager.playstationPadIcons, manager.switchPadIcons) =
+            (Varnhold.Skerrywar.PadIcons.Xbox, Varnhold.Skerrywar.PadIcons.PlayStation, Varnhold.Skerrywar.PadIcons.Switch);
         var menu = Menu<First>(("a", 100, 100));
-        var disc = Varnhold.Skerrywar.UI.Controls.Disc("Settings", RectTransform.At(default, new(88), new(500, 300)), "gear", () => pressed.Add("settings"));
+        var disc = Varnhold.Skerrywar.UI.Controls.Disc("Settings",
+            RectTransform.At(default, new(88), new(500, 300)), "gear", () => pressed.Add("settings"));
         menu.Object.Add(Varnhold.Skerrywar.UI.Controls.WithPadButton(disc, UIAction.Tertiary));
         menu.OpenMenu();
         Frames();

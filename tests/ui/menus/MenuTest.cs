@@ -16,13 +16,14 @@ public abstract class MenuTest : InterfaceTest
         scene.Add(new SceneObject("Input") { new InputHelpers(), manager });
     }
 
-    /// <summary>A menu of buttons, each with its name and the place of its middle.</summary>
+    /// <summary>Opens a menu of buttons, each with its name and the place of its middle.</summary>
     protected TMenu Menu<TMenu>(params (string name, float x, float y)[] buttons) where TMenu : UIMenu, new()
     {
         var menu = new TMenu();
         var root = new SceneObject(typeof(TMenu).Name, new RectTransform().Fill()) { menu };
         foreach (var (name, x, y) in buttons)
-            root.Add(Controls.Button(name, RectTransform.At(default, new(80, 40), new(x - 40, y - 20)), Words.Plain(name), () => pressed.Add(name)));
+            root.Add(Controls.Button(name, RectTransform.At(default, new(80, 40), new(x - 40, y - 20)),
+                Words.Plain(name), () => pressed.Add(name)));
         canvas.Add(root);
         return menu;
     }

@@ -45,7 +45,7 @@ public sealed class ScreenTests : IDisposable
         play.Press(Key.Escape);
         play.Seconds(0.5);
         AssertRoom(TitleMenu.instance.Object);
-        play.Until(() => UIManager.Instance.topAcceptsInput);    // the server may still be speaking
+        play.Until(() => UIManager.Instance.topAcceptsInput);    // the server may still show messages
         Assert.True(TitleMenu.instance.isTop);
         MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.WatchAd, "Error/TIPS/LowVIT", "Number", "12", null, null);
         play.Seconds(0.5);
@@ -111,8 +111,9 @@ public sealed class ScreenTests : IDisposable
         Assert.False(menu.isOpen);
         play.Until(() => FogVeil.Instance.isClosed);
         play.Press(Key.P);
-        Assert.False(pauser.paused);    // there is nothing to be seen
-        play.Until(() => !FogVeil.Instance.isClosed && IslandGameplayManager.Instance.islandStateTree.battleState.IsActive, seconds: 20_000, frame: 0.2);
+        Assert.False(pauser.paused);    // a battle that isn't seen can't be paused
+        play.Until(() => !FogVeil.Instance.isClosed && IslandGameplayManager.Instance.islandStateTree.battleState.IsActive,
+            seconds: 20_000, frame: 0.2);
         play.Seconds(2);
         Assert.Same(island, CampaignManager.Instance.GetCampaign()!.activeLevel);
 
@@ -137,14 +138,15 @@ public sealed class ScreenTests : IDisposable
         }
     }
 
-    /// <summary>One line may shrink to 70 per cent; then it has to fit.</summary>
+    /// <summary>Checks that all lines have room. One may shrink to 70 per cent; then it has to fit.</summary>
     static void AssertRoom(SceneObject menu)
     {
         foreach (var text in menu.AllBelow<Text>())
         {
             if (text.Value == "" || text.Wraps) continue;
             var (needed, room) = (text.PreferredWidth * text.ShownSize / text.Size, text.RectTransform.Size.X);
-            Assert.True(text.ShownSize >= 0.695f * text.Size && needed <= room + 1, $"{text.Object.Path}: \"{text.Value}\" is {needed} wide at {text.ShownSize} of {text.Size} and has {room}");
+            Assert.True(text.ShownSize >= 0.695f * text.Size && needed <= room + 1,
+                $"{text.Object.Path}: \"{text.Value}\" is {needed} wide at {text.ShownSize} of {text.Size} and has {room}");
         }
     }
 }

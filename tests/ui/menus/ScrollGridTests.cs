@@ -65,7 +65,7 @@ public sealed class ScrollGridTests : InterfaceTest
         Assert.Equal("-331 -330 -328 -324 -316", Xs(items[2..7]).Replace("-332", "-331"));
         Assert.Equal((0, false), (items[6].visibility, items[6].Get<CanvasGroup>()!.BlocksPointer));
         Assert.Equal((1, true), (items[7].visibility, items[7].Get<CanvasGroup>()!.BlocksPointer));
-        Assert.Same(items[11].Object, grid.itemContainer.Children[^1]);    // the focus lies on top
+        Assert.Same(items[11].Object, grid.itemContainer.Children[^1]);    // items in the focus are drawn on top
     }
 
     [Fact]

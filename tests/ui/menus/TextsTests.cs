@@ -17,7 +17,7 @@ public sealed partial class TextsTests : InterfaceTest
     [Theory]
     [InlineData("German", "PAUSE/RESUME", "Weiter")]
     [InlineData("English (Australia)", "PAUSE/RESUME", "Resume")]
-    [InlineData("German", "HERO_NAMES/FEMALE/ALFHILD", "Alfhild")]    // only English has it
+    [InlineData("German", "HERO_NAMES/FEMALE/ALFHILD", "Alfhild")]    // only English has this name
     [InlineData("German", "NO/SUCH/KEY", "NO/SUCH/KEY")]
     public void What_a_language_lacks_is_English(string language, string key, string expected)
     {
@@ -71,24 +71,26 @@ public sealed partial class TextsTests : InterfaceTest
         Assert.Equal(TextAlignment.MiddleLeft, label.Alignment);
     }
 
-    /// <summary>A key that the code shows and that no text has would be seen by players.</summary>
+    /// <summary>A key in the code without a text would be seen by players.</summary>
     [Fact]
     public void Every_key_in_the_code_has_a_text()
     {
         var folder = new DirectoryInfo(AppContext.BaseDirectory);
         while (!Directory.Exists(Path.Combine(folder.FullName, "game", "ui"))) folder = folder.Parent!;
         var missing = Directory.GetFiles(Path.Combine(folder.FullName, "game"), "*.cs", SearchOption.AllDirectories)
-            .SelectMany(f => File.ReadLines(f).Where(l => !l.TrimStart().StartsWith("//")).SelectMany(l => Key().Matches(l)).Select(m => m.Groups[1].Value))
+            .SelectMany(f => File.ReadLines(f).Where(l => !l.TrimStart().StartsWith("//"))
+                .SelectMany(l => Key().Matches(l)).Select(m => m.Groups[1].Value))
             .Where(k => !LocalizationHelpers.HasText(k)).Distinct();
         Assert.Empty(missing);
     }
 
-    [GeneratedRegex("""
-        "((?:PAUSE|TITLE|SETTINGS|CONTROLS|LOAD_SCREEN|DIALOG|BATTLE|RESULT|HEROES|MARKET|LOADOUT|LETTERS|TASKS|GIFTS|BREAD|CHAPTER|HARVEST|UI/COMMON|UI/Common|Error/TIPS)/[^"{]+)"
-        """)]
+    const string menus = "PAUSE|TITLE|SETTINGS|CONTROLS|LOAD_SCREEN|DIALOG|BATTLE|RESULT|HEROES|MARKET|LOADOUT|LETTERS|TASKS|GIFTS|BREAD"
+        + "|CHAPTER|HARVEST|UI/COMMON|UI/Common|Error/TIPS";
+
+    [GeneratedRegex($"\"((?:{menus})/[^\"{{]+)\"")]
     private static partial Regex Key();
 
-    /// <summary>Translations are not allowed to lose a gap that the game fills, or to know keys that nobody asks for.</summary>
+    /// <summary>A translation must not lose a gap that the game fills, or have keys that the game doesn't know.</summary>
     [Fact]
     public void Translations_have_the_same_gaps()
     {
@@ -99,7 +101,8 @@ public sealed partial class TextsTests : InterfaceTest
                 var parts = line.Split('\t');
                 if (parts.Length < 2) continue;
                 if (!LocalizationHelpers.HasText(parts[0])) wrong.Add($"{language}: nobody asks for {parts[0]}");
-                else if (!Gaps(parts[1]).SetEquals(Gaps(LocalizationHelpers.Translate(parts[0], "English")))) wrong.Add($"{language}: {parts[0]}");
+                else if (!Gaps(parts[1]).SetEquals(Gaps(LocalizationHelpers.Translate(parts[0], "English"))))
+                    wrong.Add($"{language}: {parts[0]}");
             }
         Assert.Empty(wrong);
 

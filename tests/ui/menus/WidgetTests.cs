@@ -4,7 +4,7 @@ using Language = Varnhold.Skerrywar.UserSettings.Language;
 
 namespace Tests.UI;
 
-/// <summary>Rows of generated menus in the hands of a player.</summary>
+/// <summary>Rows of generated menus, used as by a player.</summary>
 public sealed class WidgetTests : MenuTest
 {
     sealed class Options : GeneratedMenu
@@ -20,7 +20,8 @@ public sealed class WidgetTests : MenuTest
             base.BuildWidgets();
             scale = AddIntWidget("SETTINGS/MUSIC", () => volume, v => Set(v <= most, () => volume = v));
             toggle = AddBoolWidget("SETTINGS/BLOOD", () => isOn, v => Set(true, () => isOn = v));
-            select = AddMultiSelectWidget("SETTINGS/LANGUAGE", ["a", "b", "c"], optionsAreTerms: false, () => choice, v => Set(true, () => choice = v));
+            select = AddMultiSelectWidget("SETTINGS/LANGUAGE", ["a", "b", "c"],
+                optionsAreTerms: false, () => choice, v => Set(true, () => choice = v));
             onOff = AddOnOffWidget("SETTINGS/VSYNC", () => isOn, v => Set(true, () => isOn = v));
         }
 
@@ -37,12 +38,16 @@ public sealed class WidgetTests : MenuTest
     {
         menu.widgetParent = new RectTransform { SizeDelta = new(600, 460) };
         var rows = new SceneObject("Rows", menu.widgetParent) { new ColumnLayout { Spacing = 10 } };
-        canvas.Add(new SceneObject("Options", new RectTransform().Fill()) { new Varnhold.Skerrywar.GameSetup(), new SceneObject("Menu", new RectTransform().Fill()) { menu, rows } });
+        canvas.Add(new SceneObject("Options", new RectTransform().Fill())
+        {
+            new Varnhold.Skerrywar.GameSetup(), new SceneObject("Menu", new RectTransform().Fill()) { menu, rows },
+        });
         menu.OpenMenu();
         Frames(2);
     }
 
-    string Names(MultiSelectWidget widget) => string.Join("", widget.AllBelow<Label>().Skip(1).Where(l => l.Object.Active).Select(l => l.Value));
+    string Names(MultiSelectWidget widget) =>
+        string.Join("", widget.AllBelow<Label>().Skip(1).Where(l => l.Object.Active).Select(l => l.Value));
 
     [Fact]
     public void Keys_reach_every_row_and_change_it()
@@ -78,7 +83,7 @@ public sealed class WidgetTests : MenuTest
         Frames();
         InputQueue.Release(PointerButton.Left);
         Frames();
-        Assert.Equal((5, 5f), (menu.volume, slider.Value));    // the owner refused
+        Assert.Equal((5, 5f), (menu.volume, slider.Value));    // the owner refuses the value
         Click(menu.scale.Object.Child("Words")!);
         Assert.Equal(0, menu.volume);
     }
@@ -87,7 +92,8 @@ public sealed class WidgetTests : MenuTest
     public void Names_of_options_slide_the_short_way()
     {
         Assert.Equal("a", Names(menu.select));
-        var (before, next) = (menu.select.Object.Child("Choice/Before")!.Get<UIClickable>()!, menu.select.Object.Child("Choice/Next")!.Get<UIClickable>()!);
+        var (before, next) = (menu.select.Object.Child("Choice/Before")!.Get<UIClickable>()!,
+            menu.select.Object.Child("Choice/Next")!.Get<UIClickable>()!);
         Assert.True(before.disabled && !next.disabled);
         next.OnClick();
         Frames(3);
@@ -100,7 +106,7 @@ public sealed class WidgetTests : MenuTest
         next.OnClick();
         Frames(3);
         Assert.Equal(0, menu.choice);
-        Assert.DoesNotContain("b", Names(menu.select));    // from the last to the first
+        Assert.DoesNotContain("b", Names(menu.select));    // the choice goes from the last option to the first
     }
 
     [Fact]
@@ -150,7 +156,7 @@ public sealed class WidgetTests : MenuTest
         Assert.Equal("abcdefghijkl", Lines());
         Assert.True(shortList < 400);
         Assert.Equal(400, popup.box.Size.Y, 1f);
-        Assert.Equal(0, popup.scrollRect!.VerticalPosition, 0.01f);    // the last one can be seen
+        Assert.Equal(0, popup.scrollRect!.VerticalPosition, 0.01f);    // the list has scrolled to its last option
         popup.OnBack();
         Assert.Equal(11, choice);
 
@@ -186,9 +192,13 @@ public sealed class WidgetTests : MenuTest
     public void Things_come_and_go_with_language_and_blood()
     {
         var settings = Varnhold.Skerrywar.Profile.settings;
-        SceneObject other = new("Other", new RectTransform()), kana = new("Kana", new RectTransform()), asian = new("Asian", new RectTransform());
+        SceneObject other = new("Other", new RectTransform()),
+            kana = new("Kana", new RectTransform()), asian = new("Asian", new RectTransform());
         var drop = new SceneObject("Drop", new RectTransform()) { new BloodSettingObject() };
-        var bandage = new SceneObject("Bandage", new RectTransform()) { new BloodSettingObject { mode = BloodSettingObject.BloodMode.BloodOff } };
+        var bandage = new SceneObject("Bandage", new RectTransform())
+        {
+            new BloodSettingObject { mode = BloodSettingObject.BloodMode.BloodOff },
+        };
         canvas.Add(new SceneObject("Signs", new RectTransform())
         {
             new LocalizeGameObject
@@ -199,7 +209,8 @@ public sealed class WidgetTests : MenuTest
         });
         var before = (settings.language, settings.showBlood);
         (Language, bool, string)[] cases =
-            [(Language.French, true, "Other Drop"), (Language.Korean, false, "Asian Bandage"), (Language.Japanese, true, "Kana Asian Drop")];
+            [(Language.French, true, "Other Drop"), (Language.Korean, false, "Asian Bandage"),
+                (Language.Japanese, true, "Kana Asian Drop")];
         foreach (var (language, blood, seen) in cases)
         {
             (settings.language, settings.showBlood) = (language, blood);

@@ -5,7 +5,7 @@ using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;
 
-/// <summary>What cells say of the things they show.</summary>
+/// <summary>What cells say of the things that they show.</summary>
 public sealed class ItemCellTests : MenuTest
 {
     const int gold = (int)ResourceId.Gold, gems = (int)ResourceId.Diamond, ribbon = 11, pots = 302, potsAsGear = 3;
@@ -18,16 +18,18 @@ public sealed class ItemCellTests : MenuTest
         canvas.Add(new SceneObject("Menus", new RectTransform().Fill()) { new GameSetup(), BaseItemManager.Build() });
         cell = BaseItemManager.Instance.TakeCell();
         cell.Object.SetParent(canvas, keepWorldPose: false);
-        cell.Object.SiblingIndex = 0;    // below what explains it
+        cell.Object.SiblingIndex = 0;    // the explanation has to lie above the cell
         Frames();
     }
 
     void Show(InfoRecord record, bool clickable = false) => cell.Setup(record, showDouble: false, clickable);
 
-    string Seen => cell.m_ItemNode.Active ? cell.m_CountLB.Value : cell.m_EquipNode.Active ? cell.m_EquipName.words.text : cell.m_HeroName.words.text;
+    string Seen => cell.m_ItemNode.Active ? cell.m_CountLB.Value
+        : cell.m_EquipNode.Active ? cell.m_EquipName.words.text : cell.m_HeroName.words.text;
 
     /// <summary>An entry of a parcel.</summary>
-    static RewardInfoRecord Entry(ERewardType kind, int id, int count) => new(new() { id = "1", Product = [new() { list = [(int)kind, id, count, 10_000] }] }, 0);
+    static RewardInfoRecord Entry(ERewardType kind, int id, int count) =>
+        new(new() { id = "1", Product = [new() { list = [(int)kind, id, count, 10_000] }] }, 0);
 
     [Theory]
     [InlineData(gold, 12.5, "12")]
@@ -77,7 +79,7 @@ public sealed class ItemCellTests : MenuTest
         Show(new ResourceData(gold, 5));
         Click(cell.Object);
         Assert.True(bubble.Active);
-        Click(cell.Object);    // the next press anywhere
+        Click(cell.Object);    // the next press anywhere closes the explanation
         Assert.False(bubble.Active);
 
         void Listen(InfoRecord.InfoKind kind, int id) => explained.Add((kind, id));

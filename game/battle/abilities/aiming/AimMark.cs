@@ -18,15 +18,17 @@ public enum AimWay
 /// <summary>Shows what an ability will do if the player picks the spot he points at: a ring around it, and the way there.</summary>
 public sealed class AimMark : Component
 {
-    /// <summary>Seconds in which the way grows from the squad, and in which it runs into the target once the order is given.</summary>
+    /// <summary>
+    /// Seconds in which the line grows from the squad to the target, and in which it runs into the target once the order is given.
+    /// </summary>
     const float growing = 0.15f, striking = 0.2f;
 
     const float squadRadius = 0.42f, squadLine = 0.055f, targetLine = 0.065f, edge = 0.028f;
 
-    /// <summary>Where the way begins, from the middle of the squad on the ground.</summary>
+    /// <summary>Where the line begins, measured on the ground from the middle of the squad.</summary>
     const float beside = 0.5f;
 
-    /// <summary>From where people throw and shoot.</summary>
+    /// <summary>Height from which soldiers throw and shoot.</summary>
     const float shoulder = 0.3f;
 
     const int bends = 24;
@@ -34,12 +36,12 @@ public sealed class AimMark : Component
     static readonly AimStroke walk = new(0.055f, 0.2f, 0.18f, edge, dash: 0.12f, gap: 0.12f), charge = new(0.4f, 0.84f, 0.5f, 0.035f),
         leap = new(0.13f, 0.36f, 0.3f, 0.04f), flight = new(0.055f, 0.2f, 0.2f, 0.024f, dash: 0.18f, gap: 0.16f);
 
-    /// <summary>Below all people, and above them.</summary>
+    /// <summary>The parts of the mark that lie below all soldiers, and those above them.</summary>
     public MeshRenderer ground = null!, air = null!;
 
     public AimWay way;
 
-    /// <summary>Of the ring around the target: how far the effect reaches.</summary>
+    /// <summary>Radius of the ring around the target: how far the effect reaches.</summary>
     public float targetRadius = 0.5f;
 
     readonly Vector3[] line = new Vector3[bends + 1];
@@ -48,12 +50,12 @@ public sealed class AimMark : Component
     float grown, struck;
     bool isStriking;
 
-    /// <summary>Off until there is something to show.</summary>
+    /// <summary>The mark is off until there is something to show.</summary>
     public AimMark() => Enabled = false;
 
     public void Show(NavSpot from, NavSpot to) => Show(from, to.navPos);
 
-    /// <param name="to">Where it takes effect, which need not be the spot that the player picks.</param>
+    /// <param name="to">The place of the effect, which need not be the spot that the player picks.</param>
     public void Show(NavSpot from, NavPos to)
     {
         (this.from, this.to) = (from.navPos, to);
@@ -64,11 +66,11 @@ public sealed class AimMark : Component
 
     public void Hide()
     {
-        if (isStriking) return;    // it ends by itself
+        if (isStriking) return;    // the last part of the movement ends by itself
         Enabled = false;
     }
 
-    /// <summary>The order was given.</summary>
+    /// <summary>Lets the line run into the target, because the order was given.</summary>
     public void Strike() => isStriking = Enabled;
 
     protected override void OnDisable() => (ground.Mesh, air.Mesh, isStriking) = (null, null, false);
@@ -133,7 +135,7 @@ public sealed class AimMark : Component
     }
 
     /// <summary>Makes the line an arc through the air.</summary>
-    /// <param name="rise">Above the straight line, and above the higher end.</param>
+    /// <param name="rise">Height of the arc above the straight line, and above its higher end.</param>
     void Bend(Vector3 start, Vector3 end, float rise)
     {
         rise += Math.Abs(end.Y - start.Y) / 2;

@@ -1,16 +1,16 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>A line with an arrow's head, to be drawn with an edge of ink.</summary>
-/// <param name="dash">Length of its dashes; 0 for a whole line.</param>
+/// <param name="dash">Length of the line's dashes; 0 for a whole line.</param>
 public readonly record struct AimStroke(float width, float headWidth, float headLength, float edge, float dash = 0, float gap = 0)
 {
-    /// <summary>Between two places at which the line may bend.</summary>
+    /// <summary>Distance between two points at which the line may bend.</summary>
     const float piece = 0.08f;
 
     static readonly Colour32 lamp = Colour.Hex("f3a32b"), ink = Colour.Hex("1d2b36");
 
     /// <summary>Adds the part of the line between two distances from its start.</summary>
-    /// <param name="towardsViewer">The line lies flat across this.</param>
+    /// <param name="towardsViewer">The direction towards the viewer; the line's flat side faces it.</param>
     public void Draw(Mesh mesh, ReadOnlySpan<Vector3> line, Vector3 towardsViewer, float from, float to)
     {
         if (to - from < edge) return;
@@ -52,7 +52,7 @@ public readonly record struct AimStroke(float width, float headWidth, float head
         }
     }
 
-    /// <summary>A place on the line, also before its start and after its end, and the way to the side there.</summary>
+    /// <summary>A point of the line, also before its start and after its end, and the direction to its side there.</summary>
     static (Vector3 point, Vector3 aside) At(ReadOnlySpan<Vector3> line, Vector3 towardsViewer, float distance)
     {
         for (var i = 1; ; i++)

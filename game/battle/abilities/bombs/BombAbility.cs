@@ -1,18 +1,18 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>The hero throws something at a spot that bursts there.</summary>
+/// <summary>Lets the hero throw something at a spot that bursts there.</summary>
 public sealed class BombAbility : NavSpotTargetableAbility
 {
-    /// <summary>What one level is worth.</summary>
+    /// <summary>Strength of the ability at one level.</summary>
     /// <param name="throwAudio">Heard instead of the usual throw.</param>
     public readonly record struct Settings(ExplosionDef explosion, int charges, AudioEventReference? throwAudio = null);
 
-    /// <summary>How far astray a throw may go.</summary>
+    /// <summary>How far a throw may miss its target.</summary>
     public float targetError = 0.2f;
 
     public BombProjectile projectilePrefab = null!;
 
-    /// <summary>By the level of the ability.</summary>
+    /// <summary>The settings by the level of the ability.</summary>
     public Settings[] settingsAtLevel = new Settings[3];
 
     Settings currentSettings;
@@ -39,7 +39,7 @@ public sealed class BombAbility : NavSpotTargetableAbility
         thrower.ThrowFinished += OnThrowFinished;
     }
 
-    /// <summary>Whatever he is doing, he throws first; but he has to be on his feet.</summary>
+    /// <summary>Makes the hero throw before he does anything else, once he is on his feet.</summary>
     void ThrowSoon()
     {
         if (thrower is not { isHolding: true, throwingState.isActive: false }) return;

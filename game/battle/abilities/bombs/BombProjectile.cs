@@ -1,23 +1,25 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Tumbles through the air and bursts where it comes down, or at the feet of whoever had to drop it.</summary>
+/// <summary>
+/// A pot or another thing that tumbles through the air and bursts where it comes down, or at the feet of a hero who had to drop it.
+/// </summary>
 public sealed class BombProjectile : PoolablePrefab, IThrowable
 {
-    /// <summary>Seconds after which nothing more is to be seen of it.</summary>
+    /// <summary>Seconds after the blast at which the last smoke is gone.</summary>
     const float smokeTime = 4;
 
     // Set by the template
 
-    /// <summary>What is seen of it until it bursts.</summary>
+    /// <summary>The part that is seen until the thing bursts.</summary>
     public SceneObject visible = null!;
 
-    /// <summary>Tumbles in the air.</summary>
+    /// <summary>The part that tumbles in the air.</summary>
     public Transform rotator = null!;
 
-    /// <summary>When it comes down without any other, and when it is dropped.</summary>
+    /// <summary>The usual blast if none is given with the throw, and the blast of a thing that was dropped.</summary>
     public ExplosionDef? explosionDefinition, droppedExplosion;
 
-    /// <summary>End over end, in degrees a second; and how far it is turned when it leaves the hand.</summary>
+    /// <summary>How fast the thing turns end over end, in degrees a second, and how far it is turned when it leaves the hand.</summary>
     public float angularVelocity = 90, startAngle = 90;
 
     readonly AgentStateRoot root = new(2);
@@ -45,7 +47,7 @@ public sealed class BombProjectile : PoolablePrefab, IThrowable
 
     protected internal override void OnPoolReturned() => root.rootState.Deactivate();
 
-    /// <summary>Says what will become of it. It is not on its way yet.</summary>
+    /// <summary>Prepares the throw. The thing is still in the hero's hand.</summary>
     public void Launch(NavPos target, IProjectileSolver solver, float gravity, Agent thrower, ExplosionDef? explosion)
     {
         (this.target, this.solver, this.gravity, this.thrower, this.explosion) = (target, solver, gravity, thrower, explosion);
@@ -68,10 +70,12 @@ public sealed class BombProjectile : PoolablePrefab, IThrowable
         flyingState.Activate();
     }
 
-    /// <summary>It bursts a moment later: whoever is just falling over must have come down before a blast can throw him.</summary>
+    /// <summary>
+    /// Lets the thing burst a moment later: a hero who is just falling over must have come down before a blast can throw him.
+    /// </summary>
     public void Drop()
     {
-        if (thrower.IsDestroyed) return;    // with all that he held
+        if (thrower.IsDestroyed) return;    // then all that he held is gone too
         var place = thrower.navPos;
         if (!place.isValid) place = new(target.mesh!, thrower.Transform.Position, isWorldPoint: true, heightWeight: 1);
         Object.SetParent(thrower.faction.island!.runContainer!.Object);

@@ -1,27 +1,27 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>The squad lowers its spears and runs as one block to another spot. Whoever is in the way is run down.</summary>
+/// <summary>Lets the squad lower its spears and run as one block to another spot. Enemies in its way are run down.</summary>
 /// <remarks>
 /// The block is moved as a whole, by its front: <see cref="PikeChargeComponent"/> keeps each soldier at his place behind it.
 /// </remarks>
 public sealed class PikeChargeAbility : NavSpotTargetableAbility
 {
-    /// <summary>What one level is worth.</summary>
-    /// <param name="attackSettings">Added to what a stab does anyway.</param>
+    /// <summary>Strength of the charge at one level.</summary>
+    /// <param name="attackSettings">Added to the strength of a stab.</param>
     /// <param name="range">How far away the target may be.</param>
-    /// <param name="speed">Of the block, in units a second. The faster, the sooner it strikes with full force again.</param>
+    /// <param name="speed">Speed of the block, in units a second. A faster block strikes with full force again sooner.</param>
     public readonly record struct Settings(AttackSettings attackSettings, float range = 3.25f, float speed = 4);
 
-    /// <summary>Seconds in which the spears come down, and in which the squad stands when it has arrived.</summary>
+    /// <summary>Seconds in which the spears come down, and for which the squad stands still after its arrival.</summary>
     const float preparation = 0.5f, aftermath = 0.3f;
 
-    /// <summary>The hero has to stand on his spot, and his people as near to him as that.</summary>
+    /// <summary>How near the hero has to be to his spot, and his soldiers to him, to begin.</summary>
     const float heroReach = 0.2f, soldierReach = 1;
 
-    /// <summary>What is left of a hit for the one who is hit next.</summary>
+    /// <summary>Share of a hit's strength that is left for the next victim.</summary>
     const float nextHit = 0.8f;
 
-    /// <summary>Of the damage of a stab: what the block does to all who stand where it stops.</summary>
+    /// <summary>Damage to all enemies around the place where the block stops, as a share of a stab's.</summary>
     const float arrivalDamage = 0.3f;
 
     const float arrivalKnockback = 2;
@@ -30,13 +30,13 @@ public sealed class PikeChargeAbility : NavSpotTargetableAbility
     static readonly AudioEventReference[] chargeSounds =
         ["Sfx/Ability/PikeCharge/Charge01", "Sfx/Ability/PikeCharge/Charge02", "Sfx/Ability/PikeCharge/Charge03"];
 
-    /// <summary>By the level of the ability.</summary>
+    /// <summary>The settings by the level of the ability.</summary>
     public Settings[] levelSettings = new Settings[3];
 
-    /// <summary>All who can take part, the hero first; and those who stand in line.</summary>
+    /// <summary>All soldiers who can take part, the hero first, and those of them who stand in line already.</summary>
     readonly List<PikeChargeComponent> chargers = new(9), readyChargers = new(9);
 
-    /// <summary>Who was run down already.</summary>
+    /// <summary>Enemies who were run down already.</summary>
     readonly List<Agent> hitAgents = [];
 
     Settings currentSettings;
@@ -47,7 +47,7 @@ public sealed class PikeChargeAbility : NavSpotTargetableAbility
     bool inFormation;
     AgentState prepareState = null!, arrivedState = null!;
 
-    /// <summary>Where the middle of the block is.</summary>
+    /// <summary>The middle of the block's front.</summary>
     public NavPos frontNavPos { get; private set; }
 
     public Vector3 chargeDir { get; private set; }
@@ -84,7 +84,7 @@ public sealed class PikeChargeAbility : NavSpotTargetableAbility
         UpdateReadiness();
     }
 
-    /// <summary>More than a third of the squad has to stand around the hero.</summary>
+    /// <summary>Checks whether the squad can charge: more than a third of it has to stand around the hero.</summary>
     void UpdateReadiness()
     {
         readyChargers.Clear();
@@ -124,7 +124,7 @@ public sealed class PikeChargeAbility : NavSpotTargetableAbility
         chargeAttack.damage *= 0.1f * breadth + 1;
     }
 
-    /// <summary>Those who are late join in, until there is no more time.</summary>
+    /// <summary>Lets soldiers who are late join the line, until there is no more time.</summary>
     void UpdatePrepare()
     {
         var share = prepareState.timeActive / preparation;
@@ -158,7 +158,7 @@ public sealed class PikeChargeAbility : NavSpotTargetableAbility
         }
     }
 
-    /// <summary>One a frame, by whoever's spear is nearest.</summary>
+    /// <summary>Hits one enemy in each frame, with the spear that is nearest to him.</summary>
     void SpearNext(Vector3 front)
     {
         Agent? victim = null;
@@ -188,11 +188,12 @@ public sealed class PikeChargeAbility : NavSpotTargetableAbility
         return nearest;
     }
 
-    /// <summary>Where the block stops, everybody is thrown back, whether he was run down before or not.</summary>
+    /// <summary>Throws back all enemies around the place where the block stops, even those who were run down before.</summary>
     void StrikeAllAround(Vector3 middle)
     {
         var victims = ListPool<Agent>.Get();
-        victims.AddRange(AgentQueries.AgentsInRadius(middle, hitRadius, squad.faction.enemy));    // whoever is hit may ask for others
+        // copied, because others may ask for agents when somebody is hit
+        victims.AddRange(AgentQueries.AgentsInRadius(middle, hitRadius, squad.faction.enemy));
         foreach (var victim in victims)
         {
             if (!victim.aliveAndGrounded.isActive) continue;

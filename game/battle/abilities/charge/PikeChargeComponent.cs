@@ -1,18 +1,18 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Keeps one soldier at his place in a block that charges. Nothing stops him.</summary>
+/// <summary>Keeps one soldier at his place in a charging block. Nothing can stop him.</summary>
 public sealed class PikeChargeComponent : AgentComponent, IAttackResponder
 {
     PikeChargeAbility ability = null!;
     EnglishFormationAgent formationAgent = null!;
     Vector3 chargeDir, formationOffset;
 
-    /// <summary>None for a hero.</summary>
+    /// <summary>The soldier's spear; a hero has none.</summary>
     public Spear? spear { get; private set; }
 
     public AgentState pikeChargeState { get; private set; } = null!;
 
-    /// <summary>He has lowered his spear and waits for the others.</summary>
+    /// <summary>Active while the soldier has lowered his spear and waits for the others.</summary>
     public AgentState anticipationState { get; private set; } = null!;
 
     public AgentState chargeState { get; private set; } = null!;
@@ -55,7 +55,7 @@ public sealed class PikeChargeComponent : AgentComponent, IAttackResponder
         if (pikeChargeState.Deactivate()) spear?.spearsDownState.Activate();
     }
 
-    /// <summary>He is put where he belongs, and his feet follow.</summary>
+    /// <summary>Moves the soldier along with the block. His steps follow.</summary>
     void UpdateChargeMove()
     {
         var place = ability.frontNavPos;

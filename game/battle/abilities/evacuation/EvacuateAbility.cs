@@ -4,30 +4,32 @@ namespace Varnhold.Skerrywar;
 
 public enum EvacuationState { None = 0, Requested = 1, Departed = 2, Confirmed = 3, Completed = 4 }
 
-/// <summary>The squad boards a longship that lies empty on the beach, and leaves the island.</summary>
+/// <summary>Lets the squad board a longship that lies empty on the beach, and leave the island.</summary>
 public sealed class EvacuateAbility : TargetableAbility
 {
     const string noFleeHome = "UPGRADES/COMMON/TOOLTIPS/NO_FLEE_HOME", noShips = "UPGRADES/COMMON/TOOLTIPS/FLEE_NO_SHIPS",
         noLargeShips = "UPGRADES/COMMON/TOOLTIPS/FLEE_NO_LARGE_SHIPS";
 
-    /// <summary>Real seconds between two looks at the shore.</summary>
+    /// <summary>Real seconds between two looks for ships at the shore.</summary>
     const float refreshPause = 0.1f;
 
-    /// <summary>Seconds between two who go aboard, and that the ship waits for others after a soldier, and after the hero.</summary>
+    /// <summary>
+    /// Seconds between two soldiers who go aboard, and for which the ship waits for the next one after a soldier, and after the hero.
+    /// </summary>
     const float boardingPause = 0.3f, patience = 2, heroPatience = 4;
 
-    /// <summary>Nearer than this a soldier is there, and farther than that nobody waits for him.</summary>
+    /// <summary>A soldier nearer to the ship than this has arrived; nobody waits for one farther away than that.</summary>
     const float arrival = 0.1f, tooFar = 2;
 
     static readonly AudioEventReference pingSound = "UI/InGame/UpgradePing", possibleSound = "UI/InGame/FleePossible";
 
-    /// <summary>What the player points at to mean a ship.</summary>
+    /// <summary>The layers that the player points at to choose a ship.</summary>
     public int layerMask;
 
-    /// <summary>So much closer than raiders do squads stand on a deck.</summary>
+    /// <summary>How much closer squads stand on a deck than raiders do.</summary>
     public float shipCapacityScale = 1.6f;
 
-    /// <summary>Those that could be boarded now.</summary>
+    /// <summary>The ships that could be boarded now.</summary>
     readonly List<SquadEvacuationLocation> locations = [];
 
     readonly WeakRef<SquadEvacuationLocation> hoveredLocation = new();
@@ -41,7 +43,7 @@ public sealed class EvacuateAbility : TargetableAbility
 
     public EvacuationState evacuationState { get; private set; }
 
-    /// <summary>Nothing can be done any more with a squad that is at sea.</summary>
+    /// <summary>Whether the squad is at sea, so that the player can't do anything with it any more.</summary>
     public bool HasLeft => evacuationState > EvacuationState.Requested;
 
     public override bool BlocksMove => targetLocation is { BoardedCount: > 0 };
@@ -139,14 +141,14 @@ public sealed class EvacuateAbility : TargetableAbility
         Use();
     }
 
-    /// <summary>One soldier after the other, until all are aboard, or nobody waits any longer.</summary>
+    /// <summary>Lets one soldier after the other go aboard, until all are there or nobody waits any longer.</summary>
     IEnumerator Board(SquadEvacuationLocation place)
     {
         var (deadline, isHeroAboard) = (0d, false);
         while (true)
         {
             var (isOnlyHeroLeft, nearest) = (true, float.MaxValue);
-            foreach (var soldier in squad.agents.ToArray())    // some may fall during the pauses
+            foreach (var soldier in squad.agents.ToArray())    // copied, because some may fall during the pauses
             {
                 if (!soldier.IsAlive() || soldier.squad != squad || place.IsBoarded(soldier)) continue;
                 var isHero = soldier == squad.HeroAgent;
@@ -173,7 +175,7 @@ public sealed class EvacuateAbility : TargetableAbility
                 place.Depart();
                 yield break;
             }
-            // Without his people he is as mortal as they were.
+            // A hero who is left alone on the beach can be killed, as his soldiers could.
             if (isOnlyHeroLeft && !isHeroAboard && Time.Now > deadline + patience) squad.standard?.SetMode(Standard.StandardMode.ForceOff);
             yield return null;
         }
@@ -220,7 +222,7 @@ public sealed class EvacuateAbility : TargetableAbility
         if (squad.IsSelected && !IsActive) RefreshTargets();
         if (targetLocation is null) return;
         targetLocation.RemoveBoarded(soldier);
-        if (squad.agents.Count == 0 || soldier == squad.HeroAgent) Cancel();    // the others are free to do something else
+        if (squad.agents.Count == 0 || soldier == squad.HeroAgent) Cancel();    // the soldiers who are left are free for other things
     }
 
     sealed class ShipCursor(EvacuateAbility ability) : PlaceCursor<SquadEvacuationLocation>(ability)

@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Where a squad can board a longship that lies empty on the beach.</summary>
+/// <summary>The place where a squad can board a longship that lies empty on the beach.</summary>
 public sealed class SquadEvacuationLocation : Component, IPathTarget, ISquadPickTarget
 {
-    /// <summary>From here on people go straight to the ship.</summary>
+    /// <summary>Soldiers nearer than this go straight to the ship.</summary>
     const float nearDistance = 1.5f;
 
     static readonly int highlightId = Animator.Id("Highlight"), hoverId = Animator.Id("Hover");
@@ -12,20 +12,20 @@ public sealed class SquadEvacuationLocation : Component, IPathTarget, ISquadPick
     public Longship ship = null!;
     public Animator? uiAnimator;
 
-    /// <summary>The ship sets sail, is far out, and is gone.</summary>
+    /// <summary>Heard when the ship sets sail, when it is far out, and when it is gone.</summary>
     public event Action? onDeparted, onHalfway, onGone;
 
     readonly WeakRef<EnglishSquad> assigned = new();
     readonly List<Agent> boarded = [];
     DistanceField distanceField = null!;
 
-    /// <summary>In the unit of <see cref="Agent.Area"/>.</summary>
+    /// <summary>How many people the deck holds, in the unit of <see cref="Agent.Area"/>.</summary>
     public float capacity { get; private set; }
 
-    /// <summary>On the beach before the bow.</summary>
+    /// <summary>The place on the beach before the bow.</summary>
     public NavPos navPos { get; private set; }
 
-    /// <summary>Where those stand who are aboard.</summary>
+    /// <summary>The place on the deck for people aboard.</summary>
     public NavPos deckNavPos { get; private set; }
 
     public bool departed { get; private set; }
@@ -44,7 +44,7 @@ public sealed class SquadEvacuationLocation : Component, IPathTarget, ISquadPick
 
     public Mesh? endPointMesh => null;
 
-    /// <summary>Once, when the ship has its place on the shore.</summary>
+    /// <summary>Called once, when the ship has its place on the shore.</summary>
     public void Setup()
     {
         capacity = ship.DeckCapacity;
@@ -58,7 +58,7 @@ public sealed class SquadEvacuationLocation : Component, IPathTarget, ISquadPick
 
     protected override void OnEnable() => SetHighlight(false);
 
-    /// <param name="size">Of all who want to come along.</param>
+    /// <param name="size">Room that all who want to come along need.</param>
     public bool IsAvailable(float size) => ship is { landed: true, HasPassengers: false } && size < capacity && squad is null;
 
     public void AssignSquad(EnglishSquad? value) => assigned.Target = value;
@@ -104,7 +104,7 @@ public sealed class SquadEvacuationLocation : Component, IPathTarget, ISquadPick
     public void SampleDistanceDir(NavPos place, out Vector3 direction, out float distance)
     {
         (direction, distance) = (Vector3.Zero, 0);
-        if (!place.hasIsland) return;    // aboard
+        if (!place.hasIsland) return;    // then the place is on the deck
         distanceField.Sample(place, out direction, out distance);
         if (distance >= nearDistance) return;
         var way = endPointPosition - place.worldPosition;

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A horn calls people out of a house, who join the squad at once.</summary>
+/// <summary>Blows a horn that calls people out of a house, who join the squad at once.</summary>
 public sealed class CallTroopsAbility : HouseTargetableAbility
 {
     static readonly AudioEventReference hornSound = "Sfx/Ability/Warhorn/Toot";

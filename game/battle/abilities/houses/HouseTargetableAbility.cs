@@ -1,21 +1,21 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>An ability that is aimed at a house where people live. It is for squads that have lost somebody.</summary>
+/// <summary>An ability that is aimed at an inhabited house. It is for squads that have lost soldiers.</summary>
 public abstract class HouseTargetableAbility : TargetableAbility
 {
     const string full = "UPGRADES/COMMON/TOOLTIPS/REPLENISH_FULL", noHouse = "UPGRADES/COMMON/TOOLTIPS/REPLENISH_NO_HOUSE",
         underWay = "UPGRADES/COMMON/TOOLTIPS/REPLENISH_ACTIVE";
 
-    /// <summary>What the player points at to mean a house.</summary>
+    /// <summary>The layers that the player points at to choose a house.</summary>
     public int layerMask;
 
-    /// <summary>One for each house.</summary>
+    /// <summary>The places at which squads are helped, one for each house.</summary>
     readonly List<SquadReplenishLocation> replenishLocations = [];
 
     readonly WeakRef<SquadReplenishLocation> hoveredLocation = new();
     HouseCursor houseCursor = null!;
 
-    /// <summary>Where the squad is being helped, or on its way there.</summary>
+    /// <summary>The house that helps the squad, or to which it is on its way.</summary>
     protected SquadReplenishLocation? targetLocation { get; set; }
 
     bool IsSquadFull => squad.agents.Count >= squad.SquadSize;
@@ -24,7 +24,7 @@ public abstract class HouseTargetableAbility : TargetableAbility
 
     protected override bool HasTargets => IsFocused && replenishLocations.Count > 0;
 
-    /// <summary>Nobody leaves his people behind in a house.</summary>
+    /// <summary>The squad can't be sent away while some of its soldiers are inside a house.</summary>
     public override bool BlocksMove => targetLocation is { OccupantCount: > 0, IsExiting: false };
 
     public override bool CanActivate => base.CanActivate && targetLocation is null && !IsSquadFull && IsAnyAvailable;

@@ -1,11 +1,11 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>The squad goes into a house, one soldier after the other, and comes out whole.</summary>
+/// <summary>Sends the squad into a house, one soldier after the other. It comes out with all its soldiers, healed.</summary>
 public sealed class ReplenishAbility : HouseTargetableAbility
 {
     static readonly AudioEventReference orderSound = "UI/InGame/OrderReplenish";
 
-    /// <summary>Seconds between two who go in.</summary>
+    /// <summary>Seconds between two soldiers who go in.</summary>
     const float interval = 0.2f;
 
     /// <summary>Seconds that it takes to heal a soldier, or to find a new one.</summary>
@@ -31,7 +31,7 @@ public sealed class ReplenishAbility : HouseTargetableAbility
         Use();
     }
 
-    /// <summary>Lets in who stands before the door.</summary>
+    /// <summary>Lets soldiers in who stand before the door.</summary>
     void UpdateReplenish()
     {
         if (targetLocation is not { IsExiting: false } house || Time.Now <= nextCheckTime) return;

@@ -1,12 +1,12 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>The hero leaps towards a spot and strikes the ground, so that all around him fall.</summary>
+/// <summary>Lets the hero leap towards a spot and strike the ground, so that all around him fall.</summary>
 public sealed class GroundPoundAbility : NavSpotTargetableAbility
 {
-    /// <summary>By the level of the ability. The sounds are the hero's own.</summary>
+    /// <summary>The settings by the level of the ability. The sounds are the hero's own.</summary>
     public GroundPoundComponent.Settings[] levelSettings = new GroundPoundComponent.Settings[2];
 
-    /// <summary>The share of the way after which he comes down.</summary>
+    /// <summary>Share of the way to the spot after which the hero comes down.</summary>
     public float distanceLerp = 0.65f;
 
     GroundPoundComponent.Settings currentSettings;

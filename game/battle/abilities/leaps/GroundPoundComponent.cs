@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Crouches, leaps, and strikes the ground where he lands. No hit does anything to him meanwhile.</summary>
+/// <summary>Lets a hero crouch, leap, and strike the ground where he lands. He can't be hit meanwhile.</summary>
 public sealed class GroundPoundComponent : AgentComponent, IAttackResponder
 {
-    /// <summary>What one level is worth.</summary>
+    /// <summary>Strength of the blow at one level.</summary>
     public record struct Settings(ExplosionDef explosionDefinition)
     {
         public AudioEventReference? launchAudio, landAudio;
@@ -12,7 +12,7 @@ public sealed class GroundPoundComponent : AgentComponent, IAttackResponder
 
     static readonly int jumpAnim = Animator.Id("Ground_Pound_Jump"), attackAnim = Animator.Id("Ground_Pound_Attack");
 
-    /// <summary>He is in the air no longer, or it came to nothing. Once for each start.</summary>
+    /// <summary>Heard once for each start, when the hero has landed or the leap came to nothing.</summary>
     public event Action? finished;
 
     Settings settings;
@@ -20,7 +20,7 @@ public sealed class GroundPoundComponent : AgentComponent, IAttackResponder
     Vector3 jumpDirection;
     JumpTrail trail;
 
-    /// <summary>Nobody has been told yet how it ended.</summary>
+    /// <summary>Whether the end of the leap has still to be told.</summary>
     bool isUnderWay;
 
     bool hasLeapt;
@@ -57,7 +57,7 @@ public sealed class GroundPoundComponent : AgentComponent, IAttackResponder
         agent.PlayAnimation(jumpAnim);
     }
 
-    /// <summary>For the clip: his feet leave the ground.</summary>
+    /// <summary>Called by the clip when the hero's feet leave the ground.</summary>
     public void GroundPoundJump()
     {
         if (!prepareState.isActive) return;
@@ -71,7 +71,7 @@ public sealed class GroundPoundComponent : AgentComponent, IAttackResponder
 
     void FaceTarget() => agent.SetLook(jumpDirection, speed: 720, threshold: 0);
 
-    /// <summary>Also when he was killed in the air.</summary>
+    /// <summary>Ends the leap, also when the hero was killed in the air.</summary>
     void OnJumpEnded()
     {
         jump.jumpState.onExit -= OnJumpEnded;

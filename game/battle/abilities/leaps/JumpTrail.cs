@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>The ribbon behind somebody who leaps. It fades by itself.</summary>
 struct JumpTrail
 {
-    /// <summary>Above his feet.</summary>
+    /// <summary>Place of the ribbon above the feet.</summary>
     static readonly Vector3 place = new(0, 0.3f, 0);
 
     SceneObject? ribbon;

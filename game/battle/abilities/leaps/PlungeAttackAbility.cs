@@ -1,34 +1,34 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>The squad leaps off a cliff onto whoever stands below.</summary>
+/// <summary>Lets the squad leap off a cliff onto enemies who stand below.</summary>
 public sealed class PlungeAttackAbility : NavSpotTargetableAbility
 {
-    /// <summary>What one level is worth.</summary>
-    /// <param name="maxHeight">Of the cliff.</param>
-    /// <param name="explosion">Where one of them lands. The hero's own strength comes on top.</param>
+    /// <summary>Strength of the leap at one level.</summary>
+    /// <param name="maxHeight">Greatest height of the cliff.</param>
+    /// <param name="explosion">The blast where one of them lands. The hero's own strength comes on top.</param>
     public readonly record struct Settings(float maxHeight, ExplosionDef explosion);
 
-    /// <summary>Who is further away, on the ground, stays.</summary>
+    /// <summary>Soldiers who are further than this from the hero, on the ground, stay behind.</summary>
     const float reach = 3;
 
-    /// <summary>Seconds between the first and the last who leap.</summary>
+    /// <summary>Seconds between the first and the last soldier to leap.</summary>
     const float longestDelay = 0.6f;
 
-    /// <summary>How wide the squad comes down, and how much nearer to the cliff than it aims.</summary>
+    /// <summary>Width of the ground on which the squad comes down, and how much nearer to the cliff than the target it does so.</summary>
     const float breadth = 0.5f, shortfall = 0.1f;
 
-    /// <summary>Share of the hero's own damage and stun that each landing has as well.</summary>
+    /// <summary>Share of the hero's own damage and stun that each landing adds.</summary>
     const float heroDamage = 0.052f, heroStun = 2;
 
     static readonly AudioEventReference usualJumpSound = "Sfx/English/Jump";
 
-    /// <summary>How far astray they land for each unit of height.</summary>
+    /// <summary>How far the soldiers miss their places for each unit of height.</summary>
     public float landPositionError = 0.3f;
 
     /// <summary>Seconds after which the squad is free again even if nobody has landed.</summary>
     public float timeout = 4;
 
-    /// <summary>By the level of the ability.</summary>
+    /// <summary>The settings by the level of the ability.</summary>
     public Settings[] levelSettings = new Settings[3];
 
     IProjectileSolver jumpSolver = null!;

@@ -1,23 +1,23 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Runs to the edge of a cliff, leaps, and strikes the ground where he lands. Nobody can hit him meanwhile.</summary>
+/// <summary>Lets a soldier run to the edge of a cliff, leap, and strike the ground where he lands. He can't be hit meanwhile.</summary>
 public sealed class PlungeAttackComponent : AgentComponent, IAttackResponder
 {
     const float turnSpeed = 720, turnThreshold = 5;
 
-    /// <summary>Degrees that he can turn in the air while he looks for somebody to strike.</summary>
+    /// <summary>Degrees a second by which the soldier can turn in the air towards an enemy.</summary>
     const float airTurn = 225;
 
     static readonly int jumpAnim = Animator.Id("Plunge_Jump"), attackAnim = Animator.Id("Plunge_Attack");
     static readonly AudioEventReference usualLandSound = "Sfx/English/Land";
 
-    /// <summary>How far before him his blow lands.</summary>
+    /// <summary>How far before the soldier his blow lands.</summary>
     public float attackForwardPosition = 0.2f;
 
-    /// <summary>Seconds before he lands in which he chooses somebody.</summary>
+    /// <summary>Seconds before the landing in which the soldier chooses an enemy.</summary>
     public float attackTargetingTime = 0.2f;
 
-    /// <summary>He has landed.</summary>
+    /// <summary>Heard when the soldier has landed.</summary>
     public event Action? finished;
 
     NavPos landingNavPos;
@@ -29,7 +29,7 @@ public sealed class PlungeAttackComponent : AgentComponent, IAttackResponder
     Agent? attackTarget;
     JumpTrail trail;
 
-    /// <summary>It is this leap that he is in, and none of his others.</summary>
+    /// <summary>Whether this ability makes the soldier leap, and not another one of his.</summary>
     bool isPlunging;
 
     JumpComponent jump = null!;
@@ -60,8 +60,8 @@ public sealed class PlungeAttackComponent : AgentComponent, IAttackResponder
         swordsman = Get<Swordsman>();
     }
 
-    /// <param name="slot">Where in the squad he stands: there he strikes if he finds nobody.</param>
-    /// <param name="delay">Seconds that he runs before he leaps.</param>
+    /// <param name="slot">The soldier's place in the squad. He strikes there if he finds no enemy.</param>
+    /// <param name="delay">Seconds that the soldier runs before he leaps.</param>
     public void StartPlunge(NavPos landing, Vector3 slot, IProjectileSolver solver, ExplosionDef blast, AudioEventReference sound,
         float delay)
     {
@@ -72,7 +72,7 @@ public sealed class PlungeAttackComponent : AgentComponent, IAttackResponder
         runState.Activate();
     }
 
-    /// <summary>The nearer the edge, the slower he runs at it.</summary>
+    /// <summary>Lets the soldier run to the edge, slower the nearer he gets.</summary>
     void RunStep()
     {
         var way = landingNavPos.worldPosition - agent.worldPosition;
@@ -87,7 +87,7 @@ public sealed class PlungeAttackComponent : AgentComponent, IAttackResponder
         agent.SetLook(way, turnSpeed, turnThreshold);
     }
 
-    /// <summary>For the clip: his feet leave the ground.</summary>
+    /// <summary>Called by the clip when the soldier's feet leave the ground.</summary>
     public void PlungeJump()
     {
         if (!prepareState.isActive) return;
@@ -107,7 +107,7 @@ public sealed class PlungeAttackComponent : AgentComponent, IAttackResponder
         agent.SetLook(attackDir, airTurn / attackTargetingTime, turnThreshold);
     }
 
-    /// <summary>Whoever stands most in the way of his blow.</summary>
+    /// <summary>Chooses the enemy who stands nearest to where the blow would land.</summary>
     void PickAttackTarget()
     {
         if (blastDef is null) return;

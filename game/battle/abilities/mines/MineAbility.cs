@@ -1,10 +1,10 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>The hero walks to a spot and buries a mine there.</summary>
+/// <summary>Lets the hero walk to a spot and bury a mine there.</summary>
 public sealed class MineAbility : NavSpotTargetableAbility
 {
-    /// <summary>What a level of the ability is worth.</summary>
-    /// <param name="detectionRadius">How near an enemy has to come.</param>
+    /// <summary>Strength of the mine at one level of the ability.</summary>
+    /// <param name="detectionRadius">How near an enemy has to come to set the mine off.</param>
     public readonly record struct Settings(ExplosionDef explosion, int charges = 1, float detectionRadius = 0.55f);
 
     public Settings[] settingsAtLevel = [];

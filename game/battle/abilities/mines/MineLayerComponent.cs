@@ -1,22 +1,22 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Carries a mine to a spot and sets it down there, or wherever he is when he has to stop.</summary>
+/// <summary>Lets a hero carry a mine to a spot and set it down there, or wherever he is when he has to stop.</summary>
 public sealed class MineLayerComponent : AgentComponent
 {
-    /// <summary>Nobody waits any longer for it, in seconds.</summary>
+    /// <summary>Seconds after which the hero gives up the walk.</summary>
     const float longestWalk = 2;
 
     const float arrival = 0.1f;
 
-    /// <summary>Of his usual pace, and of how easily others push him aside.</summary>
+    /// <summary>Factors on the hero's pace while he carries a mine, and on how easily others push him aside.</summary>
     const float pace = 0.6f, yield = 0.1f;
 
-    /// <summary>How far he can throw it if he runs out of time, and if he is interrupted.</summary>
+    /// <summary>How far the hero can throw the mine if he runs out of time, and if he is interrupted.</summary>
     const float throwReach = 0.5f, dropReach = 0.2f;
 
     static readonly AudioEventReference defaultPlaceSound = "Sfx/Torch/Throw";
 
-    /// <summary>The hand.</summary>
+    /// <summary>The hand that carries the mine.</summary>
     public Transform attachmentTransform = null!;
 
     ProximityMine? mine;
@@ -79,10 +79,10 @@ public sealed class MineLayerComponent : AgentComponent
         mineLayingState.Deactivate();
     }
 
-    /// <summary>Also when he was hit, or has died.</summary>
+    /// <summary>Sets the mine down, also when the hero was hit or has died.</summary>
     void OnLayingEnd()
     {
-        if (mine is not null && agent.navPos.hasIsland) PlaceWithin(dropReach);    // else the island goes, with all that is on it
+        if (mine is not null && agent.navPos.hasIsland) PlaceWithin(dropReach);    // otherwise the whole island is being removed
         finished?.Invoke();
         finished = null;
     }

@@ -1,24 +1,24 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>All archers of the squad shoot at one spot. Their arrows come down in a grid, row by row from near to far.</summary>
+/// <summary>Lets all archers of the squad shoot at one spot. Their arrows come down in a grid, row by row from near to far.</summary>
 public sealed class ArcheryFocusAbility : NavSpotTargetableAbility, IThreat
 {
-    /// <summary>Around the middle of the grid: who has to look out.</summary>
+    /// <summary>Enemies this near to the middle of the grid look out for arrows.</summary>
     const float threatRadius = 1;
 
-    /// <summary>Seconds before the first arrows come down, and after the last have been shot.</summary>
+    /// <summary>Seconds of warning before the first arrows come down, and that the effect lasts after the last shot.</summary>
     const float warning = 0.2f, aftermath = 1;
 
-    /// <summary>An arrow that hits the ground hurts a few who stand there, the nearest most.</summary>
+    /// <summary>Radius around an arrow in the ground in which it hurts a few people, the nearest most.</summary>
     const float splashRadius = 0.5f;
     const int mostSplashed = 4;
 
     const string hitSounds = "Stun";
 
-    /// <summary>By the level of the ability.</summary>
+    /// <summary>The settings by the level of the ability.</summary>
     public ArcheryFocusComponent.Settings[] levelSettings = new ArcheryFocusComponent.Settings[3];
 
-    /// <summary>Those who still shoot, from left to right.</summary>
+    /// <summary>The archers who still shoot, from left to right.</summary>
     readonly List<ArcheryFocusComponent> focusComponents = new(8);
 
     ArcheryFocusComponent.Settings currentSettings;
@@ -62,7 +62,7 @@ public sealed class ArcheryFocusAbility : NavSpotTargetableAbility, IThreat
         AudioEventWrapper.PostEvent(startAudio, squad.standard!);
     }
 
-    /// <summary>Many arrows come down closer to each other, but also over more ground.</summary>
+    /// <summary>Distance between two arrows on the ground. It is smaller for many arrows, though these cover more ground.</summary>
     static float Spacing(int count) => 0.05f + 0.75f / count;
 
     void UpdateFocus()
@@ -75,7 +75,7 @@ public sealed class ArcheryFocusAbility : NavSpotTargetableAbility, IThreat
         Finish();
     }
 
-    /// <summary>For each arrow of a volley.</summary>
+    /// <summary>Makes an arrow one of a volley.</summary>
     public void EnhanceArrow(Arrow arrow)
     {
         arrow.Strengthen(currentSettings.attackSettings);
@@ -88,7 +88,8 @@ public sealed class ArcheryFocusAbility : NavSpotTargetableAbility, IThreat
         var (point, blow) = (arrow.Transform.Position, currentSettings.attackSettings);
         DustParticles.Emit(point, Vector3.UnitY);
         var victims = ListPool<Agent>.Get();
-        victims.AddRange(AgentQueries.AgentsInRadiusSorted(point, splashRadius, faction: null));    // whoever is hit may ask for others
+        // copied, because others may ask for agents when somebody is hit
+        victims.AddRange(AgentQueries.AgentsInRadiusSorted(point, splashRadius, faction: null));
         for (var i = 0; i < Math.Min(victims.Count, mostSplashed); i++)
         {
             var victim = victims[i];
@@ -108,7 +109,7 @@ public sealed class ArcheryFocusAbility : NavSpotTargetableAbility, IThreat
         ListPool<Agent>.Release(victims);
     }
 
-    // What enemies below have to look out for
+    // What threatened enemies ask
 
     public Vector3 GetPos(Agent threatened) => squad.bounds.Centre;
 

@@ -3,10 +3,10 @@ namespace Varnhold.Skerrywar;
 /// <summary>Lets one archer shoot his part of a volley: arrow after arrow, each a little further.</summary>
 public sealed class ArcheryFocusComponent : ChildComponent<Archery>
 {
-    /// <summary>What one level of the volley is worth.</summary>
+    /// <summary>Strength of the volley at one level.</summary>
     /// <param name="trajectoryCalculator">Knows how the arrows fly.</param>
     /// <param name="ammo">Arrows for each archer.</param>
-    /// <param name="attackSettings">Added to what his arrows do anyway.</param>
+    /// <param name="attackSettings">Added to the strength of the archer's arrows.</param>
     public record struct Settings(TrajectoryUtility trajectoryCalculator, int ammo, AttackSettings attackSettings);
 
     /// <summary>Seconds to draw the bow, and from one arrow to the next.</summary>

@@ -14,7 +14,7 @@ public sealed class RaidAgentToken : Component
 
     public string agentName => agent.Alive()?.Name ?? "No Agent";
 
-    /// <summary>They stand in rows, twice as deep as wide.</summary>
+    /// <summary>Area of the raiders, who stand in rows, twice as deep as wide.</summary>
     public Box footprint
     {
         get

@@ -2,7 +2,7 @@ namespace Varnhold.Skerrywar.RaidPlanning;
 
 /// <summary>A table on which a raid is laid out: a token for each wave, and on it one for each ship.</summary>
 /// <remarks>
-/// Ships that lie side by side land together; the further ahead one lies, the later it comes. Whoever moves a token calls its
+/// Ships that lie side by side land together; the further ahead a ship lies, the later it comes. Code that moves a token calls its
 /// Validate.
 /// </remarks>
 public sealed class RaidPlanningBoard : Singleton<RaidPlanningBoard>
@@ -17,7 +17,7 @@ public sealed class RaidPlanningBoard : Singleton<RaidPlanningBoard>
 
     public void Validate() => Transform.LocalPosition = Transform.LocalPosition with { Y = 0 };
 
-    /// <summary>What lies on it, to be kept.</summary>
+    /// <summary>A plan of all that lies on the board, to be stored.</summary>
     public SpecificRaidPlan ToPlan(string name) => new()
     {
         Name = name, raidDef = new() { waves = AllBelow<RaidWaveToken>(inactive: true).ConvertAll(static wave => wave.ToWave()) },

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Varnhold.Skerrywar.RaidPlanning;
 
-/// <summary>A ship on the board. Whom it brings stands on the same object.</summary>
+/// <summary>A ship on the board. Its raiders stand on the same object.</summary>
 public sealed class RaidShipToken : RaidToken
 {
     const float secondsPerUnit = 4, rim = 0.1f;
 
-    // Of a ship that nobody has named
+    // Size of a ship without a name
     const float usualRadius = 0.3f, usualLength = 0.7f;
 
     public override Box bounds => new(default, new(hullRadius + rim, 0, hullLength / 2 + rim));
@@ -28,7 +28,7 @@ public sealed class RaidShipToken : RaidToken
 
     public float hullLength => shipPrefab.Alive()?.Length ?? usualLength;
 
-    /// <summary>In whole seconds.</summary>
+    /// <summary>Seconds by which the ship comes later than the first, without fractions.</summary>
     public int delay
     {
         get => Maths.Round(Transform.LocalPosition.Z * secondsPerUnit);

@@ -3,13 +3,13 @@ namespace Varnhold.Skerrywar.RaidPlanning;
 /// <summary>Something that lies on a <see cref="RaidPlanningBoard"/>.</summary>
 public abstract class RaidToken : Component
 {
-    /// <summary>In its own space.</summary>
+    /// <summary>The token's area, in its own space.</summary>
     public abstract Box bounds { get; }
 
-    /// <summary>1 for what lies on the board itself.</summary>
+    /// <summary>How deep the token lies in the tree; 1 for one that lies on the board itself.</summary>
     public abstract int depth { get; }
 
-    /// <summary>What the raiders on it cost.</summary>
+    /// <summary>What all raiders on the token cost.</summary>
     public abstract int unitCount { get; }
 
     public abstract int agentCount { get; }
@@ -22,6 +22,6 @@ public abstract class RaidToken : Component
 
     public bool CanHold(RaidToken other) => other.depth == depth + 1;
 
-    /// <summary>Keeps it tidy after it was moved or changed.</summary>
+    /// <summary>Puts the token in order after it was moved or changed.</summary>
     public abstract void Validate();
 }

@@ -3,10 +3,10 @@ namespace Varnhold.Skerrywar.RaidPlanning;
 /// <summary>A wave on the board. Its ships lie on it.</summary>
 public sealed class RaidWaveToken : RaidToken
 {
-    /// <summary>Ships with more room between them land on their own.</summary>
+    /// <summary>Ships with a greater gap than this between them land on their own.</summary>
     const float groupGap = 0.5f;
 
-    /// <summary>Waves lie on a grid of such cells.</summary>
+    /// <summary>Size of the cells on which waves lie.</summary>
     const float cell = 10;
 
     public override Box bounds => new(new(0, 0, 3), new(4, 0, 3));
@@ -19,10 +19,10 @@ public sealed class RaidWaveToken : RaidToken
 
     public List<RaidShipToken> shipTokens => AllBelow<RaidShipToken>(inactive: true);
 
-    /// <summary>Seconds from its first ship to its last.</summary>
+    /// <summary>Seconds from the wave's first ship to its last.</summary>
     public float delaySpan => shipTokens.Max(static ship => ship.delay) - shipTokens.Min(static ship => ship.delay);
 
-    /// <summary>Those side by side, from left to right.</summary>
+    /// <summary>Groups of ships that lie side by side, from left to right.</summary>
     public List<List<RaidShipToken>> ShipGroups()
     {
         var groups = new List<List<RaidShipToken>>();
@@ -37,13 +37,16 @@ public sealed class RaidWaveToken : RaidToken
         return groups;
     }
 
-    /// <summary>Each group from its middle outwards.</summary>
-    public WaveDef ToWave() => new() { shipGroups = ShipGroups().ConvertAll(static group =>
+    /// <summary>The wave as a plan. Each group goes from its middle outwards.</summary>
+    public WaveDef ToWave() => new()
     {
-        var middle = group.Average(static ship => ship.Transform.LocalPosition.X);
-        var outwards = group.OrderBy(ship => Math.Abs(ship.Transform.LocalPosition.X - middle));
-        return new ShipGroupDef { ships = [.. outwards.Select(static ship => ship.ToShip())] };
-    }) };
+        shipGroups = ShipGroups().ConvertAll(static group =>
+        {
+            var middle = group.Average(static ship => ship.Transform.LocalPosition.X);
+            var outwards = group.OrderBy(ship => Math.Abs(ship.Transform.LocalPosition.X - middle));
+            return new ShipGroupDef { ships = [.. outwards.Select(static ship => ship.ToShip())] };
+        }),
+    };
 
     public override void Validate()
     {

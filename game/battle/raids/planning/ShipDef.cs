@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar.RaidPlanning;
 
-/// <summary>A ship with all whom it brings.</summary>
+/// <summary>A ship with all raiders whom it brings.</summary>
 public struct ShipDef
 {
-    /// <summary>Seconds by which it comes after the beginning of its wave.</summary>
+    /// <summary>Seconds by which the ship comes later than its wave begins.</summary>
     public float delayTime;
 
     public Longship? shipPrefab;

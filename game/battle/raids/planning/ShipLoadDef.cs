@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.RaidPlanning;
 
-/// <summary>Raiders of one kind aboard.</summary>
+/// <summary>Raiders of one kind on a ship.</summary>
 public struct ShipLoadDef
 {
     public Squad? squadPrefab;
@@ -9,6 +9,6 @@ public struct ShipLoadDef
 
     public readonly bool IsValid => squadPrefab.IsAlive() && agentPrefab.IsAlive() && numAgents > 0;
 
-    /// <summary>Only raiders cost anything.</summary>
+    /// <summary>What the raiders cost. Other agents cost nothing.</summary>
     public readonly int Cost => checked((agentPrefab.Alive()?.Get<VikingAgent>()?.raidCost ?? 0) * numAgents);
 }

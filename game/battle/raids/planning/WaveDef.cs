@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.RaidPlanning;
 
-/// <summary>Ships that come together.</summary>
+/// <summary>Ships that come in one wave.</summary>
 public sealed class WaveDef
 {
     public List<ShipGroupDef> shipGroups = [];
@@ -9,10 +9,10 @@ public sealed class WaveDef
 
     public int Cost => shipGroups.Sum(static group => group.Cost);
 
-    /// <summary>Seconds between its first ship and its last. It needs one.</summary>
+    /// <summary>Seconds from the first ship to the last. The wave needs at least one.</summary>
     public float duration => Delays.Max() - Delays.Min();
 
-    /// <summary>Seconds that it takes until the next wave may come.</summary>
+    /// <summary>Seconds after this wave before the next one may come.</summary>
     public float timePadding => duration + 20 + 0.1f * Cost;
 
     IEnumerable<float> Delays => shipGroups.SelectMany(static group => group.ships).Select(static ship => ship.delayTime);

@@ -1,15 +1,15 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Leaps from the bow of a ship that has just landed onto a defender who stands close to it.</summary>
+/// <summary>Lets a raider leap from the bow of a ship that has just landed onto a defender who stands close to it.</summary>
 public sealed class DisembarkAttack : AgentComponent, IBrainAction
 {
-    /// <summary>How near to the bow he has to be, and how near a defender to where it lies.</summary>
+    /// <summary>How near the raider has to be to the bow, and the defender to where it lies.</summary>
     const float fromBow = 0.2f, longestLeap = 0.7f;
 
-    /// <summary>At a defender who is no further than this from him he aims anew when his feet leave the deck.</summary>
+    /// <summary>When the raider's feet leave the deck, he aims anew at a defender no further away than this.</summary>
     const float sight = 1;
 
-    /// <summary>How far his blow reaches when he lands.</summary>
+    /// <summary>How far the raider's blow reaches when he lands.</summary>
     const float reach = 0.4f;
 
     public AudioEventReference fabricLaunchID = "Sfx/English/Jump", fabricLandID = "Sfx/English/Land";
@@ -21,7 +21,7 @@ public sealed class DisembarkAttack : AgentComponent, IBrainAction
     CloseCombatBrain fighter = null!;
     JumpTrail trail;
 
-    /// <summary>It is he himself who has made himself jump, and none of his other skills.</summary>
+    /// <summary>Whether this skill makes the raider jump, and not another one of his.</summary>
     bool isPlunging;
 
     public AgentState plungeState { get; private set; } = null!;
@@ -65,10 +65,10 @@ public sealed class DisembarkAttack : AgentComponent, IBrainAction
         return true;
     }
 
-    /// <summary>Away from the rail, in the world.</summary>
+    /// <summary>The direction away from the rail, in the world.</summary>
     Vector3 EdgeVector => agent.navPos.transform!.TransformDirection(agent.navPos.edgeVector);
 
-    /// <summary>For the clip: his feet leave the deck.</summary>
+    /// <summary>Called by the clip when the raider's feet leave the deck.</summary>
     public void PlungeJump()
     {
         if (!prepareState.isActive || !agent.navPos.isValid) return;
@@ -81,7 +81,7 @@ public sealed class DisembarkAttack : AgentComponent, IBrainAction
         IslandGameplayManager.PlayCombatEvent(fabricLaunchID, agent);
     }
 
-    /// <summary>At whoever stands there by now, and just before him.</summary>
+    /// <summary>Aims just before the defender who stands there by now.</summary>
     void AimAnew()
     {
         var (distance, direction, data) = (0f, Vector3.Zero, TriFlow.Data.empty);
@@ -104,11 +104,13 @@ public sealed class DisembarkAttack : AgentComponent, IBrainAction
         CameraShaker.AddShake(agent.SizeFactor * 0.02f);
     }
 
-    /// <summary>The first one hardest: it throws him down, and those beside him feel little more than the shock.</summary>
+    /// <summary>
+    /// Hits all defenders around the raider. The first is hit hardest and thrown down; those beside him feel little more than the shock.
+    /// </summary>
     void Strike()
     {
         var victims = ListPool<Agent>.Get();
-        // A copy, since others may ask anew meanwhile
+        // Copied, because others may ask for agents meanwhile
         victims.AddRange(AgentQueries.AgentsInRadius(agent.worldPosition, reach, agent.faction.enemy));
         if (victims.Count > 0)
         {

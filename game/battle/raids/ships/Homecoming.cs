@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Lets a ship that lies on the beach drift home once nobody is left of those who came with it.</summary>
+/// <summary>Lets a ship on the beach drift home once all who came with it are dead.</summary>
 public sealed class Homecoming : Component
 {
-    /// <summary>Seconds after the last one has died.</summary>
+    /// <summary>Seconds between the death of the last raider and the ship's departure.</summary>
     const float mourning = 4;
 
     Squad? crew;
@@ -13,7 +13,7 @@ public sealed class Homecoming : Component
     {
         var ship = Get<Longship>()!;
         crew ??= ship.PassengerSquad;
-        if (Get<SquadEvacuationLocation>() is { squad: not null }) return;    // others want to go with it
+        if (Get<SquadEvacuationLocation>() is { squad: not null }) return;    // a squad wants to leave with the ship
         var isWanted = crew.Alive() is { hasActiveAgents: true } || Get<SquadEvacuationLocation>() is { squad: not null };
         if (!ship.landed || ship.HasPassengers || isWanted) return;
         alone += Time.Delta;

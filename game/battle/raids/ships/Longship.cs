@@ -3,19 +3,23 @@ using Varnhold.Skerrywar.RaidGeneration;
 namespace Varnhold.Skerrywar;
 
 /// <summary>Sails to an island with raiders on its deck, runs onto the beach, and can put out to sea again.</summary>
-/// <remarks>Its origin is where its bow meets the land, towards which it looks. Clips tell it when something has happened.</remarks>
+/// <remarks>
+/// The ship's origin is where its bow meets the land, towards which it looks. Clips tell the ship when something has happened.
+/// </remarks>
 public sealed class Longship : Component, IFlowEntity
 {
-    /// <summary>Raiders can stand on this share of the deck's length, and this many units of them fit into a quarter of it.</summary>
+    /// <summary>Share of the deck's length on which raiders can stand, and how many units of them fit into a quarter of it.</summary>
     const float usedLength = 0.8f, crowding = 3.2f;
 
-    /// <summary>Passengers come to life over so many frames at most.</summary>
+    /// <summary>Most frames over which the passengers are woken.</summary>
     const int mostWakingFrames = 10;
 
-    /// <summary>Seconds before the landing at which it announces itself.</summary>
+    /// <summary>Seconds before the landing at which the ship announces itself.</summary>
     const float arrivingSeconds = 2;
 
-    /// <summary>Defenders feel it from the first distance on, and fully from the second: there those at the beach step aside.</summary>
+    /// <summary>
+    /// Defenders feel threatened by the ship from the first distance on, and fully from the second. There those on the beach step aside.
+    /// </summary>
     const float feltFrom = 4, near = 1;
 
     // The blow with which it runs ashore
@@ -25,35 +29,35 @@ public sealed class Longship : Component, IFlowEntity
 
     // Set by the template
 
-    /// <summary>On which its passengers stand. Made from the shape of the deck.</summary>
+    /// <summary>The ground on which the passengers stand. Made from the shape of the deck.</summary>
     public NavigationMesh deckNavigationMesh = null!;
 
-    /// <summary>Flat, with the bow where z grows. It is never seen.</summary>
+    /// <summary>Shape of the deck: flat, with the bow where z grows. It is never seen.</summary>
     public MeshRenderer deckMeshFilter = null!;
 
     public float impactStrength = 0.5f;
 
-    /// <summary>On the deck.</summary>
+    /// <summary>Points of the deck from which raiders go ashore.</summary>
     public Vector3[] disembarkPoints = [new(1, 0, 1), new(-1, 0, 1)];
 
-    /// <summary>In units a second.</summary>
+    /// <summary>Speed of the ship, in units a second.</summary>
     public float speed = 0.3f;
 
     public AudioEventReference landSound = "Sfx/Boat/LandBig", departSound = "Sfx/Boat/Depart";
     public AudioEventReference fallSound = "Sfx/Fall/Fall", ambienceSound = "Amb/Boat";
 
-    /// <summary>Seen where its bow meets the beach.</summary>
+    /// <summary>Effect where the bow meets the beach.</summary>
     public ReusableEffect? impactEffect;
 
-    /// <summary>Two seconds before it lands.</summary>
+    /// <summary>Heard two seconds before the ship lands.</summary>
     public event Action? onArriving;
 
     public event Action? onDepartStarted;
 
-    /// <summary>With the share of the way that lies behind it.</summary>
+    /// <summary>Heard while the ship leaves, with the share of its way that lies behind it.</summary>
     public event Action<float>? onDepartProgress;
 
-    /// <summary>Nothing is seen of it any more.</summary>
+    /// <summary>Heard when nothing more is seen of the ship.</summary>
     public event Action? onDeparted;
 
     readonly WeakRef<Landing> landing = new();
@@ -62,12 +66,12 @@ public sealed class Longship : Component, IFlowEntity
     Animator animator = null!;
     CapsuleCollider? hull;
 
-    /// <summary>From the fog (0) to the beach (1).</summary>
+    /// <summary>Place of the ship on its way from the fog (0) to the beach (1).</summary>
     float progress;
 
     bool leaving;
 
-    /// <summary>It lies on the beach.</summary>
+    /// <summary>Whether the ship lies on the beach.</summary>
     public bool landed { get; private set; }
 
     public Box deckBounds { get; private set; }
@@ -76,7 +80,7 @@ public sealed class Longship : Component, IFlowEntity
 
     public NavPos[] disembarkNavPositions { get; private set; } = [];
 
-    /// <summary>To the beach, the largest number if there is no defender.</summary>
+    /// <summary>Distance from the beach to the nearest defender; the largest number if there is none.</summary>
     public float nearestDefenderDistance { get; private set; } = float.MaxValue;
     public Vector3 nearestDefenderDirection { get; private set; }
     public Agent? nearestDefender { get; private set; }
@@ -87,7 +91,7 @@ public sealed class Longship : Component, IFlowEntity
 
     public float Length => Hull.Height;
 
-    /// <summary>In the unit of <see cref="Agent.Area"/>.</summary>
+    /// <summary>How many people the deck holds, in the unit of <see cref="Agent.Area"/>.</summary>
     public float DeckCapacity
     {
         get
@@ -105,28 +109,28 @@ public sealed class Longship : Component, IFlowEntity
 
     public float Progress => progress;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds until the ship lands.</summary>
     public float TimeToLanding => (1 - progress) * GetLanding()!.approach.inboundTime;
 
     public Vector3 InlandDirection => -GetLanding()!.seaward;
 
-    /// <summary>All who are aboard have come to life.</summary>
+    /// <summary>Whether all passengers are awake.</summary>
     public bool PassengersReady => passengerActivation is null;
 
-    /// <summary>Of the way to the beach that is still ahead.</summary>
+    /// <summary>Length of the way to the beach that is still ahead.</summary>
     float DistanceLeft => (1 - progress) * GetLanding()!.approach.length;
 
     public Landing? GetLanding() => landing.Target;
 
     public void AddPassenger(Agent agent) => passengers.Add(agent);
 
-    /// <summary>An empty ship on the beach has nothing left to do.</summary>
+    /// <summary>Takes a passenger off the ship. An empty ship on the beach has nothing left to do.</summary>
     public void RemovePassenger(Agent agent)
     {
         if (passengers.Remove(agent) && passengers.Count == 0 && landed) Enabled = false;
     }
 
-    /// <summary>Gets it ready out at sea, to be boarded.</summary>
+    /// <summary>Gets the ship ready out at sea, so that raiders can board it.</summary>
     public void Initialise(Landing target)
     {
         landing.Target = target;
@@ -155,7 +159,7 @@ public sealed class Longship : Component, IFlowEntity
         ListPool<int>.Release(indices);
     }
 
-    /// <summary>One step a frame.</summary>
+    /// <summary>Wakes the passengers, a few in each frame.</summary>
     IEnumerator WakePassengers()
     {
         yield return null;
@@ -223,7 +227,7 @@ public sealed class Longship : Component, IFlowEntity
         (nearestDefenderDistance, nearestDefenderDirection, nearestDefender) = (distance, direction, data.agent);
     }
 
-    /// <summary>For the field that leads defenders to raiders: from some way off on, it leads them to the beach.</summary>
+    /// <summary>What the field knows that leads defenders to raiders: from some way off on, the ship draws them to its beach.</summary>
     public TriFlow.Data FlowData
     {
         get
@@ -234,7 +238,7 @@ public sealed class Longship : Component, IFlowEntity
         }
     }
 
-    /// <summary>A defender stands where it is about to land.</summary>
+    /// <summary>Called when a defender stands where the ship is about to land.</summary>
     public void Threaten(Agent agent)
     {
         if (GetLanding() is not { } target || DistanceLeft is var left && left > near) return;
@@ -246,7 +250,7 @@ public sealed class Longship : Component, IFlowEntity
 
     // Called by clips
 
-    /// <summary>Its bow runs up the beach, into all who stand there.</summary>
+    /// <summary>Hits all who stand on the beach where the bow runs up.</summary>
     public void Explode()
     {
         if (GetLanding() is not { } target) return;
@@ -255,7 +259,8 @@ public sealed class Longship : Component, IFlowEntity
         foreach (var passenger in passengers)
             if (passenger.moveAnimate.isActive) passenger.PlayAnimation(lurchAnimation, 0);
         var struck = ListPool<Agent>.Get();
-        struck.AddRange(AgentQueries.AgentsInRadius(point, reach, target.island!.playerFaction));    // which others may ask anew meanwhile
+        // copied, because others may ask for agents meanwhile
+        struck.AddRange(AgentQueries.AgentsInRadius(point, reach, target.island!.playerFaction));
         var weight = HasPassengers ? 1 : emptyImpact;
         foreach (var agent in struck)
         {

@@ -1,12 +1,12 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Keeps a raider on the deck of his ship, and sends him ashore from its bow once that has landed.</summary>
+/// <summary>Keeps a raider on the deck of his ship, and sends him ashore from its bow once the ship has landed.</summary>
 public sealed class Pirate : AgentComponent, IAgentOrder, IBrainAction
 {
-    /// <summary>How far from the bow he waits, and how far he steps from there.</summary>
+    /// <summary>How far from the bow the raider waits, and how far he steps from there.</summary>
     const float fromBow = 0.2f, stepAshore = 0.3f;
 
-    /// <summary>Nearer than this he is there.</summary>
+    /// <summary>A raider nearer to his place than this has arrived.</summary>
     const float arrival = 0.01f;
 
     [NotCloned] public Longship? longship;
@@ -23,12 +23,12 @@ public sealed class Pirate : AgentComponent, IAgentOrder, IBrainAction
         ship.AddPassenger(agent);
         agent.body.hopState.AddUpdate(CheckOnIsland);
         agent.grounded.onExit += Disembark;
-        agent.brain.ChooseOrder();
+        agent.brain.ChooseOrder(anew: true);    // enemies who are there already have made him choose another order
     }
 
     public void ApplyWalk() => agent.heading += agent.orderDirection;
 
-    /// <summary>Looks towards the land, and away from the rail.</summary>
+    /// <summary>Turns the raider towards the land, and away from the rail.</summary>
     public void ApplyOrder()
     {
         ApplyWalk();

@@ -1,18 +1,18 @@
 namespace Varnhold.Skerrywar.RaidGeneration;
 
-/// <summary>The straight way of a ship out of the fog to its beach, and back.</summary>
+/// <summary>The straight way of a ship from the fog to its beach, and back.</summary>
 public struct ApproachRoute
 {
     /// <summary>How far out the edge of the fog is looked for, and where ships start if there is none.</summary>
     const float searchDistance = 50, usualDistance = 6;
 
-    /// <summary>From this size on an island's fog is as deep as it gets, in cells.</summary>
+    /// <summary>Size of an island, in cells, from which on its fog is as deep as it gets.</summary>
     const float largeIsland = 15;
 
     readonly Fog fog;
 
-    /// <param name="end">Where it lands.</param>
-    /// <param name="direction">Towards the land, of length 1.</param>
+    /// <param name="end">The place where the ship lands.</param>
+    /// <param name="direction">The direction towards the land, with length 1.</param>
     public ApproachRoute(Vector3 end, Vector3 direction, float inboundSpeed, float outboundSpeed, Fog fog)
     {
         (this.end, this.direction, this.inboundSpeed, this.outboundSpeed, this.fog) = (end, direction, inboundSpeed, outboundSpeed, fog);
@@ -21,25 +21,25 @@ public struct ApproachRoute
             ? hit.Point : end - direction * usualDistance;
     }
 
-    /// <summary>Seconds by which it has to leave earlier to come out of the fog in time.</summary>
+    /// <summary>Seconds by which the ship has to leave earlier to come out of the fog in time.</summary>
     public float fogLeadTime { get; private set; }
 
     public float inboundSpeed { get; }
     public float outboundSpeed { get; }
     public Vector3 direction { get; }
 
-    /// <summary>Out at sea.</summary>
+    /// <summary>The start of the way, out at sea.</summary>
     public Vector3 start { get; private set; }
 
     public Vector3 end { get; }
 
     public readonly float length => Vector3.Distance(start, end);
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds that the ship needs to the beach.</summary>
     public readonly float inboundTime => length / inboundSpeed;
     public readonly float outboundTime => length / outboundSpeed;
 
-    /// <summary>Starts at the inner edge of the fog instead, which lies the further out the larger the island is.</summary>
+    /// <summary>Lets the way start at the inner edge of the fog, which lies further out for larger islands.</summary>
     public void FitToFog()
     {
         var edge = Maths.Lerp(fog.innerRadius, fog.outerRadius, fog.island!.size.X / largeIsland);

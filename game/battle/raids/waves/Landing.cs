@@ -1,47 +1,47 @@
 namespace Varnhold.Skerrywar.RaidGeneration;
 
-/// <summary>One ship of a raid: whom it brings, when, and where it lands.</summary>
+/// <summary>One ship of a raid: its raiders, when it comes, and where it lands.</summary>
 public sealed class Landing : Component
 {
     /// <summary>Height of a <see cref="TimeBox"/> for each second.</summary>
     const float timeScale = 0.1f;
 
-    /// <summary>Ships keep their places at the shore until then, in seconds on the raid's clock.</summary>
+    /// <summary>When ships give up their places at the shore, in seconds on the raid's clock.</summary>
     const float lastDeparture = 400;
 
-    // What a ship needs for itself on the water, of its width and its length
+    // Share of its width and of its length that a ship needs for itself on the water
     const float widthShare = 0.9f, lengthShare = 0.8f;
 
     public Longship? shipTemplate;
     public ShipGroup? shipGroup;
 
-    /// <summary>In the order in which they go aboard.</summary>
+    /// <summary>The raiders on the ship, in the order in which they go aboard.</summary>
     public List<ShipLoad> loads = [];
 
-    /// <summary>When it comes within its group, 0 to 1.</summary>
+    /// <summary>When the ship comes within its group, 0 to 1.</summary>
     public float launchOffset;
 
     public Island? island;
 
     TimeBox routeBox, berthBox;
 
-    /// <summary>There during a battle.</summary>
+    /// <summary>The ship itself, which exists during a battle.</summary>
     public Longship? ship { get; private set; }
 
-    /// <summary>Where it lands, on the island's ground.</summary>
+    /// <summary>Where the ship lands, on the island's ground.</summary>
     [NotCloned] public NavPos spot;
 
-    /// <summary>From there out to sea: level, and of length 1.</summary>
+    /// <summary>The direction from the landing place out to sea: level, with length 1.</summary>
     public Vector3 seaward { get; private set; }
 
-    /// <summary>It has found a place.</summary>
+    /// <summary>Whether the ship has found a place at the shore.</summary>
     public bool placed { get; private set; }
 
     public ApproachRoute approach { get; private set; }
 
     public Vector3 position => Transform.Position;
 
-    /// <summary>On the raid's clock, in seconds.</summary>
+    /// <summary>When the ship starts, in seconds on the raid's clock.</summary>
     public float startTime => shipGroup!.startTime + launchOffset * shipGroup.wave!.shipSpread;
 
     public float hullHalfWidth => widthShare * shipTemplate!.Radius;
@@ -69,7 +69,7 @@ public sealed class Landing : Component
         load.Object.SetParent(Object);
     }
 
-    /// <summary>Another one like it in the same group.</summary>
+    /// <summary>Adds another ship like this one to the same group.</summary>
     public Landing Duplicate()
     {
         var copy = this.Clone(Object.Parent);
@@ -81,10 +81,10 @@ public sealed class Landing : Component
 
     // Before the battle
 
-    /// <summary>Takes a place at the shore if its ship gets there and comes into nobody's way.</summary>
-    /// <param name="direction">Out to sea.</param>
-    /// <param name="speedFactor">On the speed of ships that come.</param>
-    /// <param name="others">Those that have their places; joins them.</param>
+    /// <summary>Takes a place at the shore if the ship can get there without crossing the way of another.</summary>
+    /// <param name="direction">The direction out to sea.</param>
+    /// <param name="speedFactor">Factor on the speed of ships on their way in.</param>
+    /// <param name="others">The landings that have their places. This one is added to them.</param>
     public bool TryPlace(NavPos spot, Vector3 direction, float speedFactor, List<Landing> others)
     {
         if (island.Alive() is null)
@@ -113,7 +113,7 @@ public sealed class Landing : Component
         return true;
     }
 
-    /// <summary>Lets it start where the fog ends, and its wave as much earlier.</summary>
+    /// <summary>Lets the ship start where the fog ends, and its wave as much earlier.</summary>
     public void FitApproachToFog()
     {
         var route = approach;
@@ -124,10 +124,10 @@ public sealed class Landing : Component
 
     // The battle
 
-    /// <summary>Makes the ship with everybody aboard. Both wait until <see cref="Launch"/>.</summary>
+    /// <summary>Makes the ship with its passengers. All of it sleeps until <see cref="Launch"/>.</summary>
     public void SpawnShip()
     {
-        Object.Active = true;    // for a moment: all that is new wakes now, and not in the middle of the fight
+        Object.Active = true;    // on for a moment, so that all that is new wakes now, and not in the middle of the fight
         ship = shipTemplate!.Clone(Object);
         ship.Transform.SetPose(position, Maths.LookRotation(-seaward));
         ship.Initialise(this);
@@ -137,7 +137,7 @@ public sealed class Landing : Component
         foreach (var load in loads)
             for (var i = 0; i < load.count; i++, boarded++)
             {
-                // From the stern to the bow, with some room behind the first
+                // Places go from the stern to the bow, with some room behind the first
                 var along = Maths.Lerp(-half.Z, half.Z, (boarded + 1.5f) / total);
                 var place = ship.deckCentre + new Vector3(Chance.Main.Float(-half.X, half.X), 0, along);
                 var raider = squad.CreateAgent(load.enemyKind!.viking.Get<Agent>()!, place);
@@ -153,7 +153,7 @@ public sealed class Landing : Component
         Object.Active = false;
     }
 
-    /// <summary>The ship sets sail.</summary>
+    /// <summary>Lets the ship set sail.</summary>
     public Longship Launch()
     {
         Object.Active = true;

@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar.RaidGeneration;
 
-/// <summary>Ships that land side by side. Their raiders make one squad.</summary>
+/// <summary>Ships that land side by side. Their raiders form one squad.</summary>
 public sealed class ShipGroup : Component
 {
-    /// <summary>When it comes within its wave, 0 to 1.</summary>
+    /// <summary>When the group comes within its wave, 0 to 1.</summary>
     public float launchOffset;
 
     public Wave? wave;
@@ -11,14 +11,14 @@ public sealed class ShipGroup : Component
 
     Squad? raiderSquad;
 
-    /// <summary>On the raid's clock, in seconds.</summary>
+    /// <summary>When the group starts, in seconds on the raid's clock.</summary>
     public float startTime => wave!.startTime + launchOffset * wave.groupSpread;
 
     public int bountyWeight => landings.Sum(static landing => landing.bountyWeight);
 
     public bool anyPlaced => landings.Exists(static landing => landing.placed);
 
-    /// <summary>In the middle of its beaches. The middle of the world while it has none.</summary>
+    /// <summary>The middle of the group's landing places; the middle of the world while it has none.</summary>
     public Vector3 centre
     {
         get
@@ -40,7 +40,7 @@ public sealed class ShipGroup : Component
         landing.Object.SetParent(Object);
     }
 
-    /// <summary>Another one like it in the same wave.</summary>
+    /// <summary>Adds another group like this one to the same wave.</summary>
     public ShipGroup Duplicate()
     {
         var copy = this.Clone(Object.Parent);
@@ -50,7 +50,7 @@ public sealed class ShipGroup : Component
 
     public Landing RandomLanding() => landings[Chance.Main.Int(landings.Count)];
 
-    /// <summary>Is there from the first raider on.</summary>
+    /// <summary>The squad of the group's raiders, which exists from the first raider on.</summary>
     public Squad RaiderSquad(Island island) =>
         raiderSquad.Alive() ?? (raiderSquad = PrefabManager.Instance.vikingSquad.CreateSquad(island.enemyFaction));
 

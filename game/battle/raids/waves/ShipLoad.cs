@@ -1,11 +1,11 @@
 namespace Varnhold.Skerrywar.RaidGeneration;
 
-/// <summary>Raiders of one kind aboard a ship.</summary>
+/// <summary>Raiders of one kind on a ship.</summary>
 public sealed class ShipLoad : Component
 {
     const float usualRadius = 0.12f;
 
-    /// <summary>Coins that they carry together.</summary>
+    /// <summary>Coins that these raiders carry together.</summary>
     [NotCloned] public int coinShare;
 
     public VikingReference? enemyKind;
@@ -27,14 +27,14 @@ public sealed class ShipLoad : Component
 
     public float agentRadius => template?.Radius ?? usualRadius;
 
-    /// <summary>What one of them takes of a deck.</summary>
+    /// <summary>Room that one of the raiders takes on a deck.</summary>
     public float agentArea => template?.Area ?? 1;
 
     public float deckSpace => agentArea * count;
 
     public float coinsPerBountyUnit => landing!.coinsPerBountyUnit;
 
-    /// <summary>Takes as many coins for the next raider as make the shares even, and all that is left for the last one.</summary>
+    /// <summary>The coins of the next raider: an equal share, and all that is left for the last one.</summary>
     public int TakeCoinShare()
     {
         var remaining = coinShare - coinsHandedOut;

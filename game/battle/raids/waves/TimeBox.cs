@@ -4,11 +4,11 @@ namespace Varnhold.Skerrywar.RaidGeneration;
 /// <remarks>Ships that cross each other's ways at different times pass above one another.</remarks>
 public readonly struct TimeBox
 {
-    /// <summary>Makes the box from a cube of edge 1 around the origin.</summary>
+    /// <summary>Turns a cube with edges of 1 around the origin into the box.</summary>
     readonly Matrix4x4 matrix;
 
-    /// <summary>Around the way of something that moves from one place and moment to another.</summary>
-    /// <param name="length">Of what moves: it takes this long to pass a point.</param>
+    /// <summary>A box around the way of a thing that moves from one place and moment to another.</summary>
+    /// <param name="length">Length of the thing, which takes some time to pass a point.</param>
     public TimeBox(Vector3 start, Vector3 target, float halfWidth, float length)
     {
         var rotation = Maths.LookRotation(target - start);
@@ -17,8 +17,8 @@ public readonly struct TimeBox
         matrix = Maths.Pose(centre, rotation, new(2 * halfWidth, height, Vector3.Distance(start, target)));
     }
 
-    /// <summary>Around something that lies still, from one moment to another.</summary>
-    /// <param name="direction">In which it reaches away from its position.</param>
+    /// <summary>A box around a thing that lies still from one moment to another.</summary>
+    /// <param name="direction">The direction in which the thing reaches away from its position.</param>
     public TimeBox(Vector3 direction, Vector3 position, float length, float halfWidth, float bottom, float top)
     {
         var rotation = Maths.LookRotation(direction);
@@ -28,10 +28,10 @@ public readonly struct TimeBox
 
     public Vector3 centre => matrix.Translation;
 
-    /// <summary>Its width, how long it lasts, and its length.</summary>
+    /// <summary>The box's width, duration and length.</summary>
     public Vector3 size => new(matrix.TransformVector(Vector3.UnitX).Length(), matrix.TransformVector(Vector3.UnitY).Length(),
         matrix.TransformVector(Vector3.UnitZ).Length());
 
-    /// <summary>Also if they only touch.</summary>
+    /// <summary>Whether two boxes overlap or touch.</summary>
     public bool Overlaps(in TimeBox other) => Physics.BoxesOverlap(matrix, other.matrix);
 }

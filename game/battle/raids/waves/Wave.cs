@@ -3,50 +3,50 @@ namespace Varnhold.Skerrywar.RaidGeneration;
 /// <summary>Ships that come together, with their music.</summary>
 public sealed class Wave : Component
 {
-    /// <summary>Each spread is the product of two numbers up to this, so most are small.</summary>
+    /// <summary>The spread of a wave is the product of two random numbers up to this, so that most spreads are small.</summary>
     const float spreadRoot = 4;
 
-    /// <summary>The music is told of nothing smaller.</summary>
+    /// <summary>Smallest change of intensity that the music is told of.</summary>
     const float intensityStep = 0.05f;
 
     public List<ShipGroup> shipGroups = [];
 
-    /// <summary>On the raid's clock, in seconds.</summary>
+    /// <summary>When the wave starts, in seconds on the raid's clock.</summary>
     public float startTime = -1;
 
     public Raid? raid;
 
-    /// <summary>Loops while its ships sail, and grows with the "Intensity" that it is told.</summary>
+    /// <summary>Music that loops while the wave's ships sail. It grows with the "Intensity" that it is told.</summary>
     public AudioEventReference waveSound = "Mus/VikingSwordWave";
 
-    /// <summary>At its end.</summary>
+    /// <summary>Heard at the end of the wave.</summary>
     public AudioEventReference waveEndSound = "Mus/VikingSwordSting";
 
-    /// <summary>Seconds by which its ships leave earlier to come out of the fog in time.</summary>
+    /// <summary>Seconds by which the wave's ships leave earlier to come out of the fog in time.</summary>
     [NotCloned] public float leadTime;
 
     float lastIntensity = -1;
 
-    /// <summary>Seconds from its first group to its last, and from the first ship of a group to the last.</summary>
+    /// <summary>Seconds from the wave's first group to its last, and from the first ship of a group to its last.</summary>
     public float groupSpread { get; private set; }
     public float shipSpread { get; private set; }
 
-    /// <summary>All of them, in the order in which they leave.</summary>
+    /// <summary>All landings of the wave, in the order in which their ships leave.</summary>
     public List<Landing> landings { get; private set; } = [];
 
     public bool hasStarted { get; private set; }
 
-    /// <summary>Its music is over.</summary>
+    /// <summary>Whether the wave's music is over.</summary>
     public bool hasEnded { get; private set; }
 
     public bool allLaunched { get; private set; }
 
-    /// <summary>Everybody aboard is awake.</summary>
+    /// <summary>Whether all ships have landed and their passengers are awake.</summary>
     public bool allLanded { get; private set; }
 
     public int bountyWeight => shipGroups.Sum(static group => group.bountyWeight);
 
-    /// <summary>How far its ships lie apart, as the raid counts it when it spaces its waves.</summary>
+    /// <summary>How far the wave's ships lie apart in time: the sum of their offsets, by which the raid spaces its waves.</summary>
     public float duration => shipGroups.Max(static group => group.launchOffset + group.landings.Max(static landing => landing.launchOffset))
         - shipGroups.Min(static group => group.launchOffset + group.landings.Min(static landing => landing.launchOffset));
 
@@ -72,14 +72,14 @@ public sealed class Wave : Component
         landings = [.. AllBelow<Landing>(inactive: true).OrderBy(static landing => landing.startTime)];
         foreach (var landing in landings)
         {
-            landing.Object.Active = true;    // wakes it, if that is still to come
+            landing.Object.Active = true;    // wakes the ship if it still sleeps
             landing.Object.Active = false;
         }
     }
 
     public ShipGroup RandomShipGroup() => shipGroups[Chance.Main.Int(shipGroups.Count)];
 
-    /// <summary>Sends its ships off, each at its time, and waits until all are there.</summary>
+    /// <summary>Sends each ship off at its time, and waits until all have landed.</summary>
     public IEnumerator Run()
     {
         hasStarted = true;
@@ -100,10 +100,10 @@ public sealed class Wave : Component
             while (landing.ship is { PassengersReady: false }) yield return null;
         allLanded = true;
         while (landings[^1].ship is { landed: false, Progress: < 1 }) yield return null;
-        EndWave();    // its last ship had no time to say that it comes
+        EndWave();    // the last ship had no time to say that it comes
     }
 
-    /// <summary>Its music ends with a flourish, and the player knows whom he has met.</summary>
+    /// <summary>Ends the wave's music with a flourish, and notes which raiders the player has met.</summary>
     public void EndWave()
     {
         if (hasEnded) return;

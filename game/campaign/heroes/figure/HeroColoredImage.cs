@@ -3,7 +3,7 @@ using SpriteComposing;
 
 namespace Varnhold.Skerrywar.HeroGeneration;
 
-/// <summary>Wears one of the colours of a hero's figure.</summary>
+/// <summary>Gives its picture one of the colours of a hero's figure.</summary>
 public sealed class HeroColoredImage : Component, MonoHero.IHeroSetup
 {
     public string key = "";

@@ -33,7 +33,7 @@ public sealed class HeroGenerator : Component, ICampaignGenerator, ICampaignDest
         foreach (var hero in campaign.save.heroes) hero.monoHero?.ReleaseRenderTexture();
     }
 
-    /// <summary>A hue that is easily told from others. All go from 0 to 1 around the circle.</summary>
+    /// <summary>A hue that is easily told from the given ones. Hues go from 0 to 1 around the circle.</summary>
     public static float PickFreeHue(IReadOnlyList<float> hues)
     {
         const float earliest = 0.4f, latest = 0.6f;

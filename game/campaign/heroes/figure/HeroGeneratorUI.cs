@@ -1,14 +1,16 @@
 namespace Varnhold.Skerrywar.HeroGeneration;
 
-/// <summary>Holds the figures of heroes, and the sheet that their pictures share. What a battle needed goes with its island.</summary>
+/// <summary>
+/// Holds the figures of heroes, and the sheet that their pictures share. Figures that only a battle needs go with its island.
+/// </summary>
 public sealed class HeroGeneratorUI : Singleton<HeroGeneratorUI>, IslandGameplayManager.IWipeIsland
 {
     const float farApart = 6;
 
-    /// <summary>Figures are copied from it. It is made when the first one is, since that takes a while.</summary>
+    /// <summary>Returns the figure from which all others are copied. It is made at the first call, since that takes a while.</summary>
     public Func<MonoHero> monoHeroPrefab = null!;
 
-    /// <summary>It hangs here, below the others.</summary>
+    /// <summary>Makes a new figure below this object.</summary>
     public MonoHero CreateFigure()
     {
         var figure = monoHeroPrefab().Object.Clone().Get<MonoHero>()!;

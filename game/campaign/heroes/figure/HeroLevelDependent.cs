@@ -2,7 +2,7 @@ using ControlledRandomness;
 
 namespace Varnhold.Skerrywar.HeroGeneration;
 
-/// <summary>Is only seen on heroes of some levels, of which the first two count as 0.</summary>
+/// <summary>Shows its object only on heroes of some levels. The first two levels count as 0.</summary>
 public sealed class HeroLevelDependent : Component, MonoHero.IHeroSetup
 {
     public int minLevel, maxLevel = 3;

@@ -2,7 +2,7 @@ using ControlledRandomness;
 
 namespace Varnhold.Skerrywar.HeroGeneration;
 
-/// <summary>Gives the layers right below it a material.</summary>
+/// <summary>Gives a material to the layers right below it.</summary>
 public sealed class HeroMaterialChanger : Component, MonoHero.IHeroSetup
 {
     public Material material = null!;

@@ -4,7 +4,9 @@ using SpriteComposing;
 
 namespace Varnhold.Skerrywar.HeroGeneration;
 
-/// <summary>Something that not every hero has. A word such as "?0.25" in its name says how many do; else it is half of them.</summary>
+/// <summary>
+/// A part that not every hero has. A word such as "?0.25" in its name says what share of them has it; otherwise it is half of them.
+/// </summary>
 public sealed class HeroMaybe : SeededComponent, MonoHero.IHeroSetup
 {
     const float usual = 0.5f;

@@ -3,7 +3,7 @@ using SpriteComposing;
 
 namespace Varnhold.Skerrywar.HeroGeneration;
 
-/// <summary>Keeps one of the things that hang below it. What was chosen is remembered under the "#word" of its own name.</summary>
+/// <summary>Keeps one of the objects that hang below it. The choice is stored under the "#word" of its own name.</summary>
 public sealed class HeroPick : SeededComponent, MonoHero.IHeroSetup
 {
     public bool HeroSetup(MonoHero figure, PropertyBank bank)

@@ -2,7 +2,7 @@ using ControlledRandomness;
 
 namespace Varnhold.Skerrywar.HeroGeneration;
 
-/// <summary>Is seen only while the hero is "Alive", or "Dead".</summary>
+/// <summary>Shows its object only while the hero is "Alive", or "Dead".</summary>
 public sealed class HeroTag : Component, MonoHero.IHeroSetup
 {
     public string key = "";

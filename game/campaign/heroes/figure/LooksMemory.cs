@@ -3,7 +3,7 @@ using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar.HeroGeneration;
 
-/// <summary>Turns a face into what a hero's memory says about him, and back.</summary>
+/// <summary>Writes a face into a hero's stored properties, and reads it from them.</summary>
 public static class LooksMemory
 {
     public const string none = "none", fur = "#fur", gender = "Gender";
@@ -15,7 +15,7 @@ public static class LooksMemory
     // Colours; the shade of each has a name of its own
     public const string hair = "Hair", cloak = "Cloak", shade = "Shade";
 
-    /// <summary>From now on he looks like this.</summary>
+    /// <summary>Stores a face as the hero's own.</summary>
     public static void Remember(this PropertyBank bank, Likeness face)
     {
         bank.AddTag(gender, face.isFemale ? "Female" : "Male");
@@ -42,7 +42,7 @@ public static class LooksMemory
         bank.SetColor(key + shade, tone.shade);
     }
 
-    /// <summary>The face of somebody whose figure stands, or who is in the table.</summary>
+    /// <summary>The face of a hero whose figure exists, or who is in the table.</summary>
     public static Likeness Recall(this PropertyBank bank) => new(Tone(bank, MonoHero.skin), bank.GetTag(head), bank.GetTag(mood))
     {
         cloth = new(Tone(bank, MonoHero.banner), bank.GetTag(cloth)), hair = Tone(bank, hair), cloak = Tone(bank, cloak),
@@ -51,7 +51,7 @@ public static class LooksMemory
         hasFur = bank.GetBool(fur, static () => false), isFemale = bank.TryGetTag(gender, out var sex) && sex == "Female",
     };
 
-    /// <summary>The name of his picture in a battle, if he has one of his own.</summary>
+    /// <summary>Name of the hero's picture in a battle, if he has one of his own.</summary>
     public static string? OwnFigure(this PropertyBank bank) => Part(bank, figure);
 
     static Tone Tone(PropertyBank bank, string key) =>

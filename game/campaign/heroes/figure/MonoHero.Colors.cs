@@ -5,7 +5,7 @@ namespace Varnhold.Skerrywar.HeroGeneration;
 // The colours that parts of the figure follow.
 public sealed partial class MonoHero
 {
-    /// <summary>A colour that knows who wears it.</summary>
+    /// <summary>A colour that tells the parts which wear it when it changes.</summary>
     [ByValue]
     public class SubscribableColor
     {
@@ -22,7 +22,7 @@ public sealed partial class MonoHero
 
         public void Notify() => Changed?.Invoke(color);
 
-        /// <summary>Tells the colour at once, and whenever it changes.</summary>
+        /// <summary>Calls the handler at once, and whenever the colour changes.</summary>
         public void Subscribe(Action<Colour> handler)
         {
             handler(color);
@@ -32,17 +32,17 @@ public sealed partial class MonoHero
         public void Unsubscribe(Action<Colour> handler) => Changed -= handler;
     }
 
-    /// <summary>A colour that goes pale with its hero.</summary>
+    /// <summary>A colour that pales when its hero dies.</summary>
     [ByValue]
     public sealed class KeyedColor : SubscribableColor
     {
-        /// <summary>What heroes may have whom nobody has drawn.</summary>
+        /// <summary>Colours for heroes to whom nobody has given one.</summary>
         public Tone[] choices = [];
 
-        /// <summary>It is the shade of the colour with this key.</summary>
+        /// <summary>The key of another colour, if this one is its shade.</summary>
         public string shadeOf = "";
 
-        /// <summary>While he lives.</summary>
+        /// <summary>The colour while the hero lives.</summary>
         public Colour defaultColor;
     }
 

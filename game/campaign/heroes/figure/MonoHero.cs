@@ -3,32 +3,34 @@ using SpriteComposing;
 
 namespace Varnhold.Skerrywar.HeroGeneration;
 
-/// <summary>How a hero looks, and whom he leads: his pictures with their colours, and the soldier of whom his squad are copies.</summary>
+/// <summary>
+/// The looks of a hero and his squad: his pictures with their colours, and the soldier from whom his soldiers are copied.
+/// </summary>
 public sealed partial class MonoHero : Component, IHeroGraphics
 {
-    /// <summary>Adapts its object to one hero.</summary>
+    /// <summary>A part that adapts its object to one hero.</summary>
     public interface IHeroSetup
     {
-        /// <returns>Whether the object's other parts, and what hangs below it, come next.</returns>
+        /// <returns>Whether the object's other parts are adapted next, and all that hangs below it.</returns>
         bool HeroSetup(MonoHero figure, PropertyBank bank);
     }
 
-    /// <summary>Changes how many soldiers are drawn beside the hero.</summary>
+    /// <summary>An upgrade that changes how many soldiers are drawn beside the hero.</summary>
     public interface IRankModifier
     {
         void ModifyRank(ref int rank, SerializableHeroUpgrade upgrade);
     }
 
-    // Keys of colours, and of groups of objects that come and go
+    // Keys of colours, and of groups of objects that are shown or hidden together
     public const string skin = "Skin", guilded = "Guilded", banner = "Banner", fold = "Fold", dimPattern = "DimPattern";
     const string alive = "Alive", dead = "Dead", blood = "Blood";
 
     const int agentPictureSize = 256;
 
-    /// <summary>How much of a soldier his picture shows, from his feet up.</summary>
+    /// <summary>Share of a soldier's height that his picture shows, from the feet up.</summary>
     const float agentPictureTop = 0.7f;
 
-    /// <summary>How bright a banner's pattern is beside its cloth, and clothes in their folds.</summary>
+    /// <summary>Brightness of a banner's pattern compared with its cloth, and of the folds in clothes.</summary>
     const float patternTone = 0.86f, foldTone = 0.72f;
 
     static readonly Colour pale = new(0.9f, 0.9f, 0.9f), faded = new(1, 1, 1, 0.5f);
@@ -36,17 +38,17 @@ public sealed partial class MonoHero : Component, IHeroGraphics
     public ComposedSprite bannerSpriteGen = null!, agentSpriteMinionGen = null!, agentSpriteHeroGen = null!;
     public ComposedSprite iconHead = null!, iconBackground = null!;
 
-    /// <summary>His soldiers in a row.</summary>
+    /// <summary>The picture of the hero's soldiers in a row.</summary>
     public ComposedSprite squadSpriteGen = null!;
 
     public KeyedColor[] colors = [];
     public LevelColor[] levelColors = [];
     public SubscribableColor[] simpleColors = [];
 
-    /// <summary>His soldiers, until his class says otherwise.</summary>
+    /// <summary>The hero's soldiers, unless his class brings others.</summary>
     public Agent defaultMinionPrefab = null!;
 
-    /// <summary>The soldier whom others are copied from waits here.</summary>
+    /// <summary>Holds the soldier from whom others are copied.</summary>
     public Transform agentContainer = null!;
 
     /// <summary>All colours of the figure.</summary>
@@ -59,20 +61,20 @@ public sealed partial class MonoHero : Component, IHeroGraphics
     RenderTexture? renderTexture;
     bool isInitialised, isDressed;
 
-    /// <summary>Told whether he lives.</summary>
+    /// <summary>Heard with whether the hero lives, when that has changed.</summary>
     public event Action<bool>? onAliveChanged;
 
     public event Action<int>? onLevelChanged;
 
     [NotCloned] public HeroDefinition? heroRecord;
 
-    /// <summary>What is left to chance in the figure follows from it.</summary>
+    /// <summary>The number from which everything follows that is left to chance in the figure.</summary>
     [NotCloned] public int seed;
 
-    /// <summary>What his soldiers are copied from.</summary>
+    /// <summary>The soldier from whom the hero's soldiers are copied.</summary>
     public Agent agent { get; private set; } = null!;
 
-    /// <summary>With the picture of his soldier as the main texture.</summary>
+    /// <summary>Values for drawing the hero's soldier, with his picture as the main texture.</summary>
     public PropertyBlock propertyBlock { get; } = new();
 
     public Sprite flag => Picture(bannerSpriteGen);
@@ -81,7 +83,9 @@ public sealed partial class MonoHero : Component, IHeroGraphics
     Sprite IHeroGraphics.iconHead => Picture(iconHead);
     Sprite IHeroGraphics.iconBackground => Picture(iconBackground);
 
-    /// <summary>A figure that a worker has made joins the others, and their sheet, when its first picture is needed.</summary>
+    /// <summary>
+    /// Paints a picture. A figure that a worker has made joins the others, and their sheet, when its first picture is needed.
+    /// </summary>
     Sprite Picture(ComposedSprite picture)
     {
         Dress();
@@ -89,7 +93,7 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         {
             HeroGeneratorUI.Instance.Adopt(this);
 
-            // What a battle needs comes in one go, since the whole sheet is sent to the graphics card after each change.
+            // All pictures for a battle are painted in one go, since the whole sheet is sent to the graphics card after each change.
             foreach (var needed in (ComposedSprite[])[bannerSpriteGen, agentSpriteHeroGen, agentSpriteMinionGen]) _ = needed.sprite;
         }
         return picture.sprite;
@@ -110,7 +114,7 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         SetMinionTemplate(defaultMinionPrefab);
     }
 
-    /// <summary>Makes it the figure of a hero.</summary>
+    /// <summary>Makes this the figure of a hero.</summary>
     public void Setup(HeroDefinition hero, int seed)
     {
         (heroRecord, this.seed) = (hero, seed);
@@ -132,7 +136,7 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         return Colour.FromHsv(hue, saturation, value * tone);
     }
 
-    /// <summary>Leaves of all that heroes may look like what this one does. It waits until the first picture is needed.</summary>
+    /// <summary>Removes all parts that this hero does not have. It waits until the first picture is needed.</summary>
     public void Dress()
     {
         if (isDressed || heroRecord is null) return;
@@ -142,7 +146,7 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         SetTaggedActive(dead, lifeState != HeroLifeState.Alive);
     }
 
-    /// <summary>Colours that nobody chose for him are drawn, once.</summary>
+    /// <summary>Draws those colours by chance, once, that nobody has chosen for the hero.</summary>
     void ChooseColors(PropertyBank bank)
     {
         var chance = new Chance(seed);
@@ -156,7 +160,7 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         }
     }
 
-    /// <summary>Adapts an object, and all below it, to the hero. The last child comes first, since some leave their parents.</summary>
+    /// <summary>Adapts an object and all below it to the hero. The last child comes first, since some leave their parents.</summary>
     public void RunHeroSetup(SceneObject? root, PropertyBank bank)
     {
         if (root.Alive() is null) return;
@@ -167,7 +171,7 @@ public sealed partial class MonoHero : Component, IHeroGraphics
             if (root.Children[i] != agentContainer.Object) RunHeroSetup(root.Children[i], bank);
     }
 
-    /// <summary>His soldiers become copies of somebody else.</summary>
+    /// <summary>Changes the soldier from whom the hero's soldiers are copied.</summary>
     public void SetMinionTemplate(Agent template)
     {
         if (agent.IsAlive()) agent.Object.Destroy();
@@ -178,7 +182,7 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         onAgentChanged?.Invoke(agent);
     }
 
-    /// <summary>Called whenever his soldiers are copied from somebody else than before.</summary>
+    /// <summary>The listener is called whenever the hero's soldiers are copied from another one.</summary>
     public void AddAgentChangedListener(Action<Agent> listener) => onAgentChanged += listener;
 
     public void SetLevel(int level)
@@ -190,7 +194,7 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         agent.UpdateVisuals();
     }
 
-    /// <summary>Shows him as he is, as he fell, or as he is remembered. To be stepped, since much changes at once.</summary>
+    /// <summary>Shows the hero as he is, as he fell, or as he is remembered. To be run in steps, since much changes at once.</summary>
     public IEnumerator SetLifeState(bool isAlive, bool memorial)
     {
         var next = isAlive ? HeroLifeState.Alive : memorial ? HeroLifeState.Memorial : HeroLifeState.Killed;
@@ -209,7 +213,7 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         foreach (var picture in (ComposedSprite[])[iconHead, iconBackground, bannerSpriteGen]) picture.SetDirty();
     }
 
-    /// <summary>Counts anew how many soldiers are drawn beside him.</summary>
+    /// <summary>Counts anew how many soldiers are drawn beside the hero.</summary>
     public void UpdateRank() => UpdateRank(heroRecord!.allUpgrades);
 
     void UpdateRank(List<SerializableHeroUpgrade> upgrades)
@@ -219,7 +223,7 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         foreach (var reference in renderReferences) reference.extraCount = count;
     }
 
-    /// <summary>Puts an object into a group that comes and goes together.</summary>
+    /// <summary>Adds an object to a group that is shown or hidden together.</summary>
     public void RegisterTagged(string tag, SceneObject thing)
     {
         if (!taggedObjects.TryGetValue(tag, out var group)) taggedObjects.Add(tag, group = []);
@@ -233,14 +237,14 @@ public sealed partial class MonoHero : Component, IHeroGraphics
             if (thing.IsAlive()) thing.Active = active;
     }
 
-    /// <summary>Paints one of his soldiers, as he stands there now, into <see cref="propertyBlock"/>'s texture.</summary>
+    /// <summary>Paints one of the hero's soldiers, as he stands now, into the texture of <see cref="propertyBlock"/>.</summary>
     public RenderTexture PaintAgent()
     {
         AgentTextureBaker.Instance.BakeAgent(agent, 0, agentPictureTop, renderTexture!);
         return renderTexture!;
     }
 
-    /// <summary>His people as they are now, for menus: better armed and more of them, the further he has come.</summary>
+    /// <summary>A picture of the hero's people for menus. The further he has come, the more they are, and the better armed.</summary>
     public Sprite PaintSquad()
     {
         agent.GetBelow<SpriteAnimator>(inactive: true)!.partSprite = agentSpriteMinion;

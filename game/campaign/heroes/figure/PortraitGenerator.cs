@@ -1,17 +1,17 @@
 namespace Varnhold.Skerrywar.HeroGeneration;
 
-/// <summary>Makes new people out of the parts of a few drawn ones, to see what else they could look like.</summary>
+/// <summary>Makes new faces out of the parts of a few drawn ones, to see what else people could look like.</summary>
 public sealed class PortraitGenerator : Component
 {
     const int batchSize = 100;
     const float farApart = 3;
 
-    /// <summary>The drawn ones hang below it.</summary>
+    /// <summary>The drawn faces hang below it.</summary>
     public Transform templateRoot = null!;
 
     readonly List<PartLibrary> libraries = [];
 
-    /// <summary>The parts of one of them by name. Eyes and hands come in twos.</summary>
+    /// <summary>The parts of one face by name. Eyes and hands come in twos.</summary>
     sealed class PartLibrary
     {
         readonly Dictionary<string, List<SceneObject>> partsByName = [];
@@ -26,7 +26,7 @@ public sealed class PortraitGenerator : Component
                 if (child.Active) Add(child);
         }
 
-        /// <summary>None if there are fewer or more of them.</summary>
+        /// <summary>Parts of a name; null if their number is not the one asked for.</summary>
         public List<SceneObject>? Find(string name, int count) =>
             partsByName.GetValueOrDefault(name) is { } parts && parts.Count == count ? parts : null;
     }
@@ -56,7 +56,7 @@ public sealed class PortraitGenerator : Component
         return SwapParts(character, character);
     }
 
-    /// <summary>Parts of one name come from one donor, all at once, wherever they are.</summary>
+    /// <summary>Exchanges parts. All parts of one name come from the same donor, wherever they are.</summary>
     IEnumerator<GenInfo> SwapParts(SceneObject character, SceneObject node)
     {
         for (var i = 0; i < node.Children.Count; i++)
@@ -85,7 +85,7 @@ public sealed class PortraitGenerator : Component
 
     static void Replace(SceneObject old, SceneObject pattern)
     {
-        if (old.IsDestroyed) return;    // it went with another one that it hung below
+        if (old.IsDestroyed) return;    // it was removed together with the part that it hung below
         var (place, index) = (old.Transform, old.SiblingIndex);
         var part = pattern.Clone(old.Parent);
         (part.Transform.LocalPosition, part.Transform.LocalRotation, part.Transform.LocalScale) =

@@ -1,15 +1,17 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>A hero's class. Its levels count from 1, so the first of <see cref="HeroUpgradeDefinition.levels"/> stands for none.</summary>
+/// <summary>
+/// A hero's class. Its levels count from 1, so the first of <see cref="HeroUpgradeDefinition.levels"/> stands for no class.
+/// </summary>
 public sealed class HeroClassUpgradeDefinition : HeroUpgradeDefinition
 {
-    /// <summary>Soldiers look better armed after as many levels.</summary>
+    /// <summary>After each of so many levels, soldiers look better armed.</summary>
     const int levelsPerLook = 3;
 
-    /// <summary>What a squad is called, by its level.</summary>
+    /// <summary>Terms for a squad of this class, by its level.</summary>
     public string[] squadLevelTerms = new string[4];
 
-    /// <summary>The soldiers, the plainest first.</summary>
+    /// <summary>Templates of the soldiers, the plainest first.</summary>
     public List<Agent> minionAgentPrefab = [];
 
     public string SquadLevelTerm(int level) => squadLevelTerms[Math.Clamp(level, 0, squadLevelTerms.Length - 1)];

@@ -1,20 +1,20 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What a hero could buy next, and how he is shown.</summary>
+/// <summary>Finds what a hero could buy next, and how he is shown.</summary>
 public static class HeroDefinitionExtensions
 {
-    /// <summary>Everything that costs something.</summary>
+    /// <summary>All upgrades that cost something.</summary>
     static readonly Lazy<List<HeroUpgradeDefinition>> purchasable =
         new(static () => [.. Assets.All<HeroUpgradeDefinition>().Where(definition => definition.levels.Any(level => level.cost > 0))]);
 
-    /// <summary>The next level that costs least. What costs nothing is none.</summary>
+    /// <summary>Finds the cheapest next level of an upgrade. Those that cost nothing don't count.</summary>
     public static bool FindCheapestUpgrade(this HeroDefinition hero, out HeroUpgradeDefinition? definition, out int level, out int cost) =>
         Find(hero, int.MaxValue, int.MaxValue, static (price, best) => price < best, out definition, out level, out cost);
 
     public static int CheapestUpgradeCost(this HeroDefinition hero) =>
         hero.FindCheapestUpgrade(out _, out _, out var cost) ? cost : int.MaxValue;
 
-    /// <summary>The next level that costs most and can be paid.</summary>
+    /// <summary>Finds the dearest next level that the player can pay.</summary>
     public static bool FindBestUpgradeWithin(this HeroDefinition hero, out HeroUpgradeDefinition? definition, out int level, out int cost,
         int budget) =>
         Find(hero, budget, int.MinValue, static (price, best) => price > best, out definition, out level, out cost);
@@ -37,14 +37,14 @@ public static class HeroDefinitionExtensions
         return definition is not null;
     }
 
-    /// <summary>His colour, half as strong.</summary>
+    /// <summary>The hero's colour, half as strong.</summary>
     public static Colour BannerColor(this HeroDefinition hero)
     {
         var (hue, saturation, value) = hero.color.ToHsv();
         return Colour.FromHsv(hue, saturation / 2, value);
     }
 
-    /// <summary>What a squad of his class and level is called.</summary>
+    /// <summary>The term for a squad of the hero's class and level.</summary>
     public static string ClassLevelTerm(this HeroDefinition hero) =>
         (hero.classUpgrade?.definition as HeroClassUpgradeDefinition)?.SquadLevelTerm(hero.GetClassLevel())
         ?? "UPGRADES/GENERIC/LEVEL_CLASS/MILITIA";

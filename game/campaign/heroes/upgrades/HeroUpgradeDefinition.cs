@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Something that makes a hero better: gear, a class, a skill, a trait. What it does, it does through the hooks below.</summary>
+/// <summary>Something that makes a hero better: gear, a class, a skill, a trait. It works through the methods below.</summary>
 public class HeroUpgradeDefinition : DataAsset
 {
-    /// <param name="cost">In coins.</param>
+    /// <param name="cost">Price in coins.</param>
     /// <param name="description">A term, as is the next one, which is shown before the purchase.</param>
     public readonly record struct Level(int cost, string description = "", string prepurchaseDescription = "");
 
@@ -11,10 +11,10 @@ public class HeroUpgradeDefinition : DataAsset
 
     static readonly AudioEventReference defaultPurchaseAudioId = "UI/Upgrade/Ability";
 
-    /// <summary>Its number in the tables.</summary>
+    /// <summary>The upgrade's number in the tables.</summary>
     public int ConfigId = -1;
 
-    /// <summary>The class of a class upgrade.</summary>
+    /// <summary>Number of the class, if the upgrade is one.</summary>
     public int type;
 
     public HeroUpgradeType upgradeType = null!;
@@ -26,15 +26,15 @@ public class HeroUpgradeDefinition : DataAsset
 
     public bool affectsPortrait;
 
-    /// <summary>The first one has the number 0.</summary>
+    /// <summary>The levels; the first one has the number 0.</summary>
     public Level[] levels = [new(0)];
 
-    /// <summary>Heard when it is bought; without a name of its own the usual sound.</summary>
+    /// <summary>Heard when the upgrade is bought. Without a name of its own it is the usual sound.</summary>
     public AudioEventReference purchaseAudioId = AudioEventReference.none;
 
     public HeroUpgradeDefinition? prerequisite;
 
-    /// <summary>What the squad can do thanks to it.</summary>
+    /// <summary>The ability that the squad gets with the upgrade.</summary>
     public SceneObject? AbilityPrefab;
 
     public string uniqueId => Name;
@@ -55,26 +55,26 @@ public class HeroUpgradeDefinition : DataAsset
 
     public string DescriptionAt(int level) => levels[level].description;
 
-    /// <summary>A hero has at most one upgrade of each type.</summary>
+    /// <summary>Whether the hero can have the upgrade. He has at most one of each type.</summary>
     public bool IsAvailableTo(HeroDefinition hero) =>
         hero.IsAlive && (prerequisite is null || hero.HasUpgrade(prerequisite))
         && hero.allUpgrades.TrueForAll(owned => owned.definition.upgradeType != upgradeType || owned.definition == this);
 
-    /// <summary>Levels are bought one after the other.</summary>
+    /// <summary>Whether the hero can buy a level. Levels are bought one after the other.</summary>
     public virtual bool CanPurchaseLevel(HeroDefinition hero, int level) =>
         level < numLevels && level == hero.GetUpgradeLevel(this) + 1 && IsAvailableTo(hero);
 
-    /// <summary>Changes how the hero looks.</summary>
+    /// <summary>Changes the hero's looks.</summary>
     public virtual void ApplyToFigure(MonoHero figure, int level) { }
 
-    /// <summary>Changes the soldier from whom a hero's soldiers are copied, now and whenever it is another one.</summary>
+    /// <summary>Changes the soldier from whom a hero's soldiers are copied, now and whenever another one takes his place.</summary>
     protected static void Follow(MonoHero figure, Action<Agent> change)
     {
         figure.AddAgentChangedListener(change);
         change(figure.agent);
     }
 
-    /// <summary>Changes his squad as it comes into play.</summary>
+    /// <summary>Changes the hero's squad as it comes into play.</summary>
     public virtual void ApplyToSquad(EnglishSquad squad, int level)
     {
         if (AbilityPrefab is not null) squad.upgradeManager.AddUpgrade(AbilityPrefab, level);
@@ -83,7 +83,7 @@ public class HeroUpgradeDefinition : DataAsset
     /// <summary>Changes the hero himself.</summary>
     public virtual void ApplyToRecord(HeroDefinition hero, int level) { }
 
-    /// <summary>Changes what goes for all of the hero's upgrades, such as their prices.</summary>
+    /// <summary>Changes values that hold for all of the hero's upgrades, such as their prices.</summary>
     public virtual void ApplyRecordModifiers(HeroDefinition hero, int level) { }
 
     public override string ToString() => dbgName;

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>One level of an upgrade, to be priced and sorted: the cheapest first. It may be empty.</summary>
+/// <summary>One level of an upgrade. Sorted, the cheapest comes first. It may be empty.</summary>
 public readonly record struct HeroUpgradeDefinitionWithLevel(HeroUpgradeDefinition? def, int level)
     : IComparable<HeroUpgradeDefinitionWithLevel>
 {

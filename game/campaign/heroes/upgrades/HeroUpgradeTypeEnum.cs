@@ -1,4 +1,4 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>What kind of thing makes a hero better.</summary>
+/// <summary>The kinds of upgrades that a hero can have.</summary>
 public enum HeroUpgradeTypeEnum { Item, Class, Skill, Consumable, Trait, Hp, Attack }

@@ -7,11 +7,11 @@ public static class HeroUpgrades
 {
     public static IEnumerable<HeroUpgradeDefinition> All => Assets.All<HeroUpgradeDefinition>();
 
-    /// <param name="configId">Its number in the table that belongs to the kind.</param>
+    /// <param name="configId">The upgrade's number in the table of its kind.</param>
     public static HeroUpgradeDefinition? Find(HeroUpgradeTypeEnum kind, int configId) =>
         All.FirstOrDefault(upgrade => upgrade.typeEnum == kind && upgrade.ConfigId == configId);
 
-    /// <summary>Makes them from the tables, which have to be loaded.</summary>
+    /// <summary>Makes the upgrades from the tables, which have to be loaded.</summary>
     public static void Prepare()
     {
         if (Assets.Find<HeroUpgradeType>() is not null) return;
@@ -54,7 +54,7 @@ public static class HeroUpgrades
         }
     }
 
-    /// <summary>A class counts its levels from 1. Each row tells the price of the next one.</summary>
+    /// <summary>The levels of a class, which count from 1. Each row tells the price of the next one.</summary>
     static IEnumerable<HeroUpgradeDefinition.Level> ClassLevels(ClassJobInfoItem job)
     {
         yield return new(0, job.DescKey);

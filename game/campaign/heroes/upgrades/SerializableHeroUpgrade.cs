@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Varnhold.Skerrywar;
 
 /// <summary>An upgrade that a hero has, at one of its levels. It is stored by name.</summary>
-/// <param name="level">0 is the first one.</param>
+/// <param name="level">The level; 0 is the first.</param>
 [method: JsonConstructor]
 public sealed class SerializableHeroUpgrade(string name, int level)
 {
@@ -14,7 +14,7 @@ public sealed class SerializableHeroUpgrade(string name, int level)
 
     public SerializableHeroUpgrade(HeroUpgradeDefinition definition, int level = 0) : this(definition.Name, level) => found = definition;
 
-    /// <summary>The game still has such an upgrade. If not, everything below is of no use.</summary>
+    /// <summary>Whether the game still has such an upgrade. Without it, the members below can't be used.</summary>
     public bool isKnown => (found ??= Assets.Find<HeroUpgradeDefinition>(name)) is not null;
 
     [JsonIgnore]

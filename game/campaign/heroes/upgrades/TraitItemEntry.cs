@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>A trait that the server has given.</summary>
 public sealed class TraitItemEntry(int configId) : InfoRecord(configId, InfoKind.Trait)
 {
-    /// <summary>Null if this game doesn't know the trait.</summary>
+    /// <summary>The trait's definition; null if this game doesn't know it.</summary>
     public HeroUpgradeDefinition? traitDefinition { get; } = Assets.All<HeroUpgradeDefinition>()
         .FirstOrDefault(definition => definition.typeEnum == HeroUpgradeTypeEnum.Trait && definition.ConfigId == configId);
 }

@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Reports how a battle has ended. What the player gains by it is the server's word.</summary>
+/// <summary>Reports how a battle has ended. The server decides what the player gains by it.</summary>
 public sealed class BattleEndCommand(BattleEndRequest report) : ReplyCommand<BattleEndResponse>("battle.end", report)
 {
     protected override void Apply(BattleEndResponse reply)
@@ -36,7 +36,7 @@ public sealed class BattleEndCommand(BattleEndRequest report) : ReplyCommand<Bat
         return raiders.KillCount;
     }
 
-    /// <summary>Stars that an island did not have yet. On a new island none count.</summary>
+    /// <summary>Number of stars that an island did not have before. On a new island none count.</summary>
     static int NewStars(PlayerData player, StoryInfo story) =>
         player.FindLevelProgress(story.StoryId)?.Stars.Zip(story.Star)
             .Count(static star => star.First != star.Second && star.Second == 1) ?? 0;

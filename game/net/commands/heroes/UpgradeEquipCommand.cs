@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Betters what a hero carries.</summary>
+/// <summary>Improves the gear that a hero carries.</summary>
 public sealed class UpgradeEquipCommand(long heroUuid, int equipId)
     : ReplyCommand<UpgradeEquipResponse>("hero.upgradeEquip", new UpgradeEquipRequest { HeroUuid = heroUuid, EquipId = equipId })
 {

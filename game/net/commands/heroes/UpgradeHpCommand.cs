@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Lets a hero and his squad bear more.</summary>
+/// <summary>Raises the health of a hero and his squad.</summary>
 public sealed class UpgradeHpCommand(long heroUuid)
     : ReplyCommand<UpgradeHpResponse>("hero.upgradeHp", new UpgradeHpRequest { HeroUuid = heroUuid })
 {

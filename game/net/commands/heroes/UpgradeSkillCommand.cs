@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Betters what a hero can do, or teaches it to him.</summary>
+/// <summary>Improves a hero's skill, or teaches it to him.</summary>
 public sealed class UpgradeSkillCommand(long heroUuid, int skillId)
     : ReplyCommand<UpgradeSkillResponse>("hero.upgradeSkill", new UpgradeSkillRequest { HeroUuid = heroUuid, SkillId = skillId })
 {

@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>What the server has taken for something, and how much is left.</summary>
+/// <summary>Takes over what the server has taken for something, and how much is left.</summary>
 public sealed class CostListPushHandler() : PushHandler<PushCostList>("push.costList")
 {
     protected override void Apply(PushCostList message)

@@ -2,7 +2,9 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>After each sign-in the server sends all that the player is and has. With the first of these messages the game begins.</summary>
+/// <summary>
+/// Takes over all that the player is and has, which the server sends after each sign-in. With the first of these messages the game begins.
+/// </summary>
 public sealed class InitPushHandler() : PushHandler<Init>("push.init")
 {
     protected override void Apply(Init message)

@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>New mail. Whoever shows mail hears of it.</summary>
+/// <summary>Tells screens that show mail of a new letter.</summary>
 public sealed class MailPushHandler() : PushHandler<MailPush>("push.mail")
 {
     public static event Action<MailPush>? Received;

@@ -2,7 +2,7 @@ using Google.Protobuf;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Takes one kind of news from the server.</summary>
+/// <summary>Handles one kind of message that the server sends without being asked.</summary>
 public abstract class PushHandler(string pushName)
 {
     public string PushName => pushName;

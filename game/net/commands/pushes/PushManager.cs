@@ -1,6 +1,6 @@
 namespace Varnhold.Net;
 
-/// <summary>Knows who takes what the server says without being asked.</summary>
+/// <summary>Finds the handler for each message that the server sends without being asked.</summary>
 public sealed class PushManager : Singleton<PushManager>
 {
     readonly Dictionary<string, PushHandler> handlers = new PushHandler[]
@@ -11,7 +11,7 @@ public sealed class PushManager : Singleton<PushManager>
 
     public bool IsPush(string name) => handlers.ContainsKey(name);
 
-    /// <returns>False if it is no push.</returns>
+    /// <returns>False if the message is an answer.</returns>
     public bool Dispatch(string name, ReadOnlyMemory<byte> bytes)
     {
         if (!handlers.TryGetValue(name, out var handler)) return false;

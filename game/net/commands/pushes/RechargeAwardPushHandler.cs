@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Something that was bought has arrived.</summary>
+/// <summary>Takes over something that was bought and has arrived.</summary>
 public sealed class RechargeAwardPushHandler() : PushHandler<RechargeAwardResponse>("push.rechargeAward")
 {
     protected override void Apply(RechargeAwardResponse message)

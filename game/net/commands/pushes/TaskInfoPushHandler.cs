@@ -2,7 +2,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>How one task stands.</summary>
+/// <summary>Takes over how one task stands.</summary>
 public sealed class TaskInfoPushHandler() : PushHandler<TaskInfoPush>("push.taskInfo")
 {
     protected override void Apply(TaskInfoPush message)

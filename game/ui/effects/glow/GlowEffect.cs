@@ -8,12 +8,12 @@ public sealed class GlowEffect : Component
 
     public Colour glowColor = Colour.White;
 
-    /// <summary>How far it reaches, in units.</summary>
+    /// <summary>How far the light reaches, in units.</summary>
     public int glowSize = 10;
 
     public float glowStrength = 0.5f;
 
-    /// <summary>1 is right below its owner; 0 is below the one before.</summary>
+    /// <summary>Where the light is drawn: 1 is right below its owner, 0 is below the object before it.</summary>
     public int siblingOffset;
 
     GlowEffectInstance? glowInstance;
@@ -47,9 +47,9 @@ public sealed class GlowEffect : Component
         return glowInstance;
     }
 
-    /// <summary>Lets the light swell and fade until <see cref="StopBlink"/>. Once it does, further calls change nothing.</summary>
-    /// <param name="period">Seconds for each.</param>
-    /// <param name="endSize">0 for the size that it has now.</param>
+    /// <summary>Lets the light swell and fade until <see cref="StopBlink"/>. Further calls in between change nothing.</summary>
+    /// <param name="period">Seconds for swelling, and again for fading.</param>
+    /// <param name="endSize">Largest size of the light; 0 for the size that it has now.</param>
     public void Blink(float period, float startSize, float endSize)
     {
         if (blinkRequested) return;
@@ -68,7 +68,7 @@ public sealed class GlowEffect : Component
         {
             while (Time.Now >= next) (next, grows) = (Time.Now + period, !grows);
             var left = (float)(next - Time.Now);
-            // It grows all the time, and falls in the last second.
+            // The light grows during a whole period, and shrinks only in the last second of the next one.
             glowSize = (int)(grows ? Maths.Lerp(large, small, left / period) : Maths.Lerp(small, large, left));
             yield return null;
         }

@@ -5,19 +5,19 @@ namespace Varnhold.Skerrywar.UI;
 /// </summary>
 public sealed class GlowEffectInstance : MeshEffect
 {
-    /// <summary>Weaker light is not worth drawing.</summary>
+    /// <summary>Light weaker than this is not worth drawing.</summary>
     const float weakest = 0.001f;
 
     static readonly ShaderId strengthId = "_GlowStrength", pixelsId = "_GlowPixels", colorId = "_GlowColor", clipId = "_ClipValue";
 
-    /// <summary>Shared by all, while one mesh is widened.</summary>
+    /// <summary>Vertices of the mesh that is being widened. All lights share the list.</summary>
     static readonly List<Vertex> vertexStream = [];
 
     [NotCloned] public GlowEffect? owner;
 
     Graphic? glowGraphic, followed;
 
-    /// <summary>For which size the mesh has room.</summary>
+    /// <summary>The size of light that the mesh has room for.</summary>
     int builtSize;
 
     protected override void OnLateUpdate() => Refresh();
@@ -31,7 +31,7 @@ public sealed class GlowEffectInstance : MeshEffect
         followed.VerticesChanged -= OnGraphicChanged;
     }
 
-    /// <summary>Follows its owner in all, or goes if that has changed too much.</summary>
+    /// <summary>Follows the owner in place and look, or goes if the owner has changed too much.</summary>
     public void Refresh()
     {
         if (owner.Alive() is not { } glow || glow.GetOrCreateInstance() != this
@@ -58,7 +58,7 @@ public sealed class GlowEffectInstance : MeshEffect
         glowGraphic.MarkVerticesDirty();
     }
 
-    /// <summary>It shows something else than its owner by now.</summary>
+    /// <summary>Whether the light still shows a picture that its owner has changed since.</summary>
     bool IsOutdated(Graphic shown) => glowGraphic is not null && (glowGraphic.MainTexture != shown.MainTexture
         || glowGraphic is Image mine && shown is Image its && mine.Sprite != its.Sprite
         || glowGraphic is Text words && shown is Text others && words.Value != others.Value);
@@ -84,7 +84,7 @@ public sealed class GlowEffectInstance : MeshEffect
         (place.LocalPosition, place.LocalRotation, place.LocalScale) = (other.LocalPosition, other.LocalRotation, other.LocalScale);
     }
 
-    /// <summary>Its place among its siblings, not counting lights.</summary>
+    /// <summary>Place of an object among its siblings, not counting lights.</summary>
     static int GlowlessIndex(SceneObject thing)
     {
         var index = 0;
@@ -117,7 +117,7 @@ public sealed class GlowEffectInstance : MeshEffect
         for (var i = 0; i + 3 <= triangles.Length; i += 3) mesh.AddTriangle(i, i + 1, i + 2);
     }
 
-    /// <summary>Moves the corners away from the middle, and what they show with them.</summary>
+    /// <summary>Moves the corners of a triangle away from its middle, and what they show of the picture with them.</summary>
     internal static void Widen(Span<Vertex> corners, float by)
     {
         Vector2 min = new(float.MaxValue), max = new(float.MinValue), uvMin = min, uvMax = max;

@@ -2,14 +2,14 @@ namespace Varnhold.Skerrywar.UI;
 
 /// <summary>One ability of the chosen squad. The first press lets the player aim it, the second one sets it off or ends it.</summary>
 /// <remarks>
-/// What needs a target waits for that instead of a second press. With a gamepad, the button that picks targets is also the second
+/// An ability that needs a target waits for it instead of a second press. With a gamepad, the button that picks targets is also the second
 /// press.
 /// </remarks>
 public sealed class ActiveAbilityButton : ConfirmButton, IPoolable, CursorManager.IJoystickCursor
 {
     static readonly AudioEventReference selectSound = "UI/Menu/SelectAbility", hoverSound = "UI/Menu/Hover";
 
-    /// <summary>Others switch it on to draw the eye to the button.</summary>
+    /// <summary>Draws the eye to the button while it is switched on.</summary>
     public SceneObject m_EffectObj = null!;
 
     readonly WeakRef<ActiveAbility> ability = new();
@@ -23,7 +23,7 @@ public sealed class ActiveAbilityButton : ConfirmButton, IPoolable, CursorManage
 
     public bool IsShown => Ability is { IsButtonShown: true };
 
-    /// <summary>An ability without a cursor of its own only has to be confirmed.</summary>
+    /// <summary>The cursor for aiming with a gamepad. An ability without one only has to be confirmed.</summary>
     CursorManager.IJoystickCursor? JoystickCursor => Ability is { } it ? it.GetJoystickCursor() ?? this : null;
 
     public void SetPool<T>(ElementPool<T> pool) where T : Component, IPoolable
@@ -94,7 +94,7 @@ public sealed class ActiveAbilityButton : ConfirmButton, IPoolable, CursorManage
         else if (ability is { CanActivate: true, NeedsTarget: false }) ability.Activate();
     }
 
-    /// <summary>It was used, however that came about.</summary>
+    /// <summary>Called when the ability was used, in whatever way.</summary>
     void OnAbilityUsed()
     {
         if (IsCurrent) SetCurrent(null);
@@ -114,7 +114,7 @@ public sealed class ActiveAbilityButton : ConfirmButton, IPoolable, CursorManage
         ability.ShowNotification(true);
     }
 
-    /// <summary>Is heard once when the pointer comes from outside, not for each part of the button.</summary>
+    /// <summary>Plays the sound of the pointer once when it comes from outside, and not for each part of the button.</summary>
     void OnPointerStateChanged(PointerReceiverState state)
     {
         var comesIn = state == PointerReceiverState.Hover && lastPointerState == PointerReceiverState.None;

@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The buttons of all that a squad can do, in a row.</summary>
+/// <summary>The buttons of all abilities of a squad, in a row.</summary>
 public sealed class ActiveAbilityButtonContainer : Component
 {
-    /// <summary>From the middle of one button to that of the next.</summary>
+    /// <summary>Distance between the middles of two neighbouring buttons.</summary>
     const float step = 200;
 
     readonly ElementPool<ActiveAbilityButton> pool = new();
@@ -11,10 +11,10 @@ public sealed class ActiveAbilityButtonContainer : Component
     /// <summary>Holds the buttons.</summary>
     public RectTransform wrapper = null!;
 
-    /// <summary>What a gamepad begins with: sending the squad somewhere.</summary>
+    /// <summary>The button that a gamepad begins with: sending the squad somewhere.</summary>
     ActiveAbilityButton? defaultButton;
 
-    /// <summary>In the order of the row.</summary>
+    /// <summary>The buttons in use, in the order of the row.</summary>
     public List<ActiveAbilityButton> ActiveButtons => pool.inUse;
 
     public int SelectedIndex => ActiveButtons.FindIndex(static button => button.IsCurrent);
@@ -68,14 +68,14 @@ public sealed class ActiveAbilityButtonContainer : Component
         foreach (var button in ActiveButtons) button.Object.Active = button.IsShown;
     }
 
-    /// <summary>That of the move order, or the first one that is seen.</summary>
+    /// <summary>Chooses the button of the move order, or the first one that is seen.</summary>
     public void SelectDefault()
     {
         var button = defaultButton is { IsShown: true } ? defaultButton : ActiveButtons.Find(static b => b.IsShown);
         if (button is not null) ConfirmButton.SetCurrent(button);
     }
 
-    /// <param name="direction">To the right if it is above 0.</param>
+    /// <param name="direction">Above 0 goes to the right.</param>
     public void Cycle(float direction)
     {
         var (count, selected) = (ActiveButtons.Count, SelectedIndex);
@@ -94,7 +94,7 @@ public sealed class ActiveAbilityButtonContainer : Component
     }
 
     /// <summary>Chooses a button or lets go of it.</summary>
-    /// <param name="number">0 is the first one that is seen.</param>
+    /// <param name="number">The button's number; 0 is the first one that is seen.</param>
     public void ToggleShownButton(int number)
     {
         var button = ActiveButtons.Where(static button => button.IsShown).ElementAtOrDefault(number);

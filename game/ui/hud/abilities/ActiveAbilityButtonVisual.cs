@@ -2,10 +2,10 @@ using Qel.Utilities;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Shows what an ability is, whether it can be used, for how long it still rests, and how often it is left.</summary>
+/// <summary>Shows what an ability is, whether it can be used, how long it cools down, and how many uses are left.</summary>
 public sealed class ActiveAbilityButtonVisual : Component
 {
-    /// <summary>Of a disc in the row, and of its picture.</summary>
+    /// <summary>Size of a button in the row, and of its picture.</summary>
     public const float size = 156;
 
     static readonly IntStringCache chargeTexts = new("X{0}");
@@ -15,7 +15,7 @@ public sealed class ActiveAbilityButtonVisual : Component
     public Picture iconImage = null!;
     public Label tooltipTitle = null!;
 
-    /// <summary>Around a chosen button that can't be used now.</summary>
+    /// <summary>The frame around a chosen button that can't be used now.</summary>
     public SceneObject m_SelectFrame = null!;
 
     /// <summary>Seen for a moment when the ability can be used again.</summary>
@@ -56,7 +56,7 @@ public sealed class ActiveAbilityButtonVisual : Component
         visual.readySign.Active = false;
         disc.Add(button.m_EffectObj);
         disc.Add(visual.readySign);
-        (button.m_EffectObj.SiblingIndex, visual.readySign.SiblingIndex) = (0, 0);    // rings run out from below the disc
+        (button.m_EffectObj.SiblingIndex, visual.readySign.SiblingIndex) = (0, 0);    // the rings run out from below the disc
         disc.Add(visual.m_SelectFrame);
         disc.Add(visual.chargesRemainBubble);
         disc.Add(visual.bannedIndicator);
@@ -112,6 +112,7 @@ public sealed class ActiveAbilityButtonVisual : Component
         if (look.state == ControlState.CoolingDown) look.ShowWait(ability.CooldownRemaining, ability._cooldownPeriod);
         var isFramed = button.IsCurrent && look.state != ControlState.Chosen;
         if (m_SelectFrame.Active != isFramed) m_SelectFrame.Active = isFramed;
-        if (look.tag!.Active != button.IsCurrent) look.tag.Active = button.IsCurrent;    // also says what can't be used now
+        // the tag also names abilities that can't be used now
+        if (look.tag!.Active != button.IsCurrent) look.tag.Active = button.IsCurrent;
     }
 }

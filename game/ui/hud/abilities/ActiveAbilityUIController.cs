@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>Lets keys and gamepads choose among the buttons of the squad whose banner is seen.</summary>
 public sealed class ActiveAbilityUIController : Component
 {
-    /// <summary>Units by which the sign of the cross gives way, and that it comes back in a second.</summary>
+    /// <summary>Units by which the sign of the cross moves with a press, and that it comes back in a second.</summary>
     const float nudge = 3, slideBack = 20;
 
     static readonly InputActionReference navigateAction = "NavigateAbilities", confirmAction = "UISubmit";
@@ -11,7 +11,7 @@ public sealed class ActiveAbilityUIController : Component
     static readonly InputActionReference[] abilityActions =
         ["ActiveAbility1", "ActiveAbility2", "ActiveAbility3", "ActiveAbility4", "ActiveAbility5", "ActiveAbility6"];
 
-    /// <summary>Shows that the cross of a gamepad goes through the buttons.</summary>
+    /// <summary>Shows that the cross of a gamepad moves through the buttons.</summary>
     public SceneObject dpadPrompt = null!;
     public Transform dpadPromptAnim = null!;
     public Image dpadPromptImage = null!;
@@ -32,7 +32,7 @@ public sealed class ActiveAbilityUIController : Component
         return new() { dpadPrompt = prompt, dpadPromptAnim = moved.Transform, dpadPromptImage = image };
     }
 
-    /// <summary>For as long as the banner is there.</summary>
+    /// <summary>Begins for a banner that is shown, and lasts as long as it is.</summary>
     public void Init(SquadSelectedBanner banner, ActiveAbilityButtonContainer container)
     {
         this.container = container;

@@ -5,20 +5,20 @@ namespace Varnhold.Skerrywar.UI;
 /// </summary>
 public sealed class BannerEntrance : UIVisibilityAnimated
 {
-    /// <summary>Seconds until all of it is there, and until all of it is gone.</summary>
+    /// <summary>Seconds until the whole banner has come, and until it has gone.</summary>
     const float coming = 0.7f, leaving = 0.14f;
 
-    /// <summary>When the cloth has come, when the portrait begins to fall, and when the first button comes. All in seconds.</summary>
+    /// <summary>Seconds after which the cloth has come, the portrait begins to fall, and the first button comes.</summary>
     const float clothThere = 0.25f, portraitFalls = 0.12f, firstButton = 0.26f;
 
     const float fall = 0.18f, pop = 0.18f, buttonGap = 0.04f;
 
-    /// <summary>How large the portrait is before it has landed, and a button for a moment.</summary>
+    /// <summary>Scale of the portrait before it has landed, and of a button at its largest moment.</summary>
     const float nearness = 1.5f, overshoot = 1.12f;
 
     static readonly LerpTowards comes = new(0, 1 / coming), goes = new(0, 1 / leaving);
 
-    /// <summary>Their own places stay, only pivots and scales move.</summary>
+    /// <summary>The parts of the banner. They stay in their places; only their pivots and scales move.</summary>
     public RectTransform cloth = null!, portrait = null!, buttons = null!;
 
     protected override ITargetAnimFuncs<float> wayIn => comes;
@@ -28,10 +28,10 @@ public sealed class BannerEntrance : UIVisibilityAnimated
     protected override void Apply(float value)
     {
         if (canvasGroup is not null) canvasGroup.Alpha = visible ? 1 : value;
-        if (!visible) return;    // it goes as a whole
+        if (!visible) return;    // the banner goes as a whole
         var time = value * coming;
         var out1 = 1 - Part(time, 0, clothThere);
-        cloth.Pivot = cloth.Pivot with { X = out1 * out1 };    // ever slower
+        cloth.Pivot = cloth.Pivot with { X = out1 * out1 };    // the cloth gets ever slower
 
         var down = Part(time, portraitFalls, fall);
         portrait.LocalScale = new(new Vector2(Maths.Lerp(nearness, 1, down * down)), 1);
@@ -48,6 +48,6 @@ public sealed class BannerEntrance : UIVisibilityAnimated
         }
     }
 
-    /// <returns>How much of something is over that begins at a time.</returns>
+    /// <returns>How much of a movement is over that begins at a given time.</returns>
     static float Part(float time, float start, float length) => Math.Clamp((time - start) / length, 0, 1);
 }

@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>A hero's banner as two pictures cut from his flag: the end as it is, and before it a part that can be drawn out.</summary>
+/// <summary>A hero's banner as two pictures cut from his flag: the end as it is, and before it a part that can be stretched.</summary>
 public sealed class BannerGraphic : Component
 {
-    /// <summary>Of the flag's width: where the pole is.</summary>
+    /// <summary>Where the flag's pole is, as a part of its width.</summary>
     const float pole = 0.02f;
 
     public RawImage bannerStretch = null!, bannerTip = null!;
@@ -22,7 +22,7 @@ public sealed class BannerGraphic : Component
         bannerTip.Colour = bannerStretch.Colour = hero.BannerColor();
     }
 
-    /// <summary>So that the picture keeps its shape.</summary>
+    /// <summary>Width at which a part of the flag keeps its shape.</summary>
     internal static float WidthOf(Rect part, Vector2 texture, float height) =>
         height * (part.Width * texture.X) / (part.Height * texture.Y);
 }

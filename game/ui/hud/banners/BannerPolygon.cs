@@ -4,15 +4,15 @@ namespace Varnhold.Skerrywar.UI;
 /// A ribbon that begins at the left edge of its rectangle. Its end follows an outline, and its picture runs along it unstretched.
 /// </summary>
 /// <remarks>
-/// Up to there, one column of the picture is drawn out as far as the rectangle is long. The picture's border reaches over the
-/// rectangle, above and below. The outline is drawn for the last square of it.
+/// Before the end, one column of the picture is stretched as far as the rectangle is long. The picture's border reaches over the rectangle,
+/// above and below. The outline is drawn for the last square of the rectangle.
 /// </remarks>
 public sealed class BannerPolygon : ClothGraphic
 {
-    /// <summary>Pixels that keep the edge of the picture out of the long part.</summary>
+    /// <summary>Pixels that keep the edge of the picture out of the stretched part.</summary>
     const float edge = 2;
 
-    /// <summary>Go on straight at the end of the outline, until all of the picture is seen.</summary>
+    /// <summary>Whether the ribbon goes on straight after the outline, until all of the picture is seen.</summary>
     public bool addEnd
     {
         get;

@@ -13,7 +13,7 @@ public abstract class ClothGraphic : Graphic
         }
     }
 
-    /// <summary>The edge, upside down.</summary>
+    /// <summary>The outline of the upper edge, upside down.</summary>
     public UiPolygon? polygon
     {
         get;

@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>What is woven into a ribbon with a notch at its end: a hero's pattern, again and again.</summary>
+/// <summary>The pattern woven into a ribbon with a notch at its end: a hero's own, again and again.</summary>
 public sealed class RibbonPattern : Graphic
 {
-    /// <summary>How deep the notch is, and side of the pattern's square, in parts of the ribbon's height.</summary>
+    /// <summary>Depth of the notch and side of the pattern's square, in parts of the ribbon's height.</summary>
     const float notch = 0.35f, side = 2;
 
     public Cloth cloth
@@ -25,7 +25,7 @@ public sealed class RibbonPattern : Graphic
         if (Pattern is not { } pattern) return;
         var ribbon = RectTransform.Rect;
         var (middle, inner) = (ribbon.Centre.Y, ribbon.Max.X - notch * ribbon.Height);
-        // A shape with a dent can't be cut at once, but each half of it can. Clockwise
+        // A shape with a dent can't be cut as a whole, but each half of it can. The corners go clockwise.
         ReadOnlySpan<Vector2> upper = [new(ribbon.X, middle), new(ribbon.X, ribbon.Max.Y), ribbon.Max, new(inner, middle)];
         ReadOnlySpan<Vector2> lower = [ribbon.Min, new(ribbon.X, middle), new(inner, middle), new(ribbon.Max.X, ribbon.Y)];
         var square = new Vector2(side * ribbon.Height);

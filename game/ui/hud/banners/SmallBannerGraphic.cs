@@ -32,13 +32,14 @@ public sealed class SmallBannerGraphic : ClothGraphic
         var stretch = place.Height / length / shape;
         for (var i = 0; i < outline.Length; i++)
         {
-            var colour = Colour.Lerp(Colour * Colour, Colour, Maths.InverseLerp(lowest, highest, outline[i].Y));    // darker in the folds
+            // the cloth is darker in its folds
+            var colour = Colour.Lerp(Colour * Colour, Colour, Maths.InverseLerp(lowest, highest, outline[i].Y));
             var top = new Vector2(stretch * outline[i].X, 2 * place.Centre.Y - outline[i].Y);
             var u = window.X + window.Width * along[i] / length;
             mesh.Add(new(top.WithZ(), Vector3.UnitZ, new(u, window.Max.Y), colour));
             mesh.Add(new((top - new Vector2(0, place.Height)).WithZ(), Vector3.UnitZ, new(u, window.Y), colour));
         }
-        // What hangs lowest lies behind all else.
+        // The parts that hang lowest lie behind all others.
         var from = mesh.VertexCount - 4;
         for (; from >= lowestIndex; from -= 2) AddPiece(mesh, from);
         for (var i = 0; i <= from; i += 2) AddPiece(mesh, i);
@@ -50,7 +51,7 @@ public sealed class SmallBannerGraphic : ClothGraphic
         mesh.AddTriangle(first + 1, first, first + 3);
     }
 
-    /// <summary>Less where it is seen from the side, and least where it runs back.</summary>
+    /// <summary>How much cloth is seen between two points: less where it is seen from the side, and least where it runs back.</summary>
     static float ClothBetween(Vector2 from, Vector2 to)
     {
         var way = to - from;

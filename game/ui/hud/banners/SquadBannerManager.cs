@@ -30,7 +30,7 @@ public sealed class SquadBannerManager : IslandUIBase
 
     void AddBanner(EnglishSquad squad)
     {
-        if (banners.ContainsKey(squad)) return;    // it was chosen before all of it had come
+        if (banners.ContainsKey(squad)) return;    // the squad was chosen before all of it had come
         var banner = bannerPool.Get();
         banner.Setup(manager, squad);
         banners.Add(squad, banner);

@@ -1,19 +1,19 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Who leads the chosen squad, how his morale is, and what the squad can do.</summary>
+/// <summary>The banner of the chosen squad: who leads it, how his morale is, and what the squad can do.</summary>
 public sealed class SquadSelectedBanner : Component, IPoolable
 {
     const float height = 132, fromBottom = 55;
 
-    /// <summary>How long the cloth is without buttons, and for each of them.</summary>
+    /// <summary>Length of the cloth without buttons, and what each button adds.</summary>
     const float clothLength = 652, lengthPerButton = 200;
 
-    /// <summary>What the ribbon's picture has beyond its rectangle.</summary>
+    /// <summary>How far the ribbon's picture reaches beyond its rectangle.</summary>
     const float tail = 66;
 
     const float portraitSize = 248;
 
-    /// <summary>Place of the names and buttons, from the left.</summary>
+    /// <summary>Places of the names and buttons, measured from the left.</summary>
     const float namesFrom = 324, buttonsFrom = 640;
 
     static readonly UiPolygon straight = new() { Name = "Straight", points = [new(default, default), new(default, Vector2.UnitX)] };
@@ -25,7 +25,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
     public Label nameText = null!;
     public ScaleBar morale = null!;
 
-    /// <summary>Seen if the hero has a trait.</summary>
+    /// <summary>Keeps room for the trait of a hero who has one.</summary>
     public SceneObject traitSpacer = null!;
 
     public ActiveAbilityButtonContainer abilityButtons = null!;
@@ -34,7 +34,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
     IUIVisibility visibility = null!;
     HeroIconPoolItem? portrait;
 
-    /// <summary>Its squad was chosen, or is not any more.</summary>
+    /// <summary>Heard when the banner's squad was chosen, or is not chosen any more.</summary>
     public event Action? Selected, Deselected;
 
     public static SceneObject Build()
@@ -124,7 +124,8 @@ public sealed class SquadSelectedBanner : Component, IPoolable
 
     public void OnReturned()
     {
-        if (portrait is not null) HeroIconPoolManager.Instance.ReturnAll([portrait]);    // or the next hero's would lie over it
+        // otherwise the next hero's portrait would lie over this one
+        if (portrait is not null) HeroIconPoolManager.Instance.ReturnAll([portrait]);
         portrait = null;
         squad.Target = null;
         abilityButtons.Clear();
@@ -142,7 +143,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
 
     public void Deselect()
     {
-        // While the banner still fades away, nobody aims any more.
+        // Aiming ends at once, even while the banner still fades away.
         if (abilityButtons.SelectedButton is not null) ConfirmButton.SetCurrent(null);
         visibility.SetVisible(false, instant: false);
         Deselected?.Invoke();

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>The hero can fight once more before he needs a rest.</summary>
+/// <summary>Lets the hero fight once more before he needs a rest.</summary>
 public sealed class CornucopiaUpgradeDefinition : HeroUpgradeDefinition
 {
     public override void ApplyToRecord(HeroDefinition hero, int level)

@@ -1,11 +1,11 @@
 namespace Varnhold.Skerrywar.Upgrades;
 
-/// <summary>The squad earns some coins of its own when the island is saved.</summary>
+/// <summary>Earns the squad some coins of its own when the island is saved.</summary>
 public sealed class PhilosophersStoneAbility : UpgradeComponent
 {
     public int[] numCoinsAtLevel = [1, 2, 3];
 
-    /// <summary>Where the coins are seen: above the hero.</summary>
+    /// <summary>Place above the hero where the coins are seen.</summary>
     public Transform anchor { get; private set; } = null!;
 
     public int GetCoinCount() => numCoinsAtLevel[level];

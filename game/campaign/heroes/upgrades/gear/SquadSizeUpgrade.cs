@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.Upgrades;
 
-/// <summary>Room for more soldiers.</summary>
+/// <summary>Gives a squad room for more soldiers.</summary>
 public sealed class SquadSizeUpgrade : HeroUpgradeDefinition, MonoHero.IRankModifier
 {
     public int[] sizeAtLevel = [1, 3, 5];

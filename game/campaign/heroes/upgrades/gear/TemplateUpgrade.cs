@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.Upgrades;
 
-/// <summary>Makes the squad one of another kind.</summary>
+/// <summary>Turns the squad into one of another kind.</summary>
 public sealed class TemplateUpgrade : UpgradeComponent
 {
     public SquadTemplate template = null!;

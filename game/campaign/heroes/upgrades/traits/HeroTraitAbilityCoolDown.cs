@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar.Upgrades;
 
-/// <summary>The squad rests for a shorter or longer time after abilities of some kinds.</summary>
+/// <summary>Lets the squad's abilities of some kinds cool down faster or slower.</summary>
 public sealed class HeroTraitAbilityCoolDown : HeroUpgradeDefinition
 {
-    /// <summary>On the rest, once for each level.</summary>
+    /// <summary>Factor on the cooldown, applied once for each level.</summary>
     public float cooldownMultiplier = 1;
 
     public List<AbilitySource> abilityFrom = [];

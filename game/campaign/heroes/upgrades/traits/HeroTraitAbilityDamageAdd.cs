@@ -1,12 +1,12 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>The squad strikes harder while one of its abilities lasts.</summary>
+/// <summary>Lets the squad strike harder while one of its abilities lasts.</summary>
 public sealed class HeroTraitAbilityDamageAdd : HeroUpgradeDefinition
 {
-    /// <summary>Share of a soldier's own strength.</summary>
+    /// <summary>What is added, as a share of a soldier's own strength.</summary>
     public float addDamage = 0.1f;
 
-    /// <summary>Seconds by which the ability's rest starts later if the squad has killed somebody meanwhile.</summary>
+    /// <summary>Seconds by which the cooldown ends later if the squad has killed somebody during the effect.</summary>
     public float cdReduce = 0.5f;
 
     public override void ApplyToSquad(EnglishSquad squad, int level)

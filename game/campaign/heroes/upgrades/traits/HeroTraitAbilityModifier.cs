@@ -1,14 +1,14 @@
 namespace Varnhold.Skerrywar.Upgrades;
 
-/// <summary>Changes how often the squad can use its abilities, and how long it rests after them.</summary>
+/// <summary>Changes how often the squad can use its abilities, and how long they cool down.</summary>
 public sealed class HeroTraitAbilityModifier : HeroUpgradeDefinition
 {
-    /// <summary>For each ability that can be used so many times only.</summary>
+    /// <summary>Further uses of each ability whose uses are limited.</summary>
     public int extraCharges;
 
     public float cooldownMultiplier = 1, replenishTimeMultiplier = 1;
 
-    /// <summary>The squad never leaves an island before its time.</summary>
+    /// <summary>Whether the squad never leaves an island before the end of the battle.</summary>
     public bool banEvac;
 
     public override void ApplyToSquad(EnglishSquad squad, int level)

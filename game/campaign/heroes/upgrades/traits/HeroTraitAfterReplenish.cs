@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Who has rested in a house comes out stronger, for a while.</summary>
+/// <summary>Makes soldiers stronger for a while who have rested in a house.</summary>
 public sealed class HeroTraitAfterReplenish : HeroUpgradeAgentComponent<HeroTraitAfterReplenishComponent>
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds for which the soldiers are stronger.</summary>
     public float upgradeTime = 20;
 
     public float maxHealthMultiply = 1, attackMultiply = 1;
@@ -23,7 +23,7 @@ public sealed class HeroTraitAfterReplenishComponent : AgentComponent, ITreatRes
 
     public void OnTreatFinish() => StartRoutine(Boost(GetAgent()!));
 
-    /// <summary>Each rest counts for itself.</summary>
+    /// <summary>Makes one soldier stronger for a while. Each rest counts for itself.</summary>
     IEnumerator Boost(Agent agent)
     {
         var (health, attack) = ((healthMultiply - 1) * agent.maxHealth, (attackMultiply - 1) * agent.damageMultiplier);

@@ -1,12 +1,12 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Whom the squad knocks down stays there a moment longer, and is hit harder meanwhile.</summary>
+/// <summary>Lets enemies whom the squad knocks down lie a moment longer, and be hit harder meanwhile.</summary>
 public sealed class HeroTraitAttackStun : HeroUpgradeDefinition
 {
-    /// <summary>On the damage to those who are down.</summary>
+    /// <summary>Factor on the damage to enemies who are down.</summary>
     public float damageMultiply = 1.5f;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds that are added to each stun.</summary>
     public float extraStunTime = 0.25f;
 
     public override void ApplyToSquad(EnglishSquad squad, int level)

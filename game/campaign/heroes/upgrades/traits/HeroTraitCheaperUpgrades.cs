@@ -1,11 +1,11 @@
 namespace Varnhold.Skerrywar.Upgrades;
 
-/// <summary>The hero pays less for upgrades of one kind.</summary>
+/// <summary>Lets the hero pay less for upgrades of one kind.</summary>
 public sealed class HeroTraitCheaperUpgrades : HeroUpgradeDefinition
 {
     public HeroUpgradeTypeEnum affectsType = HeroUpgradeTypeEnum.Item;
 
-    /// <summary>The share that he saves.</summary>
+    /// <summary>Share of the price that he saves.</summary>
     public float discount;
 
     public override void ApplyRecordModifiers(HeroDefinition hero, int level)

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.Upgrades;
 
-/// <summary>The squad has more soldiers than others.</summary>
+/// <summary>Gives the squad more soldiers than others have.</summary>
 public sealed class HeroTraitExtraUnit : HeroUpgradeDefinition, MonoHero.IRankModifier
 {
     public int addUnitCount = 2;

@@ -3,18 +3,18 @@ namespace Varnhold.Skerrywar;
 /// <summary>The hero is a giant with a hammer: hard to hurt, hard to knock down, and hard to overlook.</summary>
 public sealed class HeroTraitGiant : HeroUpgradeDefinition
 {
-    /// <summary>How long he lies where others would die, in seconds.</summary>
+    /// <summary>Seconds for which the hero lies where others would die.</summary>
     const float knockOut = 10;
 
-    /// <summary>Nothing knocks him down as long as somebody of his squad is with him.</summary>
+    /// <summary>Whether nothing knocks the hero down while a soldier of his squad is with him.</summary>
     public bool unstunWhenNotAlone;
 
-    /// <summary>What would kill him only knocks him out as long as somebody of his side is left.</summary>
+    /// <summary>Whether a deadly hit only knocks the hero out while anybody of his side is left.</summary>
     public bool IsInvulnerableWhenNotAlone;
 
     public HeroVoice? maleVoice, femaleVoice;
 
-    // By the level of his squad, from 1 on
+    // The following are set by the level of his squad, from 1 on
 
     public float[] agentScale = [1.175f, 1.195f, 1.215f, 1.235f, 1.255f, 1.275f, 1.295f, 1.315f, 1.335f, 1.355f];
     public float[] armorLevels = [3, 4, 5, 6, 7, 8, 9, 10, 11, 12];
@@ -64,7 +64,7 @@ public sealed class HeroTraitGiant : HeroUpgradeDefinition
     static bool IsAnybodyElseLeft(Agent giant) =>
         giant.faction.squads.Exists(squad => squad == giant.squad ? squad.activeAgents.Count > 1 : squad.hasActiveAgents);
 
-    /// <summary>He gets up as if nothing had been. Until then nobody minds him.</summary>
+    /// <summary>Knocks the hero out. Enemies ignore him until he gets up, which he does unharmed.</summary>
     static void KnockOut(Agent agent, Stun stun)
     {
         if (agent.excluded) return;

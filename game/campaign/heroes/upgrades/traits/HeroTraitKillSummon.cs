@@ -1,14 +1,14 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>When the squad has felled enough raiders, somebody from the nearest house joins it.</summary>
+/// <summary>Calls somebody from the nearest house into the squad when it has felled enough raiders.</summary>
 public sealed class HeroTraitKillSummon : HeroUpgradeSquadComponent<HeroTraitKillSummonComponent>
 {
-    /// <summary>It is the one after these that counts.</summary>
+    /// <summary>Raiders to fell before the one that counts.</summary>
     public int summonNeedKill = 7;
 
     public int summonNum = 1;
 
-    /// <summary>Shares by which everybody gets stronger as well.</summary>
+    /// <summary>Shares by which all soldiers get stronger as well.</summary>
     public float attackAdd, hpAdd;
 
     protected override void ConfigureComponent(EnglishSquad squad, HeroTraitKillSummonComponent component)

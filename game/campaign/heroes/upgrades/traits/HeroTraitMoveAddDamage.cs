@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>The first blow after a run lands harder.</summary>
+/// <summary>Lets the first blow after a run hit harder.</summary>
 public sealed class HeroTraitMoveAddDamage : HeroUpgradeDefinition
 {
-    /// <summary>Added to a soldier's strength at most, and for each unit that he walks.</summary>
+    /// <summary>The most that is added to a soldier's strength, and what each unit that he walks adds.</summary>
     public float maxDamageAdd = 0.1f, damageAddSpeed = 0.1f;
 
     public override void ApplyToSquad(EnglishSquad squad, int level)

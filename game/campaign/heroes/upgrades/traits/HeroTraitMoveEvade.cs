@@ -1,9 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>While the squad is on the move, some blows miss.</summary>
+/// <summary>Lets some blows miss while the squad is on the move.</summary>
 public sealed class HeroTraitMoveEvade : HeroUpgradeAgentComponent<HeroTraitMoveEvadeComponent>
 {
-    /// <summary>How many, 0 to 1.</summary>
+    /// <summary>Share of the blows that miss, 0 to 1.</summary>
     public float evadeRate = 0.2f;
 
     protected override void ConfigureComponent(Agent agent, HeroTraitMoveEvadeComponent component) => component.evadeChance = evadeRate;
@@ -11,7 +11,7 @@ public sealed class HeroTraitMoveEvade : HeroUpgradeAgentComponent<HeroTraitMove
 
 public sealed class HeroTraitMoveEvadeComponent : AgentComponent, IAttackResponder
 {
-    /// <summary>Who is that near to his place has arrived.</summary>
+    /// <summary>A soldier this near to his place has arrived.</summary>
     const float arrival = 0.3f;
 
     public float evadeChance;

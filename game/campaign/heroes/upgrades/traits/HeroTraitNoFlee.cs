@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Never leaves an island before its time.</summary>
+/// <summary>Keeps the hero from leaving an island before the end of the battle.</summary>
 public sealed class HeroTraitNoFlee : HeroUpgradeDefinition
 {
     public const string reasonTerm = "HERO_TRAITS/NO_FLEE/ABILITY_TOOLTIP";

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>The squad rests in houses for a shorter or longer time.</summary>
+/// <summary>Changes how long the squad rests in houses.</summary>
 public sealed class HeroTraitReplenish : HeroUpgradeDefinition
 {
     public float replenishTimeMultiplier = 1;

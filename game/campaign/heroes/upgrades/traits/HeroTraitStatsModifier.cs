@@ -5,16 +5,16 @@ public sealed class HeroTraitStatsModifier : HeroUpgradeDefinition
 {
     static readonly AttackSettings same = new(1, 1, 1, 1);
 
-    // Factors
+    // Factors on the values of the hero and his soldiers
 
     public float speedModifier = 1, armorMultiplier = 1;
     public AttackSettings swordsmanAttackMultiplier = same, spearAttackMultiplier = same;
     public ArcherySettings archerySettingsMultiplier = new(same, cooldown: 1, spread: 1, holdTime: 1);
 
-    /// <summary>Added to what armour has of each: see <see cref="Armor"/>.</summary>
+    /// <summary>Added to the values of their armour: see <see cref="Armor"/>.</summary>
     public float extraShootableArmor, extraMeeleArmor, evadeRate, returnRate;
 
-    /// <summary>How archers shoot instead.</summary>
+    /// <summary>The flights of the archers' arrows, in place of the usual ones.</summary>
     public TrajectoryUtility? trajectory;
 
     public override void ApplyToSquad(EnglishSquad squad, int level)
@@ -25,7 +25,7 @@ public sealed class HeroTraitStatsModifier : HeroUpgradeDefinition
 
     public override void ApplyToFigure(MonoHero figure, int level) => Follow(figure, ModifyStats);
 
-    /// <summary>Tables are shared by all of a kind: he gets his own.</summary>
+    /// <summary>Changes one soldier's values. Tables are shared by all soldiers of a kind, so he gets his own.</summary>
     void ModifyStats(Agent agent)
     {
         agent.baseSpeed *= speedModifier;

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Stands like a rock: hits hardly push him, and never throw him. His spears push harder.</summary>
+/// <summary>Lets soldiers stand like rocks: hits hardly push them, and never throw them. Their spears push harder.</summary>
 public sealed class HeroTraitSturdy : HeroUpgradeAgentComponent<HeroTraitSturdyComponent>
 {
     const float spearKnockback = 1.25f;
@@ -17,7 +17,7 @@ public sealed class HeroTraitSturdy : HeroUpgradeAgentComponent<HeroTraitSturdyC
 
 public sealed class HeroTraitSturdyComponent : AgentComponent, IAttackResponder
 {
-    /// <summary>What is left of a hit's push and stun, and of its lift.</summary>
+    /// <summary>Share of a hit's push and stun that is left, and of the force that lifts.</summary>
     public float knockbackFactor = 0.2f, launchFactor;
 
     protected override void Setup()

@@ -1,0 +1,103 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>The plants of the islands.</summary>
+static class Forests
+{
+    static readonly Material needles = new(Shader.Named("tree"), "Pine"), turf = new(Shader.Named("grass"), "Grass");
+    static readonly Material blossoms = Leaves("Blossom", "efd3cb", "b98f98"), gold = Leaves("Autumn", "dba65e", "9a5a48");
+
+    /// <summary>Textures whose proportions tell the shader which part of a plant it draws.</summary>
+    static readonly Texture pad = new(5, 1) { Name = "Pad" }, stem = new(1, 16) { Name = "Stem" };
+
+    static Material Leaves(string name, string above, string below)
+    {
+        var material = new Material(Shader.Named("tree"), name);
+        material.Set("_Blossom", Colour.Hex(above));
+        material.Set("_BlossomBelow", Colour.Hex(below));
+        return material;
+    }
+
+    /// <summary>Plants on every meadow: grass in patches, flowers, and a pine here and there near a rim.</summary>
+    public static List<ForestDef> Meadow { get; } =
+    [
+        Forest("Tufts", new() { density = -0.1f, randomRadius = new(0.8f, 1.2f),
+            densityModifiers = [Patches(0.45f, 0.75f, 0.5f), DryLand] }, Plants("tuft-", 4)),
+        Forest("Flowers", new() { density = -0.1f, randomRadius = new(0.8f, 1.2f),
+            densityModifiers = [Patches(0.55f, 0.8f, 0.4f), DryLand] }, Plants("flowers-", 3)),
+        Forest("Lone pines", new() { density = 0, squadDistance = 0.65f,
+            densityModifiers = [Patches(0.25f, 0.6f, 1), NearRim, AwayFromHouses, DryLand] }, Pine(0.8f, 3, needles),
+            Pine(1, 3, needles), Pine(1.15f, 4, needles)),
+    ];
+
+    /// <summary>Plants where nobody walks: pines all year, and others in their season.</summary>
+    public static List<ForestDef> Wild { get; } =
+    [
+        Forest("Pines", new() { density = 0.75f, densityModifiers = [DryLand] }, Pine(0.75f, 2, needles), Pine(0.95f, 3, needles),
+            Pine(1.2f, 4, needles)),
+        Forest("Blossom", new() { minMonth = 2, maxMonth = 4, density = 0.75f, dominance = 0.15f, densityModifiers = [DryLand] },
+            Shedding(Pine(0.7f, 3, blossoms), "petals"), Shedding(Pine(0.85f, 3, blossoms), "petals")),
+        Forest("Autumn", new() { minMonth = 8, maxMonth = 10, density = 0.75f, dominance = 0.6f, densityModifiers = [DryLand] },
+            Shedding(Pine(0.8f, 2, gold), "leaves"), Shedding(Pine(1, 3, gold), "leaves")),
+    ];
+
+    static ForestModifier Patches(float from, float to, float density) =>
+        new(ModifierParameter.PerlinNoise, ModifierMode.Add, from, to, 0, density);
+
+    static ForestModifier DryLand => new(ModifierParameter.Height, ModifierMode.Multiply, 0.3f, 0.6f, 0, 1);
+
+    static ForestModifier NearRim => new(ModifierParameter.CliffDistance, ModifierMode.Multiply, 0.4f, 1, 1, 0);
+
+    static ForestModifier AwayFromHouses => new(ModifierParameter.HouseDistance, ModifierMode.Multiply, 0.4f, 0.8f, 0, 1);
+
+    static ForestDef Forest(string name, ForestDef forest, params ReadOnlySpan<SceneObject> trees)
+    {
+        var root = new SceneObject(name) { forest };
+        foreach (var tree in trees) root.Add(tree);
+        return forest;
+    }
+
+    /// <summary>A pine: flat pads on a stem, the widest and lowest at almost half of its height.</summary>
+    static SceneObject Pine(float height, int padCount, Material leaves)
+    {
+        const float lowest = 0.44f, widest = 0.41f, smallest = 0.2f;
+        var tree = new SceneObject($"Pine {height}")
+        {
+            new Tree { radius = widest * height },
+            new TreeAo { bottom = 0.8f, top = 1.6f, width = 0.7f },
+            Part("Stem", new(stem, new(0, 0, 1, 16), new(0.5f, 0), 16 / (height * 0.93f)), needles),
+        };
+        for (var i = 0; i < padCount; i++)
+        {
+            var up = i / (padCount - 1f);
+            float at = Maths.Lerp(lowest, 0.94f, up) * height, radius = Maths.Lerp(widest, smallest, up) * height;
+            var grain = 2.5f / radius;
+            var part = Part($"Pad {i}", new(pad, new(0, 0, 5, 1), new(0.5f, 0.5f - at * grain), grain), leaves);
+            part.Add(new TreeCanopy());
+            tree.Add(part);
+        }
+        return tree;
+    }
+
+    /// <summary>Adds the litter that lies around a tree.</summary>
+    static SceneObject Shedding(SceneObject tree, string litter)
+    {
+        var part = Part("Litter", Pictures.Named(litter), turf);
+        part.Add(new TreeShadow());
+        part.Transform.LocalEuler = new(-90, 0, 0);
+        tree.Add(part);
+        return tree;
+    }
+
+    static SceneObject[] Plants(string name, int count)
+    {
+        const float size = 0.1f;
+        var plants = new SceneObject[count];
+        for (var i = 0; i < count; i++) plants[i] = new(name) { new Tree { radius = size },
+            Part("Picture", Pictures.Named(name + (i + 1)), turf) };
+        return plants;
+    }
+
+    /// <summary>A part of a plant. It is never drawn itself: the island merges the sprites of all parts.</summary>
+    static SceneObject Part(string name, Sprite sprite, Material material) =>
+        new(name) { new SpriteRenderer(sprite) { Material = material, Enabled = false }, new TreeRandomColor() };
+}

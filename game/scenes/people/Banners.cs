@@ -1,0 +1,62 @@
+using Varnhold.Skerrywar.Flag;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>The colours that squads wear, and the flags that their heroes carry.</summary>
+static class Banners
+{
+    const int side = 256, cell = 16;
+
+    static readonly Texture sheet = new(side, side) { Name = "Cloth", Filter = TextureFilter.Point };
+    static readonly Dictionary<(Colour, Colour), Sprite> parts = [];
+    static readonly Material cloth = new(Shader.Named("flag"), "Flag"), ray = new(Shader.Named("ray"), "Ray");
+
+    /// <summary>
+    /// A cell of the sheet from which the pictures of soldiers take the colours of their clothes: light and shade, side by side. Can be
+    /// called from any thread.
+    /// </summary>
+    public static Sprite Part(Colour light, Colour shade)
+    {
+        lock (parts)
+        {
+            if (parts.TryGetValue((light, shade), out var known)) return known;
+            var (row, column) = Math.DivRem(parts.Count, side / cell);
+            if (row >= side / cell) throw new InvalidOperationException($"There is no room for more than {parts.Count} cloths");
+            // The upper half stays empty: hair and skin have the same colours for all.
+            for (var y = 0; y < cell / 2; y++)
+                for (var x = 0; x < cell; x++) sheet[column * cell + x, row * cell + y] = x < cell / 4 ? shade : light;
+            sheet.Changed();
+            return parts[(light, shade)] = new(sheet, new(column * cell, row * cell, cell, cell), new(0.5f));
+        }
+    }
+
+    /// <summary>The flag that a hero carries on his back: always a bit to the left, and behind him.</summary>
+    /// <param name="size">Size of the hero. All flags are equally large.</param>
+    public static SceneObject Flag(float size)
+    {
+        const float clothHeight = 1.115f;
+        return new("Back")
+        {
+            new Billboard { stretchHeight = false },
+            At(new(-0.08f, 0, 0.15f), new("Flag", GameLayers.enBodies.number)
+            {
+                new FlagPole(), new SpriteRenderer(Pictures.Named("pole")) { Material = Figures.figure, Colour = Figures.unhurt },
+                new BatchedSprite(),
+                At(new(0, clothHeight / size, 0), new("Cloth", GameLayers.standards.number)
+                {
+                    new FlagPhysics { length = 1.4f }, new FlagMesh(), new MeshRenderer { Material = cloth },
+                    new SceneObject("Touch", GameLayers.standards.number) { new BoxCollider { Trigger = true }, new Selectable() },
+                }),
+            }),
+        };
+    }
+
+    /// <summary>The light on a soldier whose squad was chosen. It is not reflected in the water.</summary>
+    public static SceneObject Ray() => new("Ray", GameLayers.background.number) { new Godray(), new MeshRenderer { Material = ray } };
+
+    static SceneObject At(Vector3 place, SceneObject thing)
+    {
+        thing.Transform.LocalPosition = place;
+        return thing;
+    }
+}

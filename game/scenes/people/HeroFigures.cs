@@ -1,0 +1,193 @@
+using ControlledRandomness;
+using SpriteComposing;
+using Varnhold.Skerrywar.UI;
+using static Varnhold.Skerrywar.HeroGeneration.LooksMemory;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>The figure that all heroes are copied from. It has every possible face; each hero keeps one of them.</summary>
+static class HeroFigures
+{
+    const int faceSize = 256;
+
+    /// <summary>Size of the cell that holds a soldier's colours, in squares each way, and of a square, in pixels on the sheet.</summary>
+    const int cellSize = 16, pixelsPerSquare = 8;
+
+    /// <summary>The cloth of a flag in its picture, in pixels. It is painted finer than it is drawn.</summary>
+    const float flagWidth = 424, flagHeight = 208, flagRim = 24, flagPixelsPerUnit = 600;
+
+    /// <summary>How far outlines look for the edge of the cloth. No other picture may lie within that distance.</summary>
+    const int flagMargin = 24;
+
+    /// <summary>Size of the picture of a squad, in pixels, and its soldiers: a row in which each stands a bit before the next.</summary>
+    const int squadWidth = 720, squadHeight = 144, squadSize = 8;
+
+    /// <summary>From this class level on a flag has a hem.</summary>
+    const int seasoned = 4;
+
+    static readonly Sprite square = new(Texture.White, new(0, 0, 1, 1), Vector2.Zero, 1);
+    static readonly Lazy<MonoHero> template = new(Build);
+    static int seed;
+
+    /// <summary>The figure itself, which is only copied.</summary>
+    public static MonoHero Template => template.Value;
+
+    static MonoHero Build()
+    {
+        SceneObject flag = Picture("Flag", Cloth()), minion = Picture("Minion", Cell()), hero = Picture("Hero", Cell()),
+            ground = Picture("Ground", new() { size = new(faceSize) }), face = Picture("Face", new() { size = new(faceSize) }),
+            squad = Picture("Squad", new() { size = new(squadWidth, squadHeight), pivot = new(1, 0), pixelsPerUnit = squadHeight }),
+            agents = new("Agents");
+
+        flag.Add(Layer("flag.light", MonoHero.banner));
+        flag.Add(Pick(cloth, [.. Cloths.Select(static name => Option(name,
+            Layer(name.Replace("cloth", "flag") + ".shade", MonoHero.banner + shade)))]));
+        var hem = Layer("flag-hem.line");
+        hem.Add(new HeroLevelDependent { minLevel = seasoned - 1, maxLevel = int.MaxValue });
+        flag.Add(hem);
+
+        foreach (var colours in (SceneObject[])[minion, hero])
+        {
+            colours.Add(Square(0, 0, 4, 8, MonoHero.fold));
+            colours.Add(Square(4, 0, 12, 8, MonoHero.banner));
+        }
+        hero.Add(Square(0, 8, 8, 8, hair));
+        hero.Add(Square(8, 8, 8, 8, MonoHero.skin));
+
+        var soldier = new SceneObject("Soldier") { new AgentRecursiveSprite() };
+        soldier.Transform.LocalPosition = new(0, 0.5f, 0);
+        var pattern = new SceneObject("Pattern") { soldier };
+        pattern.Active = false;    // the pattern is seen only in the row of soldiers
+        squad.Add(pattern);
+        squad.Add(new SceneObject("Row")
+        {
+            new SpriteRenderReference
+            {
+                reference = pattern.Transform, count = squadSize, width = squadWidth / (float)squadHeight - 0.5f, offset = 0.8f,
+            },
+        });
+
+        ground.Add(Layer("cloth.light", MonoHero.banner));
+        ground.Add(Pick(cloth, [.. Cloths.Select(static name => Option(name, Layer(name + ".shade", MonoHero.banner + shade)))]));
+
+        face.Add(Pick(hairBehind, Nothing(), Part("hair-long", hair), Part("hair-mane", hair)));
+        face.Add(Pick(cloakCut, Part("cloak", cloak), Part("cloak-hemmed", cloak)));
+        face.Add(new SceneObject(fur + " ?0.3") { new HeroMaybe { uniqueSeed = ++seed }, Layer("fur.line") });
+        foreach (var layer in Layers("neck", MonoHero.skin)) face.Add(layer);
+        face.Add(Pick(head, Part("head-slim", MonoHero.skin), Part("head-broad", MonoHero.skin), Part("head-heavy", MonoHero.skin)));
+        face.Add(Pick(paint, Nothing(weight: 4), Part("paint"), Part("scar"), Part("freckles")));
+        face.Add(In("Alive", Pick(mood, Part("mood-calm", hair), Part("mood-merry", hair), Part("mood-stern", hair), Part("mood-sly", hair),
+            Part("mood-wise", hair))));
+        face.Add(In("Dead", Part("mood-fallen", hair)));
+        face.Add(Pick(beard, [Nothing(), .. ((string[])["beard-full", "beard-forked", "beard-plaited", "beard-bushy"])
+            .Select(static name => Beard(name)), Beard(null)]));
+        face.Add(Pick(cut, Nothing(), Part("hair-short", hair), Part("hair-parted", hair), For("Female", Part("hair-braids", hair)),
+            Part("hair-curls", hair),
+            Part("hair-knot", hair), For("Female", Part("hair-plait", hair))));
+        face.Add(Pick(helmet, [Nothing(weight: 3), For("Female", Part("kerchief", cloak)), Part("hood", cloak), Part("helmet-band"),
+            Part("eyepatch"), .. ((string[])["helmet-spire", "helmet-mask", "helmet-cap", "helmet-kettle", "hood-bear", "helmet-boar"])
+                .Select(static name => Armoured(Part(name)))]));
+
+        var figure = new MonoHero
+        {
+            bannerSpriteGen = flag.Get<ComposedSprite>()!, agentSpriteMinionGen = minion.Get<ComposedSprite>()!,
+            agentSpriteHeroGen = hero.Get<ComposedSprite>()!,
+            iconHead = face.Get<ComposedSprite>()!, iconBackground = ground.Get<ComposedSprite>()!,
+            squadSpriteGen = squad.Get<ComposedSprite>()!, defaultMinionPrefab = Soldiers.Recruit(SoldierKind.militia),
+            agentContainer = agents.Transform,
+            colors =
+            [
+                new() { key = MonoHero.skin, choices = [Palette.paleSkin, Palette.rosySkin, Palette.tannedSkin, Palette.brownSkin,
+                    Palette.darkSkin] },
+                new() { key = hair, choices = [Palette.fairHair, Palette.redHair, Palette.brownHair, Palette.blackHair, Palette.greyHair,
+                    Palette.whiteHair] },
+                new() { key = cloak, choices = [Palette.linen, Palette.iron, Palette.leather, Palette.loden, Palette.brick] },
+                new() { key = MonoHero.skin + shade, shadeOf = MonoHero.skin }, new() { key = hair + shade, shadeOf = hair },
+                new() { key = cloak + shade, shadeOf = cloak },
+            ],
+            simpleColors = [new() { key = MonoHero.banner + shade }, new() { key = MonoHero.fold }],
+        };
+        _ = new SceneObject("Hero figure") { figure, flag, minion, hero, ground, face, squad, agents };
+        figure.Object.Active = false;    // only the pictures of this figure are ever seen
+        return figure;
+    }
+
+    static IEnumerable<string> Cloths =>
+        Pictures.In("portraits").Sprites.Select(static sprite => sprite.Name.Split('.')[0])
+            .Where(static name => name.StartsWith("cloth-", StringComparison.Ordinal));
+
+    static SceneObject Picture(string name, ComposedSprite picture) => new(name) { picture };
+
+    static ComposedSprite Cloth() => new()
+    {
+        size = new(flagWidth, flagHeight), pivot = new(0, 1), border = new(flagRim, 0, 0, flagRim), pixelsPerUnit = flagPixelsPerUnit,
+        margin = flagMargin,
+    };
+
+    static ComposedSprite Cell() => new()
+    {
+        size = new(cellSize * pixelsPerSquare), pivot = Vector2.Zero, pixelsPerUnit = pixelsPerSquare, alignment = pixelsPerSquare,
+        margin = 0,
+    };
+
+    static SceneObject Square(int x, int y, int width, int height, string colour)
+    {
+        var made = new SceneObject(colour) { new SpriteRenderer(square), new HeroColoredImage { key = colour } };
+        (made.Transform.LocalPosition, made.Transform.LocalScale) = (new(x, y, 0), new(width, height, 1));
+        return made;
+    }
+
+    /// <param name="colour">The colour; as drawn if there is none.</param>
+    static SceneObject Layer(string picture, string? colour = null)
+    {
+        var layer = new SceneObject(picture) { new SpriteRenderer(Pictures.Named(picture)) };
+        if (colour is not null) layer.Add(new HeroColoredImage { key = colour });
+        return layer;
+    }
+
+    static IEnumerable<SceneObject> Layers(string part, string? colour)
+    {
+        if (Pictures.Has(part, "light")) yield return Layer(part + ".light", colour);
+        if (Pictures.Has(part, "shade")) yield return Layer(part + ".shade", colour + shade);
+        if (Pictures.Has(part, "line")) yield return Layer(part + ".line");
+    }
+
+    static SceneObject Part(string name, string? colour = null) => Option(name, [.. Layers(name, colour)]);
+
+    static SceneObject Beard(string? name)
+    {
+        var beard = Part(name ?? "moustache", hair);
+        if (name is not null)
+            foreach (var layer in Layers("moustache", hair)) beard.Add(layer);
+        return For("Male", beard);
+    }
+
+    static SceneObject Nothing(float weight = 1) => Option(none).With(new GenOption { probability = weight });
+
+    static SceneObject For(string sex, SceneObject option) => option.With(new GenOption { tags = [new(gender, sex)] });
+
+    /// <summary>A piece for heroes with heavy armour, who wear one of these.</summary>
+    static SceneObject Armoured(SceneObject option) => option.With(new GenOption { tags = [new("Base", "Helmut")] });
+
+    static SceneObject Option(string name, params ReadOnlySpan<SceneObject> layers)
+    {
+        var option = new SceneObject(name) { new PsdGroup { names = ["#" + name] } };
+        foreach (var layer in layers) option.Add(layer);
+        return option;
+    }
+
+    static SceneObject Pick(string key, params ReadOnlySpan<SceneObject> options)
+    {
+        var pick = new SceneObject("#" + key) { new HeroPick { uniqueSeed = ++seed } };
+        foreach (var option in options) pick.Add(option);
+        return pick;
+    }
+
+    static SceneObject In(string group, SceneObject part) => part.With(new HeroTag { key = group });
+
+    static SceneObject With(this SceneObject thing, Component part)
+    {
+        thing.Add(part);
+        return thing;
+    }
+}

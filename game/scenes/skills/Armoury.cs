@@ -1,0 +1,21 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Gives all soldiers in a battle the effects of their fights, and their missiles.</summary>
+sealed class Armoury : Component, IslandGameplayManager.IAwake
+{
+    /// <summary>How high a leap rises above the higher one of its ends.</summary>
+    const float leapHeight = 0.35f;
+
+    public void OnAwake(IslandGameplayManager manager)
+    {
+        var shared = PrefabManager.Instance;
+        (shared.hitEffect, shared.swordClash, shared.splash) = (FightEffects.hit, FightEffects.clash, FightEffects.splash);
+        (shared.plungeLandEffect, shared.bloodSlash, shared.jumpTrail) = (FightEffects.landing, FightEffects.blood, FightEffects.jumpTrail);
+        (shared.bloodStain, shared.bloodSplat) = (FightEffects.bloodSplat, FightEffects.bloodSplat);
+        shared.torch = Missiles.torch;
+        shared.vikingSquad = Squads.Raiders();
+        shared.disembarkProjectileSolver = new() { projectilePeakHeight = leapHeight };
+        Abilities.Teach();
+        _ = new SceneObject("Leaps") { shared.disembarkProjectileSolver };
+    }
+}

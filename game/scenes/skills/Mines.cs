@@ -1,0 +1,41 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>Kegs of pitch that squads bury where raiders will come by.</summary>
+static class Mines
+{
+    /// <summary>Height of a keg that jumps out of the ground before it bursts.</summary>
+    static readonly Curve jump = Curve.Soft((0, 0), (0.22f, 0.3f), (0.38f, 0.24f), (0.39f, -9), (1.4f, -9));
+
+    static readonly AnimatorPlan plan = new()
+    {
+        new AnimatorLayer
+        {
+            new AnimatorState("Waiting"),
+            new AnimatorState("Triggered", new Clip(1.4f)
+                .Move((Transform t) => t.LocalPosition.Z, jump, "Body")
+                .Call(0.38f, nameof(ProximityMine.Explode)).Call(1.3f, nameof(ProximityMine.Done))),
+        },
+    };
+
+    /// <summary>The blast throws a whole band over, and kills those who stand on the keg.</summary>
+    public static readonly ExplosionDef blast = new()
+    {
+        Name = "Mine", source = ExplosionSource.Bomb, damage = 1, damageRadius = 0.7f, maxDamagedAgents = 4,
+        maxKnockback = 4, knockbackRadius = 1.1f, maxLaunch = 3.5f, maxStun = 2,
+        friendlyDamage = FriendlyMode.None, friendlyKnockback = FriendlyMode.All,
+        explosionParticle = FightEffects.explosion, audioEventId = "Sfx/Explosion", cameraShake = 0.5f,
+    };
+
+    public static readonly ProximityMine mine = Build();
+
+    static ProximityMine Build()
+    {
+        SceneObject body = new("Body") { Missiles.Ahead(Missiles.Drawn("mine")) }, shade = new("Shade");
+        var mine = new ProximityMine { rotatedBody = body.Transform, shade = shade.Transform };
+        _ = new SceneObject("Mine")
+        {
+            mine, new HeightBasedProjectileSolver { projectilePeakHeight = 0.3f }, new Animator(plan), body, shade,
+        };
+        return mine;
+    }
+}
