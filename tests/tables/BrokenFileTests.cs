@@ -58,6 +58,8 @@ public sealed class BrokenFileTests : WorldTest
         }
         Directory.Delete(folder, recursive: true);
         Profile.Reset();
+        scene.Add(new SceneObject("Master") { new GameMaster() });
+        Frames();    // the messages about broken files come here, and not in the next test
     }
 
     /// <summary>Cuts, doubles or changes a few pieces.</summary>

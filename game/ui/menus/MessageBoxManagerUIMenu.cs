@@ -48,6 +48,12 @@ public sealed class MessageBoxManagerUIMenu : UIScreen<MessageBoxManagerUIMenu>
         LoginHub.ShowMessageBox = ShowLayout;
     }
 
+    protected override void OnDestroy()
+    {
+        if (LoginHub.ShowMessageBox?.Target == this) LoginHub.ShowMessageBox = null;
+        base.OnDestroy();
+    }
+
     /// <param name="side">The side of the button: −1 is the left, 1 the right.</param>
     UIClickable Answer(string name, int side, Words words, Action press, bool leads = false)
     {
