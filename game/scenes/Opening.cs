@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar;
 sealed class Opening : Component
 {
     /// <summary>Least seconds that the title's sea is shown, however soon the island is ready.</summary>
-    const float calmSeconds = 3;
+    const float calmSeconds = 1.5f;
 
     const float clearingSeconds = 1.2f;
 

@@ -63,7 +63,7 @@ public sealed class IslandGenerator : Component
     {
         instance = this;
         ApplyBlockers();
-        buildRoutine = SequenceSlicer.Slice(() => currentProxy is { requested: true } ? urgentBudgetMs : quietBudgetMs, Build());
+        buildRoutine = SequenceSlicer.Slice(Budget, Build());
         if (Stack.HasInstance) Stack.Instance.noCampaignState.Activated += ResetGenerator;
     }
 
@@ -95,7 +95,7 @@ public sealed class IslandGenerator : Component
     {
         Stop();
         islandContainer.Object.DestroyChildren();
-        buildRoutine = SequenceSlicer.Slice(() => currentProxy is { requested: true } ? urgentBudgetMs : quietBudgetMs, Build());
+        buildRoutine = SequenceSlicer.Slice(Budget, Build());
     }
 
     /// <summary>
@@ -121,6 +121,9 @@ public sealed class IslandGenerator : Component
             foreach (var _ in layout.Setup()) yield return new("Setup");
         for (var steps = layout.Solve(); steps.MoveNext();) yield return steps.Current;
     }
+
+    /// <summary>Milliseconds for this frame. Where drawing is slow, an island that the player waits for gets as much time as the drawing.</summary>
+    float Budget() => currentProxy is { requested: true } ? Math.Max(urgentBudgetMs, Time.RealDelta * 1000 / 2) : quietBudgetMs;
 
     IEnumerator<GenInfo> Build()
     {

@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 public sealed class FogVeil : Singleton<FogVeil>
 {
-    const float closingSeconds = 0.9f, changingSeconds = 0.6f;
+    const float closingSeconds = 0.7f, changingSeconds = 0.6f;
 
     static readonly int veilId = Shader.Id("_FogVeil");
 
@@ -51,6 +51,7 @@ public sealed class FogVeil : Singleton<FogVeil>
         var after = Array.ConvertAll(lookIds, Shader.Globals.GetVector);
         var yaw = sky.Transform.Euler.Y;
         var turn = Maths.DeltaAngle(yaw, setting.mood.FirstYaw);
+        if (Math.Abs(turn) < 1 && before.AsSpan().SequenceEqual(after)) yield break;    // it is that hour already
         for (var steps = Glide.Over(changingSeconds); steps.MoveNext();)
         {
             for (var i = 0; i < lookIds.Length; i++) material.Set(lookIds[i], Vector4.Lerp(before[i], after[i], steps.Current));
@@ -63,13 +64,14 @@ public sealed class FogVeil : Singleton<FogVeil>
     public IEnumerator Open(float seconds, Action<float>? along = null)
     {
         Uncover();
-        for (var steps = Glide.Over(seconds); steps.MoveNext();)
+        for (var way = 0f; way < 1; way += Time.RealDelta / seconds)
         {
-            var left = 1 - steps.Current;
-            amount = left * left;    // quickly while there is nothing to see yet
-            along?.Invoke(steps.Current);
+            amount = MathF.Pow(1 - way, 3);    // quickly while there is nothing to see yet
+            along?.Invoke(Maths.SmoothStep(0, 1, way));
             yield return null;
         }
+        amount = 0;
+        along?.Invoke(1);
     }
 
     void Uncover()
