@@ -30,6 +30,7 @@ var reports = new Dictionary<string, Action<string[]>>
     ["flights"] = _ => Varnhold.Skerrywar.Flights.Store("content"),
     ["server"] = _ => ServerReport.Write(),
 };
+Proto.TablesConfig.LoadAll(Engine.Content.Folder);    // levels and heroes read them, as in the program
 if (args is [var word, .. var rest] && reports.TryGetValue(word, out var report))
 {
     report(rest);
