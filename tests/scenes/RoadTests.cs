@@ -42,7 +42,7 @@ public sealed class RoadTests
     [Fact]
     public void Nothing_holds_on_to_battles_that_are_over()
     {
-        const int battles = 10;
+        const int battles = 30;
         using var play = Play.OnIsland(level: 1, hasRaiders: true);
         var listeners = InputPlayer.Get(0).Maps.Count;
         var ended = new List<WeakReference>();
