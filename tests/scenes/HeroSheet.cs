@@ -1,3 +1,4 @@
+using Proto;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.HeroGeneration;
 using Varnhold.Skerrywar.UI;
@@ -15,27 +16,31 @@ public sealed class HeroSheet
         using var play = new Play("--size", "1320x760") { isHidden = true };
         foreach (var scene in Scenes.All.ToArray()) Scenes.Unload(scene);
         var sheet = new SceneObject("Sheet", new RectTransform().Fill()) { new RawImage { Colour = Colour.Hex("a9b86f") } };
-        Scenes.Create("Heroes").Add(new SceneObject("Canvas", new RectTransform()) { new Canvas(), new AgentTextureBaker(), sheet });
-        SoldierKind[] kinds = [SoldierKind.spearman, SoldierKind.swordsman, SoldierKind.archer, SoldierKind.militia];
+        Scenes.Create("Heroes").Add(new SceneObject("Canvas", new RectTransform()) { new Canvas(), HeroFigures.Studio(), sheet });
+        TablesConfig.LoadAll(Content.Folder);
+        HeroUpgrades.Prepare();
+        HeroClass[] classes = [HeroClass.PIKEMEN, HeroClass.INFANTRY, HeroClass.ARCHERY];
         for (var i = 0; i < Portraits.Count; i++)
         {
             var face = Portraits.Of(i + 1);
             var hero = new HeroDefinition(i + 1) { color = face.cloth.tone.light };
             hero.properties.Remember(face);
-            hero.monoHero = Squads.Figure(hero, kinds[i % 4]);
+            hero.SetSlotUpgrade(ref hero.classUpgrade, HeroUpgrades.Find(HeroUpgradeTypeEnum.Class, (int)classes[i % 3])!, 1 + 3 * (i / 5));
+            var figure = HeroGeneratorUI.Instance.CreateFigure();
+            figure.Show(hero, hero.id);
             var (row, column) = Math.DivRem(i, columns);
             float x = 10 + 220 * column, y = 10 + 380 * row;
             var portrait = HeroIconPoolItem.Build(Place.At(x, y, 110, 110));
-            portrait.Get<HeroIconPoolItem>()!.Setup(face, "sword");
+            portrait.Get<HeroIconPoolItem>()!.Setup(hero);
             sheet.Add(portrait);
-            sheet.Add(new SceneObject("Flag", Place.At(x + 108, y + 20, 106, 52)) { new Image { Sprite = hero.monoHero.flag } });
+            sheet.Add(new SceneObject("Flag", Place.At(x + 108, y + 20, 106, 52)) { new Image { Sprite = figure.flag } });
 
             var bearer = Soldiers.Recruit(SoldierKind.swordsman, isHero: true, face.figure);
-            bearer.GetBelow<SpriteAnimator>(inactive: true)!.partSprite = hero.monoHero.agentSpriteHero;
+            bearer.GetBelow<SpriteAnimator>(inactive: true)!.partSprite = figure.agentSpriteHero;
             sheet.Add(Painted(bearer, x - 10, y + 130, 150, 0.46f));
-            hero.monoHero.agent.GetBelow<SpriteAnimator>(inactive: true)!.partSprite = hero.monoHero.agentSpriteMinion;
-            sheet.Add(Painted(hero.monoHero.agent, x + 100, y + 140, 120, 0.46f));
-            sheet.Add(new SceneObject("Squad", Place.At(x, y + 300, 200, 40)) { new Image { Sprite = hero.monoHero.PaintSquad() } });
+            figure.agent.GetBelow<SpriteAnimator>(inactive: true)!.partSprite = figure.agentSpriteMinion;
+            sheet.Add(Painted(figure.agent, x + 100, y + 140, 120, 0.46f));
+            sheet.Add(new SceneObject("Squad", Place.At(x, y + 300, 200, 40)) { new Image { Sprite = figure.PaintSquad() } });
         }
         play.Frames(3);
         play.Save("heroes-sheet");
@@ -48,23 +53,20 @@ public sealed class HeroSheet
         }
     }
 
-    /// <summary>Heroes whose looks were drawn by chance: as the interface shows them, and as their figures are painted.</summary>
+    /// <summary>Heroes whose looks were drawn by chance.</summary>
     [Fact]
     public void People_made_by_chance()
     {
         using var play = new Play("--size", "1320x720") { isHidden = true };
         foreach (var scene in Scenes.All.ToArray()) Scenes.Unload(scene);
         var sheet = new SceneObject("Sheet", new RectTransform().Fill()) { new RawImage { Colour = Palette.sea } };
-        Scenes.Create("Heroes").Add(new SceneObject("Canvas", new RectTransform()) { new Canvas(), sheet });
+        Scenes.Create("Heroes").Add(new SceneObject("Canvas", new RectTransform()) { new Canvas(), HeroFigures.Studio(), sheet });
         for (var i = 0; i < 24; i++)
         {
-            var hero = new HeroDefinition(i) { color = Colour.FromHsv(i * 0.618f % 1, 0.4f, 0.8f) };
-            IHeroGraphics figure = hero.monoHero = Squads.Figure(hero, SoldierKind.militia);
-            var (ground, head) = (figure.iconBackground, figure.iconHead);
-            float x = 10 + 163 * (i % 8), y = 10 + 238 * (i / 8);
-            sheet.Add(Portrait.Disc(Place.At(x, y, 130, 130), hero.properties.Recall()));
-            sheet.Add(new SceneObject("Ground", Place.At(x + 20, y + 140, 90, 90)) { new Image { Sprite = ground } });
-            sheet.Add(new SceneObject("Head", Place.At(x + 20, y + 140, 90, 90)) { new Image { Sprite = head } });
+            var hero = Squads.Hero(i, Colour.FromHsv(i * 0.618f % 1, 0.4f, 0.8f));
+            var face = Portrait.Disc(Place.At(12 + 163 * (i % 8), 20 + 238 * (i / 8), 154, 154), default);
+            face.GetBelow<Portrait>(inactive: true)!.Show(hero);
+            sheet.Add(face);
         }
         play.Frames(3);
         play.Save("heroes-by-chance");

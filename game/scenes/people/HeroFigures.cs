@@ -8,7 +8,11 @@ namespace Varnhold.Skerrywar;
 /// <summary>The figure that all heroes are copied from. It has every possible face; each hero keeps one of them.</summary>
 static class HeroFigures
 {
-    const int faceSize = 256;
+    /// <summary>Side of a portrait's picture, and the space around it, in pixels.</summary>
+    const int faceSize = 384, faceMargin = 8, faceCell = faceSize + 2 * faceMargin;
+
+    /// <summary>Side of the square that all parts of a portrait are drawn in.</summary>
+    const float faceSide = 2.56f;
 
     /// <summary>Size of the cell that holds a soldier's colours, in squares each way, and of a square, in pixels on the sheet.</summary>
     const int cellSize = 16, pixelsPerSquare = 8;
@@ -32,10 +36,17 @@ static class HeroFigures
     /// <summary>The figure itself, which is only copied.</summary>
     public static MonoHero Template => template.Value;
 
+    /// <summary>The place where figures are made and painted.</summary>
+    public static SceneObject Studio() => new("Heroes")
+    {
+        new HeroGeneratorUI { monoHeroPrefab = static () => Template }, new AgentTextureBaker(), new SpriteComposer(),
+        new ComposedSpriteInitializer(),
+    };
+
     static MonoHero Build()
     {
         SceneObject flag = Picture("Flag", Cloth()), minion = Picture("Minion", Cell()), hero = Picture("Hero", Cell()),
-            ground = Picture("Ground", new() { size = new(faceSize) }), face = Picture("Face", new() { size = new(faceSize) }),
+            ground = Picture("Ground", Face()), face = Picture("Face", Face()),
             squad = Picture("Squad", new() { size = new(squadWidth, squadHeight), pivot = new(1, 0), pixelsPerUnit = squadHeight }),
             agents = new("Agents");
 
@@ -107,8 +118,15 @@ static class HeroFigures
             ],
             simpleColors = [new() { key = MonoHero.banner + shade }, new() { key = MonoHero.fold }],
         };
-        _ = new SceneObject("Hero figure") { figure, flag, minion, hero, ground, face, squad, agents };
+        _ = new SceneObject("Hero figure")
+        {
+            figure, flag, minion, hero, squad, agents,
+
+            // Portraits are large, and are painted anew when somebody falls. So each hero has a sheet of his own for them.
+            new SceneObject("Portrait") { new SpriteComposer { width = 2 * faceCell, height = faceCell }, ground, face },
+        };
         figure.Object.Active = false;    // only the pictures of this figure are ever seen
+        figure.Object.Clone();    // the first copy takes longest, so it is made here
         return figure;
     }
 
@@ -128,6 +146,11 @@ static class HeroFigures
     {
         size = new(cellSize * pixelsPerSquare), pivot = Vector2.Zero, pixelsPerUnit = pixelsPerSquare, alignment = pixelsPerSquare,
         margin = 0,
+    };
+
+    static ComposedSprite Face() => new()
+    {
+        size = new(faceSize), pixelsPerUnit = faceSize / faceSide, margin = faceMargin,
     };
 
     static SceneObject Square(int x, int y, int width, int height, string colour)

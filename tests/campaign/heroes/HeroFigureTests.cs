@@ -104,22 +104,6 @@ public sealed class HeroFigureTests : WorldTest
         Assert.True(eyes.Active);
     }
 
-    [Fact]
-    public void A_battles_figures_go_with_their_island()
-    {
-        var holder = new HeroGeneratorUI { monoHeroPrefab = static () => HeroFigures.Template };
-        scene.Add(new SceneObject("Heroes") { holder, new SpriteComposing.SpriteComposer() });
-        var figure = Figure(Known(2));
-        var sheet = figure.flag.Texture;
-        Assert.Same(holder.Object, figure.Object.Parent);
-        Assert.Same(sheet, holder.Get<SpriteComposing.SpriteComposer>()!.texture);
-        var place = figure.flag.Area;
-        holder.OnWipe(null!);
-        Frames();
-        Assert.True(figure.IsDestroyed && figure.agent.IsDestroyed);
-        Assert.Equal(place, Figure(Known(3)).flag.Area);    // the room is free again
-    }
-
     [Theory]
     [InlineData(new float[0], 0, 1)]
     [InlineData(new[] { 0.7f }, 0.2f, 0.2f)]

@@ -83,19 +83,9 @@ public sealed partial class MonoHero : Component, IHeroGraphics
     Sprite IHeroGraphics.iconHead => Picture(iconHead);
     Sprite IHeroGraphics.iconBackground => Picture(iconBackground);
 
-    /// <summary>
-    /// Paints a picture. A figure that a worker has made joins the others, and their sheet, when its first picture is needed.
-    /// </summary>
     Sprite Picture(ComposedSprite picture)
     {
         Dress();
-        if (Object.Parent is null && HeroGeneratorUI.HasInstance)
-        {
-            HeroGeneratorUI.Instance.Adopt(this);
-
-            // All pictures for a battle are painted in one go, since the whole sheet is sent to the graphics card after each change.
-            foreach (var needed in (ComposedSprite[])[bannerSpriteGen, agentSpriteHeroGen, agentSpriteMinionGen]) _ = needed.sprite;
-        }
         return picture.sprite;
     }
 
@@ -114,6 +104,23 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         SetMinionTemplate(defaultMinionPrefab);
     }
 
+    /// <summary>Shows a hero with all that he has learnt, and forgets what it showed before.</summary>
+    public void Show(HeroDefinition hero, int seed)
+    {
+        onAgentChanged = null;
+        if (isInitialised) SetMinionTemplate(defaultMinionPrefab);
+        Setup(hero, seed);
+        hero.monoHero = this;
+        foreach (var upgrade in hero.allUpgrades) upgrade.definition.ApplyToFigure(this, upgrade.level);
+    }
+
+    /// <summary>Paints all pictures in one go, since their whole sheet is sent to the graphics card after each change.</summary>
+    public void Paint()
+    {
+        foreach (var picture in (ComposedSprite[])[bannerSpriteGen, agentSpriteHeroGen, agentSpriteMinionGen, iconHead, iconBackground])
+            _ = Picture(picture);
+    }
+
     /// <summary>Makes this the figure of a hero.</summary>
     public void Setup(HeroDefinition hero, int seed)
     {
@@ -127,7 +134,7 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         if (hero.allUpgrades.FindLast(static upgrade => upgrade.definition.typeEnum == HeroUpgradeTypeEnum.Trait) is { } trait
             && trait.definition.uniqueId.Contains("ExtraArmor", StringComparison.Ordinal)) hero.properties.AddTag("Base", "Helmut");
         ChooseColors(hero.properties);
-        for (var steps = SetLifeState(hero.IsAlive, memorial: true); steps.MoveNext();) { }
+        ShowAs(hero.IsAlive ? HeroLifeState.Alive : HeroLifeState.Memorial);
     }
 
     static Colour Darker(Colour color, float tone)
@@ -188,10 +195,17 @@ public sealed partial class MonoHero : Component, IHeroGraphics
     public void SetLevel(int level)
     {
         onLevelChanged?.Invoke(level);
+        bannerSpriteGen.SetDirty();
         foreach (var color in levelColors) color.ApplyLevel(level);
         if (!agent.IsAlive()) return;
         agent.SetLevel(heroRecord!.GetClassLevel());
         agent.UpdateVisuals();
+    }
+
+    /// <summary>Changes at once how the hero is shown.</summary>
+    public void ShowAs(HeroLifeState state)
+    {
+        for (var steps = SetLifeState(state == HeroLifeState.Alive, state == HeroLifeState.Memorial); steps.MoveNext();) { }
     }
 
     /// <summary>Shows the hero as he is, as he fell, or as he is remembered. To be run in steps, since much changes at once.</summary>
