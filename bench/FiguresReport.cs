@@ -11,41 +11,48 @@ static class FiguresReport
 {
     const int heroes = 12;
 
+    static readonly Texture pixel = new(1, 1);
+
     public static void Write()
     {
         GameLoop.Reset();
         Screen.Open("Bench", 640, 360, offscreen: true);
         HeroUpgrades.Prepare();
         Scenes.Create("Bench").Add(HeroFigures.Studio());
-        Tell("the figure that all are copied from", static () => _ = HeroFigures.Template);
-        var drawn = Enumerable.Range(1, heroes).Select(static id => new HeroDefinition(id) { color = Colour.FromHsv(id / 12f, 0.4f, 0.8f) }).ToList();
-        foreach (var hero in drawn)
+        Console.WriteLine($"The figure that all are copied from: {Time(static () => _ = HeroFigures.Template):f0} ms");
+        var sheetCopy = new RenderTexture(16, 16);
+        Action<HeroDefinition>[] steps =
+        [
+            static hero => HeroGeneratorUI.Instance.CreateFigure().Show(hero, hero.id),
+            static hero => hero.monoHero!.Dress(),
+            static hero => hero.monoHero!.Paint(),
+            _ =>
+            {
+                new DrawList().Copy(Scenes.First<SpriteComposer>()!.texture!, sheetCopy).Execute();
+                Device.Current!.ReadPixels(sheetCopy, 0, 0, pixel);    // waits until the device has finished
+            },
+        ];
+        var times = steps.Select(static _ => new List<double>()).ToArray();
+        for (var id = 0; id <= heroes; id++)
         {
-            Console.WriteLine($"Hero {hero.id}");
-            Tell("  figure", () => HeroGeneratorUI.Instance.CreateFigure().Setup(hero, hero.id));
-            Tell("  dress", () => hero.monoHero!.Dress());
-            Tell("  flag and clothes", () => _ = hero.monoHero!.flag);
-            Tell("  face", () => _ = ((IHeroGraphics)hero.monoHero!).iconHead);
-            Tell("  ground", () => _ = ((IHeroGraphics)hero.monoHero!).iconBackground);
-            Tell("  sheet", static () => Send());
+            var hero = new HeroDefinition(id) { color = Colour.White };
+            for (var step = 0; step < steps.Length; step++)
+            {
+                var time = Time(() => steps[step](hero));
+                if (id > 0) times[step].Add(time);    // the first one also compiles
+            }
         }
+        Console.WriteLine("For each hero, in ms, as a rule and at most:");
+        foreach (var (step, what) in (ReadOnlySpan<(int, string)>)[(0, "copy"), (1, "dress"), (2, "paint"), (3, "send the sheet")])
+            Console.WriteLine($"  {what,-16}{times[step].Order().ElementAt(heroes / 2),6:f1}{times[step].Max(),6:f1}");
         GameLoop.Reset();
         Screen.Close();
     }
 
-    static readonly Texture pixel = new(1, 1);
-    static void Send()
-    {
-        var target = new RenderTexture(16, 16);
-        new DrawList().Copy(Scenes.First<SpriteComposer>()!.texture!, target).Execute();
-        Device.Current!.ReadPixels(target, 0, 0, pixel);
-        target.Release();
-    }
-
-    static void Tell(string what, Action work)
+    static double Time(Action work)
     {
         var start = Stopwatch.GetTimestamp();
         work();
-        Console.WriteLine($"{what,-40}{Stopwatch.GetElapsedTime(start).TotalMilliseconds,8:f2} ms");
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 }

@@ -114,10 +114,12 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         foreach (var upgrade in hero.allUpgrades) upgrade.definition.ApplyToFigure(this, upgrade.level);
     }
 
-    /// <summary>Paints all pictures in one go, since their whole sheet is sent to the graphics card after each change.</summary>
+    /// <summary>
+    /// Paints what a battle needs in one go, since the sheet that all heroes share is sent to the graphics card after each change.
+    /// </summary>
     public void Paint()
     {
-        foreach (var picture in (ComposedSprite[])[bannerSpriteGen, agentSpriteHeroGen, agentSpriteMinionGen, iconHead, iconBackground])
+        foreach (var picture in (ComposedSprite[])[bannerSpriteGen, agentSpriteHeroGen, agentSpriteMinionGen])
             _ = Picture(picture);
     }
 
