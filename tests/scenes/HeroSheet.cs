@@ -63,7 +63,7 @@ public sealed class HeroSheet
         Scenes.Create("Heroes").Add(new SceneObject("Canvas", new RectTransform()) { new Canvas(), HeroFigures.Studio(), sheet });
         for (var i = 0; i < 24; i++)
         {
-            var hero = Squads.Hero(i, Colour.FromHsv(i * 0.618f % 1, 0.4f, 0.8f));
+            var hero = Squads.Hero(i, Colour.FromHsv(i * 0.618f % 1, 0.45f, 0.62f));
             var face = Portrait.Disc(Place.At(12 + 163 * (i % 8), 20 + 238 * (i / 8), 154, 154), default);
             face.GetBelow<Portrait>(inactive: true)!.Show(hero);
             sheet.Add(face);

@@ -158,11 +158,12 @@ public sealed partial class MonoHero : Component, IHeroGraphics
     /// <summary>Draws those colours by chance, once, that nobody has chosen for the hero.</summary>
     void ChooseColors(PropertyBank bank)
     {
-        var chance = new Chance(seed);
+        var (chance, choice) = (new Chance(seed), 0);
         foreach (var color in colors)
         {
             if (color.choices.Length == 0) continue;
-            var tone = color.choices[chance.Int(color.choices.Length)];
+            if (!color.isPaired) choice = chance.Int(color.choices.Length);
+            var tone = color.choices[choice];
             color.defaultColor = bank.GetColor(color.key, () => tone.light);
             if (Array.Find(colors, other => other.shadeOf == color.key) is not { } shade) continue;
             shade.defaultColor = bank.GetColor(shade.key, () => tone.shade);
