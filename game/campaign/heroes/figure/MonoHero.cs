@@ -33,7 +33,7 @@ public sealed partial class MonoHero : Component, IHeroGraphics
     /// <summary>Brightness of a banner's pattern compared with its cloth, and of the folds in clothes.</summary>
     const float patternTone = 0.86f, foldTone = 0.72f;
 
-    static readonly Colour pale = new(0.9f, 0.9f, 0.9f), faded = new(1, 1, 1, 0.5f);
+    static readonly Colour pale = new(0.9f, 0.9f, 0.9f), paleShade = new(0.77f, 0.77f, 0.77f), faded = new(1, 1, 1, 0.5f);
 
     public ComposedSprite bannerSpriteGen = null!, agentSpriteMinionGen = null!, agentSpriteHeroGen = null!;
     public ComposedSprite iconHead = null!, iconBackground = null!;
@@ -128,15 +128,24 @@ public sealed partial class MonoHero : Component, IHeroGraphics
     {
         (heroRecord, this.seed) = (hero, seed);
         Initialise();
-        colorTable[banner].SetColor(hero.color);
-        colorTable[fold].SetColor(Darker(hero.color, foldTone));
         hero.properties.SetColor(banner, hero.color);
-        const string pattern = banner + LooksMemory.shade;
-        colorTable[pattern].SetColor(hero.properties.GetColor(pattern, () => Darker(hero.color, patternTone)));
+        colorTable[fold].SetColor(Darker(hero.color, foldTone));
+        ColourBanner();
         if (hero.allUpgrades.FindLast(static upgrade => upgrade.definition.typeEnum == HeroUpgradeTypeEnum.Trait) is { } trait
             && trait.definition.uniqueId.Contains("ExtraArmor", StringComparison.Ordinal)) hero.properties.AddTag("Base", "Helmut");
         ChooseColors(hero.properties);
         ShowAs(hero.IsAlive ? HeroLifeState.Alive : HeroLifeState.Memorial);
+    }
+
+    /// <summary>Gives banner and clothes the hero's colour, and their pattern a shade of it. With him, it fades.</summary>
+    void ColourBanner()
+    {
+        const string pattern = banner + LooksMemory.shade;
+        var cloth = heroRecord!.color;
+        var strength = colorTable[dimPattern].color.A;
+        colorTable[banner].SetColor(Colour.Lerp(pale, cloth, strength));
+        colorTable[pattern].SetColor(Colour.Lerp(paleShade,
+            heroRecord.properties.GetColor(pattern, () => Darker(cloth, patternTone)), strength));
     }
 
     static Colour Darker(Colour color, float tone)
@@ -225,8 +234,13 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         yield return null;
         var isDimmed = next == HeroLifeState.Memorial;
         colorTable[dimPattern].SetColor(isDimmed ? faded : Colour.White);
+        ColourBanner();
         foreach (var color in colors)
-            if (color.key != guilded) color.SetColor(color.key == skin && !isAlive || isDimmed ? pale : color.defaultColor);
+        {
+            if (color.key == guilded) continue;
+            var isPale = isDimmed || !isAlive && (color.key == skin || color.shadeOf == skin);
+            color.SetColor(!isPale ? color.defaultColor : color.shadeOf.Length > 0 ? paleShade : pale);
+        }
         foreach (var picture in (ComposedSprite[])[iconHead, iconBackground, bannerSpriteGen]) picture.SetDirty();
     }
 
