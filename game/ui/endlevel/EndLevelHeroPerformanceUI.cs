@@ -60,9 +60,10 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
     public void Setup(HeroDefinition hero, bool died, bool fled)
     {
         this.hero = hero;
-        var likeness = Portraits.Of(hero.id);
-        (heroPortraitImage.likeness, heroNameText.words) = (likeness, hero.nameTerm);
-        (bannerPolgon.Colour, pattern.cloth) = (likeness.cloth.tone.light, likeness.cloth);
+        heroPortraitImage.Show(hero);
+        heroNameText.words = hero.nameTerm;
+        var woven = heroPortraitImage.likeness.cloth;
+        (bannerPolgon.Colour, pattern.cloth) = (woven.tone.light, woven);
         survived = !died && !fled;
         deadOrFled.Active = extraInfoText.Object.Active = !survived;
         if (!survived) extraInfoText.words = died ? "UI/GAMEPLAY/RESULTS/DEAD" : "UI/GAMEPLAY/RESULTS/FLED";
