@@ -156,7 +156,8 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
     string WhyNot(NavSpot spot)
     {
         var reason = ITargeter.noReason;
-        return !targeter.IsTargetable(sourceSpot!, spot, ref reason) && reason != ITargeter.noReason ? targeter.GetErrorTerm(reason) : "";
+        if (targeter.IsTargetable(sourceSpot!, spot, ref reason)) return "";
+        return reason == ITargeter.noReason ? ITargeter.outOfReach : targeter.GetErrorTerm(reason);
     }
 
     protected override bool ConfirmAt(Vector2 screenPoint)
