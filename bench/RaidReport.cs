@@ -24,6 +24,7 @@ static class RaidReport
             Console.WriteLine($"{level.Name}: {Raid.TotalBountyWeight} of {setting.wavesCount * setting.bountyPerWave}");
             foreach (var wave in Raid.waves)
                 Console.WriteLine($"{wave.startTime,5:0} s  {string.Join(", ", wave.landings.Select(Describe))}");
+            Sample(setting.wavesCount * setting.bountyPerWave);
         }
 
         // The largest fleet that a level may bring
@@ -33,6 +34,22 @@ static class RaidReport
         Console.WriteLine("\nThe longest frame without its drawing, in ms: " + Fight());
         GameLoop.Reset();
         Screen.Close();
+    }
+
+    /// <summary>Plans the raid of an island many times, to find out whether all ships find a place at its shore.</summary>
+    static void Sample(int wanted)
+    {
+        const int plans = 20;
+        var (island, worth, waves, ships) = (IslandGameplayManager.Instance.currentIsland.Target!, 0, 0, 0);
+        for (var i = 0; i < plans; i++)
+        {
+            using (var steps = Raid.OnIslandEnter(island))
+                while (steps.MoveNext()) { }
+            worth += Raid.TotalBountyWeight;
+            waves += Raid.waves.Count;
+            ships += Raid.waves.Sum(static wave => wave.shipGroups.Sum(static group => group.landings.Count));
+        }
+        Console.WriteLine($"  In {plans} plans {100f * worth / wanted / plans:0} % of it, {(float)waves / plans} waves, {(float)ships / plans} ships");
     }
 
     static string Fight()
