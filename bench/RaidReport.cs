@@ -56,14 +56,17 @@ static class RaidReport
     {
         var clock = Open(largeFleet);
         IslandGameplayManager.Instance.levelLeaver.RestartLevel();
-        var preparing = Longest(clock, static () => !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive, atLeast: 60);
+        var closing = Longest(clock, static () => !FogVeil.Instance.isClosed, atLeast: 1);
+        var preparing = Longest(clock, static () => FogVeil.Instance.isClosed, atLeast: 1);
+        var deploying = Longest(clock, static () => !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive, atLeast: 60);
         var ships = Raid.waves.Sum(static wave => wave.landings.Count);
         var largest = Raid.waves.MaxBy(static wave => wave.landings.Sum(static landing => landing.ship!.PassengerCount))!;
         var crew = largest.landings.Sum(static landing => landing.ship!.PassengerCount);
         Raid.StartRoutine(largest.Run());
         var landing = Longest(clock,
             () => largest.landings.Any(static landing => landing.ship is { landed: false, Progress: < 1 }), atLeast: 60);
-        return $"{preparing:0.0} while a battle with {ships} ships is prepared,\n"
+        return $"{preparing:0.0} behind the closed fog, while a battle with {ships} ships is prepared,\n"
+            + $"{Math.Max(closing, deploying):0.0} while the fog closes and opens, and the squads come ashore,\n"
             + $"{landing:0.0} while its largest wave lands: {largest.landings.Count} ships with {crew} men";
     }
 

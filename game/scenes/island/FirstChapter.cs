@@ -27,7 +27,7 @@ static class FirstChapter
                 difficultySettings = difficulty, minimumBeach = topology.levelSetting.minimumBeach, stepsFromUnlock = 0,
             };
             node.SetLevelState(StateOf(topology), looks);
-            node.longships.AddRange(Longships.all);
+            node.longships.AddRange(Longships.For(topology.levelSetting.ships));
             campaign.save.levelStates.Add(node.levelState);
             map.Add(new SceneObject(topology.Name) { node, new SceneObject("Island") { new IslandProxy() } });
             campaign.levels.Add(node);
