@@ -32,6 +32,8 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
 
     public SceneObject fled = null!, recruited = null!, blood = null!;
 
+    HeroDefinition? hero;
+
     public static SceneObject Build(float size)
     {
         var portrait = Portrait.Disc(Place.All(), default);
@@ -80,8 +82,8 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
 
     public void Fill(EnglishSquad squad, bool hasFled, bool isRecruit)
     {
-        var hero = squad.hero!;
-        maskedSprite.likeness = Portraits.Of(hero.id);
+        hero = squad.hero!;
+        maskedSprite.Show(hero);
         nameText.words = hero.nameTerm;
         killsText.Value = IntStringCache.GetNumber(squad.BuildBattleReport().Monster.Sum(static raiders => raiders.KillCount));
         dead.Active = !squad.IsHeroAlive;
@@ -96,7 +98,7 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
 
     public void Die()
     {
-        maskedSprite.likeness = maskedSprite.likeness.As(HeroLifeState.Killed);
+        maskedSprite.Show(hero!, HeroLifeState.Killed);
         Get<Animator>()!.Play(dead_);
     }
 }

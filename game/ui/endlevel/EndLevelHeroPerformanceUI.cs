@@ -63,10 +63,10 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
     public void Setup(HeroDefinition hero, bool died, bool fled)
     {
         this.hero = hero;
-        var likeness = Portraits.Of(hero.id);
-        heroPortraitImage.likeness = likeness.As(died ? HeroLifeState.Killed : HeroLifeState.Alive);
+        heroPortraitImage.Show(hero, died ? HeroLifeState.Killed : HeroLifeState.Alive);
         heroNameText.words = hero.nameTerm;
-        (bannerPolgon.Colour, pattern.cloth) = (likeness.cloth.tone.light, likeness.cloth);
+        var woven = heroPortraitImage.likeness.cloth;
+        (bannerPolgon.Colour, pattern.cloth) = (woven.tone.light, woven);
         survived = !died && !fled;
         deadOrFled.Active = extraInfoText.Object.Active = !survived;
         if (!survived) extraInfoText.words = died ? "UI/GAMEPLAY/RESULTS/DEAD" : "UI/GAMEPLAY/RESULTS/FLED";

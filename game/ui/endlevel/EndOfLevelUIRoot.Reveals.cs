@@ -136,7 +136,7 @@ public sealed partial class EndOfLevelUIRoot
     IEnumerator RevealRecruit(HeroDefinition hero, bool isNew)
     {
         AudioEventWrapper.PostEvent(getCharacter);
-        recruitPortrait.likeness = Portraits.Of(hero.id);
+        recruitPortrait.Show(hero);
         recruitName.words = new Words("RESULT/JOINS").With("NAME", hero.GetLocalizedName());
         recruitPanel.Active = true;
         var trait = hero.traitUpgrade?.definition;

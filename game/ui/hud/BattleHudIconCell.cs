@@ -100,7 +100,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
             LoggerHelper.Info("A squad without a hero gets no face");
             return;
         }
-        heroIcon.likeness = Portraits.Of(hero.id);
+        heroIcon.Show(hero);
         foreach (var upgrade in squad.upgradeManager)
             if (upgrade is ActiveAbility { abilityFrom: AbilitySource.SKILL or AbilitySource.ITEM } ability)
             {

@@ -118,7 +118,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
         visibility.SetVisible(false, instant: true);
         portrait = HeroIconPoolManager.Instance.GetIcon();
         portrait.Object.SetParent(portraitNode.Object, keepWorldPose: false);
-        portrait.Setup(hero.harbinger);
+        portrait.Setup(hero);
         var woven = portrait.head.likeness.cloth;
         (bannerImage.Colour, pattern.cloth) = (woven.tone.light, woven);
     }
