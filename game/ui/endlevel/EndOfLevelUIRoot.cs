@@ -23,8 +23,8 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
     /// <summary>Darkens the battle behind the card, and holds the rays that turn there.</summary>
     public CanvasGroup gray = null!;
 
-    /// <summary>Rays behind the card of a victory.</summary>
-    public SceneObject rays = null!;
+    /// <summary>Rays behind the card of a victory, and the blurred island behind them. A lost battle goes on behind the card.</summary>
+    public SceneObject rays = null!, softView = null!;
 
     public SceneObject defeatHeader = null!, fledheader = null!;
 
@@ -59,6 +59,7 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         grayState.Deactivate();
         grayState.Snap();
         HidePanels();
+        softView.Active = false;
         pendingSequence = null;
     }
 
@@ -105,7 +106,7 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         levelCamera.FrameIsland(1, freeHeight);
         AudioEventWrapper.PostEvent(beginSound);
         grayState.Activate();
-        rays.Active = result == LevelResult.Won;
+        rays.Active = softView.Active = result == LevelResult.Won;
         if (result == LevelResult.Won) yield return VictoryReveal(level);
         else
         {
