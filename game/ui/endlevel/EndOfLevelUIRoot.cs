@@ -80,6 +80,14 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
     /// <summary>A player who has lost may try again at once. A victory is taken home first.</summary>
     bool ReplaysAllowed(LevelNode level) => result != LevelResult.Won && level.campaign is { save.prefs.allowReplays: true };
 
+    /// <summary>Keys and gamepads begin at the button that leads on.</summary>
+    protected override IUINavigable? GetDefaultFocus()
+    {
+        foreach (var button in (ReadOnlySpan<UIClickable>)[victoryRewards.normalButton, replayClickable])
+            if (focus is null && button.Object.Get<UINavigable>() is { isNavigable: true } way) return way;
+        return base.GetDefaultFocus();
+    }
+
     void HandleRestartButton()
     {
         AudioEventWrapper.PostEvent(restartSound);

@@ -21,6 +21,9 @@ public sealed class ResultPictures
         foreach (var soldier in manager.squadSelector.squads[0].agents.ToList()) soldier.Despawn();
         if (isWon) manager.endOfLevel.ReportWon();
         else manager.endOfLevel.ReportWiped();
+        play.WaitFor(() => manager.endOfLevel.Result != LevelResult.None);
+        play.Seconds(0.3);
+        play.Save($"result-{isWon}-00");
         play.WaitFor(() => manager.islandStateTree.endOfLevelState.IsActive);
         for (var second = 1; second <= 11; second += 2)
         {
