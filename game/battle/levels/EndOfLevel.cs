@@ -126,7 +126,7 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
     {
         (rewards, extraReward, rewardStoryId) = (reply.Reward, reply.ExtraReward, island.Target!.levelNode.levelState.StoryID);
         RewardManager.Instance.ApplyRewards(extraReward, showMenu: false);
-        if (result == LevelResult.Wiped) RewardManager.Instance.ApplyRewards(rewards, showMenu: false);
+        if (result != LevelResult.Won) RewardManager.Instance.ApplyRewards(rewards, showMenu: false);
         TriggerEndOfLevel(result);
     }
 
