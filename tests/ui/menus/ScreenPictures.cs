@@ -11,7 +11,12 @@ public sealed class ScreenPictures : IDisposable
     static readonly string[] languages = ["English", "German", "Arabic", "Japanese"];
     static readonly (string name, int width, int height)[] shapes = [("4-3", 960, 720), ("16-9", 960, 540), ("21-9", 1260, 540)];
 
-    public void Dispose() => LocalizationHelpers.Reset();
+    /// <summary>Leaves the next test the language of the system.</summary>
+    public void Dispose()
+    {
+        Settings.Open(null);
+        LocalizationHelpers.Reset();
+    }
 
     static void ForEachLook(Action<string> save)
     {

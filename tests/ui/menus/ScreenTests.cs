@@ -7,7 +7,12 @@ namespace Tests.UI;
 /// <summary>The screens of the real game, on screens of every shape and in every kind of language.</summary>
 public sealed class ScreenTests : IDisposable
 {
-    public void Dispose() => LocalizationHelpers.Reset();
+    /// <summary>Leaves the next test the language of the system.</summary>
+    public void Dispose()
+    {
+        Settings.Open(null);
+        LocalizationHelpers.Reset();
+    }
 
     [Theory]
     [InlineData("English", 960, 480)]
