@@ -15,7 +15,7 @@ static class FirstChapter
     public static Campaign Open()
     {
         var campaign = new Campaign { meshPool = new() };
-        var map = new SceneObject("First chapter") { campaign, campaign.meshPool, new PaintAtlas() };
+        var map = new SceneObject("First chapter") { campaign, campaign.meshPool, new PaintAtlas(), new HeroGenerator() };
         var difficulty = new CampaignDifficultySettings();
         campaign.save = Profile.StartNewCampaign(campaign.NextRandomInt());
         campaign.save.prefs = campaign.save.prefs with { allowReplays = true };    // a player who has lost may try again at once
