@@ -49,7 +49,7 @@ static class HeroFigures
     ];
 
     static readonly Lazy<MonoHero> template = new(Build);
-    static int seed;
+    static int seed, layers;
 
     /// <summary>The figure itself, which is only copied.</summary>
     public static MonoHero Template => template.Value;
@@ -231,7 +231,7 @@ static class HeroFigures
     /// <param name="colour">The colour; as drawn if there is none.</param>
     static SceneObject Layer(string picture, string? colour = null)
     {
-        var layer = new SceneObject(picture) { new SpriteRenderer(Pictures.Named(picture)) };
+        var layer = new SceneObject(picture) { new SpriteRenderer(Pictures.Named(picture)) { SortingOrder = ++layers } };
         if (colour is not null) layer.Add(new HeroColoredImage { key = colour });
         return layer;
     }
