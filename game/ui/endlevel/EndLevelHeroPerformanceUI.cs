@@ -60,7 +60,7 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
     public void Setup(HeroDefinition hero, bool died, bool fled)
     {
         this.hero = hero;
-        heroPortraitImage.Show(hero);
+        heroPortraitImage.Show(hero, died ? HeroLifeState.Killed : HeroLifeState.Alive);
         heroNameText.words = hero.nameTerm;
         var woven = heroPortraitImage.likeness.cloth;
         (bannerPolgon.Colour, pattern.cloth) = (woven.tone.light, woven);
