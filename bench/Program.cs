@@ -20,8 +20,9 @@ var reports = new Dictionary<string, Action<string[]>>
     ["fights"] = words =>
         Bench.Fights.FightsReport.Write(words is [var times, ..] ? int.Parse(times) : 50, words is [_, var wanted] ? wanted : ""),
     ["raids"] = _ => RaidReport.Write(),
-    ["abilities"] = words =>
-        Bench.Fights.AbilitiesReport.Write(words is [var times, ..] ? int.Parse(times) : 40, words is [_, var wanted] ? wanted : ""),
+    ["abilities"] = words => Bench.Fights.AbilitiesReport.Write(
+        words is [var times, ..] ? int.Parse(times) : 60, words is [_, var wanted, ..] ? wanted : "",
+        words is [_, _, var scale] ? float.Parse(scale) : 1),
     ["battles"] = words => Bench.Battles.BattlesReport.Write(
         words is [var times, ..] ? int.Parse(times) : 30, words is [_, var level, ..] ? int.Parse(level) : 0,
         words is [_, _, var scale] ? float.Parse(scale) : 1),

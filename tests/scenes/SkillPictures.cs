@@ -66,12 +66,76 @@ public sealed class SkillPictures : IDisposable
         play.Save("skills/seasoned");
     }
 
+    [Fact]
+    public void Each_level_looks_stronger()
+    {
+        List<Texture> pictures = [];
+        ShowLevels<ArcheryFocusAbility>(Skills.volley, 1.55f, 4);
+        ShowLevels<PlungeAttackAbility>(Skills.leap, 1.2f, 2.2f);
+        ShowLevels<PikeChargeAbility>(Skills.charge, 1.1f, 2.6f);
+        ShowLevels<BombAbility>(Skills.firePot, 1.62f, 2.6f);
+        ShowLevels<GroundPoundAbility>(Skills.quake, 0.95f, 2.6f);
+        Artifacts.Save(Artifacts.Sheet(pictures, 3), "skills/levels");
+
+        void ShowLevels<T>(T template, float moment, float viewHeight) where T : NavSpotTargetableAbility
+        {
+            var squad = SquadWith<T>();
+            var (from, to) = Place(squad.upgradeManager.FindUpgrade<T>()!);
+            for (var level = 0; level < 3; level++)
+            {
+                Gather(squad, from, to);
+                var band = Raid(to);
+                var ability = squad.upgradeManager.AddUpgrade(template, level);
+                ability.BindIsland(IslandGameplayManager.Instance);
+                Look(from, to, viewHeight);
+                ability.UpdateWhileShown();
+                ability.Fire(to);
+                play.Seconds(moment);
+                pictures.Add(play.Picture);
+                play.Until(() => !ability.IsActive, 10);
+                band.Object.Destroy();
+            }
+        }
+    }
+
+    static EnglishSquad SquadWith<T>() where T : ActiveAbility =>
+        SquadSelector.Instance.squads.Cast<EnglishSquad>().First(static s => s.upgradeManager.FindUpgrade<T>() is not null);
+
     /// <param name="apart">Seconds between two pictures.</param>
     void Show<T>(string name, float apart, float viewHeight) where T : NavSpotTargetableAbility
     {
-        var squad = SquadSelector.Instance.squads.Cast<EnglishSquad>().First(static s => s.upgradeManager.FindUpgrade<T>() is not null);
+        var squad = SquadWith<T>();
         var ability = squad.upgradeManager.FindUpgrade<T>()!;
         var (from, to) = Place(ability);
+        Gather(squad, from, to);
+        var band = Raid(to);
+        Look(from, to, viewHeight);
+
+        var pictures = new List<Texture>();
+        SquadSelector.Instance.SelectSquad(squad, playSound: false);
+        play.Seconds(0.5);
+        var buttons = squad.upgradeManager.OfType<ActiveAbility>().Where(static a => a is { IsButtonShown: true } and not EvacuateAbility);
+        var number = buttons.ToList().IndexOf(ability);
+        play.Press(new[] { Key.Z, Key.C, Key.V, Key.B }[number]);
+        InputQueue.MoveMouse(camera.Camera.WorldToScreen(to.Transform.Position).XY());
+        play.Seconds(0.4);
+        pictures.Add(play.Picture);
+        play.Press(PointerButton.Left);
+        Assert.True(ability.IsActive, $"{name} does nothing");
+        while (pictures.Count < moments)
+        {
+            play.Seconds(apart);
+            pictures.Add(play.Picture);
+        }
+        Artifacts.Save(Artifacts.Sheet(pictures, 3), "skills/" + name);
+        play.Until(() => !ability.IsActive, 10);
+        band.Object.Destroy();
+        play.Seconds(1);
+    }
+
+    /// <summary>Sends a squad to its place, and the others out of the picture.</summary>
+    void Gather(EnglishSquad squad, NavSpot from, NavSpot to)
+    {
         squad.navSpotController.MoveTo(from, drawRoute: false);
         foreach (var other in SquadSelector.Instance.squads.Cast<EnglishSquad>())
         {
@@ -81,44 +145,24 @@ public sealed class SkillPictures : IDisposable
         }
         play.Until(() => squad.agents.All(a => Vector3.Distance(a.worldPosition, from.Transform.Position) < 0.8f), 60, 0.03);
         play.Seconds(4);
+    }
 
+    Squad Raid(NavSpot to)
+    {
         var band = Varnhold.Skerrywar.Squads.Raiders().CreateSquad(to.navPos, island.enemyFaction);
         for (var i = 0; i < 6; i++)
         {
             var aside = Vector3.Transform(Vector3.UnitZ * 0.25f, Maths.Euler(0, i * 60, 0));
             band.CreateAgent(Battle.BattlefieldTest.Peaceful(), to.navPos + aside).SpawnAgent();
         }
+        return band;
+    }
+
+    void Look(NavSpot from, NavSpot to, float viewHeight)
+    {
         camera.ViewHeight = viewHeight;
         camera.PanPosition = (from.Transform.Position + to.Transform.Position) / 2 + Vector3.UnitY * 0.2f;
         play.Seconds(0.3);
-
-        var sheet = new Texture(3 * width, 2 * height);
-        SquadSelector.Instance.SelectSquad(squad, playSound: false);
-        play.Seconds(0.5);
-        var buttons = squad.upgradeManager.OfType<ActiveAbility>().Where(static a => a is { IsButtonShown: true } and not EvacuateAbility);
-        var number = buttons.ToList().IndexOf(ability);
-        play.Press(new[] { Key.Z, Key.C, Key.V, Key.B }[number]);
-        InputQueue.MoveMouse(camera.Camera.WorldToScreen(to.Transform.Position).XY());
-        play.Seconds(0.4);
-        Keep(0);
-        play.Press(PointerButton.Left);
-        if (!ability.IsActive) Artifacts.Save(sheet, "skills/" + name);
-        Assert.True(ability.IsActive, $"{name} does nothing");
-        for (var i = 1; i < moments; i++)
-        {
-            play.Seconds(apart);
-            Keep(i);
-        }
-        Artifacts.Save(sheet, "skills/" + name);
-        play.Until(() => !ability.IsActive, 10);
-        band.Object.Destroy();
-        play.Seconds(1);
-
-        void Keep(int moment)
-        {
-            var (picture, corner) = (play.Picture, moment % 3 * width + (1 - moment / 3) * height * 3 * width);
-            for (var y = 0; y < height; y++) picture.Pixels.AsSpan(y * width, width).CopyTo(sheet.Pixels.AsSpan(corner + y * 3 * width));
-        }
     }
 
     /// <summary>Two spots between which the ability can be seen well.</summary>

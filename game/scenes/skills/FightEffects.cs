@@ -20,8 +20,8 @@ static class FightEffects
 
     public static readonly ReusableParticle splash = Effect("Splash", Along(Effects.Splash(foam)));
 
-    /// <summary>Dust where somebody comes down hard.</summary>
-    public static readonly ReusableParticle landing = Effect("Landing", Dust(count: 12, speed: 0.9f, size: 0.13f));
+    /// <summary>Dust where somebody comes down hard, by the level of his leap.</summary>
+    public static readonly ReusableParticle[] landings = Levels("Landing", static () => [Dust(count: 12, speed: 0.9f, size: 0.13f)]);
 
     /// <summary>A ship runs onto the beach.</summary>
     public static readonly ReusableParticle surf = Effect("Surf", Surf(), Dust(count: 14, speed: 1.6f, size: 0.2f));
@@ -35,18 +35,20 @@ static class FightEffects
         Effect("Burst of a torch", Flames(count: 5, size: 0.24f), Sparks(count: 16, speed: 1.6f));
 
     /// <summary>A pot of pitch bursts and burns there for a moment.</summary>
-    public static readonly ReusableParticle fireBurst =
-        Effect("Burst of a pot", Flash("flash", size: 0.7f, seconds: 0.12f),
-            Flames(count: 14, size: 0.34f), Sparks(count: 30, speed: 2.6f), Reek());
+    public static readonly ReusableParticle[] fireBursts = Levels("Burst of a pot", static () =>
+        [Flash("flash", size: 0.7f, seconds: 0.12f), Flames(count: 14, size: 0.34f), Sparks(count: 30, speed: 2.6f), Reek()]);
 
     /// <summary>A hammer strikes the ground.</summary>
-    public static readonly ReusableParticle quake =
-        Effect("Quake", Wave(size: 2.6f), Dust(count: 40, speed: 4.2f, size: 0.26f),
-            Dust(count: 14, speed: 1.6f, size: 0.32f), Along(Splinters()));
+    public static readonly ReusableParticle[] quakes = Levels("Quake", static () =>
+        [
+            Wave(size: 2.6f), Dust(count: 40, speed: 4.2f, size: 0.26f), Dust(count: 14, speed: 1.6f, size: 0.32f), Along(Splinters()),
+        ]);
 
-    public static readonly ReusableParticle explosion =
-        Effect("Explosion", Flash("flash", size: 0.9f, seconds: 0.14f), Sparks(count: 26, speed: 3.2f),
-            Dust(count: 16, speed: 1.7f, size: 0.26f), Reek());
+    /// <summary>A keg of pitch bursts under somebody's feet.</summary>
+    public static readonly ReusableParticle[] explosions = Levels("Explosion", static () =>
+        [
+            Flash("flash", size: 0.9f, seconds: 0.14f), Sparks(count: 26, speed: 3.2f), Dust(count: 16, speed: 1.7f, size: 0.26f), Reek(),
+        ]);
 
     /// <summary>A coin appears, and one is lost to the fire.</summary>
     public static readonly ReusableParticle gold = Effect("Gold", Flash("flash", size: 0.3f, seconds: 0.12f), Sparks(count: 7, speed: 1));
@@ -56,8 +58,8 @@ static class FightEffects
     /// <summary>All effects, so that they can be made ready before a battle.</summary>
     public static ReusableParticle[] All =>
         [
-            hit, clash, blood, bloodSplat, splash, landing, surf, arrowSmash,
-            arrowSplash, torchBurst, fireBurst, quake, explosion, gold, burntGold,
+            hit, clash, blood, bloodSplat, splash, surf, arrowSmash, arrowSplash, torchBurst, gold, burntGold,
+            .. landings, .. fireBursts, .. quakes, .. explosions,
         ];
 
     /// <summary>A thin bright ribbon behind somebody who leaps.</summary>
@@ -69,6 +71,15 @@ static class FightEffects
             ColourAlong = new((0, foam.WithAlpha(0.55f)), (1, foam.WithAlpha(0))),
         },
     };
+
+    /// <summary>An effect of an ability for each of its levels, the higher the larger.</summary>
+    static ReusableParticle[] Levels(string name, Func<SceneObject[]> parts) =>
+        Array.ConvertAll([0.8f, 1, 1.25f], size =>
+        {
+            var made = parts();
+            foreach (var part in made) part.Transform.LocalScale *= size;
+            return Effect(name, made);
+        });
 
     static ReusableParticle Effect(string name, params ReadOnlySpan<SceneObject> parts)
     {

@@ -43,9 +43,9 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
             nameText = Lettering.Plain(default, Lettering.note, alignment: TextAlignment.MiddleCentre),
             killsText = Lettering.Name(Words.Plain(""), 36, Palette.softInk, TextAlignment.MiddleLeft),
             blood = Marks.Mark(Place.InMiddle(size * 1.35f, size * 1.35f), "splash", Palette.ember),
-            dead = Badge(Palette.ember, "cross"),
-            fled = Badge(Palette.ink, "ship"),
-            recruited = Badge(Palette.lamp, "plus"),
+            dead = Badge(Palette.ember, "cross", new(1, 1)),
+            fled = Badge(Palette.ink, "ship", new(1, 0)),
+            recruited = Badge(Palette.lamp, "plus", new(0, 1)),
         };
         return new("Hero", new RectTransform { SizeDelta = new(size) })
         {
@@ -62,7 +62,8 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
             },
         };
 
-        SceneObject Badge(Colour colour, string mark) => new(mark, RectTransform.At(new(1, 1), new(size * 0.36f), new(6, 6)))
+        SceneObject Badge(Colour colour, string mark, Vector2 corner) =>
+            new(mark, RectTransform.At(corner, new(size * 0.36f), corner * 12 - new Vector2(6)))
         {
             new RoundedBox { Radius = RoundedBox.Round, Colour = colour, Line = 4, LineColour = Palette.paper, CatchesPointer = false },
             Marks.Mark(Place.InMiddle(size * 0.18f, size * 0.18f), mark, Palette.paper),
