@@ -170,10 +170,13 @@ static class AbilitiesReport
         var targets = from.navSpotter.spots.Where(spot => spot != from && IsTarget(ability, from, spot));
         if (ability is MineAbility) return targets.MinBy(spot => spot.distanceField.SampleDistance(band.GetNavPos()));
         var (best, most) = ((NavSpot?)null, seconds < patience ? 4 : 1);
+        // A charge runs through raiders who have come near, and ends behind them.
+        var (ahead, reach) = ability is PikeChargeAbility ? (0, 2.5f) : (lead, float.MaxValue);
         foreach (var spot in targets)
         {
+            if (Vector3.Distance(spot.Transform.Position, from.Transform.Position) > reach) continue;
             var count = band.activeAgents.Count(raider =>
-                Vector3.Distance(raider.worldPosition + raider.body.velocity * lead, spot.Transform.Position) < 0.7f);
+                Vector3.Distance(raider.worldPosition + raider.body.velocity * ahead, spot.Transform.Position) < 0.7f);
             if (count > most) (best, most) = (spot, count);
         }
         return best;
