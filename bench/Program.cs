@@ -29,6 +29,7 @@ var reports = new Dictionary<string, Action<string[]>>
     ["evening"] = words => Bench.Battles.LongEveningReport.Write(words is [var battles, ..] ? int.Parse(battles) : 100),
     ["missiles"] = _ => MissilesReport.Write(),
     ["flights"] = _ => Varnhold.Skerrywar.Flights.Store("content"),
+    ["figures"] = _ => FiguresReport.Write(),
     ["server"] = _ => ServerReport.Write(),
 };
 Proto.TablesConfig.LoadAll(Engine.Content.Folder);    // levels and heroes read them, as in the program

@@ -24,6 +24,7 @@ static class RaidReport
             Console.WriteLine($"{level.Name}: {Raid.TotalBountyWeight} of {setting.wavesCount * setting.bountyPerWave}");
             foreach (var wave in Raid.waves)
                 Console.WriteLine($"{wave.startTime,5:0} s  {string.Join(", ", wave.landings.Select(Describe))}");
+            Sample(setting.wavesCount * setting.bountyPerWave);
         }
 
         // The largest fleet that a level may bring
@@ -35,18 +36,37 @@ static class RaidReport
         Screen.Close();
     }
 
+    /// <summary>Plans the raid of an island many times, to find out whether all ships find a place at its shore.</summary>
+    static void Sample(int wanted)
+    {
+        const int plans = 20;
+        var (island, worth, waves, ships) = (IslandGameplayManager.Instance.currentIsland.Target!, 0, 0, 0);
+        for (var i = 0; i < plans; i++)
+        {
+            using (var steps = Raid.OnIslandEnter(island))
+                while (steps.MoveNext()) { }
+            worth += Raid.TotalBountyWeight;
+            waves += Raid.waves.Count;
+            ships += Raid.waves.Sum(static wave => wave.shipGroups.Sum(static group => group.landings.Count));
+        }
+        Console.WriteLine($"  In {plans} plans {100f * worth / wanted / plans:0} % of it, {(float)waves / plans} waves, {(float)ships / plans} ships");
+    }
+
     static string Fight()
     {
         var clock = Open(largeFleet);
         IslandGameplayManager.Instance.levelLeaver.RestartLevel();
-        var preparing = Longest(clock, static () => !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive, atLeast: 60);
+        var closing = Longest(clock, static () => !FogVeil.Instance.isClosed, atLeast: 1);
+        var preparing = Longest(clock, static () => FogVeil.Instance.isClosed, atLeast: 1);
+        var deploying = Longest(clock, static () => !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive, atLeast: 60);
         var ships = Raid.waves.Sum(static wave => wave.landings.Count);
         var largest = Raid.waves.MaxBy(static wave => wave.landings.Sum(static landing => landing.ship!.PassengerCount))!;
         var crew = largest.landings.Sum(static landing => landing.ship!.PassengerCount);
         Raid.StartRoutine(largest.Run());
         var landing = Longest(clock,
             () => largest.landings.Any(static landing => landing.ship is { landed: false, Progress: < 1 }), atLeast: 60);
-        return $"{preparing:0.0} while a battle with {ships} ships is prepared,\n"
+        return $"{preparing:0.0} behind the closed fog, while a battle with {ships} ships is prepared,\n"
+            + $"{Math.Max(closing, deploying):0.0} while the fog closes and opens, and the squads come ashore,\n"
             + $"{landing:0.0} while its largest wave lands: {largest.landings.Count} ships with {crew} men";
     }
 

@@ -28,6 +28,7 @@ static class Interface
                     SettingsMenu.Build(),
                     BattleNewEnemyUIMenu.Build(),
                     NewHeroGetUIContainer.Build(),
+                    FindBoxContainer.Build(),
                 },
                 BackButton(manager),
                 HeroIconPoolManager.Build(),

@@ -1,3 +1,4 @@
+using Proto;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.HeroGeneration;
 
@@ -46,16 +47,16 @@ public sealed class SkillPictures : IDisposable
         foreach (var squad in SquadSelector.Instance.squads.ToArray()) squad.Object.Destroy();
         var middle = spots.MaxBy(a => spots.Count(b => Apart(a, b) < 1.6f && Rise(a, b) < 0.1f) - 9 * Hidden(a))!;
         var places = spots.OrderBy(spot => Apart(spot, middle) + 5 * Rise(spot, middle)).Take(9).ToArray();
-        SoldierKind[] kinds = [SoldierKind.swordsman, SoldierKind.spearman, SoldierKind.archer];
+        HeroClass[] classes = [HeroClass.INFANTRY, HeroClass.PIKEMEN, HeroClass.ARCHERY];
         for (var i = 0; i < places.Length; i++)
         {
-            var (kind, level) = (kinds[i / 3], 1 + 3 * (i % 3));
+            var (job, level) = (classes[i / 3], 1 + 3 * (i % 3));
             var hero = new HeroDefinition(i == 0 ? 9 : i % 3 + 1) { color = Colour.Hex(new[] { "b24f42", "35858a", "86648f" }[i / 3]) };
             hero.properties.Remember(Varnhold.Skerrywar.UI.Portraits.Of(hero.id));
-            hero.SetSlotUpgrade(ref hero.classUpgrade, HeroUpgrades.All.OfType<HeroClassUpgradeDefinition>().First(), level);
+            hero.SetSlotUpgrade(ref hero.classUpgrade, HeroUpgrades.Find(HeroUpgradeTypeEnum.Class, (int)job)!, level);
             if (i == 0) hero.SetExtraUpgrade(HeroUpgrades.Find(HeroUpgradeTypeEnum.Trait, 10)!, 0);
-            hero.monoHero = Varnhold.Skerrywar.Squads.Figure(hero, kind);
-            var template = Varnhold.Skerrywar.Squads.English(kind, hero);
+            HeroGeneratorUI.Instance.CreateFigure().Show(hero, hero.id);
+            var template = Varnhold.Skerrywar.Squads.English(Soldiers.KindOf(job), hero);
             template.baseSize = 4;
             _ = Varnhold.Skerrywar.Squads.Enter(template, hero, places[i], island.playerFaction).Last();
         }

@@ -96,7 +96,9 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         yield return null;
         gameplayManager.squadSelector.SelectSquad(null, playSound: false);
         var states = gameplayManager.islandStateTree;
-        yield return Wait.RealSeconds(introSeconds);
+        var introEnd = Time.RealNow + introSeconds;
+        yield return RefreshFigures(level, memorial: false);
+        while (Time.RealNow < introEnd) yield return null;
 
         states.resultIntroState.Activate();
         states.rewardRevealState.Activate();
@@ -113,7 +115,9 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         }
 
         AudioEventWrapper.PostEvent(doneSound);
-        yield return Wait.RealSeconds(outroSeconds);
+        var outroEnd = Time.RealNow + outroSeconds;
+        yield return RefreshFigures(level, memorial: true);
+        while (Time.RealNow < outroEnd) yield return null;
         states.rewardRevealState.Deactivate();
         states.resultButtonsState.Activate();
         ShowWayOn(level);
@@ -122,10 +126,21 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         levelCamera.ReleaseHeight();
     }
 
+    /// <summary>Gives the heroes the look of the living or the dead, and in the end that of those who are remembered.</summary>
+    static IEnumerator RefreshFigures(LevelNode level, bool memorial)
+    {
+        foreach (var squad in level.island!.playerFaction.squads.OfType<EnglishSquad>().ToArray())
+            if (squad.hero?.monoHero.Alive() is { } figure) yield return figure.SetLifeState(squad.IsHeroAlive, memorial);
+    }
+
     /// <summary>Shows the buttons that lead on. After a victory the way leads through its rewards.</summary>
     void ShowWayOn(LevelNode level)
     {
-        if (result == LevelResult.Won) victoryRewards.ShowRewardUI();
+        if (result == LevelResult.Won)
+        {
+            victoryCard.coin.Get<IUIVisibility>()!.SetVisible(false, instant: false);    // they are among the rewards now
+            victoryRewards.ShowRewardUI();
+        }
         else
         {
             replayClickable.Object.Active = ReplaysAllowed(level);

@@ -102,7 +102,7 @@ public sealed class TouchMoveConfirmer : Component, IslandUIManager.IAwake
         AudioEventWrapper.PostEvent(placeSound);
     }
 
-    static Colour ColourOf(EnglishSquad squad) => squad.hero is { } hero ? Portraits.Of(hero.id).cloth.tone.light : Palette.shadedPaper;
+    static Colour ColourOf(EnglishSquad squad) => squad.hero?.color ?? Palette.shadedPaper;
 
     EnglishSquad? Holder => targetSpot?.GetController()?.Squad;
 

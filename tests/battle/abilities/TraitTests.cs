@@ -11,15 +11,9 @@ public sealed class TraitTests : AbilityTest
     {
         var template = Squads.English(kind);
         template.baseSize = size;
-        var hero = Squads.Hero(1, Colour.White, kind);
-        if (upgrade is not null)
-        {
-            upgrade.Name = upgrade.GetType().Name;
-            upgrade.upgradeType = new() { typeEnum = HeroUpgradeTypeEnum.Trait };
-            hero.extraUpgrades.Add(new(upgrade, level));
-            hero.RebuildUpgradeList();
-        }
-        hero.monoHero = Squads.Figure(hero, kind);
+        upgrade?.Name = upgrade.GetType().Name;
+        upgrade?.upgradeType = new() { typeEnum = HeroUpgradeTypeEnum.Trait };
+        var hero = Squads.Hero(1, Colour.White, kind, upgrade is null ? [] : [new(upgrade, level)]);
         var squad = Squads.Enter(template, hero, SpotAt(x, 0), english).Last();
         Frames(2);
         return squad;
