@@ -48,8 +48,8 @@ static class AbilitiesReport
     public static void Write(int times, string wanted, float scale)
     {
         var (_, island) = FightsReport.Open();
-        Console.WriteLine($"{"ability",-12}{"level",6}{"used",7}{"felled by it",14}{"hurt",6}{"held",7}{"soldiers left",15}{"raiders left",14}"
-            + $"{"better than the level before",30}");
+        Console.WriteLine($"{"ability",-12}{"level",6}{"used",7}{"felled by it",14}{"hurt",6}{"held",7}{"soldiers left",15}"
+            + $"{"raiders left",14}{"better than the level before",30}");
         foreach (var (name, ability, squads, wave) in all)
         {
             if (!name.Contains(wanted, StringComparison.OrdinalIgnoreCase)) continue;

@@ -66,7 +66,7 @@ public sealed class SkillPictures : IDisposable
         play.Save("skills/seasoned");
     }
 
-    [Fact]
+    [Fact, Trait("Category", "Pictures")]
     public void Each_level_looks_stronger()
     {
         List<Texture> pictures = [];
@@ -99,14 +99,15 @@ public sealed class SkillPictures : IDisposable
     }
 
     /// <summary>The abilities that lead to houses, and the one that needs no target.</summary>
-    [Fact]
+    [Fact, Trait("Category", "Pictures")]
     public void Houses_help_and_a_barn_door_protects()
     {
         var squad = SquadWith<GroundPoundAbility>();
         var house = island.village.houses.MinBy(h => Hidden(h.Transform.Position + Vector3.UnitY * 0.3f))!;
         var front = spots.MinBy(spot => Vector3.Distance(spot.Transform.Position, house.Transform.Position) + Hidden(spot))!;
         Gather(squad, front, front);
-        var (horn, door) = (squad.upgradeManager.AddUpgrade(Abilities.rally, 0), squad.upgradeManager.AddUpgrade(Abilities.barnDoor, 2));
+        var door = house.Transform.Position + Vector3.UnitY * 0.2f;
+        var (horn, barnDoor) = (squad.upgradeManager.AddUpgrade(Abilities.rally, 0), squad.upgradeManager.AddUpgrade(Abilities.barnDoor, 2));
         var manager = Varnhold.Skerrywar.UI.IslandUIManager.Current;
         var buttons = Scenes.Every<Varnhold.Skerrywar.UI.SquadSelectedBanner>(inactive: true)
             .First(banner => banner.abilityButtons.ActiveButtons.Exists(button => button.Ability?.squad == squad)).abilityButtons;
@@ -114,14 +115,14 @@ public sealed class SkillPictures : IDisposable
         buttons.Build(manager, squad);
         foreach (var soldier in squad.agents.TakeLast(4).ToArray()) soldier.LeaveSquad();
         Look(front, front, 2.6f);
-        Strip("horn", squad, horn, house.Transform.Position + Vector3.UnitY * 0.2f, 0.8f);
+        Strip("horn", squad, horn, door, 0.8f);
         play.Seconds(5);
         foreach (var soldier in squad.agents.TakeLast(4).ToArray()) soldier.LeaveSquad();
-        Strip("refill", squad, squad.upgradeManager.FindUpgrade<ReplenishAbility>()!, house.Transform.Position + Vector3.UnitY * 0.2f, 2.5f);
+        Strip("refill", squad, squad.upgradeManager.FindUpgrade<ReplenishAbility>()!, door, 2.5f);
         play.Seconds(25);
         var band = Raid(front);
         play.Seconds(0.5);
-        Strip("barn-door", squad, door, front.Transform.Position, 0.7f);
+        Strip("barn-door", squad, barnDoor, front.Transform.Position, 0.7f);
         band.Object.Destroy();
     }
 

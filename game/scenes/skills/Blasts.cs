@@ -52,8 +52,8 @@ static class Blasts
         {
             var (level, blast) = (levels[i], blasts[i] = (ExplosionDef)same.Copy());
             (blast.Name, blast.explosionParticle) = ($"{name} {i + 1}", effects[i]);
-            (blast.damage, blast.damageRadius, blast.maxDamagedAgents, blast.maxStun) = (level.Damage, level.Radius, level.Most, level.Stun);
-            blast.knockbackRadius = level.Radius * reach;
+            (blast.damage, blast.maxDamagedAgents, blast.maxStun) = (level.Damage, level.Most, level.Stun);
+            (blast.damageRadius, blast.knockbackRadius) = (level.Radius, level.Radius * reach);
         }
         return blasts;
     }
