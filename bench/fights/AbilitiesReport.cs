@@ -17,9 +17,6 @@ static class AbilitiesReport
     /// <summary>Seconds after which the squad no longer waits until many raiders stand together.</summary>
     const float patience = 9;
 
-    /// <summary>Seconds by which the squad aims ahead of raiders on the move: things that are thrown and shot take their time.</summary>
-    const float lead = 1;
-
     /// <param name="Soldiers">The share of the player's soldiers who are left.</param>
     /// <param name="Raiders">The share of the raiders who are left.</param>
     /// <param name="Felled">Raiders who fell while the ability had its effect.</param>
@@ -102,9 +99,9 @@ static class AbilitiesReport
             if (wasUsed || level < 0 || !squad.hasActiveAgents) continue;
             var before = band.activeAgents.ToDictionary(static raider => raider, static raider => raider.health);
             if (!(wasUsed = Use(ability, band, seconds))) continue;
-            // What happens within these seconds is more or less the ability's work.
-            Frames(ability is MineAbility ? 240 : 130);
-            seconds += 2;
+            const int effect = 200;    // what happens within so many frames is more or less the ability's work
+            Frames(effect);
+            seconds += effect / 60f;
             felled = before.Keys.Count(raider => !band.activeAgents.Contains(raider));
             hurt = before.Count(raider => band.activeAgents.Contains(raider.Key) && raider.Key.health < raider.Value);
         }
@@ -163,15 +160,19 @@ static class AbilitiesReport
         return (ability.targeter ?? ability.Get<ITargeter>()!).IsTargetable(from, to, ref reason);
     }
 
-    /// <summary>The spot where most raiders are going to be. Mines are laid on their way.</summary>
+    /// <summary>The spot where most raiders are going to be when the ability has its effect. Mines are laid on their way.</summary>
     static NavSpot? Target(NavSpotTargetableAbility ability, Squad band, float seconds)
     {
         var from = ability.squad.HeroNavSpot!;
         var targets = from.navSpotter.spots.Where(spot => spot != from && IsTarget(ability, from, spot));
         if (ability is MineAbility) return targets.MinBy(spot => spot.distanceField.SampleDistance(band.GetNavPos()));
         var (best, most) = ((NavSpot?)null, seconds < patience ? 4 : 1);
-        // A charge runs through raiders who have come near, and ends behind them.
-        var (ahead, reach) = ability is PikeChargeAbility ? (0, 2.5f) : (lead, float.MaxValue);
+        var (ahead, reach) = ability switch
+        {
+            PikeChargeAbility => (0, 2.5f),    // runs through raiders who have come near, and ends behind them
+            ArcheryFocusAbility => (2, float.MaxValue),
+            _ => (1, float.MaxValue),
+        };
         foreach (var spot in targets)
         {
             if (Vector3.Distance(spot.Transform.Position, from.Transform.Position) > reach) continue;

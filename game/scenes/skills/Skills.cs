@@ -14,7 +14,7 @@ static class Skills
         _abilityNameTerm = "TABLE/SKILL/2/NAME", _tooltipDescription = "TABLE/SKILL/2_1/TEXT",
         _iconSprite = Pictures.Named("ability-volley"),
         abilityFrom = AbilitySource.SKILL, _cooldownPeriod = rest, _cancelMoveOnUse = true,
-        levelSettings = [Arrows(4, 0.1f), Arrows(6, 0.25f), Arrows(9, 0.45f)],
+        levelSettings = [Arrows(4, 0.1f, 0.3f), Arrows(5, 0.3f, 0.5f), Arrows(7, 0.6f, 0.8f)],
     }, AimWay.Volley, new ArcheryTargeter { trajectoryCalculator = Flights.volley, layers = solid });
 
     public static readonly PlungeAttackAbility leap = Abilities.Aimed(new PlungeAttackAbility
@@ -55,7 +55,8 @@ static class Skills
     /// <summary>Finds some coins after each battle, nobody knows where.</summary>
     public static readonly PhilosophersStoneAbility magpie = new SceneObject("Magpie").Add<PhilosophersStoneAbility>();
 
-    static ArcheryFocusComponent.Settings Arrows(int count, float damage) => new(Flights.volley, count, new(damage, 0.6f, 0, 0.4f));
+    static ArcheryFocusComponent.Settings Arrows(int count, float damage, float stun) =>
+        new(Flights.volley, count, new(damage, 0.6f, 0, stun));
 
     /// <summary>A solver for leaps and throws that rise to a given height.</summary>
     static HeightBasedProjectileSolver Arc(float height) => new() { projectilePeakHeight = height };
