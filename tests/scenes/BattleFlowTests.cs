@@ -86,6 +86,7 @@ public sealed class BattleFlowTests : IDisposable
         var first = Island.levelNode;
         var coins = Coins;
         Win();
+        Assert.True(first.ForwardNeighbours.Single().proxy.isBusy);    // the next island is made while the player reads the result
         Press("Take");
         Find("Take")?.OnClick();    // in a hurry, the player takes them at once
         LoseReply();
