@@ -34,7 +34,7 @@ static class Banners
     /// <param name="size">Size of the hero. All flags are equally large.</param>
     public static SceneObject Flag(float size)
     {
-        const float clothHeight = 1.115f;
+        const float clothHeight = 1.115f, twigHeight = 1.13f;
         return new("Back")
         {
             new Billboard { stretchHeight = false },
@@ -42,6 +42,7 @@ static class Banners
             {
                 new FlagPole(), new SpriteRenderer(Pictures.Named("pole")) { Material = Figures.figure, Colour = Figures.unhurt },
                 new BatchedSprite(),
+                At(new(0, twigHeight / size, -0.01f), Twig()),
                 At(new(0, clothHeight / size, 0), new("Cloth", GameLayers.standards.number)
                 {
                     new FlagPhysics { length = 1.4f }, new FlagMesh(), new MeshRenderer { Material = cloth },
@@ -49,6 +50,20 @@ static class Banners
                 }),
             }),
         };
+    }
+
+    /// <summary>A green twig, which a squad ties to its pole until it has been trained for the first time.</summary>
+    static SceneObject Twig()
+    {
+        var leaves = new SceneObject("Leaves", GameLayers.enBodies.number)
+        {
+            new SpriteRenderer(Pictures.Named("green-twig")) { Material = Figures.figure, Colour = Figures.unhurt }, new BatchedSprite(),
+        };
+        leaves.Active = false;
+        var level = new LevelEvent();
+        level.events[1].Bind(leaves, static leaves => leaves.Active = true);
+        level.events[2].Bind(leaves, static leaves => leaves.Active = false);
+        return new("Twig") { level, leaves };
     }
 
     /// <summary>The light on a soldier whose squad was chosen. It is not reflected in the water.</summary>
