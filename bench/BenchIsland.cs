@@ -18,7 +18,10 @@ static class BenchIsland
             difficultySettings = new(), levelState = { Grasses = Forests.Meadow, Forestes = Forests.Wild, width = 8, height = 3 },
         };
         var campaign = new Campaign { levels = [level], meshPool = new() };
-        scene.Add(new SceneObject("Campaign") { campaign, campaign.meshPool, new SceneObject("Level") { level, island.Object } });
+        scene.Add(new SceneObject("Campaign")
+        {
+            campaign, campaign.meshPool, new SceneObject("Level") { level, island.Object }, HeroFigures.Studio(),
+        });
         for (var steps = island.Process(level, layout); steps.MoveNext();) { }
         level.levelState.houses = [.. island.village.houses.Select(static house => new HouseState(house))];
         island.Object.Active = true;

@@ -21,14 +21,16 @@ var reports = new Dictionary<string, Action<string[]>>
         Bench.Fights.FightsReport.Write(words is [var times, ..] ? int.Parse(times) : 50, words is [_, var wanted] ? wanted : ""),
     ["raids"] = _ => RaidReport.Write(),
     ["melee"] = _ => Bench.Fights.MeleeReport.Write(),
-    ["abilities"] = words =>
-        Bench.Fights.AbilitiesReport.Write(words is [var times, ..] ? int.Parse(times) : 40, words is [_, var wanted] ? wanted : ""),
+    ["abilities"] = words => Bench.Fights.AbilitiesReport.Write(
+        words is [var times, ..] ? int.Parse(times) : 60, words is [_, var wanted, ..] ? wanted : "",
+        words is [_, _, var scale] ? float.Parse(scale) : 1),
     ["battles"] = words => Bench.Battles.BattlesReport.Write(
         words is [var times, ..] ? int.Parse(times) : 30, words is [_, var level, ..] ? int.Parse(level) : 0,
         words is [_, _, var scale] ? float.Parse(scale) : 1),
     ["evening"] = words => Bench.Battles.LongEveningReport.Write(words is [var battles, ..] ? int.Parse(battles) : 100),
     ["missiles"] = _ => MissilesReport.Write(),
     ["flights"] = _ => Varnhold.Skerrywar.Flights.Store("content"),
+    ["figures"] = _ => FiguresReport.Write(),
     ["server"] = _ => ServerReport.Write(),
 };
 Proto.TablesConfig.LoadAll(Engine.Content.Folder);    // levels and heroes read them, as in the program

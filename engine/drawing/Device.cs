@@ -208,6 +208,15 @@ sealed unsafe class Device
 
     internal void Abandon(DeviceMemory memory) => abandoned.Enqueue(memory);
 
+    /// <summary>
+    /// Lets go of all meshes and textures. Those that outlive the device would keep it, and with it everything that it drew last.
+    /// </summary>
+    public void Close()
+    {
+        meshes.Clear();
+        textures.Clear();
+    }
+
     MeshMemory MemoryOf(Mesh mesh) => meshes.TryGetValue(mesh, out var memory) ? memory : meshes.GetValue(mesh, _ => new(this));
 
     TextureMemory MemoryOf(Texture texture) =>

@@ -47,6 +47,27 @@ public class Texture : Resource
         set => Pixels[y * Width + x] = value;
     }
 
+    /// <summary>The first row that the device has not seen as it is now, and the one after the last.</summary>
+    int staleFrom, staleTo = int.MaxValue;
+
+    public override void Changed() => Changed(0, int.MaxValue);
+
+    /// <summary>To be called after writing only into some rows. The device takes over no others.</summary>
+    public void Changed(int firstRow, int endRow)
+    {
+        (staleFrom, staleTo) = staleTo == 0 ? (firstRow, endRow) : (Math.Min(staleFrom, firstRow), Math.Max(staleTo, endRow));
+        base.Changed();
+    }
+
+    /// <summary>Tells the device which rows have changed since it last asked.</summary>
+    internal (int First, int Count) TakeStaleRows()
+    {
+        var first = staleFrom;
+        var count = Math.Min(staleTo, Height) - first;
+        (staleFrom, staleTo) = (0, 0);
+        return (first, count);
+    }
+
     /// <summary>A new size; the old pixels are gone.</summary>
     public void Resize(int width, int height)
     {

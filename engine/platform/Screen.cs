@@ -148,6 +148,7 @@ public static unsafe class Screen
     /// <summary>May be called at any time, also when nothing is open.</summary>
     public static void Close()
     {
+        Device.Current?.Close();
         Device.Current = null;
         SystemInput.Stop();
         if (context != null) SDL_GL_DestroyContext(context);

@@ -18,6 +18,10 @@ public sealed class Campaign : Component
 
     [NotCloned] public CampaignSave save = new();
 
+    /// <summary>How many levels ahead the player can see, and islands are made: fewer at the beginning of the campaign.</summary>
+    public int GetGenerationDepth() =>
+        levels.Where(static level => level.isPlayable).Max(static level => (int?)level.levelState.stepsFromStart) >= 5 ? 4 : 3;
+
     /// <summary>Any whole number but the largest, from the game's own generator.</summary>
     public int NextRandomInt() => Chance.Main.Int(int.MinValue, int.MaxValue);
 

@@ -10,9 +10,11 @@ static class BattleInfo
 {
     const float edge = 48, plaque = 100;
 
-    public static SceneObject Build(IslandStateTree states)
+    /// <param name="touchPause">A second button for a pause at the same place, for players without keys.</param>
+    /// <param name="title">The island's title, which stays a moment longer than the rest: it tells how the battle went.</param>
+    public static SceneObject Build(IslandStateTree states, SceneObject touchPause, out SceneObject title)
     {
-        var coins = Lettering.Name(Words.Plain("0"), Lettering.figure, alignment: TextAlignment.MiddleRight);
+        var coins = Lettering.Name(Words.Plain("0"), Lettering.figure, alignment: TextAlignment.MiddleCentre);
         var zoom = Controls.Slider("Slider", Place.AtRight(edge + 20, 168, 240, 60), 0, parts: 4);
         zoom.Add(new UIVisibilityScaleFade());
         zoom.Add(new CanvasGroup());
@@ -30,11 +32,12 @@ static class BattleInfo
         info.m_PauseBtnObj.Get<UINavigable>()!.Destroy();    // keys and gamepads have their own way to pause
         SceneObject house = StarLoss.Build("HouseStar", new(0, 200)), hero = StarLoss.Build("HeroStar", new(0, 20));
         (info.houseStar, info.heroStar) = (house.Get<StarLoss>()!, hero.Get<StarLoss>()!);
+        title = Title(info, states);
+        title.Get<IslandTitle>()!.pauseButtons = [info.m_PauseBtnObj, touchPause];
         return new("Info", Place.All())
         {
             info,
             new SceneObject("StarLostNode", Place.All()) { house, hero },
-            Title(info, states),
             info.m_PauseBtnObj,
             new SceneObject("Coins", Place.AtRight(edge, 52, 172, 88))
             {
@@ -58,19 +61,25 @@ static class BattleInfo
         var name = Lettering.Name(default, Lettering.islandName);
         (name.BestFit, info.levelLabel.BestFit) = (false, false);
         var title = new IslandTitle { islandNameText = name, islandSubtitleText = subtitle, m_AgentInfo = face.Get<AgentInfo>()! };
-        title.subtitleContainer = new("Subtitle", Corner(192 + side - 28, 160, 60))
+        title.subtitleContainer = new("Subtitle", Corner(edge + side - 28, 160, 60))
         {
             new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, CatchesPointer = false },
             new RowLayout { Padding = new(28, 0, 28, 0), StretchesHeight = true }, new SizeFitter { FitsHeight = false },
-            new SceneObject("Words", new RectTransform()) { subtitle },
+            new UIVisibilityScaleFade(), new CanvasGroup(), new SceneObject("Words", new RectTransform()) { subtitle },
         };
-        var ships = ShipTally.Build(plaque);
-        ships.Add(new StateDependent { rules = [new() { states = [states.battleState] }] });
         var beaten = new RectTransform
         {
-            AnchorMin = new(0, 0), AnchorMax = new(1, 0), AnchoredPosition = new(0, 14), SizeDelta = new(-2 * side - 8, 10),
+            AnchorMin = new(0, 0), AnchorMax = new(1, 0), AnchoredPosition = new(0, 17), SizeDelta = new(-16, 13),
         };
-        var sign = new SceneObject("Sign", Corner(192, 46, plaque))
+        var fleet = new SceneObject("Fleet", new RectTransform { SizeDelta = new(0, plaque) })
+        {
+            new StateDependent { rules = [new() { states = [states.battleState] }] },
+            new RowLayout { Padding = new(0, 14, 0, 0), Alignment = new(0, 0.5f) }, new SizeFitter { FitsHeight = false },
+            new LayoutElement { MinSize = new(-1, plaque), PreferredSize = new(-1, plaque) },
+            ShipTally.Build(plaque - 14),
+            new SceneObject("Beaten", beaten) { info.killSlider, new LayoutElement { IsIgnored = true } },
+        };
+        var sign = new SceneObject("Sign", Corner(edge, 46, plaque))
         {
             Panels.Plaque(), new RowLayout { Padding = new(side, 0, side, 0), Spacing = gap, Alignment = new(0, 0.5f) },
             new SizeFitter { FitsHeight = false },
@@ -81,19 +90,23 @@ static class BattleInfo
                 new StateDependent { rules = [new() { states = [states.deployState, states.prepareState] }] },
                 new RowLayout { Spacing = 10, Alignment = new(0, 0.5f) }, face,
             },
-            ships,
-            new SceneObject("Beaten", beaten)
-            {
-                info.killSlider, new LayoutElement { IsIgnored = true },
-            },
+            fleet,
         };
         return new("Title", Place.All())
         {
-            title, sign,
-            new SceneObject("Before the fight", Place.All())
+            new StateDependent
             {
-                new StateDependent { rules = [new() { states = [states.deployState, states.prepareState] }] }, title.subtitleContainer,
+                rules =
+                [
+                    new() { states = [states.playState, states.endOfLevelState] },
+                    new()
+                    {
+                        type = State.RuleType.CantHave,
+                        states = [states.resultIntroState, states.rewardRevealState, states.resultButtonsState],
+                    },
+                ],
             },
+            title, sign, title.subtitleContainer,
         };
 
         static RectTransform Corner(float left, float top, float height) =>

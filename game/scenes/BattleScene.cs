@@ -38,11 +38,6 @@ static class BattleScene
             new SceneObject("Pools") { new PoolManager { DefaultPools = Missiles.All } },
             new Remains(),
             new Armoury(),
-            new SceneObject("Heroes")
-            {
-                new HeroGeneratorUI { monoHeroPrefab = static () => HeroFigures.Template }, new AgentTextureBaker(),
-                new SpriteComposing.SpriteComposer(), new SpriteComposing.ComposedSpriteInitializer(),
-            },
             new Wreckage(),
             new SceneObject("Sounds") { footsteps, combat },
             new SceneObject("Effects") { new ReusableEffectManager { particles = FightEffects.All } },

@@ -7,8 +7,11 @@ static class Hud
 {
     public static SceneObject Build(IslandGameplayManager manager, IslandStateTree states)
     {
+        var touchPause = TouchPauseButton.Build();
+        var info = BattleInfo.Build(states, touchPause, out var title);
         var notices = IslandUINotificationManager.Build();
-        var houses = new SceneObject("Houses", Place.All());
+        notices.Get<IslandUINotificationManager>()!.title = (RectTransform)title.Child("Sign")!.Transform;
+        var faces = BattleHudIconManager.Build();
         var view = Place.All();
         var viewfinder = new IslandViewfinder { defaultTransform = view };
         return new("Hud", new RectTransform())
@@ -17,19 +20,19 @@ static class Hud
             new IslandUIManager
             {
                 _gameplayManager = manager, _notificationManager = notices.Get<IslandUINotificationManager>()!,
-                _islandViewfinder = viewfinder, houses = houses,
+                _islandViewfinder = viewfinder, faces = faces.Get<BattleHudIconManager>()!,
             },
             new EnemyLineupIntro(),
             new SceneObject("View", view) { viewfinder },
             new SceneObject("Battle", Place.All())
             {
                 new StateDependent { rules = [new() { states = [states.playState] }] },
-                houses,
-                BattleHudIconManager.Build(),
-                BattleInfo.Build(states),
+                faces,
+                info,
                 HeroVitalityIconManager.Build(),
+                touchPause,
             },
-            TouchPauseButton.Build(),
+            title,
             TouchMoveConfirmer.Build(GroundMarks.target),
             Banners(),
             notices,

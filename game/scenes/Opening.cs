@@ -64,7 +64,8 @@ sealed class Opening : Component
         var battle = Scenes.Load(BattleScene.Name, aside: true);
         battle.ActivationAllowed = false;    // the battle's scene needs parts of the campaign first
         var fleet = Workers.Run(static () => Longships.all[0].Object.Clone());    // the first copy takes longest, so it is made here
-        while (!library.IsCompleted || !fleet.IsCompleted) yield return null;
+        var heroes = Workers.Run(static () => HeroFigures.Template);
+        while (!library.IsCompleted || !fleet.IsCompleted || !heroes.IsCompleted) yield return null;
         Scenes.Keep(library.Result.Object);
         PrefabManager.Instance.island = IslandTemplate.Build();
         yield return null;

@@ -11,9 +11,9 @@ static class ResultScreen
     const float down = 21;
 
     /// <summary>The lower half of the card, measured from its middle: heroes on the left, raiders and then rewards on the right.</summary>
-    const float rowHeight = -104, leftRow = -286, rightRow = 278, rowWidth = 520;
+    const float rowHeight = -100, leftRow = -286, rightRow = 278, rowWidth = 510;
 
-    const float face = 116, gap = 20;
+    const float face = 144, gap = 28;
 
     /// <summary>Lets the card grow into its place. This layer of its own is seen wherever the card's clip begins.</summary>
     static AnimatorLayer Entrance => new()
@@ -93,13 +93,15 @@ static class ResultScreen
     public static SceneObject Build(State endOfLevel)
     {
         var menu = new EndOfLevelUIRoot { _wantsBackButton = false, _androidBackButton = false, gray = new() { BlocksPointer = false } };
+        menu.softView = new("View", Place.All()) { new RawImage { Enabled = false }, new SoftView() };
+        menu.softView.Active = false;
         menu.rays = new("Rays", Place.InMiddle(2900, 2900)) { new Rays { Colour = Palette.glow.WithAlpha(0.42f), CatchesPointer = false } };
         var screen = new SceneObject("End of level", Place.All())
         {
             menu, new UIMenuAutoAdder(), new StateDependent { rules = [new() { states = [endOfLevel] }] },
             new SceneObject("Behind", Place.All(-400))
             {
-                menu.gray, new RawImage { Colour = Palette.dim }, menu.rays,
+                menu.gray, menu.softView, new SceneObject("Dim", Place.All()) { new RawImage { Colour = Palette.dim } }, menu.rays,
             },
             Victory(menu), Defeat(menu),
             ItemPage(menu), CheckpointPage(menu), RecruitPage(menu), FallenPage(menu),
@@ -145,18 +147,13 @@ static class ResultScreen
     {
         var title = TitleWords("RESULT/HOLDS");
         var amount = Lettering.Name(Words.Plain(""), Lettering.figure, alignment: TextAlignment.MiddleLeft);
-        var card = new EndLevelCard
+        var card = new EndLevelCard { titles = [title] };
+        card.coin = new("Coins", At(460, 270, 190, 76))
         {
-            titles = [title],
-            coinFlair = new("Glow", At(0, 0, 190, 76))
-            {
-                new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Glow = new(Palette.glow.WithAlpha(0.7f), 14) },
-            },
-            coin = new("Coins", At(460, 270, 190, 76))
-            {
-                Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(10, 0)), "coin"),
-                new SceneObject("Number", RectTransform.At(new(0, 0.5f), new(110, 60), new(84, 0))) { amount, new CoinUpAnimation() },
-            },
+            new UIVisibilityScaleFade(), new CanvasGroup(),
+            new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Glow = new(Palette.glow.WithAlpha(0.7f), 14) },
+            Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(10, 0)), "coin"),
+            new SceneObject("Number", RectTransform.At(new(0, 0.5f), new(110, 60), new(84, 0))) { amount, new CoinUpAnimation() },
         };
         var rewards = new VictoryCardUI
         {
@@ -173,8 +170,7 @@ static class ResultScreen
         rewards.rewardPanel = RewardPanel(rewards);
         (menu.victoryCard, menu.victoryRewards) = (card, rewards);
         var made = Card("Victory", card, victory, Title(title), EndLevelHeroLineup.Build(At(leftRow, rowHeight, rowWidth, face), face, gap),
-            card.coinFlair, card.coin, rewards.starCheckPanel, rewards.rewardPanel);
-        ((RectTransform)card.coinFlair.Transform).AnchoredPosition = ((RectTransform)card.coin.Transform).AnchoredPosition;
+            card.coin, rewards.starCheckPanel, rewards.rewardPanel);
         made.Add(rewards);
         return made;
     }
@@ -201,7 +197,7 @@ static class ResultScreen
     static SceneObject RewardPanel(VictoryCardUI card)
     {
         // Cells have a size of their own; here each takes as much room as a face with its name.
-        const float scale = 0.52f, fewGap = 85, manyGap = 70, smaller = 0.42f;
+        const float scale = VictoryCardUI.smallScale, fewGap = 100, manyGap = 70, smaller = 0.42f;
         card.smallRewardContent = new("Content", new RectTransform { LocalScale = new(scale), SizeDelta = new(rowWidth / scale, 225) })
         {
             new RowLayout { Spacing = fewGap, Alignment = new(0.5f) },
@@ -224,7 +220,11 @@ static class ResultScreen
         card.adIcon.Name = "TVImage";
         twice.Child("Face/Content")!.Add(card.adIcon);
         (card.normalButton, card.adButton) = (take.Get<UIClickable>()!, twice.Get<UIClickable>()!);
-        return new("RewardUI", Place.All()) { card.smallRewardScroll, card.largeRewardScroll, take, twice };
+        return new("RewardUI", Place.All())
+        {
+            new Animator(new AnimatorPlan { Entrance }) { InRealTime = true }, new CanvasGroup(),
+            card.smallRewardScroll, card.largeRewardScroll, take, twice,
+        };
     }
 
     static SceneObject Defeat(EndOfLevelUIRoot menu)
@@ -240,7 +240,7 @@ static class ResultScreen
         {
             new UIVisibilityScaleFade(), new CanvasGroup(), new RowLayout { Spacing = 32, Alignment = new(0.5f) }, back, again,
         };
-        var heroes = EndLevelStatsUI.Build(At(leftRow + 6, rowHeight - 24, rowWidth, 200));
+        var heroes = EndLevelStatsUI.Build(At(leftRow + 6, rowHeight - 46, rowWidth, 200));
         menu.defeatHeroes = heroes.Get<EndLevelStatsUI>()!;
         var made = Card("Defeat", menu.defeatCard, defeat, heroes, LostStars(), menu.defeatHeader, menu.fledheader,
             Conditions(out menu.defeatConditions.starInfoPoolItem), menu.ButtonContainer);

@@ -49,12 +49,13 @@ static class Root
 
     static SceneObject Campaigns()
     {
-        SceneObject islands = new("Islands"), map = new("Map");
+        SceneObject islands = new("Islands"), map = new("Map"), heroes = HeroFigures.Studio();
+        heroes.Add(map);    // so that the pictures of all heroes are on one sheet
         var generator = new IslandGenerator { islandContainer = islands.Transform };
         return new("Campaigns")
         {
             new CampaignManager { islandGenerator = generator, campaignContainer = map.Transform },
-            generator, islands, map,
+            generator, islands, heroes,
             new AudioStateListener(),
         };
     }

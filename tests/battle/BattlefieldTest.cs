@@ -1,6 +1,7 @@
 using Tests.Islands;
 using Varnhold;
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.HeroGeneration;
 
 namespace Tests.Battle;
 
@@ -33,7 +34,7 @@ public abstract class BattlefieldTest : NavMeshTest
         SceneObject islands = new("Islands"), map = new("Map");
         var generator = new IslandGenerator { islandContainer = islands.Transform };
         var manager = new CampaignManager { islandGenerator = generator, campaignContainer = map.Transform };
-        scene.Add(new SceneObject("Campaigns") { manager, generator, islands, map });
+        scene.Add(new SceneObject("Campaigns") { manager, generator, islands, map, HeroFigures.Studio() });
         _ = new SceneObject("Campaign")
         {
             campaign, campaign.meshPool,
@@ -115,7 +116,8 @@ public abstract class BattlefieldTest : NavMeshTest
     {
         var template = Squads.English();
         template.baseSize = size;
-        return Squads.Enter(template, Squads.Hero(1, Colour.White), spot, side).Last();
+        var known = HeroGeneratorUI.Instance.GetBelow<MonoHero>(inactive: true)?.heroRecord;    // one hero leads all squads
+        return Squads.Enter(template, known ?? Squads.Hero(1, Colour.White), spot, side).Last();
     }
 
     /// <summary>A raider who attacks nobody.</summary>

@@ -24,8 +24,6 @@ public sealed class FigureTests : BattlefieldTest
     public void Sixty_soldiers_with_their_shadows_take_few_draw_calls()
     {
         Scenes.First<Camera>()!.Layers = GameLayers.enBodies.mask;
-        // one sheet for all figures
-        scene.Add(new SceneObject("Heroes") { new HeroGeneratorUI(), new SpriteComposing.SpriteComposer() });
         Frames(2);
         var empty = DrawStatistics.DrawCalls;
         EnglishSquad[] squads = [Recruit(SpotAt(-2, 0), 20), Recruit(SpotAt(0, 0), 20), Recruit(SpotAt(2, 0), 20)];

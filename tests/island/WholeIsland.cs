@@ -20,6 +20,7 @@ static class WholeIsland
         };
         campaign.Get<Campaign>()!.save.year2 = year;
         scene.Add(campaign);
+        scene.Add(HeroFigures.Studio());
         for (var steps = island.Process(level, solver); steps.MoveNext();) Assert.False(steps.Current.isBroken, steps.Current.text);
         level.levelState.houses = [.. island.village.houses.Select(static house => new HouseState(house))];
         island.Object.Active = true;

@@ -74,6 +74,7 @@ public sealed class HeroTests : PlayerTest
     [Fact]
     public void A_battle_knows_how_strong_he_is()
     {
+        scene.Add(HeroFigures.Studio());
         Player.UpdateHarbinger(Hero(101, eira, HeroClass.PIKEMEN, level: 3));
         var hero = HarbingerData.BuildBattleHeroDefinition(
             new() { HeroUuid = 101, AttackLevel = 4, HpLevel = 2, Morale = 99.5f, CharacterId = { 14, 2, 999 } }, attackAddition: 1000)!;

@@ -1,72 +1,97 @@
+using Proto;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.HeroGeneration;
 using Varnhold.Skerrywar.UI;
 
 namespace Tests.Game;
 
-/// <summary>Each hero as portrait, banner, standard bearer and soldier, for people to look at: <c>artifacts/heroes-sheet.png</c>.</summary>
-public sealed class HeroSheet
+/// <summary>Heroes side by side, for people to look at: <c>artifacts/heroes-….png</c>.</summary>
+[Trait("Category", "Pictures")]
+public sealed class HeroSheet : IDisposable
 {
-    const int columns = 6;
+    readonly Play play = new("--size", "1320x760") { isHidden = true };
+    readonly SceneObject sheet = new("Sheet", new RectTransform().Fill()) { new RawImage { Colour = Palette.sea } };
 
+    public HeroSheet()
+    {
+        foreach (var scene in Scenes.All.ToArray()) Scenes.Unload(scene);
+        Scenes.Create("Heroes").Add(new SceneObject("Canvas", new RectTransform()) { new Canvas(), HeroFigures.Studio(), sheet });
+        TablesConfig.LoadAll(Content.Folder);
+        HeroUpgrades.Prepare();
+    }
+
+    public void Dispose() => play.Dispose();
+
+    void Save(string name)
+    {
+        play.Frames(3);
+        play.Save(name);
+    }
+
+    static HeroDefinition Hero(int id, HeroClass job = HeroClass.INFANTRY, int level = 1)
+    {
+        var hero = HarbingerData.CreateDisplay(id).BuildHeroDefinition();
+        hero.SetSlotUpgrade(ref hero.classUpgrade, HeroUpgrades.Find(HeroUpgradeTypeEnum.Class, (int)job)!, level);
+        HeroGeneratorUI.Instance.CreateFigure().Show(hero, id);
+        return hero;
+    }
+
+    void AddFace(HeroDefinition hero, float x, float y, float size, HeroLifeState state = HeroLifeState.Alive)
+    {
+        var face = Portrait.Disc(Place.At(x, y, size, size), default);
+        face.GetBelow<Portrait>(inactive: true)!.Show(hero, state);
+        sheet.Add(face);
+    }
+
+    /// <summary>Each hero as portrait, banner, standard bearer and soldier.</summary>
     [Fact]
     public void The_same_person_in_all_places()
     {
-        using var play = new Play("--size", "1320x760") { isHidden = true };
-        foreach (var scene in Scenes.All.ToArray()) Scenes.Unload(scene);
-        var sheet = new SceneObject("Sheet", new RectTransform().Fill()) { new RawImage { Colour = Colour.Hex("a9b86f") } };
-        Scenes.Create("Heroes").Add(new SceneObject("Canvas", new RectTransform()) { new Canvas(), new AgentTextureBaker(), sheet });
-        SoldierKind[] kinds = [SoldierKind.spearman, SoldierKind.swordsman, SoldierKind.archer, SoldierKind.militia];
+        HeroClass[] classes = [HeroClass.PIKEMEN, HeroClass.INFANTRY, HeroClass.ARCHERY];
         for (var i = 0; i < Portraits.Count; i++)
         {
-            var face = Portraits.Of(i + 1);
-            var hero = new HeroDefinition(i + 1) { color = face.cloth.tone.light };
-            hero.properties.Remember(face);
-            hero.monoHero = Squads.Figure(hero, kinds[i % 4]);
-            var (row, column) = Math.DivRem(i, columns);
-            float x = 10 + 220 * column, y = 10 + 380 * row;
-            var portrait = HeroIconPoolItem.Build(Place.At(x, y, 110, 110));
-            portrait.Get<HeroIconPoolItem>()!.Setup(face, "sword");
-            sheet.Add(portrait);
-            sheet.Add(new SceneObject("Flag", Place.At(x + 108, y + 20, 106, 52)) { new Image { Sprite = hero.monoHero.flag } });
-
-            var bearer = Soldiers.Recruit(SoldierKind.swordsman, isHero: true, face.figure);
-            bearer.GetBelow<SpriteAnimator>(inactive: true)!.partSprite = hero.monoHero.agentSpriteHero;
-            sheet.Add(Painted(bearer, x - 10, y + 130, 150, 0.46f));
-            hero.monoHero.agent.GetBelow<SpriteAnimator>(inactive: true)!.partSprite = hero.monoHero.agentSpriteMinion;
-            sheet.Add(Painted(hero.monoHero.agent, x + 100, y + 140, 120, 0.46f));
-            sheet.Add(new SceneObject("Squad", Place.At(x, y + 300, 200, 40)) { new Image { Sprite = hero.monoHero.PaintSquad() } });
+            var hero = Hero(i + 1, classes[i % 3], level: 1 + 3 * (i / 5));
+            var figure = hero.monoHero!;
+            float x = 10 + 220 * (i % 6), y = 10 + 380 * (i / 6);
+            AddFace(hero, x, y, 110);
+            sheet.Add(new SceneObject("Flag", Place.At(x + 108, y + 20, 106, 52)) { new Image { Sprite = figure.flag } });
+            AddAgent(Soldiers.Recruit(isHero: true, look: hero.properties.OwnFigure()), figure.agentSpriteHero, x - 10, y + 130, 150);
+            AddAgent(figure.agent, figure.agentSpriteMinion, x + 100, y + 140, 120);
+            sheet.Add(new SceneObject("Squad", Place.At(x, y + 300, 200, 40)) { new Image { Sprite = figure.PaintSquad() } });
         }
-        play.Frames(3);
-        play.Save("heroes-sheet");
+        Save("heroes-sheet");
 
-        static SceneObject Painted(Agent agent, float x, float y, float size, float top)
+        void AddAgent(Agent agent, Sprite colours, float x, float y, float size)
         {
             var target = new RenderTexture(256, 256);
-            AgentTextureBaker.Instance.BakeAgent(agent, -0.02f, top, target);
-            return new(agent.Name, Place.At(x, y, size, size)) { new RawImage { Texture = target.ReadBack() } };
+            agent.GetBelow<SpriteAnimator>(inactive: true)!.partSprite = colours;
+            AgentTextureBaker.Instance.BakeAgent(agent, bottom: -0.02f, top: 0.46f, target);
+            sheet.Add(new SceneObject(agent.Name, Place.At(x, y, size, size)) { new RawImage { Texture = target.ReadBack() } });
         }
     }
 
-    /// <summary>Heroes whose looks were drawn by chance: as the interface shows them, and as their figures are painted.</summary>
+    [Fact]
+    public void As_they_are_as_they_fell_and_as_they_are_remembered()
+    {
+        for (var i = 0; i < Portraits.Count; i++)
+            for (var state = HeroLifeState.Alive; state <= HeroLifeState.Memorial; state++)
+            {
+                AddFace(Hero(i + 1), 10 + 109 * i, 20 + 200 * ((int)state - 1), 104, state);
+                AddFace(Hero(i + 1), 10 + 109 * i, 132 + 200 * ((int)state - 1), 64, state);
+            }
+        Save("heroes-fates");
+    }
+
+    /// <summary>Heroes whose looks were drawn by chance.</summary>
     [Fact]
     public void People_made_by_chance()
     {
-        using var play = new Play("--size", "1320x720") { isHidden = true };
-        foreach (var scene in Scenes.All.ToArray()) Scenes.Unload(scene);
-        var sheet = new SceneObject("Sheet", new RectTransform().Fill()) { new RawImage { Colour = Palette.sea } };
-        Scenes.Create("Heroes").Add(new SceneObject("Canvas", new RectTransform()) { new Canvas(), sheet });
         for (var i = 0; i < 24; i++)
         {
-            var hero = new HeroDefinition(i) { color = Colour.FromHsv(i * 0.618f % 1, 0.4f, 0.8f) };
-            IHeroGraphics figure = hero.monoHero = Squads.Figure(hero, SoldierKind.militia);
-            var (ground, head) = (figure.iconBackground, figure.iconHead);
-            float x = 10 + 163 * (i % 8), y = 10 + 238 * (i / 8);
-            sheet.Add(Portrait.Disc(Place.At(x, y, 130, 130), hero.properties.Recall()));
-            sheet.Add(new SceneObject("Ground", Place.At(x + 20, y + 140, 90, 90)) { new Image { Sprite = ground } });
-            sheet.Add(new SceneObject("Head", Place.At(x + 20, y + 140, 90, 90)) { new Image { Sprite = head } });
+            var hero = Squads.Hero(i, Colour.FromHsv(i * 0.618f % 1, 0.45f, 0.62f));
+            AddFace(hero, 12 + 163 * (i % 8), 20 + 245 * (i / 8), 154);
+            AddFace(hero, 60 + 163 * (i % 8), 180 + 245 * (i / 8), 64);
         }
-        play.Frames(3);
-        play.Save("heroes-by-chance");
+        Save("heroes-by-chance");
     }
 }

@@ -103,7 +103,7 @@ public sealed class MissilePictures : IDisposable
         var (place, foe) = Pair((a, b) =>
             Height(a) > 0.5f && Math.Abs(Height(a) - Height(b)) < 0.1f && Distance(a, b) is > 0.9f and < 1.5f);
         var mine = Mines.mine.Spawn<ProximityMine>();
-        mine.Arm(owner, Mines.blast, detectionRadius: 0.55f);
+        mine.Arm(owner, Blasts.buriedPot[2], detectionRadius: 0.55f);
         mine.Land(place.navPos);
         play.Seconds(0.6);
         Raid(foe, VikingType.Sword, 6);

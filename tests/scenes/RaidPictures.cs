@@ -20,7 +20,7 @@ public sealed class RaidPictures
         camera.Get<CameraLimiter>()!.Enabled = false;
         camera.ViewHeight = 3;
         var island = IslandGameplayManager.Instance.currentIsland.Target!;
-        var ship = island.raid.waves[^1].landings[0].ship!;
+        var ship = island.raid.waves[0].landings[0].ship!;
         var moments = new List<Texture>();
 
         foreach (var progress in (float[])[0.1f, 0.5f, 1])

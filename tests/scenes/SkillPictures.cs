@@ -1,3 +1,4 @@
+using Proto;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.HeroGeneration;
 
@@ -46,16 +47,16 @@ public sealed class SkillPictures : IDisposable
         foreach (var squad in SquadSelector.Instance.squads.ToArray()) squad.Object.Destroy();
         var middle = spots.MaxBy(a => spots.Count(b => Apart(a, b) < 1.6f && Rise(a, b) < 0.1f) - 9 * Hidden(a))!;
         var places = spots.OrderBy(spot => Apart(spot, middle) + 5 * Rise(spot, middle)).Take(9).ToArray();
-        SoldierKind[] kinds = [SoldierKind.swordsman, SoldierKind.spearman, SoldierKind.archer];
+        HeroClass[] classes = [HeroClass.INFANTRY, HeroClass.PIKEMEN, HeroClass.ARCHERY];
         for (var i = 0; i < places.Length; i++)
         {
-            var (kind, level) = (kinds[i / 3], 1 + 3 * (i % 3));
+            var (job, level) = (classes[i / 3], 1 + 3 * (i % 3));
             var hero = new HeroDefinition(i == 0 ? 9 : i % 3 + 1) { color = Colour.Hex(new[] { "b24f42", "35858a", "86648f" }[i / 3]) };
             hero.properties.Remember(Varnhold.Skerrywar.UI.Portraits.Of(hero.id));
-            hero.SetSlotUpgrade(ref hero.classUpgrade, HeroUpgrades.All.OfType<HeroClassUpgradeDefinition>().First(), level);
+            hero.SetSlotUpgrade(ref hero.classUpgrade, HeroUpgrades.Find(HeroUpgradeTypeEnum.Class, (int)job)!, level);
             if (i == 0) hero.SetExtraUpgrade(HeroUpgrades.Find(HeroUpgradeTypeEnum.Trait, 10)!, 0);
-            hero.monoHero = Varnhold.Skerrywar.Squads.Figure(hero, kind);
-            var template = Varnhold.Skerrywar.Squads.English(kind, hero);
+            HeroGeneratorUI.Instance.CreateFigure().Show(hero, hero.id);
+            var template = Varnhold.Skerrywar.Squads.English(Soldiers.KindOf(job), hero);
             template.baseSize = 4;
             _ = Varnhold.Skerrywar.Squads.Enter(template, hero, places[i], island.playerFaction).Last();
         }
@@ -65,12 +66,110 @@ public sealed class SkillPictures : IDisposable
         play.Save("skills/seasoned");
     }
 
+    [Fact, Trait("Category", "Pictures")]
+    public void Each_level_looks_stronger()
+    {
+        List<Texture> pictures = [];
+        ShowLevels<ArcheryFocusAbility>(Skills.volley, 1.55f, 4);
+        ShowLevels<PlungeAttackAbility>(Skills.leap, 1.2f, 2.2f);
+        ShowLevels<PikeChargeAbility>(Skills.charge, 1.1f, 2.6f);
+        ShowLevels<BombAbility>(Skills.firePot, 1.62f, 2.6f);
+        ShowLevels<GroundPoundAbility>(Skills.quake, 0.95f, 2.6f);
+        Artifacts.Save(Artifacts.Sheet(pictures, 3), "skills/levels");
+
+        void ShowLevels<T>(T template, float moment, float viewHeight) where T : NavSpotTargetableAbility
+        {
+            var squad = SquadWith<T>();
+            var (from, to) = Place(squad.upgradeManager.FindUpgrade<T>()!);
+            for (var level = 0; level < 3; level++)
+            {
+                Gather(squad, from, to);
+                var band = Raid(to);
+                var ability = squad.upgradeManager.AddUpgrade(template, level);
+                ability.BindIsland(IslandGameplayManager.Instance);
+                Look(from, to, viewHeight);
+                ability.UpdateWhileShown();
+                ability.Fire(to);
+                play.Seconds(moment);
+                pictures.Add(play.Picture);
+                play.Until(() => !ability.IsActive, 10);
+                band.Object.Destroy();
+            }
+        }
+    }
+
+    /// <summary>The abilities that lead to houses, and the one that needs no target.</summary>
+    [Fact, Trait("Category", "Pictures")]
+    public void Houses_help_and_a_barn_door_protects()
+    {
+        var squad = SquadWith<GroundPoundAbility>();
+        var house = island.village.houses.MinBy(h => Hidden(h.Transform.Position + Vector3.UnitY * 0.3f))!;
+        var front = spots.MinBy(spot => Vector3.Distance(spot.Transform.Position, house.Transform.Position) + Hidden(spot))!;
+        Gather(squad, front, front);
+        var door = house.Transform.Position + Vector3.UnitY * 0.2f;
+        var (horn, barnDoor) = (squad.upgradeManager.AddUpgrade(Abilities.rally, 0), squad.upgradeManager.AddUpgrade(Abilities.barnDoor, 2));
+        var manager = Varnhold.Skerrywar.UI.IslandUIManager.Current;
+        var buttons = Scenes.Every<Varnhold.Skerrywar.UI.SquadSelectedBanner>(inactive: true)
+            .First(banner => banner.abilityButtons.ActiveButtons.Exists(button => button.Ability?.squad == squad)).abilityButtons;
+        buttons.Clear();
+        buttons.Build(manager, squad);
+        foreach (var soldier in squad.agents.TakeLast(4).ToArray()) soldier.LeaveSquad();
+        Look(front, front, 2.6f);
+        Strip("horn", squad, horn, door, 0.8f);
+        play.Seconds(5);
+        foreach (var soldier in squad.agents.TakeLast(4).ToArray()) soldier.LeaveSquad();
+        Strip("refill", squad, squad.upgradeManager.FindUpgrade<ReplenishAbility>()!, door, 2.5f);
+        play.Seconds(25);
+        var band = Raid(front);
+        play.Seconds(0.5);
+        Strip("barn-door", squad, barnDoor, front.Transform.Position, 0.7f);
+        band.Object.Destroy();
+    }
+
+    static EnglishSquad SquadWith<T>() where T : ActiveAbility =>
+        SquadSelector.Instance.squads.Cast<EnglishSquad>().First(static s => s.upgradeManager.FindUpgrade<T>() is not null);
+
     /// <param name="apart">Seconds between two pictures.</param>
     void Show<T>(string name, float apart, float viewHeight) where T : NavSpotTargetableAbility
     {
-        var squad = SquadSelector.Instance.squads.Cast<EnglishSquad>().First(static s => s.upgradeManager.FindUpgrade<T>() is not null);
+        var squad = SquadWith<T>();
         var ability = squad.upgradeManager.FindUpgrade<T>()!;
         var (from, to) = Place(ability);
+        Gather(squad, from, to);
+        var band = Raid(to);
+        Look(from, to, viewHeight);
+
+        Strip(name, squad, ability, to.Transform.Position, apart);
+        play.Until(() => !ability.IsActive, 10);
+        band.Object.Destroy();
+        play.Seconds(1);
+    }
+
+    /// <summary>Lets the player choose, aim and set off an ability, and keeps six moments of that.</summary>
+    void Strip(string name, EnglishSquad squad, ActiveAbility ability, Vector3 target, float apart)
+    {
+        var pictures = new List<Texture>();
+        SquadSelector.Instance.SelectSquad(squad, playSound: false);
+        play.Seconds(0.5);
+        var buttons = squad.upgradeManager.OfType<ActiveAbility>().Where(static a => a is { IsButtonShown: true } and not EvacuateAbility);
+        var key = new[] { Key.Z, Key.C, Key.V, Key.B, Key.N, Key.M }[buttons.ToList().IndexOf(ability)];
+        play.Press(key);
+        InputQueue.MoveMouse(camera.Camera.WorldToScreen(target).XY());
+        play.Seconds(0.4);
+        pictures.Add(play.Picture);
+        play.Press(ability.NeedsTarget ? PointerButton.Left : Key.Enter);
+        while (pictures.Count < moments)
+        {
+            if (pictures.Count == 1) Assert.False(ability.CanActivate, $"{name} does nothing");
+            play.Seconds(apart);
+            pictures.Add(play.Picture);
+        }
+        Artifacts.Save(Artifacts.Sheet(pictures, 3), "skills/" + name);
+    }
+
+    /// <summary>Sends a squad to its place, and the others out of the picture.</summary>
+    void Gather(EnglishSquad squad, NavSpot from, NavSpot to)
+    {
         squad.navSpotController.MoveTo(from, drawRoute: false);
         foreach (var other in SquadSelector.Instance.squads.Cast<EnglishSquad>())
         {
@@ -80,44 +179,24 @@ public sealed class SkillPictures : IDisposable
         }
         play.Until(() => squad.agents.All(a => Vector3.Distance(a.worldPosition, from.Transform.Position) < 0.8f), 60, 0.03);
         play.Seconds(4);
+    }
 
+    Squad Raid(NavSpot to)
+    {
         var band = Varnhold.Skerrywar.Squads.Raiders().CreateSquad(to.navPos, island.enemyFaction);
         for (var i = 0; i < 6; i++)
         {
             var aside = Vector3.Transform(Vector3.UnitZ * 0.25f, Maths.Euler(0, i * 60, 0));
             band.CreateAgent(Battle.BattlefieldTest.Peaceful(), to.navPos + aside).SpawnAgent();
         }
+        return band;
+    }
+
+    void Look(NavSpot from, NavSpot to, float viewHeight)
+    {
         camera.ViewHeight = viewHeight;
         camera.PanPosition = (from.Transform.Position + to.Transform.Position) / 2 + Vector3.UnitY * 0.2f;
         play.Seconds(0.3);
-
-        var sheet = new Texture(3 * width, 2 * height);
-        SquadSelector.Instance.SelectSquad(squad, playSound: false);
-        play.Seconds(0.5);
-        var buttons = squad.upgradeManager.OfType<ActiveAbility>().Where(static a => a is { IsButtonShown: true } and not EvacuateAbility);
-        var number = buttons.ToList().IndexOf(ability);
-        play.Press(new[] { Key.Z, Key.C, Key.V, Key.B }[number]);
-        InputQueue.MoveMouse(camera.Camera.WorldToScreen(to.Transform.Position).XY());
-        play.Seconds(0.4);
-        Keep(0);
-        play.Press(PointerButton.Left);
-        if (!ability.IsActive) Artifacts.Save(sheet, "skills/" + name);
-        Assert.True(ability.IsActive, $"{name} does nothing");
-        for (var i = 1; i < moments; i++)
-        {
-            play.Seconds(apart);
-            Keep(i);
-        }
-        Artifacts.Save(sheet, "skills/" + name);
-        play.Until(() => !ability.IsActive, 10);
-        band.Object.Destroy();
-        play.Seconds(1);
-
-        void Keep(int moment)
-        {
-            var (picture, corner) = (play.Picture, moment % 3 * width + (1 - moment / 3) * height * 3 * width);
-            for (var y = 0; y < height; y++) picture.Pixels.AsSpan(y * width, width).CopyTo(sheet.Pixels.AsSpan(corner + y * 3 * width));
-        }
     }
 
     /// <summary>Two spots between which the ability can be seen well.</summary>
@@ -139,7 +218,9 @@ public sealed class SkillPictures : IDisposable
     static float Apart(NavSpot a, NavSpot b) => Vector3.Distance(a.Transform.Position, b.Transform.Position);
 
     /// <summary>How much of the spot is hidden behind a house or a rock.</summary>
-    int Hidden(NavSpot spot) =>
-        Physics.Raycast(new(spot.Transform.Position + Vector3.UnitY * 0.2f, -camera.Camera.Transform.Forward), out _,
+    int Hidden(NavSpot spot) => Hidden(spot.Transform.Position + Vector3.UnitY * 0.2f);
+
+    int Hidden(Vector3 place) =>
+        Physics.Raycast(new(place, -camera.Camera.Transform.Forward), out _,
             layers: GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask) ? 1 : 0;
 }

@@ -41,11 +41,12 @@ sealed unsafe class TextureMemory : DeviceMemory
     void Upload(Texture source)
     {
         version = source.Version;
+        var (firstRow, rows) = source.TakeStaleRows();
         fixed (Colour32* pixels = source.Pixels)
         {
             if (size == (source.Width, source.Height))
-                gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)source.Width,
-                    (uint)source.Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+                gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, firstRow, (uint)source.Width,
+                    (uint)rows, PixelFormat.Rgba, PixelType.UnsignedByte, pixels + firstRow * source.Width);
             else
                 gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)source.Width,
                     (uint)source.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);

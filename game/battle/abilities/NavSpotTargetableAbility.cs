@@ -31,6 +31,9 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
     TargetRecordBuffer? targetTable;
     AimMark? aimMark;
 
+    /// <summary>Whether all possible targets are known and have their marks.</summary>
+    bool allMarked;
+
     /// <summary>Why the spot below the pointer can't be a target.</summary>
     string refusalTerm = "";
 
@@ -46,7 +49,9 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
 
     /// <summary>The targets that are possible from where the squad stands.</summary>
     TargetRecordBuffer.Record Record =>
-        targetTable is { } table && sourceSpot.Alive() is { } from ? NavSpotTargetManager.RecordFor(this, from, table) : default;
+        targetTable is { } table && sourceSpot.Alive() is { } from
+            ? islandManager.Target!.navSpotTargetManager.RecordFor(this, from, table)
+            : default;
 
     public override bool CanActivate => base.CanActivate && Record.targets.Any;
 
@@ -57,7 +62,7 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
             if (!IsIdle) return false;
             var before = sourceSpot;
             sourceSpot = squad.HeroNavSpot;
-            return IsFocused && (sourceSpot != before || !HasTargets || IsUnavailable);
+            return IsFocused && (sourceSpot != before || !HasTargets || IsUnavailable || !allMarked);
         }
     }
 
@@ -83,11 +88,12 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
 
     protected override void RefreshTargets()
     {
-        if (IsUnavailable || Record is not { targets: { Any: true } possible })
+        if (IsUnavailable || Record is not { targets: { Any: true } possible } record)
         {
             ClearTargets();
             return;
         }
+        allMarked = record.IsComplete;
         var isFirst = !HasTargets;
         targets.Clear();
         foreach (var spot in island.navSpotter.spots)
@@ -150,7 +156,8 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
     string WhyNot(NavSpot spot)
     {
         var reason = ITargeter.noReason;
-        return !targeter.IsTargetable(sourceSpot!, spot, ref reason) && reason != ITargeter.noReason ? targeter.GetErrorTerm(reason) : "";
+        if (targeter.IsTargetable(sourceSpot!, spot, ref reason)) return "";
+        return reason == ITargeter.noReason ? ITargeter.outOfReach : targeter.GetErrorTerm(reason);
     }
 
     protected override bool ConfirmAt(Vector2 screenPoint)
@@ -181,6 +188,11 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
     {
         if (IsUnavailable) return base.GetNotificationTerm();
         if (refusalTerm.Length > 0) return refusalTerm;
-        return Record.errorTerm is { Length: > 0 } term ? term : base.GetNotificationTerm();
+        return Record.errorTerm switch
+        {
+            null => "",
+            { Length: > 0 } term => term,
+            _ => base.GetNotificationTerm(),
+        };
     }
 }

@@ -55,7 +55,7 @@ sealed class RaidPlanner
         }
         Begin(root);
 
-        var target = Raid.bountyScale * level.bountyPerWave * level.wavesCount;
+        var target = Raid.bountyScale * level.totalBounty;
         Action[] changes =
             [DoubleLoad, ScaleLoad, ScaleLandings, ScaleWave, SwapKinds, CopyLanding, CopyGroup, CopyLandings, SwapLandings, SwapGroups];
         for (var i = 0; i < mostChanges && raid.TotalBountyWeight < target; i++)
@@ -254,14 +254,8 @@ sealed class RaidPlanner
         [.. shore.FindAll(spot => spot.beach == chosen.beach).OrderBy(spot =>
             Vector3.Distance(spot.position.worldPosition, lead.position) - 2 * Vector3.Dot(spot.seaDirection, chosen.seaDirection))];
 
-    bool TryPlace(Landing landing, NavPos spot, Vector3 direction)
-    {
-        if (!landing.TryPlace(spot, direction, island.levelNode.difficultySettings.shipSpeedMultiplier, placed)) return false;
-        var radius = landing.hullHalfWidth;
-        var centre = landing.spot.worldPosition + landing.approach.direction * (radius / 2);
-        shore.RemoveAll(other => Vector3.DistanceSquared(other.position.worldPosition, centre) < radius * radius);
-        return true;
-    }
+    bool TryPlace(Landing landing, NavPos spot, Vector3 direction) =>
+        landing.TryPlace(spot, direction, island.levelNode.difficultySettings.shipSpeedMultiplier, placed);
 
     /// <summary>Gives ships without a place a last chance anywhere, and removes those that still find none.</summary>
     IEnumerator<GenInfo> Prune()

@@ -46,7 +46,9 @@ public sealed class HeroDefinition(int id)
     /// <summary>The hero's morale when the battle began.</summary>
     public int battleVitality;
 
-    /// <summary>The hero's figure, while it is needed.</summary>
+    /// <summary>
+    /// The hero's figure, which he shares with the copy of him that goes into battles. It follows the one whom it showed last.
+    /// </summary>
     public MonoHero? monoHero;
 
     /// <summary>Factors on the damage that his soldiers deal, and on their health.</summary>
@@ -148,7 +150,7 @@ public sealed class HeroDefinition(int id)
     {
         definition.ApplyToRecord(this, level);
         definition.ApplyRecordModifiers(this, level);
-        if (monoHero.IsAlive()) definition.ApplyToFigure(monoHero, level);
+        if (monoHero.IsAlive() && monoHero.heroRecord == this) definition.ApplyToFigure(monoHero, level);
     }
 
     public void RebuildUpgradeList()

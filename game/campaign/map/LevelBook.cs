@@ -52,6 +52,7 @@ static class LevelBook
                 static entry => int.Parse(entry[1], CultureInfo.InvariantCulture)),
             wavesCount = line.Number<byte>("waves"), bountyPerWave = line.Number<short>("bountyPerWave"),
             minWaveSpacing = line.Number<byte>("minWaveSpacing"), maxWaveSpacing = line.Number<byte>("maxWaveSpacing"),
+            ships = [.. line["ships"].Split(' ').Select(static men => int.Parse(men, CultureInfo.InvariantCulture))],
         },
     };
 }

@@ -22,6 +22,9 @@ public sealed class LevelSetting : DataAsset
     /// <summary>Seconds between two waves.</summary>
     public byte minWaveSpacing, maxWaveSpacing;
 
+    /// <summary>How many men each of the ships holds that may come: 6, 12 or 22.</summary>
+    public int[] ships = [];
+
     /// <summary>The kinds of raiders who come, with their strength.</summary>
     [NotCloned] public Dictionary<VikingType, int> enemies = [];
 

@@ -33,6 +33,9 @@ public sealed class LevelState
     /// <summary>What the raiders of a wave cost together: a man with a sword 1, others more.</summary>
     public short bountyPerWave;
 
+    /// <summary>What all raiders cost together.</summary>
+    public int totalBounty => wavesCount * bountyPerWave;
+
     /// <summary>Seconds between two waves; 0 leaves it to the raid.</summary>
     public byte minWaveSpacing, maxWaveSpacing;
 
@@ -44,7 +47,19 @@ public sealed class LevelState
     /// <summary>Whether the level's picture for the map has been made.</summary>
     public bool hasSprite;
 
-    public bool unlocked;
+    /// <summary>Heard when the player may come here from now on.</summary>
+    public event Action<LevelState>? onUnlocked;
+
+    public bool unlocked
+    {
+        get;
+        set
+        {
+            if (value == field) return;
+            field = value;
+            if (value) onUnlocked?.Invoke(this);
+        }
+    }
 
     /// <summary>The levels to which one can sail from here, by their places in the campaign's list of levels.</summary>
     public List<int> connections = [];

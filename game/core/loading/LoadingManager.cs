@@ -15,10 +15,21 @@ public sealed class LoadingManager : Singleton<LoadingManager>
     /// <summary>A step has failed, and those after it were left out. The wait is over all the same.</summary>
     public event Action<LoadingReason>? Failed;
 
+    /// <summary>What the game does during a change of scenes, by the key of its text.</summary>
+    public string caption { get; private set; } = "LOAD_SCREEN/NEW_CAMPAIGN";
+
     /// <summary>All requests, the oldest first.</summary>
     public IReadOnlyList<LoadingRequest> Requests => requests;
 
     public bool IsChangingScene => requests.Exists(static r => r.reason == LoadingReason.CHANGE_SCENE);
+
+    /// <summary>Tells a player who waits for a change of scenes what is done now.</summary>
+    public static void Describe(string caption)
+    {
+        if (!HasInstance) return;
+        Instance.caption = caption;
+        Instance.Refresh();
+    }
 
     /// <returns>The number by which to remove the request: 1 or more.</returns>
     public int PushRequest(LoadingReason reason, params object[] args)

@@ -1,11 +1,13 @@
 namespace ControlledRandomness;
 
 /// <summary>Gives a figure other parts from a library, always the same ones for the same memory and seed.</summary>
-public sealed class SpriteSwapper : Component
+public sealed class SpriteSwapper : Component, IOnGenerate
 {
-    public readonly List<Swappable> library = [];
+    public List<Swappable> library = [];
 
     readonly List<Swappable> matches = [];
+
+    public void OnGenerate(PropertyBank bank, int seed) => SwapAll(bank, Object, seed);
 
     public void Collect(SceneObject root) => root.AllBelow(library, inactive: true);
 

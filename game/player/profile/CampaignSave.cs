@@ -60,15 +60,16 @@ public sealed class CampaignSave
     }
 
     /// <summary>
-    /// The player's heroes, the strongest first. Each stays the same object for the whole campaign, and has learnt what the player's
-    /// records say.
+    /// The player's heroes, the strongest first. Each stays the same object for as long as the player's record of him does, and has
+    /// learnt what it says.
     /// </summary>
     public List<HeroDefinition> heroes => DataManager.Player?.GetHarbingersSorted().ConvertAll(Known) ?? [];
 
     HeroDefinition Known(HarbingerData harbinger)
     {
-        if (!knownHeroes.TryGetValue(harbinger.Id, out var hero)) knownHeroes[harbinger.Id] = hero = harbinger.BuildHeroDefinition();
-        else harbinger.Train(hero);
+        if (knownHeroes.GetValueOrDefault(harbinger.Id) is not { } hero || hero.harbinger != harbinger)
+            return knownHeroes[harbinger.Id] = harbinger.BuildHeroDefinition();
+        harbinger.Train(hero);
         return hero;
     }
 

@@ -30,6 +30,9 @@ public sealed class AdvertCounters
 
     public int LookCountOf(int advertId) => adverts.GetValueOrDefault(advertId)?.LookCount ?? 0;
 
+    /// <summary>When the player has last watched a film, in the server's milliseconds; 0 if never.</summary>
+    public long LastLookOf(int advertId) => adverts.GetValueOrDefault(advertId)?.LastLookTime ?? 0;
+
     public void UpdateAdvert(AdvertInfo info)
     {
         var more = info.LookCount - LookCountOf(info.Id);

@@ -207,13 +207,19 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
         return hero;
     }
 
-    /// <summary>Gives a hero of the campaign the upgrades that this record lists.</summary>
+    /// <summary>Gives a hero of the campaign the upgrades that this record lists, unless he has them already.</summary>
     public void Train(HeroDefinition hero)
     {
         // Gear and skills count their levels from 1 in the records, and from 0 in the campaign.
-        var item = equip?.GetDefinitionWithLevel() ?? default;
-        hero.SetUpgrades(isRecruited: true, trait: null, GetClassUpgrade(), item with { level = item.level - 1 });
-        if (skill is not null) hero.SetSkillUpgrade(skill.definition, skill.level - 1);
+        var (classes, item) = (GetClassUpgrade(), equip?.GetDefinitionWithLevel() ?? default);
+        var carried = item with { level = item.level - 1 };
+        var learnt = new HeroUpgradeDefinitionWithLevel(skill?.definition, (skill?.level ?? 0) - 1);
+        if (hero.recruited && Has(hero.classUpgrade, classes) && Has(hero.itemUpgrade, carried) && Has(hero.skillUpgrade, learnt)) return;
+        hero.SetUpgrades(isRecruited: true, trait: null, classes, carried);
+        hero.SetSkillUpgrade(learnt.def, learnt.level);
+
+        static bool Has(SerializableHeroUpgrade? own, HeroUpgradeDefinitionWithLevel wanted) =>
+            own?.definition == wanted.def && (own is null || own.level == wanted.level);
     }
 
     /// <summary>Makes the hero who goes into a battle.</summary>
@@ -230,9 +236,20 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
         foreach (var trait in HeroUpgrades.All)
             if (trait.typeEnum == HeroUpgradeTypeEnum.Trait && message.CharacterId.Contains(trait.ConfigId)
                 && trait.ConfigId != hero.traitUpgrade?.definition.ConfigId) hero.SetExtraUpgrade(trait, 0);
+        ShowFigure(hero);
         owned.SetVitality(message.Morale);
         owned.Strengthen(hero, message.HpLevel, message.AttackLevel, (int)message.Morale, attackAddition);
         return hero;
+    }
+
+    /// <summary>Lets a hero go into a battle in his figure from the campaign. One who has joined since it began gets his now.</summary>
+    static void ShowFigure(HeroDefinition hero)
+    {
+        var stored = Profile.campaign?.FindHero(hero.id);
+        var figure = stored?.monoHero.Alive() ?? HeroGeneratorUI.Instance.CreateFigure();
+        stored?.monoHero = figure;
+        figure.Show(hero, hero.id);
+        figure.Paint();
     }
 
     /// <summary>Gives a hero the strength that comes from his levels and his mood.</summary>

@@ -15,18 +15,19 @@ static class FirstChapter
     public static Campaign Open()
     {
         var campaign = new Campaign { meshPool = new() };
-        var map = new SceneObject("First chapter") { campaign, campaign.meshPool, new PaintAtlas() };
+        var map = new SceneObject("First chapter") { campaign, campaign.meshPool, new PaintAtlas(), new HeroGenerator() };
         var difficulty = new CampaignDifficultySettings();
         campaign.save = Profile.StartNewCampaign(campaign.NextRandomInt());
         campaign.save.prefs = campaign.save.prefs with { allowReplays = true };    // a player who has lost may try again at once
+        var looks = Raiders.references.ToDictionary(static kind => kind.Key, static kind => new[] { kind.Value });
         foreach (var topology in Levels)
         {
             var node = new LevelNode
             {
-                levelState = StateOf(topology), difficultySettings = difficulty, minimumBeach = topology.levelSetting.minimumBeach,
+                difficultySettings = difficulty, minimumBeach = topology.levelSetting.minimumBeach, stepsFromUnlock = 0,
             };
-            node.enemyReferences.AddRange(node.levelState.enemyTypes.Keys.Order().Select(static kind => Raiders.references[kind]));
-            node.longships.AddRange(Longships.all);
+            node.SetLevelState(StateOf(topology), looks);
+            node.longships.AddRange(Longships.For(topology.levelSetting.ships));
             campaign.save.levelStates.Add(node.levelState);
             map.Add(new SceneObject(topology.Name) { node, new SceneObject("Island") { new IslandProxy() } });
             campaign.levels.Add(node);

@@ -1,4 +1,5 @@
 using Varnhold.Skerrywar.Flag;
+using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar;
 
@@ -10,6 +11,30 @@ static class Banners
     static readonly Texture sheet = new(side, side) { Name = "Cloth", Filter = TextureFilter.Point };
     static readonly Dictionary<(Colour, Colour), Sprite> parts = [];
     static readonly Material cloth = new(Shader.Named("flag"), "Flag"), ray = new(Shader.Named("ray"), "Ray");
+    static readonly Material gilded = new(Shader.Named("ship"), "Gilded");
+
+    /// <summary>What a pole ends in at each level: from the fourth on a gilded blade, and from the seventh on a larger one.</summary>
+    static readonly Mesh[] tips = [new(), new(), new(), .. Enumerable.Repeat(Tip(0.1f), 3), Tip(0.15f)];
+
+    /// <summary>A blade with four edges, in a slightly larger dark one that is seen from inside: its outline.</summary>
+    static Mesh Tip(float height)
+    {
+        const float outline = 0.012f;
+        var mesh = new Mesh { Name = "Tip" };
+        var (middle, side) = (new Vector3(0, height * 0.35f, 0), height * 0.28f);
+        foreach (var end in (Vector3[])[default, new(0, height, 0)])
+            for (var i = 0; i < 4; i++)
+            {
+                Vector3[] corners = [Corner(i), Corner(i + 1), end];
+                var outwards = corners[0] + corners[1] - 2 * middle;
+                LongshipShape.Face(mesh, Colour.Hex("f2b233"), outwards, corners);
+                var shell = Array.ConvertAll(corners, corner => corner + (corner - middle).Normalised() * outline);
+                LongshipShape.Face(mesh, Palette.ink, -outwards, shell);
+            }
+        return mesh;
+
+        Vector3 Corner(int quarter) => middle + Vector3.Transform(new(side, 0, 0), Maths.Euler(0, 90 * quarter, 0));
+    }
 
     /// <summary>
     /// A cell of the sheet from which the pictures of soldiers take the colours of their clothes: light and shade, side by side. Can be
@@ -34,7 +59,7 @@ static class Banners
     /// <param name="size">Size of the hero. All flags are equally large.</param>
     public static SceneObject Flag(float size)
     {
-        const float clothHeight = 1.115f, twigHeight = 1.13f;
+        const float clothHeight = 1.115f, poleLength = 1.14f;
         return new("Back")
         {
             new Billboard { stretchHeight = false },
@@ -42,11 +67,15 @@ static class Banners
             {
                 new FlagPole(), new SpriteRenderer(Pictures.Named("pole")) { Material = Figures.figure, Colour = Figures.unhurt },
                 new BatchedSprite(),
-                At(new(0, twigHeight / size, -0.01f), Twig()),
+                At(new(0, poleLength / size, -0.01f), Twig()),
                 At(new(0, clothHeight / size, 0), new("Cloth", GameLayers.standards.number)
                 {
                     new FlagPhysics { length = 1.4f }, new FlagMesh(), new MeshRenderer { Material = cloth },
                     new SceneObject("Touch", GameLayers.standards.number) { new BoxCollider { Trigger = true }, new Selectable() },
+                }),
+                At(new(0, poleLength / size, 0), new("Tip", GameLayers.standards.number)
+                {
+                    new LevelMesh { meshesByLevel = tips }, new MeshRenderer(tips[0], gilded),
                 }),
             }),
         };

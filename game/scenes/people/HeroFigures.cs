@@ -1,4 +1,5 @@
 using ControlledRandomness;
+using Proto;
 using SpriteComposing;
 using Varnhold.Skerrywar.UI;
 using static Varnhold.Skerrywar.HeroGeneration.LooksMemory;
@@ -6,9 +7,13 @@ using static Varnhold.Skerrywar.HeroGeneration.LooksMemory;
 namespace Varnhold.Skerrywar;
 
 /// <summary>The figure that all heroes are copied from. It has every possible face; each hero keeps one of them.</summary>
-static class HeroFigures
+static partial class HeroFigures
 {
-    const int faceSize = 256;
+    /// <summary>Side of a portrait's picture, and the space around it, in pixels.</summary>
+    const int faceSize = 384, faceMargin = 8, faceCell = faceSize + 2 * faceMargin;
+
+    /// <summary>Side of the square that all parts of a portrait are drawn in.</summary>
+    const float faceSide = 2.56f;
 
     /// <summary>Size of the cell that holds a soldier's colours, in squares each way, and of a square, in pixels on the sheet.</summary>
     const int cellSize = 16, pixelsPerSquare = 8;
@@ -27,15 +32,22 @@ static class HeroFigures
 
     static readonly Sprite square = new(Texture.White, new(0, 0, 1, 1), Vector2.Zero, 1);
     static readonly Lazy<MonoHero> template = new(Build);
-    static int seed;
+    static int seed, layers;
 
     /// <summary>The figure itself, which is only copied.</summary>
     public static MonoHero Template => template.Value;
 
+    /// <summary>The place where figures are made and painted.</summary>
+    public static SceneObject Studio() => new("Heroes")
+    {
+        new HeroGeneratorUI { monoHeroPrefab = static () => Template }, new AgentTextureBaker(), new SpriteComposer(),
+        new ComposedSpriteInitializer(),
+    };
+
     static MonoHero Build()
     {
         SceneObject flag = Picture("Flag", Cloth()), minion = Picture("Minion", Cell()), hero = Picture("Hero", Cell()),
-            ground = Picture("Ground", new() { size = new(faceSize) }), face = Picture("Face", new() { size = new(faceSize) }),
+            ground = Picture("Ground", Face()), face = Picture("Face", Face()),
             squad = Picture("Squad", new() { size = new(squadWidth, squadHeight), pivot = new(1, 0), pixelsPerUnit = squadHeight }),
             agents = new("Agents");
 
@@ -70,23 +82,13 @@ static class HeroFigures
         ground.Add(Layer("cloth.light", MonoHero.banner));
         ground.Add(Pick(cloth, [.. Cloths.Select(static name => Option(name, Layer(name + ".shade", MonoHero.banner + shade)))]));
 
-        face.Add(Pick(hairBehind, Nothing(), Part("hair-long", hair), Part("hair-mane", hair)));
+        face.Add(Posed(new SceneObject("Behind #" + head), Pick(hairBehind, Nothing(), Part("hair-long", hair),
+            Part("hair-mane", hair).For(hood, no))));
         face.Add(Pick(cloakCut, Part("cloak", cloak), Part("cloak-hemmed", cloak)));
         face.Add(new SceneObject(fur + " ?0.3") { new HeroMaybe { uniqueSeed = ++seed }, Layer("fur.line") });
         foreach (var layer in Layers("neck", MonoHero.skin)) face.Add(layer);
-        face.Add(Pick(head, Part("head-slim", MonoHero.skin), Part("head-broad", MonoHero.skin), Part("head-heavy", MonoHero.skin)));
-        face.Add(Pick(paint, Nothing(weight: 4), Part("paint"), Part("scar"), Part("freckles")));
-        face.Add(In("Alive", Pick(mood, Part("mood-calm", hair), Part("mood-merry", hair), Part("mood-stern", hair), Part("mood-sly", hair),
-            Part("mood-wise", hair))));
-        face.Add(In("Dead", Part("mood-fallen", hair)));
-        face.Add(Pick(beard, [Nothing(), .. ((string[])["beard-full", "beard-forked", "beard-plaited", "beard-bushy"])
-            .Select(static name => Beard(name)), Beard(null)]));
-        face.Add(Pick(cut, Nothing(), Part("hair-short", hair), Part("hair-parted", hair), For("Female", Part("hair-braids", hair)),
-            Part("hair-curls", hair),
-            Part("hair-knot", hair), For("Female", Part("hair-plait", hair))));
-        face.Add(Pick(helmet, [Nothing(weight: 3), For("Female", Part("kerchief", cloak)), Part("hood", cloak), Part("helmet-band"),
-            Part("eyepatch"), .. ((string[])["helmet-spire", "helmet-mask", "helmet-cap", "helmet-kettle", "hood-bear", "helmet-boar"])
-                .Select(static name => Armoured(Part(name)))]));
+        face.Add(Head());
+        face.Add(Pick(gender, Option("Male"), Option("Female")));    // the last one is chosen first, and others follow it
 
         var figure = new MonoHero
         {
@@ -97,18 +99,26 @@ static class HeroFigures
             agentContainer = agents.Transform,
             colors =
             [
-                new() { key = MonoHero.skin, choices = [Palette.paleSkin, Palette.rosySkin, Palette.tannedSkin, Palette.brownSkin,
-                    Palette.darkSkin] },
-                new() { key = hair, choices = [Palette.fairHair, Palette.redHair, Palette.brownHair, Palette.blackHair, Palette.greyHair,
-                    Palette.whiteHair] },
+                new() { key = MonoHero.skin, choices = [.. complexions.Select(static person => person.skin)] },
+                new() { key = hair, choices = [.. complexions.Select(static person => person.hair)], isPaired = true },
                 new() { key = cloak, choices = [Palette.linen, Palette.iron, Palette.leather, Palette.loden, Palette.brick] },
                 new() { key = MonoHero.skin + shade, shadeOf = MonoHero.skin }, new() { key = hair + shade, shadeOf = hair },
                 new() { key = cloak + shade, shadeOf = cloak },
             ],
             simpleColors = [new() { key = MonoHero.banner + shade }, new() { key = MonoHero.fold }],
         };
-        _ = new SceneObject("Hero figure") { figure, flag, minion, hero, ground, face, squad, agents };
+        _ = new SceneObject("Hero figure")
+        {
+            figure, flag, minion, hero, squad, agents,
+
+            // Portraits are large, and are painted anew when somebody falls. So each hero has a sheet of his own for them.
+            new SceneObject("Portrait") { new SpriteComposer { width = 2 * faceCell, height = faceCell }, ground, face },
+        };
         figure.Object.Active = false;    // only the pictures of this figure are ever seen
+
+        // The first copy takes longest, and so do the first soldiers with their pictures, so they are made here.
+        figure.Object.Clone();
+        Soldiers.Of(HeroClass.INFANTRY);
         return figure;
     }
 
@@ -130,6 +140,11 @@ static class HeroFigures
         margin = 0,
     };
 
+    static ComposedSprite Face() => new()
+    {
+        size = new(faceSize), pixelsPerUnit = faceSize / faceSide, margin = faceMargin,
+    };
+
     static SceneObject Square(int x, int y, int width, int height, string colour)
     {
         var made = new SceneObject(colour) { new SpriteRenderer(square), new HeroColoredImage { key = colour } };
@@ -140,7 +155,7 @@ static class HeroFigures
     /// <param name="colour">The colour; as drawn if there is none.</param>
     static SceneObject Layer(string picture, string? colour = null)
     {
-        var layer = new SceneObject(picture) { new SpriteRenderer(Pictures.Named(picture)) };
+        var layer = new SceneObject(picture) { new SpriteRenderer(Pictures.Named(picture)) { SortingOrder = ++layers } };
         if (colour is not null) layer.Add(new HeroColoredImage { key = colour });
         return layer;
     }
@@ -153,21 +168,6 @@ static class HeroFigures
     }
 
     static SceneObject Part(string name, string? colour = null) => Option(name, [.. Layers(name, colour)]);
-
-    static SceneObject Beard(string? name)
-    {
-        var beard = Part(name ?? "moustache", hair);
-        if (name is not null)
-            foreach (var layer in Layers("moustache", hair)) beard.Add(layer);
-        return For("Male", beard);
-    }
-
-    static SceneObject Nothing(float weight = 1) => Option(none).With(new GenOption { probability = weight });
-
-    static SceneObject For(string sex, SceneObject option) => option.With(new GenOption { tags = [new(gender, sex)] });
-
-    /// <summary>A piece for heroes with heavy armour, who wear one of these.</summary>
-    static SceneObject Armoured(SceneObject option) => option.With(new GenOption { tags = [new("Base", "Helmut")] });
 
     static SceneObject Option(string name, params ReadOnlySpan<SceneObject> layers)
     {
@@ -182,8 +182,6 @@ static class HeroFigures
         foreach (var option in options) pick.Add(option);
         return pick;
     }
-
-    static SceneObject In(string group, SceneObject part) => part.With(new HeroTag { key = group });
 
     static SceneObject With(this SceneObject thing, Component part)
     {

@@ -1,3 +1,5 @@
+using Proto;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>What a squad of the player's fights with. The player can tell the kinds apart from afar.</summary>
@@ -10,6 +12,22 @@ static class Soldiers
 
     /// <summary>Place of the things that a hero carries in his hand.</summary>
     static readonly Vector3 handPlace = new(0, 0.2f, 0.1f);
+
+    /// <summary>What the squad of a hero fights with.</summary>
+    public static SoldierKind KindOf(HeroClass job) => job switch
+    {
+        HeroClass.ARCHERY => SoldierKind.archer,
+        HeroClass.INFANTRY => SoldierKind.swordsman,
+        HeroClass.PIKEMEN => SoldierKind.spearman,
+        _ => SoldierKind.militia,
+    };
+
+    /// <summary>The soldiers of a class, the plainest first.</summary>
+    public static Agent[] Of(HeroClass job)
+    {
+        var kind = KindOf(job);
+        return [Recruit(kind), Recruit(kind, look: $"defender-{kind}-2"), Recruit(kind, look: $"defender-{kind}-3")];
+    }
 
     /// <param name="isHero">Whether he is the hero of such a squad. He has a sword, whatever his people fight with.</param>
     /// <param name="look">Name of the soldier's picture, if it isn't the usual one of his kind.</param>

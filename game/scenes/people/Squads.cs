@@ -43,30 +43,16 @@ static class Squads
         return squad;
     }
 
-    public static HeroDefinition Hero(int id, Colour cloth, SoldierKind kind = SoldierKind.swordsman)
+    /// <summary>A hero whom no table knows, with such soldiers and traits.</summary>
+    public static HeroDefinition Hero(int id, Colour cloth, SoldierKind kind = SoldierKind.swordsman,
+        params ReadOnlySpan<SerializableHeroUpgrade> traits)
     {
         var hero = new HeroDefinition(id) { color = cloth };
-        hero.monoHero = Figure(hero, kind);
+        hero.extraUpgrades.AddRange(traits);
+        hero.RebuildUpgradeList();
+        var figure = HeroGeneratorUI.Instance.CreateFigure();
+        figure.defaultMinionPrefab = Soldiers.Recruit(kind);
+        figure.Show(hero, id);
         return hero;
-    }
-
-    /// <summary>After each of so many levels, a squad wears better armour.</summary>
-    const int levelsPerArmour = 3;
-
-    /// <summary>Builds a hero's figure and the soldiers whom he leads. Can be called on a worker thread.</summary>
-    public static MonoHero Figure(HeroDefinition hero, SoldierKind kind)
-    {
-        var figure = HeroFigures.Template.Object.Clone().Get<MonoHero>()!;
-        figure.defaultMinionPrefab = Soldiers.Recruit(kind, look: LookOf(kind, hero.classUpgrade?.level ?? 0));
-        figure.Setup(hero, hero.id);
-        foreach (var upgrade in hero.allUpgrades) upgrade.definition.ApplyToFigure(figure, upgrade.level);
-        return figure;
-    }
-
-    static string? LookOf(SoldierKind kind, int level)
-    {
-        var armour = Math.Clamp((level - 1) / levelsPerArmour + 1, 1, 3);
-        var look = $"defender-{kind}-{armour}";
-        return Pictures.Has(look) ? look : null;
     }
 }

@@ -351,7 +351,7 @@ sealed class LongshipShape(float halfWidth, float halfLength)
 
     /// <param name="towards">Roughly the direction that the face looks in, so that the order of its corners doesn't matter.</param>
     /// <param name="airs">How much open sky each corner sees, 0 to 1; 1 if nothing is given.</param>
-    static void Face(Mesh mesh, Colour colour, Vector3 towards, ReadOnlySpan<Vector3> corners, ReadOnlySpan<float> airs = default)
+    public static void Face(Mesh mesh, Colour colour, Vector3 towards, ReadOnlySpan<Vector3> corners, ReadOnlySpan<float> airs = default)
     {
         var normal = Vector3.Zero;
         for (var i = 2; i < corners.Length; i++) normal += Vector3.Cross(corners[i - 1] - corners[0], corners[i] - corners[0]);

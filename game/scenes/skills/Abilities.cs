@@ -14,7 +14,8 @@ static class Abilities
         _iconSprite = Pictures.Named("ability-buried"),
         abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 12, _blocksMove = true,
         minePrefab = Mines.mine,
-        settingsAtLevel = [new(Mines.blast, charges: 2), new(Mines.blast, charges: 3), new(Mines.blast, charges: 4)],
+        settingsAtLevel =
+            [new(Blasts.buriedPot[0], charges: 2), new(Blasts.buriedPot[1], charges: 3), new(Blasts.buriedPot[2], charges: 3)],
     }, AimWay.Walk, new NavigationTargeter { allowSelf = true, distance = shortWalk });
 
     static readonly JoystickMoveAbility move = Plain(new JoystickMoveAbility
@@ -40,8 +41,8 @@ static class Abilities
     {
         _abilityNameTerm = "ABILITY/BARN_DOOR/NAME", _tooltipDescription = "ABILITY/BARN_DOOR/TEXT",
         _iconSprite = Pictures.Named("ability-door"),
-        abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 25, durationAtLevel = [4, 6, 8],
-    }, new SquadParticleDistributer { particle = FightEffects.clash, Enabled = false });
+        abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 25, durationAtLevel = [2, 3, 4.5f],
+    }, new SquadParticleDistributer { particle = FightEffects.barnDoor, frequencyPerAgent = 1.5f, Enabled = false });
 
     /// <summary>Leaves the island by ship. It has no button yet.</summary>
     public static readonly EvacuateAbility getAway = Plain(new EvacuateAbility

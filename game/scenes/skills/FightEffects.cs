@@ -13,6 +13,9 @@ static class FightEffects
     public static readonly ReusableParticle clash =
         Effect("Clash", Flash("clash", size: 0.34f, seconds: 0.15f), Sparks(count: 5, speed: 1.4f));
 
+    /// <summary>A barn door stands before somebody whom nothing can harm.</summary>
+    public static readonly ReusableParticle barnDoor = Effect("Barn door", Door());
+
     public static readonly ReusableParticle blood = Effect("Blood", Blood());
 
     /// <summary>Blood on the ground where somebody has died.</summary>
@@ -20,8 +23,8 @@ static class FightEffects
 
     public static readonly ReusableParticle splash = Effect("Splash", Along(Effects.Splash(foam)));
 
-    /// <summary>Dust where somebody comes down hard.</summary>
-    public static readonly ReusableParticle landing = Effect("Landing", Dust(count: 12, speed: 0.9f, size: 0.13f));
+    /// <summary>Dust where somebody comes down hard, by the level of his leap.</summary>
+    public static readonly ReusableParticle[] landings = Levels("Landing", static () => [Dust(count: 12, speed: 0.9f, size: 0.13f)]);
 
     /// <summary>A ship runs onto the beach.</summary>
     public static readonly ReusableParticle surf = Effect("Surf", Surf(), Dust(count: 14, speed: 1.6f, size: 0.2f));
@@ -35,18 +38,20 @@ static class FightEffects
         Effect("Burst of a torch", Flames(count: 5, size: 0.24f), Sparks(count: 16, speed: 1.6f));
 
     /// <summary>A pot of pitch bursts and burns there for a moment.</summary>
-    public static readonly ReusableParticle fireBurst =
-        Effect("Burst of a pot", Flash("flash", size: 0.7f, seconds: 0.12f),
-            Flames(count: 14, size: 0.34f), Sparks(count: 30, speed: 2.6f), Reek());
+    public static readonly ReusableParticle[] fireBursts = Levels("Burst of a pot", static () =>
+        [Flash("flash", size: 0.7f, seconds: 0.12f), Flames(count: 14, size: 0.34f), Sparks(count: 30, speed: 2.6f), Reek()]);
 
     /// <summary>A hammer strikes the ground.</summary>
-    public static readonly ReusableParticle quake =
-        Effect("Quake", Wave(size: 2.6f), Dust(count: 40, speed: 4.2f, size: 0.26f),
-            Dust(count: 14, speed: 1.6f, size: 0.32f), Along(Splinters()));
+    public static readonly ReusableParticle[] quakes = Levels("Quake", static () =>
+        [
+            Wave(size: 2.6f), Dust(count: 40, speed: 4.2f, size: 0.26f), Dust(count: 14, speed: 1.6f, size: 0.32f), Along(Splinters()),
+        ]);
 
-    public static readonly ReusableParticle explosion =
-        Effect("Explosion", Flash("flash", size: 0.9f, seconds: 0.14f), Sparks(count: 26, speed: 3.2f),
-            Dust(count: 16, speed: 1.7f, size: 0.26f), Reek());
+    /// <summary>A keg of pitch bursts under somebody's feet.</summary>
+    public static readonly ReusableParticle[] explosions = Levels("Explosion", static () =>
+        [
+            Flash("flash", size: 0.9f, seconds: 0.14f), Sparks(count: 26, speed: 3.2f), Dust(count: 16, speed: 1.7f, size: 0.26f), Reek(),
+        ]);
 
     /// <summary>A coin appears, and one is lost to the fire.</summary>
     public static readonly ReusableParticle gold = Effect("Gold", Flash("flash", size: 0.3f, seconds: 0.12f), Sparks(count: 7, speed: 1));
@@ -56,8 +61,8 @@ static class FightEffects
     /// <summary>All effects, so that they can be made ready before a battle.</summary>
     public static ReusableParticle[] All =>
         [
-            hit, clash, blood, bloodSplat, splash, landing, surf, arrowSmash,
-            arrowSplash, torchBurst, fireBurst, quake, explosion, gold, burntGold,
+            hit, clash, barnDoor, blood, bloodSplat, splash, surf, arrowSmash, arrowSplash, torchBurst, gold, burntGold,
+            .. landings, .. fireBursts, .. quakes, .. explosions,
         ];
 
     /// <summary>A thin bright ribbon behind somebody who leaps.</summary>
@@ -69,6 +74,15 @@ static class FightEffects
             ColourAlong = new((0, foam.WithAlpha(0.55f)), (1, foam.WithAlpha(0))),
         },
     };
+
+    /// <summary>An effect of an ability for each of its levels, the higher the larger.</summary>
+    static ReusableParticle[] Levels(string name, Func<SceneObject[]> parts) =>
+        Array.ConvertAll([0.8f, 1, 1.25f], size =>
+        {
+            var made = parts();
+            foreach (var part in made) part.Transform.LocalScale *= size;
+            return Effect(name, made);
+        });
 
     static ReusableParticle Effect(string name, params ReadOnlySpan<SceneObject> parts)
     {
@@ -108,6 +122,15 @@ static class FightEffects
         (flash.Size, flash.Life, flash.Angle, flash.Sprites) = ((size * 0.9f, size * 1.1f), seconds, (0, 360), Frames(picture));
         flash.SizeOverLife = Curve.Linear((0, 0.5f), (0.3f, 1), (0.7f, 1), (1, 0.6f));
         return new(picture) { flash };
+    }
+
+    static SceneObject Door()
+    {
+        var door = Burst(1);
+        (door.Size, door.Life, door.Angle, door.Facing) = (0.25f, 0.6f, (-8, 8), Facing.Upright);
+        door.Sprites = [Pictures.Named("ability-door")];
+        door.SizeOverLife = Curve.Soft((0, 0.3f), (0.15f, 1.1f), (0.3f, 1), (0.8f, 1), (1, 0));
+        return new("Door") { door };
     }
 
     static SceneObject Sparks(int count, float speed)

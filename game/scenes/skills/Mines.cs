@@ -17,15 +17,6 @@ static class Mines
         },
     };
 
-    /// <summary>The blast throws a whole band over, and kills those who stand on the keg.</summary>
-    public static readonly ExplosionDef blast = new()
-    {
-        Name = "Mine", source = ExplosionSource.Bomb, damage = 1, damageRadius = 0.7f, maxDamagedAgents = 4,
-        maxKnockback = 4, knockbackRadius = 1.1f, maxLaunch = 3.5f, maxStun = 2,
-        friendlyDamage = FriendlyMode.None, friendlyKnockback = FriendlyMode.All,
-        explosionParticle = FightEffects.explosion, audioEventId = "Sfx/Explosion", cameraShake = 0.5f,
-    };
-
     public static readonly ProximityMine mine = Build();
 
     static ProximityMine Build()

@@ -33,6 +33,8 @@ static class Traits
         },
         14 => new HeroTraitStatsModifier { spearAttackMultiplier = new(1.3f, 1.2f, 1, 1) },
         15 => new HeroTraitStatsModifier { swordsmanAttackMultiplier = new(1.3f, 1.2f, 1, 1) },
+        16 => new HeroTraitExtraUnit { addUnitCount = 2 },
+        17 => new HeroTraitAbilityModifier { extraCharges = 1, cooldownMultiplier = 0.85f },
         _ => new(),
     };
 

@@ -14,8 +14,8 @@ public sealed class EndLevelCard : Component
 
     public AudioEventReference victoryAppearAudio = "UI/InGame/VictorySplash", disappearAudio = "UI/InGame/VictoryDespawn";
 
-    /// <summary>Number of coins that were picked up, and a glow around it.</summary>
-    public SceneObject coin = null!, coinFlair = null!;
+    /// <summary>Number of coins that the battle has brought.</summary>
+    public SceneObject coin = null!;
 
     /// <summary>Texts that name the island.</summary>
     public Label[] titles = [];

@@ -32,6 +32,8 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
 
     public SceneObject fled = null!, recruited = null!, blood = null!;
 
+    HeroDefinition? hero;
+
     public static SceneObject Build(float size)
     {
         var portrait = Portrait.Disc(Place.All(), default);
@@ -41,9 +43,9 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
             nameText = Lettering.Plain(default, Lettering.note, alignment: TextAlignment.MiddleCentre),
             killsText = Lettering.Name(Words.Plain(""), 36, Palette.softInk, TextAlignment.MiddleLeft),
             blood = Marks.Mark(Place.InMiddle(size * 1.35f, size * 1.35f), "splash", Palette.ember),
-            dead = Badge(Palette.ember, "cross"),
-            fled = Badge(Palette.ink, "ship"),
-            recruited = Badge(Palette.lamp, "plus"),
+            dead = Badge(Palette.ember, "cross", new(1, 1)),
+            fled = Badge(Palette.ink, "ship", new(1, 0)),
+            recruited = Badge(Palette.lamp, "plus", new(0, 1)),
         };
         return new("Hero", new RectTransform { SizeDelta = new(size) })
         {
@@ -60,7 +62,8 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
             },
         };
 
-        SceneObject Badge(Colour colour, string mark) => new(mark, RectTransform.At(new(1, 1), new(size * 0.36f), new(6, 6)))
+        SceneObject Badge(Colour colour, string mark, Vector2 corner) =>
+            new(mark, RectTransform.At(corner, new(size * 0.36f), corner * 12 - new Vector2(6)))
         {
             new RoundedBox { Radius = RoundedBox.Round, Colour = colour, Line = 4, LineColour = Palette.paper, CatchesPointer = false },
             Marks.Mark(Place.InMiddle(size * 0.18f, size * 0.18f), mark, Palette.paper),
@@ -79,8 +82,8 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
 
     public void Fill(EnglishSquad squad, bool hasFled, bool isRecruit)
     {
-        var hero = squad.hero!;
-        maskedSprite.likeness = Portraits.Of(hero.id);
+        hero = squad.hero!;
+        maskedSprite.Show(hero);
         nameText.words = hero.nameTerm;
         killsText.Value = IntStringCache.GetNumber(squad.BuildBattleReport().Monster.Sum(static raiders => raiders.KillCount));
         dead.Active = !squad.IsHeroAlive;
@@ -95,7 +98,7 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
 
     public void Die()
     {
-        maskedSprite.likeness = maskedSprite.likeness.As(HeroLifeState.Killed);
+        maskedSprite.Show(hero!, HeroLifeState.Killed);
         Get<Animator>()!.Play(dead_);
     }
 }

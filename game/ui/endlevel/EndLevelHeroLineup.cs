@@ -31,6 +31,7 @@ public sealed class EndLevelHeroLineup : Component, IGameSetup
         iconPool.ReturnAll();
         foreach (var squad in level.island!.playerFaction.squads.OfType<EnglishSquad>())
             if (squad.hero is { } hero) iconPool.Get().Fill(squad, squad.HasLeft, isRecruit: hero.id == level.Hero?.id);
+        Object.Fit();
     }
 
     public void DoLineup()

@@ -5,6 +5,9 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
 {
     public const float width = 256, height = 92;
 
+    /// <summary>How far the middle of the name lies below the top of the banner.</summary>
+    const float nameFromTop = 29;
+
     static readonly UiPolygon straight = new() { Name = "Straight", points = [new(default, default), new(default, Vector2.UnitX)] };
 
     public Portrait heroPortraitImage = null!;
@@ -37,7 +40,7 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
         {
             row,
             new SceneObject("Ribbon", Along(tail)) { row.bannerPolgon }, new SceneObject("Pattern", Along(4, 4)) { row.pattern },
-            new SceneObject("Name", Place.At(text, 6, width - text - 30, 46))
+            new SceneObject("Name", Place.At(text, nameFromTop - 23, width - text - 30, 46))
             {
                 row.heroNameText, new TextOutline { Width = 4, Colour = Palette.ink },
             },
@@ -60,12 +63,16 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
     public void Setup(HeroDefinition hero, bool died, bool fled)
     {
         this.hero = hero;
-        var likeness = Portraits.Of(hero.id);
-        (heroPortraitImage.likeness, heroNameText.words) = (likeness, hero.nameTerm);
-        (bannerPolgon.Colour, pattern.cloth) = (likeness.cloth.tone.light, likeness.cloth);
+        heroPortraitImage.Show(hero, died ? HeroLifeState.Killed : HeroLifeState.Alive);
+        heroNameText.words = hero.nameTerm;
+        var woven = heroPortraitImage.likeness.cloth;
+        (bannerPolgon.Colour, pattern.cloth) = (woven.tone.light, woven);
         survived = !died && !fled;
         deadOrFled.Active = extraInfoText.Object.Active = !survived;
         if (!survived) extraInfoText.words = died ? "UI/GAMEPLAY/RESULTS/DEAD" : "UI/GAMEPLAY/RESULTS/FLED";
+        // without a line below it the name stands in the middle of the banner
+        var place = (RectTransform)heroNameText.Transform;
+        place.AnchoredPosition = place.AnchoredPosition with { Y = survived ? -height / 2 : -nameFromTop };
         Object.Active = true;
     }
 }

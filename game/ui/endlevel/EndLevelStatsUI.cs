@@ -46,7 +46,7 @@ public sealed class EndLevelStatsUI : Component, IslandUIManager.IAwake, IslandG
         {
             if (squad.hero is not { } hero) continue;
             var row = rowPool.Get();
-            row.Setup(hero, died: !squad.IsHeroAlive, hasFled);
+            row.Setup(hero, died: !squad.IsHeroAlive, hasFled || squad.HasLeft);
             rows.Add(row);
         }
     }

@@ -92,7 +92,7 @@ public sealed partial class EndOfLevelUIRoot
     /// <summary>Shows the coins of a battle. Without any, the card's clip skips their part.</summary>
     void ShowCoins(int count)
     {
-        victoryCard.coin.Active = victoryCard.coinFlair.Active = count > 0;
+        victoryCard.coin.Get<IUIVisibility>()!.SetVisible(count > 0, instant: true);
         if (count > 0) victoryCard.coin.GetBelow<CoinUpAnimation>(inactive: true)!.SetTarget(count);
         else victoryCard.CardAnimator.JumpTo(EndLevelCard.withoutCoins);
     }
@@ -136,7 +136,7 @@ public sealed partial class EndOfLevelUIRoot
     IEnumerator RevealRecruit(HeroDefinition hero, bool isNew)
     {
         AudioEventWrapper.PostEvent(getCharacter);
-        recruitPortrait.likeness = Portraits.Of(hero.id);
+        recruitPortrait.Show(hero);
         recruitName.words = new Words("RESULT/JOINS").With("NAME", hero.GetLocalizedName());
         recruitPanel.Active = true;
         var trait = hero.traitUpgrade?.definition;

@@ -23,8 +23,8 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
     /// <summary>Darkens the battle behind the card, and holds the rays that turn there.</summary>
     public CanvasGroup gray = null!;
 
-    /// <summary>Rays behind the card of a victory.</summary>
-    public SceneObject rays = null!;
+    /// <summary>Rays behind the card of a victory, and the blurred island behind them. A lost battle goes on behind the card.</summary>
+    public SceneObject rays = null!, softView = null!;
 
     public SceneObject defeatHeader = null!, fledheader = null!;
 
@@ -59,6 +59,7 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         grayState.Deactivate();
         grayState.Snap();
         HidePanels();
+        softView.Active = false;
         pendingSequence = null;
     }
 
@@ -79,6 +80,14 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
     /// <summary>A player who has lost may try again at once. A victory is taken home first.</summary>
     bool ReplaysAllowed(LevelNode level) => result != LevelResult.Won && level.campaign is { save.prefs.allowReplays: true };
 
+    /// <summary>Keys and gamepads begin at the button that leads on.</summary>
+    protected override IUINavigable? GetDefaultFocus()
+    {
+        foreach (var button in (ReadOnlySpan<UIClickable>)[victoryRewards.normalButton, replayClickable])
+            if (focus is null && button.Object.Get<UINavigable>() is { isNavigable: true } way) return way;
+        return base.GetDefaultFocus();
+    }
+
     void HandleRestartButton()
     {
         AudioEventWrapper.PostEvent(restartSound);
@@ -96,14 +105,16 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         yield return null;
         gameplayManager.squadSelector.SelectSquad(null, playSound: false);
         var states = gameplayManager.islandStateTree;
-        yield return Wait.RealSeconds(introSeconds);
+        var introEnd = Time.RealNow + introSeconds;
+        yield return RefreshFigures(level, memorial: false);
+        while (Time.RealNow < introEnd) yield return null;
 
         states.resultIntroState.Activate();
         states.rewardRevealState.Activate();
         levelCamera.FrameIsland(1, freeHeight);
         AudioEventWrapper.PostEvent(beginSound);
         grayState.Activate();
-        rays.Active = result == LevelResult.Won;
+        rays.Active = softView.Active = result == LevelResult.Won;
         if (result == LevelResult.Won) yield return VictoryReveal(level);
         else
         {
@@ -113,7 +124,9 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         }
 
         AudioEventWrapper.PostEvent(doneSound);
-        yield return Wait.RealSeconds(outroSeconds);
+        var outroEnd = Time.RealNow + outroSeconds;
+        yield return RefreshFigures(level, memorial: true);
+        while (Time.RealNow < outroEnd) yield return null;
         states.rewardRevealState.Deactivate();
         states.resultButtonsState.Activate();
         ShowWayOn(level);
@@ -122,10 +135,21 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         levelCamera.ReleaseHeight();
     }
 
+    /// <summary>Gives the heroes the look of the living or the dead, and in the end that of those who are remembered.</summary>
+    static IEnumerator RefreshFigures(LevelNode level, bool memorial)
+    {
+        foreach (var squad in level.island!.playerFaction.squads.OfType<EnglishSquad>().ToArray())
+            if (squad.hero?.monoHero.Alive() is { } figure) yield return figure.SetLifeState(squad.IsHeroAlive, memorial);
+    }
+
     /// <summary>Shows the buttons that lead on. After a victory the way leads through its rewards.</summary>
     void ShowWayOn(LevelNode level)
     {
-        if (result == LevelResult.Won) victoryRewards.ShowRewardUI();
+        if (result == LevelResult.Won)
+        {
+            victoryCard.coin.Get<IUIVisibility>()!.SetVisible(false, instant: false);    // they are among the rewards now
+            victoryRewards.ShowRewardUI();
+        }
         else
         {
             replayClickable.Object.Active = ReplaysAllowed(level);

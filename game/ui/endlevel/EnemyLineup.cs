@@ -62,6 +62,7 @@ public sealed class EnemyLineup : Component
             icons[i].Object.Active = entry.present && icons[i].Show((int)entry.reference.kind);
             icons[i].text.Value = IntStringCache.GetNumber(entry.count);
         }
+        Object.Fit();
     }
 
     public IEnumerator Reveal()

@@ -1,4 +1,5 @@
 using Proto;
+using Qel.Utilities;
 using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
@@ -12,6 +13,15 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     const int fewRewards = 4;
 
     const float rewardSize = 180, rewardScale = 1.25f;
+
+    /// <summary>Scale of the row for a few rewards.</summary>
+    public const float smallScale = 0.6f;
+
+    /// <summary>The film that doubles the rewards: its row in the table of films.</summary>
+    const int doublingFilm = 8;
+
+    /// <summary>Seconds for which doubled rewards are seen before the way leads on.</summary>
+    const float doubledFor = 2;
 
     static readonly Wait second = Wait.RealSeconds(1);
 
@@ -28,9 +38,6 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
 
     /// <summary>The stars from left to right. Each has the look of a star that is not won, and of one that is.</summary>
     public List<SceneObject> starObjects = [];
-
-    /// <summary>Shows a film and tells whether it was seen to its end. As long as there is none, rewards are not doubled.</summary>
-    [NotCloned] public Action<int, Action<bool>>? playFilm;
 
     readonly ElementPool<StarInfoPoolItem> starPool = new();
     readonly List<StarInfoPoolItem> starItems = [];
@@ -129,21 +136,22 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
             3 => ("RESULT/HOUSES_BURNT", HousesLost),
             _ => ("", 0),
         };
-        if (term != "") line.m_content.words = new Words(term).With("Count", Qel.Utilities.IntStringCache.GetNumber(count));
+        if (term != "") line.m_content.words = new Words(term).With("Count", IntStringCache.GetNumber(count));
     }
 
     public void ShowRewardUI()
     {
-        BuildRewardList();
-        adButton.Object.Active = playFilm is not null;
+        BuildRewardList(manager.endOfLevel.rewards, showDouble: false);
+        adButton.Object.Active = ADManager.Instance.IsAvailable(doublingFilm);
         adIcon.Active = !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
         rewardPanel.Active = true;
     }
 
-    void BuildRewardList()
+    void BuildRewardList(RewardList? rewards, bool showDouble)
     {
+        BaseItemManager.DestroyCells(rewardViews);
         // Rewards of one kind from several sources, such as coins, are shown as one heap.
-        var heaps = RewardManager.ToRewardInfos(manager.endOfLevel.rewards?.Reward ?? [], sort: true)
+        var heaps = RewardManager.ToRewardInfos(rewards?.Reward ?? [], sort: true)
             .GroupBy(static record => (record.Kind, record.Id)).ToList();
         var isSmall = heaps.Count <= fewRewards;
         foreach (var heap in heaps)
@@ -151,12 +159,13 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
             var (record, cell) = (heap.First(), BaseItemManager.Instance.TakeCell());
             rewardViews.Add(cell);
             cell.Object.SetParent(isSmall ? smallRewardContent : largeRewardContent, keepWorldPose: false);
-            cell.Setup(record, showDouble: false, clickable: true);
+            cell.Setup(record, showDouble, clickable: true);
             foreach (var more in heap.Skip(1)) cell.AddCount(BaseItemPoolItem.CountOf(more));
             ((RectTransform)cell.Transform).SizeDelta = new(rewardSize);
             cell.Transform.LocalScale = new(rewardScale);
         }
         (smallRewardScroll.Active, largeRewardScroll.Active) = (isSmall, !isSmall);
+        if (isSmall) smallRewardContent.Fit(smallScale);
     }
 
     /// <summary>Closes both buttons after the first answer, so that nothing is taken twice.</summary>
@@ -180,17 +189,18 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
         MessageBoxManagerUIMenu.instance.Show(
             MessageBoxButtons.TWO, "Error/TIPS/Network", command.Send, manager.levelLeaver.ContinueAfterLevel);
 
-    /// <summary>Greets new heroes first, then leads on to the map.</summary>
+    /// <summary>Shows the most special thing that was won, such as a new hero, by itself. Then it leads on to the map.</summary>
     void SailOn(RewardList? won)
     {
-        var hero = won?.Reward.FirstOrDefault(static reward => reward.Type == ERewardType.HeroType)?.Hero;
-        if (hero is null)
+        var heroes = won?.Reward.Where(static reward => reward.Type == ERewardType.HeroType) ?? [];
+        var special = RewardManager.ToRewardInfos([.. manager.endOfLevel.extraReward?.Reward ?? [], .. heroes], sort: true);
+        if (special is not [var best, ..])
         {
             manager.levelLeaver.ContinueAfterLevel();
             return;
         }
-        var (card, level) = (NewHeroGetUIContainer.instance, levelNode.levelState);
-        NewHeroGetUI.Instance.ShowHero(hero.ConfigId, $"{level.chapter}-{level.index}");
+        NewHeroGetUI.Instance.Show(best, $"{levelNode.levelState.chapter}-{levelNode.levelState.index}");
+        var card = NewHeroGetUIContainer.instance;
         card.closed += Leave;
 
         void Leave()
@@ -203,11 +213,21 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
     public void OnDoubleRewardClick()
     {
         Lock(true);
-        playFilm?.Invoke(manager.endOfLevel.rewardStoryId, wasSeen =>
+        ADManager.Instance.PlayAd(doublingFilm, IntStringCache.GetNumber(manager.endOfLevel.rewardStoryId), gift =>
         {
-            if (wasSeen) return;    // the reward's own screen leads on
-            Lock(false);
-            TipManager.Instance.ShowTip(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
+            if (gift is not null) StartRoutine(ShowDoubled(gift.RewardList));
+            else
+            {
+                Lock(false);
+                TipManager.Instance.ShowTip(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
+            }
         });
+    }
+
+    IEnumerator ShowDoubled(RewardList? rewards)
+    {
+        BuildRewardList(rewards, showDouble: true);
+        yield return Wait.RealSeconds(doubledFor);
+        SailOn(rewards);
     }
 }

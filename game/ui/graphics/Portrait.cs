@@ -1,6 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Draws a <see cref="Likeness"/>: all its parts in one graphic, from the banner to the helmet.</summary>
+/// <summary>
+/// Draws somebody's face in front of his banner: as his figure was painted, or else all parts of a <see cref="Likeness"/> in one graphic.
+/// </summary>
 public sealed class Portrait : Graphic, IReadable
 {
     /// <summary>Side of the square that the parts are drawn in.</summary>
@@ -24,10 +26,14 @@ public sealed class Portrait : Graphic, IReadable
         get;
         set
         {
-            field = value;
+            (field, painted) = (value, []);
             MarkVerticesDirty();
+            MarkMaterialDirty();
         }
     }
+
+    /// <summary>The pictures of a hero's figure, one over the other; none if only a likeness is known.</summary>
+    Sprite[] painted = [];
 
     /// <summary>Radius of the round corners that the portrait is cut to.</summary>
     public float radius
@@ -40,7 +46,16 @@ public sealed class Portrait : Graphic, IReadable
         }
     } = RoundedBox.Round;
 
-    public override Texture MainTexture => Parts.Sprites is [var first, ..] ? first.Texture : Texture.White;
+    public override Texture MainTexture => painted is [var ground, ..] ? ground.Texture : Parts.Sprites is [var first, ..] ? first.Texture : Texture.White;
+
+    /// <summary>Shows a hero as his figure looks. Without one he is as his properties say.</summary>
+    public void Show(HeroDefinition hero, HeroLifeState state = HeroLifeState.Alive)
+    {
+        hero.monoHero.Alive()?.ShowAs(state);
+        Sprite[] pictures = hero.monoHero.Alive() is IHeroGraphics figure ? [figure.iconBackground, figure.iconHead] : [];
+        likeness = hero.properties.Recall().As(state);
+        painted = pictures;
+    }
 
     /// <summary>A disc with the portrait of somebody whom the player can't press.</summary>
     public static SceneObject Disc(RectTransform place, Likeness likeness, float ring = usualRing)
@@ -79,6 +94,8 @@ public sealed class Portrait : Graphic, IReadable
     {
         Span<Vector2> rim = stackalloc Vector2[Cutout.rimLength];
         Cutout.RoundRim(RectTransform.Rect, radius, rim);
+        foreach (var picture in painted) mesh.AddCut(rim, RectTransform.Rect, picture.UvArea, Colour);
+        if (painted.Length > 0) return;
         var p = likeness;
         Add(mesh, rim, p.cloth.pattern is null ? null : "cloth", p.cloth.tone);
         Add(mesh, rim, p.cloth.pattern, p.cloth.tone);

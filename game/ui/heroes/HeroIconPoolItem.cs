@@ -35,17 +35,21 @@ public sealed class HeroIconPoolItem : Component, IPoolable
     /// <summary>Shows a hero. Without one it keeps whom it showed.</summary>
     public void Setup(HarbingerData? hero)
     {
-        if (hero is not null) Setup(Portraits.Of(hero.Id), hero.classIcon);
+        if (hero is null) return;
+        head.likeness = Portraits.Of(hero.Id);
+        SetMark(hero.classIcon);
     }
 
     /// <summary>Shows a hero. The fallen are shown as they are remembered.</summary>
-    public void Setup(HeroDefinition hero) =>
-        Setup(hero.properties.Recall().As(hero.IsAlive ? HeroLifeState.Alive : HeroLifeState.Memorial), hero.harbinger?.classIcon ?? "");
+    public void Setup(HeroDefinition hero)
+    {
+        head.Show(hero, hero.IsAlive ? HeroLifeState.Alive : HeroLifeState.Memorial);
+        SetMark(hero.harbinger?.classIcon ?? "");
+    }
 
     /// <param name="mark">The picture of the hero's class, if he has one.</param>
-    public void Setup(Likeness likeness, string mark)
+    void SetMark(string mark)
     {
-        head.likeness = likeness;
         var hasMark = !string.IsNullOrEmpty(mark);
         classIcon.Object.Parent!.Active = hasMark;
         if (hasMark) classIcon.Sprite = Pictures.Named(mark);

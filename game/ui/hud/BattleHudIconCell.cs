@@ -29,13 +29,20 @@ public sealed class BattleHudIconCell : Component, IPoolable
     public RoundedBox countGround = null!;
 
     [NotCloned] readonly List<ActiveAbility> watched = [];
-    EnglishSquad? squad;
-    Vector2 offset;
+    Vector2 offset, overSquad, aside;
     Routine? blinking;
     int shownCount;
 
     /// <summary>Whether the face still follows its squad.</summary>
     bool tracking = true;
+
+    internal EnglishSquad? squad { get; private set; }
+
+    /// <summary>How far a display beside the face reaches to its right, at its drawn size.</summary>
+    internal float reach;
+
+    /// <summary>Where the face is to stand: over its squad, or beside that place if another face is there.</summary>
+    internal Vector2 wantedPlace;
 
     public bool IsShown => tracking && squad is { IsDestroyed: false, hasActiveAgents: true } && squad.standard.IsAlive();
 
@@ -86,13 +93,14 @@ public sealed class BattleHudIconCell : Component, IPoolable
     public void Setup(EnglishSquad squad)
     {
         Forget();
-        (this.squad, tracking, offset, shownCount) = (squad, true, new(0, BattleHudIconManager.IconOffsetFactor), -1);
+        (this.squad, tracking, shownCount, reach) = (squad, true, -1, 0);
+        (offset, aside) = (new(0, BattleHudIconManager.IconOffsetFactor), default);
         if (squad.hero is not { harbinger: not null } hero)
         {
             LoggerHelper.Info("A squad without a hero gets no face");
             return;
         }
-        heroIcon.likeness = Portraits.Of(hero.id);
+        heroIcon.Show(hero);
         foreach (var upgrade in squad.upgradeManager)
             if (upgrade is ActiveAbility { abilityFrom: AbilitySource.SKILL or AbilitySource.ITEM } ability)
             {
@@ -122,8 +130,10 @@ public sealed class BattleHudIconCell : Component, IPoolable
         CoolDownImage.Active = false;
     }
 
-    protected override void OnLateUpdate()
+    /// <summary>Finds the place over the squad. A face whose squad is gone goes too, and doesn't come back.</summary>
+    internal void Follow()
     {
+        if (!IsRunning) return;
         if (!IsShown)
         {
             tracking = false;
@@ -131,7 +141,15 @@ public sealed class BattleHudIconCell : Component, IPoolable
             return;
         }
         ShowCount(squad!.agents.Count);
-        ((RectTransform)Transform).StandOver(squad.HeroAgent!.worldPosition, offset);
+        overSquad = wantedPlace = ((RectTransform)Transform).PlaceOver(squad.HeroAgent!.worldPosition, offset);
+    }
+
+    /// <summary>Goes a part of the way to the wanted place. The squad's own movement is followed at once.</summary>
+    internal void Arrive(float part)
+    {
+        if (!IsRunning) return;
+        aside = Maths.Lerp(aside, wantedPlace - overSquad, part);
+        Transform.LocalPosition = (overSquad + aside).WithZ();
     }
 
     void ShowCount(int count)

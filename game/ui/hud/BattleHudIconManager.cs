@@ -8,6 +8,14 @@ public sealed class BattleHudIconManager : Component, IslandUIManager.IAwake, Is
 
     const float smallest = 0.9f, largest = 1.35f, growth = 1.5f;
 
+    /// <summary>Least distance between the middles of two faces at their drawn size: a face with the number that hangs on it.</summary>
+    const float room = 112;
+
+    /// <summary>How fast faces make room for one another, a second, and how often they are moved apart until all have it.</summary>
+    const float pace = 7;
+
+    const int rounds = 4;
+
     public BattleHudIconCell heroVitalityIconCell = null!;
 
     readonly ElementPool<BattleHudIconCell> cellPool = new();
@@ -29,6 +37,8 @@ public sealed class BattleHudIconManager : Component, IslandUIManager.IAwake, Is
 
     public void AddCell(EnglishSquad squad) => cellPool.Get().Setup(squad);
 
+    public BattleHudIconCell? FaceOf(EnglishSquad squad) => cellPool.inUse.Find(cell => cell.squad == squad);
+
     /// <summary>The nearer the view, the larger the faces.</summary>
     public void OnViewSliderChanged(float nearness)
     {
@@ -38,5 +48,30 @@ public sealed class BattleHudIconManager : Component, IslandUIManager.IAwake, Is
             cell.Transform.LocalScale = new(scale);
             cell.SetOffsetY(scale * IconOffsetFactor);
         }
+    }
+
+    /// <summary>Places the faces over their squads. Where squads stand close together, their faces move apart.</summary>
+    protected override void OnLateUpdate()
+    {
+        var cells = cellPool.inUse;
+        foreach (var cell in cells) cell.Follow();
+        for (var round = 0; round < rounds; round++)
+            for (var i = 0; i < cells.Count; i++)
+                for (var j = 0; j < i; j++) MoveApart(cells[i], cells[j]);
+        var part = 1 - MathF.Exp(-pace * Time.RealDelta);
+        foreach (var cell in cells) cell.Arrive(part);
+    }
+
+    static void MoveApart(BattleHudIconCell one, BattleHudIconCell other)
+    {
+        if (!one.IsRunning || !other.IsRunning) return;
+        var scale = one.Transform.LocalScale.X;
+        var way = one.wantedPlace - other.wantedPlace;
+        way.X = way.X > 0 ? Math.Max(way.X - other.reach * scale, 0) : Math.Min(way.X + one.reach * scale, 0);
+        var (distance, needed) = (way.Length(), room * scale);
+        if (distance >= needed) return;
+        var push = (distance > 1 ? way / distance : Vector2.UnitX) * (needed - distance) / 2;
+        one.wantedPlace += push;
+        other.wantedPlace -= push;
     }
 }

@@ -7,6 +7,8 @@ public sealed class HeroVitalityIconCell : HeroVitalityCell
 
     protected override float Vitality => squad?.Morale ?? 0;
 
+    protected override bool IsFallen => squad is { IsHeroAlive: false };
+
     public void Setup(EnglishSquad squad)
     {
         Forget();

@@ -18,14 +18,14 @@ public sealed class HeroVitalityIconManager : Component, IslandUIManager.IAwake,
 
     public static SceneObject Build()
     {
-        const float gap = 28, fromBottom = 118;
+        const float gap = 28, fromBottom = 118, fromRight = 32;
         var cell = HeroVitalityCell.Build<HeroVitalityIconCell>();
         return new("Heroes", RectTransform.At(new(1, 0), default, new(0, fromBottom)))
         {
             new SceneObject("Row", new RectTransform { SizeDelta = new(4 * HeroVitalityCell.size + 3 * gap, HeroVitalityCell.size) })
             {
                 new HeroVitalityIconManager { heroVitalityIconCell = cell.Get<HeroVitalityIconCell>()! },
-                new RowLayout { Spacing = gap, Alignment = new(1, 0.5f) }, cell,
+                new RowLayout { Spacing = gap, Padding = new(0, 0, fromRight, 0), Alignment = new(1, 0.5f) }, cell,
             },
         };
     }

@@ -16,13 +16,18 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
     /// <summary>Whether the title also says what kind of island it is.</summary>
     public bool showSubtitle = true;
 
+    /// <summary>The buttons for a pause, which stand in the corner before the title. Without them the title takes their place.</summary>
+    public SceneObject[] pauseButtons = [];
+
     readonly List<AgentInfo> enemyIcons = [];
 
     public StoryLevelRecord? levelRecord { get; private set; }
 
     public void OnAwake(IslandGameplayManager manager)
     {
-        m_AgentInfo.Object.Active = subtitleContainer.Active = false;
+        m_AgentInfo.Object.Active = false;
+        subtitleContainer.Get<IUIVisibility>()!.SetVisible(false, instant: true);
+        manager.islandStateTree.battleState.Activated += () => ShowSubtitle(default);    // the player knows by then
         manager.endOfLevel.LevelEnded += OnLevelEnded;
     }
 
@@ -61,8 +66,17 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
 
     void ShowSubtitle(Words words)
     {
-        subtitleContainer.Active = !string.IsNullOrEmpty(words.text);
-        if (subtitleContainer.Active) islandSubtitleText.words = words;
+        var isSaid = !string.IsNullOrEmpty(words.text);
+        if (isSaid) islandSubtitleText.words = words;
+        subtitleContainer.Get<IUIVisibility>()!.SetVisible(isSaid, instant: false);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        const float withButton = 144;
+        var place = (RectTransform)Transform;
+        var left = Array.Exists(pauseButtons, static button => button.Active) ? withButton : 0;
+        if (place.OffsetMin.X != left) place.OffsetMin = new(left, 0);
     }
 
     void OnLevelEnded(Island island, LevelResult result) => ShowSubtitle(result switch

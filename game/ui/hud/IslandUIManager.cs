@@ -14,8 +14,7 @@ public sealed class IslandUIManager : Component, IGameSetup
     public IslandUINotificationManager _notificationManager = null!;
     public IslandViewfinder _islandViewfinder = null!;
 
-    /// <summary>Holds what houses show above them.</summary>
-    public SceneObject houses = null!;
+    public BattleHudIconManager faces = null!;
 
     public static IslandUIManager Current { get; private set; } = null!;
 

@@ -5,20 +5,28 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
 {
     const int usual = 4;
 
+    /// <summary>Distance of the notices from the top: in the row of the island's name, or below it.</summary>
+    const float inRow = 16, belowRow = 128;
+
+    /// <summary>Distance from the right edge that the coins need, and least gap beside the island's name.</summary>
+    const float coins = 244, gap = 24;
+
     readonly ElementPool<IslandUINotification> pool = new();
 
-    /// <summary>Stands in the middle between the island's name and the coins.</summary>
+    /// <summary>The plaque with the island's name.</summary>
+    public RectTransform title = null!;
+
     public static SceneObject Build()
     {
-        const float width = 944, height = 80, gap = 12, fromTop = 50, fromMiddle = 352;
+        const float width = 944, height = 80, between = 12;
         var place = new RectTransform
         {
-            AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), Pivot = new(0.5f, 1),
-            AnchoredPosition = new(fromMiddle, -fromTop), SizeDelta = new(width, 0),
+            AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), Pivot = new(0.5f, 1), AnchoredPosition = new(0, -belowRow),
+            SizeDelta = new(width, 0),
         };
         return new("Notices", place)
         {
-            new IslandUINotificationManager(), new ColumnLayout { Spacing = gap, Alignment = new(0.5f, 1) }, Example(height),
+            new IslandUINotificationManager(), new ColumnLayout { Spacing = between, Alignment = new(0.5f, 1) }, Example(height),
         };
     }
 
@@ -71,6 +79,20 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
         notice.Setup(term, kind, duration, leftIcon, rightIcon, areMarks);
         SortByKind();
         return new(notice);
+    }
+
+    /// <summary>
+    /// Notices stand in the middle between the island's name and the coins. Where a long name leaves no room, they stand below it.
+    /// </summary>
+    protected override void OnLateUpdate()
+    {
+        if (pool.inUse.Count == 0) return;
+        var widest = 0f;
+        foreach (var notice in pool.inUse) widest = Math.Max(widest, ((RectTransform)notice.Transform).Rect.Width);
+        var (place, screen) = ((RectTransform)Transform, ((RectTransform)Object.Parent!.Transform).Rect);
+        var left = Object.Parent.Transform.InverseTransformPoint(title.TransformPoint(new(title.Rect.Max.X, 0, 0))).X + gap;
+        var right = screen.Max.X - coins;
+        place.AnchoredPosition = right - left < widest ? new(0, -belowRow) : new((left + right) / 2 - screen.Centre.X, -inRow);
     }
 
     void SortByKind()

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>Tells beside the face of a hero who rests in a house how many of his squad are inside, and how many are well again.</summary>
-/// <remarks>It stands on the house, but what is seen of it hangs in the battle's interface, and so always faces the player.</remarks>
+/// <remarks>It stands on the house, but what is seen of it hangs on the hero's face over the squad, and so always faces the player.</remarks>
 public sealed class SquadReplenishUI : Component, IIslandEnter, IIslandWipe
 {
     const float width = 310, height = 88, shownScale = 0.8f, growSpeed = 15, shrinkSpeed = 7.5f, arrived = 0.001f;
@@ -11,6 +11,7 @@ public sealed class SquadReplenishUI : Component, IIslandEnter, IIslandWipe
 
     public SquadReplenishLocation location = null!;
 
+    BattleHudIconCell? face;
     SceneObject? visibility;
     ProgressBar startUnitsProgress = null!, healedUnitsProgress = null!;
     Routine? scaling;
@@ -61,11 +62,13 @@ public sealed class SquadReplenishUI : Component, IIslandEnter, IIslandWipe
 
     void OnUnitEntered()
     {
-        if (!shown && IslandUIManager.Current.Alive() is { } manager)
+        if (!shown && IslandUIManager.Current.Alive()?.faces.FaceOf(location.squad!) is { } found)
         {
-            shown = true;
+            (face, shown) = (found, true);
             visibility?.Destroy();
-            visibility = manager.houses.Add(Build());
+            visibility = face.Object.Add(Build());
+            visibility.SiblingIndex = 0;    // behind the face
+            face.reach = width * shownScale;
             startUnitsProgress.progressImage.FillColour = Shaded(location.squad!.hero?.color ?? Palette.softInk);
             ScaleTo(shownScale, growSpeed);
         }
@@ -83,6 +86,7 @@ public sealed class SquadReplenishUI : Component, IIslandEnter, IIslandWipe
     void OnReplenishEnded()
     {
         (healedCount, shown) = (0, false);
+        if (face.IsAlive()) face.reach = 0;
         ScaleTo(0, shrinkSpeed);
     }
 
@@ -115,12 +119,5 @@ public sealed class SquadReplenishUI : Component, IIslandEnter, IIslandWipe
             panel.Transform.LocalScale = new(target);
             panel.Active = target > 0;
         }
-    }
-
-    protected override void OnLateUpdate()
-    {
-        if (visibility is not { Active: true }) return;
-        var place = location.squad?.HeroAgent?.worldPosition ?? location.flag.Position;
-        ((RectTransform)visibility.Transform).StandOver(place, new(0, BattleHudIconManager.IconOffsetFactor + BattleHudIconCell.size / 2));
     }
 }

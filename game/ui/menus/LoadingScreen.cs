@@ -17,6 +17,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
 
     UIVisibilityScaleFade bigLoading = null!, smallLoading = null!;
     RawImage bgImage = null!, frontImage = null!;
+    Label caption = null!;
     SceneObject spinner = null!;
     bool bigLoadingRunning, spinnerRunning;
     double spinnerShowTime = double.PositiveInfinity;
@@ -28,26 +29,20 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         {
             bigLoading = new() { hiddenScale = 1 }, smallLoading = new(),
             bgImage = new(), frontImage = new() { Colour = Palette.lightSea.WithAlpha(0) },
+            caption = Lettering.Name("", 50, Palette.paper, TextAlignment.MiddleRight),
             spinner = LoadingSpinner.Build(Place.InMiddle(120, 120)),
         };
-        const float beyond = -400;
-        return new("Loading", Place.All())
-        {
-            menu, new UIVisibilityScaleFade { hiddenScale = 1 }, new CanvasGroup(),
-            new SceneObject("Area", Place.All(beyond)) { new EmptyGraphic() },
-            new SceneObject("Big", Place.All())
+        return Screens.Open("Loading", Place.All(), menu,
+            new("Area", Place.Beyond()) { new EmptyGraphic() },
+            new("Big", Place.All())
             {
                 menu.bigLoading, new CanvasGroup(),
-                new SceneObject("Before", Place.All(beyond)) { menu.bgImage },
+                new SceneObject("Before", Place.Beyond()) { menu.bgImage },
                 LoadingSpinner.Build(Place.AtBottomRight(72, 72, 120, 120)),
-                new SceneObject("Words", Place.AtBottomRight(228, 92, 1200, 80))
-                {
-                    Lettering.Name("LOAD_SCREEN/GENERATING_ISLAND", 50, Palette.paper, TextAlignment.MiddleRight),
-                },
-                new SceneObject("After", Place.All(beyond)) { menu.frontImage },
+                new SceneObject("Words", Place.AtBottomRight(228, 92, 1200, 80)) { menu.caption },
+                new SceneObject("After", Place.Beyond()) { menu.frontImage },
             },
-            new SceneObject("Small", Place.InMiddle(120, 120)) { menu.smallLoading, new CanvasGroup(), menu.spinner },
-        };
+            new("Small", Place.InMiddle(120, 120)) { menu.smallLoading, new CanvasGroup(), menu.spinner });
     }
 
     public override void OnGameAwake()
@@ -57,6 +52,13 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         smallLoading.SetVisible(false, instant: true);
         LoadingManager.Instance.Refreshed += Follow;
         LoadingManager.Instance.Failed += ApologiseFor;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (!LoadingManager.HasInstance) return;
+        LoadingManager.Instance.Refreshed -= Follow;
+        LoadingManager.Instance.Failed -= ApologiseFor;
     }
 
     void Follow(LoadingRequest? request)
@@ -112,6 +114,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
     {
         if (kind == LoadingReason.CHANGE_SCENE)
         {
+            caption.words = LoadingManager.Instance.caption;
             if (state is LoadingScreenState.NOT_ACTIVE or LoadingScreenState.SMALL_LOADING) BeginBigLoading();
             else if (state == LoadingScreenState.BIG_LOADING_END)
             {

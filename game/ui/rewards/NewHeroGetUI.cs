@@ -1,3 +1,4 @@
+using System.Globalization;
 using Proto;
 
 namespace Varnhold.Skerrywar.UI;
@@ -20,7 +21,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
     public Portrait m_heroIcon = null!;
     public Image m_ItemIcon = null!;
     public Label m_herotext = null!, m_heroName = null!, m_heroDestext = null!, m_textCount = null!, m_ItemTitletext = null!,
-        m_ItemDes = null!, m_resTitle = null!;
+        m_itemName = null!, m_ItemDes = null!, m_resTitle = null!;
 
     /// <summary>The light around the picture.</summary>
     public RoundedBox m_HeroEffect = null!, m_ItemEffect = null!;
@@ -35,7 +36,8 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         {
             m_heroIcon = face.GetBelow<Portrait>(inactive: true)!, m_ItemIcon = new Picture { CatchesPointer = false },
             m_herotext = Title(), m_ItemTitletext = Title(), m_resTitle = Lettering.Name(default, Lettering.panelTitle),
-            m_heroName = Lettering.Name(default, Lettering.islandName), m_textCount = Lettering.Name(Words.Plain(""), Lettering.islandName),
+            m_heroName = Lettering.Name(default, Lettering.islandName), m_itemName = Lettering.Name(default, Lettering.islandName),
+            m_textCount = Lettering.Name(Words.Plain(""), Lettering.button, Palette.paper),
             m_heroDestext = Text(), m_ItemDes = Text(), m_HeroEffect = Glow(), m_ItemEffect = Glow(),
         };
         content.m_HeroTransform = new("HeroNode", Place.All())
@@ -47,7 +49,15 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         {
             Line(content.m_ItemTitletext, 260, 80), new SceneObject("Light", Middle(40, 240, 240)) { content.m_ItemEffect },
             new SceneObject("Picture", Middle(40, 240, 240)) { content.m_ItemIcon },
-            Line(content.m_textCount, -140, 90), Line(content.m_ItemDes, -250, 130),
+            new SceneObject("Count", new RectTransform { AnchoredPosition = new(126, -54), SizeDelta = new(110, 66) })
+            {
+                new RoundedBox
+                {
+                    Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false,
+                },
+                new SceneObject("Words", Place.All(8)) { content.m_textCount },
+            },
+            Line(content.m_itemName, -150, 90), Line(content.m_ItemDes, -256, 120),
         };
         content.m_titleTransform = new("TitleNode", Place.All())
         {
@@ -87,6 +97,17 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
 
     static void Light(RoundedBox around, Colour colour) => around.Glow = new(colour, 40, Spread: 24);
 
+    /// <param name="island">Where it was won, such as 3-7.</param>
+    public void Show(InfoRecord won, string island)
+    {
+        switch (won)
+        {
+            case HarbingerData hero: ShowHero(hero.Id, island); break;
+            case ItemData item: ShowItem(item.Id, (int)item.count, island); break;
+            case ResourceData resource: ShowResourceTitle(resource.count.ToString(CultureInfo.InvariantCulture)); break;
+        }
+    }
+
     public void ShowItem(int itemId, int count, string? text = null)
     {
         if (ItemInfo.Instance.Find(itemId) is not { } row)
@@ -96,7 +117,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         }
         m_ItemIcon.Sprite = Pictures.Named(row.Icon);
         m_textCount.Value = "X" + Qel.Utilities.IntStringCache.GetNumber(count);
-        (m_ItemTitletext.words, m_ItemDes.words) = (TitleOf(text), row.Describe);
+        (m_ItemTitletext.words, m_itemName.words, m_ItemDes.words) = (TitleOf(text), row.Name, row.Describe);
         Light(m_ItemEffect, row.UseType == gear ? special : Colour.White);
         Open(m_ItemTransform);
     }

@@ -9,9 +9,10 @@ public sealed class NewHeroGetUIContainer : UIScreen<NewHeroGetUIContainer>
         var menu = new NewHeroGetUIContainer { _wantsBackButton = false };
         var content = NewHeroGetUI.Build();
         var screen = Screens.Dialog("Something new", menu, new(width, height), content);
-        var anywhere = new UIPointerReceiver();
+        var (anywhere, anyKey) = (new UIPointerReceiver(), new UIActionListener { action = UIAction.Submit });
         anywhere.click += (_, _) => content.Get<NewHeroGetUI>()!.OnClickEmpty();
-        screen.Add(new SceneObject("Anywhere", Place.All(-400)) { new EmptyGraphic(), anywhere });
+        anyKey.fired += content.Get<NewHeroGetUI>()!.OnClickEmpty;
+        screen.Add(new SceneObject("Anywhere", Place.All(-400)) { new EmptyGraphic(), anywhere, anyKey });
         return screen;
     }
 

@@ -28,7 +28,7 @@ public sealed class SpriteComposer : Component
         var painted = source.ReadBack(new((source.Size - cell.Size) / 2, cell.Size));
         for (var y = 0; y < painted.Height; y++)
             for (var x = 0; x < painted.Width; x++) kept[(int)cell.X + x, (int)cell.Y + y] = Clean(painted[x, y]);
-        kept.Changed();
+        kept.Changed((int)cell.Y, (int)cell.Max.Y);
     }
 
     /// <summary>Gives a pixel its full colour back: on a clear ground, thin paint comes out dark.</summary>

@@ -40,17 +40,19 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
         play.Seconds(1);    // until the camera has come to the squad
     }
 
-    /// <summary>Turns the island until a target can be seen.</summary>
-    NavSpot VisibleTarget()
+    NavSpot VisibleTarget() => VisibleSpot(isTarget: true);
+
+    /// <summary>Turns the island until such a spot can be seen.</summary>
+    NavSpot VisibleSpot(bool isTarget)
     {
         for (var turn = 0; turn < 4; turn++, LevelCamera.Instance.Yaw += 90, play.Frames(2))
             foreach (var spot in Squad.HeroNavSpot!.navSpotter.spots)
             {
                 var reason = ITargeter.noReason;
-                if (spot == Squad.HeroNavSpot || !Ability.targeter.IsTargetable(Squad.HeroNavSpot, spot, ref reason)) continue;
+                if (spot == Squad.HeroNavSpot || Ability.targeter.IsTargetable(Squad.HeroNavSpot, spot, ref reason) != isTarget) continue;
                 if (NavSpot.FindAtScreenPoint(OnScreen(spot)) == spot) return spot;
             }
-        throw new InvalidOperationException("All targets hide");
+        throw new InvalidOperationException("All of them hide");
     }
 
     void IsUsed() => Assert.True(Ability.IsActive && Squads.selected is null && Squad.upgradeManager.focusedAbility is null);
@@ -76,6 +78,19 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
         Assert.True(Ability.IsFocused);
         play.Click(OnScreen(VisibleTarget()));
         IsUsed();
+    }
+
+    [Fact]
+    public void A_place_that_is_no_target_says_why()
+    {
+        Ready();
+        play.Press(KeyOf(Number));
+        InputQueue.MoveMouse(OnScreen(VisibleSpot(isTarget: false)));
+        play.Frames(3);
+        Assert.Equal(ITargeter.outOfReach, Ability.GetNotificationTerm());
+        InputQueue.MoveMouse(OnScreen(VisibleTarget()));
+        play.Frames(3);
+        Assert.Equal("", Ability.GetNotificationTerm());
     }
 
     [Fact]

@@ -56,6 +56,36 @@ public sealed class TargetTableTests : AbilityTest
         Assert.True(spell.CanActivate);
     }
 
+    /// <summary>A targeter that takes its time.</summary>
+    sealed class Slow : Component, ITargeter
+    {
+        public static int looks;
+
+        public bool IsTargetable(NavSpot from, NavSpot to, ref int reason)
+        {
+            looks++;
+            Thread.Sleep(1);
+            return from != to;
+        }
+    }
+
+    [Fact]
+    public void Hard_questions_are_spread_over_frames()
+    {
+        const int most = 3;    // one in the time that is left over, and some for the player who waits
+        var spell = Teach(Recruit(SpotAt(0, 0), size: 1), Abilities.Aimed(new Spell(), AimWay.Throw, new Slow()));
+        Aim(spell);
+        var count = island.navSpotter.spots.Count;
+        for (var (frame, marks) = (0, 0); marks < count - 1; frame++)
+        {
+            Assert.True(frame < count, $"Only {marks} marks after {frame} frames");
+            var before = Slow.looks;
+            Frames();
+            Assert.InRange(Slow.looks - before, 0, most);
+            marks = Scenes.Every<TargetNavSpot>().Count(static mark => mark.GetNavSpot() is not null);
+        }
+    }
+
     [Fact]
     public void Flags_stand_in_three_words()
     {

@@ -11,15 +11,9 @@ public sealed class TraitTests : AbilityTest
     {
         var template = Squads.English(kind);
         template.baseSize = size;
-        var hero = Squads.Hero(1, Colour.White, kind);
-        if (upgrade is not null)
-        {
-            upgrade.Name = upgrade.GetType().Name;
-            upgrade.upgradeType = new() { typeEnum = HeroUpgradeTypeEnum.Trait };
-            hero.extraUpgrades.Add(new(upgrade, level));
-            hero.RebuildUpgradeList();
-        }
-        hero.monoHero = Squads.Figure(hero, kind);
+        upgrade?.Name = upgrade.GetType().Name;
+        upgrade?.upgradeType = new() { typeEnum = HeroUpgradeTypeEnum.Trait };
+        var hero = Squads.Hero(1, Colour.White, kind, upgrade is null ? [] : [new(upgrade, level)]);
         var squad = Squads.Enter(template, hero, SpotAt(x, 0), english).Last();
         Frames(2);
         return squad;
@@ -121,10 +115,22 @@ public sealed class TraitTests : AbilityTest
         Assert.All(squad.agents, static agent => Assert.Equal(1, agent.damageMultiplier, 0.001f));
 
         // Only a kill during the effect makes the cooldown longer.
-        var rest = ability.CooldownRemaining;
-        squad.ReportKill(squad.agents[1], Raid(SpotAt(3, 3), size: 1).agents[0]);
-        ability.Cancel();
-        Assert.Equal(rest, ability.CooldownRemaining, 0.01f);
+        var usual = RestAfter(static () => { });
+        Assert.Equal(usual + 0.5f, RestAfter(Kill), 0.001f);
+        Kill();
+        Assert.Equal(usual, RestAfter(static () => { }), 0.001f);
+
+        void Kill() => squad.ReportKill(squad.agents[1], Raid(SpotAt(3, 3), size: 1).agents[0]);
+
+        float RestAfter(Action deed)
+        {
+            var door = Teach(squad, Abilities.barnDoor);
+            door.Activate();
+            Seconds(1);
+            deed();
+            door.Cancel();
+            return door.CooldownRemaining;
+        }
     }
 
     [Fact]
@@ -174,7 +180,7 @@ public sealed class TraitTests : AbilityTest
     public void Gear_makes_room_for_more_soldiers_and_shortens_rests()
     {
         Assert.Equal(4 + 3, Enter(new SquadSizeUpgrade(), -2, level: 1).agents.Count);
-        Assert.Equal(4 + 2, Enter(new HeroTraitExtraUnit(), 2).agents.Count);
+        Assert.Equal(4 + 2, Enter(Traits.Of(16), 2).agents.Count);
         var squad = Enter(null, 0);
         var (pot, leap) = (Teach(squad, Skills.firePot), Teach(squad, Skills.leap));
         var (potRest, leapRest) = (pot._cooldownPeriod, leap._cooldownPeriod);

@@ -13,7 +13,7 @@ public sealed class MineTests : BattlefieldTest
         updater.BeginThread();
         var owner = Recruit(SpotAt(-3, 0), size: 1).HeroAgent!;
         mine = Mines.mine.Spawn<ProximityMine>(owner.Object);
-        mine.Arm(owner, Mines.blast, detectionRadius: 0.55f);
+        mine.Arm(owner, Blasts.buriedPot[2], detectionRadius: 0.55f);
     }
 
     public override void Dispose()

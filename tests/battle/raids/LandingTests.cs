@@ -67,11 +67,50 @@ public sealed class LandingTests : BattlefieldTest
         Assert.False(TryPlace(beside, 0.4f));
         Assert.False(beside.placed);
         Assert.True(TryPlace(beside, 0.7f));
-        wave.startTime = 60;
-        Assert.False(TryPlace(behind, 0));    // the first ship still lies there
+        wave.startTime = 45;
+        Assert.False(TryPlace(behind, 0));    // the first ship still lies there, or is on its way home
+        wave.startTime = 75;
+        Assert.True(TryPlace(behind, 0));
         behind.island = null;
         Assert.False(TryPlace(behind, 3));
-        Assert.Equal(2, placed.Count);
+        Assert.Equal(3, placed.Count);
+    }
+
+    [Fact]
+    public void An_empty_ship_makes_room_for_others_even_while_its_crew_fights_on()
+    {
+        var landing = Ship(2, harmless: false);
+        Assert.True(TryPlace(landing, 0));
+        landing.SpawnShip();
+        var ship = landing.Launch();
+        FramesUntil(() => ship.landed);
+        var leaves = 0.0;
+        ship.onDepartStarted += () => leaves = Time.Now;
+        var lands = Time.Now;
+        FramesUntil(() => leaves > 0);
+        Assert.Equal(2, vikings.agents.Count);
+        Assert.Equal(Homecoming.longestStay, leaves - lands, 0.1);
+    }
+
+    [Fact]
+    public void Shields_along_the_rail_stop_most_of_an_arrow_until_the_ship_has_landed()
+    {
+        var landing = Ship(1);
+        Assert.True(TryPlace(landing, 0));
+        landing.SpawnShip();
+        var ship = landing.Launch();
+        FramesUntil(() => ship.PassengersReady);
+        var raider = vikings.agents[0];
+        Assert.Equal(0.15f, Harm(), 1e-3f);
+        FramesUntil(() => ship.landed);
+        Assert.Equal(1, Harm(), 1e-3f);
+
+        float Harm()
+        {
+            var attack = new Attack(new(1, 0, 0, 0), 1, Vector3.UnitX, raider.worldPosition, new Arrow(), null, "Arrow", effect: null);
+            raider.Get<Pirate>()!.ModifyAttack(ref attack);
+            return attack.damage;
+        }
     }
 
     [Fact]

@@ -46,8 +46,9 @@ public sealed class HeroFigureTests : WorldTest
             var hero = Known(id);
             var figure = Figure(hero, seed: id * 31);
             Assert.Equal(Portraits.Of(id), hero.properties.Recall());
-            var slots = figure.iconHead.Object.Children.Where(static slot => slot.Name.StartsWith('#'));
-            var parts = slots.SelectMany(static slot => slot.Children).Select(static part => part.Name).ToList();
+            var whole = figure.iconHead.Object.Child("#head")!;
+            Assert.Equal((Vector3.One, Quaternion.Identity), (whole.Transform.LocalScale, whole.Transform.LocalRotation));
+            var parts = whole.AllBelow<SpriteComposing.PsdGroup>(inactive: true).ConvertAll(static part => part.Name);
             Assert.Contains(Portraits.Of(id).head, parts);
             Assert.Contains(Portraits.Of(id).helmet ?? "none", parts);
         }
@@ -94,30 +95,14 @@ public sealed class HeroFigureTests : WorldTest
         IHeroGraphics pictures = figure;
         var cheek = At(pictures.iconHead, 0.4f, 0.42f);
         Assert.True(Near(Palette.darkSkin.light, cheek));
-        var eyes = figure.iconHead.Object.Child("#mood")!;
+        var eyes = figure.iconHead.Object.Child("#head/#mood")!;
         for (var steps = figure.SetLifeState(isAlive: false, memorial: false); steps.MoveNext();) { }
         Assert.True(Near(new(0.9f, 0.9f, 0.9f), At(pictures.iconHead, 0.4f, 0.42f)));
         Assert.False(eyes.Active);
-        Assert.True(figure.iconHead.Object.Child("mood-fallen")!.Active);
+        Assert.True(figure.iconHead.Object.Child("#head/Fallen")!.Active);
         for (var steps = figure.SetLifeState(isAlive: true, memorial: true); steps.MoveNext();) { }
         Assert.Equal(cheek, At(pictures.iconHead, 0.4f, 0.42f));
         Assert.True(eyes.Active);
-    }
-
-    [Fact]
-    public void A_battles_figures_go_with_their_island()
-    {
-        var holder = new HeroGeneratorUI { monoHeroPrefab = static () => HeroFigures.Template };
-        scene.Add(new SceneObject("Heroes") { holder, new SpriteComposing.SpriteComposer() });
-        var figure = Figure(Known(2));
-        var sheet = figure.flag.Texture;
-        Assert.Same(holder.Object, figure.Object.Parent);
-        Assert.Same(sheet, holder.Get<SpriteComposing.SpriteComposer>()!.texture);
-        var place = figure.flag.Area;
-        holder.OnWipe(null!);
-        Frames();
-        Assert.True(figure.IsDestroyed && figure.agent.IsDestroyed);
-        Assert.Equal(place, Figure(Known(3)).flag.Area);    // the room is free again
     }
 
     [Theory]

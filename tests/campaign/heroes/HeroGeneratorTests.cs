@@ -10,8 +10,7 @@ namespace Tests.Figures;
 /// <summary>Heroes who get their figures from elsewhere than a battle.</summary>
 public sealed class HeroGeneratorTests : PlayerTest
 {
-    readonly SceneObject holder = new("Heroes") { new HeroGeneratorUI { monoHeroPrefab = static () => HeroFigures.Template },
-        new SpriteComposer() };
+    readonly SceneObject holder = HeroFigures.Studio();
 
     public HeroGeneratorTests() => scene.Add(holder);
 
@@ -20,7 +19,7 @@ public sealed class HeroGeneratorTests : PlayerTest
     {
         var campaign = new Varnhold.Skerrywar.Campaign();
         var generator = new HeroGenerator();
-        scene.Add(new SceneObject("Campaign") { campaign, generator });
+        holder.Add(new SceneObject("Campaign") { campaign, generator });
         var pauses = 0;
         for (var steps = generator.OnCampaignGeneration(campaign); steps.MoveNext();) pauses += steps.Current.isForceInterrupt ? 1 : 0;
         var row = generator.Object.Child("Hero Container")!.Children;
@@ -28,6 +27,33 @@ public sealed class HeroGeneratorTests : PlayerTest
         Assert.Equal([-60, -64], row.Select(static figure => figure.Transform.Position.Y));
         Assert.Equal(campaign.save.heroes.Select(static hero => hero.monoHero!.Object), row);
         Assert.Equal("false", campaign.save.heroes[0].properties.GetTag("Deluxe"));
+    }
+
+    [Fact]
+    public void Heroes_go_into_battles_as_they_are_known_and_leave_with_their_campaign()
+    {
+        var campaign = new Varnhold.Skerrywar.Campaign { save = Profile.StartNewCampaign(1) };
+        var generator = new HeroGenerator();
+        holder.Add(new SceneObject("Campaign") { campaign, generator });
+        for (var steps = generator.OnCampaignGeneration(campaign); steps.MoveNext();) { }
+        Player.UpdateHarbinger(Hero(103, 3, HeroClass.ARCHERY, level: 1));    // she joins later
+        var figures = new List<MonoHero>();
+        for (var battle = 0; battle < 2; battle++)
+            foreach (var uuid in (long[])[101, 102, 103])
+            {
+                var hero = HarbingerData.BuildBattleHeroDefinition(new() { HeroUuid = uuid, AttackLevel = 1, HpLevel = 1 }, 1000)!;
+                Assert.Same(campaign.save.FindHero(hero.id)!.monoHero, hero.monoHero);
+                Assert.Same(hero, hero.monoHero!.heroRecord);
+                Assert.Equal(hero.harbinger!.classJob == HeroClass.ARCHERY, hero.monoHero.agent.Get<Archery>() is not null);
+                figures.Add(hero.monoHero);
+            }
+        Assert.Equal(3, figures.Distinct().Count());
+
+        var places = figures.ConvertAll(static figure => figure.flag.Area);
+        campaign.DestroyCampaign();
+        Frames();
+        Assert.All(figures, static figure => Assert.True(figure.IsDestroyed && figure.agent.IsDestroyed));
+        Assert.Contains(Squads.Hero(1, Colour.White).monoHero!.flag.Area, places);    // the room on the sheet is free again
     }
 
     [Fact]

@@ -47,6 +47,23 @@ public sealed class DrawListTests : DrawingTest
     }
 
     [Fact]
+    public void ChangedRowsReachTheDeviceAndOthersStay()
+    {
+        var picture = new Texture(1, 4) { Filter = TextureFilter.Point };
+        Array.Fill(picture.Pixels, red);
+        var material = Plain(Colour.White);
+        material.Set("_MainTex", picture);
+        list.Draw(square, At(0, 0, 1, 4), material);
+        Assert.Equal("r.......", Row(3));
+        Array.Fill(picture.Pixels, green);
+        picture.Changed(1, 2);
+        picture.Changed(2, 3);
+        Assert.Equal("rggr", string.Concat(Enumerable.Range(0, 4).Select(y => Row(y)[0])));
+        picture.Changed();
+        Assert.Equal("gggg", string.Concat(Enumerable.Range(0, 4).Select(y => Row(y)[0])));
+    }
+
+    [Fact]
     public void NearThingsHideFarOnesWhateverComesFirst()
     {
         list.Draw(square, At(0, 0, 4, 1, z: 1), Plain(red)).Draw(square, At(2, 0, 4, 1, z: 2), Plain(green));

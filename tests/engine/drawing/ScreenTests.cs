@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using GL = Silk.NET.OpenGL;
 
 namespace Tests.Drawing;
@@ -68,5 +69,26 @@ public sealed class ScreenTests : DrawingTest
         Assert.False(opened);
         Assert.False(Screen.IsOpen);
         Assert.DoesNotContain('\n', Assert.Single(messages));
+    }
+
+    [Fact]
+    public void KeepsNothingThatItDrewOnceItIsClosed()
+    {
+        var drawn = Draw();
+        Screen.Close();
+        for (var i = 0; i < 4; i++)    // an object with a finaliser lives on for a round, with all that it holds
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+        }
+        Assert.False(drawn.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static WeakReference Draw()
+        {
+            var picture = new Texture(8, 8);
+            new DrawList().Copy(picture, null).Copy(Texture.White, new RenderTexture(8, 8)).Copy(picture, null).Execute();
+            return new(picture);
+        }
     }
 }

@@ -33,6 +33,16 @@ public sealed class CardPictures
         play.Seconds(1);
         play.Save("card-item");
 
+        NewHeroGetUIContainer.instance.CloseMenu();
+        foreach (var box in (FindBoxType[])[FindBoxType.GOLD, FindBoxType.DIAMOND])
+        {
+            FindBoxContainer.Open(box);
+            play.Seconds(1);
+            play.Save($"card-chest-{box}");
+            FindBoxContainer.instance.CloseMenu();
+            play.Seconds(1);
+        }
+
         var camera = CameraScreenshotter.Instance;
         (camera.width, camera.height) = (800, 600);
         camera.TakeScreenshot();

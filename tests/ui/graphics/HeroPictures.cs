@@ -1,3 +1,4 @@
+using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;
@@ -14,7 +15,6 @@ public sealed class HeroPictures
         using var play = new Play("--size", "1320x720") { isHidden = true };
         foreach (var scene in Scenes.All.ToArray()) Scenes.Unload(scene);
         var sheet = new SceneObject("Sheet", new RectTransform().Fill()) { new RawImage { Colour = Palette.sea } };
-        string[] marks = ["spear", "sword", "bow", "bow", "spear", "sword", "spear", "bow", "sword", "spear", "bow", "sword"];
         for (var i = 0; i < Portraits.Count; i++)
         {
             var (row, column) = Math.DivRem(i, columns);
@@ -26,7 +26,7 @@ public sealed class HeroPictures
             SceneObject Face(float left, float top, float size)
             {
                 var face = HeroIconPoolItem.Build(Place.At(left, top, size, size));
-                face.Get<HeroIconPoolItem>()!.Setup(Portraits.Of(i + 1), marks[i]);
+                face.Get<HeroIconPoolItem>()!.Setup(HarbingerData.CreateDisplay(i + 1));
                 return face;
             }
         }

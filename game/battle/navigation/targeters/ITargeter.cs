@@ -6,6 +6,9 @@ public interface ITargeter
     /// <summary>The text that players see where there is nothing to aim at.</summary>
     const string noTargets = "UPGRADES/COMMON/TOOLTIPS/NO_TARGETS";
 
+    /// <summary>What players are told of a place that can't be aimed at, if there is no better reason.</summary>
+    const string outOfReach = "UPGRADES/COMMON/TOOLTIPS/OUT_OF_REACH";
+
     /// <summary>A reason that is smaller than all others and needs no words.</summary>
     const int noReason = -1;
 

@@ -1,18 +1,23 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Finds out, in the time that frames leave, where each ability could be aimed from each spot of the island.</summary>
-/// <remarks>If an ability is aimed from a spot whose turn has not come yet, that spot's record is made at once.</remarks>
+/// <remarks>
+/// The spots around the squads come first. If the player aims from one whose turn has not come yet, its targets show up within a few
+/// frames.
+/// </remarks>
 public sealed class NavSpotTargetManager : Component,
     IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
     /// <summary>How many records are kept ready: more than squads usually have abilities.</summary>
     public const int PoolSize = 12;
 
-    const float budgetMs = 0.4f;
+    /// <summary>Time for this work in each frame, and what is added while the player waits for it.</summary>
+    const float budgetMs = 0.4f, hurryMs = 1;
 
     readonly Stack<TargetRecordBuffer> bufferPool = new(PoolSize);
     readonly List<(NavSpotTargetableAbility ability, TargetRecordBuffer buffer)> registered = new(PoolSize);
     List<NavSpot> spots = [];
+    int lastHurry = -1;
 
     public void OnAwake(IslandGameplayManager manager)
     {
@@ -48,44 +53,62 @@ public sealed class NavSpotTargetManager : Component,
         return buffer;
     }
 
-    /// <summary>The spots that an ability can be aimed at from another one.</summary>
-    public static TargetRecordBuffer.Record RecordFor(NavSpotTargetableAbility ability, NavSpot from, TargetRecordBuffer buffer)
+    /// <summary>What is known of the spots that an ability can be aimed at from another one.</summary>
+    public TargetRecordBuffer.Record RecordFor(NavSpotTargetableAbility ability, NavSpot from, TargetRecordBuffer buffer)
     {
-        if (buffer.records[from.index].errorTerm is null)
-            for (var steps = FillRecord(ability.targeter, from, from.navSpotter.spots, buffer); steps.MoveNext();) { }
+        if (!buffer.records[from.index].IsComplete && lastHurry != Time.Frame)
+        {
+            lastHurry = Time.Frame;
+            SequenceSlicer.Slice(hurryMs, FillRecord(ability, from, buffer)).MoveNext();
+        }
         return buffer.records[from.index];
     }
 
     /// <summary>Fills the tables for as long as the island is played on, since squads may get abilities at any time.</summary>
     IEnumerator<bool> BuildTargetTables()
     {
-        for (var next = 0; ; next++)
+        while (true)
         {
-            while (next >= registered.Count) yield return true;
-            var (ability, buffer) = registered[next];
-            // The player may well aim before the squad has moved.
-            foreach (var from in (IEnumerable<NavSpot>)(ability.Alive()?.squad.HeroNavSpot is { } own ? [own, .. spots] : spots))
-            {
-                if (!ability.IsAlive()) break;
-                if (buffer.records[from.index].errorTerm is not null) continue;
-                for (var steps = FillRecord(ability.targeter, from, spots, buffer); steps.MoveNext();) yield return false;
-            }
+            if (NextToFill() is (var ability, var from, var buffer))
+                for (var steps = FillRecord(ability, from, buffer); steps.MoveNext();) yield return false;
+            else yield return true;
         }
     }
 
-    /// <summary>Fills the record of one spot. Each step looks at one spot to aim at.</summary>
-    static IEnumerator<bool> FillRecord(ITargeter targeter, NavSpot from, List<NavSpot> spots, TargetRecordBuffer buffer)
+    /// <summary>The open record whose spot is nearest to the squad that has the ability.</summary>
+    (NavSpotTargetableAbility, NavSpot, TargetRecordBuffer)? NextToFill()
     {
-        var targets = new BitSet192();
-        var best = ITargeter.noReason;
-        for (var i = 0; i < Math.Min(spots.Count, BitSet192.Capacity); i++)
+        var (next, nearest) = (((NavSpotTargetableAbility, NavSpot, TargetRecordBuffer)?)null, float.MaxValue);
+        foreach (var (ability, buffer) in registered)
         {
-            var reason = best;
-            targets.Set(i, targeter.IsTargetable(from, spots[i], ref reason));
-            best = Math.Max(best, reason);
+            if (ability.Alive()?.squad.HeroAgent is not { } hero) continue;
+            foreach (var from in spots)
+            {
+                if (buffer.records[from.index].IsComplete) continue;
+                var distance = Vector3.DistanceSquared(from.Transform.Position, hero.worldPosition);
+                if (distance < nearest) (next, nearest) = ((ability, from, buffer), distance);
+            }
+        }
+        return next;
+    }
+
+    /// <summary>Goes on with the record of one spot. Each step looks at one spot to aim at.</summary>
+    IEnumerator<bool> FillRecord(NavSpotTargetableAbility ability, NavSpot from, TargetRecordBuffer buffer)
+    {
+        var count = Math.Min(spots.Count, BitSet192.Capacity);
+        while (ability.IsAlive() && buffer.records[from.index] is { IsComplete: false } record)
+        {
+            if (record.looked < count)
+            {
+                var (targets, reason) = (record.targets, record.reason);
+                targets.Set(record.looked, ability.targeter.IsTargetable(from, spots[record.looked], ref reason));
+                record = record with { targets = targets, looked = record.looked + 1, reason = Math.Max(record.reason, reason) };
+            }
+            else if (record.targets.Any) record.errorTerm = "";
+            else if (record.reason == ITargeter.noReason) record.errorTerm = ITargeter.noTargets;
+            else record.errorTerm = ability.targeter.GetErrorTerm(record.reason);
+            buffer.records[from.index] = record;
             yield return false;
         }
-        var term = targets.Any ? "" : best == ITargeter.noReason ? ITargeter.noTargets : targeter.GetErrorTerm(best);
-        buffer.records[from.index] = new(targets, term);
     }
 }

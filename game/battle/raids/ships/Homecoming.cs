@@ -1,23 +1,26 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Lets a ship on the beach drift home once all who came with it are dead.</summary>
+/// <summary>Lets an empty ship leave the beach, so that others can land there.</summary>
 public sealed class Homecoming : Component
 {
+    /// <summary>Seconds that a ship lies on the beach at most.</summary>
+    public const float longestStay = 30;
+
     /// <summary>Seconds between the death of the last raider and the ship's departure.</summary>
     const float mourning = 4;
 
     Squad? crew;
-    float alone;
+    float ashore, alone;
 
     protected override void OnUpdate()
     {
         var ship = Get<Longship>()!;
         crew ??= ship.PassengerSquad;
-        if (Get<SquadEvacuationLocation>() is { squad: not null }) return;    // a squad wants to leave with the ship
-        var isWanted = crew.Alive() is { hasActiveAgents: true } || Get<SquadEvacuationLocation>() is { squad: not null };
-        if (!ship.landed || ship.HasPassengers || isWanted) return;
-        alone += Time.Delta;
-        if (alone < mourning) return;
+        if (!ship.landed || Get<SquadEvacuationLocation>() is { squad: not null }) return;    // a squad wants to leave with the ship
+        ashore += Time.Delta;
+        if (ship.HasPassengers) return;
+        if (crew.Alive() is not { hasActiveAgents: true }) alone += Time.Delta;
+        if (alone < mourning && ashore < longestStay) return;
         Enabled = false;
         ship.Depart();
     }

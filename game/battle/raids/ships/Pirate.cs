@@ -1,13 +1,18 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Keeps a raider on the deck of his ship, and sends him ashore from its bow once the ship has landed.</summary>
-public sealed class Pirate : AgentComponent, IAgentOrder, IBrainAction
+public sealed class Pirate : AgentComponent, IAgentOrder, IBrainAction, IAttackResponder
 {
+    /// <summary>What a missile still does to somebody who sits behind the shields along the rail.</summary>
+    const float behindShields = 0.15f;
+
     /// <summary>How far from the bow the raider waits, and how far he steps from there.</summary>
     const float fromBow = 0.2f, stepAshore = 0.3f;
 
     /// <summary>A raider nearer to his place than this has arrived.</summary>
     const float arrival = 0.01f;
+
+    static readonly AudioEventReference shieldSound = "Sfx/Juice/ImpactArrowShieldStick";
 
     [NotCloned] public Longship? longship;
 
@@ -72,6 +77,16 @@ public sealed class Pirate : AgentComponent, IAgentOrder, IBrainAction
         agent.brain.RemoveAction(this);
         agent.brain.ChooseOrder();
         Disembarked?.Invoke();
+    }
+
+    /// <summary>Lets the shields along the rail stop most missiles until the ship has landed.</summary>
+    public void ModifyAttack(ref Attack attack)
+    {
+        if (attack.source is not Shootable || longship.Alive() is not { landed: false }) return;
+        attack.damage *= behindShields;
+        attack.stun *= behindShields;
+        attack.soundEvent = "";
+        IslandGameplayManager.PlayCombatEvent(shieldSound, this);
     }
 
     protected override void OnDestroy()

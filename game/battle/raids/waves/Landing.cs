@@ -6,9 +6,6 @@ public sealed class Landing : Component
     /// <summary>Height of a <see cref="TimeBox"/> for each second.</summary>
     const float timeScale = 0.1f;
 
-    /// <summary>When ships give up their places at the shore, in seconds on the raid's clock.</summary>
-    const float lastDeparture = 400;
-
     // Share of its width and of its length that a ship needs for itself on the water
     const float widthShare = 0.9f, lengthShare = 0.8f;
 
@@ -101,7 +98,8 @@ public sealed class Landing : Component
         routeBox = new(route.start with { Y = leaves }, shore with { Y = arrives }, hullHalfWidth, hullLength);
         foreach (var other in others)
             if (routeBox.Overlaps(other.routeBox) || routeBox.Overlaps(other.berthBox)) return false;
-        berthBox = new(outwards, shore, hullLength, hullHalfWidth, arrives, lastDeparture * timeScale);
+        var gone = arrives + (Homecoming.longestStay + route.outboundTime) * timeScale;
+        berthBox = new(outwards, shore, route.length, hullHalfWidth, arrives, gone);
         foreach (var other in others)
             if (berthBox.Overlaps(other.routeBox) || berthBox.Overlaps(other.berthBox)) return false;
         var (farOut, wayIn) = (shore + outwards * route.length, route.length - 2 * hullHalfWidth);

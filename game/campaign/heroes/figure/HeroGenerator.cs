@@ -20,9 +20,8 @@ public sealed class HeroGenerator : Component, ICampaignGenerator, ICampaignDest
             hero.properties.GetString("Deluxe", static () => "false");
             var figure = HeroGeneratorUI.Instance.monoHeroPrefab().Object.Clone(place).Get<MonoHero>()!;
             figure.Transform.Position -= new Vector3(0, farApart * count++, 0);
-            figure.Setup(hero, unchecked(hero.id + campaign.NextRandomInt()));
-            hero.monoHero = figure;
-            foreach (var upgrade in hero.allUpgrades) upgrade.definition.ApplyToFigure(figure, upgrade.level);
+            figure.Show(hero, unchecked(hero.id + campaign.NextRandomInt()));
+            figure.Paint();
             yield return new(step, GenInfo.InterruptMode.forceInterrupt);
         }
         yield return new(step);
@@ -30,7 +29,7 @@ public sealed class HeroGenerator : Component, ICampaignGenerator, ICampaignDest
 
     public void OnCampaignDestroy(Campaign campaign)
     {
-        foreach (var hero in campaign.save.heroes) hero.monoHero?.ReleaseRenderTexture();
+        foreach (var hero in campaign.save.heroes) hero.monoHero?.Object.Destroy();
     }
 
     /// <summary>A hue that is easily told from the given ones. Hues go from 0 to 1 around the circle.</summary>

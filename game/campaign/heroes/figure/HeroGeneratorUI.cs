@@ -1,9 +1,7 @@
 namespace Varnhold.Skerrywar.HeroGeneration;
 
-/// <summary>
-/// Holds the figures of heroes, and the sheet that their pictures share. Figures that only a battle needs go with its island.
-/// </summary>
-public sealed class HeroGeneratorUI : Singleton<HeroGeneratorUI>, IslandGameplayManager.IWipeIsland
+/// <summary>Knows what figures are copied from, and holds those that were not made together with their campaign.</summary>
+public sealed class HeroGeneratorUI : Singleton<HeroGeneratorUI>
 {
     const float farApart = 6;
 
@@ -13,20 +11,8 @@ public sealed class HeroGeneratorUI : Singleton<HeroGeneratorUI>, IslandGameplay
     /// <summary>Makes a new figure below this object.</summary>
     public MonoHero CreateFigure()
     {
-        var figure = monoHeroPrefab().Object.Clone().Get<MonoHero>()!;
-        Adopt(figure);
-        return figure;
-    }
-
-    /// <summary>Takes over a figure that was made elsewhere.</summary>
-    public void Adopt(MonoHero figure)
-    {
-        Object.Add(figure.Object);
+        var figure = monoHeroPrefab().Object.Clone(Object).Get<MonoHero>()!;
         figure.Transform.Position -= new Vector3(0, farApart * Object.Children.Count, 0);
-    }
-
-    public void OnWipe(Island island)
-    {
-        foreach (var figure in AllBelow<MonoHero>(inactive: true)) figure.Object.Destroy();
+        return figure;
     }
 }

@@ -9,7 +9,7 @@ public sealed class HeroLevelDependent : Component, MonoHero.IHeroSetup
 
     public bool HeroSetup(MonoHero figure, PropertyBank bank)
     {
-        ApplyLevel(figure.heroRecord!.GetClassLevel());
+        ApplyLevel(figure.heroRecord!.classUpgrade?.level ?? 0);
         figure.onLevelChanged += ApplyLevel;
         return true;
     }

@@ -10,12 +10,15 @@ public static class LooksMemory
 
     // Parts of a face
     public const string cloth = "cloth", head = "head", mood = "mood", hairBehind = "hairBehind", cut = "cut", beard = "beard",
-        paint = "paint", helmet = "helmet", cloakCut = "cloakCut", figure = "figure";
+        paint = "paint", helmet = "helmet", cloakCut = "cloakCut", figure = "figure", earring = "earring";
 
     // Colours; the shade of each has a name of its own
     public const string hair = "Hair", cloak = "Cloak", shade = "Shade";
 
-    /// <summary>Stores a face as the hero's own.</summary>
+    /// <summary>What helmets are made of.</summary>
+    public const string metal = "Metal", steel = "steel";
+
+    /// <summary>Stores a face as the hero's own. Nothing of it is left to chance.</summary>
     public static void Remember(this PropertyBank bank, Likeness face)
     {
         bank.AddTag(gender, face.isFemale ? "Female" : "Male");
@@ -29,7 +32,12 @@ public static class LooksMemory
         bank.AddTag(helmet, face.helmet ?? none);
         bank.AddTag(cloakCut, face.cloakCut ?? none);
         bank.AddTag(figure, face.figure ?? none);
+        bank.AddTag(earring, none);
+        bank.AddTag(metal, steel);
         bank.SetBool(fur, face.hasFur);
+        foreach (var part in (ReadOnlySpan<string?>)[face.cut, face.paint, face.helmet]) bank.GetBool($"#{part}FlipX", static () => false);
+        bank.GetFloat($"#{head}Scale", static () => 1);
+        bank.GetFloat($"#{head}Rotation", static () => 0);
         Remember(bank, MonoHero.skin, face.skin);
         Remember(bank, hair, face.hair);
         Remember(bank, cloak, face.cloak);

@@ -39,6 +39,9 @@ public sealed partial class MonoHero
         /// <summary>Colours for heroes to whom nobody has given one.</summary>
         public Tone[] choices = [];
 
+        /// <summary>Whether the colour is chosen together with the one before, which has as many choices.</summary>
+        public bool isPaired;
+
         /// <summary>The key of another colour, if this one is its shade.</summary>
         public string shadeOf = "";
 

@@ -33,7 +33,7 @@ public sealed partial class MonoHero : Component, IHeroGraphics
     /// <summary>Brightness of a banner's pattern compared with its cloth, and of the folds in clothes.</summary>
     const float patternTone = 0.86f, foldTone = 0.72f;
 
-    static readonly Colour pale = new(0.9f, 0.9f, 0.9f), faded = new(1, 1, 1, 0.5f);
+    static readonly Colour pale = new(0.9f, 0.9f, 0.9f), paleShade = new(0.77f, 0.77f, 0.77f), faded = new(1, 1, 1, 0.5f);
 
     public ComposedSprite bannerSpriteGen = null!, agentSpriteMinionGen = null!, agentSpriteHeroGen = null!;
     public ComposedSprite iconHead = null!, iconBackground = null!;
@@ -83,19 +83,9 @@ public sealed partial class MonoHero : Component, IHeroGraphics
     Sprite IHeroGraphics.iconHead => Picture(iconHead);
     Sprite IHeroGraphics.iconBackground => Picture(iconBackground);
 
-    /// <summary>
-    /// Paints a picture. A figure that a worker has made joins the others, and their sheet, when its first picture is needed.
-    /// </summary>
     Sprite Picture(ComposedSprite picture)
     {
         Dress();
-        if (Object.Parent is null && HeroGeneratorUI.HasInstance)
-        {
-            HeroGeneratorUI.Instance.Adopt(this);
-
-            // All pictures for a battle are painted in one go, since the whole sheet is sent to the graphics card after each change.
-            foreach (var needed in (ComposedSprite[])[bannerSpriteGen, agentSpriteHeroGen, agentSpriteMinionGen]) _ = needed.sprite;
-        }
         return picture.sprite;
     }
 
@@ -114,20 +104,48 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         SetMinionTemplate(defaultMinionPrefab);
     }
 
+    /// <summary>Shows a hero with all that he has learnt, and forgets what it showed before.</summary>
+    public void Show(HeroDefinition hero, int seed)
+    {
+        onAgentChanged = null;
+        if (isInitialised) SetMinionTemplate(defaultMinionPrefab);
+        Setup(hero, seed);
+        hero.monoHero = this;
+        foreach (var upgrade in hero.allUpgrades) upgrade.definition.ApplyToFigure(this, upgrade.level);
+    }
+
+    /// <summary>
+    /// Paints what a battle needs in one go, since the sheet that all heroes share is sent to the graphics card after each change.
+    /// </summary>
+    public void Paint()
+    {
+        foreach (var picture in (ComposedSprite[])[bannerSpriteGen, agentSpriteHeroGen, agentSpriteMinionGen])
+            _ = Picture(picture);
+    }
+
     /// <summary>Makes this the figure of a hero.</summary>
     public void Setup(HeroDefinition hero, int seed)
     {
         (heroRecord, this.seed) = (hero, seed);
         Initialise();
-        colorTable[banner].SetColor(hero.color);
-        colorTable[fold].SetColor(Darker(hero.color, foldTone));
         hero.properties.SetColor(banner, hero.color);
-        const string pattern = banner + LooksMemory.shade;
-        colorTable[pattern].SetColor(hero.properties.GetColor(pattern, () => Darker(hero.color, patternTone)));
+        colorTable[fold].SetColor(Darker(hero.color, foldTone));
+        ColourBanner();
         if (hero.allUpgrades.FindLast(static upgrade => upgrade.definition.typeEnum == HeroUpgradeTypeEnum.Trait) is { } trait
             && trait.definition.uniqueId.Contains("ExtraArmor", StringComparison.Ordinal)) hero.properties.AddTag("Base", "Helmut");
         ChooseColors(hero.properties);
-        for (var steps = SetLifeState(hero.IsAlive, memorial: true); steps.MoveNext();) { }
+        ShowAs(hero.IsAlive ? HeroLifeState.Alive : HeroLifeState.Memorial);
+    }
+
+    /// <summary>Gives banner and clothes the hero's colour, and their pattern a shade of it. With him, it fades.</summary>
+    void ColourBanner()
+    {
+        const string pattern = banner + LooksMemory.shade;
+        var cloth = heroRecord!.color;
+        var strength = colorTable[dimPattern].color.A;
+        colorTable[banner].SetColor(Colour.Lerp(pale, cloth, strength));
+        colorTable[pattern].SetColor(Colour.Lerp(paleShade,
+            heroRecord.properties.GetColor(pattern, () => Darker(cloth, patternTone)), strength));
     }
 
     static Colour Darker(Colour color, float tone)
@@ -149,11 +167,12 @@ public sealed partial class MonoHero : Component, IHeroGraphics
     /// <summary>Draws those colours by chance, once, that nobody has chosen for the hero.</summary>
     void ChooseColors(PropertyBank bank)
     {
-        var chance = new Chance(seed);
+        var (chance, choice) = (new Chance(seed), 0);
         foreach (var color in colors)
         {
             if (color.choices.Length == 0) continue;
-            var tone = color.choices[chance.Int(color.choices.Length)];
+            if (!color.isPaired) choice = chance.Int(color.choices.Length);
+            var tone = color.choices[choice];
             color.defaultColor = bank.GetColor(color.key, () => tone.light);
             if (Array.Find(colors, other => other.shadeOf == color.key) is not { } shade) continue;
             shade.defaultColor = bank.GetColor(shade.key, () => tone.shade);
@@ -188,10 +207,17 @@ public sealed partial class MonoHero : Component, IHeroGraphics
     public void SetLevel(int level)
     {
         onLevelChanged?.Invoke(level);
+        bannerSpriteGen.SetDirty();
         foreach (var color in levelColors) color.ApplyLevel(level);
         if (!agent.IsAlive()) return;
         agent.SetLevel(heroRecord!.GetClassLevel());
         agent.UpdateVisuals();
+    }
+
+    /// <summary>Changes at once how the hero is shown.</summary>
+    public void ShowAs(HeroLifeState state)
+    {
+        for (var steps = SetLifeState(state == HeroLifeState.Alive, state == HeroLifeState.Memorial); steps.MoveNext();) { }
     }
 
     /// <summary>Shows the hero as he is, as he fell, or as he is remembered. To be run in steps, since much changes at once.</summary>
@@ -208,8 +234,13 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         yield return null;
         var isDimmed = next == HeroLifeState.Memorial;
         colorTable[dimPattern].SetColor(isDimmed ? faded : Colour.White);
+        ColourBanner();
         foreach (var color in colors)
-            if (color.key != guilded) color.SetColor(color.key == skin && !isAlive || isDimmed ? pale : color.defaultColor);
+        {
+            if (color.key == guilded) continue;
+            var isPale = isDimmed || !isAlive && (color.key == skin || color.shadeOf == skin);
+            color.SetColor(!isPale ? color.defaultColor : color.shadeOf.Length > 0 ? paleShade : pale);
+        }
         foreach (var picture in (ComposedSprite[])[iconHead, iconBackground, bannerSpriteGen]) picture.SetDirty();
     }
 

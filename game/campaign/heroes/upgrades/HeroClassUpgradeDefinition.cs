@@ -11,12 +11,18 @@ public sealed class HeroClassUpgradeDefinition : HeroUpgradeDefinition
     /// <summary>Terms for a squad of this class, by its level.</summary>
     public string[] squadLevelTerms = new string[4];
 
-    /// <summary>Templates of the soldiers, the plainest first.</summary>
-    public List<Agent> minionAgentPrefab = [];
+    /// <summary>Templates of the soldiers, the plainest first. They are made when they are first needed, since that takes a while.</summary>
+    public Lazy<Agent[]> minionAgentPrefab = new([]);
 
     public string SquadLevelTerm(int level) => squadLevelTerms[Math.Clamp(level, 0, squadLevelTerms.Length - 1)];
 
-    public Agent MinionAt(int level) => minionAgentPrefab[Math.Clamp((level - 1) / levelsPerLook, 0, minionAgentPrefab.Count - 1)];
+    public Agent MinionAt(int level) => minionAgentPrefab.Value.ClampedAt((level - 1) / levelsPerLook);
+
+    public override void ApplyToFigure(MonoHero figure, int level)
+    {
+        figure.SetMinionTemplate(MinionAt(level));
+        figure.SetLevel(level);
+    }
 
     public override void ApplyToSquad(EnglishSquad squad, int level)
     {

@@ -28,7 +28,10 @@ public static class HeroUpgrades
 
         foreach (var row in ClassJobInfo.Instance._table)
             if (row.number != (int)HeroClass.MILITIA)
-                Enter(new HeroClassUpgradeDefinition { type = row.number, squadLevelTerms = [row.NameKey] },
+                Enter(new HeroClassUpgradeDefinition
+                {
+                    type = row.number, squadLevelTerms = [row.NameKey], minionAgentPrefab = new(() => Soldiers.Of((HeroClass)row.number)),
+                },
                     HeroUpgradeTypeEnum.Class, row.number, row.NameKey, ClassLevels(row));
         foreach (var row in SkillInfo.Instance._table)
             Enter(new(), HeroUpgradeTypeEnum.Skill, row.number, row.NameKey, row.Levels.Select(SkillLevelInfo.Instance.Find)

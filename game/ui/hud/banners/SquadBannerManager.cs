@@ -42,5 +42,6 @@ public sealed class SquadBannerManager : IslandUIBase
         if (squad is not null) AddBanner(squad);
         selectedBanner = squad is null ? null : banners[squad];
         selectedBanner?.Select();
+        if (banners.Count > 1) selectedBanner?.HintAtRefill();
     }
 }

@@ -109,6 +109,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
     public void Setup(IslandUIManager manager, EnglishSquad squad)
     {
         this.squad.Target = squad;
+        squad.onStatsChanged += ShowMorale;
         var hero = squad.hero!;
         Object.Name = hero.GetLocalizedName();
         nameText.words = hero.nameTerm;
@@ -117,7 +118,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
         visibility.SetVisible(false, instant: true);
         portrait = HeroIconPoolManager.Instance.GetIcon();
         portrait.Object.SetParent(portraitNode.Object, keepWorldPose: false);
-        portrait.Setup(hero.harbinger);
+        portrait.Setup(hero);
         var woven = portrait.head.likeness.cloth;
         (bannerImage.Colour, pattern.cloth) = (woven.tone.light, woven);
     }
@@ -127,6 +128,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
         // otherwise the next hero's portrait would lie over this one
         if (portrait is not null) HeroIconPoolManager.Instance.ReturnAll([portrait]);
         portrait = null;
+        if (squad.Target is { } before) before.onStatsChanged -= ShowMorale;
         squad.Target = null;
         abilityButtons.Clear();
         Object.Name = "[Unused]";
@@ -141,6 +143,15 @@ public sealed class SquadSelectedBanner : Component, IPoolable
         Selected?.Invoke();
     }
 
+    /// <summary>Draws the eye to the refill of a squad with losses, until the player has refilled one for the first time.</summary>
+    public void HintAtRefill()
+    {
+        if (squad.Target is not { } chosen) return;
+        var isNeeded = chosen.agents.Count < chosen.SquadSize && StoredPreferences.GetString(PlayerPrefKey.FirstReplenish) == "False";
+        abilityButtons.ActiveButtons.Find(static button => button.Ability is { abilityFrom: AbilitySource.Replenish })
+            ?.SetEffectVisible(isNeeded);
+    }
+
     public void Deselect()
     {
         // Aiming ends at once, even while the banner still fades away.
@@ -151,7 +162,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
 
     void ShowMorale()
     {
-        if (squad.Target?.hero?.harbinger is { } hero) morale.Amount = hero.GetVitality() / HarbingerData.GetMaxVitality();
+        if (squad.Target is { } chosen) morale.Amount = chosen.Morale / HarbingerData.GetMaxVitality();
     }
 
     /// <summary>The cloth is as long as it needs to be for the buttons that are seen.</summary>

@@ -10,7 +10,6 @@ public sealed class GrailUpgradeDefinition : HeroUpgradeDefinition
         base.ApplyToRecord(hero, level);
         hero.SetAlive(true);
         hero.deathLevelIndex = -1;
-        if (!hero.monoHero.IsAlive()) return;
-        for (var steps = hero.monoHero.SetLifeState(isAlive: true, memorial: false); steps.MoveNext();) { }
+        hero.monoHero.Alive()?.ShowAs(HeroLifeState.Alive);
     }
 }

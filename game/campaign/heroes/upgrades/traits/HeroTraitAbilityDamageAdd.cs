@@ -6,7 +6,7 @@ public sealed class HeroTraitAbilityDamageAdd : HeroUpgradeDefinition
     /// <summary>What is added, as a share of a soldier's own strength.</summary>
     public float addDamage = 0.1f;
 
-    /// <summary>Seconds by which the cooldown ends later if the squad has killed somebody during the effect.</summary>
+    /// <summary>What a kill during the effect costs: so many seconds the ability cools down longer.</summary>
     public float cdReduce = 0.5f;
 
     public override void ApplyToSquad(EnglishSquad squad, int level)

@@ -1,0 +1,68 @@
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>
+/// The one place where screens ask for films that bring a gift. The server alone decides what a film brings. As long as no network shows
+/// films, none is available.
+/// </summary>
+public sealed class ADManager : Singleton<ADManager>
+{
+    /// <summary>How often the server is asked for a gift, and the seconds between: it hears of a film later than the player.</summary>
+    const int mostQueries = 10;
+
+    const float queryPause = 1;
+
+    /// <summary>The networks that can show films.</summary>
+    public readonly List<AdService> services = [];
+
+    /// <summary>Whether the player may watch a film today. He may still have to wait for it.</summary>
+    public bool IsAvailable(int film) =>
+        DataManager.Player is { } player && AdInfo.Instance.Find(film) is { Available: > 0 } row
+        && (row.MaxTimes == 0 || player.adverts.LookCountOf(film) < row.MaxTimes)
+        && (PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD) || services.Exists(service => service.IsReady(row)));
+
+    /// <summary>Shows a film and fetches its gift. Players who have bought the right to skip films get the gift at once.</summary>
+    /// <param name="context">The island, for films that belong to a battle.</param>
+    /// <param name="onEnd">Told what the film has brought; nothing if it wasn't seen to its end, or the server knows of no gift.</param>
+    public void PlayAd(int film, string context, Action<AdvertInfoPush?> onEnd)
+    {
+        var row = AdInfo.Instance.Find(film);
+        if (row is null || !IsAvailable(film)) onEnd(null);
+        else if (PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD))
+            new SkipAdvertCommand(film, context) { onSkipped = () => Fetch(true), onFailure = _ => onEnd(null) }.Send();
+        else services.Find(service => service.IsReady(row))!.Show(row, context, Fetch);
+
+        void Fetch(bool wasSeen)
+        {
+            if (wasSeen) StartRoutine(FetchGift(film, onEnd));
+            else onEnd(null);
+        }
+    }
+
+    IEnumerator FetchGift(int film, Action<AdvertInfoPush?> onEnd)
+    {
+        var seenAt = ServerClock.NowMs;
+        var waiting = LoadingManager.Instance.PushRequest(LoadingReason.WAIT_AD_AWARD);
+        AdvertInfoPush? gift = null;
+        for (var query = 0; query < mostQueries; query++)
+        {
+            if (query > 0) yield return Wait.RealSeconds(queryPause);
+            var answer = new Answer<Error?>();
+            new GetAdvertPushInfoCommand(film, seenAt)
+            {
+                callback = reply =>
+                {
+                    gift = reply.Info;
+                    answer.Give(null);
+                },
+                onFailure = answer.Give,
+            }.Send();
+            yield return answer;
+            if (answer.value is not { Code: GetAdvertPushInfoCommand.notKnownYet }) break;
+        }
+        LoadingManager.Instance.RemoveRequest(waiting);
+        onEnd(gift);
+    }
+}

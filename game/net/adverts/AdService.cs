@@ -1,0 +1,13 @@
+using Proto;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>A network that shows films.</summary>
+public abstract class AdService
+{
+    public abstract bool IsReady(AdInfoItem film);
+
+    /// <param name="context">What the server is to know with the film, such as the island whose spoils it doubles.</param>
+    /// <param name="onEnd">To be told once whether the player has seen the film to its end.</param>
+    public abstract void Show(AdInfoItem film, string context, Action<bool> onEnd);
+}

@@ -1,0 +1,29 @@
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Fetches what a film has brought.</summary>
+public sealed class GetAdvertPushInfoCommand(int film, long seenAt)
+    : ReplyCommand<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = film, LookTime = seenAt })
+{
+    /// <summary>The server's code for a film of which the network hasn't told it yet.</summary>
+    public const int notKnownYet = 10003;
+
+    /// <summary>The kind of gift that is shown like any parcel. The screens that ask for other gifts show them in their own way.</summary>
+    const int parcel = 1;
+
+    protected override void Apply(LookAdvertInfo reply)
+    {
+        var player = DataManager.Player!;
+        player.adverts.UpdateAdvert(reply.Info.Advert);
+        player.AddTaskProgress(TaskType.WatchAd, 1);
+        foreach (var (hero, morale) in reply.Info.HeroMorale) player.FindHarbinger(hero)?.SetVitality(morale);
+        RewardManager.Instance.ApplyRewards(reply.Info.RewardList, showMenu: AdInfo.Instance.Find(film) is { RewardType: parcel });
+    }
+
+    protected override void OnError(Error? error)
+    {
+        if (error is not { Code: notKnownYet }) base.OnError(error);
+    }
+}

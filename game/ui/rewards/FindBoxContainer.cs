@@ -1,0 +1,24 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>The card for a chest that was found on the map.</summary>
+public sealed class FindBoxContainer : UIScreen<FindBoxContainer>
+{
+    public const float width = 1000;
+
+    public FindBoxUI content = null!;
+
+    public static SceneObject Build()
+    {
+        const float height = 880;
+        var menu = new FindBoxContainer();
+        var content = FindBoxUI.Build();
+        menu.content = content.Get<FindBoxUI>()!;
+        return Screens.Dialog("Found chest", menu, new(width, height), content);
+    }
+
+    public static void Open(FindBoxType box)
+    {
+        instance.content.SetBoxType(box);
+        instance.OpenMenu();
+    }
+}

@@ -1,0 +1,126 @@
+using System.Globalization;
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar.UI;
+
+public enum FindBoxType { DIAMOND = 0, GOLD = 1 }
+
+/// <summary>A chest that was found on the map, with gems or coins. It opens for a film.</summary>
+public sealed class FindBoxUI : Component, IGameSetup
+{
+    const string openTerm = "FindBoxUI/ReceiveBtn", noFilmTerm = "FindBoxUI/NoFilm";
+
+    /// <summary>Seconds that a player need not wait any more before a film.</summary>
+    const int soon = 2;
+
+    // Set by Build
+
+    public UIClickable watchAdButton = null!;
+    public Label watchAdText = null!, rewardText = null!;
+    public SceneObject tvImage = null!, goldNode = null!, diamondNode = null!, goldIcon = null!, diamondIcon = null!;
+    public ProgressBarItem adProgress = null!;
+
+    FindBoxType boxType;
+
+    /// <summary>What the button shows: the seconds to wait, and whether there is a film at all.</summary>
+    (int wait, bool isAvailable)? shown;
+
+    /// <summary>The film that opens the chest: its row in the table of films.</summary>
+    int advertId => boxType == FindBoxType.GOLD ? 6 : 2;
+
+    public static SceneObject Build()
+    {
+        const float width = FindBoxContainer.width - 2 * 80;
+        var box = new FindBoxUI
+        {
+            watchAdText = Lettering.Name(openTerm, Lettering.mainButton),
+            rewardText = Lettering.Name(Words.Plain(""), Lettering.panelTitle),
+            tvImage = Marks.Mark(RectTransform.At(new(0, 0.5f), new(60), new(44, 0)), "film"),
+            goldNode = Chest("GoldNode", "chest-gold"), diamondNode = Chest("DiamondNode", "chest-silver"),
+            goldIcon = Marks.Icon(new() { SizeDelta = new(84) }, "coin"), diamondIcon = Marks.Icon(new() { SizeDelta = new(84) }, "gem"),
+        };
+        box.rewardText.BestFit = false;
+        var button = Controls.Control("WatchADBtn", Middle(-334, 520, 124), new ControlLook { leads = true }, press: null, box.tvImage);
+        // The words stand beside the content, which pales while the button is closed: the player wants to read how long it takes.
+        var words = Place.All();
+        (words.OffsetMin, words.OffsetMax) = (new(116, 0), new(-44, 0));
+        button.Child("Face")!.Add(new SceneObject("Text", words) { box.watchAdText });
+        var progress = ProgressBarItem.Build(Middle(-208, width, 88));
+        (box.watchAdButton, box.adProgress) = (button.Get<UIClickable>()!, progress.Get<ProgressBarItem>()!);
+        return new("Container", Place.All())
+        {
+            box,
+            new SceneObject("Title", Middle(344, width, 100)) { Lettering.Name("FindBoxUI/Title", Lettering.panelTitle) },
+            box.goldNode, box.diamondNode,
+            new SceneObject("RewardsNode", Middle(-80, width, 90))
+            {
+                new RowLayout { Spacing = 20, Alignment = new(0.5f) },
+                box.goldIcon, box.diamondIcon, new SceneObject("Text", new RectTransform()) { box.rewardText },
+            },
+            Panels.Divider(Middle(-146, width, 2.5f)),
+            progress, button,
+        };
+
+        static RectTransform Middle(float up, float width, float height) =>
+            new() { AnchoredPosition = new(0, up), SizeDelta = new(width, height) };
+
+        static SceneObject Chest(string name, string picture) => new(name, Middle(130, 320, 320))
+        {
+            new SceneObject("Light", Middle(0, 220, 150))
+            {
+                new RoundedBox
+                {
+                    Radius = RoundedBox.Round, Colour = Colour.Clear, Glow = new(Palette.glow, 40, Spread: 24), CatchesPointer = false,
+                },
+            },
+            Marks.Icon(Place.All(), picture),
+        };
+    }
+
+    public void OnGameAwake()
+    {
+        watchAdButton.clicked += OnWatchADCBtnlick;
+        watchAdButton.disabledClicked += OnWatchADCBtnlick;
+    }
+
+    public void SetBoxType(FindBoxType type)
+    {
+        boxType = type;
+        goldNode.Active = goldIcon.Active = type == FindBoxType.GOLD;
+        diamondNode.Active = diamondIcon.Active = type == FindBoxType.DIAMOND;
+        if (AdInfo.Instance.Find(advertId) is { RewardType: 1, RewardParams: [var parcel, ..] }
+            && ProduceInfo.Instance.Find(parcel) is { } row && RewardManager.BuildProduceInfos(row) is [{ Inner: ResourceData gift }, ..])
+            rewardText.Value = ((long)gift.count).ToString(CultureInfo.InvariantCulture);
+        RefreshButton();
+        adProgress.Setup();
+    }
+
+    protected override void OnUpdate() => RefreshButton();
+
+    /// <summary>The button opens the chest, shows how long the player has to wait, or says that there is no film.</summary>
+    void RefreshButton()
+    {
+        var (wait, isAvailable) = (ADTimerManager.GetRemainingSeconds(advertId), ADManager.Instance.IsAvailable(advertId));
+        if (shown == (wait, isAvailable)) return;
+        shown = (wait, isAvailable);
+        watchAdButton.disabled = wait > 0 || !isAvailable;
+        watchAdText.words = wait > 0 ? Words.Plain($"{wait / 60:00}:{wait % 60:00}") : isAvailable ? openTerm : noFilmTerm;
+        watchAdText.Colour = watchAdButton.disabled ? Palette.softInk : Palette.ink;
+        tvImage.Active = !PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD);
+    }
+
+    void OnWatchADCBtnlick()
+    {
+        if (ADTimerManager.GetRemainingSeconds(advertId) >= soon) Say("UI/Common/PlayAdError");
+        else if (!ADManager.Instance.IsAvailable(advertId)) Say("Error/40");
+        else ADManager.Instance.PlayAd(advertId, "", OnFilmEnded);
+    }
+
+    void OnFilmEnded(AdvertInfoPush? gift)
+    {
+        if (gift is null) Say("UI/Common/PlayAdError");
+    }
+
+    static void Say(string term) => TipManager.Instance.ShowTip(LocalizationHelpers.Translate(term));
+}

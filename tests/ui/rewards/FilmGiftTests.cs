@@ -1,0 +1,119 @@
+using Google.Protobuf.WellKnownTypes;
+using Proto;
+using Varnhold.Net;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Protocol;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.UI;
+
+/// <summary>Films that bring gifts, with a network that says at once that they were seen.</summary>
+public sealed class FilmGiftTests
+{
+    const int doubling = 8, goldChest = 6;
+
+    sealed class Network : AdService
+    {
+        public readonly List<string> shown = [];
+        public bool isSeen = true;
+
+        public override bool IsReady(AdInfoItem film) => true;
+
+        public override void Show(AdInfoItem film, string context, Action<bool> onEnd)
+        {
+            shown.Add($"{film.AdId} {context}");
+            onEnd(isSeen);
+        }
+    }
+
+    static long Coins => (long)DataManager.Player!.GetGold().count;
+
+    /// <summary>Answers the game's question for a gift, instead of the server, which no network has told of a film.</summary>
+    static void Reply(int film, params (ResourceId kind, int count)[] gifts)
+    {
+        var info = new AdvertInfoPush
+        {
+            Advert = new() { Id = film, LookCount = 1, LastLookTime = ServerClock.NowMs }, RewardList = new(),
+        };
+        foreach (var (kind, count) in gifts)
+            info.RewardList.Reward.Add(new Reward
+            {
+                Type = ERewardType.ResourceType, RewardCount = count,
+                Resource = new() { ConfigId = (int)kind, Count = Coins + count },
+            });
+        var asked = Enumerable.Range(1, 10_000).Last(CommandManager.Instance.IsPending);
+        var reply = new Response { SeqId = asked, Status = true, Detail = Any.Pack(new LookAdvertInfo { Info = info }) };
+        Assert.True(CommandManager.Instance.OnResponse("advert.getAdvertPushInfo", reply));
+    }
+
+    [Fact]
+    public void A_found_chest_opens_for_a_film_and_then_has_to_wait()
+    {
+        using var play = new Play("--size", "1280x720") { isHidden = true };
+        play.WaitFor(static () => DataManager.Player is not null);
+        FindBoxContainer.Open(FindBoxType.GOLD);
+        play.Seconds(1);
+        var chest = FindBoxContainer.instance.content;
+        Assert.Equal(("100", "No film ready", true), State());
+
+        var network = new Network { isSeen = false };
+        ADManager.Instance.services.Add(network);
+        play.Frames();
+        Assert.Equal(("100", "Open", false), State());
+        chest.watchAdButton.OnClick();
+        Assert.Equal(["6 "], network.shown);
+        Assert.Equal(0, DataManager.Player!.GetRemainingAdvertLooks());
+
+        network.isSeen = true;
+        var coins = Coins;
+        chest.watchAdButton.OnClick();
+        Reply(goldChest, (ResourceId.Gold, 100));
+        play.Frames(2);
+        Assert.Equal((coins + 100, 1), (Coins, DataManager.Player.GetRemainingAdvertLooks()));
+        Assert.Matches("^59:5[89]$", State().words);
+        Assert.True(State().isClosed);
+        chest.watchAdButton.OnClick();
+        Assert.Equal(2, network.shown.Count);
+
+        FindBoxContainer.instance.CloseMenu();
+        FindBoxContainer.Open(FindBoxType.DIAMOND);
+        Assert.Equal(("10", "Open", false), State());
+
+        (string reward, string words, bool isClosed) State() =>
+            (chest.rewardText.Value, chest.watchAdText.Value, chest.watchAdButton.disabled);
+    }
+
+    /// <summary>The fourth island also brings a new hero, whom the player meets before he sails on.</summary>
+    [Fact]
+    public void A_film_doubles_what_a_battle_has_brought_once()
+    {
+        using var play = Play.OnIsland(level: 3);
+        var network = new Network { isSeen = false };
+        ADManager.Instance.services.Add(network);
+        var manager = IslandGameplayManager.Instance;
+        manager.endOfLevel.ReportWon();
+        play.WaitFor(() => manager.islandStateTree.endOfLevelState.IsActive);
+        play.Until(() => manager.islandStateTree.resultButtonsState.IsActive);
+        var card = Scenes.First<VictoryCardUI>()!;
+        Assert.True(card.adButton.Object.ActiveInScene);
+        card.adButton.OnClick();
+        Assert.False(card.adButton.disabled);    // the film wasn't seen to its end, so the player may choose again
+
+        network.isSeen = true;
+        var coins = Coins;
+        card.adButton.OnClick();
+        card.adButton.OnClick();
+        card.normalButton.OnClick();
+        Assert.Equal([$"{doubling} 4", $"{doubling} 4"], network.shown);
+        Reply(doubling, (ResourceId.Gold, 90));
+        play.Frames(5);
+        Assert.Equal(coins + 90, Coins);
+        var cell = Assert.Single(card.AllBelow<BaseItemPoolItem>());
+        Assert.Equal(("90", true), (cell.m_CountLB.Value, cell.m_DoubleObj!.Active));
+        play.Until(static () => NewHeroGetUIContainer.instance.isOpen);
+        Assert.Equal("Won on island 1-4", NewHeroGetUI.Instance.m_herotext.Value);
+        Assert.Contains(DataManager.Player!.GetHarbingersSorted(), static hero => hero.Id == 4);
+        play.Press(Key.Enter);
+        play.Until(() => manager.currentIsland.Target is null, 10);
+    }
+}
