@@ -16,7 +16,7 @@ static class Flights
     const int quickPasses = 300, thoroughPasses = 30000;
 
     public static readonly TrajectoryUtility arrow =
-        Missile("arrow", distanceCount: 6, "0.08 + 0.055 * endX + 0.03 * f_abs(endY)",
+        Missile("arrow", distanceCount: 6, "0.12 + 0.045 * endX + 0.03 * f_abs(endY)",
             new() { minSpeed = 1, maxSpeed = 18, startOffset = 0.1f });
 
     /// <summary>Flies high and comes down as steep as rain: over houses, and onto soldiers who hide behind them.</summary>
