@@ -18,7 +18,7 @@ public static class Controls
     {
         const float side = 24;
         var label = new SceneObject("Words", new RectTransform().Fill()) { Lettering.Name(words, size) }.Inset(side);
-        return Control(name, place, new ControlLook { leads = leads, plate = Plate() }, press, label);
+        return Control(name, place, new ControlLook { leads = leads, plate = Plate(), ringOutside = 0 }, press, label);
     }
 
     /// <summary>A round button with a mark in ink.</summary>
