@@ -26,14 +26,6 @@ public static class Controls
         Control(name, place, new ControlLook { plate = Plate() }, press,
             Marks.Mark(new RectTransform { SizeDelta = place.SizeDelta * markSize }, mark));
 
-    /// <summary>A round button with an arrow that points back.</summary>
-    public static SceneObject BackDisc(string name, RectTransform place, Action? press = null)
-    {
-        var disc = Disc(name, place, "chevron", press);
-        disc.Child("Face/Content/chevron")!.Transform.LocalScale = new(-1, 1, 1);
-        return disc;
-    }
-
     /// <summary>A round button with a picture, which can be armed and has to cool down.</summary>
     /// <param name="title">Words on the tag above the button while it is chosen.</param>
     public static SceneObject Ability(string name, RectTransform place, string picture, Words title, Action? press = null)
