@@ -17,9 +17,6 @@ static class AbilitiesReport
     /// <summary>Seconds after which the squad no longer waits until many raiders stand together.</summary>
     const float patience = 9;
 
-    /// <summary>Seconds by which the squad aims ahead of raiders on the move: things that are thrown and shot take their time.</summary>
-    const float lead = 1;
-
     /// <param name="Soldiers">The share of the player's soldiers who are left.</param>
     /// <param name="Raiders">The share of the raiders who are left.</param>
     /// <param name="Felled">Raiders who fell while the ability had its effect.</param>
@@ -48,8 +45,8 @@ static class AbilitiesReport
     public static void Write(int times, string wanted, float scale)
     {
         var (_, island) = FightsReport.Open();
-        Console.WriteLine($"{"ability",-12}{"level",6}{"used",7}{"felled by it",14}{"hurt",6}{"held",7}{"soldiers left",15}{"raiders left",14}"
-            + $"{"better than the level before",30}");
+        Console.WriteLine($"{"ability",-12}{"level",6}{"used",7}{"felled by it",14}{"hurt",6}{"held",7}{"soldiers left",15}"
+            + $"{"raiders left",14}{"better than the level before",30}");
         foreach (var (name, ability, squads, wave) in all)
         {
             if (!name.Contains(wanted, StringComparison.OrdinalIgnoreCase)) continue;
@@ -102,9 +99,9 @@ static class AbilitiesReport
             if (wasUsed || level < 0 || !squad.hasActiveAgents) continue;
             var before = band.activeAgents.ToDictionary(static raider => raider, static raider => raider.health);
             if (!(wasUsed = Use(ability, band, seconds))) continue;
-            // What happens within these seconds is more or less the ability's work.
-            Frames(ability is MineAbility ? 240 : 130);
-            seconds += 2;
+            const int effect = 200;    // what happens within so many frames is more or less the ability's work
+            Frames(effect);
+            seconds += effect / 60f;
             felled = before.Keys.Count(raider => !band.activeAgents.Contains(raider));
             hurt = before.Count(raider => band.activeAgents.Contains(raider.Key) && raider.Key.health < raider.Value);
         }
@@ -163,17 +160,24 @@ static class AbilitiesReport
         return (ability.targeter ?? ability.Get<ITargeter>()!).IsTargetable(from, to, ref reason);
     }
 
-    /// <summary>The spot where most raiders are going to be. Mines are laid on their way.</summary>
+    /// <summary>The spot where most raiders are going to be when the ability has its effect. Mines are laid on their way.</summary>
     static NavSpot? Target(NavSpotTargetableAbility ability, Squad band, float seconds)
     {
         var from = ability.squad.HeroNavSpot!;
         var targets = from.navSpotter.spots.Where(spot => spot != from && IsTarget(ability, from, spot));
         if (ability is MineAbility) return targets.MinBy(spot => spot.distanceField.SampleDistance(band.GetNavPos()));
         var (best, most) = ((NavSpot?)null, seconds < patience ? 4 : 1);
+        var (ahead, reach) = ability switch
+        {
+            PikeChargeAbility => (0, 2.5f),    // runs through raiders who have come near, and ends behind them
+            ArcheryFocusAbility => (2, float.MaxValue),
+            _ => (1, float.MaxValue),
+        };
         foreach (var spot in targets)
         {
+            if (Vector3.Distance(spot.Transform.Position, from.Transform.Position) > reach) continue;
             var count = band.activeAgents.Count(raider =>
-                Vector3.Distance(raider.worldPosition + raider.body.velocity * lead, spot.Transform.Position) < 0.7f);
+                Vector3.Distance(raider.worldPosition + raider.body.velocity * ahead, spot.Transform.Position) < 0.7f);
             if (count > most) (best, most) = (spot, count);
         }
         return best;

@@ -66,7 +66,7 @@ public sealed class SkillPictures : IDisposable
         play.Save("skills/seasoned");
     }
 
-    [Fact]
+    [Fact, Trait("Category", "Pictures")]
     public void Each_level_looks_stronger()
     {
         List<Texture> pictures = [];
@@ -98,6 +98,34 @@ public sealed class SkillPictures : IDisposable
         }
     }
 
+    /// <summary>The abilities that lead to houses, and the one that needs no target.</summary>
+    [Fact, Trait("Category", "Pictures")]
+    public void Houses_help_and_a_barn_door_protects()
+    {
+        var squad = SquadWith<GroundPoundAbility>();
+        var house = island.village.houses.MinBy(h => Hidden(h.Transform.Position + Vector3.UnitY * 0.3f))!;
+        var front = spots.MinBy(spot => Vector3.Distance(spot.Transform.Position, house.Transform.Position) + Hidden(spot))!;
+        Gather(squad, front, front);
+        var door = house.Transform.Position + Vector3.UnitY * 0.2f;
+        var (horn, barnDoor) = (squad.upgradeManager.AddUpgrade(Abilities.rally, 0), squad.upgradeManager.AddUpgrade(Abilities.barnDoor, 2));
+        var manager = Varnhold.Skerrywar.UI.IslandUIManager.Current;
+        var buttons = Scenes.Every<Varnhold.Skerrywar.UI.SquadSelectedBanner>(inactive: true)
+            .First(banner => banner.abilityButtons.ActiveButtons.Exists(button => button.Ability?.squad == squad)).abilityButtons;
+        buttons.Clear();
+        buttons.Build(manager, squad);
+        foreach (var soldier in squad.agents.TakeLast(4).ToArray()) soldier.LeaveSquad();
+        Look(front, front, 2.6f);
+        Strip("horn", squad, horn, door, 0.8f);
+        play.Seconds(5);
+        foreach (var soldier in squad.agents.TakeLast(4).ToArray()) soldier.LeaveSquad();
+        Strip("refill", squad, squad.upgradeManager.FindUpgrade<ReplenishAbility>()!, door, 2.5f);
+        play.Seconds(25);
+        var band = Raid(front);
+        play.Seconds(0.5);
+        Strip("barn-door", squad, barnDoor, front.Transform.Position, 0.7f);
+        band.Object.Destroy();
+    }
+
     static EnglishSquad SquadWith<T>() where T : ActiveAbility =>
         SquadSelector.Instance.squads.Cast<EnglishSquad>().First(static s => s.upgradeManager.FindUpgrade<T>() is not null);
 
@@ -111,26 +139,32 @@ public sealed class SkillPictures : IDisposable
         var band = Raid(to);
         Look(from, to, viewHeight);
 
+        Strip(name, squad, ability, to.Transform.Position, apart);
+        play.Until(() => !ability.IsActive, 10);
+        band.Object.Destroy();
+        play.Seconds(1);
+    }
+
+    /// <summary>Lets the player choose, aim and set off an ability, and keeps six moments of that.</summary>
+    void Strip(string name, EnglishSquad squad, ActiveAbility ability, Vector3 target, float apart)
+    {
         var pictures = new List<Texture>();
         SquadSelector.Instance.SelectSquad(squad, playSound: false);
         play.Seconds(0.5);
         var buttons = squad.upgradeManager.OfType<ActiveAbility>().Where(static a => a is { IsButtonShown: true } and not EvacuateAbility);
-        var number = buttons.ToList().IndexOf(ability);
-        play.Press(new[] { Key.Z, Key.C, Key.V, Key.B }[number]);
-        InputQueue.MoveMouse(camera.Camera.WorldToScreen(to.Transform.Position).XY());
+        var key = new[] { Key.Z, Key.C, Key.V, Key.B, Key.N, Key.M }[buttons.ToList().IndexOf(ability)];
+        play.Press(key);
+        InputQueue.MoveMouse(camera.Camera.WorldToScreen(target).XY());
         play.Seconds(0.4);
         pictures.Add(play.Picture);
-        play.Press(PointerButton.Left);
-        Assert.True(ability.IsActive, $"{name} does nothing");
+        play.Press(ability.NeedsTarget ? PointerButton.Left : Key.Enter);
         while (pictures.Count < moments)
         {
+            if (pictures.Count == 1) Assert.False(ability.CanActivate, $"{name} does nothing");
             play.Seconds(apart);
             pictures.Add(play.Picture);
         }
         Artifacts.Save(Artifacts.Sheet(pictures, 3), "skills/" + name);
-        play.Until(() => !ability.IsActive, 10);
-        band.Object.Destroy();
-        play.Seconds(1);
     }
 
     /// <summary>Sends a squad to its place, and the others out of the picture.</summary>
@@ -184,7 +218,9 @@ public sealed class SkillPictures : IDisposable
     static float Apart(NavSpot a, NavSpot b) => Vector3.Distance(a.Transform.Position, b.Transform.Position);
 
     /// <summary>How much of the spot is hidden behind a house or a rock.</summary>
-    int Hidden(NavSpot spot) =>
-        Physics.Raycast(new(spot.Transform.Position + Vector3.UnitY * 0.2f, -camera.Camera.Transform.Forward), out _,
+    int Hidden(NavSpot spot) => Hidden(spot.Transform.Position + Vector3.UnitY * 0.2f);
+
+    int Hidden(Vector3 place) =>
+        Physics.Raycast(new(place, -camera.Camera.Transform.Forward), out _,
             layers: GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask) ? 1 : 0;
 }

@@ -42,7 +42,7 @@ static class Abilities
         _abilityNameTerm = "ABILITY/BARN_DOOR/NAME", _tooltipDescription = "ABILITY/BARN_DOOR/TEXT",
         _iconSprite = Pictures.Named("ability-door"),
         abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 25, durationAtLevel = [2, 3, 4.5f],
-    }, new SquadParticleDistributer { particle = FightEffects.clash, Enabled = false });
+    }, new SquadParticleDistributer { particle = FightEffects.barnDoor, frequencyPerAgent = 1.5f, Enabled = false });
 
     /// <summary>Leaves the island by ship. It has no button yet.</summary>
     public static readonly EvacuateAbility getAway = Plain(new EvacuateAbility

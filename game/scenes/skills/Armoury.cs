@@ -10,7 +10,8 @@ sealed class Armoury : Component, IslandGameplayManager.IAwake
     {
         var shared = PrefabManager.Instance;
         (shared.hitEffect, shared.swordClash, shared.splash) = (FightEffects.hit, FightEffects.clash, FightEffects.splash);
-        (shared.plungeLandEffect, shared.bloodSlash, shared.jumpTrail) = (FightEffects.landings[0], FightEffects.blood, FightEffects.jumpTrail);
+        (shared.plungeLandEffect, shared.bloodSlash) = (FightEffects.landings[0], FightEffects.blood);
+        shared.jumpTrail = FightEffects.jumpTrail;
         (shared.bloodStain, shared.bloodSplat) = (FightEffects.bloodSplat, FightEffects.bloodSplat);
         shared.torch = Missiles.torch;
         shared.vikingSquad = Squads.Raiders();

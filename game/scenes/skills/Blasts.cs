@@ -14,7 +14,7 @@ static class Blasts
     public static readonly ExplosionDef[] firePot = Levels("Fire pot", new ExplosionDef
     {
         source = ExplosionSource.Bomb, maxKnockback = 4, maxLaunch = 2.5f, audioEventId = "Sfx/Explosion", cameraShake = 0.35f,
-    }, FightEffects.fireBursts, reach: 1.3f, new(0.8f, 0.65f, 4, 2), new(1, 0.8f, 5, 2), new(1.25f, 1, 7, 2));
+    }, FightEffects.fireBursts, reach: 1.3f, new(0.7f, 0.65f, 3, 1.5f), new(1, 0.8f, 5, 2), new(1.3f, 1, 8, 2.5f));
 
     /// <summary>A fire pot that falls because the hero who carried it was hit.</summary>
     public static readonly ExplosionDef droppedPot = Levels("Dropped pot", new ExplosionDef
@@ -34,7 +34,7 @@ static class Blasts
     {
         source = ExplosionSource.Plunge, maxKnockback = 2.5f, maxLaunch = 0, cameraShake = 0.1f,
         friendlyDamage = FriendlyMode.None, friendlyKnockback = FriendlyMode.None,
-    }, FightEffects.landings, reach: 1, new(0.25f, 0.45f, 1, 0.8f), new(0.35f, 0.5f, 2, 1.1f), new(0.5f, 0.6f, 3, 1.4f));
+    }, FightEffects.landings, reach: 1, new(0.3f, 0.5f, 2, 1), new(0.4f, 0.55f, 2, 1.2f), new(0.5f, 0.6f, 3, 1.3f));
 
     /// <summary>The blow of the old hammer. It hurts few, and knocks down many.</summary>
     public static readonly ExplosionDef[] quake = Levels("Quake", new ExplosionDef
@@ -52,8 +52,8 @@ static class Blasts
         {
             var (level, blast) = (levels[i], blasts[i] = (ExplosionDef)same.Copy());
             (blast.Name, blast.explosionParticle) = ($"{name} {i + 1}", effects[i]);
-            (blast.damage, blast.damageRadius, blast.maxDamagedAgents, blast.maxStun) = (level.Damage, level.Radius, level.Most, level.Stun);
-            blast.knockbackRadius = level.Radius * reach;
+            (blast.damage, blast.maxDamagedAgents, blast.maxStun) = (level.Damage, level.Most, level.Stun);
+            (blast.damageRadius, blast.knockbackRadius) = (level.Radius, level.Radius * reach);
         }
         return blasts;
     }

@@ -13,6 +13,9 @@ static class FightEffects
     public static readonly ReusableParticle clash =
         Effect("Clash", Flash("clash", size: 0.34f, seconds: 0.15f), Sparks(count: 5, speed: 1.4f));
 
+    /// <summary>A barn door stands before somebody whom nothing can harm.</summary>
+    public static readonly ReusableParticle barnDoor = Effect("Barn door", Door());
+
     public static readonly ReusableParticle blood = Effect("Blood", Blood());
 
     /// <summary>Blood on the ground where somebody has died.</summary>
@@ -58,7 +61,7 @@ static class FightEffects
     /// <summary>All effects, so that they can be made ready before a battle.</summary>
     public static ReusableParticle[] All =>
         [
-            hit, clash, blood, bloodSplat, splash, surf, arrowSmash, arrowSplash, torchBurst, gold, burntGold,
+            hit, clash, barnDoor, blood, bloodSplat, splash, surf, arrowSmash, arrowSplash, torchBurst, gold, burntGold,
             .. landings, .. fireBursts, .. quakes, .. explosions,
         ];
 
@@ -119,6 +122,15 @@ static class FightEffects
         (flash.Size, flash.Life, flash.Angle, flash.Sprites) = ((size * 0.9f, size * 1.1f), seconds, (0, 360), Frames(picture));
         flash.SizeOverLife = Curve.Linear((0, 0.5f), (0.3f, 1), (0.7f, 1), (1, 0.6f));
         return new(picture) { flash };
+    }
+
+    static SceneObject Door()
+    {
+        var door = Burst(1);
+        (door.Size, door.Life, door.Angle, door.Facing) = (0.25f, 0.6f, (-8, 8), Facing.Upright);
+        door.Sprites = [Pictures.Named("ability-door")];
+        door.SizeOverLife = Curve.Soft((0, 0.3f), (0.15f, 1.1f), (0.3f, 1), (0.8f, 1), (1, 0));
+        return new("Door") { door };
     }
 
     static SceneObject Sparks(int count, float speed)

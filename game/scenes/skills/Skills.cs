@@ -14,7 +14,7 @@ static class Skills
         _abilityNameTerm = "TABLE/SKILL/2/NAME", _tooltipDescription = "TABLE/SKILL/2_1/TEXT",
         _iconSprite = Pictures.Named("ability-volley"),
         abilityFrom = AbilitySource.SKILL, _cooldownPeriod = rest, _cancelMoveOnUse = true,
-        levelSettings = [Arrows(3, 0), Arrows(5, 0.1f), Arrows(7, 0.25f)],
+        levelSettings = [Arrows(4, 0.1f, 0.3f), Arrows(5, 0.3f, 0.5f), Arrows(7, 0.6f, 0.8f)],
     }, AimWay.Volley, new ArcheryTargeter { trajectoryCalculator = Flights.volley, layers = solid });
 
     public static readonly PlungeAttackAbility leap = Abilities.Aimed(new PlungeAttackAbility
@@ -33,7 +33,7 @@ static class Skills
         // A soldier who is run down need not die of it: a stab alone does more harm.
         levelSettings =
         [
-            new(new(-0.45f, 0.3f, 0, 0), range: 2.5f), new(new(-0.3f, 1, 0, 0.5f)), new(new(-0.1f, 1.8f, 0, 1.2f), range: 5, speed: 5),
+            new(new(-0.3f, 1.3f, 0, 0.8f), range: 2.5f), new(new(-0.2f, 1.6f, 0, 1.1f)), new(new(0, 2, 0, 1.5f), range: 5, speed: 5),
         ],
     }, AimWay.Charge, new LineChargeTargeter());
 
@@ -55,7 +55,8 @@ static class Skills
     /// <summary>Finds some coins after each battle, nobody knows where.</summary>
     public static readonly PhilosophersStoneAbility magpie = new SceneObject("Magpie").Add<PhilosophersStoneAbility>();
 
-    static ArcheryFocusComponent.Settings Arrows(int count, float damage) => new(Flights.volley, count, new(damage, 0.6f, 0, 0.4f));
+    static ArcheryFocusComponent.Settings Arrows(int count, float damage, float stun) =>
+        new(Flights.volley, count, new(damage, 0.6f, 0, stun));
 
     /// <summary>A solver for leaps and throws that rise to a given height.</summary>
     static HeightBasedProjectileSolver Arc(float height) => new() { projectilePeakHeight = height };

@@ -37,8 +37,9 @@ public sealed class SkillTests : AbilityTest
         Assert.Equal(0, shots);
         Seconds(0.1);
         Assert.Equal(size - 1, shots);
-        Seconds(0.7);
-        Assert.Equal(4 * (size - 1), shots);
+        var arrows = Skills.volley.levelSettings[0].ammo;
+        Seconds(0.2 * (arrows - 1) + 0.1);
+        Assert.Equal(arrows * (size - 1), shots);
         Seconds(2);
         Assert.False(ability.IsActive);
         Assert.True(ability.IsCoolingDown);
@@ -167,7 +168,7 @@ public sealed class SkillTests : AbilityTest
     public void The_hammer_knocks_down_all_around_and_no_blow_stops_it()
     {
         var squad = Enter(SoldierKind.swordsman);
-        var ability = Teach(squad, Skills.quake);
+        var ability = Teach(squad, Skills.quake, level: 2);
         var raiders = Raid(SpotAt(0, 0), size: 4);
         var hero = squad.HeroAgent!;
         ability.Fire(SpotAt(0, 0));

@@ -2,7 +2,8 @@ namespace Varnhold.Skerrywar;
 
 /// <summary>Finds out, in the time that frames leave, where each ability could be aimed from each spot of the island.</summary>
 /// <remarks>
-/// The spots around the squads come first. If the player aims from one whose turn has not come yet, its targets show up within a few frames.
+/// The spots around the squads come first. If the player aims from one whose turn has not come yet, its targets show up within a few
+/// frames.
 /// </remarks>
 public sealed class NavSpotTargetManager : Component,
     IslandGameplayManager.IAwake, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
@@ -104,7 +105,8 @@ public sealed class NavSpotTargetManager : Component,
                 record = record with { targets = targets, looked = record.looked + 1, reason = Math.Max(record.reason, reason) };
             }
             else if (record.targets.Any) record.errorTerm = "";
-            else record.errorTerm = record.reason == ITargeter.noReason ? ITargeter.noTargets : ability.targeter.GetErrorTerm(record.reason);
+            else if (record.reason == ITargeter.noReason) record.errorTerm = ITargeter.noTargets;
+            else record.errorTerm = ability.targeter.GetErrorTerm(record.reason);
             buffer.records[from.index] = record;
             yield return false;
         }
