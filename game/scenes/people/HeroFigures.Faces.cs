@@ -16,7 +16,6 @@ static partial class HeroFigures
 
     static readonly Material bronze = new Material(Shader.Named("plain"), "Bronze").Switch("_BLENDED").Switch("_BRONZE");
 
-
     /// <summary>Colours of skin and hair that are seen together, for heroes whom no table knows.</summary>
     static readonly (Tone skin, Tone hair)[] complexions =
     [
@@ -36,11 +35,11 @@ static partial class HeroFigures
             Jaw("head-long"), Jaw("head-round")));
         whole.Add(Pick(paint, Nothing(weight: 5), Part("paint").For(eyes, yes), Part("scar").For(eyes, yes).With(Mirrored()),
             Part("freckles")));
-        whole.Add(In("Alive", Pick(mood, Part("mood-calm", hair), Part("mood-merry", hair), Part("mood-stern", hair), Part("mood-sly", hair),
-            Part("mood-wise", hair))));
+        whole.Add(In("Alive", Pick(mood, Part("mood-calm", hair), Part("mood-merry", hair), Part("mood-stern", hair),
+            Part("mood-sly", hair), Part("mood-wise", hair))));
         whole.Add(In("Dead", new SceneObject("Fallen") { Part("mood-fallen", hair) }));
-        whole.Add(Pick(beard, [Nothing(weight: 2), Beard(null),
-            .. ((string[])["beard-full", "beard-forked", "beard-plaited", "beard-bushy", "beard-goatee"]).Select(static name => Beard(name))]));
+        string[] beards = ["beard-full", "beard-forked", "beard-plaited", "beard-bushy", "beard-goatee"];
+        whole.Add(Pick(beard, [Nothing(weight: 2), Beard(null), .. beards.Select(static name => Beard(name))]));
         whole.Add(Earrings());
         whole.Add(Pick(cut, Nothing(weight: 3).For(covered, yes), Nothing().For(gender, "Male"),
             Part("hair-braids", hair).For(covered, yes).For(gender, "Female"), Part("hair-short", hair).For(cone, no),
