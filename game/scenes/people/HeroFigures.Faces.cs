@@ -50,7 +50,7 @@ static partial class HeroFigures
         whole.Add(Pick(helmet, [Nothing(weight: 6).For(covered, no), Part("helmet-band").For(covered, no),
             Part("eyepatch").For(covered, no).For(eyes, no).With(Mirrored()),
             Part("kerchief", cloak).For(covered, no).For(scarf, yes).For(gender, "Female").With(Mirrored()),
-            Part("hood", cloak).For(covered, yes).For(hood, yes), Armoured("hood-bear").For(hood, yes), Armoured("helmet-cap"),
+            Part("hood", cloak).For(covered, yes).For(hood, yes), Rare(Armoured("hood-bear").For(hood, yes)), Armoured("helmet-cap"),
             .. Forged("helmet-spire", cone, yes), .. Forged("helmet-kettle", cone, yes), .. Forged("helmet-mask", eyes, no),
             .. Forged("helmet-boar", cone, no)]));
         return whole;
@@ -76,7 +76,8 @@ static partial class HeroFigures
         var swapper = new SpriteSwapper();
         swapper.Collect(new("Jewels")
         {
-            Jewel(none), Jewel(none), Jewel("ring", Layer("earring-ring.line")), Jewel("drop", Layer("earring-drop.line")),
+            Jewel(none), Jewel(none), Jewel(none),    // all have the same chance, so most people have none
+            Jewel("ring", Layer("earring-ring.line")), Jewel("drop", Layer("earring-drop.line")),
         });
         return new("Ears") { swapper, Ear(1), Ear(-1) };
 
@@ -112,8 +113,13 @@ static partial class HeroFigures
     static SceneObject[] Forged(string name, string key, string value)
     {
         var golden = Armoured(name).For(metal, "bronze").For(key, value).With(new HeroMaterialChanger { material = bronze });
-        golden.Get<GenOption>()!.probability = 0.4f;
-        return [Armoured(name).For(metal, steel).For(key, value), golden];
+        return [Armoured(name).For(metal, steel).For(key, value), Rare(golden)];
+    }
+
+    static SceneObject Rare(SceneObject option)
+    {
+        option.GetOrAdd<GenOption>().probability = 0.4f;
+        return option;
     }
 
     static RandomTransform Mirrored() => new() { uniqueSeed = ++seed, flipX = true };
