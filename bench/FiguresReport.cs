@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Engine;
+using Proto;
 using SpriteComposing;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.HeroGeneration;
@@ -21,11 +22,12 @@ static class FiguresReport
         Scenes.Create("Bench").Add(HeroFigures.Studio());
         Console.WriteLine($"The figure that all are copied from: {Time(static () => _ = HeroFigures.Template):f0} ms");
         var sheetCopy = new RenderTexture(16, 16);
-        Action<HeroDefinition>[] steps =
+        HeroDefinition hero = null!;
+        Action<int>[] steps =
         [
-            static hero => HeroGeneratorUI.Instance.CreateFigure().Show(hero, hero.id),
-            static hero => hero.monoHero!.Dress(),
-            static hero => hero.monoHero!.Paint(),
+            id => hero = new HeroPreviewDefinition { ClassType = (HeroClass)(1 + id % 4) }.CreatePreviewHero(),
+            _ => hero.monoHero!.Dress(),
+            _ => hero.monoHero!.Paint(),
             _ =>
             {
                 new DrawList().Copy(Scenes.First<SpriteComposer>()!.texture!, sheetCopy).Execute();
@@ -34,16 +36,13 @@ static class FiguresReport
         ];
         var times = steps.Select(static _ => new List<double>()).ToArray();
         for (var id = 0; id <= heroes; id++)
-        {
-            var hero = new HeroDefinition(id) { color = Colour.White };
             for (var step = 0; step < steps.Length; step++)
             {
-                var time = Time(() => steps[step](hero));
+                var time = Time(() => steps[step](id));
                 if (id > 0) times[step].Add(time);    // the first one also compiles
             }
-        }
         Console.WriteLine("For each hero, in ms, as a rule and at most:");
-        foreach (var (step, what) in (ReadOnlySpan<(int, string)>)[(0, "copy"), (1, "dress"), (2, "paint"), (3, "send the sheet")])
+        foreach (var (step, what) in (ReadOnlySpan<(int, string)>)[(0, "make"), (1, "dress"), (2, "paint"), (3, "send the sheet")])
             Console.WriteLine($"  {what,-16}{times[step].Order().ElementAt(heroes / 2),6:f1}{times[step].Max(),6:f1}");
         GameLoop.Reset();
         Screen.Close();

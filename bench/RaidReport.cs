@@ -31,7 +31,15 @@ static class RaidReport
         var large = FirstChapter.Levels[largeFleet].levelSetting;
         (large.wavesCount, large.bountyPerWave) = (10, 10);
         Fight();    // the first run compiles code that players get in compiled form
-        Console.WriteLine("\nThe longest frame without its drawing, in ms: " + Fight());
+        // On a busy machine frames are held up by others, so the least disturbed round counts.
+        var rounds = Enumerable.Range(0, 4).Select(static _ => Fight()).ToArray();
+        Console.WriteLine($"""
+
+            The longest frame without its drawing, in ms:
+            {rounds.Min(static r => r.Preparing):0.0} behind the closed fog, while a battle with {rounds[0].Ships} ships is prepared,
+            {rounds.Min(static r => r.Deploying):0.0} while the fog closes and opens, and the squads come ashore,
+            {rounds.Min(static r => r.Landing):0.0} while its largest wave lands, with {rounds[0].Crew} men
+            """);
         GameLoop.Reset();
         Screen.Close();
     }
@@ -52,22 +60,19 @@ static class RaidReport
         Console.WriteLine($"  In {plans} plans {100f * worth / wanted / plans:0} % of it, {(float)waves / plans} waves, {(float)ships / plans} ships");
     }
 
-    static string Fight()
+    static (double Preparing, double Deploying, double Landing, int Ships, int Crew) Fight()
     {
         var clock = Open(largeFleet);
         IslandGameplayManager.Instance.levelLeaver.RestartLevel();
         var closing = Longest(clock, static () => !FogVeil.Instance.isClosed, atLeast: 1);
         var preparing = Longest(clock, static () => FogVeil.Instance.isClosed, atLeast: 1);
         var deploying = Longest(clock, static () => !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive, atLeast: 60);
-        var ships = Raid.waves.Sum(static wave => wave.landings.Count);
         var largest = Raid.waves.MaxBy(static wave => wave.landings.Sum(static landing => landing.ship!.PassengerCount))!;
         var crew = largest.landings.Sum(static landing => landing.ship!.PassengerCount);
         Raid.StartRoutine(largest.Run());
         var landing = Longest(clock,
             () => largest.landings.Any(static landing => landing.ship is { landed: false, Progress: < 1 }), atLeast: 60);
-        return $"{preparing:0.0} behind the closed fog, while a battle with {ships} ships is prepared,\n"
-            + $"{Math.Max(closing, deploying):0.0} while the fog closes and opens, and the squads come ashore,\n"
-            + $"{landing:0.0} while its largest wave lands: {largest.landings.Count} ships with {crew} men";
+        return (preparing, Math.Max(closing, deploying), landing, Raid.waves.Sum(static wave => wave.landings.Count), crew);
     }
 
     static Raid Raid => IslandGameplayManager.Instance.currentIsland.Target!.raid;

@@ -3,7 +3,8 @@
 import csv, pathlib, sys
 
 LEVELS = pathlib.Path(__file__).resolve().parent.parent / "content/levels"
-LAST_LANDING = 400                              # seconds after which a raid has to be ashore
+LONGEST, SAILING = 400, 30                      # seconds in which a raid has to be ashore, and that a ship needs to the beach
+SHIPS = {"6", "12", "22"}                       # by the men whom they hold
 LONG_BLADE, FIRST_LONG_BLADE = 7, 41            # this kind of raider has looks only from this strength on
 
 problems = []
@@ -22,23 +23,22 @@ def crosses(a, b, c, d):
 
 
 def check_islands():
-    levels, raids = table("levels.tsv"), {r["id"]: r for r in table("raids.tsv")}
+    levels = table("levels.tsv")
     scenes, kinds = {s["scene"] for s in table("scenes.tsv")}, {r["kind"]: r for r in table("raiders.tsv")}
     need([l["id"] for l in levels] == [str(n) for n in range(1, len(levels) + 1)], "levels.tsv: the numbers have gaps")
     need(len({l["name"] for l in levels}) == len(levels), "levels.tsv: a name is there twice")
     need(len({int(l["seed1"]) + int(l["seed2"]) for l in levels}) == len(levels), "levels.tsv: two levels have one island")
     met, heroes = [], [l["hero"] for l in levels if l["hero"]]
     for l in levels:
-        n, who, raid = int(l["id"]), f'level {l["id"]}', raids[l["id"]]
+        n, who = int(l["id"]), f'level {l["id"]}'
         need((int(l["chapter"]), int(l["index"])) == ((n - 1) // 10 + 1, (n - 1) % 10 + 1), f"{who}: chapter or index")
         need(l["scene"] in scenes, f'{who}: there is no scene "{l["scene"]}"')
         need(6 <= int(l["width"]) <= 11 and 1 <= int(l["height"]) <= 4, f"{who}: size")
         need(3 <= int(l["houses"]) <= 6, f"{who}: houses")
         need(0 < int(l["minWaveSpacing"]) <= int(l["maxWaveSpacing"]) < 256, f"{who}: time between waves")
         need(int(l["minimumBeach"]) <= int(l["width"]), f"{who}: asks for more beach than an island of its size has")
-        need(float(raid["lastLanding"]) < LAST_LANDING, f"{who}: the last ship lands too late")
-        same = ("waves", "bountyPerWave", "minWaveSpacing", "maxWaveSpacing")
-        need(all(raid[column] == l[column] for column in same), f"{who}: raids.tsv is older than levels.tsv")
+        need((int(l["waves"]) - 1) * int(l["maxWaveSpacing"]) + SAILING < LONGEST, f"{who}: the last ship lands too late")
+        need(l["ships"].split() and SHIPS.issuperset(l["ships"].split()), f"{who}: there are no such ships")
         for kind, strength in (enemy.split(":") for enemy in l["enemies"].split()):
             known = kind in kinds and int(strength) >= (FIRST_LONG_BLADE if int(kind) == LONG_BLADE else 1)
             need(known, f"{who}: raider {kind}:{strength}")

@@ -11,9 +11,8 @@ def load():
     global T, LEVELS, SETTING
     T = {p.stem: json.loads(p.read_text("utf-8")) for p in (CONTENT / "tables").glob("*.json")}
     SETTING = {int(k): row["Params"] for k, row in T["ConfigInfo"].items()}
-    LEVELS = {}
-    for name in ("levels.tsv", "raids.tsv"):
-        for l in csv.DictReader((CONTENT / "levels" / name).read_text("utf-8").splitlines(), delimiter="\t"): LEVELS.setdefault(int(l["id"]), {}).update(l)
+    lines = (CONTENT / "levels/levels.tsv").read_text("utf-8").splitlines()
+    LEVELS = {int(l["id"]): l for l in csv.DictReader(lines, delimiter="\t")}
 
 
 class Hero:
@@ -47,6 +46,12 @@ def chance(level, strength):
     row = T["EnemyLevelInfo"][str(raiders)]
     expected = (1 + row["AddHp"] / 1000) * (1 + row["AddAttack"] / 1000)
     return 1 / (1 + math.exp(7.5 * float(LEVELS[level]["hardness"]) - 5 - 3 * math.log(strength / expected)))
+
+
+def minutes(level):
+    """From the squads' landing to the last blow: the first ship sails for a while, and the last raiders hold out for a while."""
+    pauses = (int(LEVELS[level][column]) for column in ("minWaveSpacing", "maxWaveSpacing"))
+    return ((int(LEVELS[level]["waves"]) - 1) * statistics.mean(pauses) + 60) / 60
 
 
 def play(daily, extras, seed):
@@ -94,7 +99,7 @@ def play(daily, extras, seed):
             level = nxt if nxt <= 80 else dice.randint(41, 80)
             if 1 < nxt <= 80 and dice.random() < .18: level = dice.choice([l for l, s in stars.items() if len(s) < 3] or [nxt])
             if purse[3] < 5: log["dry"] += 1; break
-            strength, time = statistics.mean(h.strength() for h in team()), float(LEVELS[level]["minutes"])
+            strength, time = statistics.mean(h.strength() for h in team()), minutes(level)
             won = dice.random() < chance(level, strength)
             if not won: time *= .75
             battles, left, played = battles + 1, left - time - MENUS, played + time + MENUS

@@ -90,6 +90,13 @@ public sealed class Play : IDisposable
         }
     }
 
+    /// <summary>Unloads all scenes, for a test with things of its own. Waits for the server, which go on, are not shown any more.</summary>
+    public static void ClearStage()
+    {
+        foreach (var scene in Scenes.All.ToArray()) Scenes.Unload(scene);
+        Scenes.First<Varnhold.Skerrywar.UI.LoadingScreen>(inactive: true)?.Object.Destroy();
+    }
+
     void Listen(LogKind kind, string message, string trace)
     {
         if (kind is LogKind.Exception or LogKind.Error) errors.Add(message + "\n" + trace);

@@ -73,6 +73,12 @@ float box()
     return seen;
 }
 
+// Pictures can be darkened and greyed: uv3 says how much of their brightness and saturation is missing, below zero.
+vec3 toned(vec3 colour)
+{
+    return mix(vec3(max(max(colour.r, colour.g), colour.b)), colour, detail3.y + 1) * (detail3.x + 1);
+}
+
 void main()
 {
     // Boxes have a sweep; pictures say there in which texture they are.
@@ -82,6 +88,7 @@ void main()
     else if (edge.w > -2.5) result = texture(_ThirdTex, uv);
     else result = texture(_FourthTex, uv);
     result *= tint;
+    if (edge.w <= 0) result.rgb = toned(result.rgb);
 #ifdef _MASK
     if (result.a < 0.5) discard;
 #endif

@@ -52,9 +52,7 @@ static class Interface
     static SceneObject BackButton(UIManager manager)
     {
         var back = new UICommonBackButton { manager = manager };
-        var disc = Controls.Disc("Back", Place.At(48, 40, 104, 104), "chevron", back.HandleClick);
-        disc.Child("Face/Content/chevron")!.Transform.LocalScale = new(-1, 1, 1);
-        disc.Get<UINavigable>()!.Destroy();
+        var disc = Controls.BackDisc("Back", Place.At(48, 40, 104, 104), back.HandleClick).WithoutFocus();
         disc.Add(back);
         disc.Add(new UIVisibilityScaleFade());
         disc.Add(new CanvasGroup());

@@ -7,6 +7,11 @@ static class StartScene
 
     public static IEnumerable<SceneObject> Build()
     {
+        if (CommandLine.Has("faces"))
+        {
+            yield return FacesScene.Build();
+            yield break;
+        }
         var setting = FirstChapter.Levels[Voyage.NextLevel()].levelSetting.sceneSetting!;
         Daylight.Shine(setting);
         var sky = FogVeil.Sky(setting.mood.FirstYaw);

@@ -15,8 +15,8 @@ static class TitleScene
             new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, Near = -100, Far = 100 }, new TitleView() },
             Surroundings.Sea(level: 0),
             Skerry(mood, hasSnow),
-            Stones(mood, new(-5.2f, 0, 4.6f), 7, 1.1f),
-            Stones(mood, new(-3.9f, 0, 5.6f), 4, 0.5f),
+            Stones(mood, new(-5.4f, 0, 5.2f), 7, 1.1f),
+            Stones(mood, new(-4.1f, 0, 6.1f), 4, 0.5f),
             Stones(mood, new(-1.9f, 0, -1.1f), 3, 0.4f),
             Mist(),
             Wildlife.Gulls(new(-1.9f, 2.6f, 1.5f), reach: new(2.4f, 0.5f, 1.6f)),
@@ -101,7 +101,7 @@ sealed class TitleView : Component
         camera.OrthographicSize = Maths.Lerp(5.5f, 3.9f, wide);
         var time = (float)Time.RealNow;
         Transform.LocalPosition = new(
-            side * 0.34f * wide * camera.OrthographicSize * Math.Min(camera.Aspect, 1.9f) + 0.35f * MathF.Sin(time * 0.11f),
+            side * 0.63f * wide * camera.OrthographicSize + 0.35f * MathF.Sin(time * 0.11f),
             0.75f + 0.12f * MathF.Sin(time * 0.083f + 1), 0);
     }
 }

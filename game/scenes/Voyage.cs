@@ -16,6 +16,10 @@ sealed class Voyage : Component
     /// <summary>Whether the voyage is over, so that the whole island can be seen.</summary>
     public static bool isOver { get; private set; }
 
+    /// <summary>The next level, or the last one before it that the server lets the player fight on.</summary>
+    static LevelNode Next() => CampaignManager.Instance.GetCampaign()!.levels.Take(NextLevel() + 1)
+        .Last(static level => level.isStart || level.isOpenToPlayer);
+
     public static int NextLevel() => Math.Clamp(Settings.GetInt(nextLevel), 0, FirstChapter.Levels.Count - 1);
 
     /// <summary>
@@ -24,7 +28,9 @@ sealed class Voyage : Component
     /// </summary>
     static void OnLevelEnded(Island island, LevelResult result)
     {
-        if (result == LevelResult.Won) Settings.Set(nextLevel, (NextLevel() + 1) % FirstChapter.Levels.Count);
+        if (result != LevelResult.Won) return;
+        Settings.Set(nextLevel, (NextLevel() + 1) % FirstChapter.Levels.Count);
+        Next().PrepareIsland();    // while the player reads the result
     }
 
     protected override void OnEnable()
@@ -37,12 +43,11 @@ sealed class Voyage : Component
     IEnumerator Sail()
     {
         isOver = false;
-        var levels = CampaignManager.Instance.GetCampaign()!.levels;
-        var node = levels.Take(NextLevel() + 1).Last(static level => level.isStart || level.isOpenToPlayer);
+        var node = Next();
         if (node.island is null) yield return node.MakeIsland();
         if (node.island is null)
         {
-            node = levels[0];
+            node = node.campaign!.levels[0];
             node.levelState.seed1 = FirstChapter.provenSeed;
             yield return node.MakeIsland();
         }

@@ -6,11 +6,14 @@ using Varnhold.Skerrywar.UI;
 
 namespace Tests.Game;
 
-/// <summary>Goes from the title into battles and out of them again, like a player with a mouse. Only the fights are short.</summary>
+/// <summary>
+/// Goes from the title into battles and out of them again, like a player with a mouse, keys and a gamepad. Only the fights are short.
+/// </summary>
 public sealed class BattleFlowTests : IDisposable
 {
     const double longest = 20_000;
 
+    readonly Gamepad pad = new("Pad", 1, 2);
     readonly Play play = new("--size", "1280x720") { isHidden = true };
 
     static IslandGameplayManager Manager => IslandGameplayManager.Instance;
@@ -19,7 +22,11 @@ public sealed class BattleFlowTests : IDisposable
 
     static int Coins => (int)DataManager.Player!.GetGold().count;
 
-    public void Dispose() => play.Dispose();
+    public void Dispose()
+    {
+        InputQueue.Disconnect(pad);
+        play.Dispose();
+    }
 
     static void Slay(Faction side)
     {
@@ -32,10 +39,15 @@ public sealed class BattleFlowTests : IDisposable
     /// <summary>Waits for a button and clicks on it.</summary>
     void Press(string button)
     {
-        play.Until(() => Find(button) is not null, longest, frame: 0.05);
-        play.Seconds(0.5);    // the menu has arrived by then
+        WaitFor(button);
         var place = (RectTransform)Find(button)!.Transform;
         play.Click(place.TransformPoint(new(place.Rect.Centre, 0)).XY());
+    }
+
+    void WaitFor(string button)
+    {
+        play.Until(() => Find(button) is not null, longest, frame: 0.05);
+        play.Seconds(0.5);    // the menu has arrived by then
     }
 
     /// <summary>Waits until the squads stand on the island and its new raiders were introduced.</summary>
@@ -74,6 +86,7 @@ public sealed class BattleFlowTests : IDisposable
         var first = Island.levelNode;
         var coins = Coins;
         Win();
+        Assert.True(first.ForwardNeighbours.Single().proxy.isBusy);    // the next island is made while the player reads the result
         Press("Take");
         Find("Take")?.OnClick();    // in a hurry, the player takes them at once
         LoseReply();
@@ -88,14 +101,24 @@ public sealed class BattleFlowTests : IDisposable
         Assert.Equal((2, LevelResult.Won), (Island.levelNode.index, first.lastOutcome));
         Slay(Island.playerFaction);
         play.WaitFor(static () => Manager.endOfLevel.Result == LevelResult.Wiped);
-        Press("Again");
+        WaitFor("Again");
+        play.Press(Key.Enter);    // shows where the keys are
+        play.Press(Key.Enter);
         play.Until(static () => Manager.endOfLevel.Result == LevelResult.None);
         Land();
         Assert.Equal(2, Island.levelNode.index);
 
         Slay(Island.playerFaction);
         play.WaitFor(static () => Manager.endOfLevel.Result == LevelResult.Wiped);
-        Press("Continue");
+        WaitFor("Continue");
+        InputQueue.Connect(pad);
+        foreach (var button in (PadButton[])[PadButton.Down, PadButton.Left, PadButton.South])
+        {
+            InputQueue.Press(pad, button);
+            play.Frames(2);
+            InputQueue.Release(pad, button);
+            play.Frames(2);
+        }
         play.Until(static () => !Voyage.isOver);
         Land();
         Assert.Equal(2, Island.levelNode.index);

@@ -38,6 +38,9 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
     public RewardList? rewards { get; private set; }
     public int rewardStoryId { get; private set; }
 
+    /// <summary>What the first victory on the island has brought besides. The player has it already.</summary>
+    public RewardList? extraReward { get; private set; }
+
     public Island? Island => island.Target;
 
     public void OnAwake(IslandGameplayManager manager) => gameplayManager = manager;
@@ -121,8 +124,9 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
 
     void OnBattleEndReply(BattleEndResponse reply, LevelResult result)
     {
-        (rewards, rewardStoryId) = (reply.Reward, island.Target!.levelNode.levelState.StoryID);
-        if (result == LevelResult.Wiped) RewardManager.Instance.ApplyRewards(rewards, showMenu: false);
+        (rewards, extraReward, rewardStoryId) = (reply.Reward, reply.ExtraReward, island.Target!.levelNode.levelState.StoryID);
+        RewardManager.Instance.ApplyRewards(extraReward, showMenu: false);
+        if (result != LevelResult.Won) RewardManager.Instance.ApplyRewards(rewards, showMenu: false);
         TriggerEndOfLevel(result);
     }
 

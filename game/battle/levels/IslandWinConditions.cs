@@ -26,6 +26,7 @@ public sealed class IslandWinConditions : Component,
         if (!manager.islandStateTree.battleState.IsActive || manager.endOfLevel.resultReported || island.Target is not { } present) return;
         Report(present.playerFaction);
         if (IsDefeated(present.playerFaction)) manager.endOfLevel.ReportWiped();
+        else if (HasFled(present.playerFaction)) manager.endOfLevel.ReportFled();
         else if (present.raid.LastWaveLanded && present.enemyFaction.agents.Count == 0) manager.endOfLevel.ReportWon();
         else if (present.village.houses.TrueForAll(static house => house.IsCollapsed)) manager.endOfLevel.ReportWiped();
     }
@@ -42,4 +43,9 @@ public sealed class IslandWinConditions : Component,
     /// <summary>Whether the defenders have lost. Soldiers without a hero don't fight on.</summary>
     static bool IsDefeated(Faction defenders) =>
         defenders.agents.Count == 0 || !defenders.squads.Exists(static squad => squad is EnglishSquad { HeroAgent: not null });
+
+    /// <summary>Whether all heroes who live have left the island on a ship.</summary>
+    static bool HasFled(Faction defenders) =>
+        defenders.squads.Exists(static squad => squad is EnglishSquad { IsHeroAlive: true })
+        && defenders.squads.TrueForAll(static squad => squad is EnglishSquad { IsHeroAlive: false } or EnglishSquad { HasLeft: true });
 }

@@ -66,7 +66,9 @@ public abstract class PointedMissile : Shootable, IContactHandler
     {
         Transform.SetPose(point, Maths.LookRotation(way));
         if (spriteRenderer is null || stampedSprites.Length == 0 || !SpriteStamperPool.IsReady) return;
-        root.Add(new StampRecord(spriteRenderer) { sprite = stampedSprites[Chance.Main.Int(stampedSprites.Length)] });
+        var left = new StampRecord(spriteRenderer) { sprite = stampedSprites[Chance.Main.Int(stampedSprites.Length)] };
+        if (root.loose) left.color = left.color.WithAlpha(0);    // it may sail away into the fog
+        root.Add(left);
     }
 
     public void OnContact(Contact contact)

@@ -157,6 +157,14 @@ public sealed class LevelNode : CampaignComponent, ICampaignGenerator
 
     protected override void OnUpdate() => stateRoot.UpdateStates();
 
+    /// <summary>Lets the level's island be made beside what else goes on.</summary>
+    public void PrepareIsland()
+    {
+        if (proxy.state != IslandProxy.ProxyState.None) return;
+        proxy.UpdatePriority();
+        proxy.RequestGeneration();
+    }
+
     /// <summary>Makes the level's island before all others. <see cref="island"/> is null afterwards if the level has none.</summary>
     public IEnumerator MakeIsland()
     {

@@ -47,7 +47,7 @@ static class Household
         new AnimatorLayer { new AnimatorState("Flames", "Fire", (0, Flames(0)), (1, Flames(mostFlames))) },
     };
 
-    const float ruinHeight = 0.38f, ruinTilt = 4, mostFlames = 15;
+    const float ruinHeight = 0.38f, ruinTilt = 4, mostFlames = 20;
 
     static Clip Shape(Clip clip, Curve height, Curve tilt) =>
         clip.Move((Transform t) => t.LocalScale.Y, height, "Body").Move((Transform t) => t.LocalEuler.Z, tilt, "Body");

@@ -11,9 +11,6 @@ static class Longships
     /// <summary>Share of its height and of its depth that a rolled-up sail keeps.</summary>
     const float furled = 0.16f, rolled = 0.3f;
 
-    /// <summary>Height above the water up to which the shields along the rail stop arrows, and the planks at both ends.</summary>
-    const float shields = 0.28f, stems = 0.38f;
-
     static readonly Material ship = new(Shader.Named("ship"), "Ship"), wake = new(Shader.Named("wake"), "Wake");
 
     static readonly AnimatorPlan plan = new()
@@ -51,12 +48,6 @@ static class Longships
             longship.deckNavigationMesh, deckShape, new CorpseManager(), new SpriteStamperRoot(), new MeshPainter { meshFilter = floor },
             new BoxCollider { Size = new(2 * halfWidth, 0.1f, 2 * halfLength), Centre = new(0, -0.05f + NavigationMesh.VertexDrop, 0) },
         };
-        foreach (var side in (float[])[-1, 1])
-        {
-            deck.Add(Cover(new(side * shape.beam, 0, 0), new(0.06f, shields, 1.7f * halfLength)));
-            deck.Add(Cover(new(0, 0, side * halfLength), new(1.6f * halfWidth, stems, 0.06f)));
-        }
-
         deck.Transform.LocalPosition = new(0, LongshipShape.deckHeight - NavigationMesh.VertexDrop, 0);
         var cloth = Part("Sail", new MeshRenderer(shape.Sail(), ship));
         cloth.Transform.LocalPosition = shape.yard;
@@ -84,14 +75,6 @@ static class Longships
             afloat, trail,
         };
         return longship;
-    }
-
-    /// <summary>An invisible wall on the water that stops arrows which come in low.</summary>
-    static SceneObject Cover(Vector3 at, Vector3 size)
-    {
-        var cover = new SceneObject("Cover", GameLayers.longshipModules.number) { new BoxCollider { Size = size } };
-        cover.Transform.LocalPosition = at with { Y = NavigationMesh.VertexDrop - LongshipShape.deckHeight + size.Y / 2 };
-        return cover;
     }
 
     static SceneObject Part(string name, MeshRenderer renderer) => new(name, GameLayers.longships.number) { renderer };

@@ -34,7 +34,10 @@ public sealed class GraphicHSV : MeshEffect
         foreach (ref var vertex in mesh.Vertices)
         {
             var (hue, saturation, value) = ((Colour)vertex.Colour).ToHsv();
-            vertex.Colour = Colour.FromHsv((hue + 1 + _hue) % 1, saturation * _saturation, value * _value);
+            hue = (hue + 1 + _hue) % 1;
+            var isBox = vertex.Tangent.W > 0;    // a box has only the colours of its corners; a picture's own colours are the shader's
+            if (isBox) vertex.Colour = Colour.FromHsv(hue, saturation * _saturation, value * _value);
+            else (vertex.Colour, vertex.Uv3) = (Colour.FromHsv(hue, saturation, value), new(_value - 1, _saturation - 1));
         }
     }
 }

@@ -9,7 +9,7 @@ public sealed class SimpleBouncer : Component
     public float magnitude = 0.1f;
 
     /// <summary>How far the object has swollen at each moment of a swelling.</summary>
-    public Curve profile = Curve.Soft((0, 0), (0.15f, 1), (0.3f, 0), (1, 0));
+    public Curve profile = Curve.Soft((0, 0), (0.7f, 0), (0.82f, 1), (1, 0));
 
     Vector3 baseScale;
     double startTime;

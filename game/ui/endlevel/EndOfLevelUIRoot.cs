@@ -23,8 +23,8 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
     /// <summary>Darkens the battle behind the card, and holds the rays that turn there.</summary>
     public CanvasGroup gray = null!;
 
-    /// <summary>Rays behind the card of a victory.</summary>
-    public SceneObject rays = null!;
+    /// <summary>Rays behind the card of a victory, and the blurred island behind them. A lost battle goes on behind the card.</summary>
+    public SceneObject rays = null!, softView = null!;
 
     public SceneObject defeatHeader = null!, fledheader = null!;
 
@@ -59,6 +59,7 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         grayState.Deactivate();
         grayState.Snap();
         HidePanels();
+        softView.Active = false;
         pendingSequence = null;
     }
 
@@ -78,6 +79,14 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
 
     /// <summary>A player who has lost may try again at once. A victory is taken home first.</summary>
     bool ReplaysAllowed(LevelNode level) => result != LevelResult.Won && level.campaign is { save.prefs.allowReplays: true };
+
+    /// <summary>Keys and gamepads begin at the button that leads on.</summary>
+    protected override IUINavigable? GetDefaultFocus()
+    {
+        foreach (var button in (ReadOnlySpan<UIClickable>)[victoryRewards.normalButton, replayClickable])
+            if (focus is null && button.Object.Get<UINavigable>() is { isNavigable: true } way) return way;
+        return base.GetDefaultFocus();
+    }
 
     void HandleRestartButton()
     {
@@ -105,7 +114,7 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         levelCamera.FrameIsland(1, freeHeight);
         AudioEventWrapper.PostEvent(beginSound);
         grayState.Activate();
-        rays.Active = result == LevelResult.Won;
+        rays.Active = softView.Active = result == LevelResult.Won;
         if (result == LevelResult.Won) yield return VictoryReveal(level);
         else
         {

@@ -189,17 +189,18 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
         MessageBoxManagerUIMenu.instance.Show(
             MessageBoxButtons.TWO, "Error/TIPS/Network", command.Send, manager.levelLeaver.ContinueAfterLevel);
 
-    /// <summary>Greets new heroes first, then leads on to the map.</summary>
+    /// <summary>Shows the most special thing that was won, such as a new hero, by itself. Then it leads on to the map.</summary>
     void SailOn(RewardList? won)
     {
-        var hero = won?.Reward.FirstOrDefault(static reward => reward.Type == ERewardType.HeroType)?.Hero;
-        if (hero is null)
+        var heroes = won?.Reward.Where(static reward => reward.Type == ERewardType.HeroType) ?? [];
+        var special = RewardManager.ToRewardInfos([.. manager.endOfLevel.extraReward?.Reward ?? [], .. heroes], sort: true);
+        if (special is not [var best, ..])
         {
             manager.levelLeaver.ContinueAfterLevel();
             return;
         }
-        var (card, level) = (NewHeroGetUIContainer.instance, levelNode.levelState);
-        NewHeroGetUI.Instance.ShowHero(hero.ConfigId, $"{level.chapter}-{level.index}");
+        NewHeroGetUI.Instance.Show(best, $"{levelNode.levelState.chapter}-{levelNode.levelState.index}");
+        var card = NewHeroGetUIContainer.instance;
         card.closed += Leave;
 
         void Leave()

@@ -26,6 +26,26 @@ public abstract class UIScreen : UIMenu, IGameSetup
         base.OpenMenu();
     }
 
+    /// <summary>Opens the menu, or closes it if it is open.</summary>
+    /// <param name="shown">Told whether the menu is open now, and once more when it closes, whoever closes it.</param>
+    public void Toggle(Action<bool> shown)
+    {
+        if (isOpen)
+        {
+            CloseMenu();
+            return;
+        }
+        closed += OnClosed;
+        OpenMenu();
+        shown(true);
+
+        void OnClosed()
+        {
+            closed -= OnClosed;
+            shown(false);
+        }
+    }
+
     public override void CloseMenu()
     {
         base.CloseMenu();

@@ -26,6 +26,14 @@ public static class Controls
         Control(name, place, new ControlLook { plate = Plate() }, press,
             Marks.Mark(new RectTransform { SizeDelta = place.SizeDelta * markSize }, mark));
 
+    /// <summary>A round button with an arrow that points back.</summary>
+    public static SceneObject BackDisc(string name, RectTransform place, Action? press = null)
+    {
+        var disc = Disc(name, place, "chevron", press);
+        disc.Child("Face/Content/chevron")!.Transform.LocalScale = new(-1, 1, 1);
+        return disc;
+    }
+
     /// <summary>A round button with a picture, which can be armed and has to cool down.</summary>
     /// <param name="title">Words on the tag above the button while it is chosen.</param>
     public static SceneObject Ability(string name, RectTransform place, string picture, Words title, Action? press = null)
@@ -61,9 +69,14 @@ public static class Controls
         const float counter = 54;
         var look = new ControlLook { plate = Plate() };
         var icon = Marks.Icon(new() { SizeDelta = place.SizeDelta * pictureSize }, "rune");
+        icon.Get<Image>()!.Mode = ImageMode.FilledRadial;
         var level = Marks.Counter(RectTransform.At(new(1, 0), new(counter), new(8, -8)), 1);
         var control = Control(name, place, look, press, icon, level);
-        control.Add(new MaskedSprite { image = icon.Get<Image>()!, level = level.GetBelow<Text>(inactive: true)! });
+        control.Add(new MaskedSprite
+        {
+            image = icon.Get<Image>()!, tone = icon.Add(new GraphicHSV()), level = level.GetBelow<Text>(inactive: true)!,
+            CatchesPointer = false,
+        });
         return control;
     }
 
@@ -198,6 +211,13 @@ public static class Controls
             new SceneObject("Picture", Place.All(9)) { sign },
         });
         control.Add(new UIActionListenerVisuals { iconImage = sign });
+        return control;
+    }
+
+    /// <summary>Keeps the focus away from a control, because keys and gamepads have another way to do the same.</summary>
+    public static SceneObject WithoutFocus(this SceneObject control)
+    {
+        control.Get<UINavigable>()!.Destroy();
         return control;
     }
 

@@ -42,6 +42,25 @@ public static class Cutout
         for (var i = 2; i < count; i++) mesh.AddTriangle(first, first + i - 1, first + i);
     }
 
+    /// <summary>
+    /// Fills a shape with a picture that is repeated to all sides. Neighbours mirror each other, so that their edges meet, whatever is on
+    /// the picture.
+    /// </summary>
+    /// <param name="picture">One place of the picture, where it is as drawn.</param>
+    public static void AddPattern(this Mesh mesh, ReadOnlySpan<Vector2> rim, Rect picture, Rect uv, Colour32 colour)
+    {
+        Vector2 min = rim[0], max = rim[0];
+        foreach (var corner in rim) (min, max) = (Vector2.Min(min, corner), Vector2.Max(max, corner));
+        var (first, end) = ((min - picture.Min) / picture.Size, (max - picture.Min) / picture.Size);
+        for (var y = MathF.Floor(first.Y); y < end.Y; y++)
+            for (var x = MathF.Floor(first.X); x < end.X; x++)
+            {
+                var turned = new Vector2(Math.Abs(x % 2), Math.Abs(y % 2));
+                mesh.AddCut(rim, new(picture.Min + picture.Size * new Vector2(x, y), picture.Size),
+                    new(uv.PointAt(turned), uv.Size * (Vector2.One - 2 * turned)), colour);
+            }
+    }
+
     /// <param name="side">The side of the picture that cuts: left, right, lower, upper.</param>
     static int CutSide(ReadOnlySpan<Vector2> rim, Span<Vector2> kept, Rect picture, int side)
     {

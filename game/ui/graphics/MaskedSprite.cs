@@ -2,11 +2,59 @@ using Qel.Utilities;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The picture of an upgrade and its level, on the control that holds it: see <see cref="Controls.Upgrade"/>.</summary>
-public sealed class MaskedSprite : Component
+/// <summary>
+/// What screens change about a token: the upgrade that it shows, how strong its colours are, and rings around it. See
+/// <see cref="Controls.Upgrade"/>.
+/// </summary>
+public sealed class MaskedSprite : Graphic
 {
+    /// <summary>Width of a border of width 1 and of an outline of width 1, in units.</summary>
+    const float borderUnit = ControlLook.ring, outlineUnit = 4;
+
+    /// <summary>A ring around the token, and the ink line around that.</summary>
+    /// <param name="maskedByRadial">Whether the ring is seen only as far as <see cref="radial"/> says.</param>
+    public readonly record struct BorderSettings(Colour color, float width, float outlineWidth = 0, bool maskedByRadial = false)
+    {
+        public static BorderSettings Lerp(BorderSettings a, BorderSettings b, float part) => a with
+        {
+            color = Colour.Lerp(a.color, b.color, part),
+            width = Maths.Lerp(a.width, b.width, part),
+            outlineWidth = Maths.Lerp(a.outlineWidth, b.outlineWidth, part),
+        };
+    }
+
     public Image image = null!;
+    public GraphicHSV tone = null!;
     public Text level = null!;
+
+    /// <summary>The rings, the innermost first. After a change, call <see cref="Graphic.MarkVerticesDirty"/>.</summary>
+    public BorderSettings[] borders = [];
+
+    /// <summary>Strength of the picture's colours: 0 is grey, 1 is as drawn.</summary>
+    public float saturation
+    {
+        get => tone._saturation;
+        set => tone._saturation = value;
+    }
+
+    /// <summary>Brightness of the picture: 0 is black, 1 is as drawn.</summary>
+    public float brightness
+    {
+        get => tone._value;
+        set => tone._value = value;
+    }
+
+    /// <summary>How much of the picture is seen, clockwise from the top: 1 is all.</summary>
+    public float radial
+    {
+        get => image.FillAmount;
+        set
+        {
+            if (image.FillAmount == value) return;
+            image.FillAmount = value;
+            MarkVerticesDirty();
+        }
+    }
 
     /// <param name="level">The upgrade's level; 0 is the first. It is not shown for upgrades with a single level.</param>
     public void SetUpgrade(HeroUpgradeDefinition definition, int level)
@@ -22,4 +70,23 @@ public sealed class MaskedSprite : Component
 
     /// <summary>Shows an empty place.</summary>
     public void ClearGraphics() => image.Object.Active = level.Object.Parent!.Active = false;
+
+    /// <summary>Draws the rings below the token, each as a disc that the next one covers.</summary>
+    protected override void Fill(Mesh mesh)
+    {
+        var reach = 0f;
+        foreach (var border in borders) reach += border.width * borderUnit;
+        for (var i = borders.Length - 1; i >= 0; i--)
+        {
+            var (color, width, outlineWidth, maskedByRadial) = borders[i];
+            if (width <= 0) continue;
+            var sweep = maskedByRadial ? radial : 1;
+            if (outlineWidth > 0) AddDisc(mesh, reach + outlineWidth * outlineUnit, Palette.ink.WithAlpha(color.A), sweep);
+            AddDisc(mesh, reach, color, sweep);
+            reach -= width * borderUnit;
+        }
+    }
+
+    void AddDisc(Mesh mesh, float reach, Colour colour, float sweep) =>
+        mesh.AddRoundedBox(RectTransform.Rect.Grown(reach), RoundedBox.Round, colour * Colour, sweep: sweep);
 }

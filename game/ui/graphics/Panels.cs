@@ -8,8 +8,15 @@ public static class Panels
     /// <summary>Distance from the rim of a panel to its content.</summary>
     public const float smallInset = 40, largeInset = 60;
 
+    /// <summary>Languages in which dialogs may need more room than there is.</summary>
+    static readonly UserSettings.Language[] wordy =
+    [
+        UserSettings.Language.German, UserSettings.Language.French, UserSettings.Language.Spanish, UserSettings.Language.Portugese,
+        UserSettings.Language.Russian, UserSettings.Language.Turkish,
+    ];
+
     /// <summary>The ground of menus that fill the screen, lighter in the middle.</summary>
-    public static SceneObject Sea() => new("Sea", new RectTransform().Fill())
+    public static SceneObject Sea(RectTransform place) => new("Sea", place)
     {
         new RawImage { Colour = Palette.sea },
         new SceneObject("Light", new RectTransform { AnchorMin = new(0.2f), AnchorMax = new(0.8f), SizeDelta = Vector2.Zero })
@@ -61,22 +68,28 @@ public static class Panels
     }
 
     /// <summary>Asks before something is lost. The answer that loses nothing has the lamp's colour.</summary>
-    public static SceneObject Question(RectTransform place, Words question,
-        Words safeAnswer, Words otherAnswer, Action? stay = null, Action? go = null)
+    public static SceneObject Question(string name, RectTransform place,
+        Words question, Words more, Words safeAnswer, Words otherAnswer, Action stay, Action go)
     {
-        const float side = 36, below = 34, gap = 20, height = 88;
-        var answer = new Vector2((place.SizeDelta.X - 2 * side - gap) / 2, height);
-        var top = new RectTransform
+        const float gap = 24, height = 104, letters = 46;
+        var width = (place.SizeDelta.X - 2 * largeInset - gap) / 2;
+        return new(name, place)
         {
-            AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1),
-            AnchoredPosition = new(0, -smallInset), SizeDelta = new(-2 * smallInset, 64),
+            Sheet(largeRadius), new UIVisibilityScaleFade(), new CanvasGroup(),
+            Heading(Lettering.Name(question, Lettering.islandName), Lettering.Story(more)),
+            Controls.Button("Stay", Place.AtBottom(largeInset, largeInset, width, height), safeAnswer, stay, leads: true, size: letters),
+            Controls.Button("Go", Place.AtBottomRight(largeInset, largeInset, width, height), otherAnswer, go, size: letters),
         };
-        return new("Question", place)
+    }
+
+    /// <summary>The upper part of a dialog: a title, and up to three lines below it.</summary>
+    public static SceneObject Heading(Label title, Label text)
+    {
+        text.Alignment = TextAlignment.UpperCentre;
+        return new("Heading", Place.AcrossTop(largeInset, 48, 250))
         {
-            Sheet(),
-            new SceneObject("Words", top) { Lettering.Name(question, Lettering.question) },
-            Controls.Button("Safe", RectTransform.At(new(0, 0), answer, new(side, below)), safeAnswer, stay, leads: true),
-            Controls.Button("Other", RectTransform.At(new(1, 0), answer, new(-side, below)), otherAnswer, go),
+            new SceneObject("Title", Place.AcrossTop(0, 0, 80)) { title },
+            new SceneObject("Text", Place.AcrossTop(0, 94, 150)) { text, new LocalizeBestFitter { bestFitLanguages = wordy } },
         };
     }
 

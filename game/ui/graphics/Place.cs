@@ -29,6 +29,9 @@ public static class Place
     /// <summary>Fills all of the rectangle around it.</summary>
     public static RectTransform All(float inset = 0) => new RectTransform().Fill(inset);
 
+    /// <summary>Fills the whole screen, also the edges that the rectangle around it leaves free for round corners and notches.</summary>
+    public static RectTransform Beyond() => All(-400);
+
     /// <summary>A sheet of 2160 × 1080 in the middle of the screen, whose parts keep together on screens of other shapes.</summary>
     public static RectTransform Sheet() => InMiddle(2160, 1080);
 

@@ -8,22 +8,23 @@ public static class Screens
     /// <summary>Seconds between two parts that come in one after the other.</summary>
     const float step = 0.04f;
 
-    /// <summary>How far a ground reaches beyond the safe area, so that it covers the edges of the screen too.</summary>
-    const float beyond = -400;
-
     /// <summary>A menu over the game, which is dimmed.</summary>
     public static SceneObject Over(string name, UIScreen menu, params ReadOnlySpan<SceneObject> parts) => Cover(name, menu, Dim(), parts);
 
     /// <summary>A menu over a game that stands still, which is dimmed and blurred.</summary>
     public static SceneObject OverStill(string name, UIScreen menu, params ReadOnlySpan<SceneObject> parts) =>
-        Cover(name, menu, new("View", new RectTransform().Fill(beyond)) { new RawImage { Enabled = false }, new SoftView(), Dim() }, parts);
+        Cover(name, menu, new("View", Place.Beyond()) { new RawImage { Enabled = false }, new SoftView(), Dim() }, parts);
 
     /// <summary>A menu on the chart's sea, with nothing of the game behind it.</summary>
-    public static SceneObject Full(string name, UIScreen menu, params ReadOnlySpan<SceneObject> parts)
+    public static SceneObject Full(string name, UIScreen menu, params ReadOnlySpan<SceneObject> parts) =>
+        Cover(name, menu, Panels.Sea(Place.Beyond()), parts);
+
+    /// <summary>A menu without a ground: what lies beside its parts stays in sight, and can be pressed.</summary>
+    public static SceneObject Open(string name, RectTransform place, UIScreen menu, params ReadOnlySpan<SceneObject> parts)
     {
-        var sea = Panels.Sea();
-        ((RectTransform)sea.Transform).Fill(beyond);
-        return Cover(name, menu, sea, parts);
+        var screen = new SceneObject(name, place) { menu, new UIVisibilityScaleFade { hiddenScale = 1 }, new CanvasGroup() };
+        foreach (var part in parts) screen.Add(part);
+        return screen;
     }
 
     /// <summary>A card in the middle that grows a little as it comes.</summary>
@@ -59,15 +60,8 @@ public static class Screens
         menu.entrance = [.. menu.entrance, visibility];
     }
 
-    static SceneObject Dim() => new("Dim", new RectTransform().Fill(beyond)) { new RawImage { Colour = Palette.dim } };
+    static SceneObject Dim() => new("Dim", Place.Beyond()) { new RawImage { Colour = Palette.dim } };
 
-    static SceneObject Cover(string name, UIScreen menu, SceneObject ground, ReadOnlySpan<SceneObject> parts)
-    {
-        var screen = new SceneObject(name, new RectTransform().Fill())
-        {
-            menu, new UIVisibilityScaleFade { hiddenScale = 1 }, new CanvasGroup(), ground,
-        };
-        foreach (var part in parts) screen.Add(part);
-        return screen;
-    }
+    static SceneObject Cover(string name, UIScreen menu, SceneObject ground, ReadOnlySpan<SceneObject> parts) =>
+        Open(name, Place.All(), menu, [ground, .. parts]);
 }

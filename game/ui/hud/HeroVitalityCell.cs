@@ -32,6 +32,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
     /// <summary>The hero's morale, from 0 to <see cref="HarbingerData.GetMaxVitality"/>.</summary>
     protected abstract float Vitality { get; }
 
+    /// <summary>Whether the hero has fallen. Then he can't be chosen any more.</summary>
     protected virtual bool IsFallen => false;
 
     public static SceneObject Build<T>() where T : HeroVitalityCell, new()
@@ -79,6 +80,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
     public void Refresh()
     {
         if (hero is not null) head.likeness = Portraits.Of(hero.Id).As(IsFallen ? HeroLifeState.Killed : HeroLifeState.Alive);
+        GetBelow<UIClickable>(inactive: true)!.disabled = IsFallen;
         var (now, most) = (Vitality, HarbingerData.GetMaxVitality());
         bar.Amount = moraleIcon.FillAmount = now / most;
         moraleText.Value = ((int)now).ToString(CultureInfo.InvariantCulture);

@@ -64,8 +64,7 @@ public sealed class TouchMoveConfirmer : Component, IslandUIManager.IAwake
     static (SceneObject button, Graphic cloth) Choice(string name, string mark, Action press)
     {
         const float size = 96, inset = 12;
-        var button = Controls.Disc(name, new() { SizeDelta = new(size) }, mark, press);
-        button.Get<UINavigable>()!.Destroy();    // a gamepad has a cursor of its own
+        var button = Controls.Disc(name, new() { SizeDelta = new(size) }, mark, press).WithoutFocus();
         var cloth = new RoundedBox { Radius = RoundedBox.Round, CatchesPointer = false };
         var ground = new SceneObject("Cloth", Place.All(inset)) { cloth };
         button.Child("Face/Content")!.Add(ground);

@@ -32,21 +32,17 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
             caption = Lettering.Name("", 50, Palette.paper, TextAlignment.MiddleRight),
             spinner = LoadingSpinner.Build(Place.InMiddle(120, 120)),
         };
-        const float beyond = -400;
-        return new("Loading", Place.All())
-        {
-            menu, new UIVisibilityScaleFade { hiddenScale = 1 }, new CanvasGroup(),
-            new SceneObject("Area", Place.All(beyond)) { new EmptyGraphic() },
-            new SceneObject("Big", Place.All())
+        return Screens.Open("Loading", Place.All(), menu,
+            new("Area", Place.Beyond()) { new EmptyGraphic() },
+            new("Big", Place.All())
             {
                 menu.bigLoading, new CanvasGroup(),
-                new SceneObject("Before", Place.All(beyond)) { menu.bgImage },
+                new SceneObject("Before", Place.Beyond()) { menu.bgImage },
                 LoadingSpinner.Build(Place.AtBottomRight(72, 72, 120, 120)),
                 new SceneObject("Words", Place.AtBottomRight(228, 92, 1200, 80)) { menu.caption },
-                new SceneObject("After", Place.All(beyond)) { menu.frontImage },
+                new SceneObject("After", Place.Beyond()) { menu.frontImage },
             },
-            new SceneObject("Small", Place.InMiddle(120, 120)) { menu.smallLoading, new CanvasGroup(), menu.spinner },
-        };
+            new("Small", Place.InMiddle(120, 120)) { menu.smallLoading, new CanvasGroup(), menu.spinner });
     }
 
     public override void OnGameAwake()
@@ -56,6 +52,13 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         smallLoading.SetVisible(false, instant: true);
         LoadingManager.Instance.Refreshed += Follow;
         LoadingManager.Instance.Failed += ApologiseFor;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (!LoadingManager.HasInstance) return;
+        LoadingManager.Instance.Refreshed -= Follow;
+        LoadingManager.Instance.Failed -= ApologiseFor;
     }
 
     void Follow(LoadingRequest? request)

@@ -32,23 +32,17 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
     {
         var menu = new ModalOverlay { _wantsBackButton = false, _androidBackButton = false, textButtonPrefab = Widgets.Button(400) };
         menu.widgetParent = Place.AtBottom(inset, inset, width - 2 * inset, 104);
-        menu.title = Lettering.Name(default, 60);
-        menu.message = Lettering.Story(default);
-        menu.message.Alignment = TextAlignment.UpperCentre;
+        (menu.title, menu.message) = (Lettering.Name(default, Lettering.islandName), Lettering.Story(default));
         menu.cancelListener = new() { action = UIAction.Cancel };
         menu.inputLine = Controls.Field("Input", Place.At(inset, 176, width - 2 * inset, 88), default);
         menu.inputField = menu.inputLine.GetBelow<InputField>(inactive: true)!;
         var around = new UIClickable { allowHoverAudio = false };
         around.onClickEvent.Bind(menu, static m => m.HandleClickOff());
-        var screen = Screens.Over("Overlay", menu, new SceneObject("Card", Place.InMiddle(width, height))
-        {
-            Panels.Sheet(Panels.largeRadius), menu.cancelListener,
-            new UIPointerReceiver(),    // a press that misses a button on the card is not one beside the card
-            new SceneObject("Title", Place.AcrossTop(inset, 48, 80)) { menu.title },
-            new SceneObject("Message", Place.AcrossTop(inset, 146, 150)) { menu.message },
-            menu.inputLine,
-            new SceneObject("Buttons", menu.widgetParent) { new RowLayout { Spacing = 24, Alignment = new(0.5f, 0.5f) } },
-        });
+        var screen = Screens.Dialog("Overlay", menu, new(width, height), Panels.Heading(menu.title, menu.message), menu.inputLine,
+            new("Buttons", menu.widgetParent) { new RowLayout { Spacing = 24, Alignment = new(0.5f, 0.5f) } });
+        var card = screen.Child("Card")!;
+        card.Add(menu.cancelListener);
+        card.Add(new UIPointerReceiver());    // a press that misses a button on the card is not one beside the card
         var dim = screen.Child("Dim")!;
         dim.Add(new UIPointerReceiver());
         dim.Add(around);

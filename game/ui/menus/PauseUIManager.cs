@@ -7,18 +7,10 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
 {
     const float first = 340, step = 144;
 
-    /// <summary>Languages in which questions may need a third line.</summary>
-    static readonly UserSettings.Language[] wordy =
-    [
-        UserSettings.Language.German, UserSettings.Language.French, UserSettings.Language.Spanish, UserSettings.Language.Portugese,
-        UserSettings.Language.Russian, UserSettings.Language.Turkish,
-    ];
-
-    SceneObject question = null!, tie = null!;
-    Label title = null!, text = null!, stayWords = null!, goWords = null!, leaveWords = null!;
+    SceneObject tie = null!, restart = null!, leave = null!;
+    Label leaveWords = null!, leaveTitle = null!;
     ControlLook resume = null!;
     UIClickable[] openers = [];
-    Action? ifSure;
 
     static IslandGameplayManager Battle => IslandGameplayManager.Instance;
 
@@ -31,15 +23,19 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
                 Lettering.Name("PAUSE/TITLE", Lettering.title, Palette.paper, TextAlignment.MiddleLeft),
             },
             Pill("Resume", 0, "PAUSE/RESUME", menu.ContainueGame, leads: true),
-            Pill("Restart", 1, "PAUSE/RESTART", menu.AskToRestart),
+            Pill("Restart", 1, "PAUSE/RESTART", () => menu.Ask(menu.openers[0], menu.restart)),
             Pill("Settings", 2, "SETTINGS/TITLE", menu.ToggleSettings),
-            Pill("Leave", 3, "PAUSE/LEAVE", menu.AskToLeave));
+            Pill("Leave", 3, "PAUSE/LEAVE", () => menu.Ask(menu.openers[2], menu.leave)));
         menu.resume = pills[1].Get<ControlLook>()!;
         menu.openers = [.. pills[2..].Select(static p => p.Get<UIClickable>()!)];
         menu.leaveWords = pills[4].GetBelow<Label>(inactive: true)!;
         menu.tie = Marks.Dashes(Place.At(640, 0, 112, 8));
-        menu.question = menu.Question();
-        var band = new SceneObject("Beside", Place.Band()) { menu.tie, menu.question };
+        menu.restart = Panels.Question("Restart question", QuestionPlace(), "PAUSE/RESTART_TITLE", "PAUSE/RESTART_TEXT",
+            "UI/COMMON/CANCEL", "PAUSE/RESTART", menu.CloseBeside, menu.Restart);
+        menu.leave = Panels.Question("Leave question", QuestionPlace(), "PAUSE/LEAVE_TITLE", "PAUSE/LEAVE_TEXT",
+            "PAUSE/STAY", "PAUSE/GO", menu.CloseBeside, menu.QuitGame);
+        menu.leaveTitle = menu.leave.Child("Heading/Title")!.Get<Label>()!;
+        var band = new SceneObject("Beside", Place.Band()) { menu.tie, menu.restart, menu.leave };
         foreach (var pill in pills) band.Add(pill);
         return Screens.OverStill("Pause", menu, band);
     }
@@ -47,35 +43,20 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
     static SceneObject Pill(string name, int index, Words words, Action press, bool leads = false) =>
         Controls.Button(name, Place.At(120, first + step * index, 520, 112), words, press, leads, size: 50);
 
-    /// <summary>The question before a battle is lost. It takes the place of the settings, so that the two never overlap.</summary>
-    SceneObject Question()
-    {
-        const float width = 1000, height = 420, inset = Panels.largeInset;
-        title = Lettering.Name(default, 60, alignment: TextAlignment.MiddleLeft);
-        text = Lettering.Story(default);
-        var stay = Controls.Button("Stay", Place.AtBottom(inset, inset, 320, 104), default, CloseQuestion, leads: true, size: 46);
-        var go = Controls.Button("Go", Place.AtBottom(inset + 344, inset, 320, 104), default, () => ifSure?.Invoke(), size: 46);
-        (stayWords, goWords) = (stay.GetBelow<Label>(inactive: true)!, go.GetBelow<Label>(inactive: true)!);
-        return new("Question", Place.At(752, 0, width, height))
-        {
-            Panels.Sheet(Panels.largeRadius), new UIVisibilityScaleFade(), new CanvasGroup(),
-            new SceneObject("Title", Place.AcrossTop(inset, 52, 80)) { title },
-            new SceneObject("Text", Place.AcrossTop(inset, 146, 110)) { text, new LocalizeBestFitter { bestFitLanguages = wordy } },
-            stay, go,
-        };
-    }
+    /// <summary>Questions take the place of the settings, so that the two never overlap.</summary>
+    static RectTransform QuestionPlace() => Place.At(752, 0, 1000, 420);
 
     public override void OpenMenu()
     {
-        var island = IslandName;
+        var island = LocalizationHelpers.Translate(CampaignManager.Instance.GetCampaign()?.activeLevel?.levelState.nameTerm ?? "");
         leaveWords.words = new Words("PAUSE/LEAVE").With("NAME", island);
+        leaveTitle.words = new Words("PAUSE/LEAVE_TITLE").With("NAME", island);
+        foreach (var question in Questions) question.SetVisible(false, instant: true);
         Open(null);
-        question.Get<IUIVisibility>()!.SetVisible(false, instant: true);
         base.OpenMenu();
     }
 
-    static string IslandName =>
-        LocalizationHelpers.Translate(CampaignManager.Instance.GetCampaign()?.activeLevel?.levelState.nameTerm ?? "");
+    IUIVisibility[] Questions => [restart.Get<IUIVisibility>()!, leave.Get<IUIVisibility>()!];
 
     /// <summary>Closes the menu and all that it has opened: a player who goes on wants to play.</summary>
     public override void CloseMenu()
@@ -101,53 +82,33 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
 
     public override bool OnBack()
     {
-        if (question.Get<IUIVisibility>()!.visible) CloseQuestion();
+        if (openers.Any(static button => button.selected)) CloseBeside();
         else ContainueGame();
         return true;
     }
 
-    void AskToRestart() => Ask(0, "PAUSE/RESTART_TITLE", "PAUSE/RESTART_TEXT", "UI/COMMON/CANCEL", "PAUSE/RESTART", Restart);
-
-    void AskToLeave() =>
-        Ask(2, new Words("PAUSE/LEAVE_TITLE").With("NAME", IslandName), "PAUSE/LEAVE_TEXT", "PAUSE/STAY", "PAUSE/GO", QuitGame);
-
-    void Ask(int opener, Words title, Words text, Words stay, Words go, Action ifSure)
+    void Ask(UIClickable opener, SceneObject question)
     {
-        var isOpen = openers[opener].selected;
+        var isOpen = opener.selected;
         CloseBeside();
         if (isOpen) return;
-        (this.title.words, this.text.words, stayWords.words, goWords.words, this.ifSure) = (title, text, stay, go, ifSure);
-        PutBeside(question, openers[opener]);
-        question.Get<IUIVisibility>()!.SetVisible(true, instant: false);
+        PutBeside(question, opener);
+        question.Get<IUIVisibility>()!.visible = true;
         resume.leads = false;    // only one button has the lamp's colour, and that is the safe answer
-        Open(openers[opener]);
+        Open(opener);
     }
 
     void ToggleSettings()
     {
         var isOpen = openers[1].selected;
         CloseBeside();
-        if (isOpen) return;
-        Open(openers[1]);
-        SettingsMenu.instance.closed += OnSettingsClosed;
-        SettingsMenu.instance.OpenMenu();
-    }
-
-    void OnSettingsClosed()
-    {
-        SettingsMenu.instance.closed -= OnSettingsClosed;
-        Open(null);
+        if (!isOpen) SettingsMenu.instance.Toggle(on => Open(on ? openers[1] : null));
     }
 
     void CloseBeside()
     {
         if (SettingsMenu.instance.isOpen) SettingsMenu.instance.CloseMenu();
-        CloseQuestion();
-    }
-
-    void CloseQuestion()
-    {
-        question.Get<IUIVisibility>()!.SetVisible(false, instant: false);
+        foreach (var question in Questions) question.visible = false;
         Open(null);
     }
 

@@ -38,7 +38,7 @@ public sealed class SettingsMenu : GeneratedMenu
             panel.Add(Panels.Divider(Place.At(641, 72, 2.5f, 672)));
             panel.Add(Keys());
         }
-        return new("Settings", Place.Band()) { menu, new UIVisibilityScaleFade { hiddenScale = 1 }, new CanvasGroup(), panel };
+        return Screens.Open("Settings", Place.Band(), menu, panel);
     }
 
     static SceneObject Keys()
@@ -85,10 +85,10 @@ public sealed class SettingsMenu : GeneratedMenu
             .WithWrap(true);
     }
 
-    /// <summary>Puts a blood stain behind the word, as long as the player wants to see blood.</summary>
+    /// <summary>Puts a blood stain beside the switch, as long as the player wants to see blood.</summary>
     static void Stain(BoolWidget blood)
     {
-        var stain = Marks.Mark(RectTransform.At(new(0, 0.5f), new(92), new(-20, 0)), "splash", Palette.ember.WithAlpha(0.45f));
+        var stain = Marks.Mark(RectTransform.At(new(1, 0.5f), new(72), new(-150, 0)), "splash", Palette.ember);
         stain.Add(new BloodSettingObject());
         blood.Object.Add(stain);
         stain.SiblingIndex = 0;

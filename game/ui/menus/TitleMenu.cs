@@ -24,7 +24,9 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
         var title = new SceneObject("Name", Place.At(92, 428 - waterLine, 1100, 300)) { name, new NameInWater() };
         var start = Controls.Button("Start", Place.At(104, 592, 400, 128), "TITLE/START", menu.Sail,
             leads: true, size: Lettering.mainButton);
-        var settings = Controls.Disc("Settings", Place.AtRight(edge, top, disc, disc), "gear", menu.ToggleSettings)
+        start.Add(new SimpleBouncer { period = 4, magnitude = 0.04f });
+        var settings = Controls.Disc("Settings", Place.AtRight(edge, top, disc, disc), "gear",
+                () => SettingsMenu.instance.Toggle(menu.MakeRoom))
             .WithPadButton(UIAction.Tertiary);
         (menu.settings, menu.middle) = (settings.Get<UIClickable>()!, new() { hiddenScale = 1 });
         Screens.Rise(menu, title, 24, seconds: 0.6f);
@@ -37,16 +39,10 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
         menu.languages = list.Get<PopupWidget_Popup>()!;
         menu.languages.title.words = "SETTINGS/LANGUAGE";
         var discs = Screens.OneByOne(menu, Vector2.UnitY, language, settings);
-        return new("Title", Place.All())
-        {
-            new SceneObject("Screen", Place.All())
-            {
-                menu, new UIVisibilityScaleFade { hiddenScale = 1, anim = new(0, 4) }, new CanvasGroup(),
-                new SceneObject("Middle", Place.Band()) { menu.middle, new CanvasGroup(), title, Reading(), start },
-                discs[0], discs[1],
-            },
-            list,
-        };
+        var screen = Screens.Open("Screen", Place.All(), menu,
+            new("Middle", Place.Band()) { menu.middle, new CanvasGroup(), title, Reading(), start }, discs[0], discs[1]);
+        screen.Get<UIVisibilityScaleFade>()!.anim = new(0, 4);    // the title goes slowly, while the fog closes
+        return new("Title", Place.All()) { screen, list };
     }
 
     /// <summary>The place for the settings: below the discs, down to the edge of the screen.</summary>
@@ -99,26 +95,8 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
         chooser.selected = true;
     }
 
-    void ToggleSettings()
-    {
-        var menu = SettingsMenu.instance;
-        if (menu.isOpen) menu.CloseMenu();
-        else
-        {
-            menu.closed += OnSettingsClosed;
-            menu.OpenMenu();
-            ShowSettings(true);
-        }
-    }
-
-    void OnSettingsClosed()
-    {
-        SettingsMenu.instance.closed -= OnSettingsClosed;
-        ShowSettings(false);
-    }
-
-    /// <summary>Shows or hides the settings. There is no room for both them and the name.</summary>
-    void ShowSettings(bool on)
+    /// <summary>Hides the name while the settings are open, since there is no room for both.</summary>
+    void MakeRoom(bool on)
     {
         settings.selected = on;
         middle.visible = !on;

@@ -6,8 +6,7 @@ public sealed class TouchPauseButton : Component, IGameSetup
     public static SceneObject Build()
     {
         var button = new TouchPauseButton();
-        var disc = Controls.Disc("Pause", Place.At(48, 40, 104, 104), "pause", button.HandlePauseButton);
-        disc.Get<UINavigable>()!.Destroy();
+        var disc = Controls.Disc("Pause", Place.At(48, 40, 104, 104), "pause", button.HandlePauseButton).WithoutFocus();
         disc.Add(button);
         return disc;
     }

@@ -63,7 +63,7 @@ public sealed class BaseItemPoolItem : Component, IPoolable
         };
         return new("BaseItemCell", Place.InMiddle(side, side))
         {
-            item, new UIPointerReceiver(), new UIInteractable(), new UIClickable(),
+            item, new UIPointerReceiver(), new UINavigable(), new UIClickable(),
             new RoundedBox { Radius = 26, Colour = Palette.shadedPaper },
             item.m_ItemNode, item.m_EquipNode, item.m_HeroNode, item.m_DoubleObj,
             new SceneObject("Chance", Part(0, -below - 0.28f, 1, -below)) { chance },
@@ -96,6 +96,13 @@ public sealed class BaseItemPoolItem : Component, IPoolable
     {
         ResetPlace();
         Get<UIClickable>()!.clicked += OnClickCell;
+        Get<UINavigable>()!.focusChanged += ShowFocus;
+    }
+
+    void ShowFocus(bool isOn)
+    {
+        Get<RoundedBox>()!.Glow = new(isOn ? Palette.glow : Colour.Clear, 10, Spread: 16);
+        if (!isOn) BaseItemManager.Instance.CloseDes();
     }
 
     public void OnRemoved() { }

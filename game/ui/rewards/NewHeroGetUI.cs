@@ -1,3 +1,4 @@
+using System.Globalization;
 using Proto;
 
 namespace Varnhold.Skerrywar.UI;
@@ -95,6 +96,17 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         : new Words("UI/Common/BattleExReward_Hero").With("var", text);
 
     static void Light(RoundedBox around, Colour colour) => around.Glow = new(colour, 40, Spread: 24);
+
+    /// <param name="island">Where it was won, such as 3-7.</param>
+    public void Show(InfoRecord won, string island)
+    {
+        switch (won)
+        {
+            case HarbingerData hero: ShowHero(hero.Id, island); break;
+            case ItemData item: ShowItem(item.Id, (int)item.count, island); break;
+            case ResourceData resource: ShowResourceTitle(resource.count.ToString(CultureInfo.InvariantCulture)); break;
+        }
+    }
 
     public void ShowItem(int itemId, int count, string? text = null)
     {

@@ -34,19 +34,17 @@ public sealed class PopupWidget_Popup : UIScreen
         // A press beside the list closes it.
         var beside = new UIClickable { allowHoverAudio = false };
         beside.onClickEvent.Bind(popup, static p => p.CloseMenu());
-        const float beyond = -400;
-        return new(name, Place.All())
-        {
-            popup, new UIVisibilityScaleFade { hiddenScale = 1 }, new CanvasGroup(), new UiBehaviorDelegates(),
-            new SceneObject("Beside", Place.All(beyond)) { new EmptyGraphic(), new UIPointerReceiver(), beside },
-            new SceneObject("Longest", place),
-            new SceneObject("Box", popup.box)
+        var screen = Screens.Open(name, Place.All(), popup,
+            new("Beside", Place.Beyond()) { new EmptyGraphic(), new UIPointerReceiver(), beside },
+            new("Longest", place),
+            new("Box", popup.box)
             {
                 Panels.Sheet(isNeat: false), new UIMenuFocusScroller { scrollRect = popup.scrollRect, uiMenu = popup },
                 new SceneObject("Title", Place.AcrossTop(inset + 32, 22, 64)) { popup.title },
                 list,
-            },
-        };
+            });
+        screen.Add(new UiBehaviorDelegates());
+        return screen;
     }
 
     public void Bind(PopupWidget owner)

@@ -61,7 +61,9 @@ public static class Widgets
     public static MultiSelectWidget Options()
     {
         var widget = new MultiSelectWidget();
-        var (back, on) = (Arrow("Before", new(0, 0.5f)), Arrow("Next", new(1, 0.5f)));
+        // the row has the focus
+        var back = Controls.BackDisc("Before", RectTransform.At(new(0, 0.5f), new(disc))).WithoutFocus();
+        var on = Controls.Disc("Next", RectTransform.At(new(1, 0.5f), new(disc)), "chevron").WithoutFocus();
         back.Get<UIClickable>()!.onClickEvent.Bind(widget, static w => w.StepDown());
         on.Get<UIClickable>()!.onClickEvent.Bind(widget, static w => w.StepUp());
         var value = Lettering.Name(default);
@@ -81,15 +83,6 @@ public static class Widgets
             widget = widget, valueReference = value, decrementClick = back.Get<UIClickable>()!, incrementClick = on.Get<UIClickable>()!,
         });
         return Add(control, widget, label);
-    }
-
-    /// <summary>A round button that can't take the focus, because the row has it.</summary>
-    static SceneObject Arrow(string name, Vector2 side)
-    {
-        var button = Controls.Disc(name, RectTransform.At(side, new(disc)), "chevron");
-        if (side.X == 0) button.Child("Face/Content/chevron")!.Transform.LocalScale = new(-1, 1, 1);
-        button.Get<UINavigable>()!.Destroy();
-        return button;
     }
 
     static RectTransform AtEnd(float width, float height) => RectTransform.At(new(1, 0.5f), new(width, height));

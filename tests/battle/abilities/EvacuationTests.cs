@@ -1,6 +1,7 @@
 using Tests.Battle;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.RaidGeneration;
+using Varnhold.Skerrywar.UI;
 
 namespace Tests.Game;
 
@@ -35,5 +36,16 @@ public sealed class EvacuationTests
         play.Until(() => away.HasLeft, seconds: 120, frame: 0.03);
         Assert.Equal((false, 3), (squad.CanTakeOrders, place.BoardedCount));
         play.Until(() => away.evacuationState == EvacuationState.Completed, seconds: 120, frame: 0.05);
+
+        // Once nobody else is left on the island, the battle is over.
+        play.Seconds(5);
+        Assert.True(squad.IsHeroAlive);
+        foreach (var other in SquadSelector.Instance.squads.ToList())
+            if (other != squad)
+                foreach (var soldier in other.agents.ToList()) soldier.Despawn();
+        play.WaitFor(static () => IslandGameplayManager.Instance.endOfLevel.Result == LevelResult.Fled);
+        play.Until(static () => IslandGameplayManager.Instance.islandStateTree.resultButtonsState.IsActive);
+        var fates = Scenes.Every<EndLevelHeroPerformanceUI>().Select(static row => (row.hero!.id, row.survived, row.extraInfoText.Value));
+        Assert.Contains((squad.hero!.id, false, "got away"), fates);
     }
 }

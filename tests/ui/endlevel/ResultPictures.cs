@@ -2,30 +2,32 @@ using Varnhold.Skerrywar;
 
 namespace Tests.UI;
 
-/// <summary>The end of a battle, for people to look at: <c>artifacts/result-….png</c>.</summary>
+/// <summary>The end of a battle, for people to look at: <c>artifacts/result/….png</c>.</summary>
 [Trait("Category", "Pictures")]
 public sealed class ResultPictures
 {
     [Theory]
-    [InlineData(true, 2160, 1080)]
-    [InlineData(false, 1024, 768)]
-    public void The_card(bool isWon, int width, int height)
+    [InlineData(LevelResult.Won, 2160, 1080)]
+    [InlineData(LevelResult.Wiped, 1024, 768)]
+    [InlineData(LevelResult.Fled, 1280, 720)]
+    public void The_card(LevelResult result, int width, int height)
     {
         using var play = Play.OnIsland(0);
         var manager = IslandGameplayManager.Instance;
         Screen.SetSize(width, height);
-        manager.squadSelector.SelectIndex(1);
-        play.Seconds(0.5);
-        play.Save($"result-{isWon}-battle");
         manager.currentIsland.Target!.enemyGold = 38;
         foreach (var soldier in manager.squadSelector.squads[0].agents.ToList()) soldier.Despawn();
-        if (isWon) manager.endOfLevel.ReportWon();
-        else manager.endOfLevel.ReportWiped();
+        if (result == LevelResult.Won) manager.endOfLevel.ReportWon();
+        else if (result == LevelResult.Wiped) manager.endOfLevel.ReportWiped();
+        else manager.endOfLevel.ReportFled();
+        play.WaitFor(() => manager.endOfLevel.Result == result);
+        play.Seconds(0.3);
+        play.Save($"result/{result}-00");
         play.WaitFor(() => manager.islandStateTree.endOfLevelState.IsActive);
         for (var second = 1; second <= 11; second += 2)
         {
             play.Seconds(2);
-            play.Save($"result-{isWon}-{second:00}");
+            play.Save($"result/{result}-{second:00}");
         }
     }
 }

@@ -13,7 +13,7 @@ public sealed class MenuPictures
         using var play = new Play("--size", "1320x480") { isHidden = true };
         play.Until(static () => Assets.All<HeroUpgradeDefinition>().Any(static u => u.AbilityPrefab is not null));
         var upgrades = Assets.All<HeroUpgradeDefinition>().OrderBy(static u => u.AbilityPrefab is null).Take(16).ToArray();
-        foreach (var scene in Scenes.All.ToArray()) Scenes.Unload(scene);
+        Play.ClearStage();
         var sheet = new SceneObject("Sheet", new RectTransform().Fill()) { new RawImage { Colour = Palette.sea } };
         for (var i = 0; i < upgrades.Length; i++)
         {
@@ -22,14 +22,32 @@ public sealed class MenuPictures
             sheet.Add(token);
             (token.Get<UIClickable>()!.selected, token.Get<UIClickable>()!.disabled) = (i == 2, i == 4);
         }
+        var tokens = sheet.AllBelow<MaskedSprite>(inactive: true);
+        (tokens[5].saturation, tokens[6].brightness, tokens[7].radial) = (0, 0.6f, 0.7f);
+        tokens[7].borders = [new(Palette.paper, 0.5f), new(Palette.lamp, 0.5f, outlineWidth: 1, maskedByRadial: true)];
         Scenes.Create("Upgrades").Add(new SceneObject("Canvas", new RectTransform()) { new Canvas(), sheet });
         play.Frames(30);
         play.Save("menus/upgrades");
+        var picture = play.Picture;
+        Assert.True(MostColour(tokens[5]) < 45 && MostColour(tokens[3]) > 100);    // one is grey, one as drawn
         var first = sheet.GetBelow<MaskedSprite>()!;
         Assert.Equal(upgrades[0].AbilityPrefab!.GetBelow<ActiveAbility>(inactive: true)!._iconSprite, first.image.Sprite);
         Assert.Equal((upgrades[0].numLevels > 1, "1"), (first.level.Object.Parent!.Active, first.level.Value));
         first.ClearGraphics();
         Assert.False(first.image.Object.Active || first.level.Object.Parent!.Active);
+
+        // The paper of a token is a little yellow too
+        int MostColour(MaskedSprite token)
+        {
+            var (most, area) = (0, token.RectTransform.GetWorldRect());
+            for (var x = area.X; x < area.Max.X; x++)
+                for (var y = area.Y; y < area.Max.Y; y++)
+                {
+                    var pixel = picture[(int)x, (int)y];
+                    most = Math.Max(most, pixel.R - pixel.B);
+                }
+            return most;
+        }
     }
 
     [Theory]
@@ -40,7 +58,7 @@ public sealed class MenuPictures
     public void All_words_have_room_in_every_language(string language)
     {
         using var play = new Play("--size", "1280x720") { isHidden = true };
-        foreach (var scene in Scenes.All.ToArray()) Scenes.Unload(scene);
+        Play.ClearStage();
         var menu = SampleMenu.Open(language);
         Save();
         foreach (var text in menu.AllBelow<Text>())

@@ -87,7 +87,13 @@ static class SampleMenu
             Marks.News(At(75, 27, 30, 30)),
         });
 
-        sheet.Add(Panels.Question(At(64, 784, 484, 236), Say("Leave Skarholm?"), Say("Stay"), Say("Leave")));
+        sheet.Add(new SceneObject("Question", At(64, 784, 484, 236))
+        {
+            Panels.Sheet(),
+            new SceneObject("Words", Place.AcrossTop(40, 40, 64)) { Lettering.Name(Say("Leave Skarholm?"), 43) },
+            Controls.Button("Stay", Place.AtBottom(36, 34, 196, 88), Say("Stay"), leads: true),
+            Controls.Button("Leave", Place.AtBottomRight(36, 34, 196, 88), Say("Leave")),
+        });
         sheet.Add(Panels.Tooltip(RectTransform.At(new(0, 1), new(0, 74), new(580, -784)),
             Lettering.Plain(Say("Throws a line down"), 38), tipAt: 76));
         sheet.Add(Marks.News(At(996, 793, 54, 54), 2));

@@ -11,7 +11,7 @@ public sealed class SampleMenuTests : IDisposable
 
     SceneObject Open(string language = "en")
     {
-        foreach (var scene in Scenes.All.ToArray()) Scenes.Unload(scene);
+        Play.ClearStage();
         var menu = SampleMenu.Open(language);
         play.Frames(2);
         return menu;

@@ -36,6 +36,18 @@ public sealed class HudPictures
         play.Press(Key.C);
         play.Seconds(0.3);
         play.Save($"hud/{level}-aim");
+
+        manager.squadSelector.SelectSquad(null, playSound: false);
+        manager.levelPauser.SetPaused(false);
+        var lost = manager.squadSelector.squads[^1];
+        while (lost.hasActiveAgents)    // the hero can't fall before his soldiers
+        {
+            var victim = lost.activeAgents[^1];
+            victim.DealDamage(new(new(99, 0, 0, 0), 1, Vector3.UnitX, victim.worldPosition, victim, null, "Blade", effect: null));
+            play.Seconds(0.5);
+        }
+        play.Seconds(3);
+        play.Save($"hud/{level}-loss");
         Screen.Samples = 0;
     }
 }

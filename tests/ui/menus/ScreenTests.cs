@@ -7,7 +7,12 @@ namespace Tests.UI;
 /// <summary>The screens of the real game, on screens of every shape and in every kind of language.</summary>
 public sealed class ScreenTests : IDisposable
 {
-    public void Dispose() => LocalizationHelpers.Reset();
+    /// <summary>Leaves the next test the language of the system.</summary>
+    public void Dispose()
+    {
+        Settings.Open(null);
+        LocalizationHelpers.Reset();
+    }
 
     [Theory]
     [InlineData("English", 960, 480)]
@@ -90,7 +95,7 @@ public sealed class ScreenTests : IDisposable
             Assert.False(SettingsMenu.instance.isOpen);
             play.Save($"menus/leave-{language}");
             AssertRoom(menu.Object);
-            Click("Beside/Question/Stay");
+            Click("Beside/Leave question/Stay");
             play.Press(language == "German" ? Key.P : Key.Escape);
             Assert.False(pauser.paused || menu.isOpen);
         }
@@ -107,7 +112,7 @@ public sealed class ScreenTests : IDisposable
 
         var island = CampaignManager.Instance.GetCampaign()!.activeLevel;
         Click("Beside/Restart");
-        Click("Beside/Question/Go");
+        Click("Beside/Restart question/Go");
         Assert.False(menu.isOpen);
         play.Until(() => FogVeil.Instance.isClosed);
         play.Press(Key.P);
@@ -120,7 +125,7 @@ public sealed class ScreenTests : IDisposable
         play.Press(Key.P);
         play.Seconds(0.5);
         Click("Beside/Leave");
-        Click("Beside/Question/Go");
+        Click("Beside/Leave question/Go");
         play.Until(() => CampaignManager.Instance.GetCampaign()!.activeLevel != island, seconds: 20_000, frame: 0.2);
 
         void Press(PadButton button)

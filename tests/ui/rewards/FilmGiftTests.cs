@@ -83,10 +83,11 @@ public sealed class FilmGiftTests
             (chest.rewardText.Value, chest.watchAdText.Value, chest.watchAdButton.disabled);
     }
 
+    /// <summary>The fourth island also brings a new hero, whom the player meets before he sails on.</summary>
     [Fact]
     public void A_film_doubles_what_a_battle_has_brought_once()
     {
-        using var play = Play.OnIsland(0);
+        using var play = Play.OnIsland(level: 3);
         var network = new Network { isSeen = false };
         ADManager.Instance.services.Add(network);
         var manager = IslandGameplayManager.Instance;
@@ -103,12 +104,16 @@ public sealed class FilmGiftTests
         card.adButton.OnClick();
         card.adButton.OnClick();
         card.normalButton.OnClick();
-        Assert.Equal([$"{doubling} 1", $"{doubling} 1"], network.shown);
+        Assert.Equal([$"{doubling} 4", $"{doubling} 4"], network.shown);
         Reply(doubling, (ResourceId.Gold, 90));
         play.Frames(5);
         Assert.Equal(coins + 90, Coins);
         var cell = Assert.Single(card.AllBelow<BaseItemPoolItem>());
         Assert.Equal(("90", true), (cell.m_CountLB.Value, cell.m_DoubleObj!.Active));
-        play.Until(static () => IslandGameplayManager.Instance.currentIsland.Target is null, 10);
+        play.Until(static () => NewHeroGetUIContainer.instance.isOpen);
+        Assert.Equal("Won on island 1-4", NewHeroGetUI.Instance.m_herotext.Value);
+        Assert.Contains(DataManager.Player!.GetHarbingersSorted(), static hero => hero.Id == 4);
+        play.Press(Key.Enter);
+        play.Until(() => manager.currentIsland.Target is null, 10);
     }
 }

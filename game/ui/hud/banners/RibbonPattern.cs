@@ -28,12 +28,9 @@ public sealed class RibbonPattern : Graphic
         // A shape with a dent can't be cut as a whole, but each half of it can. The corners go clockwise.
         ReadOnlySpan<Vector2> upper = [new(ribbon.X, middle), new(ribbon.X, ribbon.Max.Y), ribbon.Max, new(inner, middle)];
         ReadOnlySpan<Vector2> lower = [ribbon.Min, new(ribbon.X, middle), new(inner, middle), new(ribbon.Max.X, ribbon.Y)];
-        var square = new Vector2(side * ribbon.Height);
-        for (var x = ribbon.X; x < ribbon.Max.X; x += square.X)
-        {
-            var tile = new Rect(new(x, middle - square.Y / 2), square);
-            mesh.AddCut(upper, tile, pattern.UvArea, cloth.tone.shade * Colour);
-            mesh.AddCut(lower, tile, pattern.UvArea, cloth.tone.shade * Colour);
-        }
+        var size = side * ribbon.Height;
+        var square = new Rect(ribbon.X, middle - size / 2, size, size);
+        mesh.AddPattern(upper, square, pattern.UvArea, cloth.tone.shade * Colour);
+        mesh.AddPattern(lower, square, pattern.UvArea, cloth.tone.shade * Colour);
     }
 }

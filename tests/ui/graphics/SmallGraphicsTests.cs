@@ -1,0 +1,103 @@
+using Tests.Interface;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.UI;
+
+/// <summary>Small parts that screens put in with a line each.</summary>
+public sealed class SmallGraphicsTests : InterfaceTest
+{
+    [Fact]
+    public void Signs_in_a_text_become_pictures()
+    {
+        var (label, symbols) = (Lettering.Plain(default), new SymbolText());
+        canvas.Add(Box("Line", 0, 0, 600, 60, label, symbols));
+        symbols.Bind(label);
+        symbols.SetText("Opens with 12 <3>, not <77>");
+        Frames();
+        Assert.Equal("Opens with 12 <star>, not <77>", label.Value);
+        Assert.Contains(label.Pictures, static p => p.Name == "star");
+        symbols.SetText(null);
+        Assert.Equal(("", ""), (symbols.Text, label.Value));
+    }
+
+    [Fact]
+    public void A_price_pops_in_and_reddens_when_it_is_too_high()
+    {
+        var coin = canvas.Add(CoinGraphic.Build(RectTransform.At(default, new(160, 60)), 0)).Get<CoinGraphic>()!;
+        Frames(2);
+        Assert.False(coin.Object.Active);
+        coin.Setup("gem", 250, affordable: false);
+        coin.visibleState.Activate();
+        Frames(40);
+        Assert.Equal(("250", "gem", 1), (coin.text.Value, coin.iconImage.Sprite!.Name, coin.Transform.LocalScale.X));
+        Assert.True(coin.text.Colour.R > 2 * coin.text.Colour.G);
+        coin.unaffordableState.Activate();
+        coin.bouncyState.Activate();
+        Assert.False(coin.unaffordableState.isActive);
+        coin.visibleState.Deactivate();
+        Frames(60);
+        Assert.False(coin.Object.Active);
+    }
+
+    [Fact]
+    public void A_bar_follows_its_amount_softly_or_at_once()
+    {
+        var scale = Marks.Bar(RectTransform.At(default, new(300, 26)), 0, parts: 4);
+        var bar = scale.Add(new ProgressBar { progressImage = scale.Get<ScaleBar>()!, exponent = 4 });
+        canvas.Add(scale);
+        bar.ratio = 1;
+        Frames(1, 0.02);
+        Assert.Equal(0.08f, bar.progressImage.Amount, 3);
+        bar.SetRatioImmediate(0.5f);
+        Frames();
+        Assert.Equal(0.5f, bar.progressImage.Amount);
+        bar.exponent = 0;
+        bar.ratio = 0.3f;
+        Assert.Equal(0.3f, bar.progressImage.Amount);
+    }
+
+    [Fact]
+    public void What_swells_rests_in_between_and_keeps_its_size()
+    {
+        var bouncer = new SimpleBouncer { period = 2, magnitude = 0.1f, profile = Curve.Linear((0, 0), (0.5f, 1), (1, 0)) };
+        canvas.Add(Box("Button", 0, 0, 100, 100, bouncer));
+        Frames(61);
+        Assert.Equal(1.1f, bouncer.Transform.LocalScale.X, 2);
+        bouncer.bouncing = false;
+        Frames();
+        Assert.Equal(1, bouncer.Transform.LocalScale.X);
+    }
+
+    [Fact]
+    public void A_pattern_meets_itself_at_every_edge()
+    {
+        var mesh = new Mesh();
+        ReadOnlySpan<Vector2> rim = [new(0, 0), new(0, 10), new(50, 10), new(50, 0)];
+        mesh.AddPattern(rim, new(20, 0, 20, 20), new(0.5f, 0, 0.25f, 1), Colour.White);
+        var places = mesh.Vertices.ToArray().Select(static v => (MathF.Round(v.Position.X), MathF.Round(v.Uv0.X, 4)))
+            .Distinct().Order();
+        Assert.Equal([(0, 0.75f), (20, 0.5f), (40, 0.75f), (50, 0.625f)], places);
+    }
+
+    [Fact]
+    public void Pictures_follow_each_other_by_their_numbers()
+    {
+        var image = new Image();
+        var film = new FrameAnim { spriteAtlas = Pictures.In("plants"), speed = 30 };
+        canvas.Add(Box("Film", 0, 0, 100, 100, image, film));
+        var seen = new List<string>();
+        for (var i = 0; i < 20; i++)
+        {
+            Frames(2);
+            seen.Add(image.Sprite!.Name);
+        }
+        var numbers = seen.Select(static name => name[^1]).ToArray();
+        Assert.Equal(numbers.Take(7).Order(), numbers.Take(7));
+        Assert.Equal(seen.Take(7), seen.Skip(7).Take(7));
+        film.Stop();
+        var last = image.Sprite;
+        Frames(10);
+        Assert.Same(last, image.Sprite);
+    }
+}

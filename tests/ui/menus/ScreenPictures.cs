@@ -1,0 +1,85 @@
+using Qel.UISystem;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.UI;
+
+/// <summary>The screens of the real game in four kinds of writing, each on three shapes of screen.</summary>
+[Trait("Category", "Pictures")]
+public sealed class ScreenPictures : IDisposable
+{
+    static readonly string[] languages = ["English", "German", "Arabic", "Japanese"];
+    static readonly (string name, int width, int height)[] shapes = [("4-3", 960, 720), ("16-9", 960, 540), ("21-9", 1260, 540)];
+
+    /// <summary>Leaves the next test the language of the system.</summary>
+    public void Dispose()
+    {
+        Settings.Open(null);
+        LocalizationHelpers.Reset();
+    }
+
+    static void ForEachLook(Action<string> save)
+    {
+        foreach (var (name, width, height) in shapes)
+        {
+            Screen.SetSize(width, height);
+            foreach (var language in languages)
+            {
+                LocalizationHelpers.SetLanguage(language);
+                save($"{name}-{language}");
+            }
+        }
+    }
+
+    [Fact]
+    public void Title_and_dialogs()
+    {
+        LocalizationHelpers.Reset();
+        using var play = new Play("--size", "960x540") { isHidden = true };
+        play.Until(() => TitleMenu.hasInstance && TitleMenu.instance.isOpen);
+        ForEachLook(look =>
+        {
+            play.Seconds(1);
+            play.Save($"screens/title-{look}");
+            play.Click(TitleMenu.instance.Object.Child("Settings")!.Transform.Position.XY());
+            play.Seconds(0.5);
+            play.Save($"screens/settings-{look}");
+            SettingsMenu.instance.CloseMenu();
+            play.Seconds(0.3);
+            var dialog = ModalOverlay.Get().Confirm("SETTINGS/RESTORE_WARNING/TITLE", "SETTINGS/RESTORE_WARNING/MESSAGE", () => true);
+            play.Seconds(0.5);
+            play.Save($"screens/dialog-{look}");
+            dialog.CloseMenu();
+            MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, "Error/TIPS/LowVIT", "Number", "12", null, null);
+            play.Seconds(0.5);
+            play.Save($"screens/message-{look}");
+            MessageBoxManagerUIMenu.instance.CloseMenu();
+            play.Seconds(0.3);
+        });
+    }
+
+    [Fact]
+    public void Pause()
+    {
+        LocalizationHelpers.Reset();
+        using var play = Play.OnIsland(level: 0);
+        ForEachLook(look =>
+        {
+            play.Press(Key.Escape);
+            play.Seconds(0.5);
+            play.Save($"screens/pause-{look}");
+            Click("Settings", "keys");
+            Click("Leave", "leave");
+            play.Press(Key.Escape);
+            play.Press(Key.Escape);
+            play.Seconds(0.5);
+
+            void Click(string pill, string name)
+            {
+                play.Click(PauseUIManager.instance.Object.Child("Beside/" + pill)!.Transform.Position.XY());
+                play.Seconds(0.5);
+                play.Save($"screens/{name}-{look}");
+            }
+        });
+    }
+}
