@@ -42,6 +42,11 @@ public sealed class AbilityPictures
                 PointAtTarget(shown[j]);
                 play.Frames(30);
                 play.Save($"ability-{i}-{shown[j].componentName}");
+                if (shown[j] is not NavSpotTargetableAbility aimed) continue;
+                if (aimed.island.navSpotter.spots.Find(spot => IsVisible(spot) && !IsTarget(aimed, spot)) is not { } refused) continue;
+                InputQueue.MoveMouse(OnScreen(refused.Transform.Position));
+                play.Frames(30);
+                play.Save($"ability-refused-{shown[j].componentName}");
             }
         }
         SquadSelector.Instance.SelectSquad(null, playSound: false);

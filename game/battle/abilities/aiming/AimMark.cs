@@ -125,9 +125,10 @@ public sealed class AimMark : Component
             case AimWay.Volley:
                 for (var i = -1; i <= 1; i++)
                 {
-                    const float between = 0.22f;
+                    // The lanes lie beside and above each other, so that they stay apart from wherever they are seen.
+                    const float between = 0.22f, above = 0.07f;
                     var lane = aside * (i * between);
-                    Bend(start + lane + Vector3.UnitY * shoulder, end + lane, rise: 0.3f * level.Length());
+                    Bend(start + lane + Vector3.UnitY * shoulder, end + lane, rise: (0.3f + i * above) * level.Length());
                     Draw(flight, airMesh, -LevelCamera.Instance.Transform.Forward);
                 }
                 break;
