@@ -20,6 +20,7 @@ var reports = new Dictionary<string, Action<string[]>>
     ["fights"] = words =>
         Bench.Fights.FightsReport.Write(words is [var times, ..] ? int.Parse(times) : 50, words is [_, var wanted] ? wanted : ""),
     ["raids"] = _ => RaidReport.Write(),
+    ["melee"] = _ => Bench.Fights.MeleeReport.Write(),
     ["abilities"] = words => Bench.Fights.AbilitiesReport.Write(
         words is [var times, ..] ? int.Parse(times) : 60, words is [_, var wanted, ..] ? wanted : "",
         words is [_, _, var scale] ? float.Parse(scale) : 1),

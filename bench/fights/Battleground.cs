@@ -2,11 +2,14 @@ using Varnhold.Skerrywar;
 
 namespace Bench.Fights;
 
-/// <summary>The ground of a fight: spots for the defenders, and the place where the raiders land.</summary>
-sealed record Battleground(string Name, NavSpot[] Posts, NavPos Landing)
+/// <summary>The ground of a fight: spots for the defenders, and the places where raiders land, near and far from there.</summary>
+sealed record Battleground(string Name, NavSpot[] Posts, NavPos Landing, NavPos FarLanding)
 {
     /// <summary>The least and the greatest length of the raiders' way to the first post.</summary>
     const float near = 2.5f, far = 4.5f;
+
+    /// <summary>The length of that way from the far landing.</summary>
+    const float fromAfar = 7;
 
     const float aStorey = 0.7f;
 
@@ -39,7 +42,8 @@ sealed record Battleground(string Name, NavSpot[] Posts, NavPos Landing)
                                select (a, b)).First();
             var second = spots.Where(s => s != post)
                 .MinBy(s => post.distanceField.GetDistance(s.vertex) - 0.3f * foe.distanceField.GetDistance(s.vertex))!;
-            return new(name, [post, second], foe.navPos);
+            var afar = spots.MinBy(s => Math.Abs(post.distanceField.GetDistance(s.vertex) - fromAfar))!;
+            return new(name, [post, second], foe.navPos, afar.navPos);
         }
     }
 }

@@ -13,6 +13,9 @@ static class FightsReport
     const int seed = 5000;
     const float longest = 90;
 
+    /// <summary>Seconds between two orders, and how near raiders have come when a squad on the march is sent elsewhere.</summary>
+    const float betweenOrders = 1, caught = 2;
+
     readonly record struct Outcome(bool Held, float Seconds, float SoldiersLeft, float RaidersLeft);
 
     /// <param name="times">How often each pairing fights.</param>
@@ -34,6 +37,7 @@ static class FightsReport
         var battle = scene.Add(BattleScene.Build());
         battle.Get<IslandWinConditions>()!.Destroy();
         battle.GetBelow<RaidDriver>(inactive: true)!.Destroy();
+        battle.GetBelow<FirstHeroes>(inactive: true)!.Destroy();
         var island = BenchIsland.Build(scene, seed);
         var entering = battle.Get<IslandGameplayManager>()!.EnterIsland(island);
         while (!entering.Done) GameLoop.Frame(1 / 60.0);
@@ -45,13 +49,13 @@ static class FightsReport
         var places = Battleground.FindAll(island);
         Console.WriteLine($"{"who against whom",-44}{"where",-14}{"held",6}{"seconds",9}{"soldiers left",15}{"raiders left",14}");
         var watch = Stopwatch.StartNew();
-        foreach (var (name, squads, band) in Pairings.All)
+        foreach (var pairing in Pairings.All)
         {
-            if (!name.Contains(wanted, StringComparison.OrdinalIgnoreCase)) continue;
+            if (!pairing.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)) continue;
             foreach (var place in places)
             {
-                var outcomes = Enumerable.Range(0, times).Select(i => Run(island, place, squads, band, i)).ToArray();
-                Console.WriteLine($"{name,-44}{place.Name,-14}"
+                var outcomes = Enumerable.Range(0, times).Select(i => Run(island, place, pairing, i)).ToArray();
+                Console.WriteLine($"{pairing.Name,-44}{place.Name,-14}"
                     + $"{outcomes.Count(static o => o.Held) * 100 / times,5}%"
                     + $"{outcomes.Average(static o => o.Seconds),9:F1}"
                     + $"{outcomes.Average(static o => o.SoldiersLeft) * 100,14:F0}%"
@@ -61,22 +65,23 @@ static class FightsReport
         Console.WriteLine($"{watch.Elapsed.TotalSeconds:F0} seconds");
     }
 
-    static Outcome Run(Island island, Battleground place, SoldierKind[] kinds, (VikingType Kind, int Count)[] band, int turn)
+    static Outcome Run(Island island, Battleground place, Pairing pairing, int turn)
     {
-        Chance.Main.Seed(turn + 1);
-        var squads = kinds.Select((kind, i) => Enter(island, kind, place.Posts[i])).ToArray();
-        for (var i = 0; i < 60; i++) GameLoop.Frame(1 / 60.0);   // until the squads have taken their places
-        var raiders = Squads.Raiders().CreateSquad(place.Landing, island.enemyFaction);
-        foreach (var (kind, count) in band)
-            for (var i = 0; i < count; i++)
-                raiders.CreateAgent(Templates.Raider(kind), place.Landing + Chance.Main.InUnitSphere().Flatten() * 0.5f).SpawnAgent();
+        var (squads, raiders) = Begin(island, place, pairing, turn);
         float soldiers = squads.Sum(static s => s.agents.Count), foes = raiders.agents.Count;
-
-        var seconds = 0f;
+        var (seconds, nextOrder, isOnTheMarch) = (0f, betweenOrders, pairing.OnTheMarch);
         while (seconds < longest && raiders.activeAgents.Count > 0 && squads.Any(static s => s.hasActiveAgents))
         {
             GameLoop.Frame(1 / 60.0);
             seconds += 1 / 60f;
+            if (isOnTheMarch && squads[0].agents[0].flowDistance < caught)
+            {
+                squads[0].navSpotController.MoveTo(place.Posts[1], drawRoute: false);
+                isOnTheMarch = false;
+            }
+            if (seconds < nextOrder) continue;
+            nextOrder += betweenOrders;
+            foreach (var squad in squads) CloseIn(squad, raiders);
         }
         var outcome = new Outcome(raiders.activeAgents.Count == 0, seconds,
             squads.Sum(static s => s.activeAgents.Count) / soldiers, raiders.activeAgents.Count / foes);
@@ -85,6 +90,28 @@ static class FightsReport
         GameLoop.Frame(1 / 60.0);
         GameLoop.Frame(1 / 60.0);
         return outcome;
+    }
+
+    public static (EnglishSquad[] Squads, Squad Raiders) Begin(Island island, Battleground place, Pairing pairing, int turn)
+    {
+        Chance.Main.Seed(turn + 1);
+        var squads = pairing.Squads.Select((kind, i) => Enter(island, kind, place.Posts[i])).ToArray();
+        for (var i = 0; i < 60; i++) GameLoop.Frame(1 / 60.0);   // until the squads have taken their places
+        var landing = pairing.FromAfar ? place.FarLanding : place.Landing;
+        var raiders = Squads.Raiders().CreateSquad(landing, island.enemyFaction);
+        foreach (var (kind, count) in pairing.Band)
+            for (var i = 0; i < count; i++)
+                raiders.CreateAgent(Templates.Raider(kind), landing + Chance.Main.InUnitSphere().Flatten() * 0.5f).SpawnAgent();
+        return (squads, raiders);
+    }
+
+    /// <summary>Sends a squad at raiders who stand and shoot, as a player does. Archers stay where they are.</summary>
+    public static void CloseIn(EnglishSquad squad, Squad raiders)
+    {
+        if (squad.HeroAgent is not { FlowTarget: { } foe } || squad.agents.Any(static soldier => soldier.brain is Archery)
+            || !raiders.activeAgents.All(static raider => raider.brain is Archery)) return;
+        var spot = squad.faction.island!.navSpotter.spots.MinBy(spot => spot.distanceField.SampleDistance(foe.navPos))!;
+        if (spot != squad.navSpotController.NavSpot) squad.navSpotController.MoveTo(spot, drawRoute: false);
     }
 
     public static EnglishSquad Enter(Island island, SoldierKind kind, NavSpot post)

@@ -4,31 +4,40 @@ using static Varnhold.Skerrywar.VikingType;
 
 namespace Bench.Fights;
 
+/// <summary>Squads, and a band of raiders that costs as much in the plan of a raid as these squads are worth.</summary>
+/// <param name="OnTheMarch">Whether the squads are sent elsewhere just before the raiders reach them.</param>
+/// <param name="FromAfar">Whether the raiders have a long way to go.</param>
+sealed record Pairing(
+    string Name, SoldierKind[] Squads, (VikingType Kind, int Count)[] Band, bool OnTheMarch = false, bool FromAfar = false);
+
 /// <summary>
-/// The pairings of squads and raiders. Squads have nine men; of each kind of raiders there are as many as one squad should be able to beat.
+/// The pairings that fight. A squad has nine men and is worth nine raiders with swords, one of militia seven. Only the brute costs less
+/// than he is worth.
 /// </summary>
 static class Pairings
 {
-    public static readonly (string Name, SoldierKind[] Squads, (VikingType Kind, int Count)[] Band)[] All =
+    public static readonly Pairing[] All =
     [
-        ("swordsmen - swords", [swordsman], [(Sword, 9)]),
-        ("spearmen - swords", [spearman], [(Sword, 9)]),
-        ("shield bearers - swords", [shieldbearer], [(Sword, 9)]),
-        ("militia - swords", [militia], [(Sword, 6)]),
-        ("swordsmen - shields", [swordsman], [(SwordShield, 8)]),
-        ("spearmen - shields", [spearman], [(SwordShield, 8)]),
-        ("swordsmen - two-handed", [swordsman], [(Twohanded, 6)]),
-        ("spearmen - two-handed", [spearman], [(Twohanded, 6)]),
-        ("swordsmen - berserkers", [swordsman], [(Beserker, 7)]),
-        ("spearmen - berserkers", [spearman], [(Beserker, 7)]),
-        ("archers - swords", [archer], [(Sword, 7)]),
-        ("archers - shields", [archer], [(SwordShield, 5)]),
-        ("archers, spearmen - swords", [spearman, archer], [(Sword, 14)]),
-        ("swordsmen - archers", [swordsman], [(Archer, 7)]),
-        ("shield bearers - archers", [shieldbearer], [(Archer, 7)]),
-        ("swordsmen - axe throwers", [swordsman], [(AxeThrower, 8)]),
-        ("swordsmen - a great archer", [swordsman], [(TankArcher, 2)]),
-        ("swordsmen - a brute", [swordsman], [(Tank, 1)]),
-        ("swordsmen, spearmen - a brute", [swordsman, spearman], [(Tank, 1)]),
+        new("swordsmen - swords", [swordsman], [(Sword, 9)]),
+        new("spearmen - swords", [spearman], [(Sword, 9)]),
+        new("spearmen on the march - swords", [spearman], [(Sword, 9)], OnTheMarch: true),
+        new("shield bearers - swords", [shieldbearer], [(Sword, 9)]),
+        new("militia - swords", [militia], [(Sword, 7)]),
+        new("swordsmen - shields", [swordsman], [(SwordShield, 4), (Sword, 1)]),
+        new("spearmen - shields", [spearman], [(SwordShield, 4), (Sword, 1)]),
+        new("swordsmen - two-handed", [swordsman], [(Twohanded, 2), (Sword, 1)]),
+        new("spearmen - two-handed", [spearman], [(Twohanded, 2), (Sword, 1)]),
+        new("swordsmen - berserkers", [swordsman], [(Beserker, 2), (Sword, 1)]),
+        new("spearmen - berserkers", [spearman], [(Beserker, 2), (Sword, 1)]),
+        new("archers - swords", [archer], [(Sword, 9)]),
+        new("archers - swords from afar", [archer], [(Sword, 9)], FromAfar: true),
+        new("archers - shields from afar", [archer], [(SwordShield, 4), (Sword, 1)], FromAfar: true),
+        new("spearmen with archers - 18 swords", [spearman, archer], [(Sword, 18)]),
+        new("swordsmen - archers", [swordsman], [(Archer, 5)]),
+        new("shield bearers - archers", [shieldbearer], [(Archer, 5)]),
+        new("swordsmen - axe throwers", [swordsman], [(AxeThrower, 3)]),
+        new("swordsmen - a great archer", [swordsman], [(TankArcher, 1), (Sword, 3)]),
+        new("swordsmen - a brute", [swordsman], [(Tank, 1)]),
+        new("swordsmen, spearmen - a brute", [swordsman, spearman], [(Tank, 1)]),
     ];
 }

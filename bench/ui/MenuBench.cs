@@ -37,7 +37,7 @@ public class MenuBench
     public void BuildMenu()
     {
         BuildCanvas();
-        var screen = Screens.Full("Menu", menu);
+        var screen = Screens.Full("Menu", menu, "PAUSE/TITLE");
         for (var i = 0; i < Controls; i++)
             screen.Add(Varnhold.Skerrywar.UI.Controls.Button("Button",
                 Place.At(40 + i % 10 * 210, 40 + i / 10 * 100, 190, 88), "PAUSE/RESUME", static () => { }));

@@ -27,9 +27,15 @@ vec3 rowed(vec3 rest, vec3 arm, float side)
 void main()
 {
     albedo = mix(vec3(uv2, uv3.x), vec3(0.45, 0.11, 0.1), 0.75 * colour.r);
-    facing = directionToWorld(normal);
     air = colour.a;
+#ifdef _BACK_ON              // of a sail, which lies in its own shade
+    albedo *= 0.86;
+    facing = directionToWorld(vec3(-normal.x, normal.y, -normal.z));
+    vec3 at = position;
+#else
+    facing = directionToWorld(normal);
     vec3 at = tangent.w == 0 ? position : rowed(position - tangent.xyz, tangent.xyz, tangent.w);
+#endif
     world = toWorld(at) + facing * 0.022 * _Wind * uv0.x * sin(_Time.x * 2.3 + 4 * uv0.x + 3 * position.x);
     gl_Position = toScreen(world);
 }

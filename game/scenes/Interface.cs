@@ -52,7 +52,7 @@ static class Interface
     static SceneObject BackButton(UIManager manager)
     {
         var back = new UICommonBackButton { manager = manager };
-        var disc = Controls.BackDisc("Back", Place.At(48, 40, 104, 104), back.HandleClick).WithoutFocus();
+        var disc = Controls.Disc("Back", Place.At(48, 40, 104, 104), "arrow", back.HandleClick).WithoutFocus();
         disc.Add(back);
         disc.Add(new UIVisibilityScaleFade());
         disc.Add(new CanvasGroup());

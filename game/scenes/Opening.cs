@@ -65,7 +65,7 @@ sealed class Opening : Component
         battle.ActivationAllowed = false;    // the battle's scene needs parts of the campaign first
         var fleet = Workers.Run(static () => Longships.all[0].Object.Clone());    // the first copy takes longest, so it is made here
         var heroes = Workers.Run(static () => HeroFigures.Template);
-        while (!library.IsCompleted || !fleet.IsCompleted || !heroes.IsCompleted) yield return null;
+        while (!library.IsCompleted || !fleet.IsCompleted) yield return null;
         Scenes.Keep(library.Result.Object);
         PrefabManager.Instance.island = IslandTemplate.Build();
         yield return null;
@@ -74,5 +74,9 @@ sealed class Opening : Component
         for (var steps = CampaignManager.Instance.BuildCampaign(campaign); steps.MoveNext();) yield return null;
         var next = campaign.levels[Voyage.NextLevel()];
         yield return next.MakeIsland();
+
+        // The heroes come last, since their pictures take a while to draw, and the server has to tell who they are.
+        while (!heroes.IsCompleted || DataManager.Player is null) yield return null;
+        for (var steps = campaign.Get<HeroGenerator>()!.OnCampaignGeneration(campaign); steps.MoveNext();) yield return null;
     }
 }

@@ -13,7 +13,7 @@ public sealed class SpearSquadCoordinator : SquadCoordinatorAgentTracker<Spear>
     /// <summary>How far the hero stands behind lowered spears, and among his people otherwise, in radii of a soldier.</summary>
     const float behindSpears = 4, amongPeople = 0.5f;
 
-    public AudioEventReference spearsDownSound = "Sfx/English/Spear/Lower", spearsUpSound = "Sfx/English/Spear/Raise";
+    public AudioEventReference spearsDownSound = "Sfx/English/Spear/SpearsDown", spearsUpSound = "Sfx/English/Spear/SpearsUp";
 
     /// <summary>Whether the squad holds a spot, or is on its way to one.</summary>
     bool atSpot = true;

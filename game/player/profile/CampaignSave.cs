@@ -67,9 +67,14 @@ public sealed class CampaignSave
 
     HeroDefinition Known(HarbingerData harbinger)
     {
-        if (knownHeroes.GetValueOrDefault(harbinger.Id) is not { } hero || hero.harbinger != harbinger)
-            return knownHeroes[harbinger.Id] = harbinger.BuildHeroDefinition();
-        harbinger.Train(hero);
+        var known = knownHeroes.GetValueOrDefault(harbinger.Id);
+        if (known is not null && known.harbinger == harbinger)
+        {
+            harbinger.Train(known);
+            return known;
+        }
+        var hero = knownHeroes[harbinger.Id] = harbinger.BuildHeroDefinition();
+        hero.monoHero = known?.monoHero;    // whoever plays, the hero looks the same
         return hero;
     }
 

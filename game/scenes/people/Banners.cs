@@ -67,6 +67,7 @@ static class Banners
             {
                 new FlagPole(), new SpriteRenderer(Pictures.Named("pole")) { Material = Figures.figure, Colour = Figures.unhurt },
                 new BatchedSprite(),
+                At(new(0, poleLength / size, -0.01f), Twig()),
                 At(new(0, clothHeight / size, 0), new("Cloth", GameLayers.standards.number)
                 {
                     new FlagPhysics { length = 1.4f }, new FlagMesh(), new MeshRenderer { Material = cloth },
@@ -78,6 +79,20 @@ static class Banners
                 }),
             }),
         };
+    }
+
+    /// <summary>A green twig, which a squad ties to its pole until it has been trained for the first time.</summary>
+    static SceneObject Twig()
+    {
+        var leaves = new SceneObject("Leaves", GameLayers.enBodies.number)
+        {
+            new SpriteRenderer(Pictures.Named("green-twig")) { Material = Figures.figure, Colour = Figures.unhurt }, new BatchedSprite(),
+        };
+        leaves.Active = false;
+        var level = new LevelEvent();
+        level.events[1].Bind(leaves, static leaves => leaves.Active = true);
+        level.events[2].Bind(leaves, static leaves => leaves.Active = false);
+        return new("Twig") { level, leaves };
     }
 
     /// <summary>The light on a soldier whose squad was chosen. It is not reflected in the water.</summary>

@@ -34,7 +34,7 @@ static class FacesScene
         return new($"Hero {id}") { ground, whole };
     }
 
-    /// <summary>Gives parts names that no other hero's parts have, so that they stay where their colours fit: all but a few things.</summary>
+    /// <summary>Gives most parts names that no other hero's parts have, so that they stay where their colours fit.</summary>
     static void KeepTogether(SceneObject thing, int id)
     {
         foreach (var part in thing.Children)

@@ -16,7 +16,6 @@ static partial class HeroFigures
 
     static readonly Material bronze = new Material(Shader.Named("plain"), "Bronze").Switch("_BLENDED").Switch("_BRONZE");
 
-
     /// <summary>Colours of skin and hair that are seen together, for heroes whom no table knows.</summary>
     static readonly (Tone skin, Tone hair)[] complexions =
     [
@@ -36,11 +35,11 @@ static partial class HeroFigures
             Jaw("head-long"), Jaw("head-round")));
         whole.Add(Pick(paint, Nothing(weight: 5), Part("paint").For(eyes, yes), Part("scar").For(eyes, yes).With(Mirrored()),
             Part("freckles")));
-        whole.Add(In("Alive", Pick(mood, Part("mood-calm", hair), Part("mood-merry", hair), Part("mood-stern", hair), Part("mood-sly", hair),
-            Part("mood-wise", hair))));
+        whole.Add(In("Alive", Pick(mood, Part("mood-calm", hair), Part("mood-merry", hair), Part("mood-stern", hair),
+            Part("mood-sly", hair), Part("mood-wise", hair))));
         whole.Add(In("Dead", new SceneObject("Fallen") { Part("mood-fallen", hair) }));
-        whole.Add(Pick(beard, [Nothing(weight: 2), Beard(null),
-            .. ((string[])["beard-full", "beard-forked", "beard-plaited", "beard-bushy", "beard-goatee"]).Select(static name => Beard(name))]));
+        string[] beards = ["beard-full", "beard-forked", "beard-plaited", "beard-bushy", "beard-goatee"];
+        whole.Add(Pick(beard, [Nothing(weight: 2), Beard(null), .. beards.Select(static name => Beard(name))]));
         whole.Add(Earrings());
         whole.Add(Pick(cut, Nothing(weight: 3).For(covered, yes), Nothing().For(gender, "Male"),
             Part("hair-braids", hair).For(covered, yes).For(gender, "Female"), Part("hair-short", hair).For(cone, no),
@@ -51,7 +50,7 @@ static partial class HeroFigures
         whole.Add(Pick(helmet, [Nothing(weight: 6).For(covered, no), Part("helmet-band").For(covered, no),
             Part("eyepatch").For(covered, no).For(eyes, no).With(Mirrored()),
             Part("kerchief", cloak).For(covered, no).For(scarf, yes).For(gender, "Female").With(Mirrored()),
-            Part("hood", cloak).For(covered, yes).For(hood, yes), Armoured("hood-bear").For(hood, yes), Armoured("helmet-cap"),
+            Part("hood", cloak).For(covered, yes).For(hood, yes), Rare(Armoured("hood-bear").For(hood, yes)), Armoured("helmet-cap"),
             .. Forged("helmet-spire", cone, yes), .. Forged("helmet-kettle", cone, yes), .. Forged("helmet-mask", eyes, no),
             .. Forged("helmet-boar", cone, no)]));
         return whole;
@@ -77,7 +76,8 @@ static partial class HeroFigures
         var swapper = new SpriteSwapper();
         swapper.Collect(new("Jewels")
         {
-            Jewel(none), Jewel(none), Jewel("ring", Layer("earring-ring.line")), Jewel("drop", Layer("earring-drop.line")),
+            Jewel(none), Jewel(none), Jewel(none),    // all have the same chance, so most people have none
+            Jewel("ring", Layer("earring-ring.line")), Jewel("drop", Layer("earring-drop.line")),
         });
         return new("Ears") { swapper, Ear(1), Ear(-1) };
 
@@ -113,8 +113,13 @@ static partial class HeroFigures
     static SceneObject[] Forged(string name, string key, string value)
     {
         var golden = Armoured(name).For(metal, "bronze").For(key, value).With(new HeroMaterialChanger { material = bronze });
-        golden.Get<GenOption>()!.probability = 0.4f;
-        return [Armoured(name).For(metal, steel).For(key, value), golden];
+        return [Armoured(name).For(metal, steel).For(key, value), Rare(golden)];
+    }
+
+    static SceneObject Rare(SceneObject option)
+    {
+        option.GetOrAdd<GenOption>().probability = 0.4f;
+        return option;
     }
 
     static RandomTransform Mirrored() => new() { uniqueSeed = ++seed, flipX = true };

@@ -1,5 +1,4 @@
 using ControlledRandomness;
-using Proto;
 using SpriteComposing;
 using Varnhold.Skerrywar.UI;
 using static Varnhold.Skerrywar.HeroGeneration.LooksMemory;
@@ -116,9 +115,9 @@ static partial class HeroFigures
         };
         figure.Object.Active = false;    // only the pictures of this figure are ever seen
 
-        // The first copy takes longest, and so do the first soldiers with their pictures, so they are made here.
+        // The first copy takes longest. It and the soldiers are made here, since no frame has the time.
         figure.Object.Clone();
-        Soldiers.Of(HeroClass.INFANTRY);
+        foreach (var soldiers in Soldiers.ofClasses.Values) _ = soldiers.Value;
         return figure;
     }
 

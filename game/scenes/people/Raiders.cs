@@ -6,6 +6,9 @@ static class Raiders
     /// <summary>Raiders of at least this size throw others about, and are hardly thrown themselves.</summary>
     const float bruteSize = 1.6f;
 
+    /// <summary>How much broader than others some raiders stand, though they are drawn in the same size. It takes more to throw them.</summary>
+    const float twohandedBuild = 1.14f, berserkerBuild = 1.1f;
+
     /// <summary>What one raider of each kind costs in the plan of a raid.</summary>
     static readonly Dictionary<VikingType, int> costs = new()
     {
@@ -42,6 +45,12 @@ static class Raiders
             VikingType.Twohanded => Figure("raider-twohanded", isHeavy: true, hitsTwice: true),
             VikingType.Beserker => Figure("raider-berserker", hitsTwice: true),
             _ => Figure("raider-sword"),
+        };
+        agent.baseScale = kind switch
+        {
+            VikingType.Twohanded => 1 / twohandedBuild,
+            VikingType.Beserker => 1 / berserkerBuild,
+            _ => 1,
         };
         agent.Object.Add(new VikingAgent { kind = kind });
         agent.Object.Add(new Pirate());    // the first of his orders: while he is aboard, he does nothing else

@@ -22,12 +22,12 @@ static class Soldiers
         _ => SoldierKind.militia,
     };
 
-    /// <summary>The soldiers of a class, the plainest first.</summary>
-    public static Agent[] Of(HeroClass job)
-    {
-        var kind = KindOf(job);
-        return [Recruit(kind), Recruit(kind, look: $"defender-{kind}-2"), Recruit(kind, look: $"defender-{kind}-3")];
-    }
+    /// <summary>The soldiers of each class, the plainest first.</summary>
+    public static readonly Dictionary<HeroClass, Lazy<Agent[]>> ofClasses =
+        ((HeroClass[])[HeroClass.ARCHERY, HeroClass.INFANTRY, HeroClass.PIKEMEN]).ToDictionary(static job => job, static job =>
+            new Lazy<Agent[]>(() => [Recruit(KindOf(job)), Veteran(KindOf(job), 2), Veteran(KindOf(job), 3)]));
+
+    static Agent Veteran(SoldierKind kind, int rank) => Recruit(kind, look: $"defender-{kind}-{rank}");
 
     /// <param name="isHero">Whether he is the hero of such a squad. He has a sword, whatever his people fight with.</param>
     /// <param name="look">Name of the soldier's picture, if it isn't the usual one of his kind.</param>

@@ -240,7 +240,8 @@ sealed class LongshipShape(float halfWidth, float halfLength)
     }
 
     /// <summary>
-    /// The sail, which hangs down from where its middle is fastened. The first texture coordinate says how far the wind moves it.
+    /// The front of the sail, which hangs down from where its middle is fastened. The first texture coordinate says how far the wind moves
+    /// it.
     /// </summary>
     public Mesh Sail()
     {
@@ -248,31 +249,27 @@ sealed class LongshipShape(float halfWidth, float halfLength)
         var mesh = new Mesh { Name = "Sail" };
         var drop = yard.Y - mastHeight * 0.41f;
         Beam(mesh, new(-spread * 1.08f, 0, 0), new(spread * 1.08f, 0, 0), 0.013f, 0.013f, wood);
-        foreach (var towards in sides)
-        {
-            var first = mesh.VertexCount;
-            for (var j = 0; j <= rows; j++)
-                for (var i = 0; i < columns; i++)
-                    for (var k = 0; k < 2; k++)    // each strip has a colour of its own
-                    {
-                        Vector3 across = Cloth(i + k + 1, j) - Cloth(i + k - 1, j), down = Cloth(i + k, j + 1) - Cloth(i + k, j - 1);
-                        var normal = Vector3.Cross(across, down).Normalised();
-                        if (normal.Z * towards < 0) normal = -normal;
-                        var panel = i / 2;
-                        var colour = (panel == 3 ? accent : cloth[panel % 2]) * (towards > 0 ? 1 : 0.86f);
-                        var lit = (normal * 0.55f + new Vector3(0, 0.85f, 0)).Normalised();    // cloth lets light through
-                        var index = Add(mesh, Cloth(i + k, j), lit, colour, air: 1);
-                        mesh.Vertices[index].Uv0.X = j / (float)rows;
-                    }
-            for (var j = 0; j < rows; j++)
-                for (var i = 0; i < columns; i++)
+        var first = mesh.VertexCount;
+        for (var j = 0; j <= rows; j++)
+            for (var i = 0; i < columns; i++)
+                for (var k = 0; k < 2; k++)    // each strip has a colour of its own
                 {
-                    var a = first + (j * columns + i) * 2;
-                    var c = a + columns * 2;
-                    if (towards > 0) Quad(a, a + 1, c + 1, c);
-                    else Quad(a, c, c + 1, a + 1);
+                    Vector3 across = Cloth(i + k + 1, j) - Cloth(i + k - 1, j), down = Cloth(i + k, j + 1) - Cloth(i + k, j - 1);
+                    var normal = Vector3.Cross(across, down).Normalised();
+                    if (normal.Z < 0) normal = -normal;
+                    var panel = i / 2;
+                    var lit = (normal * 0.55f + new Vector3(0, 0.85f, 0)).Normalised();    // cloth lets light through
+                    var index = Add(mesh, Cloth(i + k, j), lit, panel == 3 ? accent : cloth[panel % 2], air: 1);
+                    mesh.Vertices[index].Uv0.X = j / (float)rows;
                 }
-        }
+        for (var j = 0; j < rows; j++)
+            for (var i = 0; i < columns; i++)
+            {
+                var a = first + (j * columns + i) * 2;
+                var c = a + columns * 2;
+                mesh.AddTriangle(a, a + 1, c + 1);
+                mesh.AddTriangle(a, c + 1, c);
+            }
         return mesh;
 
         Vector3 Cloth(int i, int j)
@@ -280,12 +277,6 @@ sealed class LongshipShape(float halfWidth, float halfLength)
             float x = U(i, columns), y = Math.Clamp(j / (float)rows, 0, 1);
             var belly = 0.17f * (0.5f + spread) * MathF.Sin(MathF.Pow(y, 0.75f) * MathF.PI * 0.86f + 0.06f) * (1 - 0.55f * x * x);
             return new(x * spread * (1 - 0.05f * y), Maths.Lerp(0, 0.045f * (1 - x * x) - drop, y), 0.015f + belly);
-        }
-
-        void Quad(int a, int b, int c, int d)
-        {
-            mesh.AddTriangle(a, b, c);
-            mesh.AddTriangle(a, c, d);
         }
     }
 

@@ -50,6 +50,7 @@ static class Longships
         };
         deck.Transform.LocalPosition = new(0, LongshipShape.deckHeight - NavigationMesh.VertexDrop, 0);
         var cloth = Part("Sail", new MeshRenderer(shape.Sail(), ship));
+        cloth.Add(new ExtraRenderers { keywords = "_BACK_ON" });
         cloth.Transform.LocalPosition = shape.yard;
         var rowers = Part("Oars", new MeshRenderer(shape.Oars(), ship));
         rowers.Add(new Oars());

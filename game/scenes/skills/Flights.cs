@@ -16,8 +16,8 @@ static class Flights
     const int quickPasses = 300, thoroughPasses = 30000;
 
     public static readonly TrajectoryUtility arrow =
-        Missile("arrow", distanceCount: 6, "0.36 + 0.12 * endX + 0.03 * f_abs(endY)",
-            new() { minSpeed = 1, maxSpeed = 14, startOffset = 0.1f });
+        Missile("arrow", distanceCount: 6, "0.12 + 0.045 * endX + 0.03 * f_abs(endY)",
+            new() { minSpeed = 1, maxSpeed = 18, startOffset = 0.1f });
 
     /// <summary>Flies high and comes down as steep as rain: over houses, and onto soldiers who hide behind them.</summary>
     public static readonly TrajectoryUtility volley =

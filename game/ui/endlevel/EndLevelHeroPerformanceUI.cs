@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>A hero on his banner, and what became of him on a lost island.</summary>
 public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
 {
-    public const float width = 256, height = 92;
+    public const float width = 248, height = 92;
 
     /// <summary>How far the middle of the name lies below the top of the banner.</summary>
     const float nameFromTop = 29;
@@ -69,7 +69,11 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
         (bannerPolgon.Colour, pattern.cloth) = (woven.tone.light, woven);
         survived = !died && !fled;
         deadOrFled.Active = extraInfoText.Object.Active = !survived;
-        if (!survived) extraInfoText.words = died ? "UI/GAMEPLAY/RESULTS/DEAD" : "UI/GAMEPLAY/RESULTS/FLED";
+        if (!survived)
+        {
+            extraInfoText.words = died ? "UI/GAMEPLAY/RESULTS/DEAD" : "UI/GAMEPLAY/RESULTS/FLED";
+            deadOrFled.Get<Image>()!.Sprite = Pictures.Named(died ? "cross" : "ship");
+        }
         // without a line below it the name stands in the middle of the banner
         var place = (RectTransform)heroNameText.Transform;
         place.AnchoredPosition = place.AnchoredPosition with { Y = survived ? -height / 2 : -nameFromTop };

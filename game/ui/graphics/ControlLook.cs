@@ -11,9 +11,6 @@ public sealed class ControlLook : Look
     /// <summary>How far the face sinks onto its edge, and rises under the pointer.</summary>
     const float sink = 6, rise = 3;
 
-    /// <summary>How much of the ring lies outside the rim at rest.</summary>
-    const float ringOutside = 10;
-
     const float glowReach = 16, glowBlur = 10, breath = 1.2f, faintestBreath = 0.85f;
     const float closedPaper = 0.5f, closedLine = 0.25f, closedInk = 0.35f;
     const float shakeReach = 8, shakes = 2;
@@ -46,6 +43,9 @@ public sealed class ControlLook : Look
 
     /// <summary>Words or picture on the face, which pale while the control can't be used.</summary>
     public CanvasGroup? content;
+
+    /// <summary>How much of the ring lies outside the rim at rest, where there is room.</summary>
+    public float ringOutside = 10;
 
     /// <summary>The paper inside the ring of a chosen control whose content doesn't fill it.</summary>
     public RoundedBox? plate;

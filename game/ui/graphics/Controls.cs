@@ -18,21 +18,13 @@ public static class Controls
     {
         const float side = 24;
         var label = new SceneObject("Words", new RectTransform().Fill()) { Lettering.Name(words, size) }.Inset(side);
-        return Control(name, place, new ControlLook { leads = leads, plate = Plate() }, press, label);
+        return Control(name, place, new ControlLook { leads = leads, plate = Plate(), ringOutside = 0 }, press, label);
     }
 
     /// <summary>A round button with a mark in ink.</summary>
     public static SceneObject Disc(string name, RectTransform place, string mark, Action? press = null) =>
         Control(name, place, new ControlLook { plate = Plate() }, press,
             Marks.Mark(new RectTransform { SizeDelta = place.SizeDelta * markSize }, mark));
-
-    /// <summary>A round button with an arrow that points back.</summary>
-    public static SceneObject BackDisc(string name, RectTransform place, Action? press = null)
-    {
-        var disc = Disc(name, place, "chevron", press);
-        disc.Child("Face/Content/chevron")!.Transform.LocalScale = new(-1, 1, 1);
-        return disc;
-    }
 
     /// <summary>A round button with a picture, which can be armed and has to cool down.</summary>
     /// <param name="title">Words on the tag above the button while it is chosen.</param>

@@ -3,8 +3,8 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>Words in the menus. Black letters name things, semi-bold ones tell about them.</summary>
 public static class Lettering
 {
-    /// <summary>Size of a screen's title, of which it has one.</summary>
-    public const float title = 112;
+    /// <summary>Size of a screen's title, of which it has one: over the game, and in the top row of a screen that fills all.</summary>
+    public const float title = 112, topTitle = 104;
 
     public const float panelTitle = 88, islandName = 60, mainButton = 56, question = 43, button = 42, figure = 44, text = 40, note = 36;
 

@@ -26,6 +26,7 @@ public static class Panels
                 Radius = RoundedBox.Round, Colour = Colour.Clear, Shadow = new(Palette.lightSea, Blur: 220), CatchesPointer = false,
             },
         },
+        new SceneObject("Lines", Place.All()) { new CompassLines { Colour = Palette.ink.WithAlpha(0.07f), CatchesPointer = false } },
     };
 
     /// <summary>Paper with a shadow and, unless it holds a list, a fine line inside its rim.</summary>

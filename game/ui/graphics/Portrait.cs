@@ -46,7 +46,8 @@ public sealed class Portrait : Graphic, IReadable
         }
     } = RoundedBox.Round;
 
-    public override Texture MainTexture => painted is [var ground, ..] ? ground.Texture : Parts.Sprites is [var first, ..] ? first.Texture : Texture.White;
+    public override Texture MainTexture =>
+        (painted.Length > 0 ? painted : Parts.Sprites) is [var first, ..] ? first.Texture : Texture.White;
 
     /// <summary>Shows a hero as his figure looks. Without one he is as his properties say.</summary>
     public void Show(HeroDefinition hero, HeroLifeState state = HeroLifeState.Alive)

@@ -15,9 +15,12 @@ public static class Screens
     public static SceneObject OverStill(string name, UIScreen menu, params ReadOnlySpan<SceneObject> parts) =>
         Cover(name, menu, new("View", Place.Beyond()) { new RawImage { Enabled = false }, new SoftView(), Dim() }, parts);
 
-    /// <summary>A menu on the chart's sea, with nothing of the game behind it.</summary>
-    public static SceneObject Full(string name, UIScreen menu, params ReadOnlySpan<SceneObject> parts) =>
-        Cover(name, menu, Panels.Sea(Place.Beyond()), parts);
+    /// <summary>A menu on the chart's sea, with nothing of the game behind it. Its title stands beside the back button.</summary>
+    public static SceneObject Full(string name, UIScreen menu, Words title, params ReadOnlySpan<SceneObject> parts)
+    {
+        var words = Lettering.Name(title, Lettering.topTitle, alignment: TextAlignment.MiddleLeft);
+        return Cover(name, menu, Panels.Sea(Place.Beyond()), [new("Title", Place.At(192, 28, 1000, 124)) { words }, .. parts]);
+    }
 
     /// <summary>A menu without a ground: what lies beside its parts stays in sight, and can be pressed.</summary>
     public static SceneObject Open(string name, RectTransform place, UIScreen menu, params ReadOnlySpan<SceneObject> parts)

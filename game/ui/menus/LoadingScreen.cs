@@ -29,7 +29,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         {
             bigLoading = new() { hiddenScale = 1 }, smallLoading = new(),
             bgImage = new(), frontImage = new() { Colour = Palette.lightSea.WithAlpha(0) },
-            caption = Lettering.Name("", 50, Palette.paper, TextAlignment.MiddleRight),
+            caption = Lettering.Name("", Lettering.button, Palette.paper),
             spinner = LoadingSpinner.Build(Place.InMiddle(120, 120)),
         };
         return Screens.Open("Loading", Place.All(), menu,
@@ -38,11 +38,25 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
             {
                 menu.bigLoading, new CanvasGroup(),
                 new SceneObject("Before", Place.Beyond()) { menu.bgImage },
-                LoadingSpinner.Build(Place.AtBottomRight(72, 72, 120, 120)),
-                new SceneObject("Words", Place.AtBottomRight(228, 92, 1200, 80)) { menu.caption },
+                Caption(menu.caption),
                 new SceneObject("After", Place.Beyond()) { menu.frontImage },
             },
             new("Small", Place.InMiddle(120, 120)) { menu.smallLoading, new CanvasGroup(), menu.spinner });
+    }
+
+    /// <summary>What is going on, on a dark ground, since anything may lie below.</summary>
+    static SceneObject Caption(Label words)
+    {
+        const float height = 104, edge = 48, dots = 84;
+        words.BestFit = false;
+        var middle = new Vector2(0.5f, 0);
+        return new("Caption", RectTransform.At(middle, new(0, height), new(0, edge)))
+        {
+            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink },
+            new RowLayout { Padding = new(edge, 0, 14, 0), Spacing = 20, Alignment = new(0.5f, 0.5f) }, new SizeFitter { FitsHeight = false },
+            new SceneObject("Words", new RectTransform()) { words },
+            LoadingSpinner.Build(new() { SizeDelta = new(dots) }),
+        };
     }
 
     public override void OnGameAwake()

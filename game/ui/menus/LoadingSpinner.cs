@@ -20,7 +20,7 @@ public sealed class LoadingSpinner : Component
     public static SceneObject Build(RectTransform place)
     {
         var ring = new SceneObject("Spinner", place) { new LoadingSpinner() };
-        var (radius, dot) = (place.SizeDelta.X * 0.38f, place.SizeDelta.X * 0.24f);
+        var (radius, dot) = (place.SizeDelta.X * 0.37f, place.SizeDelta.X * 0.28f);
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);

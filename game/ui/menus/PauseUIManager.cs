@@ -63,6 +63,7 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
     {
         base.CloseMenu();
         Get<IUIVisibility>()!.SetVisible(false, instant: true);
+        SettingsMenu.instance.Get<IUIVisibility>()!.SetVisible(false, instant: true);
     }
 
     public void ContainueGame() => Battle.levelPauser.SetPausedWithSound(!Battle.levelPauser.paused, withSound: true);

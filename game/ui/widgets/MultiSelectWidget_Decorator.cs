@@ -34,14 +34,21 @@ public sealed class MultiSelectWidget_Decorator : Component, Widget.IWidgetInit
         }
         valueReference.Object.Active = false;
         textColour = valueReference.Colour;
-        this.widget.ValueChanged += SetTarget;
+        this.widget.ValueChanged += Slide;
         this.widget.Refreshed += JumpTo;
     }
 
     protected override void OnDestroy()
     {
-        widget.ValueChanged -= SetTarget;
+        widget.ValueChanged -= Slide;
         widget.Refreshed -= JumpTo;
+    }
+
+    /// <summary>Lets the names slide, and the arrow that leads there sink, also when keys have chosen.</summary>
+    void Slide(int value)
+    {
+        SetTarget(value);
+        (targetPosition > shownPosition ? incrementClick : decrementClick).Get<Look>()?.Dip();
     }
 
     void SetTarget(int value)

@@ -62,7 +62,8 @@ public static class Widgets
     {
         var widget = new MultiSelectWidget();
         // the row has the focus
-        var back = Controls.BackDisc("Before", RectTransform.At(new(0, 0.5f), new(disc))).WithoutFocus();
+        var back = Controls.Disc("Before", RectTransform.At(new(0, 0.5f), new(disc)), "chevron").WithoutFocus();
+        back.Child("Face/Content/chevron")!.Transform.LocalScale = new(-1, 1, 1);
         var on = Controls.Disc("Next", RectTransform.At(new(1, 0.5f), new(disc)), "chevron").WithoutFocus();
         back.Get<UIClickable>()!.onClickEvent.Bind(widget, static w => w.StepDown());
         on.Get<UIClickable>()!.onClickEvent.Bind(widget, static w => w.StepUp());

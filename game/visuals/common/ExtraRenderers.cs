@@ -3,8 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// Draws a mesh a second time, turned inside out and with other keywords of its material:
-/// for an outline around a ship, or the back of its sail.
+/// Draws a mesh a second time, turned inside out and with other keywords of its material, such as the back of a sail.
 /// </summary>
 public sealed class ExtraRenderers : Component
 {

@@ -47,7 +47,7 @@ public sealed class TargeterTests : BattlefieldTest
     [Fact]
     public void Arrows_rain_over_a_wall_that_is_not_too_near_to_either_end()
     {
-        var volley = On(new ArcheryTargeter { trajectoryCalculator = Flights.arrow, layers = GameLayers.sightBlockersMask });
+        var volley = On(new ArcheryTargeter { trajectoryCalculator = Flights.volley, layers = GameLayers.sightBlockersMask });
         Assert.Equal([false, true], new[] { -3f, 1 }.Select(to => Hits(volley, -3, to)));
         wall.Transform.Position = new(0.8f, 0.2f, 0);
         scene.Add(wall);

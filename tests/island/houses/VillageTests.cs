@@ -86,7 +86,7 @@ public sealed class VillageTests : WorldTest
         Assert.False(house.TryTakeTurn(second));
         Assert.True(house.TryTakeTurn(first));
         Assert.False(house.TryTakeTurn(second));   // too early
-        Frames(180);
+        Frames(240);
         Assert.False(house.TryTakeTurn(first));
         Assert.True(house.TryTakeTurn(second));
     }

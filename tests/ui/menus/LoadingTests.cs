@@ -46,6 +46,11 @@ public sealed class LoadingTests : MenuTest
         var big = loading.PushRequest(LoadingReason.CHANGE_SCENE);
         Frames(30);
         Assert.True(Sees("Big") && !Sees("Small"));
+        foreach (var (caption, text) in new[] { ("GENERATING_ISLAND", "An island rises"), ("PREP_ISLAND", "Lighting the hearths") })
+        {
+            LoadingManager.Describe("LOAD_SCREEN/" + caption);
+            Assert.Equal(text, screen.Object.Child("Big/Words")!.Get<Label>()!.Value);
+        }
         loading.RemoveRequest(small);
         loading.RemoveRequest(big);
         Frames(5);

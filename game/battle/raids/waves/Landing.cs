@@ -129,6 +129,7 @@ public sealed class Landing : Component
         ship = shipTemplate!.Clone(Object);
         ship.Transform.SetPose(position, Maths.LookRotation(-seaward));
         ship.Initialise(this);
+        ExtraRenderers.SetUpAll(ship.Transform);
         ship.Get<SquadEvacuationLocation>()?.Setup();
         var squad = shipGroup!.RaiderSquad(island!);
         var (half, total, boarded) = (ship.deckBounds.HalfSize, loads.Sum(static load => load.count), 0);

@@ -1,13 +1,14 @@
 namespace Varnhold.Skerrywar.HeroGeneration;
 
-/// <summary>Gives each hero of a campaign his figure.</summary>
-public sealed class HeroGenerator : Component, ICampaignGenerator, ICampaignDestroy
+/// <summary>Gives each hero of a campaign his figure. One who joins later gets it with his first battle.</summary>
+public sealed class HeroGenerator : Component, ICampaignDestroy
 {
     const string step = nameof(HeroGenerator);
     const float farApart = 4;
 
     static readonly Vector3 container = new(-40, -60, 0);
 
+    /// <summary>To be run when the campaign and its first island are there, since nobody looks at heroes before.</summary>
     public IEnumerator<GenInfo> OnCampaignGeneration(Campaign campaign)
     {
         var place = new SceneObject("Hero Container");

@@ -15,7 +15,7 @@ public static class LooksMemory
     // Colours; the shade of each has a name of its own
     public const string hair = "Hair", cloak = "Cloak", shade = "Shade";
 
-    /// <summary>What helmets are made of.</summary>
+    /// <summary>The key for what helmets are made of, and the usual answer.</summary>
     public const string metal = "Metal", steel = "steel";
 
     /// <summary>Stores a face as the hero's own. Nothing of it is left to chance.</summary>

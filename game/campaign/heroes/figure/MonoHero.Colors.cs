@@ -1,10 +1,16 @@
+using ControlledRandomness;
 using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar.HeroGeneration;
 
-// The colours that parts of the figure follow.
+// The colours that parts of the figure follow, and where they come from.
 public sealed partial class MonoHero
 {
+    /// <summary>Brightness of a banner's pattern compared with its cloth, and of the folds in clothes.</summary>
+    const float patternTone = 0.86f, foldTone = 0.72f;
+
+    static readonly Colour pale = new(0.9f, 0.9f, 0.9f), paleShade = new(0.77f, 0.77f, 0.77f), faded = new(1, 1, 1, 0.5f);
+
     /// <summary>A colour that tells the parts which wear it when it changes.</summary>
     [ByValue]
     public class SubscribableColor
@@ -62,5 +68,37 @@ public sealed partial class MonoHero
             multiplyColor * level switch { 0 => color0, 1 => color1, 2 => color2, 3 => color3, _ => Colour.White };
 
         public void ApplyLevel(int level) => SetColor(Evaluate(level));
+    }
+
+    /// <summary>Draws those colours by chance, once, that nobody has chosen for the hero.</summary>
+    void ChooseColors(PropertyBank bank)
+    {
+        var (chance, choice) = (new Chance(seed), 0);
+        foreach (var color in colors)
+        {
+            if (color.choices.Length == 0) continue;
+            if (!color.isPaired) choice = chance.Int(color.choices.Length);
+            var tone = color.choices[choice];
+            color.defaultColor = bank.GetColor(color.key, () => tone.light);
+            if (Array.Find(colors, other => other.shadeOf == color.key) is not { } shade) continue;
+            shade.defaultColor = bank.GetColor(shade.key, () => tone.shade);
+        }
+    }
+
+    /// <summary>Gives banner and clothes the hero's colour, and their pattern a shade of it. With him, it fades.</summary>
+    void ColourBanner()
+    {
+        const string pattern = banner + LooksMemory.shade;
+        var cloth = heroRecord!.color;
+        var strength = colorTable[dimPattern].color.A;
+        colorTable[banner].SetColor(Colour.Lerp(pale, cloth, strength));
+        colorTable[pattern].SetColor(Colour.Lerp(paleShade,
+            heroRecord.properties.GetColor(pattern, () => Darker(cloth, patternTone)), strength));
+    }
+
+    static Colour Darker(Colour color, float tone)
+    {
+        var (hue, saturation, value) = color.ToHsv();
+        return Colour.FromHsv(hue, saturation, value * tone);
     }
 }

@@ -30,11 +30,6 @@ public sealed partial class MonoHero : Component, IHeroGraphics
     /// <summary>Share of a soldier's height that his picture shows, from the feet up.</summary>
     const float agentPictureTop = 0.7f;
 
-    /// <summary>Brightness of a banner's pattern compared with its cloth, and of the folds in clothes.</summary>
-    const float patternTone = 0.86f, foldTone = 0.72f;
-
-    static readonly Colour pale = new(0.9f, 0.9f, 0.9f), paleShade = new(0.77f, 0.77f, 0.77f), faded = new(1, 1, 1, 0.5f);
-
     public ComposedSprite bannerSpriteGen = null!, agentSpriteMinionGen = null!, agentSpriteHeroGen = null!;
     public ComposedSprite iconHead = null!, iconBackground = null!;
 
@@ -137,23 +132,6 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         ShowAs(hero.IsAlive ? HeroLifeState.Alive : HeroLifeState.Memorial);
     }
 
-    /// <summary>Gives banner and clothes the hero's colour, and their pattern a shade of it. With him, it fades.</summary>
-    void ColourBanner()
-    {
-        const string pattern = banner + LooksMemory.shade;
-        var cloth = heroRecord!.color;
-        var strength = colorTable[dimPattern].color.A;
-        colorTable[banner].SetColor(Colour.Lerp(pale, cloth, strength));
-        colorTable[pattern].SetColor(Colour.Lerp(paleShade,
-            heroRecord.properties.GetColor(pattern, () => Darker(cloth, patternTone)), strength));
-    }
-
-    static Colour Darker(Colour color, float tone)
-    {
-        var (hue, saturation, value) = color.ToHsv();
-        return Colour.FromHsv(hue, saturation, value * tone);
-    }
-
     /// <summary>Removes all parts that this hero does not have. It waits until the first picture is needed.</summary>
     public void Dress()
     {
@@ -162,21 +140,6 @@ public sealed partial class MonoHero : Component, IHeroGraphics
         RunHeroSetup(Object, heroRecord.properties);
         SetTaggedActive(alive, lifeState == HeroLifeState.Alive);
         SetTaggedActive(dead, lifeState != HeroLifeState.Alive);
-    }
-
-    /// <summary>Draws those colours by chance, once, that nobody has chosen for the hero.</summary>
-    void ChooseColors(PropertyBank bank)
-    {
-        var (chance, choice) = (new Chance(seed), 0);
-        foreach (var color in colors)
-        {
-            if (color.choices.Length == 0) continue;
-            if (!color.isPaired) choice = chance.Int(color.choices.Length);
-            var tone = color.choices[choice];
-            color.defaultColor = bank.GetColor(color.key, () => tone.light);
-            if (Array.Find(colors, other => other.shadeOf == color.key) is not { } shade) continue;
-            shade.defaultColor = bank.GetColor(shade.key, () => tone.shade);
-        }
     }
 
     /// <summary>Adapts an object and all below it to the hero. The last child comes first, since some leave their parents.</summary>

@@ -11,7 +11,7 @@ public sealed class HeroClassUpgradeDefinition : HeroUpgradeDefinition
     /// <summary>Terms for a squad of this class, by its level.</summary>
     public string[] squadLevelTerms = new string[4];
 
-    /// <summary>Templates of the soldiers, the plainest first. They are made when they are first needed, since that takes a while.</summary>
+    /// <summary>Templates of the soldiers, the plainest first. They are made when they are first needed.</summary>
     public Lazy<Agent[]> minionAgentPrefab = new([]);
 
     public string SquadLevelTerm(int level) => squadLevelTerms[Math.Clamp(level, 0, squadLevelTerms.Length - 1)];

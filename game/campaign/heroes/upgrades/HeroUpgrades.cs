@@ -30,7 +30,7 @@ public static class HeroUpgrades
             if (row.number != (int)HeroClass.MILITIA)
                 Enter(new HeroClassUpgradeDefinition
                 {
-                    type = row.number, squadLevelTerms = [row.NameKey], minionAgentPrefab = new(() => Soldiers.Of((HeroClass)row.number)),
+                    type = row.number, squadLevelTerms = [row.NameKey], minionAgentPrefab = Soldiers.ofClasses[(HeroClass)row.number],
                 },
                     HeroUpgradeTypeEnum.Class, row.number, row.NameKey, ClassLevels(row));
         foreach (var row in SkillInfo.Instance._table)
