@@ -9,6 +9,9 @@ public sealed class BattleHudIconCell : Component, IPoolable
 {
     public const float size = 76;
 
+    /// <summary>Height of the row with the island's name at the top of the screen.</summary>
+    const float topRow = 156;
+
     const float blinkSeconds = 3;
     const int fewest = 3, few = 6;
 
@@ -142,6 +145,10 @@ public sealed class BattleHudIconCell : Component, IPoolable
         }
         ShowCount(squad!.agents.Count);
         overSquad = wantedPlace = ((RectTransform)Transform).PlaceOver(squad.HeroAgent!.worldPosition, offset);
+        // The face of a squad at the upper edge of the screen would be hidden by the row there.
+        var edge = ((RectTransform)Object.Parent!.Transform).Rect.Max.Y;
+        var highest = edge - topRow - size * Transform.LocalScale.Y;
+        if (overSquad.Y - offset.Y < edge) wantedPlace.Y = Math.Min(wantedPlace.Y, highest);
     }
 
     /// <summary>Goes a part of the way to the wanted place. The squad's own movement is followed at once.</summary>

@@ -28,6 +28,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
     public Label moraleText = null!;
 
     HarbingerData? hero;
+    bool? shownFallen;
 
     /// <summary>The hero's morale, from 0 to <see cref="HarbingerData.GetMaxVitality"/>.</summary>
     protected abstract float Vitality { get; }
@@ -72,20 +73,26 @@ public abstract class HeroVitalityCell : Component, IPoolable
 
     protected void Show(HarbingerData? hero)
     {
-        this.hero = hero;
+        (this.hero, shownFallen) = (hero, null);
         Object.Active = true;
         Refresh();
     }
 
     public void Refresh()
     {
-        if (hero is not null) head.likeness = Portraits.Of(hero.Id).As(IsFallen ? HeroLifeState.Killed : HeroLifeState.Alive);
-        GetBelow<UIClickable>(inactive: true)!.disabled = IsFallen;
+        if (shownFallen != IsFallen) ShowFate(IsFallen);
         var (now, most) = (Vitality, HarbingerData.GetMaxVitality());
         bar.Amount = moraleIcon.FillAmount = now / most;
         moraleText.Value = ((int)now).ToString(CultureInfo.InvariantCulture);
         bar.FillColour = VitalityColor(now);
         barAnimator.Play(VitalityInfo.Instance.Find(lowRow) is { VitalityRange: [var low, ..] } && now < low ? "blink" : "Normal");
+    }
+
+    void ShowFate(bool isFallen)
+    {
+        shownFallen = isFallen;
+        if (hero is not null) head.likeness = Portraits.Of(hero.Id).As(isFallen ? HeroLifeState.Killed : HeroLifeState.Alive);
+        GetBelow<UIClickable>(inactive: true)!.disabled = isFallen;
     }
 
     /// <summary>Colour of a morale; white between two moods.</summary>

@@ -5,11 +5,14 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
 {
     const int usual = 4;
 
-    /// <summary>Distance of the notices from the top: in the row of the island's name, or below it.</summary>
-    const float inRow = 16, belowRow = 128;
+    /// <summary>Distance of the notices from the top: in the row of the island's name, or below it and the zoom scale.</summary>
+    const float inRow = 16, belowRow = 176;
 
     /// <summary>Distance from the right edge that the coins need, and least gap beside the island's name.</summary>
     const float coins = 244, gap = 24;
+
+    /// <summary>Distance from the right edge where they stand below the coins.</summary>
+    const float edge = 48;
 
     readonly ElementPool<IslandUINotification> pool = new();
 
@@ -82,7 +85,7 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
     }
 
     /// <summary>
-    /// Notices stand in the middle between the island's name and the coins. Where a long name leaves no room, they stand below it.
+    /// Notices stand in the middle between the island's name and the coins. Where a long name leaves no room, they stand below the coins.
     /// </summary>
     protected override void OnLateUpdate()
     {
@@ -92,7 +95,9 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
         var (place, screen) = ((RectTransform)Transform, ((RectTransform)Object.Parent!.Transform).Rect);
         var left = Object.Parent.Transform.InverseTransformPoint(title.TransformPoint(new(title.Rect.Max.X, 0, 0))).X + gap;
         var right = screen.Max.X - coins;
-        place.AnchoredPosition = right - left < widest ? new(0, -belowRow) : new((left + right) / 2 - screen.Centre.X, -inRow);
+        var hasRoom = right - left >= widest;
+        var middle = hasRoom ? (left + right) / 2 : screen.Max.X - edge - widest / 2;
+        place.AnchoredPosition = new(middle - screen.Centre.X, hasRoom ? -inRow : -belowRow);
     }
 
     void SortByKind()

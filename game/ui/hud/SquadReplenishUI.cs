@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>Tells beside the face of a hero who rests in a house how many of his squad are inside, and how many are well again.</summary>
-/// <remarks>It stands on the house, but what is seen of it hangs on the hero's face over the squad, and so always faces the player.</remarks>
+/// <remarks>It stands on the house. What is seen of it hangs on the face over the squad, so it is always turned to the player.</remarks>
 public sealed class SquadReplenishUI : Component, IIslandEnter, IIslandWipe
 {
     const float width = 310, height = 88, shownScale = 0.8f, growSpeed = 15, shrinkSpeed = 7.5f, arrived = 0.001f;
