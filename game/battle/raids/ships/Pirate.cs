@@ -79,10 +79,10 @@ public sealed class Pirate : AgentComponent, IAgentOrder, IBrainAction, IAttackR
         Disembarked?.Invoke();
     }
 
-    /// <summary>Lets the shields along the rail stop most missiles until the ship has landed.</summary>
+    /// <summary>Lets the shields along the rail stop most missiles until the raider goes ashore.</summary>
     public void ModifyAttack(ref Attack attack)
     {
-        if (attack.source is not Shootable || longship.Alive() is not { landed: false }) return;
+        if (attack.source is not Shootable || !longship.IsAlive()) return;
         attack.damage *= behindShields;
         attack.stun *= behindShields;
         attack.soundEvent = "";
