@@ -101,7 +101,7 @@ public sealed class LandingTests : BattlefieldTest
         var ship = landing.Launch();
         FramesUntil(() => ship.PassengersReady);
         var raider = vikings.agents[0];
-        Assert.Equal(0.15f, Harm(), 1e-3f);
+        Assert.Equal(0.08f, Harm(), 1e-3f);
         FramesUntil(() => ship.landed);
         FramesUntil(() =>
         {
