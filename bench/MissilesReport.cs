@@ -15,13 +15,7 @@ static class MissilesReport
 
     public static void Write()
     {
-        GameLoop.Reset();
-        Chance.Main.Seed(1);
-        var scene = Scenes.Create("Bench");
-        var battle = scene.Add(BattleScene.Build());
-        var island = BenchIsland.Build(scene, seed: 5000);
-        var entering = battle.Get<IslandGameplayManager>()!.EnterIsland(island);
-        while (!entering.Done) GameLoop.Frame(1 / 60.0);
+        var (_, island) = Fights.FightsReport.Open();
         var spots = island.navSpotter.spots;
         for (var i = 0; i < perSide / squadSize + 1; i++)
         {

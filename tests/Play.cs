@@ -176,6 +176,7 @@ public sealed class Play : IDisposable
 
     public void Dispose()
     {
+        foreach (var pad in Controllers.Gamepads.ToArray()) Controllers.Remove(pad);    // or the next test has one more than it connects
         GameLoop.Reset();
         NearServer.Stop();    // the next one needs its files
         Screen.Close();

@@ -30,7 +30,7 @@ static class AbilitiesReport
     /// <summary>The abilities, who uses them, and how many raiders make the standard wave. Archers stand behind swordsmen.</summary>
     static readonly (string Name, ActiveAbility Ability, SoldierKind[] Squads, int Wave)[] all =
     [
-        ("volley", Skills.volley, [SoldierKind.archer, SoldierKind.swordsman], 18),
+        ("volley", Skills.volley, [SoldierKind.archer, SoldierKind.swordsman], 30),
         ("leap", Skills.leap, [SoldierKind.swordsman], 12),
         ("charge", Skills.charge, [SoldierKind.spearman], 13),
         ("fire pot", Skills.firePot, [SoldierKind.swordsman], 10),
@@ -88,30 +88,42 @@ static class AbilitiesReport
         Frames(150);
         var ability = squad.upgradeManager.AddUpgrade(template, Math.Max(level, 0));
         var band = Squads.Raiders().CreateSquad(landing.navPos, island.enemyFaction);
-        for (var i = 0; i < wave; i++)
-            band.CreateAgent(Templates.Raider(VikingType.Sword), landing.navPos + Chance.Main.InUnitSphere().Flatten() * 0.5f).SpawnAgent();
+        var ashore = 0;
 
         var (wasUsed, felled, hurt) = (false, 0, 0);
-        for (var seconds = 0f; seconds < longest && band.activeAgents.Count > 0
+        for (var seconds = 0f; seconds < longest && (ashore < wave || band.activeAgents.Count > 0)
             && squads.Exists(static s => s.hasActiveAgents); seconds += 0.2f)
         {
-            Frames(12);
+            Land();
             if (wasUsed || level < 0 || !squad.hasActiveAgents) continue;
             var before = band.activeAgents.ToDictionary(static raider => raider, static raider => raider.health);
             if (!(wasUsed = Use(ability, band, seconds))) continue;
             const int effect = 200;    // what happens within so many frames is more or less the ability's work
-            Frames(effect);
+            for (var i = 0; i < effect; i += 12) Land();
             seconds += effect / 60f;
             felled = before.Keys.Count(raider => !band.activeAgents.Contains(raider));
             hurt = before.Count(raider => band.activeAgents.Contains(raider.Key) && raider.Key.health < raider.Value);
         }
         var outcome = new Outcome(wasUsed, felled, hurt,
-            squads.Sum(static s => s.activeAgents.Count / (float)s.SquadSize) / squads.Count, band.activeAgents.Count / (float)wave);
+            squads.Sum(static s => s.activeAgents.Count / (float)s.SquadSize) / squads.Count,
+            (band.activeAgents.Count + wave - ashore) / (float)wave);
         foreach (var each in squads) each.Object.Destroy();
         band.Object.Destroy();
         foreach (var mine in Scenes.Every<ProximityMine>()) mine.ReturnToPool();
         Frames(2);
         return outcome;
+
+        // Archers shoot at raiders who come ashore one after the other. For all others the raiders come together.
+        void Land()
+        {
+            for (var more = template is ArcheryFocusAbility ? 1 : wave; more > 0 && ashore < wave; more--)
+            {
+                var place = landing.navPos + Chance.Main.InUnitSphere().Flatten() * 0.5f;
+                band.CreateAgent(Templates.Raider(VikingType.Sword), place).SpawnAgent();
+                ashore++;
+            }
+            Frames(12);
+        }
     }
 
     /// <returns>False if the squad waits for a better moment.</returns>
@@ -170,7 +182,7 @@ static class AbilitiesReport
         var (ahead, reach) = ability switch
         {
             PikeChargeAbility => (0, 2.5f),    // runs through raiders who have come near, and ends behind them
-            ArcheryFocusAbility => (2, float.MaxValue),
+            ArcheryFocusAbility => (0, float.MaxValue),    // at the beach, where more and more come ashore
             _ => (1, float.MaxValue),
         };
         foreach (var spot in targets)

@@ -8,9 +8,14 @@ public class Transform : Component
     [Cloned] Vector3 localScale = Vector3.One;
     Matrix4x4 matrix = Matrix4x4.Identity;
     bool stale;
+    List<Action>? listeners;    // a list, since the colliders of arrows join and leave it all the time
 
     /// <summary>Told at the first change of the world pose after somebody has read it: colliders follow their objects by this.</summary>
-    internal Action? moved;
+    internal event Action moved
+    {
+        add => (listeners ??= []).Add(value);
+        remove => listeners?.Remove(value);
+    }
 
     public Transform? Parent => Object.Parent?.Transform;
 
@@ -164,7 +169,7 @@ public class Transform : Component
     {
         if (stale) return;
         stale = true;
-        moved?.Invoke();
+        for (var i = 0; i < listeners?.Count; i++) listeners[i]();
         if (Object is null) return;
         var children = Object.Children;
         for (var i = 0; i < children.Count; i++) children[i].Transform.MarkMoved();

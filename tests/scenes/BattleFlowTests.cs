@@ -22,11 +22,7 @@ public sealed class BattleFlowTests : IDisposable
 
     static int Coins => (int)DataManager.Player!.GetGold().count;
 
-    public void Dispose()
-    {
-        InputQueue.Disconnect(pad);
-        play.Dispose();
-    }
+    public void Dispose() => play.Dispose();
 
     static void Slay(Faction side)
     {

@@ -24,14 +24,14 @@ public static class SequenceSlicer
     }
 
     /// <summary>Pauses when the time is up or a step says true.</summary>
-    public static IEnumerator<bool> Slice(float budget, IEnumerator<bool> steps)
+    public static IEnumerator Slice(float budget, IEnumerator<bool> steps)
     {
         using var _ = steps;
         var slice = new Budget(budget);
         while (steps.MoveNext())
         {
             if (!steps.Current && !slice.IsSpent) continue;
-            yield return steps.Current;
+            yield return null;
             slice.Restart();
         }
     }

@@ -14,7 +14,7 @@ static class Skills
         _abilityNameTerm = "TABLE/SKILL/2/NAME", _tooltipDescription = "TABLE/SKILL/2_1/TEXT",
         _iconSprite = Pictures.Named("ability-volley"),
         abilityFrom = AbilitySource.SKILL, _cooldownPeriod = rest, _cancelMoveOnUse = true,
-        levelSettings = [Arrows(4, 0.1f, 0.3f), Arrows(5, 0.3f, 0.5f), Arrows(7, 0.6f, 0.8f)],
+        levelSettings = [Arrows(4, 0.3f, 0.3f), Arrows(6, 0.4f, 0.5f), Arrows(9, 0.7f, 0.8f)],
     }, AimWay.Volley, new ArcheryTargeter { trajectoryCalculator = Flights.volley, layers = solid });
 
     public static readonly PlungeAttackAbility leap = Abilities.Aimed(new PlungeAttackAbility
@@ -33,7 +33,7 @@ static class Skills
         // A soldier who is run down need not die of it: a stab alone does more harm.
         levelSettings =
         [
-            new(new(-0.3f, 1.3f, 0, 0.8f), range: 2.5f), new(new(-0.2f, 1.6f, 0, 1.1f)), new(new(0, 2, 0, 1.5f), range: 5, speed: 5),
+            new(new(-0.35f, 1.3f, 0, -0.25f), range: 2.5f), new(new(-0.25f, 1.7f, 0, 0.1f)), new(new(0, 2.2f, 0, 0.6f), range: 5, speed: 5),
         ],
     }, AimWay.Charge, new LineChargeTargeter());
 

@@ -199,6 +199,7 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
             manager.levelLeaver.ContinueAfterLevel();
             return;
         }
+        Object.Active = false;    // one card at a time
         NewHeroGetUI.Instance.Show(best, $"{levelNode.levelState.chapter}-{levelNode.levelState.index}");
         var card = NewHeroGetUIContainer.instance;
         card.closed += Leave;

@@ -14,7 +14,7 @@ public sealed class HeroIconPoolItem : Component, IPoolable
     public Portrait head = null!;
     public Image classIcon = null!;
 
-    /// <summary>A portrait that shows nobody until <see cref="Setup(HarbingerData?)"/>.</summary>
+    /// <summary>A portrait that shows nobody until <see cref="Setup"/>.</summary>
     public static SceneObject Build(RectTransform place)
     {
         var frame = Portrait.Disc(place, default);
@@ -32,27 +32,14 @@ public sealed class HeroIconPoolItem : Component, IPoolable
         static RectTransform Part(float from, float to) => new() { AnchorMin = new(from), AnchorMax = new(to), SizeDelta = Vector2.Zero };
     }
 
-    /// <summary>Shows a hero. Without one it keeps whom it showed.</summary>
-    public void Setup(HarbingerData? hero)
+    /// <summary>Shows a hero; the fallen as they are remembered. Without a hero it keeps whom it showed.</summary>
+    public void Setup(HeroDefinition? hero)
     {
         if (hero is null) return;
-        head.likeness = Portraits.Of(hero.Id);
-        SetMark(hero.classIcon);
-    }
-
-    /// <summary>Shows a hero. The fallen are shown as they are remembered.</summary>
-    public void Setup(HeroDefinition hero)
-    {
         head.Show(hero, hero.IsAlive ? HeroLifeState.Alive : HeroLifeState.Memorial);
-        SetMark(hero.harbinger?.classIcon ?? "");
-    }
-
-    /// <param name="mark">The picture of the hero's class, if he has one.</param>
-    void SetMark(string mark)
-    {
-        var hasMark = !string.IsNullOrEmpty(mark);
-        classIcon.Object.Parent!.Active = hasMark;
-        if (hasMark) classIcon.Sprite = Pictures.Named(mark);
+        var mark = hero.harbinger?.classIcon ?? "";
+        classIcon.Object.Parent!.Active = mark.Length > 0;
+        if (mark.Length > 0) classIcon.Sprite = Pictures.Named(mark);
         Object.Active = true;
     }
 

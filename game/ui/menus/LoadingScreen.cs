@@ -49,11 +49,11 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
     {
         const float height = 104, edge = 48, dots = 84;
         words.BestFit = false;
-        var middle = new Vector2(0.5f, 0);
-        return new("Caption", RectTransform.At(middle, new(0, height), new(0, edge)))
+        return new("Caption", RectTransform.At(new(0.5f, 0), new(0, height), new(0, edge)))
         {
             new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink },
-            new RowLayout { Padding = new(edge, 0, 14, 0), Spacing = 20, Alignment = new(0.5f, 0.5f) }, new SizeFitter { FitsHeight = false },
+            new RowLayout { Padding = new(edge, 0, 14, 0), Spacing = 20, Alignment = new(0.5f, 0.5f) },
+            new SizeFitter { FitsHeight = false },
             new SceneObject("Words", new RectTransform()) { words },
             LoadingSpinner.Build(new() { SizeDelta = new(dots) }),
         };

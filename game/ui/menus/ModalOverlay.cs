@@ -12,6 +12,9 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
 {
     const float width = 1000, height = 480, inset = Panels.largeInset, secondsToVanish = 0.5f;
 
+    /// <summary>Height of the line to write in, with the room above it. A dialog grows by that when it has one.</summary>
+    const float lineHeight = 88, lineRoom = lineHeight + 24;
+
     static readonly Func<bool> alwaysTrue = static () => true;
     static readonly AudioEventReference defaultOpenSound = "UI/Popup", defaultCancelSound = UiSounds.error;
 
@@ -20,6 +23,7 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
     public SceneObject inputLine = null!;
     public UIActionListener cancelListener = null!;
 
+    ButtonWidget? okButton;
     IUINavigable? cancelButton, focusOverride;
     AudioEventReference openSound = defaultOpenSound, cancelSound = defaultCancelSound;
     bool openSoundPlayed;
@@ -34,7 +38,7 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
         menu.widgetParent = Place.AtBottom(inset, inset, width - 2 * inset, 104);
         (menu.title, menu.message) = (Lettering.Name(default, Lettering.islandName), Lettering.Story(default));
         menu.cancelListener = new() { action = UIAction.Cancel };
-        menu.inputLine = Controls.Field("Input", Place.At(inset, 176, width - 2 * inset, 88), default);
+        menu.inputLine = Controls.Field("Input", Place.AtBottom(inset, inset + 128, width - 2 * inset, lineHeight), default);
         menu.inputField = menu.inputLine.GetBelow<InputField>(inactive: true)!;
         var around = new UIClickable { allowHoverAudio = false };
         around.onClickEvent.Bind(menu, static m => m.HandleClickOff());
@@ -68,7 +72,7 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
     {
         var button = AddButton("UI/COMMON/OK", onOk ?? alwaysTrue);
         button.Get<ControlLook>()!.leads = cancelButton is null;    // the lamp's colour is on the safe answer
-        return button;
+        return okButton = button;
     }
 
     public override ButtonWidget AddButton(Words words, Func<bool> onClick, Transform? parent = null, ButtonWidget? template = null)
@@ -109,11 +113,26 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
     /// <summary>Asks for a line of text.</summary>
     public ModalOverlay Prompt(Words title, Words message, Words placeholder, Func<string, bool> validate, bool withCancel)
     {
-        inputLine.Active = true;
+        ShowLine(true);
         inputField.Value = "";
         if (inputField.Placeholder is Label hint) hint.words = placeholder;
-        SetText(title, message, withCancel).AddOk(() => validate(inputField.Value));
+        SetText(title, message, withCancel).AddOk(() =>
+        {
+            if (validate(inputField.Value)) return true;
+            inputField.Focus();    // for another try
+            return false;
+        });
+        // Nothing can be lost here, so the lamp's colour is on the answer that leads on
+        if (cancelButton is UINavigable cancel) cancel.Get<ControlLook>()!.leads = false;
+        okButton!.Get<ControlLook>()!.leads = true;
+        inputField.Focus();
         return this;
+    }
+
+    void ShowLine(bool on)
+    {
+        inputLine.Active = on;
+        ((RectTransform)inputLine.Parent!.Transform).SizeDelta = new(width, height + (on ? lineRoom : 0));
     }
 
     public ModalOverlay FocusOn(Widget widget) => FocusOn(widget.navigable);
@@ -152,6 +171,7 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
         this.pool = pool as ElementPool<ModalOverlay>;
         visibility.SetVisible(false, instant: true);
         cancelListener.fired += Cancelled;
+        inputField.Submitted += _ => okButton!.OnButtonClickedHandler();
     }
 
     public void OnRemoved()
@@ -163,7 +183,7 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
     public void OnReturned()
     {
         ClearWidgets();
-        inputLine.Active = false;
+        ShowLine(false);
     }
 
     public override void CloseMenu()

@@ -97,6 +97,7 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
         question.Get<IUIVisibility>()!.visible = true;
         resume.leads = false;    // only one button has the lamp's colour, and that is the safe answer
         Open(opener);
+        if (focus is not null) SetFocus(question.Child("Stay")!.Get<UINavigable>());
     }
 
     void ToggleSettings()
@@ -110,6 +111,7 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
     {
         if (SettingsMenu.instance.isOpen) SettingsMenu.instance.CloseMenu();
         foreach (var question in Questions) question.visible = false;
+        if (focus is not null && openers.FirstOrDefault(static button => button.selected) is { } opener) SetFocus(opener.navigable);
         Open(null);
     }
 

@@ -143,7 +143,7 @@ public sealed class BaseItemPoolItem : Component, IPoolable
                 m_CountLB.Value = data is RewardInfoRecord ? Short(count) : count.ToString(CultureInfo.InvariantCulture);
                 break;
             case HarbingerData hero:
-                (count, ConfigId) = (1, hero.Id);
+                (count, ConfigId, DescriptionKey) = (1, hero.Id, hero.traitsDesc.FirstOrDefault() ?? "");
                 Show(m_HeroNode);
                 m_Sprite.likeness = Portraits.Of(hero.Id);
                 m_HeroName.words = hero.name;
@@ -194,14 +194,21 @@ public sealed class BaseItemPoolItem : Component, IPoolable
         switch (Shown(data))
         {
             case HarbingerData hero:
-                if (mayExplain) explained?.Invoke(InfoRecord.InfoKind.Hero, hero.Id);
+                if (mayExplain) Explain(InfoRecord.InfoKind.Hero, hero.Id);
                 break;
             case ItemData item when EquipIdOfItem(item.Id) is > 0 and var gear:
-                if (mayExplain) explained?.Invoke(InfoRecord.InfoKind.Equip, gear);
+                if (mayExplain) Explain(InfoRecord.InfoKind.Equip, gear);
                 break;
             case ResourceData or ItemData:
                 BaseItemManager.Instance.OpenDes(this);
                 break;
         }
+    }
+
+    /// <summary>Opens the handbook. As long as nobody keeps one, the bubble says the most important.</summary>
+    void Explain(InfoRecord.InfoKind kind, int id)
+    {
+        if (explained is not null) explained(kind, id);
+        else BaseItemManager.Instance.OpenDes(this);
     }
 }

@@ -113,6 +113,17 @@ public sealed class HeroGeneratorTests : PlayerTest
     }
 
     [Fact]
+    public void There_are_always_more_faces_to_see()
+    {
+        var faces = scene.Add(FacesScene.Build());
+        Frames(200);
+        var people = faces.Child("GeneratedCharacters")!.Children;
+        Assert.InRange(people.Count, 2, 40);
+        Assert.All(people, static person => Assert.NotNull(person.GetBelow<SpriteRenderer>()));
+        Assert.True(faces.GetBelow<Camera>()!.Transform.Position.X > 0);    // it follows them
+    }
+
+    [Fact]
     public void Props_differ_in_size_and_picture()
     {
         Sprite Named(string name) => new(Texture.White) { Name = name };

@@ -26,7 +26,7 @@ public sealed class HeroPictures
             SceneObject Face(float left, float top, float size)
             {
                 var face = HeroIconPoolItem.Build(Place.At(left, top, size, size));
-                face.Get<HeroIconPoolItem>()!.Setup(HarbingerData.CreateDisplay(i + 1));
+                face.Get<HeroIconPoolItem>()!.Setup(HarbingerData.CreateDisplay(i + 1).BuildHeroDefinition());
                 return face;
             }
         }

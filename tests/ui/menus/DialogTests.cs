@@ -109,12 +109,15 @@ public sealed class DialogTests : MenuTest
     {
         var overlay = ModalOverlay.Get().Prompt("SETTINGS/ACCOUNT/GIFT_CODE", "Error/13",
             "SETTINGS/ACCOUNT/GIFT_CODE_HINT", text => text == "gull", withCancel: true);
-        var ok = overlay.AllBelow<ButtonWidget>().Last();
-        overlay.inputField.Value = "goat";
-        ok.OnButtonClickedHandler();
-        Assert.True(overlay.isOpen);
-        overlay.inputField.Value = "gull";
-        ok.OnButtonClickedHandler();
-        Assert.False(overlay.isOpen);
+        Frames(20);
+        foreach (var (word, isGood) in ((string, bool)[])[("goat", false), ("gull", true)])
+        {
+            InputQueue.Type(word);    // in place of the word before
+            Press(Key.Enter);
+            Assert.Equal((word, !isGood), (overlay.inputField.Value, overlay.isOpen));
+        }
+        Frames(40);
+        ModalOverlay.Get().Alert("UI/COMMON/ERROR", "Error/1");
+        Assert.False(overlay.inputLine.Active);
     }
 }

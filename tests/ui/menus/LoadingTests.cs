@@ -49,7 +49,7 @@ public sealed class LoadingTests : MenuTest
         foreach (var (caption, text) in new[] { ("GENERATING_ISLAND", "An island rises"), ("PREP_ISLAND", "Lighting the hearths") })
         {
             LoadingManager.Describe("LOAD_SCREEN/" + caption);
-            Assert.Equal(text, screen.Object.Child("Big/Words")!.Get<Label>()!.Value);
+            Assert.Equal(text, screen.Object.Child("Big/Caption/Words")!.Get<Label>()!.Value);
         }
         loading.RemoveRequest(small);
         loading.RemoveRequest(big);

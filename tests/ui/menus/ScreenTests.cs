@@ -100,6 +100,14 @@ public sealed class ScreenTests : IDisposable
             Assert.False(pauser.paused || menu.isOpen);
         }
 
+        play.Press(Key.Escape);
+        foreach (var key in (Key[])[Key.Down, Key.Down, Key.Down, Key.Down, Key.Enter]) play.Press(key);
+        Assert.Equal("Stay", (menu.focus as Component)?.Name);    // who presses once too often loses nothing
+        play.Press(Key.Enter);
+        Assert.Equal("Leave", (menu.focus as Component)?.Name);
+        play.Press(Key.Escape);
+        Assert.False(pauser.paused);
+
         var pad = new Gamepad("Pad", 1, 2);
         InputQueue.Connect(pad);
         Press(PadButton.Start);

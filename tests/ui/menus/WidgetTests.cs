@@ -63,8 +63,14 @@ public sealed class WidgetTests : MenuTest
         Press(Key.Enter);
         Assert.True(menu.isOn);
         Press(Key.Down);
-        Press(Key.Right);
+        InputQueue.Press(Key.Right);
+        Frames();
         Assert.Equal(1, menu.choice);
+        Assert.True(HeightOf("Next") < HeightOf("Before") - 2);    // the arrow has sunk in the same frame
+        InputQueue.Release(Key.Right);
+
+        float HeightOf(string arrow) =>
+            ((RectTransform)menu.select.Object.Child($"Choice/{arrow}/Face")!.Transform).AnchoredPosition.Y;
     }
 
     [Fact]
