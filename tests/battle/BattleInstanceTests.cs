@@ -17,4 +17,17 @@ public sealed class BattleInstanceTests
         Assert.False(default(BattleInstanceInfo).enemyLevels.TryGetValue(VikingType.Sword, out _));
         Assert.Throws<ArgumentException>(() => new BattleInstanceInfo(1, [swords, swords], 0));
     }
+
+    [Fact]
+    public void Raiders_of_later_islands_bear_more_and_strike_harder()
+    {
+        using var play = Play.OnIsland(9);
+        var island = IslandGameplayManager.Instance.currentIsland.Target!;
+        var template = Raiders.Recruit();
+        var raider = Squads.Raiders().CreateSquad(island.navSpotter.spots[0].navPos, island.enemyFaction)
+            .CreateAgent(template, island.navSpotter.spots[0].navPos);
+        raider.SpawnAgent();
+        Assert.Equal(template.maxHealth * 1.09f, raider.maxHealth, 1e-4f);
+        Assert.Equal((raider.maxHealth, 1.054f), (raider.health, raider.damageMultiplier));
+    }
 }

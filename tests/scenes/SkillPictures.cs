@@ -41,61 +41,38 @@ public sealed class SkillPictures : IDisposable
         Show<GroundPoundAbility>("quake", 0.17f, 2.6f);
     }
 
-    [Fact]
+    /// <summary>Swordsmen, spearmen, archers and a giant's people, each at the class levels at which their looks change.</summary>
+    [Fact, Trait("Category", "Pictures")]
     public void Squads_look_as_seasoned_as_they_are()
     {
         foreach (var squad in SquadSelector.Instance.squads.ToArray()) squad.Object.Destroy();
-        var middle = spots.MaxBy(a => spots.Count(b => Apart(a, b) < 1.6f && Rise(a, b) < 0.1f) - 9 * Hidden(a))!;
-        var places = spots.OrderBy(spot => Apart(spot, middle) + 5 * Rise(spot, middle)).Take(9).ToArray();
-        HeroClass[] classes = [HeroClass.INFANTRY, HeroClass.PIKEMEN, HeroClass.ARCHERY];
-        for (var i = 0; i < places.Length; i++)
-        {
-            var (job, level) = (classes[i / 3], 1 + 3 * (i % 3));
-            var hero = new HeroDefinition(i == 0 ? 9 : i % 3 + 1) { color = Colour.Hex(new[] { "b24f42", "35858a", "86648f" }[i / 3]) };
-            hero.properties.Remember(Varnhold.Skerrywar.UI.Portraits.Of(hero.id));
-            hero.SetSlotUpgrade(ref hero.classUpgrade, HeroUpgrades.Find(HeroUpgradeTypeEnum.Class, (int)job)!, level);
-            if (i == 0) hero.SetExtraUpgrade(HeroUpgrades.Find(HeroUpgradeTypeEnum.Trait, 10)!, 0);
-            HeroGeneratorUI.Instance.CreateFigure().Show(hero, hero.id);
-            var template = Varnhold.Skerrywar.Squads.English(Soldiers.KindOf(job), hero);
-            template.baseSize = 4;
-            _ = Varnhold.Skerrywar.Squads.Enter(template, hero, places[i], island.playerFaction).Last();
-        }
-        Screen.SetSize(1280, 960);
-        (camera.ViewHeight, camera.PanPosition) = (1.1f, places[0].Transform.Position);
-        play.Seconds(4);
-        play.Save("skills/seasoned");
-    }
-
-    [Fact, Trait("Category", "Pictures")]
-    public void Each_level_looks_stronger()
-    {
+        var place = spots.MaxBy(a => spots.Count(b => Apart(a, b) < 1.6f && Rise(a, b) < 0.1f) - 9 * Hidden(a))!;
+        (camera.ViewHeight, camera.PanPosition) = (1.3f, place.Transform.Position + Vector3.UnitY * 0.2f);
+        play.Seconds(2);
         List<Texture> pictures = [];
-        ShowLevels<ArcheryFocusAbility>(Skills.volley, 1.55f, 4);
-        ShowLevels<PlungeAttackAbility>(Skills.leap, 1.2f, 2.2f);
-        ShowLevels<PikeChargeAbility>(Skills.charge, 1.1f, 2.6f);
-        ShowLevels<BombAbility>(Skills.firePot, 1.62f, 2.6f);
-        ShowLevels<GroundPoundAbility>(Skills.quake, 0.95f, 2.6f);
-        Artifacts.Save(Artifacts.Sheet(pictures, 3), "skills/levels");
-
-        void ShowLevels<T>(T template, float moment, float viewHeight) where T : NavSpotTargetableAbility
+        foreach (var (job, id, cloth) in new[]
         {
-            var squad = SquadWith<T>();
-            var (from, to) = Place(squad.upgradeManager.FindUpgrade<T>()!);
-            for (var level = 0; level < 3; level++)
+            (HeroClass.INFANTRY, 2, "b24f42"), (HeroClass.PIKEMEN, 1, "35858a"), (HeroClass.ARCHERY, 3, "86648f"),
+            (HeroClass.INFANTRY, 9, "4f729e"),
+        })
+        {
+            foreach (var level in (ReadOnlySpan<int>)[1, 4, 7])
             {
-                Gather(squad, from, to);
-                var band = Raid(to);
-                var ability = squad.upgradeManager.AddUpgrade(template, level);
-                ability.BindIsland(IslandGameplayManager.Instance);
-                Look(from, to, viewHeight);
-                ability.UpdateWhileShown();
-                ability.Fire(to);
-                play.Seconds(moment);
+                var hero = new HeroDefinition(id) { color = Colour.Hex(cloth) };
+                hero.properties.Remember(Varnhold.Skerrywar.UI.Portraits.Of(id));
+                hero.SetSlotUpgrade(ref hero.classUpgrade, HeroUpgrades.Find(HeroUpgradeTypeEnum.Class, (int)job)!, level);
+                if (id == 9) hero.SetExtraUpgrade(HeroUpgrades.Find(HeroUpgradeTypeEnum.Trait, 10)!, 0);
+                HeroGeneratorUI.Instance.CreateFigure().Show(hero, hero.id);
+                var template = Varnhold.Skerrywar.Squads.English(Soldiers.KindOf(job), hero);
+                template.baseSize = 5;
+                var squad = Varnhold.Skerrywar.Squads.Enter(template, hero, place, island.playerFaction).Last();
+                play.Seconds(3);
                 pictures.Add(play.Picture);
-                play.Until(() => !ability.IsActive, 10);
-                band.Object.Destroy();
+                squad.Object.Destroy();
+                play.Frames(2);
             }
         }
+        Artifacts.Save(Artifacts.Sheet(pictures, 3), "skills/seasoned");
     }
 
     /// <summary>The abilities that lead to houses, and the one that needs no target.</summary>

@@ -39,7 +39,7 @@ static class Squads
     public static Squad Raiders()
     {
         var squad = new Squad();
-        _ = new SceneObject("Raiders") { squad, new VikingPatherSquad() };
+        _ = new SceneObject("Raiders") { squad, new VikingPatherSquad(), new VikingSquadDifficulty() };
         return squad;
     }
 

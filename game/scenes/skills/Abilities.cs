@@ -15,7 +15,7 @@ static class Abilities
         abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 12, _blocksMove = true,
         minePrefab = Mines.mine,
         settingsAtLevel =
-            [new(Blasts.buriedPot[0], charges: 2), new(Blasts.buriedPot[1], charges: 3), new(Blasts.buriedPot[2], charges: 3)],
+            [new(Blasts.buriedPot[0], charges: 2), new(Blasts.buriedPot[1], charges: 3), new(Blasts.buriedPot[2], charges: 4)],
     }, AimWay.Walk, new NavigationTargeter { allowSelf = true, distance = shortWalk });
 
     static readonly JoystickMoveAbility move = Plain(new JoystickMoveAbility
@@ -41,7 +41,7 @@ static class Abilities
     {
         _abilityNameTerm = "ABILITY/BARN_DOOR/NAME", _tooltipDescription = "ABILITY/BARN_DOOR/TEXT",
         _iconSprite = Pictures.Named("ability-door"),
-        abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 25, durationAtLevel = [2, 3, 4.5f],
+        abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 25, durationAtLevel = [1.8f, 3, 4.2f],
     }, new SquadParticleDistributer { particle = FightEffects.barnDoor, frequencyPerAgent = 1.5f, Enabled = false });
 
     /// <summary>Leaves the island by ship. It has no button yet.</summary>

@@ -14,7 +14,7 @@ static class Blasts
     public static readonly ExplosionDef[] firePot = Levels("Fire pot", new ExplosionDef
     {
         source = ExplosionSource.Bomb, maxKnockback = 4, maxLaunch = 2.5f, audioEventId = "Sfx/Explosion", cameraShake = 0.35f,
-    }, FightEffects.fireBursts, reach: 1.3f, new(0.6f, 0.6f, 3, 1.2f), new(1, 0.8f, 5, 2), new(1.5f, 0.95f, 8, 2.5f));
+    }, FightEffects.fireBursts, reach: 1.3f, new(0.7f, 0.6f, 3, 1.4f), new(1, 0.68f, 3, 1.7f), new(1.2f, 0.85f, 7, 2.2f));
 
     /// <summary>A fire pot that falls because the hero who carried it was hit.</summary>
     public static readonly ExplosionDef droppedPot = Levels("Dropped pot", new ExplosionDef
@@ -27,7 +27,7 @@ static class Blasts
     {
         source = ExplosionSource.Bomb, maxKnockback = 4, maxLaunch = 3, friendlyDamage = FriendlyMode.None,
         audioEventId = "Sfx/Explosion", cameraShake = 0.5f,
-    }, FightEffects.explosions, reach: 1.4f, new(0.6f, 0.6f, 3, 1.2f), new(0.75f, 0.65f, 4, 1.4f), new(0.9f, 0.75f, 5, 1.7f));
+    }, FightEffects.explosions, reach: 1.4f, new(0.6f, 0.6f, 3, 1.1f), new(0.75f, 0.65f, 4, 1.4f), new(1, 0.7f, 3, 1.7f));
 
     /// <summary>The landing of a soldier who has leapt off a cliff.</summary>
     public static readonly ExplosionDef[] landing = Levels("Landing", new ExplosionDef
@@ -41,7 +41,7 @@ static class Blasts
     {
         source = ExplosionSource.Hammer, maxKnockback = 3.5f, maxLaunch = 0, cameraShake = 0.6f,
         friendlyDamage = FriendlyMode.None, friendlyKnockback = FriendlyMode.None,
-    }, FightEffects.quakes, reach: 1.5f, new(0.25f, 0.6f, 3, 1.4f), new(0.4f, 0.75f, 4, 1.9f), new(0.55f, 0.9f, 6, 2.6f));
+    }, FightEffects.quakes, reach: 1.5f, new(0.3f, 0.7f, 4, 2), new(0.55f, 0.9f, 6, 2.7f), new(0.7f, 1, 7, 3));
 
     /// <param name="same">What all levels have in common.</param>
     /// <param name="reach">How far the blast throws people over, in radii.</param>

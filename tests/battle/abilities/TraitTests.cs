@@ -46,10 +46,11 @@ public sealed class TraitTests : AbilityTest
     [Fact]
     public void A_sturdy_squad_is_hardly_pushed_and_never_thrown()
     {
-        var soldier = Enter(new HeroTraitSturdy(), -2).agents[1];
+        var (soldier, usual) = (Enter(new HeroTraitSturdy(), -2).agents[1], Enter(null, 2).agents[1]);
         soldier.DealDamage(Blow(knockback: 5, launch: 9));
         Assert.True(soldier.grounded.isActive);
-        Assert.InRange(soldier.knockback.Length(), 0.5f, 1.2f);
+        usual.DealDamage(Blow(knockback: 5));
+        Assert.InRange(soldier.knockback.Length(), 0.01f, 0.3f * usual.knockback.Length());
     }
 
     [Fact]

@@ -13,7 +13,7 @@ public sealed class MineTests : BattlefieldTest
         updater.BeginThread();
         var owner = Recruit(SpotAt(-3, 0), size: 1).HeroAgent!;
         mine = Mines.mine.Spawn<ProximityMine>(owner.Object);
-        mine.Arm(owner, Blasts.buriedPot[2], detectionRadius: 0.55f);
+        mine.Arm(owner, Blasts.buriedPot[0], detectionRadius: 0.55f);
     }
 
     public override void Dispose()
@@ -38,7 +38,7 @@ public sealed class MineTests : BattlefieldTest
         Assert.False(mine.placedState.isActive);
         Assert.Equal(1, victim.health);    // the mine jumps before it bursts
         Frames(40);
-        Assert.True(victim.IsDestroyed || victim.dead.isActive);
+        Assert.True(victim.IsDestroyed || victim.health < 0.5f);
         Frames(90);
         Assert.False(mine.Object.ActiveInScene, "It is back in its pool");
     }

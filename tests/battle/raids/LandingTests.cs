@@ -93,7 +93,7 @@ public sealed class LandingTests : BattlefieldTest
     }
 
     [Fact]
-    public void Shields_along_the_rail_stop_most_of_an_arrow_until_the_ship_has_landed()
+    public void Shields_along_the_rail_stop_most_of_an_arrow()
     {
         var landing = Ship(1);
         Assert.True(TryPlace(landing, 0));
@@ -101,8 +101,13 @@ public sealed class LandingTests : BattlefieldTest
         var ship = landing.Launch();
         FramesUntil(() => ship.PassengersReady);
         var raider = vikings.agents[0];
-        Assert.Equal(0.15f, Harm(), 1e-3f);
+        Assert.Equal(0.08f, Harm(), 1e-3f);
         FramesUntil(() => ship.landed);
+        FramesUntil(() =>
+        {
+            raider.brain.TryActions();
+            return !ship.HasPassengers;
+        });
         Assert.Equal(1, Harm(), 1e-3f);
 
         float Harm()

@@ -34,7 +34,7 @@ public sealed class EvacuateAbility : TargetableAbility
 
     readonly WeakRef<SquadEvacuationLocation> hoveredLocation = new();
     List<Landing> landings = [];
-    ShipCursor shipCursor = null!;
+    ShipCursor evacCursor = null!;
     SquadEvacuationLocation? targetLocation;
     Routine? boarding;
     string reasonTerm = "";
@@ -56,11 +56,11 @@ public sealed class EvacuateAbility : TargetableAbility
 
     float BoardingSize => squad.agents.Sum(static soldier => soldier.Area) / shipCapacityScale;
 
-    public override CursorManager.IJoystickCursor? GetJoystickCursor() => shipCursor;
+    public override CursorManager.IJoystickCursor? GetJoystickCursor() => evacCursor;
 
     protected override void Initialise()
     {
-        shipCursor = new(this);
+        evacCursor = new(this);
         base.Initialise();
         if (island.levelNode.isFirstVisitOfStart || squad.hero == island.levelNode.Hero)
             Block(noFleeHome, "NAME", squad.hero!.GetLocalizedName());

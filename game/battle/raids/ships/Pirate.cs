@@ -4,7 +4,7 @@ namespace Varnhold.Skerrywar;
 public sealed class Pirate : AgentComponent, IAgentOrder, IBrainAction, IAttackResponder
 {
     /// <summary>What a missile still does to somebody who sits behind the shields along the rail.</summary>
-    const float behindShields = 0.15f;
+    const float behindShields = 0.08f;
 
     /// <summary>How far from the bow the raider waits, and how far he steps from there.</summary>
     const float fromBow = 0.2f, stepAshore = 0.3f;
@@ -79,11 +79,12 @@ public sealed class Pirate : AgentComponent, IAgentOrder, IBrainAction, IAttackR
         Disembarked?.Invoke();
     }
 
-    /// <summary>Lets the shields along the rail stop most missiles until the ship has landed.</summary>
+    /// <summary>Lets the shields along the rail stop most missiles until the raider goes ashore.</summary>
     public void ModifyAttack(ref Attack attack)
     {
-        if (attack.source is not Shootable || longship.Alive() is not { landed: false }) return;
+        if (attack.source is not Shootable || !longship.IsAlive()) return;
         attack.damage *= behindShields;
+        attack.knockback *= behindShields;
         attack.stun *= behindShields;
         attack.soundEvent = "";
         IslandGameplayManager.PlayCombatEvent(shieldSound, this);

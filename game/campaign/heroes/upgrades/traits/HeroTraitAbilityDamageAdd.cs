@@ -13,31 +13,35 @@ public sealed class HeroTraitAbilityDamageAdd : HeroUpgradeDefinition
     {
         base.ApplyToSquad(squad, level);
         List<(Agent agent, float bonus)> bonuses = [];
-        var hasKilled = false;
-        squad.upgradeManager.onAbilityStarted += _ =>
+        var skillKill = false;
+        squad.upgradeManager.onAbilityStarted += ApplyBonus;
+        squad.upgradeManager.onAbilityEnded += ClearBonus;
+
+        void ApplyBonus(ActiveAbility ability)
         {
-            End();
+            TakeBack();
             foreach (var agent in squad.activeAgents)
             {
                 bonuses.Add((agent, agent.damageMultiplier * addDamage));
                 agent.damageMultiplier += bonuses[^1].bonus;
             }
             squad.onEnemyKilled += MarkKill;
-        };
-        squad.upgradeManager.onAbilityEnded += ability =>
+        }
+
+        void ClearBonus(ActiveAbility ability)
         {
-            End();
-            if (hasKilled && ability.IsCoolingDown) ability.cooldownState.changeTime += cdReduce;
-            hasKilled = false;
-        };
+            TakeBack();
+            if (skillKill && ability.IsCoolingDown) ability.cooldownState.changeTime += cdReduce;
+            skillKill = false;
+        }
 
-        void MarkKill(Squad killers, Agent victim) => hasKilled = true;
-
-        void End()
+        void TakeBack()
         {
             squad.onEnemyKilled -= MarkKill;
             foreach (var (agent, bonus) in bonuses) agent.damageMultiplier -= bonus;
             bonuses.Clear();
         }
+
+        void MarkKill(Squad killers, Agent victim) => skillKill = true;
     }
 }

@@ -52,13 +52,16 @@ public sealed class HeroTraitGiant : HeroUpgradeDefinition
 
         var stun = agent.stun!;
         stun.stunMultiplier = stunMultiplierLevels.ClampedAt(squadLevel - 1);
-        stun.canBeStunned = () => !unstunWhenNotAlone || agent.squad.activeAgents.Count < 2;
-        agent.canDie = () =>
+        (stun.canBeStunned, agent.canDie) = (MayFall, MayDie);
+
+        bool MayFall() => !unstunWhenNotAlone || agent.squad.activeAgents.Count < 2;
+
+        bool MayDie()
         {
-            var dies = !IsInvulnerableWhenNotAlone || !IsAnybodyElseLeft(agent);
-            if (!dies) KnockOut(agent, stun);
-            return dies;
-        };
+            if (!IsInvulnerableWhenNotAlone || !IsAnybodyElseLeft(agent)) return true;
+            KnockOut(agent, stun);
+            return false;
+        }
     }
 
     static bool IsAnybodyElseLeft(Agent giant) =>
