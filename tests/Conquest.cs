@@ -29,6 +29,12 @@ static class Conquest
             Hero = { new BattleUpdate { HeroUuid = hero, Survive = true } },
             MoneyReward = battle.MoneyRewardMaxValue + level.coinTarget,
         })
-        { callback = _ => reward.Send() }.Send();
+        { callback = Take }.Send();
+
+        void Take(BattleEndResponse end)
+        {
+            RewardManager.Instance.ApplyRewards(end.ExtraReward, showMenu: false);
+            reward.Send();
+        }
     }
 }

@@ -12,22 +12,24 @@ static class BattlesReport
     /// <summary>Length of a frame and of the longest battle, in seconds.</summary>
     const double frame = 1 / 30.0, longest = 900;
 
-    readonly record struct Outcome(bool IsWon, double Seconds, int Houses, int HousesLeft, int SoldiersLost, int HeroesLost, int Raiders,
-        int Ashore);
+    /// <param name="Ashore">How many of the raiders got ashore.</param>
+    readonly record struct Outcome(bool IsWon, double Seconds, int Houses, int HousesLeft, int SoldiersLost, int Heroes, int HeroesLost,
+        int Raiders, int Ashore);
 
     /// <param name="wanted">The level's number; 0 for all.</param>
     /// <param name="scale">Factor on the number of raiders, to find out how many there can be.</param>
     public static void Write(int times, int wanted, float scale)
     {
         Raid.bountyScale = scale;
-        Console.WriteLine($"{"island",-24}{"won",6}{"minutes",9}{"houses saved",14}{"soldiers lost",15}{"heroes lost",13}{"raiders",9}{"ashore",8}");
+        Console.WriteLine($"{"island",-24}{"won",6}{"minutes",9}{"houses saved",14}{"soldiers lost",15}{"heroes lost",13}"
+            + $"{"raiders",9}{"ashore",8}");
         foreach (var level in FirstChapter.Levels)
         {
             if (wanted > 0 && level.index != wanted) continue;
             var outcomes = Enumerable.Range(0, times).Select(i => Fight(level.index - 1, i)).ToArray();
             Console.Write($"{level.index,2} {level.Name,-21}{outcomes.Count(static o => o.IsWon) * 100 / times,5}%");
             Console.Write($"{Mean(static o => o.Seconds) / 60,9:f1}{Mean(static o => o.HousesLeft),8:f1} of {outcomes[0].Houses,-3}");
-            Console.WriteLine($"{Mean(static o => o.SoldiersLost),15:f1}{Mean(static o => o.HeroesLost),13:f1}"
+            Console.WriteLine($"{Mean(static o => o.SoldiersLost),15:f1}{Mean(static o => o.HeroesLost),8:f1} of {outcomes[0].Heroes}"
                 + $"{Mean(static o => o.Raiders),9:f0}{Mean(static o => o.Ashore),8:f0}");
 
             double Mean(Func<Outcome, double> what) => outcomes.Average(what);
@@ -63,7 +65,8 @@ static class BattlesReport
         return new(island.enemyFaction.agents.Count == 0
             && squads.Exists(static squad => squad.hasActiveAgents) && island.village.housesLeft > 0,
             Time.Now - start, island.village.houses.Count, island.village.houses.Count(static house => house.IsStanding),
-            squads.Sum(static squad => squad.BuildBattleReport().Deaths), squads.Count(static squad => !squad.hasActiveAgents), raiders, ashore.Count);
+            squads.Sum(static squad => squad.BuildBattleReport().Deaths),
+            squads.Count, squads.Count(static squad => !squad.hasActiveAgents), raiders, ashore.Count);
     }
 
     public static void Start(int level, int seed)

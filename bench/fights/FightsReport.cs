@@ -92,7 +92,7 @@ static class FightsReport
         return outcome;
     }
 
-    public static (EnglishSquad[] Squads, Squad Raiders) Begin(Island island, Battleground place, Pairing pairing, int turn)
+    static (EnglishSquad[] Squads, Squad Raiders) Begin(Island island, Battleground place, Pairing pairing, int turn)
     {
         Chance.Main.Seed(turn + 1);
         var squads = pairing.Squads.Select((kind, i) => Enter(island, kind, place.Posts[i])).ToArray();
@@ -106,7 +106,7 @@ static class FightsReport
     }
 
     /// <summary>Sends a squad at raiders who stand and shoot, as a player does. Archers stay where they are.</summary>
-    public static void CloseIn(EnglishSquad squad, Squad raiders)
+    static void CloseIn(EnglishSquad squad, Squad raiders)
     {
         if (squad.HeroAgent is not { FlowTarget: { } foe } || squad.agents.Any(static soldier => soldier.brain is Archery)
             || !raiders.activeAgents.All(static raider => raider.brain is Archery)) return;

@@ -45,7 +45,8 @@ public sealed class FightPictures : IDisposable
             var raiders = Raid(from, band);
             play.Until(() => raiders.agents.Any(r => squad.activeAgents.Any(s => Vector3.Distance(r.worldPosition, s.worldPosition) < 0.6f))
                 || !raiders.hasActiveAgents, 30);
-            Strip(name, name == "brute" ? 1 : 0.25f, () => Maths.Lerp(squad.GetNavPos().worldPosition, raiders.GetNavPos().worldPosition, 0.5f));
+            Strip(name, name == "brute" ? 1 : 0.25f,
+                () => (squad.GetNavPos().worldPosition + raiders.GetNavPos().worldPosition) / 2);
             play.Until(() => !raiders.hasActiveAgents || !squad.hasActiveAgents, 60);
             if (squad.hasActiveAgents) squad.navSpotController.MoveTo(corner, drawRoute: false);
             play.Seconds(5);

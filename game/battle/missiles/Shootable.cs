@@ -60,6 +60,7 @@ public abstract class Shootable : SelfPoolingPrefab
             Transform.LocalScale = Vector3.One;
         };
         tumblingState.onEnter += ReturnToParent;
+        tumblingState.AddUpdate(() => { if (rigidBody.IsAsleep) ReturnToPool(); });    // what it lies on may go away
         tumblingState.onActiveChanged += tumbles => (rigidBody.Kinematic, collider.Enabled) = (!tumbles, tumbles);
         heldState.onActiveChanged += isHeld => rigidBody.Interpolate = !isHeld;
     }

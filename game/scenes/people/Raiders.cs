@@ -6,7 +6,7 @@ static class Raiders
     /// <summary>Raiders of at least this size throw others about, and are hardly thrown themselves.</summary>
     const float bruteSize = 1.6f;
 
-    /// <summary>How much broader than others some raiders stand, though they are drawn in the same size. It takes more to throw them.</summary>
+    /// <summary>How much broader than others some raiders stand, who are drawn no larger. It takes more to throw them.</summary>
     const float twohandedBuild = 1.14f, berserkerBuild = 1.1f;
 
     /// <summary>What one raider of each kind costs in the plan of a raid.</summary>

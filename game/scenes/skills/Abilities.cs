@@ -5,9 +5,6 @@ namespace Varnhold.Skerrywar;
 /// <summary>All that squads can do besides fighting, as templates.</summary>
 static class Abilities
 {
-    /// <summary>Walking distance from a hero to where he can bury things.</summary>
-    const float shortWalk = 1.8f;
-
     public static readonly MineAbility buriedPot = Aimed(new MineAbility
     {
         _abilityNameTerm = "ABILITY/BURIED_POT/NAME", _tooltipDescription = "ABILITY/BURIED_POT/TEXT",
@@ -16,7 +13,7 @@ static class Abilities
         minePrefab = Mines.mine,
         settingsAtLevel =
             [new(Blasts.buriedPot[0], charges: 2), new(Blasts.buriedPot[1], charges: 3), new(Blasts.buriedPot[2], charges: 4)],
-    }, AimWay.Walk, new NavigationTargeter { allowSelf = true, distance = shortWalk });
+    }, AimWay.Walk, new AdjacencyTargeter { allowSelf = true });
 
     static readonly JoystickMoveAbility move = Plain(new JoystickMoveAbility
     {

@@ -44,7 +44,7 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
             killsText = Lettering.Name(Words.Plain(""), 36, Palette.softInk, TextAlignment.MiddleLeft),
             blood = Marks.Mark(Place.InMiddle(size * 1.35f, size * 1.35f), "splash", Palette.ember),
             dead = Badge(Palette.ember, "cross", new(1, 1)),
-            fled = Badge(Palette.ink, "ship", new(1, 0)),
+            fled = Badge(Palette.ink, "arrow", new(1, 0)),
             recruited = Badge(Palette.lamp, "plus", new(0, 1)),
         };
         return new("Hero", new RectTransform { SizeDelta = new(size) })

@@ -18,6 +18,8 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
     /// <summary>The mark of a hero who fell or fled.</summary>
     public SceneObject deadOrFled = null!;
 
+    public Image fate = null!;
+
     public HeroDefinition? hero { get; private set; }
 
     /// <summary>Whether the hero neither fell nor fled.</summary>
@@ -34,7 +36,12 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
             extraInfoText = Lettering.Plain(default, 30, Palette.paper),
             bannerPolgon = new() { sprite = Pictures.Named("ribbon"), polygon = straight, addEnd = true, CatchesPointer = false },
             pattern = new() { CatchesPointer = false },
-            deadOrFled = Marks.Mark(RectTransform.At(new(0, 0), new(30), new(text, 16)), "cross", Palette.paper),
+            fate = new Picture { CatchesPointer = false },
+        };
+        row.deadOrFled = new("Fate", RectTransform.At(new(0, 0), new(38), new(56, -6)))
+        {
+            new RoundedBox { Radius = RoundedBox.Round, Line = 4, LineColour = Palette.paper, CatchesPointer = false },
+            new SceneObject("Mark", Place.All(9)) { row.fate },
         };
         return new("Hero", new RectTransform { SizeDelta = new(width, height) })
         {
@@ -44,12 +51,11 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
             {
                 row.heroNameText, new TextOutline { Width = 4, Colour = Palette.ink },
             },
-            row.deadOrFled,
-            new SceneObject("Verdict", Place.At(text + 38, 46, width - text - 70, 38))
+            new SceneObject("Verdict", Place.At(text, 46, width - text - 34, 38))
             {
                 row.extraInfoText, new TextOutline { Width = 4, Colour = Palette.ink },
             },
-            portrait,
+            portrait, row.deadOrFled,
         };
 
         static RectTransform Along(float right, float inset = 0) =>
@@ -72,7 +78,8 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
         if (!survived)
         {
             extraInfoText.words = died ? "UI/GAMEPLAY/RESULTS/DEAD" : "UI/GAMEPLAY/RESULTS/FLED";
-            deadOrFled.Get<Image>()!.Sprite = Pictures.Named(died ? "cross" : "ship");
+            deadOrFled.Get<RoundedBox>()!.Colour = died ? Palette.ember : Palette.ink;
+            (fate.Sprite, fate.Colour) = (Pictures.Named(died ? "cross" : "arrow"), Palette.paper);
         }
         // without a line below it the name stands in the middle of the banner
         var place = (RectTransform)heroNameText.Transform;
