@@ -27,7 +27,7 @@ static class Blasts
     {
         source = ExplosionSource.Bomb, maxKnockback = 4, maxLaunch = 3, friendlyDamage = FriendlyMode.None,
         audioEventId = "Sfx/Explosion", cameraShake = 0.5f,
-    }, FightEffects.explosions, reach: 1.4f, new(0.5f, 0.55f, 3, 1), new(0.75f, 0.65f, 4, 1.4f), new(1, 0.72f, 4, 1.7f));
+    }, FightEffects.explosions, reach: 1.4f, new(0.45f, 0.62f, 3, 0.9f), new(0.75f, 0.66f, 4, 1.4f), new(1, 0.72f, 4, 1.7f));
 
     /// <summary>The landing of a soldier who has leapt off a cliff.</summary>
     public static readonly ExplosionDef[] landing = Levels("Landing", new ExplosionDef
