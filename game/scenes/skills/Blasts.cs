@@ -14,7 +14,7 @@ static class Blasts
     public static readonly ExplosionDef[] firePot = Levels("Fire pot", new ExplosionDef
     {
         source = ExplosionSource.Bomb, maxKnockback = 4, maxLaunch = 2.5f, audioEventId = "Sfx/Explosion", cameraShake = 0.35f,
-    }, FightEffects.fireBursts, reach: 1.3f, new(0.7f, 0.6f, 3, 1.4f), new(1, 0.68f, 3, 1.7f), new(1.2f, 0.85f, 7, 2.2f));
+    }, FightEffects.fireBursts, reach: 1.3f, new(0.7f, 0.6f, 3, 1.4f), new(1, 0.65f, 3, 1.5f), new(1.3f, 0.9f, 8, 2.4f));
 
     /// <summary>A fire pot that falls because the hero who carried it was hit.</summary>
     public static readonly ExplosionDef droppedPot = Levels("Dropped pot", new ExplosionDef
@@ -27,7 +27,7 @@ static class Blasts
     {
         source = ExplosionSource.Bomb, maxKnockback = 4, maxLaunch = 3, friendlyDamage = FriendlyMode.None,
         audioEventId = "Sfx/Explosion", cameraShake = 0.5f,
-    }, FightEffects.explosions, reach: 1.4f, new(0.6f, 0.6f, 3, 1.1f), new(0.75f, 0.65f, 4, 1.4f), new(1, 0.7f, 3, 1.7f));
+    }, FightEffects.explosions, reach: 1.4f, new(0.45f, 0.62f, 3, 0.9f), new(0.75f, 0.66f, 4, 1.4f), new(1, 0.72f, 4, 1.7f));
 
     /// <summary>The landing of a soldier who has leapt off a cliff.</summary>
     public static readonly ExplosionDef[] landing = Levels("Landing", new ExplosionDef

@@ -33,7 +33,7 @@ static class Skills
         // A soldier who is run down need not die of it: a stab alone does more harm.
         levelSettings =
         [
-            new(new(-0.35f, 1.3f, 0, -0.25f), range: 2.5f), new(new(-0.25f, 1.6f, 0, 0)), new(new(-0.1f, 2, 0, 0.3f), range: 5, speed: 5),
+            new(new(-0.35f, 1.4f, 0, -0.15f), range: 2.5f), new(new(-0.25f, 1.6f, 0, 0)), new(new(-0.1f, 2, 0, 0.3f), range: 5, speed: 5),
         ],
     }, AimWay.Charge, new LineChargeTargeter());
 

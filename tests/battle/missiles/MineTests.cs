@@ -38,7 +38,7 @@ public sealed class MineTests : BattlefieldTest
         Assert.False(mine.placedState.isActive);
         Assert.Equal(1, victim.health);    // the mine jumps before it bursts
         Frames(40);
-        Assert.True(victim.IsDestroyed || victim.health < 0.5f);
+        Assert.True(victim.IsDestroyed || victim.health < 1);
         Frames(90);
         Assert.False(mine.Object.ActiveInScene, "It is back in its pool");
     }
