@@ -205,6 +205,7 @@ public sealed class LandingTests : BattlefieldTest
     [Fact]
     public void Who_waits_too_close_is_leapt_upon()
     {
+        Chance.Main.Seed(1);    // one in ten times all raiders step ashore before they think of it
         var landing = Ship(3, harmless: false);
         Assert.True(TryPlace(landing, 0));
         landing.SpawnShip();
