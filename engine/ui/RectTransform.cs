@@ -3,7 +3,10 @@ namespace Engine;
 /// <summary>A rectangle that hangs on its parent's: the anchors are fractions of it, the offsets are units from them.</summary>
 public sealed class RectTransform : Transform
 {
-    static readonly Queue<RectTransform> resized = new();
+    /// <summary>
+    /// Those whose components have yet to hear of a new size. Workers build trees too, so each thread has its own.
+    /// </summary>
+    [ThreadStatic] static Queue<RectTransform>? resized;
 
     [Cloned] Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), anchoredPosition, sizeDelta = new(100);
     [Cloned] Vector2 builtPivot = new(0.5f);
@@ -256,7 +259,7 @@ public sealed class RectTransform : Transform
         graphic?.MarkVerticesDirty();
         if (!before.Near(size))
         {
-            resized.Enqueue(this);
+            (resized ??= new()).Enqueue(this);
             if (!byLayout) Layout.MarkResized(this);
         }
         var children = Object.Children;
@@ -267,8 +270,8 @@ public sealed class RectTransform : Transform
     /// <summary>Tells the components once all sizes are final: while a layout runs, that is at its end.</summary>
     internal static void TellResized()
     {
-        if (Layout.IsRunning) return;
-        while (resized.TryDequeue(out var rect))
+        if (Layout.IsRunning || resized is not { } waiting) return;
+        while (waiting.TryDequeue(out var rect))
         {
             if (rect.toldSize.Near(rect.size) || rect.IsDestroyed) continue;
             rect.toldSize = rect.size;

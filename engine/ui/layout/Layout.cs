@@ -13,7 +13,8 @@ public static class Layout
     static List<RectTransform> marked = [], arranging = [];
     static bool isInRound;
 
-    internal static bool IsRunning { get; private set; }
+    /// <summary>Whether this thread arranges groups. Others may build trees meanwhile.</summary>
+    [field: ThreadStatic] internal static bool IsRunning { get; private set; }
 
     /// <summary>Before the next drawing, arranges the groups that this rectangle takes part in.</summary>
     public static void Mark(RectTransform rect)

@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>Seconds that each part of a blow takes: to raise the weapon, to stand still where it hits, and to come back.</summary>
@@ -29,15 +31,12 @@ static class FigureClips
     /// </summary>
     public static readonly Vector2 handUp = new(0.102f, 0.147f), handAtHip = new(0.09f, 0.126f);
 
-    static readonly Dictionary<(string, BlowTimes, bool), AnimatorPlan> plans = [];
+    static readonly ConcurrentDictionary<(string, BlowTimes, bool), AnimatorPlan> plans = [];
 
     /// <param name="look">The name of the figure's picture.</param>
     /// <param name="hitsTwice">Whether one swing hits two enemies, one after the other.</param>
-    public static AnimatorPlan For(string look, BlowTimes blow, bool hitsTwice)
-    {
-        if (!plans.TryGetValue((look, blow, hitsTwice), out var plan)) plans[(look, blow, hitsTwice)] = plan = Plan(look, blow, hitsTwice);
-        return plan;
-    }
+    public static AnimatorPlan For(string look, BlowTimes blow, bool hitsTwice) =>
+        plans.GetOrAdd((look, blow, hitsTwice), static key => Plan(key.Item1, key.Item2, key.Item3));
 
     static AnimatorPlan Plan(string look, BlowTimes blow, bool hitsTwice)
     {

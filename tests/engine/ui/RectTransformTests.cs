@@ -128,4 +128,17 @@ public sealed class RectTransformTests : InterfaceTest
         Assert.Equal(Place(panel), Place(copy));
         Assert.Equal(Place(panel.Child("stretched")!), Place(copy.Child("stretched")!));
     }
+
+    [Fact]
+    public void Workers_build_trees_while_others_change_their_sizes()
+    {
+        Parallel.For(0, 40_000, new() { MaxDegreeOfParallelism = 4 }, static i =>
+        {
+            var parent = new SceneObject("parent", RectTransform.At(default, new(50)))
+            {
+                new SceneObject("child", new RectTransform { AnchorMax = Vector2.One }),
+            };
+            ((RectTransform)parent.Transform).SizeDelta = new(60 + i % 7);
+        });
+    }
 }
