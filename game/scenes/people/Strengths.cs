@@ -58,7 +58,7 @@ static class Strengths
     /// </summary>
     public static Strength Of(VikingType kind) => kind switch
     {
-        VikingType.SwordShield => new(1.25f, 1.9f, 0.46f, 1.2f, 0.5f, 3),
+        VikingType.SwordShield => new(1.6f, 1.9f, 0.46f, 1.2f, 0.5f, 3),
         VikingType.Archer => new(2.2f, 2, 0, 0, 0),
         VikingType.Tank => new(29, 1.5f, 0.7f, 4, 1.5f),
         VikingType.AxeThrower => new(3.5f, 2.1f, 0.5f, 1.2f, 0.5f, 2.5f),
