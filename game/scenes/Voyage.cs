@@ -29,8 +29,8 @@ sealed class Voyage : Component
     static void OnLevelEnded(Island island, LevelResult result)
     {
         if (result != LevelResult.Won) return;
-        Settings.Set(nextLevel, (NextLevel() + 1) % FirstChapter.Levels.Count);
-        Next().PrepareIsland();    // while the player reads the result
+        Settings.Set(nextLevel, island.levelNode.index % FirstChapter.Levels.Count);    // levels are counted from 1
+        island.levelNode.campaign!.levels[NextLevel()].PrepareIsland();    // while the player reads the result
     }
 
     protected override void OnEnable()

@@ -82,7 +82,8 @@ public sealed class BattleFlowTests : IDisposable
         var first = Island.levelNode;
         var coins = Coins;
         Win();
-        Assert.True(first.ForwardNeighbours.Single().proxy.isBusy);    // the next island is made while the player reads the result
+        // The next island is made while the player reads the result
+        Assert.NotEqual(IslandProxy.ProxyState.None, first.ForwardNeighbours.Single().proxy.state);
         Press("Take");
         Find("Take")?.OnClick();    // in a hurry, the player takes them at once
         LoseReply();

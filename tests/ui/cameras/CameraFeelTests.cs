@@ -18,8 +18,9 @@ public sealed class CameraFeelTests : IDisposable
         Settings.Open(null);
         play = new("--size", "640x360") { isHidden = true };
         Screen.Samples = 0;
+        Play.ClearStage();
         Scenes.Define("Test", SmallBattle.Build);
-        Scenes.Load("Test", alone: true);
+        Scenes.Load("Test");
         play.Frames(2);
         manager = SmallBattle.Begin();
         camera = manager.levelCamera;
