@@ -57,7 +57,8 @@ static class RaidReport
             waves += Raid.waves.Count;
             ships += Raid.waves.Sum(static wave => wave.shipGroups.Sum(static group => group.landings.Count));
         }
-        Console.WriteLine($"  In {plans} plans {100f * worth / wanted / plans:0} % of it, {(float)waves / plans} waves, {(float)ships / plans} ships");
+        Console.WriteLine($"  In {plans} plans {100f * worth / wanted / plans:0} % of it, "
+            + $"{(float)waves / plans} waves, {(float)ships / plans} ships");
     }
 
     static (double Preparing, double Deploying, double Landing, int Ships, int Crew) Fight()

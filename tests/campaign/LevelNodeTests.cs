@@ -73,7 +73,8 @@ public sealed class LevelNodeTests : WorldTest
     {
         VikingReference[] looks = [new(), new(), new()];
         var level = campaign.levels[0];
-        level.SetLevelState(new() { enemyTypes = { [kind] = strength, [VikingType.Archer] = 1 } }, new Dictionary<VikingType, VikingReference[]>
+        var state = new LevelState { enemyTypes = { [kind] = strength, [VikingType.Archer] = 1 } };
+        level.SetLevelState(state, new Dictionary<VikingType, VikingReference[]>
         {
             [kind] = looks,
         });

@@ -84,7 +84,8 @@ public sealed class SkillPictures : IDisposable
         var front = spots.MinBy(spot => Vector3.Distance(spot.Transform.Position, house.Transform.Position) + Hidden(spot))!;
         Gather(squad, front, front);
         var door = house.Transform.Position + Vector3.UnitY * 0.2f;
-        var (horn, barnDoor) = (squad.upgradeManager.AddUpgrade(Abilities.rally, 0), squad.upgradeManager.AddUpgrade(Abilities.barnDoor, 2));
+        var upgrades = squad.upgradeManager;
+        var (horn, barnDoor) = (upgrades.AddUpgrade(Abilities.rally, 0), upgrades.AddUpgrade(Abilities.barnDoor, 2));
         var manager = Varnhold.Skerrywar.UI.IslandUIManager.Current;
         var buttons = Scenes.Every<Varnhold.Skerrywar.UI.SquadSelectedBanner>(inactive: true)
             .First(banner => banner.abilityButtons.ActiveButtons.Exists(button => button.Ability?.squad == squad)).abilityButtons;

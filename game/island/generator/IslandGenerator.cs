@@ -122,7 +122,9 @@ public sealed class IslandGenerator : Component
         for (var steps = layout.Solve(); steps.MoveNext();) yield return steps.Current;
     }
 
-    /// <summary>Milliseconds for this frame. Where drawing is slow, an island that the player waits for gets as much time as the drawing.</summary>
+    /// <summary>
+    /// Milliseconds for this frame. Where drawing is slow, an island that the player waits for gets as much time as the drawing.
+    /// </summary>
     float Budget() => currentProxy is { requested: true } ? Math.Max(urgentBudgetMs, Time.RealDelta * 1000 / 2) : quietBudgetMs;
 
     IEnumerator<GenInfo> Build()
