@@ -39,7 +39,10 @@ static class FightEffects
 
     /// <summary>A pot of pitch bursts and burns there for a moment.</summary>
     public static readonly ReusableParticle[] fireBursts = Levels("Burst of a pot", static () =>
-        [Flash("flash", size: 0.7f, seconds: 0.12f, height: 0.25f), Flames(count: 14, size: 0.34f), Sparks(count: 30, speed: 2.6f), Reek()]);
+        [
+            Flash("flash", size: 0.7f, seconds: 0.12f, height: 0.25f),
+            Flames(count: 14, size: 0.34f), Sparks(count: 30, speed: 2.6f), Reek(),
+        ]);
 
     /// <summary>A hammer strikes the ground.</summary>
     public static readonly ReusableParticle[] quakes = Levels("Quake", static () =>
@@ -50,7 +53,8 @@ static class FightEffects
     /// <summary>A keg of pitch bursts under somebody's feet.</summary>
     public static readonly ReusableParticle[] explosions = Levels("Explosion", static () =>
         [
-            Flash("flash", size: 0.9f, seconds: 0.14f, height: 0.3f), Sparks(count: 26, speed: 3.2f), Dust(count: 16, speed: 1.7f, size: 0.26f), Reek(),
+            Flash("flash", size: 0.9f, seconds: 0.14f, height: 0.3f),
+            Sparks(count: 26, speed: 3.2f), Dust(count: 16, speed: 1.7f, size: 0.26f), Reek(),
         ]);
 
     /// <summary>A coin appears, and one is lost to the fire.</summary>
