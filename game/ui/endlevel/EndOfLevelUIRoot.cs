@@ -33,6 +33,7 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
     LevelCamera levelCamera = null!;
     IUIVisibility buttonVisibility = null!;
     FadeState grayState = null!;
+    ShaderConstantsOverride shaderOverride = null!;
     LevelResult result;
     IEnumerator? pendingSequence;
 
@@ -42,7 +43,8 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         levelCamera = gameplayManager.levelCamera;
         gameplayManager.endOfLevel.LevelEnded += (_, result) => this.result = result;
         grayState = new("Gray", root.rootState);
-        grayState.Bind(null, amount => gray.Alpha = amount);
+        shaderOverride = Get<ShaderConstantsOverride>()!;
+        grayState.Bind(null, amount => gray.Alpha = shaderOverride.weight = amount);
         buttonVisibility = ButtonContainer.Get<IUIVisibility>()!;
         buttonVisibility.SetVisible(false, instant: true);
         victoryCard.Object.Active = defeatCard.Object.Active = false;
