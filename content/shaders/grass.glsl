@@ -1,4 +1,5 @@
 // Tufts and flowers: small pictures that stand in the turf and turn towards whoever looks. Fallen leaves lie on it.
+// _SEASONAL: the plant has the colour of the season, and the picture only says how light each part of it is.
 #include "common.glsl"
 #include "baked.glsl"
 #include "fog.glsl"
@@ -15,8 +16,8 @@ passed float luck;      // what makes one differ from the next
 uniform sampler2D _MainTex;
 uniform vec4 _WindDir = vec4(0.94, 0, 0.34, 0);
 uniform float _WindSpeed = 1;
-uniform vec4 _TuftColor = vec4(0.45, 0.58, 0.38, 1);    // today, for pictures with _SEASONAL
-uniform sampler2D _TuftYear;                            // and over the whole year
+uniform vec4 _TuftColor = vec4(0.45, 0.58, 0.38, 1);    // of the season
+uniform sampler2D _TuftYear;                            // the same over the whole year
 uniform float _Year;
 
 #ifdef VERTEX
@@ -38,7 +39,7 @@ void main()
     vec4 picture = texture(_MainTex, uv);
     if (picture.a <= (seenInMirror() ? 0.5 : 0.02)) discard;
 #ifdef _SEASONAL
-    const float ahead = 0.08;   // of the others, in years
+    const float ahead = 0.08;   // how much of the year some plants are ahead of others
     vec3 season = mix(_TuftColor.rgb, texture(_TuftYear, vec2(_Year + ahead, 0.5)).rgb, luck);
     picture.rgb = season * dot(picture.rgb, vec3(0.6, 1.1, 0.3));
 #endif

@@ -39,8 +39,10 @@ static class Coins
     public static DispensedCoin Given()
     {
         var coin = new DispensedCoin();
-        _ = new SceneObject("Coin given") { coin, new Animator(plan) { InRealTime = true }, new Billboard(),
-            Picture(new UpdatingBatchedSprite()) };
+        _ = new SceneObject("Coin given")
+        {
+            coin, new Animator(plan) { InRealTime = true }, new Billboard(), Picture(new UpdatingBatchedSprite()),
+        };
         return coin;
     }
 
