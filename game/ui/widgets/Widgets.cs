@@ -31,6 +31,7 @@ public static class Widgets
         var (control, label) = Row("Bool", scaleWidth - switchWidth, track);
         var button = new UIClickable();
         button.onClickEvent.Bind(widget, static w => w.Toggle());
+        label.CatchesPointer = true;    // a press on the word does as well
         Answer(control, button);
         control.Add(new BoolWidget_ToggleButtonDecorator { widget = widget, look = track.Get<SwitchLook>()! });
         return Add(control, widget, label);
