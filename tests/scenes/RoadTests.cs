@@ -45,6 +45,25 @@ public sealed class RoadTests
     }
 
     [Fact]
+    public void A_way_that_fails_can_be_taken_again()
+    {
+        using var play = Play.OnIsland(level: 0, hasRaiders: true);
+        var level = IslandGameplayManager.Instance.currentIsland.Target!.levelNode.levelState;
+        var topology = level.levelTopology;
+        level.levelTopology = null;
+        IslandGameplayManager.Instance.levelLeaver.QuitToMap();
+        var message = MessageBoxManagerUIMenu.instance;
+        play.Until(() => message.isOpen);
+        play.ForgetErrors();
+        level.levelTopology = topology;
+        play.Frames(3);
+        play.Press(Key.Enter);
+        play.Press(Key.Enter);
+        Assert.False(message.isOpen);
+        play.WaitForBattle();
+    }
+
+    [Fact]
     public void The_title_can_be_opened_again()
     {
         using var play = Play.OnIsland(level: 0, hasRaiders: true);
