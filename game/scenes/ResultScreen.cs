@@ -95,13 +95,14 @@ static class ResultScreen
         var menu = new EndOfLevelUIRoot { _wantsBackButton = false, _androidBackButton = false, gray = new() { BlocksPointer = false } };
         menu.softView = new("View", Place.All()) { new RawImage { Enabled = false }, new SoftView() };
         menu.softView.Active = false;
-        menu.rays = new("Rays", Place.InMiddle(2900, 2900)) { new Rays { Colour = Palette.glow.WithAlpha(0.42f), CatchesPointer = false } };
+        var rays = Rays.Build();
+        menu.rays = rays.Get<UiFlairGraphic>()!;
         var screen = new SceneObject("End of level", Place.All())
         {
             menu, new UIMenuAutoAdder(), new StateDependent { rules = [new() { states = [endOfLevel] }] },
             new SceneObject("Behind", Place.All(-400))
             {
-                menu.gray, menu.softView, new SceneObject("Dim", Place.All()) { new RawImage { Colour = Palette.dim } }, menu.rays,
+                menu.gray, menu.softView, new SceneObject("Dim", Place.All()) { new RawImage { Colour = Palette.dim } }, rays,
             },
             Victory(menu), Defeat(menu),
             ItemPage(menu), CheckpointPage(menu), RecruitPage(menu), FallenPage(menu),
