@@ -92,8 +92,13 @@ public sealed partial class EndOfLevelUIRoot
     /// <summary>Shows the coins of a battle. Without any, the card's clip skips their part.</summary>
     void ShowCoins(int count)
     {
-        victoryCard.coin.Get<IUIVisibility>()!.SetVisible(count > 0, instant: true);
-        if (count > 0) victoryCard.coin.GetBelow<CoinUpAnimation>(inactive: true)!.SetTarget(count);
+        var coin = victoryCard.coin;
+        coin.Initialize();
+        if (count > 0)
+        {
+            coin.visibleState.Activate();
+            coin.text.Get<CoinUpAnimation>()!.SetTarget(count);
+        }
         else victoryCard.CardAnimator.JumpTo(EndLevelCard.withoutCoins);
     }
 

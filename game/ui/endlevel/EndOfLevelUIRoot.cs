@@ -153,7 +153,7 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
     {
         if (result == LevelResult.Won)
         {
-            victoryCard.coin.Get<IUIVisibility>()!.SetVisible(false, instant: false);    // they are among the rewards now
+            victoryCard.coin.visibleState.Deactivate();    // they are among the rewards now
             victoryRewards.ShowRewardUI();
         }
         else

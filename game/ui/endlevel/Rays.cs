@@ -39,7 +39,8 @@ public static class Rays
             var (sin, cos) = MathF.SinCos((i + 0.5f + spread * (a - 0.5f) * 2) * MathF.PI / 2 / count);
             Vector2 along = new(-cos, sin), across = new Vector2(sin, cos) * thickest * (0.5f + a);
             var (from, middle, to) = (0.2f + 0.12f * b, 0.5f + 0.2f * a, 0.8f + 0.4f * b);
-            mesh.AddQuad(Corner(along, from, default), Corner(along, middle, across), Corner(along, to, default), Corner(along, middle, -across));
+            mesh.AddQuad(Corner(along, from, default), Corner(along, middle, across),
+                Corner(along, to, default), Corner(along, middle, -across));
         }
         sprite.Mesh = mesh;
         return sprite;

@@ -53,7 +53,8 @@ public sealed class PolygonStyle : DataAsset
                 var segment = rings[ring];
                 var corner = place.Centre * (1 - segment.scale) + at * segment.scale
                     + outline.Vertices[i].Normal.XY() * segment.worldOffset;
-                var last = mesh.Add(new(corner.WithZ(), Vector3.UnitZ, along + new Vector2(0, segment.v * uv.Height), ColourOf(segment, tinted)));
+                var seen = along with { Y = along.Y + segment.v * uv.Height };
+                var last = mesh.Add(new(corner.WithZ(), Vector3.UnitZ, seen, ColourOf(segment, tinted)));
                 var before = last - rings.Length;
                 if (i == 0) continue;
                 if (ring > 0)

@@ -6,7 +6,7 @@ public sealed class UiFlairGraphic : Graphic
 {
     static readonly Material flair = new(Shader.Named("flair"), "Flair");
 
-    /// <summary>What the sprite shows of the whole: all of it, its left half, or its upper left quarter. The rest is its mirror picture.</summary>
+    /// <summary>What the sprite shows: the whole ornament, its left half, or its upper left quarter. The rest is mirrored.</summary>
     public enum FlairMode { None = 0, Mirror = 1, Quadrants = 2 }
 
     public Sprite? sprite
