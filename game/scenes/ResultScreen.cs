@@ -278,31 +278,34 @@ static class ResultScreen
 
     static SceneObject ItemPage(EndOfLevelUIRoot menu)
     {
+        var token = MaskedSprite.Build("Picture", At(0, -20, 230, 230));
         (menu.itemTitle, menu.itemLoc, menu.itemIcon) = (Lettering.Name(default, 50), Lettering.Name(default, Lettering.panelTitle),
-            new Picture { CatchesPointer = false });
-        menu.metaItemPanel = Badge(190, 120);
-        return menu.itemPanel = Page("Item", Line(menu.itemTitle, 250), new("Picture", At(0, 20, 300, 300)) { menu.itemIcon },
-            Line(menu.itemLoc, -220, 120), menu.metaItemPanel);
+            token.Get<MaskedSprite>()!);
+        menu.itemIcon.borders = [new(Palette.lamp, 1, outlineWidth: 1)];
+        menu.metaItemPanel = Badge(190, 70);
+        return menu.itemPanel = Page("Item", Line(menu.itemTitle, 165), token,
+            Line(menu.itemLoc, -225, 120), menu.metaItemPanel);
     }
 
     static SceneObject CheckpointPage(EndOfLevelUIRoot menu)
     {
         menu.checkpointReached = Line(Lettering.Name("CHECKPOINT/ISLAND_SUBTITLE", Lettering.panelTitle), -200, 120);
         menu.checkpointLost = Line(Lettering.Name("RESULT/HARBOUR_LOST", Lettering.panelTitle), -200, 120);
-        return menu.checkpointPanel = Page("Checkpoint", Marks.Icon(At(0, 60, 320, 320), "ship"), menu.checkpointReached,
+        return menu.checkpointPanel = Page("Checkpoint", Marks.Icon(At(0, 40, 290, 290), "ship"), menu.checkpointReached,
             menu.checkpointLost);
     }
 
     static SceneObject RecruitPage(EndOfLevelUIRoot menu)
     {
-        var portrait = Portrait.Disc(At(0, 90, 340, 340), default);
+        var portrait = Portrait.Disc(At(0, 60, 270, 270), default);
         menu.recruitPortrait = portrait.GetBelow<Portrait>(inactive: true)!;
         (menu.recruitName, menu.traitLoc) = (Lettering.Name(default, Lettering.panelTitle), Lettering.Name(default, 50, Palette.softInk));
         menu.metaTraitPanel = Badge(420, -250);
         menu.traitPanel = Line(menu.traitLoc, -250);
         menu.traitPanel.Add(new Animator(page) { InRealTime = true });
         menu.traitPanel.Add(new CanvasGroup());
-        return menu.recruitPanel = Page("Recruit", portrait, Line(menu.recruitName, -150, 120), menu.traitPanel, menu.metaTraitPanel);
+        return menu.recruitPanel = Page("Recruit", Banner.Pair(450), portrait, Line(menu.recruitName, -150, 120),
+            menu.traitPanel, menu.metaTraitPanel);
     }
 
     /// <summary>The page for heroes who fell.</summary>

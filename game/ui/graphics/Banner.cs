@@ -52,6 +52,23 @@ public sealed class Banner : Component
         };
     }
 
+    /// <summary>Two banners that hang from the upper edge of a card, to the left and right of what stands in its middle.</summary>
+    public static SceneObject Pair(float aside)
+    {
+        return new("Banners", Place.All()) { Hanging(Beside(-aside), Cloth.tide), Hanging(Beside(aside), Cloth.tide) };
+
+        static RectTransform Beside(float x) => new()
+        {
+            AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), AnchoredPosition = new(x, -150), SizeDelta = new(160, 300),
+        };
+    }
+
+    /// <summary>Gives all banners of a card one cloth.</summary>
+    public static void Dress(SceneObject card, Cloth cloth)
+    {
+        foreach (var banner in card.AllBelow<Banner>(inactive: true)) banner.cloth = cloth;
+    }
+
     static PolygonMask Part(PolygonStyle style) => new() { polygon = outline, style = style, CatchesPointer = false };
 
     /// <summary>A corner of the cloth, from (0, 0) at the lower left. Outlines begin upside down.</summary>

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>Draws an outline in a style, and a picture on it if there is one.</summary>
-public sealed class PolygonMask : Graphic
+public sealed class PolygonMask : SpriteGraphic
 {
     /// <summary>Whether a picture that runs along the rim begins and ends at the middle lines.</summary>
     public bool splitAtAxes;
@@ -19,19 +19,6 @@ public sealed class PolygonMask : Graphic
         get;
         set => Write(ref field, value);
     }
-
-    public Sprite? sprite
-    {
-        get;
-        set
-        {
-            field = value;
-            MarkVerticesDirty();
-            MarkMaterialDirty();
-        }
-    }
-
-    public override Texture? MainTexture => sprite?.Texture;
 
     protected override void Fill(Mesh mesh)
     {

@@ -2,23 +2,12 @@ namespace Varnhold.Skerrywar.UI;
 
 /// <summary>An ornament that draws itself from its middle outwards, and vanishes the same way.</summary>
 /// <remarks>The red of its picture tells how late a point is drawn: black is the first, red the last.</remarks>
-public sealed class UiFlairGraphic : Graphic
+public sealed class UiFlairGraphic : SpriteGraphic
 {
     static readonly Material flair = new(Shader.Named("flair"), "Flair");
 
     /// <summary>What the sprite shows: the whole ornament, its left half, or its upper left quarter. The rest is mirrored.</summary>
     public enum FlairMode { None = 0, Mirror = 1, Quadrants = 2 }
-
-    public Sprite? sprite
-    {
-        get;
-        set
-        {
-            field = value;
-            MarkVerticesDirty();
-            MarkMaterialDirty();
-        }
-    }
 
     /// <summary>How much is drawn: 1 is all.</summary>
     public float progress
@@ -44,8 +33,6 @@ public sealed class UiFlairGraphic : Graphic
     public float pace;
 
     protected override Material StandardMaterial => flair;
-
-    public override Texture? MainTexture => sprite?.Texture;
 
     /// <summary>Draws the ornament, keeps it for a while and lets it vanish. All times are in real seconds.</summary>
     public void Play(float revealTime, float holdTime = float.MaxValue, float fadeTime = 0)

@@ -48,7 +48,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
             new SceneObject("Title", Middle(260, 600, 80)) { content.m_herotext },
             new SceneObject("Light", Middle(40, picture, picture)) { content.m_HeroEffect }, face,
             Line(content.m_heroName, -160, 90), Line(content.m_heroDestext, -260, 110),
-            Banner.Hanging(Beside(-1), Cloth.tide), Banner.Hanging(Beside(1), Cloth.tide),
+            Banner.Pair(400),
         };
         content.m_ItemTransform = new("ItemNode", Place.All())
         {
@@ -73,12 +73,6 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         static RectTransform Middle(float up, float width, float height) => new()
         {
             AnchoredPosition = new(0, up), SizeDelta = new(width, height),
-        };
-
-        // They hang from the upper edge of the card.
-        static RectTransform Beside(int side) => new()
-        {
-            AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), AnchoredPosition = new(400 * side, -150), SizeDelta = new(160, 300),
         };
 
         static SceneObject Line(Label words, float up, float height) => new("Words", Middle(up, 980, height)) { words };
@@ -141,7 +135,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         const int allTraits = 3;
         var row = HeroInfo.Instance.Find(heroId);
         m_heroIcon.likeness = Portraits.Of(heroId);
-        foreach (var banner in m_HeroTransform.AllBelow<Banner>(inactive: true)) banner.cloth = m_heroIcon.likeness.cloth;
+        Banner.Dress(m_HeroTransform, m_heroIcon.likeness.cloth);
         (m_herotext.words, m_heroName.words) = (TitleOf(text), row?.Name ?? "");
         m_heroDestext.Object.Active = row is { TraitesDesc.Count: >= allTraits };
         if (m_heroDestext.Object.Active) m_heroDestext.words = row!.TraitesDesc[0];
