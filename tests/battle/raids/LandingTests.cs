@@ -205,17 +205,20 @@ public sealed class LandingTests : BattlefieldTest
     [Fact]
     public void Who_waits_too_close_is_leapt_upon()
     {
-        Chance.Main.Seed(1);    // one in ten times all raiders step ashore before they think of it
-        var landing = Ship(3, harmless: false);
+        const int crew = 3;
+        var landing = Ship(crew, harmless: false);
         Assert.True(TryPlace(landing, 0));
         landing.SpawnShip();
         var ship = landing.Launch();
         var guard = Recruit(SpotAt(0, 3), size: 1).agents[0];
+        guard.canDie = static () => false;
+        var leapt = new HashSet<Agent>();
         FramesUntil(() =>
         {
             if (guard.navPos.isValid) guard.SetNavPos(At(0, 3.6f));
-            return vikings.agents.Exists(static raider => raider.Get<JumpComponent>() is { jumpState.isActive: true });
+            leapt.UnionWith(vikings.agents.Where(static raider => raider.Get<JumpComponent>() is { jumpState.isActive: true }));
+            return ship.landed && !ship.HasPassengers;
         });
-        Assert.True(ship.landed);
+        Assert.Equal(crew, leapt.Count);
     }
 }
