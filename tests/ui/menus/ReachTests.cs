@@ -126,7 +126,7 @@ public sealed class ReachTests : IDisposable
                 Assert.True(menu.focus is { isNavigable: true });
                 if (!reached.Contains(menu.focus)) reached.Add(menu.focus);
             }
-        Assert.Empty(menu.AllBelow<IUINavigable>().Where(c => c.isNavigable && !reached.Contains(c)));
+        Assert.DoesNotContain(menu.AllBelow<IUINavigable>(), c => c.isNavigable && !reached.Contains(c));
         Assert.Equal(controls, reached.Count);
 
         setFocus.Invoke(menu, [reached[0]]);
