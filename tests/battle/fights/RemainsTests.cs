@@ -80,14 +80,14 @@ public sealed class RemainsTests : BattlefieldTest
         pool.OnAwake(null!);
         var root = new SpriteStamperRoot { capacity = 2 };
         ground.Object.Add(root);
-        var scorch = Remains.Stain("scorch", GameLayers.background);
+        var burst = FightEffects.fireBursts[0];
+        var scorch = burst.GetBelow<SpriteStamp>(inactive: true)!;
         foreach (var x in (float[])[-2, 1, 2]) scorch.Stamp(At(x, 0), 1);
         Assert.Equal([1, 2], Marks());
         root.Release();
         root.Release();
         Assert.Null(root.GetBelow<SpriteStamper>());
 
-        var burst = FightEffects.fireBursts[0];
         var played = burst.PlayAt(At(3, 0), Quaternion.Identity, Vector3.One);
         Assert.Equal([0, 3], Marks());    // what lay there before is gone
         Assert.Same(played, burst.PlayAt(new Vector3(-3, 0, 0)));
