@@ -24,7 +24,9 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
     public CanvasGroup gray = null!;
 
     /// <summary>Rays behind the card of a victory, and the blurred island behind them. A lost battle goes on behind the card.</summary>
-    public SceneObject rays = null!, softView = null!;
+    public UiFlairGraphic rays = null!;
+
+    public SceneObject softView = null!;
 
     public SceneObject defeatHeader = null!, fledheader = null!;
 
@@ -115,8 +117,12 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         levelCamera.FrameIsland(1, freeHeight);
         AudioEventWrapper.PostEvent(beginSound);
         grayState.Activate();
-        rays.Active = softView.Active = result == LevelResult.Won;
-        if (result == LevelResult.Won) yield return VictoryReveal(level);
+        rays.Object.Active = softView.Active = result == LevelResult.Won;
+        if (result == LevelResult.Won)
+        {
+            rays.Play(Rays.revealTime);
+            yield return VictoryReveal(level);
+        }
         else
         {
             (defeatHeader.Active, fledheader.Active) = (result == LevelResult.Wiped, result == LevelResult.Fled);
@@ -148,7 +154,7 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
     {
         if (result == LevelResult.Won)
         {
-            victoryCard.coin.Get<IUIVisibility>()!.SetVisible(false, instant: false);    // they are among the rewards now
+            victoryCard.coin.visibleState.Deactivate();    // they are among the rewards now
             victoryRewards.ShowRewardUI();
         }
         else
