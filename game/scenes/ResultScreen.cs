@@ -107,6 +107,7 @@ static class ResultScreen
         var screen = new SceneObject("End of level", Place.All())
         {
             menu, new UIMenuAutoAdder(), new StateDependent { rules = [new() { states = [endOfLevel] }] },
+            new ShaderConstantsOverride { modifiers = [new() { shaderId = "_Saturation", multiply = 0.15f, sortOrder = 1 }] },
             new SceneObject("Behind", Place.All(-400))
             {
                 menu.gray, menu.softView, new SceneObject("Dim", Place.All()) { new RawImage { Colour = Palette.dim } }, rays,

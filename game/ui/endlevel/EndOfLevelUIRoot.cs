@@ -20,7 +20,7 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
     public SceneObject ButtonContainer = null!;
     public UIClickable continueClickable = null!, replayClickable = null!;
 
-    /// <summary>Darkens the battle behind the card, and holds the rays that turn there.</summary>
+    /// <summary>Darkens the battle behind the card while the land loses its colours, and holds the rays that turn there.</summary>
     public CanvasGroup gray = null!;
 
     /// <summary>Rays behind the card of a victory, and the blurred island behind them. A lost battle goes on behind the card.</summary>
@@ -44,7 +44,8 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         levelCamera = gameplayManager.levelCamera;
         gameplayManager.endOfLevel.LevelEnded += (_, result) => this.result = result;
         grayState = new("Gray", root.rootState);
-        grayState.Bind(null, amount => gray.Alpha = amount);
+        var shaderOverride = Get<ShaderConstantsOverride>()!;
+        grayState.Bind(null, amount => gray.Alpha = shaderOverride.weight = amount);
         buttonVisibility = ButtonContainer.Get<IUIVisibility>()!;
         buttonVisibility.SetVisible(false, instant: true);
         victoryCard.Object.Active = defeatCard.Object.Active = false;

@@ -16,7 +16,7 @@ public static class Controls
     public static SceneObject Button(string name, RectTransform place, Words words,
         Action? press = null, bool leads = false, float size = Lettering.button)
     {
-        const float side = 24;
+        const float side = 36;    // keeps the words clear of the ring of a chosen button
         var label = new SceneObject("Words", new RectTransform().Fill()) { Lettering.Name(words, size) }.Inset(side);
         return Control(name, place, new ControlLook { leads = leads, plate = Plate(), ringOutside = 0 }, press, label);
     }
