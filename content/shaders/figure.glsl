@@ -66,7 +66,7 @@ void main()
     float stains = noise(mat2(0.8, 0.6, -0.6, 0.8) * corner * 34 + luck * 90);
     float blood = smoothstep(0.3, 0.2, corner.y) * state.b * smoothstep(0, 0.04, stains - 0.86 + 0.28 * state.b);
 #endif
-    albedo = mix(albedo, vec3(0.55, 0.13, 0.12), min(0.85, 2 * blood));
+    albedo = mix(albedo, vec3(0.48, 0.145, 0.133), min(0.7, 2 * blood));
     vec2 light = mix(vec2(1), bakedLight(foot + vec3(0, 0.12, 0)), min(1, 2 * state.a));
     vec3 shown = shownPerson(mix(ink, albedo, drawn.a), cover.x / max(cover.y, 0.001), light, world);
     if (state.a < 0.25) shown = mix(shown, fogColour(gl_FragCoord.xy), fogAmount(world));    // out on a ship

@@ -7,7 +7,7 @@ static class FightEffects
     static readonly Colour foam = Colour.Hex("f4f3e6");
 
     /// <summary>A sharp weapon hits somebody.</summary>
-    public static readonly ReusableParticle hit = Effect("Hit", Flash("hit", size: 0.1f, seconds: 0.09f));
+    public static readonly ReusableParticle hit = Effect("Hit", Ahead(Flash("hit", size: 0.12f, seconds: 0.1f)));
 
     /// <summary>Two blades meet.</summary>
     public static readonly ReusableParticle clash =
@@ -108,6 +108,13 @@ static class FightEffects
     static SceneObject Along(SceneObject part, float scale = 1)
     {
         (part.Transform.LocalRotation, part.Transform.LocalScale) = (Quaternion.Identity, new(scale));
+        return part;
+    }
+
+    /// <summary>Moves a part from between two fighters, where their effects are played, to the one who is hit.</summary>
+    static SceneObject Ahead(SceneObject part)
+    {
+        part.Transform.LocalPosition = new(0, 0, -0.1f);
         return part;
     }
 
