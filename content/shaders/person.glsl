@@ -20,7 +20,11 @@ const vec3 ink = vec3(0.149, 0.188, 0.235);
 float outlineWidth()
 {
     float viewHeight = 2 / length(vec3(_ViewProjection[0].y, _ViewProjection[1].y, _ViewProjection[2].y));
-    return 0.0048 * _TargetSize.y / sqrt(viewHeight);
+    float width = 0.0048 * _TargetSize.y / sqrt(viewHeight);
+#ifdef _LYING_ON
+    width *= 0.6;
+#endif
+    return width;
 }
 
 // How much of the place the figure covers when it is drawn that much wider all around. looks: at its picture, into so many of 8 directions.
