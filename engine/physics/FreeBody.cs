@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>What a <see cref="RigidBody"/> is while it moves freely: its twin in the solver, and whom it touches.</summary>
 sealed class FreeBody(RigidBody owner)
 {
-    readonly List<(Collider Other, int Step)> touched = [];
+    readonly List<(Collider Other, int Step)> touched = new(8);
     Vector3 middle;
     int step;
 

@@ -8,18 +8,22 @@ namespace Engine;
 /// </remarks>
 public sealed class RigidBody : Component
 {
-    internal readonly List<SolidCollider> solids = [];
+    internal readonly List<SolidCollider> solids = new(1);
     readonly Action follow;
+    readonly FreeBody own;   // made with the body, so that the first fall in a battle allocates nothing
     Vector3 velocity, angularVelocity;
     Pose before, now, shown;
     Pose? target;
-    FreeBody? known;    // kept for the next time
     bool moved;
 
     /// <summary>The body in the solver; null while the body is kinematic or off.</summary>
     internal FreeBody? Free { get; private set; }
 
-    public RigidBody() => follow = () => moved = true;
+    public RigidBody()
+    {
+        follow = () => moved = true;
+        own = new(this);
+    }
 
     public float Mass
     {
@@ -160,7 +164,7 @@ public sealed class RigidBody : Component
         }
         if (Free is null)
         {
-            Free = (known ??= new FreeBody(this)).Begin();
+            Free = own.Begin();
             PhysicsWorld.free.Add(this);
         }
         Free.Write(now, velocity, angularVelocity);

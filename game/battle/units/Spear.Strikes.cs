@@ -106,9 +106,8 @@ public sealed partial class Spear
         if (distance > limit) return;
 
         // Spears that point away from the squad frighten more than those that point along its line.
-        var (toFriends, outwards, friend) = (0f, Vector3.Zero, TriFlow.Data.empty);
-        if (probe.isValid) agent.faction.FlowField?.Sample(probe, ref toFriends, ref outwards, ref friend);
-        distance += VectorUtility.Remap(Vector3.Dot(spear, -outwards), 1, -1, -0.2f, 0.3f);
+        var toFriends = probe.isValid && agent.faction.FlowField is { } flow ? flow.GetDirection(probe) : Vector3.Zero;
+        distance += VectorUtility.Remap(Vector3.Dot(spear, -toFriends), 1, -1, -0.2f, 0.3f);
         var fear = Maths.InverseLerp(limit, spearLength + foe.Radius, distance);
         if (fear > 0) foe.ReportThreat(fear * 0.2f, fear);
     }

@@ -61,7 +61,7 @@ public sealed class SpearSquadCoordinator : SquadCoordinatorAgentTracker<Spear>
 
     void SampleFoe()
     {
-        (foeDistance, direction) = (TriFlow.TriFlowField.MaxDistance, direction);
+        foeDistance = TriFlow.TriFlowField.MaxDistance;
         if (playerSquad?.patherSquad.target is not { navPos.isValid: true } post || squad!.faction.enemy.FlowField is not { } flow) return;
         var (distance, way, data) = (0f, Vector3.Zero, TriFlow.Data.empty);
         flow.Sample(post.navPos, ref distance, ref way, ref data);

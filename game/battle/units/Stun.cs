@@ -108,6 +108,7 @@ public sealed class Stun : AgentComponent, Agent.IPostAttack
     {
         stunBuildUp = 0;
         ShowStars(false);
+        agent.brain.triFlowState.Activate();
     }
 
     void StunUpdate()
@@ -150,9 +151,7 @@ public sealed class Stun : AgentComponent, Agent.IPostAttack
                 phase = Phase.Rising;
                 return true;
             default:
-                if (!agent.AnimationFinished) return true;
-                if (disableTriflowWhenDown) agent.brain.triFlowState.Activate();
-                return false;
+                return !agent.AnimationFinished;
         }
     }
 

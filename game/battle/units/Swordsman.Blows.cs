@@ -26,8 +26,13 @@ public sealed partial class Swordsman
         return true;
     }
 
-    /// <summary>A soldier with a shield keeps coming at an enemy while he strikes, except at an archer who aims at him.</summary>
-    public bool ShieldAttackFilter(Agent candidate) => shield is null || !TryStartAttack(candidate);
+    /// <summary>
+    /// A soldier with a shield takes a last step towards an enemy as he begins to strike, except before an archer who aims at him.
+    /// </summary>
+    public bool ShieldAttackFilter(Agent candidate) => shield is null || IsAimedAtBy(candidate) || !TryStartAttack(candidate);
+
+    bool IsAimedAtBy(Agent other) => other.brain is Archery { aimingState.isActive: true } archer
+        && Vector3.Dot(archer.aimDirection, agent.worldPosition - other.worldPosition) > 0;
 
     void AttackUpdate()
     {

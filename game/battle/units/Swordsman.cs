@@ -36,7 +36,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     [NotCloned] public float stamina = 1;
 
     SpearSquadCoordinator? spearCoordinator;
-    Func<Agent, bool>? knownFilter;    // made once, since a hunting soldier asks in each frame
+    Func<Agent, bool> shieldFilter = null!;    // made once, since a hunting soldier asks in each frame
     bool hasStandard;
 
     /// <summary>How far the soldier had walked when he began to hunt or charge.</summary>
@@ -63,6 +63,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     {
         base.Setup();
         shield = Get<Shield>();
+        shieldFilter = ShieldAttackFilter;
         hasStandard = Get<Standard>() is not null;
         idleState = new("Idle", brainState, exclusive: true);
         recoverState = new("Recover", brainState, exclusive: true);
@@ -199,7 +200,7 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
             readyState.Activate();
             return;
         }
-        if (TryStartAttack(target, knownFilter ??= ShieldAttackFilter)) return;
+        if (TryStartAttack(target, shieldFilter)) return;
         if (agent.CanReach(target)) agent.heading = target!.navPos.position - agent.navPos.position;
         else if (agent.flowData is { hittable: true, dangerous: false }) agent.heading = agent.flowDirection;
         else

@@ -14,7 +14,8 @@ static class Coins
         {
             new AnimatorState(appear, Grow(0.3f, (0, 0.2f), (0.12f, 1.35f), (0.22f, 0.92f), (0.3f, 1))),
             new AnimatorState(hover, new Clip(1.8f, loops: true)
-                .Move((Transform t) => t.LocalScale.X, Curve.Soft((0, 1), (0.45f, 0.15f), (0.9f, 1), (1.8f, 1)), "Coin")),
+                .Move((Transform t) => t.LocalScale.X, Curve.Linear((0, 1), (0.15f, 0.87f), (0.3f, 0.5f), (0.45f, 0.12f),
+                    (0.6f, 0.5f), (0.75f, 0.87f), (0.9f, 1), (1.8f, 1)), "Coin")),
             new AnimatorState(disappear, Grow(0.25f, (0, 1), (0.08f, 1.3f), (0.25f, 0))),
             { appear, hover, When.Ended },
         },
@@ -38,23 +39,27 @@ static class Coins
     public static DispensedCoin Given()
     {
         var coin = new DispensedCoin();
-        _ = new SceneObject("Coin given") { coin, new Animator(plan) { InRealTime = true }, new Billboard(), Picture() };
+        _ = new SceneObject("Coin given")
+        {
+            coin, new Animator(plan) { InRealTime = true }, new Billboard(), Picture(new UpdatingBatchedSprite()),
+        };
         return coin;
     }
 
     /// <summary>A coin on the ground, where a raider has fallen.</summary>
     public static EnemyGoldPoolItem Dropped()
     {
-        const float size = 0.55f;              // small enough not to hide the fight that goes on there
+        const float size = 0.55f;    // small enough not to hide the fight that goes on there
         const float aboveTheTurf = 0.12f;    // where the solid land ends on which coins come to rest
-        var (coin, picture) = (new EnemyGoldPoolItem(), Picture());
+        var (coin, picture) = (new EnemyGoldPoolItem(), Picture(new BatchedSprite()));
         (picture.Transform.LocalScale, picture.Transform.LocalPosition) = (new(size), new(0, -aboveTheTurf, 0));
         _ = new SceneObject("Coin dropped", GameLayers.debris.number)
         {
-            coin, new RigidBody { Mass = 0.07f, Interpolate = true }, new SphereCollider { Radius = 0.05f }, new Billboard(), picture,
+            coin, new RigidBody { Mass = 0.07f, Interpolate = true }, new SphereCollider { Radius = 0.05f }, new Billboard(),
+            picture,
         };
         return coin;
     }
 
-    static SceneObject Picture() => new("Coin") { Missiles.Drawn("gold-coin"), new BatchedSprite() };
+    static SceneObject Picture(BatchedSprite sprite) => new("Coin") { Missiles.Drawn("gold-coin"), sprite };
 }

@@ -58,10 +58,11 @@ static class Raiders
             _ => 1,
         };
         agent.Object.Add(new VikingAgent { kind = kind });
-        agent.Object.Add(new Pirate());    // the first of his orders: while he is aboard, he does nothing else
         Train(agent, kind);
         if (kind is VikingType.Tank or VikingType.TankArcher) agent.Object.Get<Death>()!.dieSound = heavyFall;
+        // Before Pirate, or he would step ashore rather than leap
         if (agent.Get<CloseCombatBrain>() is not null) agent.Object.Add(new DisembarkAttack());
+        agent.Object.Add(new Pirate());    // the first of his orders: while he is aboard, he does nothing else
         Marksmen.GiveTorches(agent.Object);
         agent.Object.Add(new KillAllEnemies());    // the last order, for when there is nothing left to burn
         return agent;

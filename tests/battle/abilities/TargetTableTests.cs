@@ -27,15 +27,15 @@ public sealed class TargetTableTests : AbilityTest
 
     readonly Spell template = Abilities.Aimed(new Spell(), AimWay.Throw, new Picky());
 
-    TargetRecordBuffer Learn(EnglishSquad squad) =>
-        manager.navSpotTargetManager.Register(squad.upgradeManager.AddUpgrade(template, level: 0));
+    TargetRecordBuffer Learn(EnglishSquad squad, Spell spell) =>
+        manager.navSpotTargetManager.Register(squad.upgradeManager.AddUpgrade(spell, level: 0));
 
     [Fact]
     public void Frame_by_frame_every_spot_gets_its_targets_or_a_reason()
     {
         var squad = Recruit(SpotAt(0, 0), size: 1);
         const int moreThanAreReady = NavSpotTargetManager.PoolSize + 1;
-        var tables = Enumerable.Range(0, moreThanAreReady).Select(_ => Learn(squad)).ToList();
+        var tables = Enumerable.Range(0, moreThanAreReady).Select(_ => Learn(squad, template)).ToList();
         Frames(200);
         var count = island.navSpotter.spots.Count;
         foreach (var records in tables.Select(static table => table.records))
@@ -51,9 +51,15 @@ public sealed class TargetTableTests : AbilityTest
     [Fact]
     public void Who_aims_earlier_does_not_wait()
     {
+        const int soon = 10;
         var squad = Recruit(SpotAt(0, 0), size: 1);
+        Learn(squad, Abilities.Aimed(new Spell(), AimWay.Throw, new Slow()));    // has its turn first, for hundreds of frames
         var spell = Teach(squad, template);
-        Assert.True(spell.CanActivate);
+        for (var frame = 0; !spell.CanActivate; frame++)
+        {
+            Assert.True(frame < soon);
+            Frames();
+        }
     }
 
     /// <summary>A targeter that takes its time.</summary>

@@ -86,6 +86,19 @@ public sealed class FightTests : BattlefieldTest
     }
 
     [Fact]
+    public void Enemies_find_a_hero_again_who_leaps_up_from_a_stun()
+    {
+        var hero = Squad(SoldierKind.swordsman, SpotAt(0, 0), 2).agents[0];
+        hero.stun!.StunFor(5);
+        Assert.False(hero.brain.triFlowState.isActive);
+        hero.Get<PlungeAttackComponent>()!.plungeState.Activate();
+        Assert.True(hero.brain.triFlowState.isActive);
+        hero.stun.StunFor(5);
+        hero.grounded.Deactivate();
+        Assert.False(hero.brain.triFlowState.isActive);    // nobody is led to him in the air
+    }
+
+    [Fact]
     public void The_dead_leave_their_places_to_the_others_at_once()
     {
         var squad = Squad(SoldierKind.swordsman, SpotAt(0, 0), 5);

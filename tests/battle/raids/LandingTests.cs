@@ -26,10 +26,10 @@ public sealed class LandingTests : BattlefieldTest
     }
 
     /// <param name="harmless">Whether the raiders only go ashore and stand there.</param>
-    Landing Ship(int raiders, float offset = 0, bool harmless = true)
+    Landing Ship(int raiders, float offset = 0, bool harmless = true, VikingType kind = VikingType.Sword)
     {
         var landing = new Landing { shipTemplate = Longships.all[0] };
-        var load = new ShipLoad { count = raiders, enemyKind = new() { template = new(() => Template(harmless)) } };
+        var load = new ShipLoad { count = raiders, enemyKind = new() { template = new(() => Template(harmless, kind)) } };
         _ = new SceneObject("Landing") { landing, new SceneObject("Load") { load } };
         _ = new SceneObject("Sword") { load.enemyKind };
         group.AddLanding(landing);
@@ -39,9 +39,9 @@ public sealed class LandingTests : BattlefieldTest
         return landing;
     }
 
-    static VikingAgent Template(bool harmless)
+    static VikingAgent Template(bool harmless, VikingType kind)
     {
-        var agent = harmless ? Peaceful() : Raiders.Recruit();
+        var agent = harmless ? Peaceful() : Raiders.Recruit(kind);
         if (harmless) agent.Get<DisembarkAttack>()?.Destroy();
         return agent.Get<VikingAgent>()!;
     }
@@ -205,17 +205,36 @@ public sealed class LandingTests : BattlefieldTest
     [Fact]
     public void Who_waits_too_close_is_leapt_upon()
     {
-        Chance.Main.Seed(1);    // one in ten times all raiders step ashore before they think of it
-        var landing = Ship(3, harmless: false);
+        const int crew = 3;
+        var landing = Ship(crew, harmless: false);
         Assert.True(TryPlace(landing, 0));
         landing.SpawnShip();
         var ship = landing.Launch();
         var guard = Recruit(SpotAt(0, 3), size: 1).agents[0];
+        guard.canDie = static () => false;
+        var leapt = new HashSet<Agent>();
         FramesUntil(() =>
         {
             if (guard.navPos.isValid) guard.SetNavPos(At(0, 3.6f));
-            return vikings.agents.Exists(static raider => raider.Get<JumpComponent>() is { jumpState.isActive: true });
+            leapt.UnionWith(vikings.agents.Where(static raider => raider.Get<JumpComponent>() is { jumpState.isActive: true }));
+            return ship.landed && !ship.HasPassengers;
         });
-        Assert.True(ship.landed);
+        Assert.Equal(crew, leapt.Count);
+    }
+
+    [Fact]
+    public void Axes_are_thrown_from_a_ship_that_is_about_to_land()
+    {
+        scene.Add(new SceneObject("Pools") { new PoolManager() });
+        var landing = Ship(1, harmless: false, kind: VikingType.AxeThrower);
+        Assert.True(TryPlace(landing, 0));
+        landing.SpawnShip();
+        var ship = landing.Launch();
+        Recruit(SpotAt(0, 3), size: 1);
+        FramesUntil(() => ship.PassengersReady);
+        var throwing = vikings.agents[0].Get<AxeThrowing>()!;
+        FramesUntil(() => throwing.preparingState.isActive);
+        Assert.InRange(ship.TimeToLanding, 1, 1.6f);
+        FramesUntil(() => throwing.throwingState.isActive, most: 120);
     }
 }
