@@ -45,7 +45,7 @@ sealed class Remains : Component, IslandGameplayManager.IAwake
     static SceneObject Stars()
     {
         const int count = 3, framesARound = 72;
-        const float radius = 0.095f, size = 0.28f;
+        const float radius = 0.095f, size = 0.24f;
         var ring = new SceneObject("Stars", GameLayers.background.number) { new Rotator { stepsPerTurn = framesARound } };
         for (var i = 0; i < count; i++)
         {
