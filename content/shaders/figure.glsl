@@ -24,7 +24,8 @@ void main()
     state = colour;
     corner = vec2(1);
     foot = world = toWorld(position);
-    gl_Position = toScreen(world + vec3(0, 0.06, 0) - transpose(mat3(_View))[2] * 0.15);    // turf and stairs rise above the ground that is walked on
+    // Turf and stairs rise above the ground that is walked on.
+    gl_Position = toScreen(world + vec3(0, 0.06, 0) - transpose(mat3(_View))[2] * 0.26);
 }
 #else
 void main()

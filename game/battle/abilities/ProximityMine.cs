@@ -9,7 +9,6 @@ public sealed class ProximityMine : PoolablePrefab
     struct MineData
     {
         public Agent? owner;
-        public Squad? squad;
         public NavPos navPos;
         public TriFlowBehaviour? enemyFlow;
         public ExplosionDef? explosionDef;
@@ -26,13 +25,14 @@ public sealed class ProximityMine : PoolablePrefab
     static readonly int triggeredAnim = Animator.Id("Triggered");
     static readonly AudioEventReference jumpSound = "Sfx/Mine/Jump";
 
-    /// <summary>The mine's shadow, which lies along the ground, and its body, which stands on it.</summary>
+    /// <summary>The mine's shadow, seen while the mine lies on the ground, and its body.</summary>
     public Transform shade = null!, rotatedBody = null!;
 
-    public ParticleEffect? explosion;
+    /// <summary>What the mine bursts into.</summary>
+    public ParticleEffect explosion = null!;
 
-    /// <summary>The stain that the mine leaves on the ground.</summary>
-    public SpriteStamp? stamp;
+    /// <summary>The mark that the mine leaves on the ground.</summary>
+    public SpriteStamp stamp = null!;
 
     readonly AgentStateRoot root = new(4);
     readonly BallisticFlight flight = new();
@@ -61,7 +61,7 @@ public sealed class ProximityMine : PoolablePrefab
     {
         data = new()
         {
-            owner = owner, squad = owner.squad, enemyFlow = owner.faction.enemy.flow,
+            owner = owner, enemyFlow = owner.faction.enemy.flow,
             explosionDef = explosion, detectionRadius = detectionRadius,
         };
         carriedState.Activate();
@@ -91,7 +91,7 @@ public sealed class ProximityMine : PoolablePrefab
         Transform.Position = place.worldPosition;
         rotatedBody.Rotation = Maths.LookRotation(place.normal + Vector3.UnitY);
         shade.Rotation = Maths.LookRotation(place.normal);
-        stamp?.Transform.Rotation = shade.Rotation;
+        shade.Object.Active = true;
         placedState.Activate();
     }
 
@@ -107,8 +107,9 @@ public sealed class ProximityMine : PoolablePrefab
     /// <summary>Called by the clip when the mine bursts.</summary>
     public void Explode()
     {
-        explosion?.Play();
-        stamp?.Stamp(data.navPos, 1);
+        shade.Object.Active = false;
+        explosion.Play();
+        stamp.Stamp(data.navPos, 1);
         data.navPos.island?.painter.Paint(new(data.navPos.worldPosition, new(0.5f)), Painter.sootColor);
         AreaBlast.ExplodeAtNavPos(data.navPos, Chance.Main.InUnitSphere(), data.explosionDef, Object, data.owner.Alive());
     }

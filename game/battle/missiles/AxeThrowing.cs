@@ -12,6 +12,9 @@ public sealed class AxeThrowing : AgentComponent, IThreat, IBrainAction
     /// <summary>A raider doesn't throw at enemies nearer than this.</summary>
     const float tooNear = 0.4f;
 
+    /// <summary>A raider aboard gets ready so many seconds before his ship lands. Further out at sea he keeps his axe.</summary>
+    const float beforeLanding = 1.6f;
+
     /// <summary>How far off a throw may go, as a share of its speed.</summary>
     const float scatter = 0.01f;
 
@@ -65,7 +68,7 @@ public sealed class AxeThrowing : AgentComponent, IThreat, IBrainAction
     /// <summary>Lets the raider get into position for a throw.</summary>
     public bool MaybeAct(Brain brain)
     {
-        if (ammo < 1 || Get<Pirate>() is { longship.landed: false }) return false;    // nobody throws from far out at sea
+        if (ammo < 1 || Get<Pirate>()?.longship.Alive()?.TimeToLanding > beforeLanding) return false;
         targetSight = PickSight();
         if (targetSight.agent.Alive() is not { } target || preparingState.timeInactive < approachPause) return false;
         if (Vector3.DistanceSquared(target.GetPositionCentre(), agent.GetPositionCentre()) > throwRange * throwRange) return false;

@@ -9,6 +9,9 @@ public sealed class ThrowingAxe : Shootable, IContactHandler
     /// <summary>How fast the axe turns, in degrees a second.</summary>
     const float spin = 1500;
 
+    /// <summary>How much longer the axe looks for each unit of its speed.</summary>
+    const float stretch = 0.4f;
+
     /// <summary>Speed that the axe gains when it bounces off people and off the ground.</summary>
     const float springOffPeople = 7, springOffGround = 4;
 
@@ -20,11 +23,13 @@ public sealed class ThrowingAxe : Shootable, IContactHandler
     /// <summary>Heard where the axe is thrown.</summary>
     public AudioEventReference throwSound = "Sfx/Viking/Axe/Throw";
 
+    BatchedSprite? picture;
     int collisionCount;
 
     protected override void OnInstantiated()
     {
         base.OnInstantiated();
+        picture = rotator.GetBelow<BatchedSprite>(inactive: true);
         projectilingState.AddUpdate(FlyStep);
         projectilingState.AddUpdate(CheckWater);
         tumblingState.AddUpdate(CheckWater);
@@ -32,7 +37,9 @@ public sealed class ThrowingAxe : Shootable, IContactHandler
 
     protected override void OnUpdate()
     {
-        if (projectilingState.isActive) rotator.LocalRotation *= Maths.Euler(spin * Time.Delta, 0, 0);
+        if (!projectilingState.isActive) return;
+        rotator.LocalRotation *= Maths.Euler(spin * Time.Delta, 0, 0);
+        picture?.RefreshScale();
     }
 
     void FlyStep()
@@ -42,6 +49,7 @@ public sealed class ThrowingAxe : Shootable, IContactHandler
         var way = flight.position - from;
         if (!Physics.Raycast(from, way, out var hit, way.Length(), CurrentMask))
         {
+            Transform.LocalScale = new(1, 1, 1 + flight.velocity.Length() * stretch * Time.Scale);
             MoveAlong();
             return;
         }
@@ -66,6 +74,8 @@ public sealed class ThrowingAxe : Shootable, IContactHandler
     {
         IslandGameplayManager.PlayCombatEvent(bounceSound, this);
         collisionCount = 0;
+        Transform.LocalScale = Vector3.One;
+        picture?.RefreshScale();
         var velocity = Vector3.Reflect(flight.velocity, normal.Normalised()) + extra * Chance.Main.Float(0.8f, 1.2f);
         Tumble(velocity, Vector3.UnitX * Chance.Main.Int(-10000, 10000));
     }

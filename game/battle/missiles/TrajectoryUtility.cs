@@ -78,9 +78,9 @@ public sealed partial class TrajectoryUtility : Component
 
     public void MeasureRange()
     {
-        maxRange = rangeMargin;
+        maxRange = 0;
         foreach (var trajectory in trajectories)
-            if (trajectory.valid) maxRange = Math.Max(maxRange, trajectory.end.X + rangeMargin);
+            maxRange = Math.Max(maxRange, rangeMargin + (trajectory.valid ? trajectory.end.X : 0));
     }
 
     // Looking them up

@@ -18,6 +18,7 @@ public sealed class Armor : AgentComponent, IAttackResponder
     protected override void Setup()
     {
         if (Get<Swordsman>() is { } swordsman) baseClassLevel = swordsman.firstLevel;
+        if (Get<Archery>() is { } archery) baseClassLevel = archery.firstLevel;
         if (Get<Spear>() is { } spear) baseClassLevel = spear.firstLevel;
     }
 

@@ -28,8 +28,8 @@ public sealed class Death : AgentComponent
     void OnDeadEnter()
     {
         if (!agent.grounded.isActive) return;
-        IslandGameplayManager.PlayCombatEvent(dieSound, agent);
-        IslandGameplayManager.PlayCombatEvent(impactSound, agent);
+        AudioEventWrapper.PostEvent(dieSound, agent);    // at once, for no death goes unheard among all the blows
+        AudioEventWrapper.PostEvent(impactSound, agent);
         agent.PlayAnimation(deathAnim);
         agent.SetMoveAnimate(false);
         agent.body.slideState.Activate();

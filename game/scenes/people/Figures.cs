@@ -48,14 +48,14 @@ static class Figures
         agent.Object.Add(new Shield { shield = board.Transform, stamperRoot = arrows, blockEffect = FightEffects.clash });
     }
 
+    /// <summary>The soft shadow of something that stands on the ground.</summary>
+    public static SpriteRenderer Shadow(float radius) =>
+        new(new(Texture.White, new(0, 0, 1, 1), new(0.5f), 1 / (2 * radius))) { Material = shadow, Colour = unhurt };
+
     /// <param name="look">Name of the picture that has all poses of the figure.</param>
     public static Agent Build(string look, int layer, float size, BlowTimes blow, bool hitsTwice = false)
     {
-        const float shadowRadius = 0.085f;
-        var ground = new SpriteRenderer(new(Texture.White, new(0, 0, 1, 1), new(0.5f), 1 / (2 * shadowRadius)))
-        {
-            Material = shadow, Colour = unhurt,
-        };
+        var ground = Shadow(radius: 0.085f);
         var agent = new Agent { groundSprite = ground };
         var body = Pictures.Named(look + ".body");
         var person = new SceneObject(look, layer)

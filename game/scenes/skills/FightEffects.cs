@@ -6,6 +6,9 @@ static class FightEffects
     static readonly Material inFront = new Material(Shader.Named("particle"), "Fights").Switch("_FIGHT_ON");
     static readonly Colour foam = Colour.Hex("f4f3e6");
 
+    /// <summary>Width of the ground that is blackened around a burnt place.</summary>
+    const float sootWidth = 1;
+
     /// <summary>A sharp weapon hits somebody.</summary>
     public static readonly ReusableParticle hit = Effect("Hit", Flash("hit", size: 0.1f, seconds: 0.09f));
 
@@ -37,9 +40,12 @@ static class FightEffects
     public static readonly ReusableParticle torchBurst =
         Effect("Burst of a torch", Flames(count: 5, size: 0.24f), Sparks(count: 16, speed: 1.6f));
 
-    /// <summary>A pot of pitch bursts and burns there for a moment.</summary>
+    /// <summary>A pot of pitch bursts and burns there for a moment, which leaves a black place.</summary>
     public static readonly ReusableParticle[] fireBursts = Levels("Burst of a pot", static () =>
-        [Flash("flash", size: 0.7f, seconds: 0.12f), Flames(count: 14, size: 0.34f), Sparks(count: 30, speed: 2.6f), Reek()]);
+        [
+            Flash("flash", size: 0.7f, seconds: 0.12f, height: 0.25f), Flames(count: 14, size: 0.34f), Sparks(count: 30, speed: 2.6f),
+            Reek(), Remains.Stain("scorch", GameLayers.background).Object,
+        ]);
 
     /// <summary>A hammer strikes the ground.</summary>
     public static readonly ReusableParticle[] quakes = Levels("Quake", static () =>
@@ -50,7 +56,8 @@ static class FightEffects
     /// <summary>A keg of pitch bursts under somebody's feet.</summary>
     public static readonly ReusableParticle[] explosions = Levels("Explosion", static () =>
         [
-            Flash("flash", size: 0.9f, seconds: 0.14f), Sparks(count: 26, speed: 3.2f), Dust(count: 16, speed: 1.7f, size: 0.26f), Reek(),
+            Flash("flash", size: 0.9f, seconds: 0.14f, height: 0.3f), Sparks(count: 26, speed: 3.2f),
+            Dust(count: 16, speed: 1.7f, size: 0.26f), Reek(),
         ]);
 
     /// <summary>A coin appears, and one is lost to the fire.</summary>
@@ -91,8 +98,9 @@ static class FightEffects
         foreach (var part in parts)
         {
             root.Add(part);
+            if (part.Get<SpriteStamp>() is not null) effect.onPlay.Bind(effect, static burst => burst.PaintSoot(sootWidth));
             // The effect bursts at once, because the same one may be needed elsewhere before the frame is over.
-            effect.onPlay.Bind(part.Get<ParticleEffect>()!, static particles => { particles.Play(); particles.Advance(0.001f); });
+            else effect.onPlay.Bind(part.Get<ParticleEffect>()!, static particles => { particles.Play(); particles.Advance(0.001f); });
         }
         foreach (var particles in root.AllBelow<ParticleEffect>(inactive: true))
         {
@@ -116,12 +124,15 @@ static class FightEffects
         Material = inFront, Loops = false, Duration = 0.1f, Rate = 0, Bursts = [new(0, count)], Shape = EmitShape.Point, Speed = 0,
     };
 
-    static SceneObject Flash(string picture, float size, float seconds)
+    /// <param name="height">Height above the ground from which the effect bursts, so that the ground doesn't cut the flash off.</param>
+    static SceneObject Flash(string picture, float size, float seconds, float height = 0)
     {
         var flash = Burst(1);
         (flash.Size, flash.Life, flash.Angle, flash.Sprites) = ((size * 0.9f, size * 1.1f), seconds, (0, 360), Frames(picture));
         flash.SizeOverLife = Curve.Linear((0, 0.5f), (0.3f, 1), (0.7f, 1), (1, 0.6f));
-        return new(picture) { flash };
+        var shown = new SceneObject(picture) { flash };
+        shown.Transform.LocalPosition = new(0, 0, height);
+        return shown;
     }
 
     static SceneObject Door()
@@ -183,9 +194,9 @@ static class FightEffects
         return new("Wave") { wave };
     }
 
-    static SceneObject Splinters()
+    public static SceneObject Splinters(int count = 4)
     {
-        var splinters = Burst(4);
+        var splinters = Burst(count);
         (splinters.Shape, splinters.Speed, splinters.Life, splinters.Size) =
             (EmitShape.Cone(55), (0.6f, 1.4f), (0.25f, 0.45f), (0.05f, 0.08f));
         (splinters.Pull, splinters.Sprites, splinters.Angle, splinters.Spin) = (new(0, -7, 0), Frames("splinter"), (0, 360), (-900, 900));

@@ -21,11 +21,20 @@ static class Mines
 
     static ProximityMine Build()
     {
-        SceneObject body = new("Body") { Missiles.Ahead(Missiles.Drawn("mine")) }, shade = new("Shade");
-        var mine = new ProximityMine { rotatedBody = body.Transform, shade = shade.Transform };
+        SceneObject body = new("Body") { Missiles.Ahead(Missiles.Drawn("mine")) },
+            shade = new("Shade") { Figures.Shadow(radius: 0.075f), new BatchedSprite() }, staves = FightEffects.Splinters(count: 14);
+        shade.Active = false;
+        staves.Transform.LocalEuler = new(-90, 0, 0);    // upwards
+        var mine = new ProximityMine
+        {
+            rotatedBody = body.Transform, shade = shade.Transform,
+            explosion = staves.Get<ParticleEffect>()!, stamp = Remains.Stain("scorch", GameLayers.background),
+        };
+        mine.explosion.PlaysOnWake = false;
         _ = new SceneObject("Mine")
         {
-            mine, new HeightBasedProjectileSolver { projectilePeakHeight = 0.3f }, new Animator(plan), body, shade,
+            mine, new HeightBasedProjectileSolver { projectilePeakHeight = 0.3f }, new Animator(plan),
+            body, shade, staves, mine.stamp.Object,
         };
         return mine;
     }

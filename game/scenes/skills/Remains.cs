@@ -22,7 +22,7 @@ sealed class Remains : Component, IslandGameplayManager.IAwake
     {
         var shared = PrefabManager.Instance;
         shared.ragdoll = Ball();
-        shared.bloodDecal = Stain();
+        shared.bloodDecal = Stain("stain", GameLayers.blood);
         (shared.corpseMeshes, shared.corpseMaterial) = ([Lying(isMirrored: false), Lying(isMirrored: true)], corpse);
     }
 
@@ -40,12 +40,13 @@ sealed class Remains : Component, IslandGameplayManager.IAwake
         return ball;
     }
 
-    static SpriteStamp Stain()
+    /// <summary>A mark that stays on the ground.</summary>
+    public static SpriteStamp Stain(string picture, GameLayers.Layer layer)
     {
         var mark = new SpriteStamp();
-        _ = new SceneObject("Stain", GameLayers.blood.number)
+        _ = new SceneObject(picture, layer.number)
         {
-            mark, new SpriteRenderer(Pictures.Named("marks.stain")) { Material = stain, Colour = Figures.unhurt },
+            mark, new SpriteRenderer(Pictures.Named("marks." + picture)) { Material = stain, Colour = Figures.unhurt },
         };
         return mark;
     }

@@ -15,7 +15,7 @@ public sealed class EndLevelCard : Component
     public AudioEventReference victoryAppearAudio = "UI/InGame/VictorySplash", disappearAudio = "UI/InGame/VictoryDespawn";
 
     /// <summary>Number of coins that the battle has brought.</summary>
-    public SceneObject coin = null!;
+    public CoinGraphic coin = null!;
 
     /// <summary>Texts that name the island.</summary>
     public Label[] titles = [];

@@ -26,10 +26,10 @@ public sealed class LandingTests : BattlefieldTest
     }
 
     /// <param name="harmless">Whether the raiders only go ashore and stand there.</param>
-    Landing Ship(int raiders, float offset = 0, bool harmless = true)
+    Landing Ship(int raiders, float offset = 0, bool harmless = true, VikingType kind = VikingType.Sword)
     {
         var landing = new Landing { shipTemplate = Longships.all[0] };
-        var load = new ShipLoad { count = raiders, enemyKind = new() { template = new(() => Template(harmless)) } };
+        var load = new ShipLoad { count = raiders, enemyKind = new() { template = new(() => Template(harmless, kind)) } };
         _ = new SceneObject("Landing") { landing, new SceneObject("Load") { load } };
         _ = new SceneObject("Sword") { load.enemyKind };
         group.AddLanding(landing);
@@ -39,9 +39,9 @@ public sealed class LandingTests : BattlefieldTest
         return landing;
     }
 
-    static VikingAgent Template(bool harmless)
+    static VikingAgent Template(bool harmless, VikingType kind)
     {
-        var agent = harmless ? Peaceful() : Raiders.Recruit();
+        var agent = harmless ? Peaceful() : Raiders.Recruit(kind);
         if (harmless) agent.Get<DisembarkAttack>()?.Destroy();
         return agent.Get<VikingAgent>()!;
     }
@@ -220,5 +220,21 @@ public sealed class LandingTests : BattlefieldTest
             return ship.landed && !ship.HasPassengers;
         });
         Assert.Equal(crew, leapt.Count);
+    }
+
+    [Fact]
+    public void Axes_are_thrown_from_a_ship_that_is_about_to_land()
+    {
+        scene.Add(new SceneObject("Pools") { new PoolManager() });
+        var landing = Ship(1, harmless: false, kind: VikingType.AxeThrower);
+        Assert.True(TryPlace(landing, 0));
+        landing.SpawnShip();
+        var ship = landing.Launch();
+        Recruit(SpotAt(0, 3), size: 1);
+        FramesUntil(() => ship.PassengersReady);
+        var throwing = vikings.agents[0].Get<AxeThrowing>()!;
+        FramesUntil(() => throwing.preparingState.isActive);
+        Assert.InRange(ship.TimeToLanding, 1, 1.6f);
+        FramesUntil(() => throwing.throwingState.isActive, most: 120);
     }
 }
