@@ -232,11 +232,8 @@ public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
     public void A_squad_may_go_while_it_is_pointed_at()
     {
         Profile.settings.cursorBehaviour = CursorBehaviour.TwoButton;
-        play.Until(() =>
-        {
-            PointAt(OnScreen(squad));
-            return squad.hoverState.isActive;    // a squad that is still on its way may be hidden for a moment
-        });
+        PointAt(OnScreen(squad));
+        Assert.True(squad.hoverState.isActive);
         var place = OnScreen(squad);
         squad.Object.Destroy();
         play.Frames(3);
