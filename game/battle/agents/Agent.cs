@@ -5,7 +5,7 @@ namespace Varnhold.Skerrywar;
 /// Once a frame an agent asks where the enemy is and what its order says, runs its states, to which the components have bound their work,
 /// and then walks as these have asked. <see cref="AgentUpdater"/> leads all agents through that.
 /// </remarks>
-public sealed partial class Agent : Component, IClickReceiver
+public sealed partial class Agent : Component
 {
     /// <summary>Told of a hit that the agent survived.</summary>
     public interface IPostAttack
@@ -358,9 +358,6 @@ public sealed partial class Agent : Component, IClickReceiver
 
     /// <param name="showEffect">Show the light that falls on those who were just chosen.</param>
     public void RaiseSelectionChanged(bool selected, bool showEffect) => SelectionChanged?.Invoke(this, selected, showEffect);
-
-    void IClickReceiver.OnPassedClick(Component sender, PointerEvent click, RayHit hit) =>
-        squad.Alive()?.clickReceiver?.OnPassedClick(sender, click, hit);
 
     // Called by animation clips
 

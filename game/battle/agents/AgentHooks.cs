@@ -20,10 +20,3 @@ public interface ILevelComponent
     /// <param name="level">0 and 1 are the first.</param>
     void OnSetLevel(Agent agent, int level);
 }
-
-/// <summary>Takes a click on something in the world.</summary>
-public interface IClickReceiver
-{
-    /// <param name="sender">The object that caught the click.</param>
-    void OnPassedClick(Component sender, PointerEvent click, RayHit hit);
-}

@@ -5,7 +5,7 @@ namespace Varnhold.Skerrywar;
 /// Each step leads from where the body is to where the agent is at that moment. A body that was thrown slides along with its agent instead.
 /// On a ship that moves, the body steps and stands in the space of the deck.
 /// </remarks>
-public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
+public sealed class Body : AgentComponent, ILevelComponent
 {
     /// <summary>A shorter way is not worth a step.</summary>
     const float shortestStep = 0.01f;
@@ -274,7 +274,4 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
         rotation = OrientationAt(place);
         ApplyRotation(rotation);
     }
-
-    void IClickReceiver.OnPassedClick(Component sender, PointerEvent click, RayHit hit) =>
-        (agent as IClickReceiver).OnPassedClick(sender, click, hit);
 }
