@@ -59,11 +59,9 @@ public abstract class TargetableAbility : ActiveAbility, CursorManager.IPointerC
 
     void CursorManager.IPointerCursor.OnButtonUp(PointerButton button, Vector2 position)
     {
-        if (ConfirmAt(position)) return;
-        var squads = SquadSelector.Instance;
-        var clicked = squads.PickSquad(position, out _, out var isDirectHit);
-        squads.SelectSquad(isDirectHit ? clicked : null, playSound: false);
-        if (!isDirectHit) AudioEventWrapper.PostEvent(deselectSound);
+        if (ConfirmAt(position) || ClickPasser.Instance.Pass(position)) return;
+        SquadSelector.Instance.SelectSquad(null, playSound: false);
+        AudioEventWrapper.PostEvent(deselectSound);
     }
 
     void CursorManager.IPointerCursor.UpdateHoverTarget(PointerState state, Vector2 position) => UpdateHover(state, position);

@@ -5,7 +5,7 @@ namespace Varnhold.Skerrywar;
 /// Once a frame an agent asks where the enemy is and what its order says, runs its states, to which the components have bound their work,
 /// and then walks as these have asked. <see cref="AgentUpdater"/> leads all agents through that.
 /// </remarks>
-public sealed partial class Agent : Component
+public sealed partial class Agent : Component, IClickReceiver
 {
     /// <summary>Told of a hit that the agent survived.</summary>
     public interface IPostAttack
@@ -358,6 +358,8 @@ public sealed partial class Agent : Component
 
     /// <param name="showEffect">Show the light that falls on those who were just chosen.</param>
     public void RaiseSelectionChanged(bool selected, bool showEffect) => SelectionChanged?.Invoke(this, selected, showEffect);
+
+    void IClickReceiver.OnPassedClick(ClickPasser sender, RayHit hit) => squad.Alive()?.clickReceiver?.OnPassedClick(sender, hit);
 
     // Called by animation clips
 

@@ -20,3 +20,9 @@ public interface ILevelComponent
     /// <param name="level">0 and 1 are the first.</param>
     void OnSetLevel(Agent agent, int level);
 }
+
+/// <summary>Takes a click on something in the world.</summary>
+public interface IClickReceiver
+{
+    void OnPassedClick(ClickPasser sender, RayHit hit);
+}

@@ -5,7 +5,7 @@ namespace Varnhold.Skerrywar;
 /// Each step leads from where the body is to where the agent is at that moment. A body that was thrown slides along with its agent instead.
 /// On a ship that moves, the body steps and stands in the space of the deck.
 /// </remarks>
-public sealed class Body : AgentComponent, ILevelComponent
+public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
 {
     /// <summary>A shorter way is not worth a step.</summary>
     const float shortestStep = 0.01f;
@@ -274,4 +274,6 @@ public sealed class Body : AgentComponent, ILevelComponent
         rotation = OrientationAt(place);
         ApplyRotation(rotation);
     }
+
+    void IClickReceiver.OnPassedClick(ClickPasser sender, RayHit hit) => (agent as IClickReceiver).OnPassedClick(sender, hit);
 }

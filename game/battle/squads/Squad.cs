@@ -58,6 +58,8 @@ public class Squad : Component
     /// <summary>The box around all agents, as of the last frame.</summary>
     public Box bounds { get; private set; }
 
+    public IClickReceiver? clickReceiver { get; private set; }
+
     /// <summary>Listeners that are told of everybody whom the squad has killed.</summary>
     public List<IKillListener> killListeners { get; private set; } = [];
 
@@ -93,6 +95,7 @@ public class Squad : Component
     public virtual void Init()
     {
         deaths = 0;
+        clickReceiver = Get<IClickReceiver>();
         var present = AllBelow<SquadCoordinator>();
         foreach (var coordinator in present) coordinators.Add(coordinator.GetType(), coordinator);
         foreach (var coordinator in present) coordinator.Init(this);
@@ -263,6 +266,7 @@ public class Squad : Component
         activeAgents.Clear();
         coordinators.Clear();
         killListeners = [];
+        clickReceiver = null;
         onEnemyKilled = null;
         onWipedOut = onDestroyed = onEmptied = onAgentsChanged = onStatsChanged = null;
         onAgentCreated = onAgentSpawned = onAgentRemoved = null;
