@@ -65,6 +65,7 @@ sealed class Opening : Component
         battle.ActivationAllowed = false;    // the battle's scene needs parts of the campaign first
         var fleet = Workers.Run(static () => Longships.all[0].Object.Clone());    // the first copy takes longest, so it is made here
         var heroes = Workers.Run(static () => HeroFigures.Template);
+        _ = Workers.Run(Physics.Rehearse);
         while (!library.IsCompleted || !fleet.IsCompleted) yield return null;
         Scenes.Keep(library.Result.Object);
         PrefabManager.Instance.island = IslandTemplate.Build();
