@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using System.Runtime.InteropServices;
 using Engine;
 
 namespace Varnhold.Skerrywar.App;
@@ -28,8 +29,7 @@ sealed class Photographer(string folder, IEnumerable<double> moments) : Componen
     void Save(Texture picture, string name)
     {
         File.WriteAllBytes(Path.Combine(folder, name), picture.EncodePng());
-        var pixels = System.Runtime.InteropServices.MemoryMarshal.AsBytes(picture.Pixels.AsSpan());
-        var print = Convert.ToHexStringLower(System.Security.Cryptography.SHA256.HashData(pixels).AsSpan(0, 8));
-        Console.WriteLine($"Picture {name} {picture.Width}x{picture.Height} {picture.Pixels.Distinct().Count()} colours {print}");
+        var checksum = Crc32.Of(MemoryMarshal.AsBytes(picture.Pixels.AsSpan()));
+        Console.WriteLine($"Picture {name} {picture.Width}x{picture.Height} {picture.Pixels.Distinct().Count()} colours {checksum:x8}");
     }
 }

@@ -102,6 +102,9 @@ public sealed class Play : IDisposable
         if (kind is LogKind.Exception or LogKind.Error) errors.Add(message + "\n" + trace);
     }
 
+    /// <summary>For errors that the test has caused on purpose.</summary>
+    public void ForgetErrors() => errors.Clear();
+
     public void Frames(int count = 1)
     {
         for (var i = 0; i < count; i++) Frame(1 / 60.0);

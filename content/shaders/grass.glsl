@@ -1,4 +1,5 @@
 // Tufts and flowers: small pictures that stand in the turf and turn towards whoever looks. Fallen leaves lie on it.
+// _SEASONAL: the plant has the colour of the season, and the picture only says how light each part of it is.
 #include "common.glsl"
 #include "baked.glsl"
 #include "fog.glsl"
@@ -11,9 +12,13 @@ passed vec2 uv;
 passed vec3 world;
 passed vec3 foot;
 passed vec4 veil;
+passed float luck;      // what makes one differ from the next
 uniform sampler2D _MainTex;
 uniform vec4 _WindDir = vec4(0.94, 0, 0.34, 0);
 uniform float _WindSpeed = 1;
+uniform vec4 _TuftColor = vec4(0.45, 0.58, 0.38, 1);    // of the season
+uniform sampler2D _TuftYear;                            // the same over the whole year
+uniform float _Year;
 
 #ifdef VERTEX
 void main()
@@ -21,6 +26,7 @@ void main()
     const float sunkBy = 0.09;   // the ground that is walked on lies lower than the turf
     vec3 right = transpose(mat3(_View))[0];
     uv = uv0;
+    luck = colour.r;
     foot = toWorld(position) + vec3(0, uv1 == vec2(0) ? sunkBy + 0.015 : sunkBy, 0);
     world = foot + (right * uv1.x + vec3(0, uv1.y, 0)) * (1 - snowAt(0.5));   // nothing grows through it
     world += _WindDir.xyz * max(0, uv1.y) * 0.1 * _WindSpeed * (1 + sin(_Time.x * 2.3 + dot(foot, vec3(3))));
@@ -32,6 +38,11 @@ void main()
 {
     vec4 picture = texture(_MainTex, uv);
     if (picture.a <= (seenInMirror() ? 0.5 : 0.02)) discard;
+#ifdef _SEASONAL
+    const float ahead = 0.08;   // how much of the year some plants are ahead of others
+    vec3 season = mix(_TuftColor.rgb, texture(_TuftYear, vec2(_Year + ahead, 0.5)).rgb, luck);
+    picture.rgb = season * dot(picture.rgb, vec3(0.6, 1.1, 0.3));
+#endif
     vec3 shade = highlighted(pale(shaded(picture.rgb, vec3(0, 1, 0), bakedLight(foot + vec3(0, 0.1, 0)), 1)), foot, 1);
     result = behind(shade, veil, world);
     if (!seenInMirror()) result.a = picture.a;

@@ -5,6 +5,22 @@ static class BattleScene
 {
     public const string Name = "IslandGameplay";
 
+    /// <summary>Loads the scene, and makes all that islands are copied from. Later campaigns find it there.</summary>
+    public static IEnumerator GetReady()
+    {
+        if (PlacementManager.HasInstance) yield break;
+        var library = Workers.Run(ModuleLibrary.Build);
+        var battle = Scenes.Load(Name, aside: true);
+        battle.ActivationAllowed = false;    // the scene needs the island's template
+        var fleet = Workers.Run(static () => Longships.all[0].Object.Clone());    // the first copy takes longest, so it is made here
+        _ = Workers.Run(Physics.Rehearse);
+        while (!library.IsCompleted || !fleet.IsCompleted) yield return null;
+        Scenes.Keep(library.Result.Object);
+        PrefabManager.Instance.island = IslandTemplate.Build();
+        battle.ActivationAllowed = true;
+        yield return battle;
+    }
+
     public static SceneObject Build()
     {
         var states = States(new("Ambience") { new IslandAmbiance() });

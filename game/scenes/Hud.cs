@@ -1,3 +1,4 @@
+using Qel.UISystem;
 using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar;
@@ -12,11 +13,11 @@ static class Hud
         var notices = IslandUINotificationManager.Build();
         notices.Get<IslandUINotificationManager>()!.title = (RectTransform)title.Child("Sign")!.Transform;
         var faces = BattleHudIconManager.Build();
-        var view = Place.All();
+        RectTransform view = Place.All(), safeZone = Place.All();
         var viewfinder = new IslandViewfinder { defaultTransform = view };
         return new("Hud", new RectTransform())
         {
-            new Canvas(), new CanvasScaler(),
+            new Canvas(), new CanvasScaler(), new PlatformCanvasScaler { safeZoneScaler = safeZone },
             new IslandUIManager
             {
                 _gameplayManager = manager, _notificationManager = notices.Get<IslandUINotificationManager>()!,
@@ -24,19 +25,23 @@ static class Hud
             },
             new EnemyLineupIntro(),
             new SceneObject("View", view) { viewfinder },
-            new SceneObject("Battle", Place.All())
+            new SceneObject("Parts", safeZone)
             {
-                new StateDependent { rules = [new() { states = [states.playState] }] },
-                faces,
-                info,
-                HeroVitalityIconManager.Build(),
-                touchPause,
+                new ReadingDirection(),
+                new SceneObject("Battle", Place.All())
+                {
+                    new StateDependent { rules = [new() { states = [states.playState] }] },
+                    faces,
+                    info,
+                    HeroVitalityIconManager.Build(),
+                    touchPause,
+                },
+                title,
+                TouchMoveConfirmer.Build(GroundMarks.target),
+                Banners(),
+                notices,
+                ResultScreen.Build(states.endOfLevelState),
             },
-            title,
-            TouchMoveConfirmer.Build(GroundMarks.target),
-            Banners(),
-            notices,
-            ResultScreen.Build(states.endOfLevelState),
         };
     }
 

@@ -11,9 +11,9 @@ static class ResultScreen
     const float down = 21;
 
     /// <summary>The lower half of the card, measured from its middle: heroes on the left, raiders and then rewards on the right.</summary>
-    const float rowHeight = -100, leftRow = -286, rightRow = 278, rowWidth = 510;
+    const float rowHeight = -107, leftRow = -286, rightRow = 278, rowWidth = 510;
 
-    const float face = 144, gap = 28;
+    const float face = 136, gap = 28;
 
     /// <summary>Lets the card grow into its place. This layer of its own is seen wherever the card's clip begins.</summary>
     static AnimatorLayer Entrance => new()
@@ -37,6 +37,13 @@ static class ResultScreen
                 .Move((CanvasGroup g) => g.Alpha, Curve.Linear((0, 0), (0.65f, 0), (0.8f, 1), (1, 1), (1.3f, 0)), "Raiders")),
         },
         Entrance,
+        // The card shakes when a star has fallen onto it.
+        new AnimatorLayer
+        {
+            new AnimatorState("Still"),
+            new AnimatorState(VictoryCardUI.shake, new Clip(0.4f).Move((Transform t) => t.LocalPosition.Y,
+                Curve.Soft((0, -down), (0.18f, -down), (0.22f, -down - 4), (0.28f, -down + 3), (0.34f, -down - 1), (0.4f, -down)))),
+        },
     };
 
     static readonly AnimatorPlan defeat = new()
@@ -95,13 +102,15 @@ static class ResultScreen
         var menu = new EndOfLevelUIRoot { _wantsBackButton = false, _androidBackButton = false, gray = new() { BlocksPointer = false } };
         menu.softView = new("View", Place.All()) { new RawImage { Enabled = false }, new SoftView() };
         menu.softView.Active = false;
-        menu.rays = new("Rays", Place.InMiddle(2900, 2900)) { new Rays { Colour = Palette.glow.WithAlpha(0.42f), CatchesPointer = false } };
+        var rays = Rays.Build();
+        menu.rays = rays.Get<UiFlairGraphic>()!;
         var screen = new SceneObject("End of level", Place.All())
         {
             menu, new UIMenuAutoAdder(), new StateDependent { rules = [new() { states = [endOfLevel] }] },
+            new ShaderConstantsOverride { modifiers = [new() { shaderId = "_Saturation", multiply = 0.15f, sortOrder = 1 }] },
             new SceneObject("Behind", Place.All(-400))
             {
-                menu.gray, menu.softView, new SceneObject("Dim", Place.All()) { new RawImage { Colour = Palette.dim } }, menu.rays,
+                menu.gray, menu.softView, new SceneObject("Dim", Place.All()) { new RawImage { Colour = Palette.dim } }, rays,
             },
             Victory(menu), Defeat(menu),
             ItemPage(menu), CheckpointPage(menu), RecruitPage(menu), FallenPage(menu),
@@ -146,19 +155,10 @@ static class ResultScreen
     static SceneObject Victory(EndOfLevelUIRoot menu)
     {
         var title = TitleWords("RESULT/HOLDS");
-        var amount = Lettering.Name(Words.Plain(""), Lettering.figure, alignment: TextAlignment.MiddleLeft);
-        var card = new EndLevelCard { titles = [title] };
-        card.coin = new("Coins", At(460, 270, 190, 76))
-        {
-            new UIVisibilityScaleFade(), new CanvasGroup(),
-            new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Glow = new(Palette.glow.WithAlpha(0.7f), 14) },
-            Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(10, 0)), "coin"),
-            new SceneObject("Number", RectTransform.At(new(0, 0.5f), new(110, 60), new(84, 0))) { amount, new CoinUpAnimation() },
-        };
-        var rewards = new VictoryCardUI
-        {
-            starObjects = [Star("OneStar", -230, 341, 200), Star("TwoStar", 0, 366, 262), Star("ThreeStar", 230, 341, 200)],
-        };
+        var coins = CoinGraphic.Build(At(460, 270, 180, 66), 0);
+        var card = new EndLevelCard { titles = [title], coin = coins.Get<CoinGraphic>()! };
+        card.coin.text.Object.Add(new CoinUpAnimation());
+        var rewards = new VictoryCardUI { starObjects = Stars() };
         // Pages lie over the card, but below its stars.
         rewards.stars = new("Stars", At(0, -down, width, height))
         {
@@ -170,14 +170,25 @@ static class ResultScreen
         rewards.rewardPanel = RewardPanel(rewards);
         (menu.victoryCard, menu.victoryRewards) = (card, rewards);
         var made = Card("Victory", card, victory, Title(title), EndLevelHeroLineup.Build(At(leftRow, rowHeight, rowWidth, face), face, gap),
-            card.coin, rewards.starCheckPanel, rewards.rewardPanel);
+            coins, rewards.starCheckPanel, rewards.rewardPanel);
         made.Add(rewards);
         return made;
     }
 
+    /// <summary>The stars on the upper edge of the card, from left to right.</summary>
+    static List<SceneObject> Stars() => [Star("OneStar", -230, 341, 222), Star("TwoStar", 0, 366, 292), Star("ThreeStar", 230, 341, 222)];
+
     static SceneObject Star(string name, float x, float y, float size) => new(name, At(x, y, size, size))
     {
         new Animator(star) { InRealTime = true },
+        new SceneObject("Shadow", Place.All(size * 0.2f))
+        {
+            new RoundedBox
+            {
+                Radius = RoundedBox.Round, Colour = Colour.Clear, Shadow = Relief.control.shadow with { Drop = size * 0.12f },
+                CatchesPointer = false,
+            },
+        },
         Look("Open", "star-large-lost", isOn: true), Look("Won", "star-large", isOn: false),
     };
 
@@ -187,12 +198,6 @@ static class ResultScreen
         (look.Name, look.Active) = (name, isOn);
         return look;
     }
-
-    static SceneObject LostStars() => new("Stars", Place.All())
-    {
-        Marks.Icon(At(-230, 341, 200, 200), "star-large-lost"), Marks.Icon(At(230, 341, 200, 200), "star-large-lost"),
-        Marks.Icon(At(0, 366, 262, 262), "star-large-lost"),
-    };
 
     static SceneObject RewardPanel(VictoryCardUI card)
     {
@@ -242,7 +247,8 @@ static class ResultScreen
         };
         var heroes = EndLevelStatsUI.Build(At(leftRow + 6, rowHeight - 46, rowWidth, 200));
         menu.defeatHeroes = heroes.Get<EndLevelStatsUI>()!;
-        var made = Card("Defeat", menu.defeatCard, defeat, heroes, LostStars(), menu.defeatHeader, menu.fledheader,
+        var stars = Stars();    // nobody wins them here
+        var made = Card("Defeat", menu.defeatCard, defeat, heroes, stars[0], stars[2], stars[1], menu.defeatHeader, menu.fledheader,
             Conditions(out menu.defeatConditions.starInfoPoolItem), menu.ButtonContainer);
         made.Add(menu.defeatConditions);
         return made;
@@ -273,31 +279,34 @@ static class ResultScreen
 
     static SceneObject ItemPage(EndOfLevelUIRoot menu)
     {
+        var token = MaskedSprite.Build("Picture", At(0, -20, 230, 230));
         (menu.itemTitle, menu.itemLoc, menu.itemIcon) = (Lettering.Name(default, 50), Lettering.Name(default, Lettering.panelTitle),
-            new Picture { CatchesPointer = false });
-        menu.metaItemPanel = Badge(190, 120);
-        return menu.itemPanel = Page("Item", Line(menu.itemTitle, 250), new("Picture", At(0, 20, 300, 300)) { menu.itemIcon },
-            Line(menu.itemLoc, -220, 120), menu.metaItemPanel);
+            token.Get<MaskedSprite>()!);
+        menu.itemIcon.borders = [new(Palette.lamp, 1, outlineWidth: 1)];
+        menu.metaItemPanel = Badge(190, 70);
+        return menu.itemPanel = Page("Item", Line(menu.itemTitle, 165), token,
+            Line(menu.itemLoc, -225, 120), menu.metaItemPanel);
     }
 
     static SceneObject CheckpointPage(EndOfLevelUIRoot menu)
     {
         menu.checkpointReached = Line(Lettering.Name("CHECKPOINT/ISLAND_SUBTITLE", Lettering.panelTitle), -200, 120);
         menu.checkpointLost = Line(Lettering.Name("RESULT/HARBOUR_LOST", Lettering.panelTitle), -200, 120);
-        return menu.checkpointPanel = Page("Checkpoint", Marks.Icon(At(0, 60, 320, 320), "ship"), menu.checkpointReached,
+        return menu.checkpointPanel = Page("Checkpoint", Marks.Icon(At(0, 40, 290, 290), "ship"), menu.checkpointReached,
             menu.checkpointLost);
     }
 
     static SceneObject RecruitPage(EndOfLevelUIRoot menu)
     {
-        var portrait = Portrait.Disc(At(0, 90, 340, 340), default);
+        var portrait = Portrait.Disc(At(0, 60, 270, 270), default);
         menu.recruitPortrait = portrait.GetBelow<Portrait>(inactive: true)!;
         (menu.recruitName, menu.traitLoc) = (Lettering.Name(default, Lettering.panelTitle), Lettering.Name(default, 50, Palette.softInk));
         menu.metaTraitPanel = Badge(420, -250);
         menu.traitPanel = Line(menu.traitLoc, -250);
         menu.traitPanel.Add(new Animator(page) { InRealTime = true });
         menu.traitPanel.Add(new CanvasGroup());
-        return menu.recruitPanel = Page("Recruit", portrait, Line(menu.recruitName, -150, 120), menu.traitPanel, menu.metaTraitPanel);
+        return menu.recruitPanel = Page("Recruit", Banner.Pair(450), portrait, Line(menu.recruitName, -150, 120),
+            menu.traitPanel, menu.metaTraitPanel);
     }
 
     /// <summary>The page for heroes who fell.</summary>

@@ -15,7 +15,7 @@ static class StartScene
         var setting = FirstChapter.Levels[Voyage.NextLevel()].levelSetting.sceneSetting!;
         Daylight.Shine(setting);
         var sky = FogVeil.Sky(setting.mood.FirstYaw);
+        sky.Add(new LoadScene { setting = setting });
         yield return sky;
-        yield return new("Opening") { new Opening { sky = sky, setting = setting } };
     }
 }

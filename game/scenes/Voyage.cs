@@ -11,7 +11,10 @@ sealed class Voyage : Component
     /// <summary>Degrees that the camera turns while the island appears.</summary>
     const float glide = 25;
 
-    Routine? sailing;
+    /// <summary>Seconds for which the player sees nothing but fog, before he is told what it is that takes so long.</summary>
+    const float patience = 1;
+
+    Routine? sailing, arriving;
 
     /// <summary>Whether the voyage is over, so that the whole island can be seen.</summary>
     public static bool isOver { get; private set; }
@@ -35,14 +38,20 @@ sealed class Voyage : Component
 
     protected override void OnEnable()
     {
-        if (sailing is not { Done: false }) sailing = StartRoutine(Sail(), whileOff: true);
+        if (sailing is { Done: false }) return;
+        arriving?.Stop();
+        isOver = false;
+        sailing = LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Sail()],
+            () => arriving = StartRoutine(Arrive(), whileOff: true), patience);
     }
 
     protected override void OnDestroy() => isOver = false;
 
-    IEnumerator Sail()
+    static IEnumerator Sail()
     {
-        isOver = false;
+        var fog = FogVeil.Instance;
+        yield return fog.Close();
+        if (CampaignManager.Instance.GetCampaign() is null) yield return SceneChanger.BeginCampaign();
         var node = Next();
         if (node.island is null) yield return node.MakeIsland();
         if (node.island is null)
@@ -51,21 +60,24 @@ sealed class Voyage : Component
             node.levelState.seed1 = FirstChapter.provenSeed;
             yield return node.MakeIsland();
         }
-
-        var (fog, setting) = (FogVeil.Instance, node.levelState.levelTopology!.levelSetting.sceneSetting!);
-        yield return fog.Close();
+        var setting = SettingOf(node);
         yield return fog.Change(setting);
         node.campaign!.save.year2 = setting.year;
         yield return node.Enter();
+    }
 
+    static SceneSetting SettingOf(LevelNode node) => node.levelState.levelTopology!.levelSetting.sceneSetting!;
+
+    static IEnumerator Arrive()
+    {
         var manager = IslandGameplayManager.Instance;
         manager.endOfLevel.LevelEnded -= OnLevelEnded;
         manager.endOfLevel.LevelEnded += OnLevelEnded;
 
         var camera = manager.levelCamera;
-        camera.Yaw = setting.mood.FirstYaw - glide;
+        camera.Yaw = SettingOf(manager.currentIsland.Target!.levelNode).mood.FirstYaw - glide;
         var turned = 0f;
-        yield return fog.Open(openingSeconds, way =>
+        yield return FogVeil.Instance.Open(openingSeconds, way =>
         {
             camera.Yaw += way * glide - turned;    // added to the turns that the player makes
             turned = way * glide;

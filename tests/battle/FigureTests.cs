@@ -141,6 +141,7 @@ public sealed class FigureTests : BattlefieldTest
     [InlineData(0, 0)]
     [InlineData(1, 0)]
     [InlineData(3, 2)]
+    [InlineData(9, 2)]
     public void Levels_have_pictures_of_their_own(int level, int expected)
     {
         var pictures = Enumerable.Range(0, 3).Select(static _ => new Sprite(Texture.White)).ToList();

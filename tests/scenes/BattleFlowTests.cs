@@ -22,6 +22,8 @@ public sealed class BattleFlowTests : IDisposable
 
     static int Coins => (int)DataManager.Player!.GetGold().count;
 
+    static float Colourfulness => Shader.Globals.GetFloat("_Saturation");
+
     public void Dispose() => play.Dispose();
 
     static void Slay(Faction side)
@@ -99,11 +101,12 @@ public sealed class BattleFlowTests : IDisposable
         Slay(Island.playerFaction);
         play.WaitFor(static () => Manager.endOfLevel.Result == LevelResult.Wiped);
         WaitFor("Again");
+        Assert.InRange(Colourfulness, 0, 0.3f);
         play.Press(Key.Enter);    // shows where the keys are
         play.Press(Key.Enter);
         play.Until(static () => Manager.endOfLevel.Result == LevelResult.None);
         Land();
-        Assert.Equal(2, Island.levelNode.index);
+        Assert.Equal((2, 1), (Island.levelNode.index, Colourfulness));
 
         Slay(Island.playerFaction);
         play.WaitFor(static () => Manager.endOfLevel.Result == LevelResult.Wiped);

@@ -1,4 +1,5 @@
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.CoinDispensing;
 
 namespace Tests.Game;
 
@@ -67,6 +68,14 @@ public sealed class CoinTests : IDisposable
         Screen.SetSize(1280, 720);
         play.Seconds(0.6);
         play.Save("coins");
+        var coin = Scenes.First<DispensedCoin>()!.GetBelow<BatchedSprite>()!.GetBelow<MeshRenderer>()!.Mesh!;
+        var widths = new List<float>();
+        for (var i = 0; i < 60; i++)
+        {
+            play.Frames();
+            widths.Add(coin.Vertices[1].Uv1.X - coin.Vertices[0].Uv1.X);
+        }
+        Assert.True(widths.Min() < 0.3f * widths.Max(), "The coin doesn't turn");
         dispenser.Finish();
         Assert.Equal((false, expected), (dispenser.isPaying, dispenser.collectedCount));
     }

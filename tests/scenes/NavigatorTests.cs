@@ -16,6 +16,8 @@ public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
     {
         play = opened.play;
         Squads.SelectSquad(null, playSound: false);
+        // A squad that an earlier test has sent off would walk away from the pointer.
+        play.Until(static () => Squads.squads.All(static s => !((EnglishSquad)s).HeroAgent!.body.moving));
         for (var turn = 0; ; turn++)
         {
             play.Seconds(0.5);

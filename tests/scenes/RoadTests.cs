@@ -1,4 +1,5 @@
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
 
 namespace Tests.Game;
 
@@ -25,6 +26,41 @@ public sealed class RoadTests
         Assert.Same(island, manager.currentIsland.Target);    // the island was not won
         play.WaitForBattle();
         Assert.Equal(3, manager.squadSelector.squads.Count);
+    }
+
+    [Fact]
+    public void After_the_last_island_the_next_campaign_begins()
+    {
+        using var play = Play.OnIsland(FirstChapter.Levels.Count - 1, hasRaiders: true);
+        var (manager, before) = (IslandGameplayManager.Instance, CampaignManager.Instance.GetCampaign()!);
+        manager.endOfLevel.ReportWon();
+        play.WaitFor(() => manager.endOfLevel.Result == LevelResult.Won);
+        manager.levelLeaver.ContinueAfterLevel();
+        play.Until(static () => LoadingScreen.instance.GetState() == LoadingScreenState.BIG_LOADING);
+        play.WaitForBattle();
+        var campaign = CampaignManager.Instance.GetCampaign()!;
+        Assert.NotSame(before, campaign);
+        Assert.Same(campaign.levels[0], manager.currentIsland.Target!.levelNode);
+        Assert.Null(before.Alive());
+    }
+
+    [Fact]
+    public void A_way_that_fails_can_be_taken_again()
+    {
+        using var play = Play.OnIsland(level: 0, hasRaiders: true);
+        var level = IslandGameplayManager.Instance.currentIsland.Target!.levelNode.levelState;
+        var topology = level.levelTopology;
+        level.levelTopology = null;
+        IslandGameplayManager.Instance.levelLeaver.QuitToMap();
+        var message = MessageBoxManagerUIMenu.instance;
+        play.Until(() => message.isOpen);
+        play.ForgetErrors();
+        level.levelTopology = topology;
+        play.Frames(3);
+        play.Press(Key.Enter);
+        play.Press(Key.Enter);
+        Assert.False(message.isOpen);
+        play.WaitForBattle();
     }
 
     [Fact]

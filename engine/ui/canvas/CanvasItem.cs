@@ -123,7 +123,7 @@ sealed class CanvasItem
                 vertex.Tangent = new(Turn(vertex.Tangent.AsVector3(), right, up), vertex.Tangent.W);
             }
             if (tinted) vertex.Colour = Tint(vertex.Colour);
-            if (texturePlace > 0) vertex.Tangent.W = -texturePlace;
+            if (texturePlace > 0 && vertex.Tangent.W <= 0) vertex.Tangent.W = -texturePlace;    // boxes have their sweep there
         }
     }
 

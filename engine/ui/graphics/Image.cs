@@ -8,7 +8,7 @@ public enum ImageMode
     /// <summary>The sprite's borders keep their width, the rest is stretched between them.</summary>
     Sliced,
 
-    /// <summary>Repeated in its own size from the lower left; the last ones are cut.</summary>
+    /// <summary>Repeated from the middle outwards. Neighbours mirror each other, so that their edges meet; the last ones are cut.</summary>
     Tiled,
 
     /// <summary>Shown from the left up to <see cref="Image.FillAmount"/>.</summary>
@@ -57,6 +57,13 @@ public class Image : Graphic
 
     /// <summary>Whether the image is filled from the right, from the top, or counter-clockwise.</summary>
     public bool FillsBackwards
+    {
+        get;
+        set => Write(ref field, value);
+    }
+
+    /// <summary>Width and height of each picture of a tiled image. On an axis where it is 0, one picture fills the rectangle.</summary>
+    public Vector2 TileSize
     {
         get;
         set => Write(ref field, value);
@@ -114,12 +121,18 @@ public class Image : Graphic
 
     void FillTiled(Mesh mesh, Rect rect, Rect uv)
     {
-        var tile = Vector2.Max(NativeSize, Vector2.Max(rect.Size / MostTiles, new(0.001f)));
-        for (var y = 0f; y < rect.Height; y += tile.Y)
-            for (var x = 0f; x < rect.Width; x += tile.X)
+        if (rect.Width <= 0 || rect.Height <= 0) return;
+        var (tile, start) = (Vector2.Max(TileSize, rect.Size / MostTiles), rect.Centre);
+        if (TileSize.X <= 0) (tile.X, start.X) = (rect.Width, rect.X);
+        if (TileSize.Y <= 0) (tile.Y, start.Y) = (rect.Height, rect.Y);
+        var (first, end) = ((rect.Min - start) / tile, (rect.Max - start) / tile);
+        for (var y = MathF.Floor(first.Y); y < end.Y; y++)
+            for (var x = MathF.Floor(first.X); x < end.X; x++)
             {
-                var part = Vector2.Min(tile, rect.Size - new Vector2(x, y)) / tile;
-                mesh.AddRectangle(new(rect.Min + new Vector2(x, y), tile * part), new(uv.Min, uv.Size * part), Colour);
+                Vector2 cell = new(x, y), from = Vector2.Max(cell, first), to = Vector2.Min(cell + Vector2.One, end);
+                var mirrored = new Vector2(Math.Abs(x % 2), Math.Abs(y % 2));
+                mesh.AddRectangle(Rect.Between(start + from * tile, start + to * tile),
+                    Rect.Between(uv.PointAt(Vector2.Abs(from - cell - mirrored)), uv.PointAt(Vector2.Abs(to - cell - mirrored))), Colour);
             }
     }
 }

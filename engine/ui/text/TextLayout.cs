@@ -49,9 +49,28 @@ sealed class TextLayout(Text text)
         arrangedFrom = from;
         Size = text.BestFit ? FitSize(box) : text.Size;
         lines.Wrap(shaped, WidthFor(box.X) / Size);
+        if ((int)text.Alignment % 3 == 1 && lines.Count > 1) Balance();
         lines.Order(shaped);
         var fitting = (box.Y / Size - 1) / text.LineHeight + 1 + TextLines.Rounding;
         ShownLines = text.CutsOverflow ? Math.Clamp((int)fitting, 1, lines.Count) : lines.Count;
+    }
+
+    /// <summary>
+    /// Makes the lines of a centred text about as long as each other, so that no lonely word is left for the last one.
+    /// </summary>
+    void Balance()
+    {
+        const int steps = 6;
+        var count = lines.Count;
+        var (tooNarrow, enough) = (0f, lines.Width);
+        for (var i = 0; i < steps; i++)
+        {
+            var middle = (tooNarrow + enough) / 2;
+            lines.Wrap(shaped, middle);
+            if (lines.Count > count || lines.HasTornWord) tooNarrow = middle;
+            else enough = middle;
+        }
+        lines.Wrap(shaped, enough);
     }
 
     void Shape()

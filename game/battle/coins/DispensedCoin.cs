@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.CoinDispensing;
 
 /// <summary>A coin over a house that was saved.</summary>
-public sealed class DispensedCoin : Component, IPoolable
+public sealed class DispensedCoin : DefaultPoolableMono
 {
     static readonly int disappearState = Animator.Id("Disappear"), redId = Animator.Id("Red");
 
@@ -10,8 +10,4 @@ public sealed class DispensedCoin : Component, IPoolable
 
     /// <summary>Shows a coin that comes from a stone. It glows while its column grows.</summary>
     public void SetRed(bool value) => Get<Animator>()!.Set(redId, value);
-
-    public void OnRemoved() => Object.Active = true;
-
-    public void OnReturned() => Object.Active = false;
 }

@@ -39,9 +39,10 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
         // if a step fails, the way leads to the map
         yield return SequenceSlicer.Guard(SequenceSlicer.Slice(budgetMs, steps()), () => isLeaving = true);
         while (Time.RealNow < end) yield return null;
-        if (isLeaving) Stack.Instance.campaignState.Activate();
         // the player may start something else while the fog opens
-        else StartRoutine(FogVeil.Instance.Open(openingSeconds), whileOff: true);
+        if (!isLeaving) StartRoutine(FogVeil.Instance.Open(openingSeconds), whileOff: true);
+        else if (CampaignManager.Instance.GetCampaign() is { save.gameOver: true }) SceneChanger.RestartAfterGameOver();
+        else Stack.Instance.campaignState.Activate();
     }
 
     IEnumerator<GenInfo> ContinueSequence()

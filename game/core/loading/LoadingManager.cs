@@ -16,7 +16,7 @@ public sealed class LoadingManager : Singleton<LoadingManager>
     public event Action<LoadingReason>? Failed;
 
     /// <summary>What the game does during a change of scenes, by the key of its text.</summary>
-    public string caption { get; private set; } = "LOAD_SCREEN/NEW_CAMPAIGN";
+    public string caption { get; private set; } = "";
 
     /// <summary>All requests, the oldest first.</summary>
     public IReadOnlyList<LoadingRequest> Requests => requests;
@@ -53,35 +53,36 @@ public sealed class LoadingManager : Singleton<LoadingManager>
         Refresh();
     }
 
-    void Refresh() =>
+    /// <summary>Tells once more what the player waits for. To be called when what he sees depends on something else now.</summary>
+    public void Refresh() =>
         Refreshed?.Invoke(requests.Find(static r => r.reason == LoadingReason.CHANGE_SCENE) ?? requests.Find(static r => !r.isQuiet));
 
-    /// <summary>Runs work over frames during which the player waits. Each frame takes one step of it.</summary>
-    public void RunSteps(LoadingReason reason, IEnumerable<IEnumerator?> steps, Action? onDone = null, params object[] args) =>
+    /// <summary>Runs routines one after another while the player waits, and then <paramref name="onDone"/>.</summary>
+    public Routine RunSteps(LoadingReason reason, IEnumerable<IEnumerator?> steps, Action? onDone = null, params object[] args) =>
         StartRoutine(Run(reason, steps, onDone, args));
 
     IEnumerator Run(LoadingReason reason, IEnumerable<IEnumerator?> steps, Action? onDone, object[] args)
     {
         var id = PushRequest(reason, args);
-        foreach (var step in steps)
+        var isWhole = false;
+        try
         {
-            if (step is null) continue;
-            bool goesOn;
-            do
+            foreach (var step in steps)
             {
-                try { goesOn = step.MoveNext(); }
-                catch (Exception e)
-                {
-                    Log.Exception(e, step);
-                    RemoveRequest(id);   // the player must not wait for ever
-                    Failed?.Invoke(reason);
-                    yield break;
-                }
+                if (step is null) continue;
+                yield return step;
                 yield return null;
             }
-            while (goesOn);
+            isWhole = true;
         }
-        RemoveRequest(id);
+        finally
+        {
+            if (!IsDestroyed)    // a step may have failed, but the player must not wait for ever
+            {
+                RemoveRequest(id);
+                if (!isWhole) Failed?.Invoke(reason);
+            }
+        }
         onDone?.Invoke();
     }
 }

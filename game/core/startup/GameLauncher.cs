@@ -38,22 +38,11 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         launch = StartRoutine(Launch(), whileOff: true);
     }
 
-    /// <summary>
-    /// Waits until the server knows the player. Meanwhile the player sees that he waits, unless there is a question to answer.
-    /// </summary>
-    public IEnumerator WaitForPlayer()
+    /// <summary>Waits until the server knows the player, who sees that he waits.</summary>
+    public static IEnumerator WaitForPlayer()
     {
-        var waiting = 0;
-        while (!isPlayerKnown)
-        {
-            var isAsked = state == LauncherState.ELauncherErr;
-            if (isAsked == waiting > 0)
-            {
-                LoadingManager.Instance.RemoveRequest(waiting);
-                waiting = isAsked ? 0 : LoadingManager.Instance.PushRequest(LoadingReason.JOIN_GAME);
-            }
-            yield return null;
-        }
+        var waiting = LoadingManager.Instance.PushRequest(LoadingReason.JOIN_GAME);
+        while (!isPlayerKnown) yield return null;
         LoadingManager.Instance.RemoveRequest(waiting);
     }
 

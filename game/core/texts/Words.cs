@@ -5,27 +5,37 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 /// <example><code>
 /// Words resume = "PAUSE/RESUME";
-/// var leave = new Words("PAUSE/LEAVE").With("NAME", island.name);    // "Leave {NAME}"
+/// var leave = new Words("PAUSE/LEAVE").With("NAME", hero.name);    // "Leave {NAME}"
 /// var name = Words.Plain(hero.name);
 /// </code></example>
-public readonly record struct Words(
-    string text, bool isPlain = false, string gap = "", string filling = "", string secondGap = "", string secondFilling = "")
+public readonly record struct Words(string text, bool isPlain = false)
 {
+    readonly record struct Filling(string gap, string text, bool isPlain);
+
+    Filling first { get; init; }
+
+    Filling second { get; init; }
+
     /// <summary>Words that are not translated: names, numbers, and what the player wrote.</summary>
     public static Words Plain(string text) => new(text, isPlain: true);
 
     public static implicit operator Words(string key) => new(key);
 
     /// <summary>Fills a gap of the text, which stands there as its name in braces. No text has more than two.</summary>
-    public Words With(string name, string value) =>
-        gap == "" ? this with { gap = name, filling = value } : this with { secondGap = name, secondFilling = value };
+    public Words With(string name, string value) => With(name, Plain(value));
+
+    /// <summary>Fills a gap with another of the game's texts, such as the name of an island, which is translated along with this one.</summary>
+    public Words With(string name, Words value)
+    {
+        var filling = new Filling(name, value.text, value.isPlain);
+        return first.gap is null || first.gap == name ? this with { first = filling } : this with { second = filling };
+    }
 
     /// <summary>The text in the player's language.</summary>
-    public override string ToString()
-    {
-        if (isPlain || string.IsNullOrEmpty(text)) return text ?? "";
-        var said = LocalizationHelpers.Translate(text);
-        if (!string.IsNullOrEmpty(gap)) said = said.Replace($"{{{gap}}}", filling);
-        return string.IsNullOrEmpty(secondGap) ? said : said.Replace($"{{{secondGap}}}", secondFilling);
-    }
+    public override string ToString() => isPlain ? text ?? "" : Fill(Fill(Translate(text), first), second);
+
+    static string Translate(string text) => string.IsNullOrEmpty(text) ? "" : LocalizationHelpers.Translate(text);
+
+    static string Fill(string said, Filling filling) => string.IsNullOrEmpty(filling.gap) ? said
+        : said.Replace($"{{{filling.gap}}}", filling.isPlain ? filling.text : Translate(filling.text));
 }

@@ -15,7 +15,7 @@ public sealed class MeshMerger : IslandComponent, IIslandProcessor, IIslandFirst
     static readonly Dictionary<(Material, string), Material> materialVariants = [];
 
     /// <summary>Empty meshes, which all mergers share.</summary>
-    static readonly Stack<Mesh> meshPool = [];
+    static readonly GenericPool<Mesh> meshPool = new(onGet: null, onRelease: static mesh => mesh.Clear());
 
     static readonly ShaderId mirrorId = "_Mirror";
 
@@ -159,16 +159,12 @@ public sealed class MeshMerger : IslandComponent, IIslandProcessor, IIslandFirst
 
     protected override void OnDestroy()
     {
-        foreach (var mesh in ownMeshes)
-        {
-            mesh.Clear();
-            meshPool.Push(mesh);
-        }
+        foreach (var mesh in ownMeshes) meshPool.Release(mesh);
         ownMeshes.Clear();
         renderers.Clear();
     }
 
-    public static Mesh GetPooledMesh() => meshPool.TryPop(out var mesh) ? mesh : new();
+    public static Mesh GetPooledMesh() => meshPool.Get();
 
     /// <summary>The material with a keyword on, and a value that says so. Each time it is the same copy.</summary>
     public static Material GetMaterialVariant(Material material, string keyword, string property)

@@ -14,7 +14,8 @@ static class Coins
         {
             new AnimatorState(appear, Grow(0.3f, (0, 0.2f), (0.12f, 1.35f), (0.22f, 0.92f), (0.3f, 1))),
             new AnimatorState(hover, new Clip(1.8f, loops: true)
-                .Move((Transform t) => t.LocalScale.X, Curve.Soft((0, 1), (0.45f, 0.15f), (0.9f, 1), (1.8f, 1)), "Coin")),
+                .Move((Transform t) => t.LocalScale.X, Curve.Linear((0, 1), (0.15f, 0.87f), (0.3f, 0.5f), (0.45f, 0.12f),
+                    (0.6f, 0.5f), (0.75f, 0.87f), (0.9f, 1), (1.8f, 1)), "Coin")),
             new AnimatorState(disappear, Grow(0.25f, (0, 1), (0.08f, 1.3f), (0.25f, 0))),
             { appear, hover, When.Ended },
         },
@@ -38,7 +39,10 @@ static class Coins
     public static DispensedCoin Given()
     {
         var coin = new DispensedCoin();
-        _ = new SceneObject("Coin given") { coin, new Animator(plan) { InRealTime = true }, new Billboard(), Picture() };
+        _ = new SceneObject("Coin given")
+        {
+            coin, new Animator(plan) { InRealTime = true }, new Billboard(), Picture(new UpdatingBatchedSprite()),
+        };
         return coin;
     }
 
@@ -48,10 +52,11 @@ static class Coins
         var coin = new EnemyGoldPoolItem();
         _ = new SceneObject("Coin dropped", GameLayers.debris.number)
         {
-            coin, new RigidBody { Mass = 0.07f, Interpolate = true }, new SphereCollider { Radius = 0.05f }, new Billboard(), Picture(),
+            coin, new RigidBody { Mass = 0.07f, Interpolate = true }, new SphereCollider { Radius = 0.05f }, new Billboard(),
+            Picture(new BatchedSprite()),
         };
         return coin;
     }
 
-    static SceneObject Picture() => new("Coin") { Missiles.Drawn("gold-coin"), new BatchedSprite() };
+    static SceneObject Picture(BatchedSprite sprite) => new("Coin") { Missiles.Drawn("gold-coin"), sprite };
 }

@@ -3,7 +3,8 @@ namespace Varnhold.Skerrywar;
 /// <summary>The plants of the islands.</summary>
 static class Forests
 {
-    static readonly Material needles = new(Shader.Named("tree"), "Pine"), turf = new(Shader.Named("grass"), "Grass");
+    static readonly Material needles = new(Shader.Named("tree"), "Pine"), turf = new(Shader.Named("grass"), "Grass"),
+        tufts = new Material(Shader.Named("grass"), "Tufts").Switch("_SEASONAL");
     static readonly Material blossoms = Leaves("Blossom", "efd3cb", "b98f98"), gold = Leaves("Autumn", "dba65e", "9a5a48");
 
     /// <summary>Textures whose proportions tell the shader which part of a plant it draws.</summary>
@@ -21,9 +22,9 @@ static class Forests
     public static List<ForestDef> Meadow { get; } =
     [
         Forest("Tufts", new() { density = -0.1f, randomRadius = new(0.8f, 1.2f),
-            densityModifiers = [Patches(0.45f, 0.75f, 0.5f), DryLand] }, Plants("tuft-", 4)),
+            densityModifiers = [Patches(0.45f, 0.75f, 0.5f), DryLand] }, Plants("tuft-", 4, tufts)),
         Forest("Flowers", new() { density = -0.1f, randomRadius = new(0.8f, 1.2f),
-            densityModifiers = [Patches(0.55f, 0.8f, 0.4f), DryLand] }, Plants("flowers-", 3)),
+            densityModifiers = [Patches(0.55f, 0.8f, 0.4f), DryLand] }, Plants("flowers-", 3, turf)),
         Forest("Lone pines", new() { density = 0, squadDistance = 0.65f,
             densityModifiers = [Patches(0.25f, 0.6f, 1), NearRim, AwayFromHouses, DryLand] }, Pine(0.8f, 3, needles),
             Pine(1, 3, needles), Pine(1.15f, 4, needles)),
@@ -82,18 +83,18 @@ static class Forests
     static SceneObject Shedding(SceneObject tree, string litter)
     {
         var part = Part("Litter", Pictures.Named(litter), turf);
+        part.Add(new TreePlaneRotator());
         part.Add(new TreeShadow());
-        part.Transform.LocalEuler = new(-90, 0, 0);
         tree.Add(part);
         return tree;
     }
 
-    static SceneObject[] Plants(string name, int count)
+    static SceneObject[] Plants(string name, int count, Material material)
     {
         const float size = 0.1f;
         var plants = new SceneObject[count];
         for (var i = 0; i < count; i++) plants[i] = new(name) { new Tree { radius = size },
-            Part("Picture", Pictures.Named(name + (i + 1)), turf) };
+            Part("Picture", Pictures.Named(name + (i + 1)), material) };
         return plants;
     }
 

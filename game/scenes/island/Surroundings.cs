@@ -79,10 +79,15 @@ static class Surroundings
                 },
                 new WeatherAudio(),
                 new Thunder { flashCurves = lightning },
+                new IslandStyle2 { colorId = "_TuftColor", texId = "_TuftYear", gradient = tufts },
             },
             rain.Object, snow.Object,
         };
     }
+
+    /// <summary>The colour of tall grass from one winter to the next: it is fresh in April, ripe in August and dead by December.</summary>
+    static readonly Gradient tufts = new((0, Colour.Hex("a89c80")), (0.16f, Colour.Hex("9a9a70")), (0.28f, Colour.Hex("7fa85a")),
+        (0.5f, Colour.Hex("6f9160")), (0.64f, Colour.Hex("b3a25a")), (0.78f, Colour.Hex("c08a48")), (1, Colour.Hex("a89c80")));
 
     /// <summary>Kinds of lightning: one stroke; two in a row; a far one that only glimmers. The last entry is never drawn.</summary>
     static readonly Curve[] lightning =

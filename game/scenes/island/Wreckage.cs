@@ -1,6 +1,8 @@
+using SpriteComposing;
+
 namespace Varnhold.Skerrywar;
 
-/// <summary>Throws burnt planks about where a house comes down.</summary>
+/// <summary>Throws burnt planks and beams about where a house comes down.</summary>
 sealed class Wreckage : Component, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
     const int planksPerHouse = 7;
@@ -29,9 +31,21 @@ sealed class Wreckage : Component, IslandGameplayManager.ISetupIsland, IslandGam
         }
     }
 
-    static SceneObject Plank() => new("Plank", GameLayers.debris.number)
+    static SceneObject Plank()
     {
-        new Debris(), new RigidBody { Mass = 0.5f, AngularSpeedLimit = fastestSpin, Interpolate = true },
-        new BoxCollider { Size = new(0.04f, 0.04f, 0.22f) }, Missiles.Ahead(Missiles.Drawn("plank")),
-    };
+        var picture = new SceneObject("Picture")
+        {
+            new SpriteRandomizer
+            {
+                sprites = [Pictures.Named("plank"), Pictures.Named("plank-split"), Pictures.Named("beam")], minScale = 0.8f,
+            },
+            Missiles.Drawn("plank"), new BatchedSprite(),
+        };
+        picture.Transform.LocalEuler = new(90, 0, 0);    // along the collider
+        return new("Plank", GameLayers.debris.number)
+        {
+            new Debris(), new RigidBody { Mass = 0.5f, AngularSpeedLimit = fastestSpin, Interpolate = true },
+            new BoxCollider { Size = new(0.04f, 0.04f, 0.22f) }, picture,
+        };
+    }
 }

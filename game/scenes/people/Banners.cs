@@ -13,6 +13,9 @@ static class Banners
     static readonly Material cloth = new(Shader.Named("flag"), "Flag"), ray = new(Shader.Named("ray"), "Ray");
     static readonly Material gilded = new(Shader.Named("ship"), "Gilded");
 
+    /// <summary>The pole at each level: it gets its rings together with the blade.</summary>
+    static readonly List<Sprite> poles = [.. Enumerable.Repeat(Pictures.Named("pole"), 3), Pictures.Named("pole-ringed")];
+
     /// <summary>What a pole ends in at each level: from the fourth on a gilded blade, and from the seventh on a larger one.</summary>
     static readonly Mesh[] tips = [new(), new(), new(), .. Enumerable.Repeat(Tip(0.1f), 3), Tip(0.15f)];
 
@@ -66,7 +69,7 @@ static class Banners
             At(new(-0.08f, 0, 0.15f), new("Flag", GameLayers.enBodies.number)
             {
                 new FlagPole(), new SpriteRenderer(Pictures.Named("pole")) { Material = Figures.figure, Colour = Figures.unhurt },
-                new BatchedSprite(),
+                new BatchedSprite(), new LevelSprite { levelSprites = poles },
                 At(new(0, poleLength / size, -0.01f), Twig()),
                 At(new(0, clothHeight / size, 0), new("Cloth", GameLayers.standards.number)
                 {

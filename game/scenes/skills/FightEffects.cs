@@ -6,6 +6,9 @@ static class FightEffects
     static readonly Material inFront = new Material(Shader.Named("particle"), "Fights").Switch("_FIGHT_ON");
     static readonly Colour foam = Colour.Hex("f4f3e6");
 
+    /// <summary>Width of the ground that is blackened around a burnt place.</summary>
+    const float sootWidth = 1;
+
     /// <summary>A sharp weapon hits somebody.</summary>
     public static readonly ReusableParticle hit = Effect("Hit", Flash("hit", size: 0.1f, seconds: 0.09f));
 
@@ -37,11 +40,11 @@ static class FightEffects
     public static readonly ReusableParticle torchBurst =
         Effect("Burst of a torch", Flames(count: 5, size: 0.24f), Sparks(count: 16, speed: 1.6f));
 
-    /// <summary>A pot of pitch bursts and burns there for a moment.</summary>
+    /// <summary>A pot of pitch bursts and burns there for a moment, which leaves a black place.</summary>
     public static readonly ReusableParticle[] fireBursts = Levels("Burst of a pot", static () =>
         [
-            Flash("flash", size: 0.7f, seconds: 0.12f, height: 0.25f),
-            Flames(count: 14, size: 0.34f), Sparks(count: 30, speed: 2.6f), Reek(),
+            Flash("flash", size: 0.7f, seconds: 0.12f, height: 0.25f), Flames(count: 14, size: 0.34f), Sparks(count: 30, speed: 2.6f),
+            Reek(), Remains.Stain("scorch", GameLayers.background).Object,
         ]);
 
     /// <summary>A hammer strikes the ground.</summary>
@@ -53,8 +56,8 @@ static class FightEffects
     /// <summary>A keg of pitch bursts under somebody's feet.</summary>
     public static readonly ReusableParticle[] explosions = Levels("Explosion", static () =>
         [
-            Flash("flash", size: 0.9f, seconds: 0.14f, height: 0.3f),
-            Sparks(count: 26, speed: 3.2f), Dust(count: 16, speed: 1.7f, size: 0.26f), Reek(),
+            Flash("flash", size: 0.9f, seconds: 0.14f, height: 0.3f), Sparks(count: 26, speed: 3.2f),
+            Dust(count: 16, speed: 1.7f, size: 0.26f), Reek(),
         ]);
 
     /// <summary>A coin appears, and one is lost to the fire.</summary>
@@ -95,8 +98,9 @@ static class FightEffects
         foreach (var part in parts)
         {
             root.Add(part);
+            if (part.Get<SpriteStamp>() is not null) effect.onPlay.Bind(effect, static burst => burst.PaintSoot(sootWidth));
             // The effect bursts at once, because the same one may be needed elsewhere before the frame is over.
-            effect.onPlay.Bind(part.Get<ParticleEffect>()!, static particles => { particles.Play(); particles.Advance(0.001f); });
+            else effect.onPlay.Bind(part.Get<ParticleEffect>()!, static particles => { particles.Play(); particles.Advance(0.001f); });
         }
         foreach (var particles in root.AllBelow<ParticleEffect>(inactive: true))
         {

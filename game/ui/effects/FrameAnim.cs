@@ -31,8 +31,8 @@ public sealed class FrameAnim : Component
         frames.Clear();
         foreach (var sprite in spriteAtlas.Sprites)
         {
-            var digits = sprite.Name.Length - sprite.Name.AsSpan().TrimEnd("0123456789").Length;
-            if (digits > 0) frames.Add((int.Parse(sprite.Name.AsSpan()[^digits..]), sprite));
+            var name = sprite.Name.AsSpan();
+            if (int.TryParse(name[name.TrimEnd("0123456789").Length..], out var number)) frames.Add((number, sprite));
             else LoggerHelper.Error($"Sprite {sprite.Name} does not end with a number.");
         }
         frames.Sort(static (a, b) => a.number.CompareTo(b.number));
@@ -52,7 +52,7 @@ public sealed class FrameAnim : Component
 
     protected override void OnUpdate()
     {
-        if (!playing) return;
+        if (!playing || frames.Count == 0) return;
         if (frameTimeLeft <= 0) Show((frameIndex + 1) % frames.Count);
         frameTimeLeft -= Time.Delta;
     }

@@ -15,7 +15,7 @@ public sealed class EndLevelCard : Component
     public AudioEventReference victoryAppearAudio = "UI/InGame/VictorySplash", disappearAudio = "UI/InGame/VictoryDespawn";
 
     /// <summary>Number of coins that the battle has brought.</summary>
-    public SceneObject coin = null!;
+    public CoinGraphic coin = null!;
 
     /// <summary>Texts that name the island.</summary>
     public Label[] titles = [];
@@ -32,7 +32,7 @@ public sealed class EndLevelCard : Component
     {
         enemyLineup ??= GetBelow<EnemyLineup>(inactive: true);
         heroLineup ??= GetBelow<EndLevelHeroLineup>(inactive: true);
-        var island = LocalizationHelpers.Translate(level.levelState.nameTerm);
+        Words island = level.levelState.nameTerm;
         foreach (var title in titles) title.words = title.words.With("NAME", island);
         heroLineup?.Fill(level);
         Object.Active = true;

@@ -41,12 +41,13 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
         {
             maskedSprite = portrait.GetBelow<Portrait>(inactive: true)!,
             nameText = Lettering.Plain(default, Lettering.note, alignment: TextAlignment.MiddleCentre),
-            killsText = Lettering.Name(Words.Plain(""), 36, Palette.softInk, TextAlignment.MiddleLeft),
+            killsText = Lettering.Name(Words.Plain(""), 36, Palette.softInk),
             blood = Marks.Mark(Place.InMiddle(size * 1.35f, size * 1.35f), "splash", Palette.ember),
             dead = Badge(Palette.ember, "cross", new(1, 1)),
             fled = Badge(Palette.ink, "arrow", new(1, 0)),
             recruited = Badge(Palette.lamp, "plus", new(0, 1)),
         };
+        icon.killsText.BestFit = false;
         return new("Hero", new RectTransform { SizeDelta = new(size) })
         {
             icon, new Animator(plan) { InRealTime = true },
@@ -57,8 +58,9 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
             new SceneObject("Name", Below(12, size + 10, 44)) { icon.nameText },
             new SceneObject("Raiders", Below(54, 110, 44))
             {
-                Marks.Mark(RectTransform.At(new(0, 0.5f), new(34), new(10, 0)), "sword", Palette.softInk),
-                new SceneObject("Number", RectTransform.At(new(0, 0.5f), new(64, 44), new(50, 0))) { icon.killsText },
+                new RowLayout { Spacing = 6, Alignment = new(0.5f) },
+                Marks.Mark(new() { SizeDelta = new(34) }, "sword", Palette.softInk),
+                new SceneObject("Number", new RectTransform()) { icon.killsText },
             },
         };
 

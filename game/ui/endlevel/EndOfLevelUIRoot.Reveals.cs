@@ -27,7 +27,7 @@ public sealed partial class EndOfLevelUIRoot
     public SceneObject metaItemPanel = null!, traitPanel = null!, metaTraitPanel = null!, checkpointReached = null!, checkpointLost = null!;
 
     public Label itemLoc = null!, traitLoc = null!, recruitName = null!, itemTitle = null!, fallenTitle = null!;
-    public Image itemIcon = null!;
+    public MaskedSprite itemIcon = null!;
     public Portrait recruitPortrait = null!;
 
     void HidePanels()
@@ -92,8 +92,13 @@ public sealed partial class EndOfLevelUIRoot
     /// <summary>Shows the coins of a battle. Without any, the card's clip skips their part.</summary>
     void ShowCoins(int count)
     {
-        victoryCard.coin.Get<IUIVisibility>()!.SetVisible(count > 0, instant: true);
-        if (count > 0) victoryCard.coin.GetBelow<CoinUpAnimation>(inactive: true)!.SetTarget(count);
+        var coin = victoryCard.coin;
+        coin.Initialize();
+        if (count > 0)
+        {
+            coin.visibleState.Activate();
+            coin.text.Get<CoinUpAnimation>()!.SetTarget(count);
+        }
         else victoryCard.CardAnimator.JumpTo(EndLevelCard.withoutCoins);
     }
 
@@ -111,7 +116,7 @@ public sealed partial class EndOfLevelUIRoot
     void ShowItem(HeroUpgradeDefinition item, string title, bool isNew)
     {
         const float usual = 1.1f;    // usual size of the name; a badge needs some of its room
-        itemIcon.Sprite = item.infoSprite ?? Pictures.Named(Proto.ItemInfo.Instance.Find(item.ConfigId * 100 + 1)?.Icon ?? "star");
+        itemIcon.SetUpgrade(item, 0);
         itemIcon.Transform.LocalScale = new(isNew ? 1 : usual);
         (itemLoc.words, itemTitle.words) = (item.nameTerm, title);
         itemPanel.Active = true;
@@ -137,6 +142,7 @@ public sealed partial class EndOfLevelUIRoot
     {
         AudioEventWrapper.PostEvent(getCharacter);
         recruitPortrait.Show(hero);
+        Banner.Dress(recruitPanel, recruitPortrait.likeness.cloth);
         recruitName.words = new Words("RESULT/JOINS").With("NAME", hero.GetLocalizedName());
         recruitPanel.Active = true;
         var trait = hero.traitUpgrade?.definition;

@@ -20,11 +20,13 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
     public SceneObject ButtonContainer = null!;
     public UIClickable continueClickable = null!, replayClickable = null!;
 
-    /// <summary>Darkens the battle behind the card, and holds the rays that turn there.</summary>
+    /// <summary>Darkens the battle behind the card while the land loses its colours, and holds the rays that turn there.</summary>
     public CanvasGroup gray = null!;
 
     /// <summary>Rays behind the card of a victory, and the blurred island behind them. A lost battle goes on behind the card.</summary>
-    public SceneObject rays = null!, softView = null!;
+    public UiFlairGraphic rays = null!;
+
+    public SceneObject softView = null!;
 
     public SceneObject defeatHeader = null!, fledheader = null!;
 
@@ -42,7 +44,8 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         levelCamera = gameplayManager.levelCamera;
         gameplayManager.endOfLevel.LevelEnded += (_, result) => this.result = result;
         grayState = new("Gray", root.rootState);
-        grayState.Bind(null, amount => gray.Alpha = amount);
+        var shaderOverride = Get<ShaderConstantsOverride>()!;
+        grayState.Bind(null, amount => gray.Alpha = shaderOverride.weight = amount);
         buttonVisibility = ButtonContainer.Get<IUIVisibility>()!;
         buttonVisibility.SetVisible(false, instant: true);
         victoryCard.Object.Active = defeatCard.Object.Active = false;
@@ -114,8 +117,12 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         levelCamera.FrameIsland(1, freeHeight);
         AudioEventWrapper.PostEvent(beginSound);
         grayState.Activate();
-        rays.Active = softView.Active = result == LevelResult.Won;
-        if (result == LevelResult.Won) yield return VictoryReveal(level);
+        rays.Object.Active = softView.Active = result == LevelResult.Won;
+        if (result == LevelResult.Won)
+        {
+            rays.Play(Rays.revealTime);
+            yield return VictoryReveal(level);
+        }
         else
         {
             (defeatHeader.Active, fledheader.Active) = (result == LevelResult.Wiped, result == LevelResult.Fled);
@@ -147,7 +154,7 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
     {
         if (result == LevelResult.Won)
         {
-            victoryCard.coin.Get<IUIVisibility>()!.SetVisible(false, instant: false);    // they are among the rewards now
+            victoryCard.coin.visibleState.Deactivate();    // they are among the rewards now
             victoryRewards.ShowRewardUI();
         }
         else

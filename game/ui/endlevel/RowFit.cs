@@ -10,7 +10,7 @@ static class RowFit
         var length = -spacing;
         foreach (var thing in row.Children)
             if (thing.Active && thing.Get<LayoutElement>() is not { IsIgnored: true })
-                length += ((RectTransform)thing.Transform).SizeDelta.X * thing.Transform.LocalScale.X + spacing;
+                length += ((RectTransform)thing.Transform).SizeDelta.X + spacing;
         place.LocalScale = new(scale * Math.Min(1, place.SizeDelta.X / Math.Max(length, 1)));
     }
 }

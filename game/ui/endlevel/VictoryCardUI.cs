@@ -7,7 +7,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>What a won battle has earned: the stars, one condition after the other, and the rewards, which the player takes here.</summary>
 public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, IslandGameplayManager.IWipeIsland
 {
-    public const string success = "Success";
+    public const string success = "Success", shake = "Shake";
 
     /// <summary>More rewards than these need two rows.</summary>
     const int fewRewards = 4;
@@ -105,6 +105,7 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
         foreach (var star in starObjects.Take(starsAchieved))
         {
             star.Get<Animator>()!.Play(success);
+            Get<Animator>()!.Play(shake, 0);
             yield return second;
         }
         yield return null;

@@ -7,7 +7,8 @@ public static class RectScreenHelpers
     public static Rect GetWorldRect(this RectTransform area)
     {
         var rect = area.Rect;
-        return Rect.Between(area.TransformPoint(rect.Min.WithZ()).XY(), area.TransformPoint(rect.Max.WithZ()).XY());
+        var (a, b) = (area.TransformPoint(rect.Min.WithZ()).XY(), area.TransformPoint(rect.Max.WithZ()).XY());
+        return Rect.Between(Vector2.Min(a, b), Vector2.Max(a, b));    // a mirrored area begins at its right
     }
 
     /// <summary>The covered area in parts of the screen, from (0, 0) to (1, 1). For overlay canvases.</summary>

@@ -26,7 +26,7 @@ public sealed class UIManager : Singleton<UIManager>, IGameSetup
     readonly List<(ActionState state, Action handler)> handlers = [];
     ActionState? horizontalState, verticalState;
     Vector2 stick, previousStick;
-    bool waitForRelease;
+    bool waitForRelease, isFocusSeen;
     double lastNavigationTime = double.NegativeInfinity;
     float repeatDelay = firstRepeat;
 
@@ -83,6 +83,7 @@ public sealed class UIManager : Singleton<UIManager>, IGameSetup
     /// <summary>Puts a menu on top. Menus call it when they open.</summary>
     public void PushMenu(UIMenu menu)
     {
+        if (menus.Contains(menu)) return;
         if (topMenu is { _keepInFocus: true } && !menu._keepInFocus)
         {
             var index = menus.Count;
@@ -90,7 +91,6 @@ public sealed class UIManager : Singleton<UIManager>, IGameSetup
             menus.Insert(index, menu);
             return;
         }
-        if (menus.Contains(menu)) return;
         topMenu?.SetTop(false);
         menus.Add(menu);
         menu.SetTop(true);
@@ -99,12 +99,12 @@ public sealed class UIManager : Singleton<UIManager>, IGameSetup
 
     public void RemoveMenu(UIMenu menu)
     {
-        if (topMenu != menu)
+        if (menus.Count == 0 || menus[^1] != menu)
         {
             menus.Remove(menu);
             return;
         }
-        menu.SetTop(false);
+        menu.Alive()?.SetTop(false);
         menus.Remove(menu);
         topMenu?.SetTop(true);
         topChanged?.Invoke(topMenu);
@@ -145,6 +145,8 @@ public sealed class UIManager : Singleton<UIManager>, IGameSetup
 
     protected override void OnUpdate()
     {
+        // A menu that was destroyed while it was open makes way for the one below.
+        while (menus.Count > 0 && topMenu is null) RemoveMenu(menus[^1]);
         if (waitForRelease)
         {
             waitForRelease = !stick.Equals(Vector2.Zero);
@@ -158,11 +160,18 @@ public sealed class UIManager : Singleton<UIManager>, IGameSetup
             Step();
             repeatDelay += (quickestRepeat - repeatDelay) * quickening;
         }
-        if (topAcceptsInput && topMenu!.focus is null && InputHelpers.IsControllerType(ControllerKind.Joystick))
-            topMenu.SelectDefaultFocus();
+        if (topAcceptsInput && NeedsFocus(topMenu!)) topMenu!.SelectDefaultFocus();
+        isFocusSeen = topMenu?.focus is not null;
         previousStick = stick;
         stick = default;
     }
+
+    /// <summary>
+    /// Whether the focus has to be put on a control, since there is none or it has gone. A gamepad can't do without. Players with keys get
+    /// to see the focus once they move it, and from then on also in the next menu.
+    /// </summary>
+    bool NeedsFocus(UIMenu menu) => menu.focus is not { isNavigable: true }
+        && (InputHelpers.IsControllerType(ControllerKind.Joystick) || isFocusSeen && InputHelpers.IsControllerType(ControllerKind.Keyboard));
 
     void Step()
     {

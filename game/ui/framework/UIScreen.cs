@@ -48,6 +48,7 @@ public abstract class UIScreen : UIMenu, IGameSetup
 
     public override void CloseMenu()
     {
+        if (!isOpen) return;    // closing it again would take menus along that have opened since
         base.CloseMenu();
         if (Get<IUIVisibility>() is { } visibility) visibility.SetVisible(false, instant: false);
         else Object.Active = false;

@@ -1,12 +1,30 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>A cloth that hangs straight down and ends in a point.</summary>
-public sealed class Banner : Graphic
+public sealed class Banner : Component
 {
     const float line = 5;
 
-    /// <summary>The point's height, as a part of the width.</summary>
-    const float point = 0.26f;
+    /// <summary>How high the point is, as a part of the cloth's height.</summary>
+    const float point = 0.2f;
+
+    static readonly UiPolygon outline = new()
+    {
+        Name = "Banner", rotations = 1,
+        points = [Corner(0.5f, 0), Corner(1, point), Corner(1, 1), Corner(0, 1), Corner(0, point)],
+    };
+
+    static readonly PolygonStyle plain = new() { Name = "Plain" };
+
+    static readonly PolygonStyle lined = new()
+    {
+        Name = "Lined",
+        segments = [.. plain.segments, new(1, 0, useBaseColor: 0, Palette.ink), new(1, line, useBaseColor: 0, Palette.ink)],
+    };
+
+    // Set by Hanging
+
+    public PolygonMask ground = null!, pattern = null!;
 
     public Cloth cloth
     {
@@ -14,55 +32,45 @@ public sealed class Banner : Graphic
         set
         {
             field = value;
-            MarkVerticesDirty();
+            (ground.Colour, pattern.Colour) = (value.tone.light, value.tone.shade);
+            pattern.sprite = Pictures.Named(value.pattern + ".shade");
         }
     }
-
-    public override Texture MainTexture => Pictures.Named("cloth.light").Texture;
 
     /// <summary>A banner with its shadow on the ground.</summary>
     public static SceneObject Hanging(RectTransform place, Cloth cloth)
     {
         var shadow = new RectTransform().Fill();
-        shadow.OffsetMin = new(0, place.SizeDelta.X * point / 2);
+        shadow.OffsetMin = new(0, place.SizeDelta.Y * point / 2);
+        PolygonMask ground = Part(lined), pattern = Part(plain);
         return new("Banner", place)
         {
+            new Banner { ground = ground, pattern = pattern, cloth = cloth },
             new SceneObject("Shadow", shadow) { new RoundedBox { Radius = 30, Colour = Colour.Clear, Shadow = Relief.cell.shadow } },
-            new SceneObject("Cloth", new RectTransform().Fill()) { new Banner { cloth = cloth } },
+            new SceneObject("Cloth", Place.All(line / 2)) { ground },
+            new SceneObject("Pattern", Place.All(line / 2)) { pattern },
         };
     }
 
-    protected override void Fill(Mesh mesh)
+    /// <summary>Two banners that hang from the upper edge of a card, to the left and right of what stands in its middle.</summary>
+    public static SceneObject Pair(float aside)
     {
-        var rect = RectTransform.Rect;
-        var shoulder = rect.Y + rect.Width * point;
-        // Corners go clockwise from the lower point.
-        ReadOnlySpan<Vector2> rim = [new(rect.Centre.X, rect.Y), new(rect.X, shoulder),
-            new(rect.X, rect.Max.Y), rect.Max, new(rect.Max.X, shoulder)];
-        var weave = new Rect(rect.Centre - new Vector2(Math.Max(rect.Width, rect.Height) / 2), new(Math.Max(rect.Width, rect.Height)));
-        var plain = Pictures.Named("cloth.light").UvArea;
-        mesh.AddCut(rim, weave, plain, cloth.tone.light * Colour);
-        mesh.AddCut(rim, weave, Pictures.Named(cloth.pattern + ".shade").UvArea, cloth.tone.shade * Colour);
-        AddLine(mesh, rim, plain.Centre);
+        return new("Banners", Place.All()) { Hanging(Beside(-aside), Cloth.tide), Hanging(Beside(aside), Cloth.tide) };
+
+        static RectTransform Beside(float x) => new()
+        {
+            AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), AnchoredPosition = new(x, -150), SizeDelta = new(160, 300),
+        };
     }
 
-    void AddLine(Mesh mesh, ReadOnlySpan<Vector2> rim, Vector2 white)
+    /// <summary>Gives all banners of a card one cloth.</summary>
+    public static void Dress(SceneObject card, Cloth cloth)
     {
-        var first = mesh.VertexCount;
-        for (var i = 0; i < rim.Length; i++)
-        {
-            Vector2 before = Outward(rim[(i + rim.Length - 1) % rim.Length], rim[i]), after = Outward(rim[i], rim[(i + 1) % rim.Length]);
-            var mitre = (before + after) / (1 + Vector2.Dot(before, after)) * line / 2;
-            mesh.Add(new(new(rim[i] + mitre, 0), Vector3.UnitZ, white, Palette.ink * Colour));
-            mesh.Add(new(new(rim[i] - mitre, 0), Vector3.UnitZ, white, Palette.ink * Colour));
-        }
-        for (int i = 0, count = rim.Length * 2; i < count; i += 2)
-        {
-            mesh.AddTriangle(first + i, first + (i + 2) % count, first + (i + 3) % count);
-            mesh.AddTriangle(first + i, first + (i + 3) % count, first + i + 1);
-        }
+        foreach (var banner in card.AllBelow<Banner>(inactive: true)) banner.cloth = cloth;
     }
 
-    /// <summary>The direction to the left of a way round the cloth, which leads out of it.</summary>
-    static Vector2 Outward(Vector2 from, Vector2 to) => new Vector2(from.Y - to.Y, to.X - from.X).Normalised();
+    static PolygonMask Part(PolygonStyle style) => new() { polygon = outline, style = style, CatchesPointer = false };
+
+    /// <summary>A corner of the cloth, from (0, 0) at the lower left. Outlines begin upside down.</summary>
+    static UiPolygon.Point Corner(float x, float y) => new(default, new(1 - x, 1 - y));
 }

@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar.UI;
 public static class Controls
 {
     /// <summary>Size of the picture and of the mark on a disc, in parts of its width.</summary>
-    const float pictureSize = 0.66f, markSize = 0.52f;
+    internal const float pictureSize = 0.66f, markSize = 0.52f;
 
     /// <summary>A button with words, round at both ends; 88 high or more.</summary>
     /// <param name="press">
@@ -16,7 +16,7 @@ public static class Controls
     public static SceneObject Button(string name, RectTransform place, Words words,
         Action? press = null, bool leads = false, float size = Lettering.button)
     {
-        const float side = 24;
+        const float side = 36;    // keeps the words clear of the ring of a chosen button
         var label = new SceneObject("Words", new RectTransform().Fill()) { Lettering.Name(words, size) }.Inset(side);
         return Control(name, place, new ControlLook { leads = leads, plate = Plate(), ringOutside = 0 }, press, label);
     }
@@ -58,17 +58,9 @@ public static class Controls
     /// <summary>A round button for one of a hero's upgrades. Its <see cref="MaskedSprite"/> shows which one.</summary>
     public static SceneObject Upgrade(string name, RectTransform place, Action? press = null)
     {
-        const float counter = 54;
-        var look = new ControlLook { plate = Plate() };
-        var icon = Marks.Icon(new() { SizeDelta = place.SizeDelta * pictureSize }, "rune");
-        icon.Get<Image>()!.Mode = ImageMode.FilledRadial;
-        var level = Marks.Counter(RectTransform.At(new(1, 0), new(counter), new(8, -8)), 1);
-        var control = Control(name, place, look, press, icon, level);
-        control.Add(new MaskedSprite
-        {
-            image = icon.Get<Image>()!, tone = icon.Add(new GraphicHSV()), level = level.GetBelow<Text>(inactive: true)!,
-            CatchesPointer = false,
-        });
+        var token = MaskedSprite.Make(place.SizeDelta, out var picture, out var counter);
+        var control = Control(name, place, new ControlLook { plate = Plate() }, press, picture, counter);
+        control.Add(token);
         return control;
     }
 

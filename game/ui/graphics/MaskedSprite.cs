@@ -2,10 +2,7 @@ using Qel.Utilities;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>
-/// What screens change about a token: the upgrade that it shows, how strong its colours are, and rings around it. See
-/// <see cref="Controls.Upgrade"/>.
-/// </summary>
+/// <summary>A round token for one of a hero's upgrades, with the level and rings around it. <see cref="Controls.Upgrade"/> can be pressed.</summary>
 public sealed class MaskedSprite : Graphic
 {
     /// <summary>Width of a border of width 1 and of an outline of width 1, in units.</summary>
@@ -56,11 +53,41 @@ public sealed class MaskedSprite : Graphic
         }
     }
 
+    /// <summary>A token to look at.</summary>
+    public static SceneObject Build(string name, RectTransform place)
+    {
+        var token = Make(place.SizeDelta, out var picture, out var counter);
+        return new(name, place)
+        {
+            token,
+            new SceneObject("Disc", Place.All())
+            {
+                new RoundedBox
+                {
+                    Radius = RoundedBox.Round, Colour = Palette.paper, Line = 5, LineColour = Palette.ink, Shadow = Relief.cell.shadow,
+                    CatchesPointer = false,
+                },
+            },
+            picture, counter,
+        };
+    }
+
+    internal static MaskedSprite Make(Vector2 size, out SceneObject picture, out SceneObject counter)
+    {
+        picture = Marks.Icon(new() { SizeDelta = size * Controls.pictureSize }, "rune");
+        counter = Marks.Counter(RectTransform.At(new(1, 0), new(54), new(8, -8)), 1);
+        var image = picture.Get<Image>()!;
+        image.Mode = ImageMode.FilledRadial;
+        return new()
+        {
+            image = image, tone = picture.Add(new GraphicHSV()), level = counter.GetBelow<Text>(inactive: true)!, CatchesPointer = false,
+        };
+    }
+
     /// <param name="level">The upgrade's level; 0 is the first. It is not shown for upgrades with a single level.</param>
     public void SetUpgrade(HeroUpgradeDefinition definition, int level)
     {
-        image.Sprite = definition.infoSprite
-            ?? definition.AbilityPrefab?.GetBelow<ActiveAbility>(inactive: true)?._iconSprite ?? Pictures.Named("rune");
+        image.Sprite = definition.icon;
         image.Object.Active = true;
         this.level.Object.Parent!.Active = definition.numLevels > 1;
         this.level.Value = IntStringCache.GetNumber(level + 1);

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>A ribbon of even width along soft bends, which can tie two widgets together. Its picture is repeated on the way.</summary>
-public sealed class SimpleCurve : Graphic
+public sealed class SimpleCurve : SpriteGraphic
 {
     /// <summary>Length of one repetition of a ribbon without a picture, and of the straight pieces that a bend is made of.</summary>
     const float plainTile = 100, pieceLength = 10;
@@ -29,16 +29,6 @@ public sealed class SimpleCurve : Graphic
     /// <see cref="Graphic.MarkVerticesDirty"/>.
     /// </summary>
     public List<Point> points = [new(Vector2.Zero, default, Vector2.UnitX), new(Vector2.One, default, -Vector2.UnitX)];
-
-    public Sprite? sprite
-    {
-        get;
-        set
-        {
-            field = value;
-            MarkAllDirty();
-        }
-    }
 
     public float width
     {
@@ -75,6 +65,7 @@ public sealed class SimpleCurve : Graphic
 
     protected override void Fill(Mesh mesh)
     {
+        RendererColour = Colour;
         var tile = sprite?.Area.Width ?? plainTile;
         var slices = (int)MathF.Ceiling(tile / pieceLength);
         var run = new Run(mesh, sprite?.UvArea ?? new(0, 0, 1, 1), slices);
@@ -99,12 +90,6 @@ public sealed class SimpleCurve : Graphic
             mesh.AddTriangle(2 * pair, 2 * pair + 1, 2 * pair + 3);
             mesh.AddTriangle(2 * pair + 2, 2 * pair, 2 * pair + 3);
         }
-    }
-
-    protected override void UpdateMaterial()
-    {
-        base.UpdateMaterial();
-        (RendererTexture, RendererColour) = (sprite?.Texture, Colour);
     }
 
     public BezierSegment SegmentOf(int index)

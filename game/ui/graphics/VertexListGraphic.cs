@@ -16,6 +16,8 @@ public sealed class VertexListGraphic : Graphic
         }
     }
 
+    public override Texture? MainTexture => texture;
+
     public void Clear()
     {
         vertices.Clear();
@@ -25,13 +27,8 @@ public sealed class VertexListGraphic : Graphic
 
     protected override void Fill(Mesh mesh)
     {
+        RendererColour = Colour;
         System.Runtime.InteropServices.CollectionsMarshal.AsSpan(vertices).CopyTo(mesh.AddVertices(vertices.Count));
         indices.CopyTo(mesh.AddIndices(indices.Count));
-    }
-
-    protected override void UpdateMaterial()
-    {
-        base.UpdateMaterial();
-        (RendererTexture, RendererColour) = (texture, Colour);
     }
 }

@@ -60,7 +60,7 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
     {
         if (level.isStart) return "LOADOUT/START_LEVEL_SUBTITLE";
         if (level.isFinal) return "LOADOUT/END_LEVEL_SUBTITLE";
-        if (level.Hero is { } hero) return new Words("LOADOUT/HERO_ISLAND_SUBTITLE").With("NAME", hero.GetLocalizedName());
+        if (level.Hero is { } hero) return new Words("LOADOUT/HERO_ISLAND_SUBTITLE").With("NAME", (Words)hero.nameTerm);
         return level.isCheckpointAvailable ? new("CHECKPOINT/ISLAND_SUBTITLE") : default;
     }
 

@@ -20,6 +20,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
     Label caption = null!;
     SceneObject spinner = null!;
     bool bigLoadingRunning, spinnerRunning;
+    Routine? capturing;
     double spinnerShowTime = double.PositiveInfinity;
     LoadingScreenState state;
 
@@ -66,6 +67,8 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         smallLoading.SetVisible(false, instant: true);
         LoadingManager.Instance.Refreshed += Follow;
         LoadingManager.Instance.Failed += ApologiseFor;
+        MessageBoxManagerUIMenu.instance.opened += LoadingManager.Instance.Refresh;
+        MessageBoxManagerUIMenu.instance.closed += LoadingManager.Instance.Refresh;
     }
 
     protected override void OnDestroy()
@@ -75,10 +78,12 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         LoadingManager.Instance.Failed -= ApologiseFor;
     }
 
+    static bool isAtTitle => TitleMenu.hasInstance && TitleMenu.instance.isInFront;
+
     void Follow(LoadingRequest? request)
     {
-        // The title needs no server, which may have much to send at that time.
-        if (request is null || request.reason != LoadingReason.CHANGE_SCENE && TitleMenu.hasInstance && TitleMenu.instance.isOpen)
+        // Nobody waits at the title, whatever gets ready behind it, nor while there is a question to answer.
+        if (request is null || isAtTitle || MessageBoxManagerUIMenu.instance.isOpen)
         {
             SetActive(false);
             return;
@@ -87,11 +92,10 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         ShowLoading(request.reason, request.args);
     }
 
-    /// <summary>Says what went wrong and lets the game go on where it can: on the chart.</summary>
+    /// <summary>Says what went wrong and lets the game go on where it can: on the chart, from where the player sets off once more.</summary>
     static void ApologiseFor(LoadingReason reason) => MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.ONE, "UI/COMMON/ERROR", () =>
     {
-        if (reason == LoadingReason.CHANGE_SCENE && CampaignManager.Instance.GetCampaign() is not null)
-            Stack.Instance.campaignState.Activate();
+        if (reason == LoadingReason.CHANGE_SCENE && !isAtTitle) Stack.Instance.campaignState.Restart();
     });
 
     public LoadingScreenState GetState() => state;
@@ -111,6 +115,9 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
                 Object.SiblingIndex = int.MaxValue;
                 visibility.SetVisible(true, instant: false);
                 break;
+            case LoadingScreenState.BIG_LOADING when !active && bgImage.Texture is null:    // nothing was shown yet
+                EndBigLoading();
+                break;
             case LoadingScreenState.BIG_LOADING when !active:
                 bigLoadingRunning = false;
                 SetState(LoadingScreenState.BIG_LOADING_END);
@@ -123,13 +130,14 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         }
     }
 
-    /// <param name="args">Values for the reason. They may begin with the seconds after which a small sign is shown.</param>
+    /// <param name="args">Values for the reason. They may begin with the seconds after which the player is shown that he waits.</param>
     public void ShowLoading(LoadingReason kind, IReadOnlyList<object> args)
     {
+        var delay = args is [float seconds, ..] ? seconds : 0;
         if (kind == LoadingReason.CHANGE_SCENE)
         {
             caption.words = LoadingManager.Instance.caption;
-            if (state is LoadingScreenState.NOT_ACTIVE or LoadingScreenState.SMALL_LOADING) BeginBigLoading();
+            if (state is LoadingScreenState.NOT_ACTIVE or LoadingScreenState.SMALL_LOADING) BeginBigLoading(delay);
             else if (state == LoadingScreenState.BIG_LOADING_END)
             {
                 SetState(LoadingScreenState.BIG_LOADING);
@@ -143,23 +151,23 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
             EndBigLoading();    // otherwise its picture would cover all later waits
             SetActive(true);
         }
-        var delay = args is [float seconds, ..] ? seconds : 0;
         spinnerShowTime = Math.Min(spinnerShowTime, Time.RealNow + delay);
         if (state != LoadingScreenState.NOT_ACTIVE) return;
         SetState(LoadingScreenState.SMALL_LOADING);
         StartRoutine(RunSpinner());
     }
 
-    void BeginBigLoading()
+    void BeginBigLoading(float delay)
     {
         smallLoading.SetVisible(false, instant: false);
         SetState(LoadingScreenState.BIG_LOADING);
         bigLoadingRunning = true;
-        StartRoutine(CaptureScreen());
+        capturing = StartRoutine(CaptureScreen(delay));
     }
 
-    IEnumerator CaptureScreen()
+    IEnumerator CaptureScreen(float delay)
     {
+        for (var showTime = Time.RealNow + delay; Time.RealNow < showTime;) yield return null;
         yield return Wait.EndOfFrame;
         frontImage.Colour = frontImage.Colour.WithAlpha(0);
         bgImage.Colour = Colour.White;
@@ -192,6 +200,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
 
     void EndBigLoading()
     {
+        capturing?.Stop();
         bigLoading.SetVisible(false, instant: false);
         bgImage.Texture = null;
         End();

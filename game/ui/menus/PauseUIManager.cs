@@ -48,7 +48,7 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
 
     public override void OpenMenu()
     {
-        var island = LocalizationHelpers.Translate(CampaignManager.Instance.GetCampaign()?.activeLevel?.levelState.nameTerm ?? "");
+        Words island = CampaignManager.Instance.GetCampaign()?.activeLevel?.levelState.nameTerm ?? "";
         leaveWords.words = new Words("PAUSE/LEAVE").With("NAME", island);
         leaveTitle.words = new Words("PAUSE/LEAVE_TITLE").With("NAME", island);
         foreach (var question in Questions) question.SetVisible(false, instant: true);
@@ -88,6 +88,13 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
         return true;
     }
 
+    /// <summary>In a question, the focus starts on the answer that loses nothing.</summary>
+    protected override IUINavigable? GetDefaultFocus() =>
+        focus is null && Array.Find([restart, leave], static q => q.Get<IUIVisibility>()!.visible) is { } question
+            ? SafeAnswer(question) : base.GetDefaultFocus();
+
+    static IUINavigable SafeAnswer(SceneObject question) => question.Child("Stay")!.Get<IUINavigable>()!;
+
     void Ask(UIClickable opener, SceneObject question)
     {
         var isOpen = opener.selected;
@@ -97,7 +104,7 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
         question.Get<IUIVisibility>()!.visible = true;
         resume.leads = false;    // only one button has the lamp's colour, and that is the safe answer
         Open(opener);
-        if (focus is not null) SetFocus(question.Child("Stay")!.Get<UINavigable>());
+        if (focus is not null) SetFocus(SafeAnswer(question));
     }
 
     void ToggleSettings()

@@ -16,6 +16,9 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
     /// <summary>Whether the player wants to sail.</summary>
     public bool hasStarted { get; private set; }
 
+    /// <summary>Whether the player is still at the title, which he is until the last of it has gone.</summary>
+    public bool isInFront => !hasStarted || Object.Active;
+
     public static SceneObject Build()
     {
         var menu = new TitleMenu { _wantsBackButton = false, _androidBackButton = false, _autoCloseChildren = true };

@@ -26,6 +26,9 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
     /// <summary>The light around the picture.</summary>
     public RoundedBox m_HeroEffect = null!, m_ItemEffect = null!;
 
+    /// <summary>Rays behind the card.</summary>
+    public UiFlairGraphic rays = null!;
+
     Routine? closing;
 
     public static SceneObject Build()
@@ -42,8 +45,10 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         };
         content.m_HeroTransform = new("HeroNode", Place.All())
         {
-            Line(content.m_herotext, 260, 80), new SceneObject("Light", Middle(40, picture, picture)) { content.m_HeroEffect }, face,
+            new SceneObject("Title", Middle(260, 600, 80)) { content.m_herotext },
+            new SceneObject("Light", Middle(40, picture, picture)) { content.m_HeroEffect }, face,
             Line(content.m_heroName, -160, 90), Line(content.m_heroDestext, -260, 110),
+            Banner.Pair(400),
         };
         content.m_ItemTransform = new("ItemNode", Place.All())
         {
@@ -84,11 +89,13 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         static RoundedBox Glow() => new() { Radius = RoundedBox.Round, Colour = Colour.Clear, CatchesPointer = false };
     }
 
-    void Open(SceneObject node)
+    /// <param name="raysFor">Seconds for which the rays are seen.</param>
+    void Open(SceneObject node, float raysFor = float.MaxValue)
     {
         foreach (var other in (ReadOnlySpan<SceneObject>)[m_HeroTransform, m_ItemTransform, m_titleTransform]) other.Active = other == node;
         closing?.Stop();
         if (!NewHeroGetUIContainer.instance.isOpen) NewHeroGetUIContainer.instance.OpenMenu();
+        rays.Play(Rays.revealTime, raysFor, Rays.revealTime);
     }
 
     /// <param name="text">Where it was won, such as 3-7.</param>
@@ -128,6 +135,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         const int allTraits = 3;
         var row = HeroInfo.Instance.Find(heroId);
         m_heroIcon.likeness = Portraits.Of(heroId);
+        Banner.Dress(m_HeroTransform, m_heroIcon.likeness.cloth);
         (m_herotext.words, m_heroName.words) = (TitleOf(text), row?.Name ?? "");
         m_heroDestext.Object.Active = row is { TraitesDesc.Count: >= allTraits };
         if (m_heroDestext.Object.Active) m_heroDestext.words = row!.TraitesDesc[0];
@@ -141,7 +149,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
     {
         LoggerHelper.Info("ShowTitleResTip -- " + text);
         m_resTitle.words = new Words("UI/Common/BattleExReward_Res").With("var", text);
-        Open(m_titleTransform);
+        Open(m_titleTransform, titleSeconds - 2 * Rays.revealTime);
         closing = StartRoutine(CloseLater());
 
         static IEnumerator CloseLater()

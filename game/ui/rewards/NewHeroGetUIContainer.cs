@@ -9,6 +9,10 @@ public sealed class NewHeroGetUIContainer : UIScreen<NewHeroGetUIContainer>
         var menu = new NewHeroGetUIContainer { _wantsBackButton = false };
         var content = NewHeroGetUI.Build();
         var screen = Screens.Dialog("Something new", menu, new(width, height), content);
+        var rays = Rays.Build();
+        screen.Add(rays);
+        rays.SiblingIndex = screen.Child("Card")!.SiblingIndex;
+        content.Get<NewHeroGetUI>()!.rays = rays.Get<UiFlairGraphic>()!;
         var (anywhere, anyKey) = (new UIPointerReceiver(), new UIActionListener { action = UIAction.Submit });
         anywhere.click += (_, _) => content.Get<NewHeroGetUI>()!.OnClickEmpty();
         anyKey.fired += content.Get<NewHeroGetUI>()!.OnClickEmpty;

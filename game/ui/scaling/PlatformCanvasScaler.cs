@@ -36,12 +36,18 @@ public sealed class PlatformCanvasScaler : Component, IGameSetup
 
     protected override void OnDestroy() => UserSettings.onUpdated -= OnUserSettingsChanged;
 
+    protected override void OnCreate() => FitSafeZone();
+
+    protected override void OnRectChanged() => FitSafeZone();
+
+    Vector2 ReferenceSize => PlatformInfo.IsPlatform(EPlatform.Phone) ? layout / phoneScale : layout;
+
     public void Apply()
     {
         var scaler = Object.GetOrAdd<CanvasScaler>();
         var isHandheld = PlatformInfo.IsPlatform(EPlatform.SwitchHandheld);
         scaler.Mode = isHandheld ? CanvasScaling.ConstantPixelSize : CanvasScaling.Expand;
-        if (!isHandheld) scaler.ReferenceSize = PlatformInfo.IsPlatform(EPlatform.Phone) ? layout / phoneScale : layout;
+        if (!isHandheld) scaler.ReferenceSize = ReferenceSize;
         if (!PlatformInfo.IsPlatform(EPlatform.Phone | EPlatform.Tablet)) SetSafeAreaScale(Profile.settings.displaySafeArea);
     }
 
@@ -81,7 +87,19 @@ public sealed class PlatformCanvasScaler : Component, IGameSetup
     {
         if (safeZoneScaler is null) return;
         (safeZoneScaler.AnchorMin, safeZoneScaler.AnchorMax) = (new(left, bottom), new(1 - right, 1 - top));
+        FitSafeZone();
         safeZoneScaler.Object.RebuildLayoutsNow();
+    }
+
+    /// <summary>Draws smaller where the borders leave less room than the menus were made for.</summary>
+    void FitSafeZone()
+    {
+        if (safeZoneScaler is null) return;
+        var room = ((RectTransform)Transform).Size * (safeZoneScaler.AnchorMax - safeZoneScaler.AnchorMin);
+        var share = room / ReferenceSize;
+        var scale = Math.Min(1, Math.Min(share.X, share.Y));
+        safeZoneScaler.SizeDelta = room * (1 / scale - 1);
+        safeZoneScaler.LocalScale = new(safeZoneScaler.LocalScale.X < 0 ? -scale : scale, scale, 1);    // a mirrored zone stays so
     }
 
     void OnUserSettingsChanged(UserSettings settings)

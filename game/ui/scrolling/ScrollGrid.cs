@@ -128,6 +128,7 @@ public sealed class ScrollGrid : Component, IDragStart, IDrag, IDragEnd
     {
         slots.Clear();
         var focus = (gridSetup.center ?? (RectTransform)Transform).GetWorldRect();
+        var along = Transform.TransformVector(axis.WithZ()).XY().Normalised();    // a mirrored list begins on the right
         foreach (var field in gridSetup.fields)
         {
             if (!field.IsAlive()) continue;
@@ -137,7 +138,7 @@ public sealed class ScrollGrid : Component, IDragStart, IDrag, IDragEnd
             {
                 var (corner, size) = (Transform.InverseTransformPoint(cell.Min.WithZ()),
                     Transform.InverseTransformVector(cell.Size.WithZ()));
-                var way = Vector2.Dot(cell.Centre - focus.Centre, axis);
+                var way = Vector2.Dot(cell.Centre - focus.Centre, along);
                 slots.Add(new((RectTransform)field.Transform, new(corner.XY(), size.XY()), way, focus.Contains(cell.Centre)));
             }
         }

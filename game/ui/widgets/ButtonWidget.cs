@@ -9,7 +9,7 @@ public class ButtonWidget : Widget
     public ButtonWidget Setup(Words words, Func<bool>? action)
     {
         Init(words);
-        this.action += action;
+        this.action = action;
         return this;
     }
 

@@ -21,6 +21,6 @@ public sealed class PopupWidget : MultiSelectWidget
 
     void ShowOption(int index)
     {
-        if (value is not null) value.words = Words.Plain(options[index]);
+        if (value is not null) value.words = localized ? options[index] : Words.Plain(options[index]);
     }
 }

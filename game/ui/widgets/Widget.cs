@@ -12,7 +12,6 @@ public class Widget : Component
     public Label? label;
     public string id = "";
 
-    AudioEventReference? confirmSound;
     Func<bool>? visibleWhen;
     Action? onReevaluate;
 
@@ -21,10 +20,14 @@ public class Widget : Component
     public IUINavigable? navigable { get; set; }
 
     /// <summary>Heard when the row's action was done.</summary>
-    public AudioEventReference ConfirmSound => confirmSound ?? UiSounds.ClickSound();
+    public AudioEventReference ConfirmSound
+    {
+        get => field ?? UiSounds.ClickSound();
+        set;
+    }
 
     /// <summary>Heard when the row's action was refused.</summary>
-    public AudioEventReference FailSound => UiSounds.error;
+    public AudioEventReference FailSound { get; set; } = UiSounds.error;
 
     public Widget Init(Words words)
     {
@@ -36,7 +39,7 @@ public class Widget : Component
 
     public Widget WithConfirmSound(AudioEventReference sound)
     {
-        confirmSound = sound;
+        ConfirmSound = sound;
         return this;
     }
 

@@ -31,6 +31,7 @@ public static class Widgets
         var (control, label) = Row("Bool", scaleWidth - switchWidth, track);
         var button = new UIClickable();
         button.onClickEvent.Bind(widget, static w => w.Toggle());
+        label.CatchesPointer = true;    // a press on the word does as well
         Answer(control, button);
         control.Add(new BoolWidget_ToggleButtonDecorator { widget = widget, look = track.Get<SwitchLook>()! });
         return Add(control, widget, label);
@@ -69,7 +70,7 @@ public static class Widgets
         on.Get<UIClickable>()!.onClickEvent.Bind(widget, static w => w.StepUp());
         var value = Lettering.Name(default);
         var names = new SceneObject("Names", new RectTransform().Fill()) { new SceneObject("Name", new RectTransform().Fill()) { value } };
-        ((RectTransform)names.Transform).SizeDelta = new(-2 * (disc + 8), 0);
+        ((RectTransform)names.Transform).SizeDelta = new(-2 * (disc + 18), 0);
         var choice = new SceneObject("Choice", AtEnd(scaleWidth, disc)) { back, names, on };
         var (control, label) = Row("Options", 0, choice);
         var look = new RowLook { ground = new() { Radius = 18, CatchesPointer = false }, words = label, content = new() };

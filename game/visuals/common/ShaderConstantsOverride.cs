@@ -8,9 +8,15 @@ public sealed class ShaderConstantsOverride : Component
     /// <summary>How much of the values counts, 0 to 1.</summary>
     public float weight = 1;
 
-    protected override void OnEnable() => ShaderConstants.Instance.activeModifiers.AddRange(modifiers);
+    protected override void OnEnable()
+    {
+        ApplyWeight();
+        ShaderConstants.Instance.activeModifiers.AddRange(modifiers);
+    }
 
-    protected override void OnUpdate()
+    protected override void OnUpdate() => ApplyWeight();
+
+    void ApplyWeight()
     {
         foreach (var modifier in modifiers) modifier.alpha = weight;
     }

@@ -17,14 +17,14 @@ public static class RectPacker
         foreach (var item in items.OrderByDescending(i => getSize(i).X))
         {
             var size = getSize(item) + new Vector2(2 * margin);
-            var piece = BestPiece(free, size);
+            var best = BestPiece(free, corner => corner + size);
             Rect slot;
-            if (piece >= 0)
+            if (best >= 0)
             {
-                slot = new(free[piece].Min, size);
-                var rest = free[piece];
-                free.RemoveAt(piece);
-                Split(rest, slot, free);
+                var piece = free[best];
+                slot = new(piece.Min, size);
+                free.RemoveAt(best);
+                free.AddRange(RestOf(piece, slot));
             }
             else
             {
@@ -37,30 +37,30 @@ public static class RectPacker
         return width;
     }
 
-    /// <summary>The piece with the least room left along one side; −1 if none is large enough.</summary>
-    static int BestPiece(List<Rect> free, Vector2 size)
+    /// <summary>The free piece with the least room left along one side; −1 if none is large enough.</summary>
+    /// <param name="farCorner">Where a slot ends that begins in a given corner.</param>
+    public static int BestPiece(List<Rect> free, Func<Vector2, Vector2> farCorner)
     {
         var best = -1;
         var least = float.MaxValue;
         for (var i = 0; i < free.Count; i++)
         {
-            var room = free[i].Size - size;
+            var room = free[i].Max - farCorner(free[i].Min);
             var slack = Math.Min(room.X, room.Y);
             if (slack >= 0 && slack < least) (best, least) = (i, slack);
         }
         return best;
     }
 
-    /// <summary>Cuts what is beside and above the slot into two pieces, the larger one as large as can be.</summary>
-    static void Split(Rect piece, Rect slot, List<Rect> free)
+    /// <summary>What is left of a piece beside and above the slot in its first corner: the larger one as large as can be.</summary>
+    public static IEnumerable<Rect> RestOf(Rect piece, Rect slot)
     {
         var rest = piece.Max - slot.Max;
-        if (rest.Near(Vector2.Zero)) return;
-        var wideAbove = rest.X < rest.Y;
-        var above = new Rect(slot.X, slot.Max.Y, wideAbove ? piece.Width : slot.Width, rest.Y);
-        var beside = new Rect(slot.Max.X, slot.Y, rest.X, wideAbove ? slot.Height : piece.Height);
-        if (rest.X == 0) free.Add(above);
-        else if (rest.Y == 0) free.Add(beside);
-        else free.AddRange(wideAbove ? [beside, above] : [above, beside]);
+        if (rest.Near(Vector2.Zero)) return [];
+        var isWideAbove = rest.X < rest.Y;
+        var above = new Rect(slot.X, slot.Max.Y, isWideAbove ? piece.Width : slot.Width, rest.Y);
+        var beside = new Rect(slot.Max.X, slot.Y, rest.X, isWideAbove ? slot.Height : piece.Height);
+        Rect[] pieces = isWideAbove ? [beside, above] : [above, beside];
+        return pieces.Where(static left => left is { Width: > 0, Height: > 0 });
     }
 }

@@ -11,35 +11,16 @@ public sealed class Sheet(Texture texture)
     /// <summary>Cuts a cell out of the free rectangle that it fills best. Throws if there is no room.</summary>
     public Rect Allocate(CellRequest request)
     {
-        var best = -1;
-        var (leastSlack, end) = (float.MaxValue, Vector2.Zero);
-        for (var i = 0; i < avaliableSquares.Count; i++)
-        {
-            var corner = request.FarCorner(avaliableSquares[i].Min);
-            var room = avaliableSquares[i].Max - corner;
-            var slack = Math.Min(room.X, room.Y);
-            if (slack >= 0 && slack < leastSlack) (best, leastSlack, end) = (i, slack, corner);
-        }
+        var best = RectPacker.BestPiece(avaliableSquares, request.FarCorner);
         if (best < 0)
             throw new InvalidOperationException($"The sheet {texture.Name} has no room for {request.width} × {request.height}");
 
         var free = avaliableSquares[best];
         avaliableSquares.RemoveAt(best);
-        var cell = Rect.Between(free.Min, end);
-        InsertRest(free, cell);
+        var cell = Rect.Between(free.Min, request.FarCorner(free.Min));
+        foreach (var piece in RectPacker.RestOf(free, cell)) Insert(piece);
         taken.Add(cell);
         return cell;
-    }
-
-    /// <summary>Frees the rest of a rectangle in two pieces, the larger one as large as can be.</summary>
-    void InsertRest(Rect free, Rect cell)
-    {
-        var left = free.Max - cell.Max;
-        var isWideAbove = left.X < left.Y;
-        var above = new Rect(cell.X, cell.Max.Y, isWideAbove ? free.Width : cell.Width, left.Y);
-        var beside = new Rect(cell.Max.X, cell.Y, left.X, isWideAbove ? cell.Height : free.Height);
-        foreach (var piece in isWideAbove ? (ReadOnlySpan<Rect>)[beside, above] : [above, beside])
-            if (piece is { Width: > 0, Height: > 0 }) Insert(piece);
     }
 
     /// <summary>Takes a cell back. One that was never handed out, or is back already, changes nothing.</summary>

@@ -43,6 +43,7 @@ public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentM
         var now = weatherSystem.current;
         Prepare(snowParticles, now.snowfall);
         Prepare(rainParticles, now.rainfall);
+        foreach (var style in AllBelow<IslandStyle2>()) style.Apply(manager.year);
     }
 
     static void Prepare(WindParticleSystem particles, float amount)

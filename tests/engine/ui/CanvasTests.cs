@@ -14,6 +14,11 @@ public sealed class CanvasTests : InterfaceTest
         }
     }
 
+    sealed class Disc : Graphic
+    {
+        protected override void Fill(Mesh mesh) => mesh.AddRoundedBox(RectTransform.Rect, RoundedBox.Round, Colour);
+    }
+
     static readonly Texture stone = new(1, 1) { Name = "stone" }, wood = new(1, 1) { Name = "wood" };
     static readonly Material glow = new(Shader.Named("interface"), "glow");
 
@@ -61,6 +66,16 @@ public sealed class CanvasTests : InterfaceTest
         for (var i = 0; i < 10; i++) canvas.Add(Box("picture", i, 0, 10, 10, new RawImage { Texture = textures[i % 5] }));
         Frames();
         Assert.Equal("clay+iron+straw+stone 0 1 2 3, wood+clay+iron+straw 4 5 6 7, stone+wood 8 9", Drawn());
+    }
+
+    [Fact]
+    public void Discs_stay_round_beside_pictures()
+    {
+        canvas.Add(Box("picture", 0, 0, 10, 10, new RawImage { Texture = stone }));
+        canvas.Add(Box("disc", 20, 0, 10, 10, new Disc()));
+        Frames();
+        Assert.Equal("stone+White 0 17", Drawn());
+        Assert.Equal(1, Batches[0].Mesh.Vertices[^1].Tangent.W);    // how much of the disc is seen, not the number of a texture
     }
 
     [Fact]

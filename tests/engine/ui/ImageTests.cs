@@ -29,11 +29,19 @@ public sealed class ImageTests : InterfaceTest
     [InlineData(ImageMode.FilledHorizontal, 0.25f, true, 80, 40, "60 0 20 40: 55 10 5 10")]
     [InlineData(ImageMode.FilledVertical, 0.5f, false, 80, 40, "0 0 80 20: 40 10 20 5")]
     [InlineData(ImageMode.FilledVertical, 0, false, 80, 40, "")]
-    [InlineData(ImageMode.Tiled, 1, false, 30, 10, "0 0 20 10: 40 10 20 10, 20 0 10 10: 40 10 10 10")]
     public void Sprites_are_stretched_filled_and_repeated(ImageMode mode,
         float amount, bool backwards, float width, float height, string expected) =>
         Assert.Equal(expected,
             Filled(new() { Sprite = sprite, Mode = mode, FillAmount = amount, FillsBackwards = backwards }, width, height));
+
+    [Theory]
+    [InlineData(20, 0, 50, 10, "0 0 5 10: 55 10 5 10, 5 0 20 10: 60 10 -20 10, 25 0 20 10: 40 10 20 10, 45 0 5 10: 60 10 -5 10")]
+    [InlineData(0, 10, 20, 10, "0 0 20 5: 40 15 20 -5, 0 5 20 5: 40 10 20 5")]
+    [InlineData(20, 0, 0, 10, "")]
+    public void Pictures_are_repeated_from_the_middle_and_mirror_their_neighbours(
+        float tileWidth, float tileHeight, float width, float height, string expected) =>
+        Assert.Equal(expected,
+            Filled(new() { Sprite = sprite, Mode = ImageMode.Tiled, TileSize = new(tileWidth, tileHeight) }, width, height));
 
     [Fact]
     public void Borders_keep_their_width_until_they_have_to_share_too_little_room()

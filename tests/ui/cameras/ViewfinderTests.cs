@@ -30,7 +30,7 @@ public sealed class ViewfinderTests(OpenedIsland island) : IClassFixture<OpenedI
 
         RectTransform Left(float share)
         {
-            var part = new RectTransform { AnchorMax = new(share, 1), SizeDelta = default };
+            var part = new RectTransform { AnchorMin = default, AnchorMax = new(share, 1), SizeDelta = default };
             finder.Object.Add(new SceneObject("Part", part));
             return part;
         }

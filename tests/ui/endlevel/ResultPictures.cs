@@ -15,7 +15,11 @@ public sealed class ResultPictures
         using var play = Play.OnIsland(0);
         var manager = IslandGameplayManager.Instance;
         Screen.SetSize(width, height);
-        manager.currentIsland.Target!.enemyGold = 38;
+        var island = manager.currentIsland.Target!;
+        island.enemyGold = 38;
+        island.levelNode.levelState.item = new(HeroUpgrades.Find(HeroUpgradeTypeEnum.Item, 3)!);
+        island.levelNode.levelState.heroId = ((EnglishSquad)manager.squadSelector.squads[1]).hero!.id;
+        manager.endOfLevel.OnSetup(island);
         foreach (var soldier in manager.squadSelector.squads[0].agents.ToList()) soldier.Despawn();
         if (result == LevelResult.Won) manager.endOfLevel.ReportWon();
         else if (result == LevelResult.Wiped) manager.endOfLevel.ReportWiped();
@@ -24,9 +28,9 @@ public sealed class ResultPictures
         play.Seconds(0.3);
         play.Save($"result/{result}-00");
         play.WaitFor(() => manager.islandStateTree.endOfLevelState.IsActive);
-        for (var second = 1; second <= 11; second += 2)
+        for (var second = 1; second <= 18; second++)
         {
-            play.Seconds(2);
+            play.Seconds(1);
             play.Save($"result/{result}-{second:00}");
         }
     }

@@ -58,6 +58,17 @@ public sealed class SmallGraphicsTests : InterfaceTest
     }
 
     [Fact]
+    public void A_ribbon_takes_a_new_colour()
+    {
+        var curve = new SimpleCurve { Colour = Palette.paper };
+        canvas.Add(Box("Ribbon", 0, 0, 200, 10, curve));
+        Frames();
+        curve.Colour = Palette.ember;
+        Frames();
+        Assert.Equal(Palette.ember, curve.RendererColour);
+    }
+
+    [Fact]
     public void What_swells_rests_in_between_and_keeps_its_size()
     {
         var bouncer = new SimpleBouncer { period = 2, magnitude = 0.1f, profile = Curve.Linear((0, 0), (0.5f, 1), (1, 0)) };

@@ -54,10 +54,13 @@ public sealed class MenuStackTests : MenuTest
 
         third._keepInFocus = true;
         second.OpenMenu();
+        second.OpenMenu();
         Assert.Equal((true, false), (second.isOpen, second.isTop));
         third.CloseMenu();
         Assert.Same(second, manager.topMenu);
         Assert.True(second.isTop);
+        second.CloseMenu();
+        Assert.Null(manager.topMenu);
     }
 
     [Theory]
@@ -127,6 +130,32 @@ public sealed class MenuStackTests : MenuTest
         ButtonOf(menu, "b").Object.Destroy();
         Frames(2);
         Assert.Equal("a", Focus(menu));
+    }
+
+    [Fact]
+    public void Who_has_moved_the_focus_by_keys_sees_it_in_every_menu_until_he_takes_the_mouse()
+    {
+        var (first, second, third) = (Menu<First>(("a", 100, 100), ("b", 300, 100)), Menu<Second>(("c", 100, 100)), Menu<Third>());
+        first.OpenMenu();
+        Frames();
+        Assert.Null(first.focus);
+        Press(Key.Right);
+        Press(Key.Right);
+        second.OpenMenu();
+        Frames();
+        Assert.Equal("c", Focus(second));
+        second.Object.Destroy();    // the menu below takes over
+        Frames(2);
+        Assert.Equal((true, "b"), (first.isTop, Focus(first)));
+        ButtonOf(first, "b").Object.Active = false;
+        Frames();
+        Assert.Equal("a", Focus(first));
+
+        Click(ButtonOf(first, "a").Object);
+        third.OpenMenu();
+        third.CloseMenu();
+        Frames();
+        Assert.Null(first.focus);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Tests.Interface;
+using Varnhold.Skerrywar.UI;
 using Varnhold.Skerrywar.UI.GridScrolling;
 
 namespace Tests.UI;
@@ -66,6 +67,16 @@ public sealed class ScrollGridTests : InterfaceTest
         Assert.Equal((0, false), (items[6].visibility, items[6].Get<CanvasGroup>()!.BlocksPointer));
         Assert.Equal((1, true), (items[7].visibility, items[7].Get<CanvasGroup>()!.BlocksPointer));
         Assert.Same(items[11].Object, grid.itemContainer.Children[^1]);    // items in the focus are drawn on top
+    }
+
+    [Fact]
+    public void In_a_mirrored_menu_the_list_begins_on_the_right()
+    {
+        Mirror.TurnOver(canvas.Child("Grid")!);
+        grid.Setup(grid.gridSetup);
+        var items = Add(9);
+        Assert.Equal("300 200 100 0", string.Join(" ", items.Take(4).Select(i => MathF.Round(i.Transform.Position.X - 500))));
+        Assert.InRange(items[8].Transform.Position.X - 500, -332, -310);    // pushed out beyond the last place, on the left
     }
 
     [Fact]

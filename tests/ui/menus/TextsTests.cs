@@ -31,18 +31,21 @@ public sealed partial class TextsTests : InterfaceTest
     {
         LocalizationHelpers.SetLanguage("English");
         var leave = new Label { words = new Words("PAUSE/LEAVE").With("NAME", "Skarholm") };
+        var island = new Label { words = new Words("PAUSE/LEAVE").With("NAME", "Skarholm").With("NAME", (Words)"SETTINGS/TITLE") };
         var title = new Label { words = "PAUSE/TITLE" };
         var amount = new Label { words = Words.Plain("7") };
         canvas.Add(Box("Leave", 0, 0, 300, 50, leave));
+        canvas.Add(Box("Island", 0, 300, 300, 50, island));
         var hidden = canvas.Add(Box("Title", 0, 100, 300, 50, title));
         canvas.Add(Box("Amount", 0, 200, 300, 50, amount));
         hidden.Active = false;
         amount.Value = "8";
-        Assert.Equal("Leave Skarholm", leave.Value);
+        Assert.Equal(("Leave Skarholm", "Leave Settings"), (leave.Value, island.Value));
 
         LocalizationHelpers.SetLanguage("German");
         hidden.Active = true;
         Assert.Equal(("Fort von Skarholm", "Pause", "8"), (leave.Value, title.Value, amount.Value));
+        Assert.Equal("Fort von Einstellungen", island.Value);    // a name in the text is translated too
         Assert.Equal("German", LocalizationHelpers.CurrentLanguage);
         LocalizationHelpers.SetLanguage("Klingon");
         Assert.Equal("German", LocalizationHelpers.CurrentLanguage);

@@ -92,6 +92,8 @@ public sealed class WidgetTests : MenuTest
         Assert.Equal((5, 5f), (menu.volume, slider.Value));    // the owner refuses the value
         Click(menu.scale.Object.Child("Words")!);
         Assert.Equal(0, menu.volume);
+        Click(menu.toggle.Object.Child("Words")!);
+        Assert.True(menu.isOn);
     }
 
     [Fact]

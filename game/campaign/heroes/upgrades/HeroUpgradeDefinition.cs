@@ -51,6 +51,10 @@ public class HeroUpgradeDefinition : DataAsset
 
     public AudioEventReference uiPurchaseAudioId => purchaseAudioId.name.Length > 0 ? purchaseAudioId : defaultPurchaseAudioId;
 
+    /// <summary>The upgrade's picture. A rune stands for what has none of its own.</summary>
+    public Sprite icon =>
+        infoSprite ?? AbilityPrefab?.GetBelow<ActiveAbility>(inactive: true)?._iconSprite ?? Pictures.Named("rune");
+
     public int CostAt(int level) => levels[level].cost;
 
     public string DescriptionAt(int level) => levels[level].description;

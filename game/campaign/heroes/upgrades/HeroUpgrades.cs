@@ -37,9 +37,12 @@ public static class HeroUpgrades
             Enter(new(), HeroUpgradeTypeEnum.Skill, row.number, row.NameKey, row.Levels.Select(SkillLevelInfo.Instance.Find)
                 .Select(static level => new HeroUpgradeDefinition.Level(Coins(level!.Cost), level.SkillDesc, level.SkillDesc)));
         foreach (var row in EquipInfo.Instance._table)
-            Enter(Traits.Gear(row.number), HeroUpgradeTypeEnum.Item, row.number, ItemInfo.Instance.Find(row.Levels[0])!.Name,
-                row.Levels.Select(ItemInfo.Instance.Find)
-                    .Select(static item => new HeroUpgradeDefinition.Level(0, item!.Describe, item.Describe)));
+        {
+            var (gear, items) = (Traits.Gear(row.number), row.Levels.ConvertAll(static item => ItemInfo.Instance.Find(item)!));
+            gear.infoSprite = Pictures.Named(items[0].Icon);
+            Enter(gear, HeroUpgradeTypeEnum.Item, row.number, items[0].Name,
+                items.Select(static item => new HeroUpgradeDefinition.Level(0, item.Describe, item.Describe)));
+        }
         var traits = HeroInfo.Instance._table.SelectMany(static hero => hero.Traites).SelectMany(static place => place!.list);
         foreach (var trait in traits.Distinct().Order())
             Enter(Traits.Of(trait), HeroUpgradeTypeEnum.Trait, trait, $"TABLE/TRAIT/{trait}/NAME", [new(0, $"TABLE/TRAIT/{trait}/TEXT")]);

@@ -11,6 +11,9 @@ public sealed class SquadSelectedBanner : Component, IPoolable
     /// <summary>How far the ribbon's picture reaches beyond its rectangle.</summary>
     const float tail = 66;
 
+    /// <summary>How far the cloth reaches to the left of its place, as far as the edge of a screen with a border.</summary>
+    const float beyond = 200;
+
     const float portraitSize = 248;
 
     /// <summary>Places of the names and buttons, measured from the left.</summary>
@@ -85,14 +88,15 @@ public sealed class SquadSelectedBanner : Component, IPoolable
         };
 
         static RectTransform Along(float right, float inset = 0) =>
-            new() { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, OffsetMin = new(0, inset), OffsetMax = new(-right, -inset) };
+            new() { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, OffsetMin = new(-beyond, inset), OffsetMax = new(-right, -inset) };
 
-        static SceneObject Stitches(float up) => new("Stitches", Along(60))
+        static SceneObject Stitches(float up) => new("Stitches",
+            new RectTransform { AnchorMin = new(0, up), AnchorMax = new(1, up), OffsetMin = new(0, -1.5f), OffsetMax = new(-60, 1.5f) })
         {
-            new SimpleCurve
+            new Image
             {
-                sprite = Pictures.Named("dash"), width = 3, Colour = Palette.paper.WithAlpha(0.6f), CatchesPointer = false,
-                points = [new(new(0, up), default, Vector2.UnitX), new(new(1, up), default, Vector2.UnitX)],
+                Sprite = Pictures.Named("dash"), Mode = ImageMode.Tiled, TileSize = new(39, 0), Colour = Palette.paper.WithAlpha(0.6f),
+                CatchesPointer = false,
             },
         };
     }

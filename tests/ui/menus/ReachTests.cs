@@ -1,0 +1,144 @@
+using System.Reflection;
+using Qel.UISystem;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.UI;
+
+/// <summary>Every screen can be used with keys alone, with a gamepad alone and with a finger alone.</summary>
+public sealed class ReachTests : IDisposable
+{
+    static readonly MethodInfo setFocus = typeof(UIMenu).GetMethod("SetFocus", BindingFlags.NonPublic | BindingFlags.Instance)!;
+
+    readonly Gamepad pad = new("Pad", 1, 2);
+    Play play = null!;
+
+    static UIMenu Top => UIManager.Instance.topMenu!;
+
+    public void Dispose() => play.Dispose();
+
+    [Fact]
+    public void Screens_over_the_title()
+    {
+        LocalizationHelpers.Reset();
+        play = new("--size", "960x540") { isHidden = true };
+        play.Until(static () => TitleMenu.hasInstance && TitleMenu.instance.isOpen && UIManager.Instance.topAcceptsInput);
+        var title = TitleMenu.instance;
+        AssertReach(title, 3);
+        Open(title, "Settings");
+        AssertReach(SettingsMenu.instance, 4);
+        play.Press(Key.Escape);
+        Assert.Equal((title, "Settings"), (Top, Focus));
+        Open(title, "Language");
+        AssertReach(Top, LocalizationHelpers.Languages.Count);
+        play.Press(Key.Escape);
+        Assert.Equal((title, "Language"), (Top, Focus));
+
+        var message = MessageBoxManagerUIMenu.instance;
+        foreach (var (layout, buttons) in ((MessageBoxButtons, int)[])[(MessageBoxButtons.TWO, 2), (MessageBoxButtons.ONE, 1)])
+        {
+            message.Show(layout, "PAUSE/RESTART_TEXT");
+            AssertReach(message, buttons);
+            play.Press(Key.Enter);
+            Assert.Same(title, Top);
+        }
+        AssertReach(ModalOverlay.Get().Confirm("SETTINGS/RESTORE_WARNING/TITLE", "SETTINGS/RESTORE_WARNING/MESSAGE", static () => true), 2);
+        play.Press(Key.Escape);
+        FindBoxContainer.Open(FindBoxType.GOLD);
+        AssertReach(FindBoxContainer.instance, 2);
+        play.Press(Key.Escape);
+        Assert.Equal((title, "Language"), (Top, Focus));
+    }
+
+    [Fact]
+    public void Screens_over_a_battle()
+    {
+        play = Play.OnIsland(level: 0);
+        Screen.SetSize(960, 540);
+        InputQueue.Connect(pad);
+        Press(PadButton.Start);
+        var pause = PauseUIManager.instance;
+        AssertReach(pause, 4);
+        foreach (var pill in (string[])["Restart", "Leave"])
+        {
+            Open(pause, "Beside/" + pill);
+            Assert.Equal("Stay", Focus);
+            AssertReach(pause, 6);
+            Press(PadButton.East);
+        }
+        Open(pause, "Beside/Settings");
+        AssertReach(SettingsMenu.instance, 4);
+        Press(PadButton.East);
+        Assert.Equal((pause, "Settings"), (Top, Focus));
+        Press(PadButton.East);
+        Assert.False(pause.isOpen);
+
+        BattleNewEnemyUIMenu.instance.ShowEnemy((int)VikingType.Archer);
+        AssertReach(BattleNewEnemyUIMenu.instance, 1);
+        Press(PadButton.South);
+        var manager = IslandGameplayManager.Instance;
+        manager.endOfLevel.ReportWiped();
+        play.WaitFor(() => manager.islandStateTree.endOfLevelState.IsActive);
+        play.Until(static () => Top is { focus: not null });
+        AssertReach(Top, 2);
+    }
+
+    static string? Focus => (Top.focus as Component)?.Name;
+
+    bool HasPad => Controllers.Gamepads.Count > 0;
+
+    /// <summary>Opens what a control leads to, by the device in use.</summary>
+    void Open(UIMenu menu, string control)
+    {
+        setFocus.Invoke(menu, [menu.Object.Child(control)!.Get<IUINavigable>()]);
+        if (HasPad) Press(PadButton.South);
+        else play.Press(Key.Enter);
+    }
+
+    void Press(PadButton button)
+    {
+        InputQueue.Press(pad, button);
+        play.Frames();
+        InputQueue.Release(pad, button);
+        play.Frames(2);
+    }
+
+    void Move(Vector2 way)
+    {
+        if (HasPad) Press(way.X < 0 ? PadButton.Left : way.X > 0 ? PadButton.Right : way.Y < 0 ? PadButton.Down : PadButton.Up);
+        else play.Press(way.X < 0 ? Key.Left : way.X > 0 ? Key.Right : way.Y < 0 ? Key.Down : Key.Up);
+    }
+
+    /// <summary>Moves the focus from each control in each direction until no new one is found, then puts a finger on all of them.</summary>
+    void AssertReach(UIMenu menu, int controls)
+    {
+        play.Seconds(0.7);    // all parts have come in
+        Assert.Same(menu, Top);
+        if (!HasPad && menu.focus is null) Move(Vector2.UnitY);
+        Assert.NotNull(menu.focus);    // seen from the beginning, once the player has used it
+        var reached = new List<IUINavigable> { menu.focus };
+        for (var i = 0; i < reached.Count; i++)
+            foreach (var way in (Vector2[])[Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY])
+            {
+                if (way.X != 0 && reached[i] is UINavigable { consumeHorizontalNavigation: true }) continue;
+                setFocus.Invoke(menu, [reached[i]]);
+                Move(way);
+                Assert.True(menu.focus is { isNavigable: true });
+                if (!reached.Contains(menu.focus)) reached.Add(menu.focus);
+            }
+        Assert.Empty(menu.AllBelow<IUINavigable>().Where(c => c.isNavigable && !reached.Contains(c)));
+        Assert.Equal(controls, reached.Count);
+
+        setFocus.Invoke(menu, [reached[0]]);
+        foreach (var control in menu.AllBelow<UIClickable>().Where(static c => c.Get<Look>() is not null))
+        {
+            var middle = control.Transform.TransformPoint(((RectTransform)control.Transform).Rect.Centre.WithZ()).XY();
+            InputQueue.BeginTouch(1, middle);
+            play.Frames();
+            Assert.True(control.pointerReceiver!.IsHeld(PointerButton.Left), $"{control.Object.Path} can't be touched");
+            InputQueue.EndTouch(1, middle, cancelled: true);
+            play.Frames();
+        }
+        Move(Vector2.UnitY);
+    }
+}
