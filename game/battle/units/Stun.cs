@@ -17,8 +17,8 @@ public sealed class Stun : AgentComponent, Agent.IPostAttack
     /// <summary>A soldier who slides slower than this stands again.</summary>
     const float slidingSpeed = 0.2f;
 
-    /// <summary>Height of the stars, in sizes of the soldier.</summary>
-    const float overHead = 0.43f;
+    /// <summary>Height of the stars, in sizes of the soldier, who sits.</summary>
+    const float overHead = 0.34f;
 
     static readonly int fallAnim = Animator.Id("Fall"), sitAnim = Animator.Id("Sit"), riseAnim = Animator.Id("Rise");
     static readonly AudioEventReference getUpSound = "Sfx/GetUp", hitGroundSound = "Sfx/HitGround";
