@@ -25,13 +25,13 @@ static class SceneChanger
     public static IEnumerator BeginCampaign()
     {
         LoadingManager.Describe("LOAD_SCREEN/NEW_CAMPAIGN");
-        var figures = Workers.Run(static () => HeroFigures.Template);    // takes longest, so it begins first
         yield return BattleScene.GetReady();
         var campaign = FirstChapter.Open();
         yield return SequenceSlicer.Slice(budgetMs, CampaignManager.Instance.BuildCampaign(campaign));
         yield return campaign.levels[Voyage.NextLevel()].MakeIsland();
 
         // The heroes come last, since their pictures take a while to draw, and the server has to tell who they are.
+        var figures = Workers.Run(static () => HeroFigures.Template);
         while (!figures.IsCompleted || DataManager.Player is null) yield return null;
         yield return SequenceSlicer.Slice(budgetMs, campaign.Get<HeroGenerator>()!.OnCampaignGeneration(campaign));
     }
