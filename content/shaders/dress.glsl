@@ -18,5 +18,6 @@ vec3 dressed(vec3 drawn, vec2 cell, float luck)
     vec4 ownHair = worn(cell, vec2(2, 13)), ownSkin = worn(cell, vec2(14, 13));
     vec3 rest = drawn - vec3(cloth, hair, cloth + shade);
     rest = mix(rest, ownSkin.rgb, ownSkin.a * smoothstep(0.24, 0.06, distance(drawn, drawnSkin)));
-    return rest + cloth * worn(cell, vec2(8, 6)).rgb + shade * worn(cell, vec2(2)).rgb + hair * mix(usualHair(luck), ownHair.rgb, ownHair.a);
+    vec3 light = worn(cell, vec2(8, 6)).rgb;
+    return rest + clearer(light) * (cloth * light + shade * worn(cell, vec2(2)).rgb) + hair * mix(usualHair(luck), ownHair.rgb, ownHair.a);
 }

@@ -58,8 +58,11 @@ void main()
     if (cover.y <= (seenInMirror() ? 0.5 : 0)) discard;
 
     vec3 albedo = dressed(drawn.rgb, state.gr * 255 / 256, luck);
+    vec3 rim = ink;
 #ifdef _LYING_ON
-    albedo = mix(albedo, vec3(dot(albedo, vec3(0.33))), 0.1 + 0.15 * state.b) * 0.92;
+    // The dead are dim beside those who still stand, most of all where a squad has its place.
+    albedo = mix(mix(albedo, vec3(dot(albedo, vec3(0.33))), 0.3), vec3(0.37, 0.34, 0.32), 0.25 + 0.1 * state.b);
+    rim = mix(ink, albedo, 0.35);
     float blood = 0;
 #elif !defined(_BLOOD_ON)
     float blood = 0;
@@ -67,9 +70,9 @@ void main()
     float stains = noise(mat2(0.8, 0.6, -0.6, 0.8) * corner * 34 + luck * 90);
     float blood = smoothstep(0.3, 0.2, corner.y) * state.b * smoothstep(0, 0.04, stains - 0.86 + 0.28 * state.b);
 #endif
-    albedo = mix(albedo, vec3(0.55, 0.13, 0.12), min(0.85, 2 * blood));
+    albedo = mix(albedo, vec3(0.48, 0.145, 0.133), min(0.7, 2 * blood));
     vec2 light = mix(vec2(1), bakedLight(foot + vec3(0, 0.12, 0)), min(1, 2 * state.a));
-    vec3 shown = shownPerson(mix(ink, albedo, drawn.a), cover.x / max(cover.y, 0.001), light, world);
+    vec3 shown = shownPerson(mix(rim, albedo, drawn.a), cover.x / max(cover.y, 0.001), light, world);
     if (state.a < 0.25) shown = mix(shown, fogColour(gl_FragCoord.xy), fogAmount(world));    // out on a ship
     result = vec4(shown, seenInMirror() ? mirroredPerson(world) : cover.y);
 }

@@ -6,6 +6,7 @@
 #pragma blend coverage
 
 passed vec3 world;
+passed vec3 hue;
 passed float fold;      // -1 to 1: how the cloth is turned to the light
 uniform float _WindTime;
 uniform float _WindInterpolator;    // 1 in a storm
@@ -15,6 +16,7 @@ void main()
 {
     uv = uv0;
     // Waves run from the pole to the free end and grow on their way. Each colour has its own beat.
+    hue = colour.rgb;
     float along = uv1.x, phase = along * 8.5 - _WindTime * 5.5 + dot(colour.rgb, vec3(7, 13, 29));
     float swing = mix(0.7, 1.1, _WindInterpolator) * smoothstep(0, 0.4, along);
     mat3 viewer = transpose(mat3(_View));   // right, up and ahead
@@ -30,7 +32,7 @@ void main()
     vec2 cover = outlined(drawn.a);
     if (cover.y <= 0) discard;
     vec3 shade = mix(vec3(1), vec3(0.74, 0.76, 0.80), smoothstep(0.25, 0.4, fold));
-    vec3 albedo = mix(ink, drawn.rgb * shade, drawn.a);
+    vec3 albedo = mix(ink, min(drawn.rgb * clearer(hue), 1) * shade, drawn.a);
     result = vec4(shownPerson(albedo, cover.x, bakedLight(world), world), cover.y);
 #ifdef _MIRROR_ON
     if (cover.y < 0.5) discard;

@@ -6,6 +6,13 @@ uniform sampler2D _MainTex;
 uniform vec4 _SelectionColor;   // a: how much
 uniform float _Hover;
 
+// What makes a squad's colour as clear in the world as it has to be to be told from afar. Raiders stay dark.
+float clearer(vec3 cloth)
+{
+    float most = max(cloth.r, max(cloth.g, cloth.b));
+    return mix(1, mix(most, 0.9, 0.75) / most, smoothstep(0.25, 0.45, most));
+}
+
 #ifndef VERTEX
 const vec3 ink = vec3(0.149, 0.188, 0.235);
 
@@ -13,7 +20,11 @@ const vec3 ink = vec3(0.149, 0.188, 0.235);
 float outlineWidth()
 {
     float viewHeight = 2 / length(vec3(_ViewProjection[0].y, _ViewProjection[1].y, _ViewProjection[2].y));
-    return 0.0048 * _TargetSize.y / sqrt(viewHeight);
+    float width = 0.0048 * _TargetSize.y / sqrt(viewHeight);
+#ifdef _LYING_ON
+    width *= 0.6;
+#endif
+    return width;
 }
 
 // How much of the place the figure covers when it is drawn that much wider all around. looks: at its picture, into so many of 8 directions.

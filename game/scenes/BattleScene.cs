@@ -13,7 +13,8 @@ static class BattleScene
         var battle = Scenes.Load(Name, aside: true);
         battle.ActivationAllowed = false;    // the scene needs the island's template
         var fleet = Workers.Run(static () => Longships.all[0].Object.Clone());    // the first copy takes longest, so it is made here
-        Workers.Run(static () => HeroFigures.Template);    // needed only in the end, but it takes the longest of all
+        _ = Workers.Run(static () => HeroFigures.Template);    // needed only in the end, but it takes the longest of all
+        _ = Workers.Run(Physics.Rehearse);
         while (!library.IsCompleted || !fleet.IsCompleted) yield return null;
         Scenes.Keep(library.Result.Object);
         PrefabManager.Instance.island = IslandTemplate.Build();

@@ -101,6 +101,7 @@ public sealed partial class Swordsman
     void OnClashEnter()
     {
         agent.PlayAnimation(clashAnim);
+        DustParticles.Emit(agent.worldPosition);
         agent.body.slideState.Activate();
     }
 

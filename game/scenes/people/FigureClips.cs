@@ -52,7 +52,7 @@ static class FigureClips
                 new AnimatorState("Walk", Shown(1, [(0, left), (0.375f, landing), (0.5f, right), (0.875f, landing)], loops: true)
                     .Move((Transform t) => t.LocalPosition.Y, Hops(height: 0.05f), figure)),
                 new AnimatorState("Attack", Blow(blow, hitsTwice)),
-                new AnimatorState("Clash", Shown(0.46f, [(0, strike), (0.06f, guard), (0.4f, body)])
+                new AnimatorState("Clash", Shown(0.46f, [(0, guard), (0.4f, body)])
                     .Move((Transform t) => t.LocalEuler.X, Curve.Soft((0, 12), (0.06f, 12), (0.16f, -16), (0.46f, 0)), figure)),
                 new AnimatorState("Parry",
                     Shown(0.42f, [(0, guard), (0.38f, body)]).Switch((Shield s) => s.parryActive, [(0, true), (0.36f, false)])),

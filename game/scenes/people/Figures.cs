@@ -60,7 +60,7 @@ static class Figures
         var body = Pictures.Named(look + ".body");
         var person = new SceneObject(look, layer)
         {
-            agent, new Body(), new Ragdoller(), new Stun(), new Death(), new Animator(FigureClips.For(look, blow, hitsTwice)),
+            agent, new Body(), new Ragdoller(), new Flinch(), new Stun(), new Death(), new Animator(FigureClips.For(look, blow, hitsTwice)),
             new SphereCollider { Radius = 0.12f, Centre = new(0, 0.15f, 0) },
             new SceneObject("Figure", layer)
             {

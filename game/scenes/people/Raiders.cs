@@ -9,6 +9,11 @@ static class Raiders
     /// <summary>How much broader than others some raiders stand, who are drawn no larger. It takes more to throw them.</summary>
     const float twohandedBuild = 1.14f, berserkerBuild = 1.1f;
 
+    /// <summary>Sounds of an axe as big as a head, and of a blade as long as a man.</summary>
+    const string heavySwing = "Sfx/English/Tank/Swing", heavyHits = "Sfx/English/Tank";
+
+    const string heavyFall = "Sfx/English/Tank/Die";
+
     /// <summary>What one raider of each kind costs in the plan of a raid.</summary>
     static readonly Dictionary<VikingType, int> costs = new()
     {
@@ -54,6 +59,7 @@ static class Raiders
         };
         agent.Object.Add(new VikingAgent { kind = kind });
         Train(agent, kind);
+        if (kind is VikingType.Tank or VikingType.TankArcher) agent.Object.Get<Death>()!.dieSound = heavyFall;
         // Before Pirate, or he would step ashore rather than leap
         if (agent.Get<CloseCombatBrain>() is not null) agent.Object.Add(new DisembarkAttack());
         agent.Object.Add(new Pirate());    // the first of his orders: while he is aboard, he does nothing else
@@ -83,12 +89,15 @@ static class Raiders
                 Figures.AddSwing(agent);
                 person.Add(new TankBrain
                 {
-                    damageSetting = strength.Damage, knockbackSetting = strength.Knockback, swingSound = "Sfx/English/Tank/Swing",
+                    damageSetting = strength.Damage, knockbackSetting = strength.Knockback,
+                    swingSound = heavySwing, hitSoundBank = heavyHits,
                 });
                 return;
         }
         Figures.AddSwing(agent, isWide: kind == VikingType.Twohanded);
-        person.Add(strength.Sword());
+        var sword = strength.Sword();
+        if (kind == VikingType.Twohanded) (sword.swingSound, sword.hitSoundBank) = (heavySwing, heavyHits);
+        person.Add(sword);
         if (kind == VikingType.SwordShield) Figures.AddShield(agent);
         if (kind == VikingType.AxeThrower) Marksmen.GiveAxes(person);
         if (kind == VikingType.Beserker) person.Add(new JumpAttack { attackSettings = Strengths.leap });

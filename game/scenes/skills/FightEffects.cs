@@ -10,7 +10,7 @@ static class FightEffects
     const float sootWidth = 1;
 
     /// <summary>A sharp weapon hits somebody.</summary>
-    public static readonly ReusableParticle hit = Effect("Hit", Flash("hit", size: 0.1f, seconds: 0.09f));
+    public static readonly ReusableParticle hit = Effect("Hit", Ahead(Flash("hit", size: 0.12f, seconds: 0.1f)));
 
     /// <summary>Two blades meet.</summary>
     public static readonly ReusableParticle clash =
@@ -116,6 +116,13 @@ static class FightEffects
     static SceneObject Along(SceneObject part, float scale = 1)
     {
         (part.Transform.LocalRotation, part.Transform.LocalScale) = (Quaternion.Identity, new(scale));
+        return part;
+    }
+
+    /// <summary>Moves a part from between two fighters, where their effects are played, to the one who is hit.</summary>
+    static SceneObject Ahead(SceneObject part)
+    {
+        part.Transform.LocalPosition = new(0, 0, -0.1f);
         return part;
     }
 

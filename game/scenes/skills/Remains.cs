@@ -23,6 +23,7 @@ sealed class Remains : Component, IslandGameplayManager.IAwake
         var shared = PrefabManager.Instance;
         shared.ragdoll = Ball();
         shared.bloodDecal = Stain("stain", GameLayers.blood);
+        shared.buff_xuanyun = Stars();
         (shared.corpseMeshes, shared.corpseMaterial) = ([Lying(isMirrored: false), Lying(isMirrored: true)], corpse);
     }
 
@@ -38,6 +39,26 @@ sealed class Remains : Component, IslandGameplayManager.IAwake
             ball, new SphereCollider { Radius = 0.12f }, new RigidBody { Kinematic = true },
         };
         return ball;
+    }
+
+    /// <summary>Three stars that circle over the head of somebody who is stunned.</summary>
+    static SceneObject Stars()
+    {
+        const int count = 3, framesARound = 72;
+        const float radius = 0.095f, size = 0.24f;
+        var ring = new SceneObject("Stars", GameLayers.background.number) { new Rotator { stepsPerTurn = framesARound } };
+        for (var i = 0; i < count; i++)
+        {
+            var star = new SceneObject("Star", ring.Layer)
+            {
+                new Billboard { stretchHeight = false },
+                new SpriteRenderer(Pictures.Named("stun-star")) { Material = Figures.figure, Colour = Figures.unhurt }, new BatchedSprite(),
+            };
+            star.Transform.LocalPosition = Vector3.Transform(Vector3.UnitZ * radius, Maths.Euler(0, 360f * i / count, 0));
+            star.Transform.LocalScale = new(size);
+            ring.Add(star);
+        }
+        return ring;
     }
 
     /// <summary>A mark that stays on the ground.</summary>

@@ -11,6 +11,9 @@ public sealed class Billboard : Component
 
     const float secondsToTurn = 0.12f;
 
+    /// <summary>How fast a figure straightens up: after a fifth of a second a tenth of its lean is left.</summary>
+    const float straightening = 12;
+
     static readonly Quaternion halfTurn = Maths.Euler(0, 180, 0);
 
     static Vector3 cameraForward = Vector3.UnitZ;
@@ -26,6 +29,9 @@ public sealed class Billboard : Component
     public bool stretchHeight = true;
 
     public bool facingRight = true;
+
+    /// <summary>Where the top of the figure was pushed, in heights of the figure. It swings back at once.</summary>
+    [NotCloned] public Vector3 lean;
 
     /// <summary>The scale from left to right that the figure will have when it has turned; 0 while it does not turn.</summary>
     float turnedWidth;
@@ -54,7 +60,9 @@ public sealed class Billboard : Component
     protected override void OnLateUpdate()
     {
         var parent = Transform.Parent!;
-        var rotation = parent.Up is { Y: > upright } ? cameraRotation : Maths.LookRotation(cameraForward, parent.Up);
+        var up = parent.Up + lean;
+        var rotation = up is { Y: > upright } && lean.Equals(Vector3.Zero) ? cameraRotation : Maths.LookRotation(cameraForward, up);
+        lean = lean.LengthSquared() < 0.0001f ? Vector3.Zero : lean * MathF.Exp(-straightening * Time.Delta);
         Transform.Rotation = turnAround ? rotation * halfTurn : rotation;
         if (!flipWithCamera) return;
 

@@ -17,6 +17,9 @@ public sealed class SmallGraphicsTests : InterfaceTest
         Frames();
         Assert.Equal("Opens with 12 <star>, not <77>", label.Value);
         Assert.Contains(label.Pictures, static p => p.Name == "star");
+        var (star, comma) = (symbols.GetTagWorldPosition("<3>"), symbols.GetCharacterWorldPosition(label.Value.IndexOf(',')));
+        Assert.True(label.Transform.Position.X < star.X && star.X < comma.X);
+        Assert.Equal(label.Transform.Position, symbols.GetTagWorldPosition("<4>"));
         symbols.SetText(null);
         Assert.Equal(("", ""), (symbols.Text, label.Value));
     }

@@ -55,8 +55,11 @@ public sealed class ReachTests : IDisposable
     {
         play = Play.OnIsland(level: 0);
         Screen.SetSize(960, 540);
+        var manager = IslandGameplayManager.Instance;
+        manager.squadSelector.SelectIndex(0);
         InputQueue.Connect(pad);
         Press(PadButton.Start);
+        Press(PadButton.RightShoulder);
         var pause = PauseUIManager.instance;
         AssertReach(pause, 4);
         foreach (var pill in (string[])["Restart", "Leave"])
@@ -76,7 +79,7 @@ public sealed class ReachTests : IDisposable
         BattleNewEnemyUIMenu.instance.ShowEnemy((int)VikingType.Archer);
         AssertReach(BattleNewEnemyUIMenu.instance, 1);
         Press(PadButton.South);
-        var manager = IslandGameplayManager.Instance;
+        Assert.Equal(0, manager.squadSelector.selectedIndex);    // what was pressed in menus did nothing in the battle
         manager.endOfLevel.ReportWiped();
         play.WaitFor(() => manager.islandStateTree.endOfLevelState.IsActive);
         play.Until(static () => Top is { focus: not null });
@@ -126,7 +129,7 @@ public sealed class ReachTests : IDisposable
                 Assert.True(menu.focus is { isNavigable: true });
                 if (!reached.Contains(menu.focus)) reached.Add(menu.focus);
             }
-        Assert.Empty(menu.AllBelow<IUINavigable>().Where(c => c.isNavigable && !reached.Contains(c)));
+        Assert.DoesNotContain(menu.AllBelow<IUINavigable>(), c => c.isNavigable && !reached.Contains(c));
         Assert.Equal(controls, reached.Count);
 
         setFocus.Invoke(menu, [reached[0]]);
