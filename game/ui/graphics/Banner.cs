@@ -33,6 +33,12 @@ public sealed class Banner : Component
         ],
     };
 
+    static readonly PolygonStyle stitched = new()
+    {
+        Name = "Stitched", borderMode = PolygonStyle.BorderMode.BorderTiled,
+        segments = [new(1, -14, 1, Colour.White, v: 0), new(1, -10, 1, Colour.White, v: 1)],
+    };
+
     // Set by Hanging
 
     public PolygonMask ground = null!, pattern = null!;
@@ -78,12 +84,18 @@ public sealed class Banner : Component
     /// <summary>Two banners that hang from the upper edge of a card, to the left and right of what stands in its middle.</summary>
     public static SceneObject Pair(float aside)
     {
-        return new("Banners", Place.All()) { Hanging(Beside(-aside), Cloth.tide), Hanging(Beside(aside), Cloth.tide) };
+        return new("Banners", Place.All()) { Beside(-aside), Beside(aside) };
 
-        static RectTransform Beside(float x) => new()
+        static SceneObject Beside(float x)
         {
-            AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), AnchoredPosition = new(x, -150), SizeDelta = new(160, 300),
-        };
+            var corner = new Vector2(0.5f, 1);
+            var banner = Hanging(new() { AnchorMin = corner, AnchorMax = corner, AnchoredPosition = new(x, -150), SizeDelta = new(160, 300) },
+                Cloth.tide);
+            var stitches = Part(stitched);
+            (stitches.sprite, stitches.Colour) = (Pictures.Named("dash"), Palette.paper.WithAlpha(0.6f));
+            banner.Add(new SceneObject("Stitches", Place.All()) { stitches });
+            return banner;
+        }
     }
 
     /// <summary>Gives all banners of a card one cloth.</summary>

@@ -33,7 +33,8 @@ public sealed class PolygonStyle : DataAsset
         var isFilled = segments[0].scale == 0;
         var centre = mesh.VertexCount;
         if (isFilled) mesh.Add(new((place.Centre + shift).WithZ(), Vector3.UnitZ, uv.Centre, ColourOf(segments[0], tinted)));
-        var rings = segments.AsSpan(isFilled ? 1 : 0);
+        var (rings, first) = (segments.Length - (isFilled ? 1 : 0), mesh.VertexCount);
+        var isBorder = sprite is not null && borderMode != BorderMode.Fill;
         var total = outline.Vertices[^1].Uv0.X;
         var repeats = borderMode switch
         {
@@ -42,21 +43,36 @@ public sealed class PolygonStyle : DataAsset
             BorderMode.BorderTiled when sprite is not null => Math.Max(1, MathF.Round(total / sprite.Area.Width / 2)),
             _ => 1,
         };
+        var length = total / repeats / 2;    // of one picture; the next one runs back
         for (var i = 0; i < outline.VertexCount; i++)
         {
-            var (at, along) = (outline.Vertices[i].Position.XY() + shift, outline.Vertices[i].Uv0);
-            if (sprite is not null) along = borderMode == BorderMode.Fill
-                ? uv.PointAt(Vector2.Clamp((at - place.Min) / place.Size, Vector2.Zero, Vector2.One))
-                : uv.PointAt(new(Math.Abs(repeats * along.X / total * 2 % 2 - 1), 0));
-            for (var ring = 0; ring < rings.Length; ring++)
+            var corner = outline.Vertices[i];
+            if (isBorder && i > 0)
             {
-                var segment = rings[ring];
-                var corner = place.Centre * (1 - segment.scale) + at * segment.scale
-                    + outline.Vertices[i].Normal.XY() * segment.worldOffset;
-                var seen = along with { Y = along.Y + segment.v * uv.Height };
-                var last = mesh.Add(new(corner.WithZ(), Vector3.UnitZ, seen, ColourOf(segment, tinted)));
-                var before = last - rings.Length;
-                if (i == 0) continue;
+                var before = outline.Vertices[i - 1];
+                for (var turn = MathF.Floor(before.Uv0.X / length + 1); turn * length < corner.Uv0.X; turn++)
+                {
+                    var part = (turn * length - before.Uv0.X) / (corner.Uv0.X - before.Uv0.X);
+                    AddColumn(Maths.Lerp(before.Position, corner.Position, part), Maths.Lerp(before.Normal, corner.Normal, part),
+                        turn * length);
+                }
+            }
+            AddColumn(corner.Position, corner.Normal, corner.Uv0.X);
+        }
+
+        void AddColumn(Vector3 rim, Vector3 mitre, float way)
+        {
+            var at = rim.XY() + shift;
+            var seen = sprite is null ? new(way, 0) : isBorder ? uv.PointAt(new(Math.Abs(way / length % 2 - 1), 0))
+                : uv.PointAt(Vector2.Clamp((at - place.Min) / place.Size, Vector2.Zero, Vector2.One));
+            for (var ring = 0; ring < rings; ring++)
+            {
+                var segment = segments[^(rings - ring)];
+                var corner = place.Centre * (1 - segment.scale) + at * segment.scale + mitre.XY() * segment.worldOffset;
+                var up = new Vector2(0, segment.v * uv.Height);
+                var last = mesh.Add(new(corner.WithZ(), Vector3.UnitZ, seen + up, ColourOf(segment, tinted)));
+                var before = last - rings;
+                if (before < first) continue;
                 if (ring > 0)
                 {
                     mesh.AddTriangle(last, before, before - 1);

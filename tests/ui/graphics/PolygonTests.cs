@@ -59,15 +59,15 @@ public sealed class PolygonTests
     [Theory]
     [InlineData(PolygonStyle.BorderMode.BorderFull, "1 0.5 0 0.5 1")]
     [InlineData(PolygonStyle.BorderMode.BorderHalf, "1 0 1 0 1")]
-    [InlineData(PolygonStyle.BorderMode.BorderQuarters, "1 1 1 1 1")]
-    [InlineData(PolygonStyle.BorderMode.BorderTiled, "1 1 1 1 1")]
+    [InlineData(PolygonStyle.BorderMode.BorderQuarters, "1 0 1 0 1 0 1 0 1")]
+    [InlineData(PolygonStyle.BorderMode.BorderTiled, "1 0 1 0 1 0 1 0 1")]
     [InlineData(PolygonStyle.BorderMode.Fill, "1 1 0 0 1")]
     public void A_picture_runs_along_the_rim_and_back(PolygonStyle.BorderMode mode, string expected)
     {
         var (place, mesh) = (new Rect(0, 0, 40, 40), new Mesh());
         var style = new PolygonStyle { borderMode = mode, segments = [new(1, 0, 1, Colour.White)] };
         var outline = Outline(Shape(UiPolygon.MirrorMode.None, 4, Vector2.One), place);
-        style.BuildMesh(mesh, outline, new(new Texture(5, 5)), place, Colour.White, Vector2.One);
+        style.BuildMesh(mesh, outline, new(new Texture(20, 20)), place, Colour.White, Vector2.One);
         Assert.Equal(expected, string.Join(" ", mesh.Vertices.ToArray().Select(static v => MathF.Round(v.Uv0.X, 2))));
     }
 }
