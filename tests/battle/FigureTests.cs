@@ -100,6 +100,35 @@ public sealed class FigureTests : BattlefieldTest
     }
 
     [Fact]
+    public void Who_was_thrown_stands_upright_again_however_he_was_turned()
+    {
+        var agent = Recruit(SpotAt(0, 0), 2).agents[1];
+        var figure = agent.Object.Child("Figure")!.Transform;
+        for (var turn = 0.1f; turn < 1; turn += 0.2f)
+        {
+            agent.animator.Play("Ragdoll", turn);
+            agent.animator.Advance(0);
+            Assert.InRange(figure.Up.Y, -1, 0.9f);
+            agent.animator.Play("Rise", 0);
+            agent.animator.Advance(0);
+            Assert.Equal(1, figure.Up.Y, 1e-4f);
+        }
+    }
+
+    [Fact]
+    public void Who_is_hit_bends_away_from_the_blow_and_straightens_up()
+    {
+        var agent = Recruit(SpotAt(0, 0), 2).agents[1];
+        Frames(2);
+        var picture = agent.Object.Child("Figure/Picture")!.Transform;
+        agent.DealDamage(new(0.1f, 1, 0, 0, Vector3.UnitX, agent.GetCentre(), null, null, "", null));
+        Frames();
+        Assert.InRange(picture.Up.X, 0.2f, 0.6f);
+        Frames(60);
+        Assert.Equal(0, picture.Up.X, 1e-4f);
+    }
+
+    [Fact]
     public void A_part_is_told_by_its_place_in_256ths()
     {
         var sprite = Recruit(SpotAt(0, 0), 2).agents[1].spriteAnimator!;

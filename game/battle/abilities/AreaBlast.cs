@@ -100,9 +100,10 @@ public static class AreaBlast
         };
     }
 
-    /// <summary>Throws a soldier through the air.</summary>
+    /// <summary>Throws a soldier through the air, unless his squad stands behind a barn door.</summary>
     public static void PushRagdoll(Agent agent, float force, Vector3 direction)
     {
-        if (force >= weakestThrow) agent.Get<Ragdoller>()?.Launch(direction * force);
+        if (force < weakestThrow || agent.squad is EnglishSquad { upgradeManager.activeAbility: InvulnerableAbility }) return;
+        agent.Get<Ragdoller>()?.Launch(direction * force);
     }
 }

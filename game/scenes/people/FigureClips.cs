@@ -53,17 +53,17 @@ static class FigureClips
                     .Move((Transform t) => t.LocalPosition.Y, Hops(height: 0.05f), figure)),
                 new AnimatorState("Attack", Blow(blow, hitsTwice)),
                 new AnimatorState("Clash", Shown(0.46f, [(0, guard), (0.4f, body)])
-                    .Move((Transform t) => t.LocalEuler.X, Curve.Soft((0, 12), (0.06f, 12), (0.16f, -16), (0.46f, 0)), figure)),
+                    .Move((Tilt t) => t.degrees, Curve.Soft((0, 12), (0.06f, 12), (0.16f, -16), (0.46f, 0)), figure)),
                 new AnimatorState("Parry",
                     Shown(0.42f, [(0, guard), (0.38f, body)]).Switch((Shield s) => s.parryActive, [(0, true), (0.36f, false)])),
                 new AnimatorState("Lurch", Shown(0.5f, [(0, landing), (0.3f, body)])
-                    .Move((Transform t) => t.LocalEuler.X, Curve.Soft((0, 0), (0.08f, 25), (0.25f, 22), (0.5f, 0)), figure)),
+                    .Move((Tilt t) => t.degrees, Curve.Soft((0, 0), (0.08f, 25), (0.25f, 22), (0.5f, 0)), figure)),
                 new AnimatorState("Fall", Shown(0.35f, [(0, thrown), (0.26f, down)])
-                    .Move((Transform t) => t.LocalEuler.X, Curve.Linear((0, 0), (0.25f, -55), (0.26f, 0), (0.35f, 0)), figure)),
+                    .Move((Tilt t) => t.degrees, Curve.Linear((0, 0), (0.25f, -55), (0.26f, 0), (0.35f, 0)), figure)),
                 new AnimatorState("Sit", Shown(1, [(0, down)], loops: true)),
                 new AnimatorState("Rise", Shown(0.5f, [(0, down), (0.22f, landing), (0.36f, body)])),
                 new AnimatorState("Death", Shown(0.4f, [(0, thrown), (0.35f, dead)])
-                    .Move((Transform t) => t.LocalEuler.X, Curve.Soft((0, 0), (0.35f, -78), (0.4f, -90)), figure)
+                    .Move((Tilt t) => t.degrees, Curve.Soft((0, 0), (0.35f, -78), (0.4f, -90)), figure)
                     .Call(0.35f, "Die")),
                 new AnimatorState("Ragdoll", TurnOver(thrown)),
                 new AnimatorState("Plunge_Jump", Shown(0.35f, [(0, landing), (0.18f, leap)]).Call(0.18f, "PlungeJump")),
@@ -164,7 +164,7 @@ static class FigureClips
             (angle[i], up[i], ahead[i]) = ((time, turn), (time, middle * (1 - cos)), (time, -middle * sin));
         }
         return Shown(round, [(0, pose)], loops: true)
-            .Move((Transform t) => t.LocalEuler.X, Curve.Linear(angle), figure)
+            .Move((Tilt t) => t.degrees, Curve.Linear(angle), figure)
             .Move((Transform t) => t.LocalPosition.Y, Curve.Linear(up), figure)
             .Move((Transform t) => t.LocalPosition.Z, Curve.Linear(ahead), figure);
     }

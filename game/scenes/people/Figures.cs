@@ -64,6 +64,7 @@ static class Figures
             new SphereCollider { Radius = 0.12f, Centre = new(0, 0.15f, 0) },
             new SceneObject("Figure", layer)
             {
+                new Tilt(),
                 new SceneObject("Picture", layer)
                 {
                     new Billboard { flipWithCamera = true },

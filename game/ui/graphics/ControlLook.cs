@@ -3,7 +3,7 @@ using Qel.Utilities;
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>The look of a control that stands out of the paper: a face that rises, sinks, glows and shakes on its ink edge.</summary>
-public sealed class ControlLook : Look
+public sealed class ControlLook : Look, IReadable
 {
     /// <summary>Width of the lamp-coloured ring of a chosen control.</summary>
     public const float ring = 16;
@@ -116,9 +116,16 @@ public sealed class ControlLook : Look
         glowing.Target = state is ControlState.Focus or ControlState.Chosen ? 1 : 0;
     }
 
+    /// <summary>The time to wait runs clockwise in every language.</summary>
+    public void KeepReadable()
+    {
+        if (wedge is not null) Mirror.TurnBack(wedge);
+    }
+
     /// <summary>Ends all motions that were under way when the menu was left.</summary>
     protected override void OnEnable()
     {
+        KeepReadable();
         Aim();
         lifting.Complete();
         glowing.Complete();

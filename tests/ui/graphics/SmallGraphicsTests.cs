@@ -61,6 +61,17 @@ public sealed class SmallGraphicsTests : InterfaceTest
     }
 
     [Fact]
+    public void A_sign_lies_on_its_outline()
+    {
+        canvas.Add(Box("Lock", 0, 0, 40, 40, new Image(), new Outline8 { Offset = new(4), Colour = Palette.paper }));
+        Frames();
+        var mesh = Canvases.OverScreen.Batches[0].Mesh;
+        Assert.Equal(9 * 4, mesh.VertexCount);
+        Assert.Equal((-4, 44), (mesh.Vertices.ToArray().Min(static v => v.Position.X), mesh.Vertices.ToArray().Max(static v => v.Position.Y)));
+        Assert.Equal((Colour32)Colour.White, mesh.Vertices[mesh.Indices[^1]].Colour);    // what is drawn last is the sign itself
+    }
+
+    [Fact]
     public void A_ribbon_takes_a_new_colour()
     {
         var curve = new SimpleCurve { Colour = Palette.paper };

@@ -25,6 +25,9 @@ public sealed class ReachTests : IDisposable
         play.Until(static () => TitleMenu.hasInstance && TitleMenu.instance.isOpen && UIManager.Instance.topAcceptsInput);
         var title = TitleMenu.instance;
         AssertReach(title, 3);
+        setFocus.Invoke(title, [title.Object.Child("Settings")!.Get<IUINavigable>()]);
+        play.Press(Key.Down);
+        Assert.Equal("Start", Focus);
         Open(title, "Settings");
         AssertReach(SettingsMenu.instance, 4);
         play.Press(Key.Escape);
@@ -84,6 +87,28 @@ public sealed class ReachTests : IDisposable
         play.WaitFor(() => manager.islandStateTree.endOfLevelState.IsActive);
         play.Until(static () => Top is { focus: not null });
         AssertReach(Top, 2);
+    }
+
+    [Fact]
+    public void The_card_of_a_victory()
+    {
+        play = Play.OnIsland(level: 0);
+        Screen.SetSize(960, 540);
+        InputQueue.Connect(pad);
+        Press(PadButton.RightStick);
+        var manager = IslandGameplayManager.Instance;
+        manager.endOfLevel.ReportWon();
+        play.WaitFor(() => manager.islandStateTree.endOfLevelState.IsActive);
+        play.Until(static () => Focus == "Take");
+        var rewards = Top.AllBelow<BaseItemPoolItem>();
+        Assert.NotEmpty(rewards);
+        AssertReach(Top, rewards.Count + 1);
+        foreach (var reward in rewards)
+        {
+            setFocus.Invoke(Top, [reward.GetBelow<IUINavigable>()]);
+            Press(PadButton.Down);
+            Assert.Equal("Take", Focus);
+        }
     }
 
     static string? Focus => (Top.focus as Component)?.Name;

@@ -90,6 +90,7 @@ public sealed class ActiveAbilityUIController : Component
 
     void OnNavigate(int direction)
     {
+        if (Mirror.IsTurned(Transform)) direction = -direction;    // then the next button lies to the left
         container.Cycle(direction);
         dpadPromptAnim.LocalPosition = new(nudge * direction, 0, 0);
     }
