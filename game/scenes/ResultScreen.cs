@@ -201,9 +201,10 @@ static class ResultScreen
 
     static SceneObject RewardPanel(VictoryCardUI card)
     {
-        // Cells have a size of their own; here each takes as much room as a face with its name.
+        // Cells have a size of their own; here each takes as much room as a face with its name, and reaches a little beyond it.
         const float scale = VictoryCardUI.smallScale, fewGap = 100, manyGap = 70, smaller = 0.42f;
-        card.smallRewardContent = new("Content", new RectTransform { LocalScale = new(scale), SizeDelta = new(rowWidth / scale, 225) })
+        card.smallRewardContent = new("Content",
+            new RectTransform { LocalScale = new(scale), SizeDelta = new((rowWidth - 30) / scale, 225) })
         {
             new RowLayout { Spacing = fewGap, Alignment = new(0.5f) },
         };

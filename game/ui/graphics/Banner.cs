@@ -44,7 +44,8 @@ public sealed class Banner : Component
         {
             field = value;
             (ground.Colour, pattern.Colour) = (value.tone.light, value.tone.shade);
-            pattern.sprite = Middle(Pictures.Named(value.pattern + ".shade"));
+            pattern.Enabled = value.pattern is not null;
+            if (pattern.Enabled) pattern.sprite = Middle(Pictures.Named(value.pattern + ".shade"));
         }
     }
 

@@ -92,14 +92,14 @@ public sealed class SimpleCurve : SpriteGraphic
         }
     }
 
-    public BezierSegment SegmentOf(int index)
+    public CurveSegment SegmentOf(int index)
     {
         var (from, out1) = points[index].Resolve(RectTransform);
         var (to, out2) = points[index + 1].Resolve(RectTransform);
         return new(from, from + out1, to - out2, to);
     }
 
-    static float LengthOf(BezierSegment segment)
+    static float LengthOf(CurveSegment segment)
     {
         var (length, last) = (0f, segment.p0);
         for (var i = 1; i < 5; i++)

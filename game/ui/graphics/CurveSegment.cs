@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>A soft bend from one point to another, drawn towards two more on the way.</summary>
-public readonly record struct BezierSegment(Vector2 p0, Vector2 p1, Vector2 p2, Vector2 p3)
+public readonly record struct CurveSegment(Vector2 p0, Vector2 p1, Vector2 p2, Vector2 p3)
 {
     public Vector2 Evaluate(float t)
     {
