@@ -6,8 +6,8 @@ using Varnhold.Skerrywar;
 namespace Bench;
 
 /// <summary>
-/// A fight of a hundred against a hundred under a rain of arrows: how long a frame takes, and what it leaves to the garbage
-/// collector.
+/// A fight of a hundred against a hundred under a rain of arrows: how long a frame takes, what it leaves to the garbage
+/// collector, and how many calls draw it.
 /// </summary>
 static class MissilesReport
 {
@@ -44,6 +44,11 @@ static class MissilesReport
         Console.WriteLine($"{Agent.allAgents.Count} soldiers, {missilesInTheAir} arrows in the air");
         Console.WriteLine($"A frame: {times[frames / 2]:F2} ms, {times[^1]:F2} at most; {bytes[frames / 2]} bytes, "
             + $"{bytes.Average():F0} on average, none in {Array.LastIndexOf(bytes, 0) + 1} of {frames}");
+
+        Screen.Open("Bench", 1280, 720, offscreen: true);
+        for (var i = 0; i < 3; i++) Frame();
+        Console.WriteLine($"The picture of it: {DrawStatistics.DrawCalls} draw calls, {DrawStatistics.Triangles} triangles");
+        Screen.Close();
     }
 
     static double Frame()

@@ -7,7 +7,8 @@
 void main()
 {
     float depth = texture(_MainTex, uv).r;
-    float limit = detail1.x + 0.5, soft = (detail1.y + 1) * max(fwidth(depth), 0.0001);
+    // Shapes grow deeper evenly towards the middle of their texture. The depth's own change would show the texture's few steps.
+    float limit = detail1.x + 0.5, soft = (detail1.y + 1) * (fwidth(uv.x) + fwidth(uv.y));
     float inside = smoothstep(limit - soft, limit + soft, depth);
     float bands = floor(detail2.y), shadow = fract(detail2.y) / 0.99;
     float across = clamp((depth - limit) / max(1 - limit, 0.0001), 0, 1);

@@ -1,24 +1,28 @@
+using System.Collections.Concurrent;
+
 namespace Engine;
 
-/// <summary>What was destroyed in this frame and still has its last callbacks to come.</summary>
+/// <summary>
+/// What was destroyed in this frame and still has its last callbacks to come. Scenes and menus that are built beside the main thread destroy
+/// things, too.
+/// </summary>
 static class Destructions
 {
-    static readonly List<SceneObject> objects = [];
-    static readonly List<Component> components = [];
+    static readonly ConcurrentQueue<SceneObject> objects = new();
+    static readonly ConcurrentQueue<Component> components = new();
 
-    public static void Add(SceneObject destroyed) => objects.Add(destroyed);
+    public static void Add(SceneObject destroyed) => objects.Enqueue(destroyed);
 
-    public static void Add(Component destroyed) => components.Add(destroyed);
+    public static void Add(Component destroyed) => components.Enqueue(destroyed);
 
-    /// <summary>By index, since last callbacks may destroy more.</summary>
+    /// <summary>Goes on until nothing is left, since last callbacks may destroy more.</summary>
     public static void Finish()
     {
-        for (int o = 0, c = 0; o < objects.Count || c < components.Count;)
+        while (true)
         {
-            if (o < objects.Count) objects[o++].FinishDestruction();
-            else components[c++].FinishDestruction();
+            if (objects.TryDequeue(out var thing)) thing.FinishDestruction();
+            else if (components.TryDequeue(out var component)) component.FinishDestruction();
+            else return;
         }
-        objects.Clear();
-        components.Clear();
     }
 }

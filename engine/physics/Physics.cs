@@ -126,6 +126,9 @@ public static class Physics
         }
     }
 
+    /// <summary>Makes the first fall of a body as quick as the others. May be called from any thread.</summary>
+    public static void Rehearse() => Solver.Rehearse();
+
     // Layers
 
     /// <summary>Lets the bodies and colliders of two layers, or of one, pass through each other.</summary>

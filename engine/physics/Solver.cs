@@ -38,10 +38,20 @@ static class Solver
             known.SetActivationState(true);
             return known;
         }
+        return MakeBody(world ??= MakeWorld());
+    }
+
+    static World MakeWorld()
+    {
         // Each step is taken in four parts, because things that hit the ground with a corner turn fast.
-        world ??= new World { SubstepCount = 4 };
-        world.NullBody.Friction = Friction;
-        var body = world.CreateRigidBody();
+        var made = new World { SubstepCount = 4 };
+        made.NullBody.Friction = Friction;
+        return made;
+    }
+
+    static Twin MakeBody(World home)
+    {
+        var body = home.CreateRigidBody();
         body.Friction = Friction;
         body.AffectedByGravity = false;
         body.Damping = (linear: 0, angular: 0.001f);
@@ -79,13 +89,37 @@ static class Solver
         world = null;
     }
 
+    /// <summary>
+    /// Lets a ball and a box fall to the ground in a world of their own. The first fall takes longest, because the program is compiled on
+    /// the way. May be called from any thread.
+    /// </summary>
+    public static void Rehearse()
+    {
+        using var stage = MakeWorld();
+        var ground = new Triangle(new(-9, 0, -9), new(0, 0, 9), new(9, 0, -9));
+        var block = new Solid(new(0, -1, 0), Quaternion.Identity, Vector3.One, 0);
+        foreach (var (half, radius) in (ReadOnlySpan<(Vector3, float)>)[(Vector3.Zero, 0.1f), (new(0.1f), 0)])
+        {
+            var body = MakeBody(stage);
+            body.Position = new(0, 0.12f * Scale, 0);
+            body.AffectedByGravity = true;
+            for (var step = 0; step < 30; step++)
+            {
+                var solid = new Solid((Vector3)body.Position / Scale, body.Orientation, half, radius);
+                Push(body, solid, null, ground, (body.RigidBodyId, 1), out _);
+                Push(body, solid, null, block, (body.RigidBodyId, 2), out _);
+                stage.Step(Time.PhysicsStep, multiThread: false);
+            }
+        }
+    }
+
     /// <summary>Lets a body push something if they overlap or will do so in this step.</summary>
     /// <param name="other">The body of the target; null for what stands firm.</param>
     /// <param name="ids">Two numbers that are the same for the same pair in every step.</param>
     public static bool Push<T>(Twin body, in Solid solid, Twin? other, in T target,
         (ulong Solid, ulong Target) ids, out Bump bump) where T : struct, ISolid
     {
-        other ??= world!.NullBody;
+        other ??= body.World.NullBody;
         bump = default;
         var a = new Enlarged<Solid>(solid);
         var b = new Enlarged<T>(target);
@@ -106,9 +140,9 @@ static class Solver
         {
             var manifold = new CollisionManifold();
             manifold.BuildManifold(a, b, solid.Rotation, target.Rotation, placeA, placeB, pointA, pointB, normal);
-            world!.RegisterContact(ids.Solid, ids.Target, body, other, normal, ref manifold);
+            body.World.RegisterContact(ids.Solid, ids.Target, body, other, normal, ref manifold);
         }
-        else world!.RegisterContact(ids.Solid, ids.Target, body, other, pointA, pointB, normal);
+        else body.World.RegisterContact(ids.Solid, ids.Target, body, other, pointA, pointB, normal);
         if (!solid.IsBall) HoldCorners(body, solid, other, target, ids);
         bump = new((Vector3)pointB / Scale, -(Vector3)normal, JVector.Dot(pointA - pointB, normal));
         return true;
@@ -131,7 +165,7 @@ static class Solver
             var point = corner * Scale + normal * (solid.Radius * Scale);
             var fastest = 2 * (VelocityAt(point, body) - VelocityAt(point, other)).Length();
             if (gap < rest + fastest * Time.PhysicsStep && Holds(target, ref normal))
-                world!.RegisterContact(ids.Solid | (ulong)(i + 1) << 60, ids.Target, body, other, point, point + gap * normal, normal);
+                body.World.RegisterContact(ids.Solid | (ulong)(i + 1) << 60, ids.Target, body, other, point, point + gap * normal, normal);
         }
     }
 

@@ -10,9 +10,8 @@ static class BattleInfo
 {
     const float edge = 48, plaque = 100;
 
-    /// <param name="touchPause">A second button for a pause at the same place, for players without keys.</param>
     /// <param name="title">The island's title, which stays a moment longer than the rest: it tells how the battle went.</param>
-    public static SceneObject Build(IslandStateTree states, SceneObject touchPause, out SceneObject title)
+    public static SceneObject Build(IslandStateTree states, out SceneObject title)
     {
         var coins = Lettering.Name(Words.Plain("0"), Lettering.figure, alignment: TextAlignment.MiddleCentre);
         var zoom = Controls.Slider("Slider", Place.AtRight(edge + 20, 168, 240, 60), 0, parts: 4);
@@ -28,12 +27,13 @@ static class BattleInfo
             },
             rotateHint = Hint("RotateNodeNew", "UI/Guide/Rotate"), zoomHint = Hint("ZoomNode", "UI/Guide/Zoom"),
         };
-        info.m_PauseBtnObj = Controls.Disc("Pause", Place.At(edge, 40, 104, 104), "pause", info.OnClickPaunseButton);
-        info.m_PauseBtnObj.Get<UINavigable>()!.Destroy();    // keys and gamepads have their own way to pause
+        // Keys and gamepads have their own way to pause.
+        info.m_PauseBtnObj = Controls.Disc("Pause", Place.At(edge, 40, 104, 104), "pause", info.OnClickPaunseButton).WithoutFocus();
+        info.m_PauseBtnObj.Add(new TouchPauseButton());
         SceneObject house = StarLoss.Build("HouseStar", new(0, 200)), hero = StarLoss.Build("HeroStar", new(0, 20));
         (info.houseStar, info.heroStar) = (house.Get<StarLoss>()!, hero.Get<StarLoss>()!);
         title = Title(info, states);
-        title.Get<IslandTitle>()!.pauseButtons = [info.m_PauseBtnObj, touchPause];
+        title.Get<IslandTitle>()!.pauseButton = info.m_PauseBtnObj;
         return new("Info", Place.All())
         {
             info,

@@ -128,7 +128,10 @@ static class BattleView
                 pointerRationalizer = pointer, joystickXAxisName = "CursorHorizontal", joystickYAxisName = "CursorVertical",
             },
             new CameraController(),
-            new SceneObject("Pointer", new RectTransform()) { new Canvas { SortingOrder = behindTheMenus }, new EmptyGraphic(), pointer },
+            new SceneObject("Pointer", new RectTransform())
+            {
+                new Canvas { SortingOrder = behindTheMenus }, new EmptyGraphic(), pointer, new ClickPasser(),
+            },
         };
     }
 }

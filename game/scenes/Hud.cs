@@ -8,8 +8,7 @@ static class Hud
 {
     public static SceneObject Build(IslandGameplayManager manager, IslandStateTree states)
     {
-        var touchPause = TouchPauseButton.Build();
-        var info = BattleInfo.Build(states, touchPause, out var title);
+        var info = BattleInfo.Build(states, out var title);
         var notices = IslandUINotificationManager.Build();
         notices.Get<IslandUINotificationManager>()!.title = (RectTransform)title.Child("Sign")!.Transform;
         var faces = BattleHudIconManager.Build();
@@ -34,8 +33,7 @@ static class Hud
                     faces,
                     info,
                     HeroVitalityIconManager.Build(),
-                    touchPause,
-                },
+                    },
                 title,
                 TouchMoveConfirmer.Build(GroundMarks.target),
                 Banners(),

@@ -279,13 +279,13 @@ static class ResultScreen
 
     static SceneObject ItemPage(EndOfLevelUIRoot menu)
     {
-        var token = MaskedSprite.Build("Picture", At(0, -20, 230, 230));
+        var token = MaskedSprite.Build("Picture", At(0, -34, 230, 230));
         (menu.itemTitle, menu.itemLoc, menu.itemIcon) = (Lettering.Name(default, 50), Lettering.Name(default, Lettering.panelTitle),
             token.Get<MaskedSprite>()!);
         menu.itemIcon.borders = [new(Palette.lamp, 1, outlineWidth: 1)];
         menu.metaItemPanel = Badge(190, 70);
-        return menu.itemPanel = Page("Item", Line(menu.itemTitle, 165), token,
-            Line(menu.itemLoc, -225, 120), menu.metaItemPanel);
+        return menu.itemPanel = Page("Item", Line(menu.itemTitle, 170), token,
+            Line(menu.itemLoc, -232, 120), menu.metaItemPanel);
     }
 
     static SceneObject CheckpointPage(EndOfLevelUIRoot menu)

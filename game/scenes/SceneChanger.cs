@@ -6,13 +6,16 @@ static class SceneChanger
     /// <summary>Milliseconds a frame in which a campaign gets ready.</summary>
     const float budgetMs = 14;
 
-    /// <summary>Opens a new campaign, and makes the island that the player sails to first.</summary>
-    public static Routine NewCampaign() => LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [BeginCampaign()]);
+    static int RandomSeed => Chance.Main.Int(int.MinValue, int.MaxValue);
 
-    /// <summary>Closes a campaign that has ended, with all its islands, and goes back to the chart, where the next one begins.</summary>
+    /// <summary>Opens a new campaign behind the title, with the island that the player sails to first.</summary>
+    public static Routine NewCampaign() =>
+        LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Open(Profile.StartNewCampaign(RandomSeed))]);
+
+    /// <summary>Leaves a campaign that has ended, with all its islands, for the next one.</summary>
     public static void RestartAfterGameOver()
     {
-        LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Discard()], Stack.Instance.campaignState.Activate);
+        LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Discard()], static () => StartCampaignWithSeed(RandomSeed));
 
         static IEnumerator Discard()
         {
@@ -21,17 +24,22 @@ static class SceneChanger
         }
     }
 
-    /// <summary>All that a new campaign takes, for a way on which the player waits already.</summary>
-    public static IEnumerator BeginCampaign()
+    public static void StartCampaignWithSeed(int seed) => LoadCampaign(Profile.StartNewCampaign(seed));
+
+    /// <summary>Opens a campaign and leads the player to its current level.</summary>
+    public static void LoadCampaign(CampaignSave save) =>
+        LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Open(save)], Stack.Instance.campaignState.Restart);
+
+    static IEnumerator Open(CampaignSave save)
     {
         LoadingManager.Describe("LOAD_SCREEN/NEW_CAMPAIGN");
-        var figures = Workers.Run(static () => HeroFigures.Template);    // takes longest, so it begins first
         yield return BattleScene.GetReady();
-        var campaign = FirstChapter.Open();
+        var campaign = FirstChapter.Open(save);
         yield return SequenceSlicer.Slice(budgetMs, CampaignManager.Instance.BuildCampaign(campaign));
         yield return campaign.levels[Voyage.NextLevel()].MakeIsland();
 
         // The heroes come last, since their pictures take a while to draw, and the server has to tell who they are.
+        var figures = Workers.Run(static () => HeroFigures.Template);
         while (!figures.IsCompleted || DataManager.Player is null) yield return null;
         yield return SequenceSlicer.Slice(budgetMs, campaign.Get<HeroGenerator>()!.OnCampaignGeneration(campaign));
     }

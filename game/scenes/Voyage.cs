@@ -39,6 +39,11 @@ sealed class Voyage : Component
     protected override void OnEnable()
     {
         if (sailing is { Done: false }) return;
+        if (CampaignManager.Instance.GetCampaign() is null)    // it could not be opened behind the title
+        {
+            SceneChanger.RestartAfterGameOver();
+            return;
+        }
         arriving?.Stop();
         isOver = false;
         sailing = LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Sail()],
@@ -51,7 +56,6 @@ sealed class Voyage : Component
     {
         var fog = FogVeil.Instance;
         yield return fog.Close();
-        if (CampaignManager.Instance.GetCampaign() is null) yield return SceneChanger.BeginCampaign();
         var node = Next();
         if (node.island is null) yield return node.MakeIsland();
         if (node.island is null)

@@ -91,7 +91,7 @@ public abstract class BattlefieldTest : NavMeshTest
         var battle = BattleScene.Build();
         battle.GetBelow<RaidDriver>(inactive: true)!.Destroy();
         battle.GetBelow<IslandWinConditions>(inactive: true)!.Destroy();
-        battle.Child("Sight/Hud/Battle")!.Destroy();    // it needs tables, which are not loaded here
+        battle.Child("Sight/Hud/Parts/Battle")!.Destroy();    // it needs tables, which are not loaded here
         battle.GetBelow<Varnhold.Skerrywar.UI.EnemyLineupIntro>(inactive: true)!.Destroy();
         scene.Add(new SceneObject("Pools") { new PooledPrefabManager() });
         scene.Add(new SceneObject("Interface", new RectTransform()) { new GameSetup(), Varnhold.Skerrywar.UI.HeroIconPoolManager.Build() });

@@ -4,7 +4,7 @@ namespace Tests.Game;
 
 public sealed class FirstChapterTests : Islands.IslandTest
 {
-    readonly Campaign campaign = FirstChapter.Open();
+    readonly Campaign campaign = FirstChapter.Open(Profile.StartNewCampaign(seed: 1));
 
     public FirstChapterTests()
     {

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Draws a picture or text once more below itself, moved and in one colour.</summary>
-public sealed class Shadow : MeshEffect
+public class Shadow : MeshEffect
 {
     /// <summary>How far the shadow is moved, in units.</summary>
     public Vector2 Offset
@@ -25,18 +25,23 @@ public sealed class Shadow : MeshEffect
         }
     } = Colour.Black.WithAlpha(0.3f);
 
-    protected override void Modify(Mesh mesh)
+    protected override void Modify(Mesh mesh) => AddBelow(mesh, mesh.VertexCount, mesh.IndexCount, Offset);
+
+    /// <summary>Adds a moved copy of a picture below all that the mesh has.</summary>
+    /// <param name="vertices">How many vertices the picture itself has, which come first in the mesh.</param>
+    /// <param name="indices">How many indices it has, which come last.</param>
+    protected void AddBelow(Mesh mesh, int vertices, int indices, Vector2 offset)
     {
-        var count = mesh.VertexCount;
-        var copies = mesh.AddVertices(count);
-        mesh.Vertices[..count].CopyTo(copies);
+        var first = mesh.VertexCount;
+        var copies = mesh.AddVertices(vertices);
+        mesh.Vertices[..vertices].CopyTo(copies);
         foreach (ref var copy in copies)
         {
-            copy.Position += new Vector3(Offset, 0);
+            copy.Position += new Vector3(offset, 0);
             copy.Colour = Colour.WithAlpha(Colour.A * copy.Colour.A / 255);
         }
-        var below = mesh.AddIndicesBelow(mesh.IndexCount);
-        var own = mesh.Indices[below.Length..];
-        for (var i = 0; i < below.Length; i++) below[i] = own[i] + count;
+        var below = mesh.AddIndicesBelow(indices);
+        var own = mesh.Indices[^indices..];
+        for (var i = 0; i < indices; i++) below[i] = own[i] + first;
     }
 }

@@ -135,7 +135,6 @@ sealed class Pointer(int id)
     static void Send<T>(SceneObject? to, PointerEvent e, Action<T, PointerEvent> call)
     {
         if (to is null) return;
-        e.IsUsed = false;
         var components = to.Components;
         for (var i = 0; i < components.Count; i++)
         {

@@ -24,7 +24,4 @@ public sealed class PointerEvent
     public bool MayClick { get; internal set; }
 
     public bool IsDragging { get; internal set; }
-
-    /// <summary>Set by a handler to tell those after it, on the same object, that nothing is left to do.</summary>
-    public bool IsUsed { get; set; }
 }

@@ -3,12 +3,20 @@ namespace Varnhold.Skerrywar;
 /// <summary>Sets off explosions, which hurt, throw and stun soldiers by how near they are.</summary>
 public static class AreaBlast
 {
+    /// <summary>A force weaker than this throws nobody through the air.</summary>
+    const float weakestThrow = 2;
+
     public static void ExplodeAtNavPos(NavPos place, Vector3 direction, ExplosionDef? explosion, SceneObject audioObject, Agent? source) =>
         Explode(place.worldPosition, place.transform!.TransformDirection(place.normal), direction, place, explosion, audioObject, source);
 
     public static void ExplodeAtPoint(Vector3 centre, Vector3 up, Vector3 direction, ExplosionDef? explosion, SceneObject audioObject,
         Agent? source) =>
         Explode(centre, up, direction, NavPos.empty, explosion, audioObject, source);
+
+    public static void ExplodeAtTransform(Transform? place, ExplosionDef? explosion, Agent? source)
+    {
+        if (place.Alive() is { } at) Explode(at.Position, at.Up, at.Forward, NavPos.empty, explosion, at.Object, source);
+    }
 
     /// <param name="direction">The direction in which a blast acts that does not act all around.</param>
     /// <param name="place">The place on the ground; empty for a blast in the air.</param>
@@ -90,5 +98,12 @@ public static class AreaBlast
             FriendlyMode.All => true,
             _ => false,
         };
+    }
+
+    /// <summary>Throws a soldier through the air, unless his squad stands behind a barn door.</summary>
+    public static void PushRagdoll(Agent agent, float force, Vector3 direction)
+    {
+        if (force < weakestThrow || agent.squad is EnglishSquad { upgradeManager.activeAbility: InvulnerableAbility }) return;
+        agent.Get<Ragdoller>()?.Launch(direction * force);
     }
 }

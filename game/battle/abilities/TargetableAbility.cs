@@ -59,7 +59,7 @@ public abstract class TargetableAbility : ActiveAbility, CursorManager.IPointerC
 
     void CursorManager.IPointerCursor.OnButtonUp(PointerButton button, Vector2 position)
     {
-        if (ConfirmAt(position)) return;
+        if (ConfirmAt(position) || ClickPasser.Instance.Pass(position)) return;
         SquadSelector.Instance.SelectSquad(null, playSound: false);
         AudioEventWrapper.PostEvent(deselectSound);
     }

@@ -359,8 +359,7 @@ public sealed partial class Agent : Component, IClickReceiver
     /// <param name="showEffect">Show the light that falls on those who were just chosen.</param>
     public void RaiseSelectionChanged(bool selected, bool showEffect) => SelectionChanged?.Invoke(this, selected, showEffect);
 
-    void IClickReceiver.OnPassedClick(Component sender, PointerEvent click, RayHit hit) =>
-        squad.Alive()?.clickReceiver?.OnPassedClick(sender, click, hit);
+    void IClickReceiver.OnPassedClick(ClickPasser sender, RayHit hit) => squad.Alive()?.clickReceiver?.OnPassedClick(sender, hit);
 
     // Called by animation clips
 

@@ -24,6 +24,5 @@ public interface ILevelComponent
 /// <summary>Takes a click on something in the world.</summary>
 public interface IClickReceiver
 {
-    /// <param name="sender">The object that caught the click.</param>
-    void OnPassedClick(Component sender, PointerEvent click, RayHit hit);
+    void OnPassedClick(ClickPasser sender, RayHit hit);
 }

@@ -275,6 +275,5 @@ public sealed class Body : AgentComponent, IClickReceiver, ILevelComponent
         ApplyRotation(rotation);
     }
 
-    void IClickReceiver.OnPassedClick(Component sender, PointerEvent click, RayHit hit) =>
-        (agent as IClickReceiver).OnPassedClick(sender, click, hit);
+    void IClickReceiver.OnPassedClick(ClickPasser sender, RayHit hit) => (agent as IClickReceiver).OnPassedClick(sender, hit);
 }

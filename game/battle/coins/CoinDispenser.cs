@@ -10,7 +10,7 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
     const float pause = 0.3f, dropPause = 0.1f;
 
     static readonly AudioEventReference houseSavedSound = "UI/InGame/HouseSaved",
-        burntCoinSound = "UI/InGame/CoinBurnt", vanishSound = "UI/InGame/CoinVanish",
+        burntCoinSound = "UI/InGame/CoinBurnt",
         stoneCoinSound = "UI/InGame/PhilosopherCoinSpawn", stoneDropSound = "UI/InGame/PhilosopherCoinDrop";
 
     static readonly AudioEventIdArray goldCoinSounds = new("UI/InGame/Coin{0:00}", 1, 3);

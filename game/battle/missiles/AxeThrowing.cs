@@ -25,8 +25,10 @@ public sealed class AxeThrowing : AgentComponent, IThreat, IBrainAction
     /// <summary>Number of axes that the raider can still throw.</summary>
     public int ammo = 1;
 
+    /// <summary>Heard when the raider swings his arm back.</summary>
     public AudioEventReference prepareSound = AudioEventReference.none;
-    public Shootable throwingAxePrefab = null!;
+
+    public ThrowingAxe throwingAxePrefab = null!;
     public TrajectoryUtility trajectoryUtility = null!;
     public AttackSettings attackSettings;
 
@@ -147,10 +149,11 @@ public sealed class AxeThrowing : AgentComponent, IThreat, IBrainAction
 
     void ReleaseAxe()
     {
-        if (throwingAxePrefab.GetInstance<Shootable>() is not { } axe) return;
+        if (throwingAxePrefab.GetInstance<ThrowingAxe>() is not { } axe) return;
         axe.Transform.Position = agent.GetCentre();
         var velocity = throwVelocity + Chance.Main.InUnitSphere() * (throwVelocity.Length() * scatter);
         axe.Shoot(agent, velocity, trajectoryUtility.projectileSettings, attackSettings, targetSight.mask0, targetSight.mask1);
+        IslandGameplayManager.PlayCombatEvent(axe.throwSound, agent);
         targetSight = default;
     }
 

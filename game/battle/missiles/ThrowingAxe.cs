@@ -39,6 +39,7 @@ public sealed class ThrowingAxe : Shootable, IContactHandler
     {
         if (!projectilingState.isActive) return;
         rotator.LocalRotation *= Maths.Euler(spin * Time.Delta, 0, 0);
+        Transform.LocalScale = new(1, 1, 1 + flight.velocity.Length() * stretch * Time.Scale);
         picture?.RefreshScale();
     }
 
@@ -49,7 +50,6 @@ public sealed class ThrowingAxe : Shootable, IContactHandler
         var way = flight.position - from;
         if (!Physics.Raycast(from, way, out var hit, way.Length(), CurrentMask))
         {
-            Transform.LocalScale = new(1, 1, 1 + flight.velocity.Length() * stretch * Time.Scale);
             MoveAlong();
             return;
         }

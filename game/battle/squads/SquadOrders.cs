@@ -18,7 +18,7 @@ public static class SquadOrders
     {
         if (!squad.navSpotController.CanMove || !spot.IsAlive()) return;
         MoveOrDisplace(squad, spot, drawRoute: true);
-        AudioEventWrapper.PostEvent(squad.template.moveSound, squad);
+        AudioEventWrapper.PostEvent(squad.template.moveSound, squad.HeroAgent);
         AudioEventWrapper.PostEvent("UI/InGame/UnitMove");
         SquadSelector.Instance.SelectSquad(null, playSound: false);
     }
@@ -62,7 +62,7 @@ public static class SquadOrders
         if (other.NavSpot is not { } spot) return;
         if (squad.navSpotController.NavSpot is { } ownSpot) other.MoveTo(ownSpot, drawRoute: true);
         MoveOrDisplace(squad, spot, drawRoute: true);
-        AudioEventWrapper.PostEvent(squad.template.swapSound, squad);
+        AudioEventWrapper.PostEvent(squad.template.swapSound, squad.HeroAgent);
         SquadSelector.Instance.SelectSquad(null, playSound: false);
     }
 }

@@ -82,8 +82,7 @@ public sealed partial class Spear : Brain, IAttackResponder
 
     public Vector3 spearVector => spearPivot.Forward * spearLength;
 
-    public Vector3 spearTip => spearPivot.Position + spearVector;
-
+    /// <summary>The point just behind the tip that enters an enemy.</summary>
     public Vector3 ReachPoint => spearPivot.Position + 0.9f * spearVector;
 
     protected override void Setup()

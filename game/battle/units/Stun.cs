@@ -64,7 +64,8 @@ public sealed class Stun : AgentComponent, Agent.IPostAttack
         if (canFall && stunBuildUp > Chance.Main.Float(1, 3) && !stunState.isActive && canBeStunned())
         {
             stunState.Activate();
-            stunTime = Math.Max(MathF.Sqrt(stunBuildUp), 3) * Chance.Main.Float(0.65f, 0.85f) + (attack.attacker?.bonusStunTime ?? 0);
+            stunTime = Math.Max(MathF.Sqrt(stunBuildUp), 3) * Chance.Main.Float(0.65f, 0.85f);
+            if (attack.attacker is { } attacker) ExtendStun(attacker.bonusStunTime);
             goOn = false;
         }
         else if (canSlide && stunBuildUp > Chance.Main.Float(0.7f, 1.2f)) slideState.Activate();

@@ -15,8 +15,7 @@ public static class StoredPreferences
 {
     static string Player(PlayerPrefKey key) => $"Player_{DataManager.Player?.Uuid ?? 0}_{key}";
 
-    static string Account(AccountPrefKey key) =>
-        $"Account_{(AccountManager.HasInstance ? AccountManager.Instance.Current?.aid : null)}_{key}";
+    static string Account(string aid, AccountPrefKey key) => $"Account_{aid}_{key}";
 
     public static int GetInt(PlayerPrefKey key) => Settings.GetInt(Player(key));
 
@@ -36,7 +35,7 @@ public static class StoredPreferences
 
     public static void SetString(PlayerPrefKey key, int index, string value) => Settings.Set(Player(key) + index, value);
 
-    public static string GetAccountString(AccountPrefKey key) => Settings.GetText(Account(key));
+    public static string GetAccountString(string aid, AccountPrefKey key) => Settings.GetText(Account(aid, key));
 
-    public static void SetAccountString(AccountPrefKey key, string value) => Settings.Set(Account(key), value);
+    public static void SetAccountString(string aid, AccountPrefKey key, string value) => Settings.Set(Account(aid, key), value);
 }

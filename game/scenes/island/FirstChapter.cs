@@ -12,13 +12,12 @@ static class FirstChapter
     public const int provenSeed = 1;
 
     /// <summary>A campaign of all levels, none of them played.</summary>
-    public static Campaign Open()
+    public static Campaign Open(CampaignSave save)
     {
-        var campaign = new Campaign { meshPool = new() };
+        var campaign = new Campaign { meshPool = new(), save = save };
         var map = new SceneObject("First chapter") { campaign, campaign.meshPool, new PaintAtlas(), new HeroGenerator() };
         var difficulty = new CampaignDifficultySettings();
-        campaign.save = Profile.StartNewCampaign(campaign.NextRandomInt());
-        campaign.save.prefs = campaign.save.prefs with { allowReplays = true };    // a player who has lost may try again at once
+        save.prefs = save.prefs with { allowReplays = true };    // a player who has lost may try again at once
         var looks = Raiders.references.ToDictionary(static kind => kind.Key, static kind => new[] { kind.Value });
         foreach (var topology in Levels)
         {
@@ -28,11 +27,11 @@ static class FirstChapter
             };
             node.SetLevelState(StateOf(topology), looks);
             node.longships.AddRange(Longships.For(topology.levelSetting.ships));
-            campaign.save.levelStates.Add(node.levelState);
+            save.levelStates.Add(node.levelState);
             map.Add(new SceneObject(topology.Name) { node, new SceneObject("Island") { new IslandProxy() } });
             campaign.levels.Add(node);
         }
-        campaign.save.RebuildLevelIndex();
+        save.RebuildLevelIndex();
         return campaign;
     }
 

@@ -26,7 +26,6 @@ static class Marksmen
         person.Add(new AxeThrowing
         {
             throwingAxePrefab = Missiles.axe, trajectoryUtility = Flights.axe, attackSettings = Strengths.thrownAxe,
-            prepareSound = "Sfx/Viking/Axe/Throw",
         });
     }
 

@@ -91,6 +91,14 @@ public sealed partial class EndOfLevelUIRoot : UIMenu, IslandUIManager.IAwake, I
         return base.GetDefaultFocus();
     }
 
+    /// <summary>The way on lies below all rewards, though for the outer ones not straight below.</summary>
+    protected override bool OnNavigationEdge(IUINavigable from, Vector2 direction)
+    {
+        if (direction.Y >= 0 || victoryRewards.normalButton.navigable is not { isNavigable: true } way || way == from) return false;
+        SetFocus(way);
+        return true;
+    }
+
     void HandleRestartButton()
     {
         AudioEventWrapper.PostEvent(restartSound);

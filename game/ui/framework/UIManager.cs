@@ -29,11 +29,18 @@ public sealed class UIManager : Singleton<UIManager>, IGameSetup
     bool waitForRelease, isFocusSeen;
     double lastNavigationTime = double.NegativeInfinity;
     float repeatDelay = firstRepeat;
+    int answeredInFrame = -1;
 
     /// <summary>Heard when another menu is on top, or none any more.</summary>
     public event Action<UIMenu?>? topChanged;
 
     public UIMenu? topMenu => menus.Count > 0 ? menus[^1].Alive() : null;
+
+    /// <summary>
+    /// Whether keys and gamepads are for the menus: one is open, or was until this very press closed it. Then the battle doesn't follow them.
+    /// </summary>
+    public static bool takesInput =>
+        HasInstance && (Instance.topMenu is not null || Instance.isCovered || Instance.answeredInFrame == Time.Frame);
 
     public bool topAcceptsInput => topMenu is { inputBlocked: false } && !isCovered;
 
@@ -139,6 +146,7 @@ public sealed class UIManager : Singleton<UIManager>, IGameSetup
 
     public void RouteAction(UIAction action)
     {
+        if (topMenu is not null) answeredInFrame = Time.Frame;
         if (topAcceptsInput) topMenu!.HandleAction(action);
         else if (topMenu is not null) UiSounds.Post(UiSounds.error);
     }

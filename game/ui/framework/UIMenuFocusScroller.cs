@@ -24,13 +24,14 @@ public sealed class UIMenuFocusScroller : Component
         scrollRect ??= GetBelow<ScrollView>(inactive: true)!;
         content = scrollRect.Content!;
         viewport = scrollRect.Viewport ?? (RectTransform)scrollRect.Transform;
-        uiMenu ??= GetAbove<UIMenu>()!;
+        if (PlatformInfo.IsPlatform(EPlatform.PC)) scrollRect.Movement = ScrollMovement.Clamped;
+        Enabled = false;
+        uiMenu ??= GetAbove<UIMenu>();
+        if (uiMenu is null) return;    // a list outside any menu has no focus
         uiMenu.focusChanged += FollowFocus;
         uiMenu.scrollToRequested += ScrollTo;
         uiMenu.opened += OnOpened;
         uiMenu.closed += OnClosed;
-        if (PlatformInfo.IsPlatform(EPlatform.PC)) scrollRect.Movement = ScrollMovement.Clamped;
-        Enabled = false;
     }
 
     protected override void OnDestroy()

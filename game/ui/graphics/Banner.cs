@@ -5,6 +5,9 @@ public sealed class Banner : Component
 {
     const float line = 5;
 
+    /// <summary>Half the width over which one colour turns into the next, so that slanting edges are smooth.</summary>
+    const float soft = 0.7f;
+
     /// <summary>How high the point is, as a part of the cloth's height.</summary>
     const float point = 0.2f;
 
@@ -14,12 +17,20 @@ public sealed class Banner : Component
         points = [Corner(0.5f, 0), Corner(1, point), Corner(1, 1), Corner(0, 1), Corner(0, point)],
     };
 
-    static readonly PolygonStyle plain = new() { Name = "Plain" };
+    static readonly PolygonStyle plain = new()
+    {
+        Name = "Plain",
+        segments = [new(0, 0, 1, Colour.White), new(1, -2 * soft, 1, Colour.White), new(1, 0, 1, Colour.White.WithAlpha(0))],
+    };
 
     static readonly PolygonStyle lined = new()
     {
         Name = "Lined",
-        segments = [.. plain.segments, new(1, 0, useBaseColor: 0, Palette.ink), new(1, line, useBaseColor: 0, Palette.ink)],
+        segments =
+        [
+            new(0, 0, 1, Colour.White), new(1, -soft, 1, Colour.White),
+            new(1, soft, 0, Palette.ink), new(1, line - soft, 0, Palette.ink), new(1, line + soft, 0, Palette.ink.WithAlpha(0)),
+        ],
     };
 
     // Set by Hanging
@@ -33,8 +44,16 @@ public sealed class Banner : Component
         {
             field = value;
             (ground.Colour, pattern.Colour) = (value.tone.light, value.tone.shade);
-            pattern.sprite = Pictures.Named(value.pattern + ".shade");
+            pattern.sprite = Middle(Pictures.Named(value.pattern + ".shade"));
         }
+    }
+
+    /// <summary>Cuts the sides of a square pattern off, so that it isn't stretched with the cloth.</summary>
+    Sprite Middle(Sprite square)
+    {
+        var shape = ((RectTransform)Transform).SizeDelta;
+        var (part, whole) = (shape / Math.Max(shape.X, shape.Y), square.UvArea);
+        return new(square.Texture, square.Area, square.Pivot) { UvArea = new(whole.PointAt((Vector2.One - part) / 2), whole.Size * part) };
     }
 
     /// <summary>A banner with its shadow on the ground.</summary>
@@ -43,13 +62,16 @@ public sealed class Banner : Component
         var shadow = new RectTransform().Fill();
         shadow.OffsetMin = new(0, place.SizeDelta.Y * point / 2);
         PolygonMask ground = Part(lined), pattern = Part(plain);
-        return new("Banner", place)
+        var banner = new Banner { ground = ground, pattern = pattern };
+        var hanging = new SceneObject("Banner", place)
         {
-            new Banner { ground = ground, pattern = pattern, cloth = cloth },
+            banner,
             new SceneObject("Shadow", shadow) { new RoundedBox { Radius = 30, Colour = Colour.Clear, Shadow = Relief.cell.shadow } },
             new SceneObject("Cloth", Place.All(line / 2)) { ground },
             new SceneObject("Pattern", Place.All(line / 2)) { pattern },
         };
+        banner.cloth = cloth;
+        return hanging;
     }
 
     /// <summary>Two banners that hang from the upper edge of a card, to the left and right of what stands in its middle.</summary>

@@ -3,7 +3,7 @@ using Qel.Utilities;
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>The look of a control that stands out of the paper: a face that rises, sinks, glows and shakes on its ink edge.</summary>
-public sealed class ControlLook : Look
+public sealed class ControlLook : Look, IReadable
 {
     /// <summary>Width of the lamp-coloured ring of a chosen control.</summary>
     public const float ring = 16;
@@ -20,7 +20,9 @@ public sealed class ControlLook : Look
 
     readonly AgentStateRoot motions = new(4);
     readonly FloatTargetAnimator lifting, glowing, popping, shaking, flashing;
+    readonly TargetAnimator<Vector2> nudging;
     float lift, glow, popLeft, shakeLeft, flashLeft;
+    Vector2 aside;
     bool hasMoved;
 
     /// <summary>
@@ -65,6 +67,7 @@ public sealed class ControlLook : Look
         popping = Motion("Pop", () => popLeft, v => popLeft = v, pop);
         shaking = Motion("Shake", () => shakeLeft, v => shakeLeft = v, shake);
         flashing = Motion("Flash", () => flashLeft, v => flashLeft = v, flash);
+        nudging = new("Nudge", () => aside, v => (aside, hasMoved) = (v, true), motions.rootState, LerpTowardsVector2.standard);
     }
 
     public override ControlState state
@@ -92,6 +95,8 @@ public sealed class ControlLook : Look
         Show();
     }
 
+    public override void Nudge(Vector2 way) => nudging.ApplyAndPlay(aside + way);
+
     /// <summary>Sets the wedge and the figure of a control that cools down.</summary>
     public void ShowWait(float secondsLeft, float secondsInAll)
     {
@@ -111,15 +116,23 @@ public sealed class ControlLook : Look
         glowing.Target = state is ControlState.Focus or ControlState.Chosen ? 1 : 0;
     }
 
+    /// <summary>The time to wait runs clockwise in every language.</summary>
+    public void KeepReadable()
+    {
+        if (wedge is not null) Mirror.TurnBack(wedge);
+    }
+
     /// <summary>Ends all motions that were under way when the menu was left.</summary>
     protected override void OnEnable()
     {
+        KeepReadable();
         Aim();
         lifting.Complete();
         glowing.Complete();
         popping.Complete();
         shaking.Complete();
         flashing.Complete();
+        nudging.Complete();
         Show();
     }
 
@@ -138,7 +151,7 @@ public sealed class ControlLook : Look
 
         var place = face.RectTransform;
         place.SizeDelta = new(relief.line + (isChosen ? 2 * ringOutside : 0));
-        place.AnchoredPosition = new(shakeReach * MathF.Sin(shakeLeft * shakes * MathF.Tau), rise * raised - sink * sunk);
+        place.AnchoredPosition = aside + new Vector2(shakeReach * MathF.Sin(shakeLeft * shakes * MathF.Tau), rise * raised - sink * sunk);
         place.LocalScale = new(new Vector2(1 + 0.05f * raised + 0.12f * popLeft), 1);
 
         face.Colour = FaceColour;

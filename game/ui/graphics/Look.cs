@@ -19,6 +19,9 @@ public abstract class Look : Component
     /// <summary>Sinks for a moment, because keys and gamepads press the control that has the focus.</summary>
     public virtual void Dip() { }
 
+    /// <summary>Moves the face a little and lets it come back, to answer something that was not a press.</summary>
+    public virtual void Nudge(Vector2 way) { }
+
     protected override void OnCreate()
     {
         control = GetAbove<UIInteractable>();    // a knob shows the state of the row that it is part of

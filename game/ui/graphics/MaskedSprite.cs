@@ -18,14 +18,29 @@ public sealed class MaskedSprite : Graphic
             width = Maths.Lerp(a.width, b.width, part),
             outlineWidth = Maths.Lerp(a.outlineWidth, b.outlineWidth, part),
         };
+
+        /// <summary>Colours that nobody could tell apart count as equal.</summary>
+        public bool Equals(BorderSettings other) => color.Near(other.color)
+            && (width, outlineWidth, maskedByRadial) == (other.width, other.outlineWidth, other.maskedByRadial);
+
+        public override int GetHashCode() => HashCode.Combine(width, outlineWidth, maskedByRadial);
     }
 
     public Image image = null!;
     public GraphicHSV tone = null!;
     public Text level = null!;
 
-    /// <summary>The rings, the innermost first. After a change, call <see cref="Graphic.MarkVerticesDirty"/>.</summary>
-    public BorderSettings[] borders = [];
+    /// <summary>The rings, the innermost first.</summary>
+    public BorderSettings[] borders
+    {
+        get;
+        set
+        {
+            if (field.AsSpan().SequenceEqual(value)) return;
+            field = value;
+            MarkVerticesDirty();
+        }
+    } = [];
 
     /// <summary>Strength of the picture's colours: 0 is grey, 1 is as drawn.</summary>
     public float saturation

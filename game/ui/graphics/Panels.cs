@@ -94,12 +94,15 @@ public static class Panels
         };
     }
 
-    /// <summary>Rows of a list in a window that cuts them off, moved by hand or wheel.</summary>
+    /// <summary>Rows of a list in a window that cuts them off, moved by hand or wheel. The row with the focus is always in sight.</summary>
     public static SceneObject ScrollList(RectTransform place, params ReadOnlySpan<SceneObject> rows)
     {
         var content = new RectTransform { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1), SizeDelta = Vector2.Zero };
         var list = new SceneObject("Rows", content) { new ColumnLayout { StretchesWidth = true }, new SizeFitter { FitsWidth = false } };
         foreach (var row in rows) list.Add(row);
-        return new("List", place) { new RectMask(), new EmptyGraphic(), new ScrollView { Content = content, Horizontal = false }, list };
+        return new("List", place)
+        {
+            new RectMask(), new EmptyGraphic(), new ScrollView { Content = content, Horizontal = false }, new UIMenuFocusScroller(), list,
+        };
     }
 }

@@ -53,9 +53,16 @@ public sealed class Portrait : Graphic, IReadable
     public void Show(HeroDefinition hero, HeroLifeState state = HeroLifeState.Alive)
     {
         hero.monoHero.Alive()?.ShowAs(state);
-        Sprite[] pictures = hero.monoHero.Alive() is IHeroGraphics figure ? [figure.iconBackground, figure.iconHead] : [];
         likeness = hero.properties.Recall().As(state);
-        painted = pictures;
+        if (hero.monoHero.Alive() is { } figure) SetHerographics(figure);
+    }
+
+    /// <summary>Shows the face that was painted for a figure.</summary>
+    public void SetHerographics(IHeroGraphics figure)
+    {
+        painted = [figure.iconBackground, figure.iconHead];
+        MarkVerticesDirty();
+        MarkMaterialDirty();
     }
 
     /// <summary>A disc with the portrait of somebody whom the player can't press.</summary>

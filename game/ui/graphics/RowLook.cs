@@ -42,6 +42,8 @@ public sealed class RowLook : Look
         content.Alpha = state == ControlState.Closed ? 0.35f : 1;
     }
 
+    public override void Dip() => lighting.ApplyAndPlay(Palette.shadedPaper);
+
     protected override void OnEnable()
     {
         Show();

@@ -23,4 +23,14 @@ public sealed class SymbolText : Component
         foreach (var (tag, picture) in symbolTags) shown = shown.Replace(tag, $"<{picture}>");
         label.words = Words.Plain(shown);
     }
+
+    /// <summary>Where a sign's picture is, for things that fly there; the text's own place if it doesn't have the sign.</summary>
+    public Vector3 GetTagWorldPosition(string tag)
+    {
+        var picture = Array.Find(symbolTags, s => s.tag == tag).picture;
+        return GetCharacterWorldPosition(picture is null ? -1 : label.Value.IndexOf($"<{picture}>"));
+    }
+
+    public Vector3 GetCharacterWorldPosition(int index) => index >= 0 && index < label.Value.Length
+        ? label.Transform.TransformPoint(label.CharacterRect(index).Centre.WithZ()) : label.Transform.Position;
 }

@@ -58,7 +58,6 @@ public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, Island
         island.onEnemyGoldChanged += ShowCoins;
         foreach (var house in island.village.houses) house.onDoneWithObject += OnHouseLost;
         var level = island.levelNode.levelState;
-        m_PauseBtnObj.Active = level.StoryID != 1;
         levelLabel.Value = level.StoryID > 0 && LevelInfo.Instance.Find(level.StoryID) is { } row
             ? $"{row.ChapterBigIndex}-{row.ChapterSmallIndex}" : "";
     }
@@ -74,11 +73,7 @@ public sealed class BattleShowInfoUI : Component, IslandUIManager.IAwake, Island
 
     void OnHouseLost(SceneObject house) => houseStar.Play(() => house.Transform.Position);
 
-    public void OnClickPaunseButton()
-    {
-        var pauser = gameplayManager.levelPauser;
-        pauser.SetPausedWithSound(!pauser.paused, withSound: true);
-    }
+    public void OnClickPaunseButton() => gameplayManager.Get<PauseKeys>()!.Pause();
 
     public void SetRotateHintShown(bool on) => rotateHint.Active = on;
 

@@ -16,8 +16,8 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
     /// <summary>Whether the title also says what kind of island it is.</summary>
     public bool showSubtitle = true;
 
-    /// <summary>The buttons for a pause, which stand in the corner before the title. Without them the title takes their place.</summary>
-    public SceneObject[] pauseButtons = [];
+    /// <summary>The pause button, which stands in the corner before the title. Without it the title takes its place.</summary>
+    public SceneObject pauseButton = null!;
 
     readonly List<AgentInfo> enemyIcons = [];
 
@@ -75,7 +75,7 @@ public sealed class IslandTitle : Component, IslandGameplayManager.IAwake, Islan
     {
         const float withButton = 144;
         var place = (RectTransform)Transform;
-        var left = Array.Exists(pauseButtons, static button => button.Active) ? withButton : 0;
+        var left = pauseButton.Active ? withButton : 0;
         if (place.OffsetMin.X != left) place.OffsetMin = new(left, 0);
     }
 

@@ -150,6 +150,11 @@ public sealed class CursorManager : Component, IGameSetup
 
     void UpdateJoystick()
     {
+        if (UIManager.takesInput)
+        {
+            JoystickCursor?.SetMoveInput(default);
+            return;
+        }
         var select = player[selectActionId];
         if (select.Pressed) JoystickCursor?.OnSelectButtonDown();
         else if (select.Released) JoystickCursor?.OnSelectButtonUp();

@@ -47,9 +47,10 @@ public sealed class GameController : Component, IslandGameplayManager.IAwake, Is
 
     protected override void OnUpdate()
     {
+        CheckManualSlowMotion();
+        if (UIManager.takesInput) return;
         CheckSelection();
         CheckDeselect();
-        CheckManualSlowMotion();
     }
 
     void CheckSelection()

@@ -137,8 +137,7 @@ public sealed class Navigator : Component, CursorManager.IPointerCursor, IslandG
                 SquadOrders.OrderMove(selected, spot);
             else Deselect();
         }
-        else if (squadSelector.PickSquad(position) is { } squad) squadSelector.SelectSquad(squad, playSound: false);
-        else PlayError();
+        else if (!ClickPasser.Instance.Pass(position)) PlayError();
     }
 
     void Deselect()

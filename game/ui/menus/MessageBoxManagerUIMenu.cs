@@ -24,7 +24,7 @@ public sealed class MessageBoxManagerUIMenu : UIScreen<MessageBoxManagerUIMenu>
 
     public static SceneObject Build()
     {
-        var menu = new MessageBoxManagerUIMenu { _wantsBackButton = false, _androidBackButton = false, TopResource = true };
+        var menu = new MessageBoxManagerUIMenu { _wantsBackButton = false, TopResource = true };
         menu.m_Content = Lettering.Story(default, colour: Palette.ink);
         menu.m_Content.Alignment = TextAlignment.MiddleCentre;
         (menu.m_Content.BestFit, menu.m_Content.SmallestSize) = (true, 28);
@@ -128,6 +128,15 @@ public sealed class MessageBoxManagerUIMenu : UIScreen<MessageBoxManagerUIMenu>
     {
         foreach (var button in (ReadOnlySpan<UIClickable>)[m_MidBtn, m_LeftBtn, m_RightBtn, m_GoBtn, m_SureBtn])
             button.Object.Active = buttons.Contains(button);
+    }
+
+    /// <summary>Takes the way back for the left answer. A message without one can't be left without a word.</summary>
+    public override bool OnBack()
+    {
+        if (!m_LeftBtn.Object.Active) return false;
+        UiSounds.Post(UiSounds.back);
+        Cancel();
+        return true;
     }
 
     void Confirm() => Finish(ref confirmAction);

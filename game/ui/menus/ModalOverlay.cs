@@ -90,12 +90,18 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
     public ModalOverlay SetCancel(bool withCancel)
     {
         cancelListener.Enabled = withCancel;
-        if (!withCancel) return this;
+        if (withCancel) AddCancelButton();
+        return this;
+    }
+
+    public ButtonWidget AddCancelButton()
+    {
+        cancelListener.Enabled = true;
         var button = AddButton("UI/COMMON/CANCEL", alwaysTrue);
         button.WithConfirmSound(cancelSound);
         cancelButton = button.navigable;
         button.Get<ControlLook>()!.leads = true;
-        return this;
+        return button;
     }
 
     public ModalOverlay Confirm(Words title, Words message, Func<bool> onOk)

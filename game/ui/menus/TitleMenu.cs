@@ -8,7 +8,7 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
     /// <summary>Distance from the top of the name's rectangle down to the water line.</summary>
     const float waterLine = 238;
 
-    UIClickable settings = null!, chooser = null!;
+    UIClickable start = null!, settings = null!, chooser = null!;
     PopupWidget language = null!;
     PopupWidget_Popup languages = null!;
     UIVisibilityScaleFade middle = null!;
@@ -28,6 +28,7 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
         var start = Controls.Button("Start", Place.At(104, 592, 400, 128), "TITLE/START", menu.Sail,
             leads: true, size: Lettering.mainButton);
         start.Add(new SimpleBouncer { period = 4, magnitude = 0.04f });
+        menu.start = start.Get<UIClickable>()!;
         var settings = Controls.Disc("Settings", Place.AtRight(edge, top, disc, disc), "gear",
                 () => SettingsMenu.instance.Toggle(menu.MakeRoom))
             .WithPadButton(UIAction.Tertiary);
@@ -76,6 +77,14 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
         language.Init("SETTINGS/LANGUAGE", LanguageChoice.Get, LanguageChoice.Set);
         language.AttachPopup(languages);
         languages.closed += () => chooser.selected = false;
+    }
+
+    /// <summary>From the discs in the corner, a step down leads to the button that they are far away from.</summary>
+    protected override bool OnNavigationEdge(IUINavigable from, Vector2 direction)
+    {
+        if (direction.Y >= 0 || from == start.navigable) return false;
+        SetFocus(start.navigable);
+        return true;
     }
 
     public override void OpenMenu()

@@ -1,26 +1,21 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>Pauses the battle for players who have no keys.</summary>
-public sealed class TouchPauseButton : Component, IGameSetup
+/// <summary>Decides whether the pause button is seen: the first island does without it, unless the player has no keys.</summary>
+public sealed class TouchPauseButton : Component, IGameSetup, IslandGameplayManager.ISetupIsland
 {
-    public static SceneObject Build()
-    {
-        var button = new TouchPauseButton();
-        var disc = Controls.Disc("Pause", Place.At(48, 40, 104, 104), "pause", button.HandlePauseButton).WithoutFocus();
-        disc.Add(button);
-        return disc;
-    }
+    bool isFirstIsland;
 
-    public void OnGameAwake()
-    {
-        UserSettings.onUpdated += Refresh;
-        Refresh(Profile.settings);
-    }
+    public void OnGameAwake() => UserSettings.onUpdated += Refresh;
 
     protected override void OnDestroy() => UserSettings.onUpdated -= Refresh;
 
-    void Refresh(UserSettings settings) =>
-        Object.Active = PlatformInfo.IsPlatform(EPlatform.Touchscreen) || settings.cursorBehaviour == UserSettings.CursorBehaviour.Touch;
+    public void OnSetup(Island island)
+    {
+        isFirstIsland = island.levelNode.levelState.StoryID == 1;
+        Refresh(Profile.settings);
+    }
 
-    public void HandlePauseButton() => GetAbove<IslandGameplayManager>()!.Get<PauseKeys>()!.Pause();
+    void Refresh(UserSettings settings) =>
+        Object.Active = !isFirstIsland || PlatformInfo.IsPlatform(EPlatform.Touchscreen)
+            || settings.cursorBehaviour == UserSettings.CursorBehaviour.Touch;
 }

@@ -12,6 +12,9 @@ public sealed class MultiSelectWidget_Decorator : Component, Widget.IWidgetInit
     /// <summary>How far a name slides aside, in parts of its width.</summary>
     const float reach = 0.3f;
 
+    /// <summary>How far an arrow starts off, in units.</summary>
+    const float nudge = 12;
+
     public MultiSelectWidget widget = null!;
 
     /// <summary>The label from which the names take their look.</summary>
@@ -44,11 +47,12 @@ public sealed class MultiSelectWidget_Decorator : Component, Widget.IWidgetInit
         widget.Refreshed -= JumpTo;
     }
 
-    /// <summary>Lets the names slide, and the arrow that leads there sink, also when keys have chosen.</summary>
+    /// <summary>Lets the names slide, and the arrow that leads there start off with them, also when keys have chosen.</summary>
     void Slide(int value)
     {
         SetTarget(value);
-        (targetPosition > shownPosition ? incrementClick : decrementClick).Get<Look>()?.Dip();
+        var isUp = targetPosition > shownPosition;
+        (isUp ? incrementClick : decrementClick).Get<Look>()?.Nudge(new(isUp ? nudge : -nudge, 0));
     }
 
     void SetTarget(int value)

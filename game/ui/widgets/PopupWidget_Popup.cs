@@ -39,7 +39,7 @@ public sealed class PopupWidget_Popup : UIScreen
             new("Longest", place),
             new("Box", popup.box)
             {
-                Panels.Sheet(isNeat: false), new UIMenuFocusScroller { scrollRect = popup.scrollRect, uiMenu = popup },
+                Panels.Sheet(isNeat: false),
                 new SceneObject("Title", Place.AcrossTop(inset + 32, 22, 64)) { popup.title },
                 list,
             });

@@ -31,9 +31,15 @@ public class Widget : Component
 
     public Widget Init(Words words)
     {
-        if (label is not null) label.words = words;
+        SetLabelTerm(words);
         navigable = GetBelow<IUINavigable>(inactive: true);
         foreach (var part in AllBelow<IWidgetInit>(inactive: true)) part.OnWidgetInit(this);
+        return this;
+    }
+
+    public Widget SetLabelTerm(Words words)
+    {
+        if (label is not null) label.words = words;
         return this;
     }
 

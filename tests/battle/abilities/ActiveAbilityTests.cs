@@ -92,9 +92,13 @@ public sealed class ActiveAbilityTests : AbilityTest
         door.Activate();
         var soldier = squad.agents[^1];
         Assert.Equal(1, Struck(soldier).health);
+        AreaBlast.PushRagdoll(soldier, force: 3, Vector3.UnitY);
+        Assert.True(soldier.grounded.isActive);
         Seconds(4.1);
         Assert.False(door.IsActive);
         Assert.InRange(Struck(soldier).health, 0, 0.6f);
+        AreaBlast.PushRagdoll(soldier, force: 3, Vector3.UnitY);
+        Assert.False(soldier.grounded.isActive);
 
         Agent Struck(Agent agent)
         {

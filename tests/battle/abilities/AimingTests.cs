@@ -47,12 +47,14 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
     {
         for (var turn = 0; turn < 4; turn++, LevelCamera.Instance.Yaw += 90, play.Frames(2))
             foreach (var spot in Squad.HeroNavSpot!.navSpotter.spots)
-            {
-                var reason = ITargeter.noReason;
-                if (spot == Squad.HeroNavSpot || Ability.targeter.IsTargetable(Squad.HeroNavSpot, spot, ref reason) != isTarget) continue;
-                if (NavSpot.FindAtScreenPoint(OnScreen(spot)) == spot) return spot;
-            }
+                if (spot != Squad.HeroNavSpot && IsTarget(spot) == isTarget && NavSpot.FindAtScreenPoint(OnScreen(spot)) == spot) return spot;
         throw new InvalidOperationException("All of them hide");
+    }
+
+    static bool IsTarget(NavSpot spot)
+    {
+        var reason = ITargeter.noReason;
+        return Ability.targeter.IsTargetable(Squad.HeroNavSpot!, spot, ref reason);
     }
 
     void IsUsed() => Assert.True(Ability.IsActive && Squads.selected is null && Squad.upgradeManager.focusedAbility is null);
@@ -78,6 +80,22 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
         Assert.True(Ability.IsFocused);
         play.Click(OnScreen(VisibleTarget()));
         IsUsed();
+    }
+
+    [Fact]
+    public void A_click_on_another_squad_chooses_that_squad()
+    {
+        Ready();
+        play.Press(KeyOf(Number));
+        EnglishSquad? other = null;
+        for (var turn = 0; other is null; turn++, LevelCamera.Instance.Yaw += 60, play.Frames(2))
+        {
+            Assert.True(turn < 6, "All other squads hide, or can be aimed at");
+            other = Squads.squads.Cast<EnglishSquad>().FirstOrDefault(squad => squad != Squad && !IsTarget(squad.HeroNavSpot!)
+                && Squads.PickSquad(OnScreen(squad.HeroNavSpot!), out _, out var isDirectHit) == squad && isDirectHit);
+        }
+        play.Click(OnScreen(other.HeroNavSpot!));
+        Assert.Equal((other, false), (Squads.selected, Ability.IsFocused));
     }
 
     [Fact]

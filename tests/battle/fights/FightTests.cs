@@ -56,6 +56,47 @@ public sealed class FightTests : BattlefieldTest
     }
 
     [Fact]
+    public void A_charge_takes_along_all_who_stand_together()
+    {
+        var squad = Squad(SoldierKind.swordsman, SpotAt(0, 0), 9);
+        Raider(VikingType.Sword, 2.5f, 0).baseSpeed = 0;
+        Frames(60);
+        var swords = squad.agents.ConvertAll(static agent => agent.Get<Swordsman>()!);
+        Assert.All(swords, static sword => Assert.True(sword.readyState.isActive));
+        swords[4].StartCharge();
+        Assert.InRange(swords.Count(static sword => sword.chargeState.isActive), 5, 9);
+    }
+
+    [Fact]
+    public void A_brute_is_soon_out_of_breath()
+    {
+        var brute = Raider(VikingType.Tank, 0.5f, 0).Get<TankBrain>()!;
+        foreach (var soldier in Squad(SoldierKind.militia, SpotAt(0, 0), 3).agents) soldier.canDie = static () => false;
+        var swings = 0;
+        brute.attackingState.onEnter += () => swings++;
+        for (var i = 0; i < 1200 && !brute.recoverState.isActive; i++) Frames();
+        Assert.True(brute.recoverState.isActive);
+        Assert.InRange(swings, 4, 5);    // he breathes a little on the way to the next enemy
+        Frames(65);
+        Assert.False(brute.recoverState.isActive);
+    }
+
+    [Fact]
+    public void The_nearest_enemy_takes_two_thirds_of_a_stab()
+    {
+        var soldier = Squad(SoldierKind.spearman, SpotAt(0, 0), 2).agents[1];
+        var raider = Squads.Raiders().CreateSquad(At(3, 0), vikings).CreateAgent(Peaceful(), At(3, 0));
+        raider.canDie = static () => false;
+        raider.SpawnAgent();
+        Frames(120);
+        raider.SetNavPos(At(0.7f, 0));
+        var damage = 0f;
+        soldier.DamageDealt += (_, _, attack) => damage = attack.damage;
+        for (var i = 0; i < 600 && damage == 0; i++) Frames();
+        Assert.Equal(soldier.Get<Spear>()!.CurrentAttack.damage * 2 / 3, damage, 0.001f);
+    }
+
+    [Fact]
     public void Spears_go_down_before_the_enemy_and_up_when_he_is_gone()
     {
         var squad = Squad(SoldierKind.spearman, SpotAt(-2, 0), 5);

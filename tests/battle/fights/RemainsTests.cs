@@ -71,4 +71,30 @@ public sealed class RemainsTests : BattlefieldTest
         Assert.Equal([1f, 0.5f, 0, 0], deck.Mesh!.Vertices.ToArray().Select(static v => MathF.Round(((Colour)v.Colour).R, 1)));
         Assert.Equal(0, ((Colour)shape.Vertices[0].Colour).R);
     }
+
+    [Fact]
+    public void The_ground_keeps_the_latest_marks_until_it_is_cleaned()
+    {
+        var pool = new SpriteStamperPool();
+        scene.Add(new SceneObject("Pool") { pool });
+        pool.OnAwake(null!);
+        var root = new SpriteStamperRoot { capacity = 2 };
+        ground.Object.Add(root);
+        var burst = FightEffects.fireBursts[0];
+        var scorch = burst.GetBelow<SpriteStamp>(inactive: true)!;
+        foreach (var x in (float[])[-2, 1, 2]) scorch.Stamp(At(x, 0), 1);
+        Assert.Equal([1, 2], Marks());
+        root.Release();
+        root.Release();
+        Assert.Null(root.GetBelow<SpriteStamper>());
+
+        var played = burst.PlayAt(At(3, 0), Quaternion.Identity, Vector3.One);
+        Assert.Equal([0, 3], Marks());    // what lay there before is gone
+        Assert.Same(played, burst.PlayAt(new Vector3(-3, 0, 0)));
+        Assert.Equal(-3, played.Transform.Position.X);
+        Assert.Equal([0, 3], Marks());    // a burst in the air leaves none
+
+        IEnumerable<int> Marks() => root.GetBelow<SpriteStamper>()!.Get<MeshRenderer>()!.Mesh!.Vertices.ToArray().Chunk(4)
+            .Select(static corners => (int)MathF.Round(corners.Average(static corner => corner.Position.X))).Order();
+    }
 }

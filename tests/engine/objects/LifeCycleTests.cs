@@ -184,6 +184,25 @@ public sealed class LifeCycleTests : WorldTest
     }
 
     [Fact]
+    public void Things_that_are_built_beside_the_main_thread_may_be_destroyed_there()
+    {
+        const int builders = 8, each = 3000;
+        var building = Task.Run(() => Parallel.For(0, builders, _ =>
+        {
+            for (var i = 0; i < each; i++)
+            {
+                var thing = Object("part");
+                if (i % 2 == 0) thing.Destroy();
+                else Of(thing).Destroy();
+            }
+        }));
+        while (!building.IsCompleted) Frames();
+        Frames();
+        Assert.Equal(builders * each, Recorder.calls.Count(static call => call == "part.destroy"));
+        Recorder.Take();
+    }
+
+    [Fact]
     public void A_thing_can_move_house_while_it_is_switched_off_but_can_not_flee_its_destruction()
     {
         var refuge = scene.Add(new SceneObject("refuge"));

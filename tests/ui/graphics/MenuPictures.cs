@@ -11,7 +11,7 @@ public sealed class MenuPictures
     public void Upgrades_show_what_they_are_and_how_far_they_have_come()
     {
         using var play = new Play("--size", "1320x480") { isHidden = true };
-        play.Until(static () => Assets.All<HeroUpgradeDefinition>().Any(static u => u.AbilityPrefab is not null));
+        play.WaitFor(static () => Assets.All<HeroUpgradeDefinition>().Any(static u => u.AbilityPrefab is not null));
         var upgrades = Assets.All<HeroUpgradeDefinition>().OrderBy(static u => u.AbilityPrefab is null).Take(16).ToArray();
         Play.ClearStage();
         var sheet = new SceneObject("Sheet", new RectTransform().Fill()) { new RawImage { Colour = Palette.sea } };

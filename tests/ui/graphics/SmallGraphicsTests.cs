@@ -17,6 +17,9 @@ public sealed class SmallGraphicsTests : InterfaceTest
         Frames();
         Assert.Equal("Opens with 12 <star>, not <77>", label.Value);
         Assert.Contains(label.Pictures, static p => p.Name == "star");
+        var (star, comma) = (symbols.GetTagWorldPosition("<3>"), symbols.GetCharacterWorldPosition(label.Value.IndexOf(',')));
+        Assert.True(label.Transform.Position.X < star.X && star.X < comma.X);
+        Assert.Equal(label.Transform.Position, symbols.GetTagWorldPosition("<4>"));
         symbols.SetText(null);
         Assert.Equal(("", ""), (symbols.Text, label.Value));
     }
@@ -55,6 +58,17 @@ public sealed class SmallGraphicsTests : InterfaceTest
         bar.exponent = 0;
         bar.ratio = 0.3f;
         Assert.Equal(0.3f, bar.progressImage.Amount);
+    }
+
+    [Fact]
+    public void A_sign_lies_on_its_outline()
+    {
+        canvas.Add(Box("Lock", 0, 0, 40, 40, new Image(), new Outline8 { Offset = new(4), Colour = Palette.paper }));
+        Frames();
+        var mesh = Canvases.OverScreen.Batches[0].Mesh;
+        Assert.Equal(9 * 4, mesh.VertexCount);
+        Assert.Equal((-4, 44), (mesh.Vertices.ToArray().Min(static v => v.Position.X), mesh.Vertices.ToArray().Max(static v => v.Position.Y)));
+        Assert.Equal((Colour32)Colour.White, mesh.Vertices[mesh.Indices[^1]].Colour);    // what is drawn last is the sign itself
     }
 
     [Fact]

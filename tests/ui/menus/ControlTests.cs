@@ -88,6 +88,19 @@ public sealed class ControlTests : MenuTest
     }
 
     [Fact]
+    public void A_line_of_a_list_darkens_in_the_frame_in_which_a_key_presses_it()
+    {
+        var line = Controls.Row("Line", 40, "mail", Words.Plain("line"), default, () => pressed.Add("line"));
+        menu.Object.Add(line);
+        foreach (var other in (string[])["a", "b"]) menu.Object.Child(other)!.Active = false;
+        Press(Key.Down);
+        InputQueue.Press(Key.Enter);
+        Frames();
+        Assert.Equal(["line"], pressed);
+        Assert.InRange(line.Get<RowLook>()!.ground.Colour.A, 0.6f, 1);    // the focus alone is fainter
+    }
+
+    [Fact]
     public void Selecting_shows_and_ends_when_the_control_goes()
     {
         button.selected = true;

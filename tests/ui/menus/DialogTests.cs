@@ -57,6 +57,13 @@ public sealed class DialogTests : MenuTest
         box.ShowGoToShop("Error/8");
         Answer("Left");    // the message has no action for this answer
         Assert.Equal(["second"], answers);
+
+        box.Show(MessageBoxButtons.ONE, "PAUSE/RESTART_TEXT", Say("read"));
+        Press(Key.Escape);
+        Assert.True(box.isOpen);
+        box.Show(MessageBoxButtons.TWO, "PAUSE/RESTART_TEXT", Say("yes"), Say("no"));
+        Press(Key.Escape);
+        Assert.Equal((false, "no"), (box.isOpen, answers[^1]));
     }
 
     [Theory]

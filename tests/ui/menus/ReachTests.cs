@@ -25,6 +25,9 @@ public sealed class ReachTests : IDisposable
         play.Until(static () => TitleMenu.hasInstance && TitleMenu.instance.isOpen && UIManager.Instance.topAcceptsInput);
         var title = TitleMenu.instance;
         AssertReach(title, 3);
+        setFocus.Invoke(title, [title.Object.Child("Settings")!.Get<IUINavigable>()]);
+        play.Press(Key.Down);
+        Assert.Equal("Start", Focus);
         Open(title, "Settings");
         AssertReach(SettingsMenu.instance, 4);
         play.Press(Key.Escape);
@@ -55,8 +58,11 @@ public sealed class ReachTests : IDisposable
     {
         play = Play.OnIsland(level: 0);
         Screen.SetSize(960, 540);
+        var manager = IslandGameplayManager.Instance;
+        manager.squadSelector.SelectIndex(0);
         InputQueue.Connect(pad);
         Press(PadButton.Start);
+        Press(PadButton.RightShoulder);
         var pause = PauseUIManager.instance;
         AssertReach(pause, 4);
         foreach (var pill in (string[])["Restart", "Leave"])
@@ -76,11 +82,33 @@ public sealed class ReachTests : IDisposable
         BattleNewEnemyUIMenu.instance.ShowEnemy((int)VikingType.Archer);
         AssertReach(BattleNewEnemyUIMenu.instance, 1);
         Press(PadButton.South);
-        var manager = IslandGameplayManager.Instance;
+        Assert.Equal(0, manager.squadSelector.selectedIndex);    // what was pressed in menus did nothing in the battle
         manager.endOfLevel.ReportWiped();
         play.WaitFor(() => manager.islandStateTree.endOfLevelState.IsActive);
         play.Until(static () => Top is { focus: not null });
         AssertReach(Top, 2);
+    }
+
+    [Fact]
+    public void The_card_of_a_victory()
+    {
+        play = Play.OnIsland(level: 0);
+        Screen.SetSize(960, 540);
+        InputQueue.Connect(pad);
+        Press(PadButton.RightStick);
+        var manager = IslandGameplayManager.Instance;
+        manager.endOfLevel.ReportWon();
+        play.WaitFor(() => manager.islandStateTree.endOfLevelState.IsActive);
+        play.Until(static () => Focus == "Take");
+        var rewards = Top.AllBelow<BaseItemPoolItem>();
+        Assert.NotEmpty(rewards);
+        AssertReach(Top, rewards.Count + 1);
+        foreach (var reward in rewards)
+        {
+            setFocus.Invoke(Top, [reward.GetBelow<IUINavigable>()]);
+            Press(PadButton.Down);
+            Assert.Equal("Take", Focus);
+        }
     }
 
     static string? Focus => (Top.focus as Component)?.Name;
@@ -126,7 +154,7 @@ public sealed class ReachTests : IDisposable
                 Assert.True(menu.focus is { isNavigable: true });
                 if (!reached.Contains(menu.focus)) reached.Add(menu.focus);
             }
-        Assert.Empty(menu.AllBelow<IUINavigable>().Where(c => c.isNavigable && !reached.Contains(c)));
+        Assert.DoesNotContain(menu.AllBelow<IUINavigable>(), c => c.isNavigable && !reached.Contains(c));
         Assert.Equal(controls, reached.Count);
 
         setFocus.Invoke(menu, [reached[0]]);

@@ -61,6 +61,8 @@ public sealed partial class TextsTests : InterfaceTest
         var label = new Label { words = "PAUSE/TITLE", Alignment = TextAlignment.MiddleLeft };
         menu.Add(Box("Title", 100, 0, 300, 50, label));
         menu.Add(Box("Mark", 500, 0, 50, 50, new Picture()));
+        var ability = Varnhold.Skerrywar.UI.Controls.Ability("Quake", new() { SizeDelta = new(100) }, "ability-quake", "");
+        canvas.Add(new SceneObject("Abilities", new RectTransform()) { new Qel.UISystem.ReadingDirection(), ability });
         canvas.Add(menu);
         Frames();
         LocalizationHelpers.SetLanguage("Arabic");
@@ -68,6 +70,7 @@ public sealed partial class TextsTests : InterfaceTest
         Frames();
         Assert.Equal(["600 0 300 50", "450 0 50 50", "900 200 100 50"], menu.Children.Select(Place));
         Assert.Equal(TextAlignment.MiddleRight, label.Alignment);
+        Assert.Equal((true, false), (Mirror.IsTurned(ability.Transform), Mirror.IsTurned(ability.Get<ControlLook>()!.wedge!.Transform)));
 
         LocalizationHelpers.SetLanguage("English");
         Assert.Equal(["100 0 300 50", "500 0 50 50", "0 200 100 50"], menu.Children.Select(Place));

@@ -66,11 +66,8 @@ public sealed class WidgetTests : MenuTest
         InputQueue.Press(Key.Right);
         Frames();
         Assert.Equal(1, menu.choice);
-        Assert.True(HeightOf("Next") < HeightOf("Before") - 2);    // the arrow has sunk in the same frame
+        Assert.True(((RectTransform)menu.select.Object.Child("Choice/Next/Face")!.Transform).AnchoredPosition.X > 2);    // in the same frame
         InputQueue.Release(Key.Right);
-
-        float HeightOf(string arrow) =>
-            ((RectTransform)menu.select.Object.Child($"Choice/{arrow}/Face")!.Transform).AnchoredPosition.Y;
     }
 
     [Fact]

@@ -182,7 +182,7 @@ public sealed class PikeChargeAbility : NavSpotTargetableAbility
         foreach (var charger in chargers)
         {
             if (charger.spear.Alive() is not { } spear) continue;
-            var distance = Vector3.DistanceSquared(spear.spearTip, point);
+            var distance = Vector3.DistanceSquared(spear.ReachPoint, point);
             if (distance < least) (nearest, least) = (spear, distance);
         }
         return nearest;

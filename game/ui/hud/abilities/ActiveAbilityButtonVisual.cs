@@ -49,6 +49,7 @@ public sealed class ActiveAbilityButtonVisual : Component
             bannedIndicator = Marks.Mark(RectTransform.At(new(1, 1), new(52), new(4, 4)), "lock", Palette.ember),
             m_SelectFrame = new("Select frame", Place.All(-6)) { Ring(Colour.Clear, 10, Palette.lamp) },
         };
+        visual.bannedIndicator.Add(new Outline8 { Offset = new(4), Colour = Palette.paper });    // it lies half over the cloth
         visual.chargesRemainBubble.Add(new SceneObject("Count", Place.All(6)) { visual.chargesRemainText });
         var button = new ActiveAbilityButton { m_EffectObj = Ripple.Build(Place.All(-ripple)) };
         visual.readySign = Ripple.Build(Place.All(-ripple));

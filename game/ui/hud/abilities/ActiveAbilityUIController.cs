@@ -73,18 +73,24 @@ public sealed class ActiveAbilityUIController : Component
 
     protected override void OnUpdate()
     {
+        if (!UIManager.takesInput) FollowKeys();
+        dpadPromptAnim.LocalPosition = Maths.MoveTowards(dpadPromptAnim.LocalPosition, Vector3.Zero, slideBack * Time.RealDelta);
+    }
+
+    void FollowKeys()
+    {
         var steps = player[navigateAction];
         if (steps.Positive.Pressed) OnNavigate(1);
         else if (steps.Negative.Pressed) OnNavigate(-1);
         for (var i = 0; i < abilityActions.Length; i++)
             if (player[abilityActions[i]].Pressed) container.ToggleShownButton(i);
-        var isForTheBattle = InputHelpers.IsControllerType(ControllerKind.Keyboard) && UIManager.Instance.topMenu is null;
-        if (isForTheBattle && player[confirmAction].Pressed) container.SelectedButton?.Press();
-        dpadPromptAnim.LocalPosition = Maths.MoveTowards(dpadPromptAnim.LocalPosition, Vector3.Zero, slideBack * Time.RealDelta);
+        // With a gamepad, the same press goes to the cursor.
+        if (InputHelpers.IsControllerType(ControllerKind.Keyboard) && player[confirmAction].Pressed) container.SelectedButton?.Press();
     }
 
     void OnNavigate(int direction)
     {
+        if (Mirror.IsTurned(Transform)) direction = -direction;    // then the next button lies to the left
         container.Cycle(direction);
         dpadPromptAnim.LocalPosition = new(nudge * direction, 0, 0);
     }
