@@ -18,6 +18,7 @@ static class BenchIsland
             difficultySettings = new(), levelState = { Grasses = Forests.Meadow, Forestes = Forests.Wild, width = 8, height = 3 },
         };
         var campaign = new Campaign { levels = [level], meshPool = new() };
+        scene.Add(new SceneObject("Menus") { new Qel.UISystem.UIManager() });    // or the battle's input seeks it in each frame
         scene.Add(new SceneObject("Campaign")
         {
             campaign, campaign.meshPool, new SceneObject("Level") { level, island.Object }, HeroFigures.Studio(),

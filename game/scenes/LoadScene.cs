@@ -7,7 +7,7 @@ sealed class LoadScene : Component
     static readonly Vector3 titlePlace = new(300, 0, 0);
 
     /// <summary>The pictures without which the start doesn't get on, in the order in which they are needed.</summary>
-    static readonly string[] firstPictures = ["icons", "things", "soldiers"];
+    static readonly string[] firstPictures = ["icons", "things", "portraits", "soldiers", "raiders"];
 
     /// <summary>The hour and weather of the next level, which the title shows too.</summary>
     public SceneSetting setting = null!;

@@ -17,6 +17,7 @@ sealed class Opening : Component
         var preparing = CampaignManager.Instance.GetCampaign() is null ? SceneChanger.NewCampaign() : null;
         yield return FogVeil.Instance.Open(clearingSeconds);
         var menu = TitleMenu.instance;
+        Stack.Instance.menuState.Activate();
         menu.OpenMenu();
         while (!menu.hasStarted)
         {

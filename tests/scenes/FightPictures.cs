@@ -2,22 +2,23 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Game;
 
-/// <summary>Fights in six moments each, for people to look at.</summary>
+/// <summary>Fights in some moments each, for people to look at.</summary>
 [Trait("Category", "Pictures")]
 public sealed class FightPictures : IDisposable
 {
-    const int width = 640, height = 540, columns = 3, rows = 2;
+    const int width = 480, height = 400;
 
     readonly Play play = Play.OnIsland(0);
     readonly LevelCamera camera = LevelCamera.Instance;
     readonly Island island = IslandGameplayManager.Instance.currentIsland.Target!;
-    readonly EnglishSquad[] squads = [.. SquadSelector.Instance.squads.Cast<EnglishSquad>()];
 
     public FightPictures()
     {
         Screen.SetSize(width, height);
         Screen.Samples = 4;
         camera.Get<CameraLimiter>()!.Enabled = false;
+        foreach (var canvas in Scenes.Every<Canvas>(inactive: true))
+            if (!canvas.InWorld) canvas.Enabled = false;
         Chance.Main.Seed(3);
     }
 
@@ -28,35 +29,29 @@ public sealed class FightPictures : IDisposable
     }
 
     [Fact]
-    public void Charges_brutes_a_fall_and_the_field_afterwards()
+    public void Charges_brutes_and_the_field_afterwards()
     {
         var (post, from) = OpenGround();
-        var corner = island.navSpotter.spots.MaxBy(spot => post.distanceField.GetDistance(spot.vertex))!;
-        foreach (var squad in squads) squad.navSpotController.MoveTo(corner, drawRoute: false);
-        foreach (var archers in squads.Where(static s => s.agents[1].Get<Archery>() is not null)) archers.Object.Destroy();
-        foreach (var (squad, name, band) in new[]
+        foreach (var (kind, name, seconds, band) in new[]
         {
-            (Those<Spear>(), "spears", new[] { (VikingType.Sword, 8) }),
-            (Those<Swordsman>(), "brute", [(VikingType.Tank, 1), (VikingType.Sword, 3)]),
+            (SoldierKind.spearman, "spears", 0.25f, new[] { (VikingType.Sword, 8) }),
+            (SoldierKind.swordsman, "brute", 1, [(VikingType.Tank, 1), (VikingType.Sword, 3)]),
         })
         {
-            squad.navSpotController.MoveTo(post, drawRoute: false);
-            play.Seconds(7);
+            var squad = Post(kind, post);
             var raiders = Raid(from, band);
-            play.Until(() => raiders.agents.Any(r => squad.activeAgents.Any(s => Vector3.Distance(r.worldPosition, s.worldPosition) < 0.6f))
-                || !raiders.hasActiveAgents, 30);
-            Strip(name, name == "brute" ? 1 : 0.25f,
-                () => (squad.GetNavPos().worldPosition + raiders.GetNavPos().worldPosition) / 2);
+            play.Until(() => raiders.agents.Any(static raider => raider.flowDistance < 0.6f), 30);
+            Strip(name, seconds, () => (squad.GetNavPos().worldPosition + raiders.GetNavPos().worldPosition) / 2);
             play.Until(() => !raiders.hasActiveAgents || !squad.hasActiveAgents, 60);
-            if (squad.hasActiveAgents) squad.navSpotController.MoveTo(corner, drawRoute: false);
-            play.Seconds(5);
         }
-        Strip("afterwards", 0.01f, () => post.Transform.Position);
+        Clear();
+        Strip("afterwards", 0, () => post.Transform.Position, columns: 1, rows: 1);
     }
 
     [Fact]
     public void Somebody_is_thrown_off_a_cliff()
     {
+        Clear();
         var rim = island.navigationMesh.edges.Where(static edge => edge.isBorder && edge.isCliff && edge.midpoint.Y > 0.8f)
             .MaxBy(edge => Vector3.Dot(-edge.inwardNormal, -camera.Camera.Transform.Forward.Flatten()))!;
         var raider = Raid(new NavPos(rim), (VikingType.Sword, 1)).agents[0];
@@ -65,7 +60,46 @@ public sealed class FightPictures : IDisposable
         Strip("cliff", 0.1f, () => rim.midpoint);
     }
 
-    EnglishSquad Those<T>() where T : Brain => squads.First(static s => s.IsAlive() && s.agents[1].Get<T>() is not null);
+    /// <summary>Wind-up, contact and recovery of each kind of fighter, a twentieth of a second apart.</summary>
+    [Fact]
+    public void Every_kind_of_blow_from_near()
+    {
+        var spot = OpenGround().Post;
+        var aside = camera.Camera.Transform.Right;
+        foreach (var (kind, soldiers, foe, apart) in new[]
+        {
+            (SoldierKind.militia, 1, VikingType.Sword, 0.7f), (SoldierKind.swordsman, 1, VikingType.Sword, 0.7f),
+            (SoldierKind.shieldbearer, 1, VikingType.SwordShield, 0.7f), (SoldierKind.spearman, 4, VikingType.Sword, 1.2f),
+            (SoldierKind.archer, 4, VikingType.SwordShield, 1.4f), (SoldierKind.swordsman, 1, VikingType.AxeThrower, 1.8f),
+            (SoldierKind.swordsman, 3, VikingType.Tank, 0.8f), (SoldierKind.swordsman, 3, VikingType.Twohanded, 0.8f),
+            (SoldierKind.swordsman, 2, VikingType.Beserker, 1),
+        })
+        {
+            var squad = Post(kind, spot);
+            foreach (var agent in squad.agents.Skip(soldiers + 1).ToArray()) agent.LeaveSquad();
+            if (soldiers == 1) squad.agents[0].LeaveSquad();    // the hero would win alone
+            var raider = Raid(spot.navPos + aside * apart, (foe, 1)).agents[0];
+            play.Until(() => raider.flowDistance < apart * 0.8f, 10);
+            Strip($"blow-{kind}-{foe}".ToLowerInvariant(), 0.05f, () => (squad.GetNavPos().worldPosition + raider.worldPosition) / 2,
+                columns: 6, rows: 5, viewHeight: 0.75f + apart / 3);
+        }
+    }
+
+    /// <summary>A squad that has the island to itself.</summary>
+    EnglishSquad Post(SoldierKind kind, NavSpot spot)
+    {
+        Clear();
+        var hero = Squads.Hero(1, Colour.Hex("4f729e"), kind);
+        var squad = Squads.Enter(Squads.English(kind), hero, spot, island.playerFaction).Last();
+        play.Seconds(1);
+        return squad;
+    }
+
+    void Clear()
+    {
+        foreach (var agent in island.playerFaction.agents.Concat(island.enemyFaction.agents).ToArray()) agent.LeaveSquad();
+        play.Frames(3);
+    }
 
     Squad Raid(NavSpot from, params (VikingType Kind, int Count)[] band) => Raid(from.navPos, band);
 
@@ -99,19 +133,16 @@ public sealed class FightPictures : IDisposable
             layers: GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask) ? 3 : 0;
     }
 
-    void Strip(string name, float seconds, Func<Vector3> place)
+    void Strip(string name, float seconds, Func<Vector3> place, int columns = 3, int rows = 2, float viewHeight = 2.4f)
     {
-        var strip = new Texture(width * columns, height * rows);
-        for (var moment = 0; moment < columns * rows; moment++)
+        var moments = new Texture[columns * rows];
+        for (var i = 0; i < moments.Length; i++)
         {
-            (camera.ViewHeight, camera.PanPosition) = (2.4f, place());
+            (camera.ViewHeight, camera.PanPosition) = (viewHeight, place());
             play.Frames(1);
-            var picture = play.Picture;
-            var (row, column) = (rows - 1 - moment / columns, moment % columns);
-            for (var y = 0; y < height; y++)
-                picture.Pixels.AsSpan(y * width, width).CopyTo(strip.Pixels.AsSpan((row * height + y) * width * columns + column * width));
+            moments[i] = play.Picture;
             play.Seconds(seconds);
         }
-        Artifacts.Save(strip, "fights/" + name);
+        Artifacts.Save(Artifacts.Sheet(moments, columns), "fights/" + name);
     }
 }

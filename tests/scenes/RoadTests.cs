@@ -7,6 +7,18 @@ namespace Tests.Game;
 public sealed class RoadTests
 {
     [Fact]
+    public void Music_is_heard_at_the_title_until_the_player_sets_sail()
+    {
+        Sounds.Load();
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        play.Until(() => TitleMenu.hasInstance && TitleMenu.instance.isOpen);
+        Assert.True(Sounds.IsPlaying("Mus/Menu"));
+        TitleMenu.instance.Sail();
+        play.WaitForBattle();
+        Assert.False(Sounds.IsPlaying("Mus/Menu"));
+    }
+
+    [Fact]
     public void A_battle_can_be_begun_anew_and_left()
     {
         using var play = Play.OnIsland(level: 1, hasRaiders: true);

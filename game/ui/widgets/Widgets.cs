@@ -92,6 +92,7 @@ public static class Widgets
     static (SceneObject row, Label label) Row(string name, float wider, SceneObject control)
     {
         var label = Lettering.Plain(default);
+        label.Wraps = true;    // long words take two lines
         var words = RectTransform.At(new(0, 0.5f), new(row.X - scaleWidth - 16 + wider, row.Y));
         return (new(name, new RectTransform { SizeDelta = row }) { new SceneObject("Words", words) { label }, control }, label);
     }

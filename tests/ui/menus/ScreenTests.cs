@@ -79,6 +79,20 @@ public sealed class ScreenTests : IDisposable
         using var play = Play.OnIsland(level: 0, hasRaiders: true);
         var pauser = IslandGameplayManager.Instance.levelPauser;
         var menu = PauseUIManager.instance;
+
+        // The first island has a button for it only if the player has no keys.
+        var (settings, button) = (Profile.settings, IslandGameplayManager.Instance.battleShowInfoUI.m_PauseBtnObj);
+        Assert.False(button.Active);
+        settings.cursorBehaviour = UserSettings.CursorBehaviour.Touch;
+        settings.Apply(markDirty: false);
+        play.Frames(3);
+        play.Save("menus/pause-button");
+        play.Click(button.Transform.Position.XY());
+        Assert.True(pauser.paused && menu.isTop);
+        play.Press(Key.Escape);
+        settings.cursorBehaviour = UserSettings.CursorBehaviour.TwoButton;
+        settings.Apply(markDirty: false);
+
         (string, int, int)[] looks = [("English", 960, 480), ("German", 960, 720), ("Arabic", 1120, 480), ("Japanese", 960, 540)];
         foreach (var (language, width, height) in looks)
         {
