@@ -22,7 +22,7 @@ public sealed class PrefabManager : ScriptableObjectSingleton<PrefabManager>
     public SpriteStamp? bloodDecal;
 
     /// <summary>Circles over the head of somebody who is stunned.</summary>
-    public SceneObject? buff_xuanyun;
+    public SelfPoolingPrefab? buff_xuanyun;
 
     /// <summary>Whom a blow throws through the air follows one of these.</summary>
     public Ragdoll? ragdoll;

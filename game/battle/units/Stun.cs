@@ -32,7 +32,7 @@ public sealed class Stun : AgentComponent, Agent.IPostAttack
     public Func<bool> canBeStunned = static () => true;
 
     float stunBuildUp, stunTime;
-    SceneObject? stunEffect;
+    SelfPoolingPrefab? stunEffect;
     Phase phase;
 
     public AgentState stunState { get; private set; } = null!;
@@ -156,14 +156,13 @@ public sealed class Stun : AgentComponent, Agent.IPostAttack
         }
     }
 
-    /// <summary>Shows or hides the stars. They are made when they are first needed, since most soldiers are never stunned.</summary>
+    /// <summary>Shows or hides the stars, which soldiers pass on to each other.</summary>
     void ShowStars(bool value)
     {
-        if (value && stunEffect is null && PrefabManager.Instance.buff_xuanyun is { } stars)
-        {
-            stunEffect = stars.Clone(agent.Object);
-            stunEffect.Transform.LocalPosition = new(0, overHead, 0);
-        }
-        if (stunEffect is { } effect) effect.Active = value;
+        stunEffect.Alive()?.ReturnToPool();
+        stunEffect = value ? PrefabManager.Instance.buff_xuanyun.Alive()?.GetInstance() : null;
+        if (stunEffect?.Transform is not { } stars) return;
+        stars.Object.SetParent(agent.Object);
+        (stars.LocalPosition, stars.LocalRotation, stars.LocalScale) = (new(0, overHead, 0), Quaternion.Identity, Vector3.One);
     }
 }

@@ -15,7 +15,7 @@ sealed class Remains : Component, IslandGameplayManager.IAwake
     {
         Provide();
         if (manager.GetBelow<PoolManager>(inactive: true) is { } pools)
-            pools.DefaultPools = [.. pools.DefaultPools, PrefabManager.Instance.ragdoll!];
+            pools.DefaultPools = [.. pools.DefaultPools, PrefabManager.Instance.ragdoll!, PrefabManager.Instance.buff_xuanyun!];
     }
 
     public static void Provide()
@@ -42,11 +42,12 @@ sealed class Remains : Component, IslandGameplayManager.IAwake
     }
 
     /// <summary>Three stars that circle over the head of somebody who is stunned.</summary>
-    static SceneObject Stars()
+    static SelfPoolingPrefab Stars()
     {
         const int count = 3, framesARound = 72;
         const float radius = 0.095f, size = 0.24f;
-        var ring = new SceneObject("Stars", GameLayers.background.number) { new Rotator { stepsPerTurn = framesARound } };
+        var stars = new SelfPoolingPrefab { initialPoolSize = 64, canGrow = true };
+        var ring = new SceneObject("Stars", GameLayers.background.number) { stars, new Rotator { stepsPerTurn = framesARound } };
         for (var i = 0; i < count; i++)
         {
             var star = new SceneObject("Star", ring.Layer)
@@ -58,7 +59,7 @@ sealed class Remains : Component, IslandGameplayManager.IAwake
             star.Transform.LocalScale = new(size);
             ring.Add(star);
         }
-        return ring;
+        return stars;
     }
 
     /// <summary>A mark that stays on the ground.</summary>

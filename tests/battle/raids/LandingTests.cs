@@ -15,6 +15,7 @@ public sealed class LandingTests : BattlefieldTest
     {
         island.fog = new();
         island.raid = raid;
+        scene.Add(new SceneObject("Pools") { new PoolManager() });
         Remains.Provide();
         (PrefabManager.Instance.vikingSquad, PrefabManager.Instance.disembarkProjectileSolver) =
             (Squads.Raiders(), new() { projectilePeakHeight = 0.35f });
@@ -225,7 +226,6 @@ public sealed class LandingTests : BattlefieldTest
     [Fact]
     public void Axes_are_thrown_from_a_ship_that_is_about_to_land()
     {
-        scene.Add(new SceneObject("Pools") { new PoolManager() });
         var landing = Ship(1, harmless: false, kind: VikingType.AxeThrower);
         Assert.True(TryPlace(landing, 0));
         landing.SpawnShip();
