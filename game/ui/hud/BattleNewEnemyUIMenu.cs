@@ -98,4 +98,6 @@ public sealed class BattleNewEnemyUIMenu : UIScreen<BattleNewEnemyUIMenu>
         CloseMenu();
         ShowNext();
     }
+
+    protected override void OnDestroy() => TimeManager.ClearTimeScale(this);
 }
