@@ -84,7 +84,7 @@ public sealed class FightPictures : IDisposable
             foreach (var agent in squad.agents.Skip(soldiers + 1).ToArray()) agent.LeaveSquad();
             if (soldiers == 1) squad.agents[0].LeaveSquad();    // the hero would win alone
             var raider = Raid(spot.navPos + aside * apart, (foe, 1)).agents[0];
-            play.Until(() => raider.flowDistance < apart * 0.8f, 10);
+            play.Until(() => raider.flowDistance > 0 && raider.flowDistance < apart * 0.8f, 10);
             var name = $"blow-{kind}-{foe}".ToLowerInvariant();
             Film(name, 0.05f, () => (squad.GetNavPos().worldPosition + raider.worldPosition) / 2, columns: 6, rows: 5);
         }
