@@ -98,6 +98,4 @@ public sealed class BattleNewEnemyUIMenu : UIScreen<BattleNewEnemyUIMenu>
         CloseMenu();
         ShowNext();
     }
-
-    protected override void OnDestroy() => TimeManager.ClearTimeScale(this);
 }
