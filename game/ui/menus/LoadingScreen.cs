@@ -192,7 +192,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         for (var t = 0f; (t < frontFadeDuration || t < to) && !bigLoadingRunning; t += Time.RealDelta)
         {
             if (t < frontFadeDuration) frontImage.Colour = frontImage.Colour.WithAlpha(t / frontFadeDuration);
-            if (t >= from && t < to) bgImage.Colour = Colour.White.WithAlpha((t - from) / (to - from));
+            if (t >= from && t < to) bgImage.Colour = Colour.White.WithAlpha((to - t) / (to - from));
             yield return null;
         }
         if (state == LoadingScreenState.BIG_LOADING_END) EndBigLoading();
