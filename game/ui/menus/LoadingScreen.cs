@@ -93,10 +93,11 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
     }
 
     /// <summary>Says what went wrong and lets the game go on where it can: on the chart, from where the player sets off once more.</summary>
-    static void ApologiseFor(LoadingReason reason) => MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.ONE, "UI/COMMON/ERROR", () =>
-    {
-        if (reason == LoadingReason.CHANGE_SCENE && !isAtTitle) Stack.Instance.campaignState.Restart();
-    });
+    static void ApologiseFor(LoadingReason reason) =>
+        MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.ONE, "UI/COMMON/ERROR", () =>
+        {
+            if (reason == LoadingReason.CHANGE_SCENE && !isAtTitle) Stack.Instance.campaignState.Restart();
+        });
 
     public LoadingScreenState GetState() => state;
 
