@@ -89,8 +89,8 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
 
     public ModalOverlay SetCancel(bool withCancel)
     {
-        cancelListener.Enabled = withCancel;
         if (withCancel) AddCancelButton();
+        else cancelListener.Enabled = false;
         return this;
     }
 
