@@ -45,7 +45,7 @@ static class BattleScene
             new SquadSelector(),
             new IslandStateGenerationBlocker(),
             new AgentUpdater(),
-            new SquadSpawner { muster = Musters.Of },
+            new SquadSpawner { muster = Musters.Of, secondaryDelay = 2 },
             new IslandWinConditions(),
             new EnemyGoldDropManager { m_coinItem = Coins.Dropped() },
             new CoinDispensing.CoinDispenser

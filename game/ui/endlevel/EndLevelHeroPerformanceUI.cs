@@ -47,7 +47,7 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
         {
             row,
             new SceneObject("Ribbon", Along(tail)) { row.bannerPolgon }, new SceneObject("Pattern", Along(4, 4)) { row.pattern },
-            new SceneObject("Name", Place.At(text, nameFromTop - 23, width - text - 30, 46))
+            new SceneObject("Name", Place.At(text, nameFromTop - 23, width - text - 40, 46))
             {
                 row.heroNameText, new TextOutline { Width = 4, Colour = Palette.ink },
             },

@@ -14,6 +14,8 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
 
     static readonly Colour special = Colour.Hex("ffd96b");
 
+    static readonly AudioEventReference heroSound = "UI/InGame/GetCharacter", itemSound = "UI/InGame/FoundItem";
+
     // One of these views is seen
 
     public SceneObject m_HeroTransform = null!, m_ItemTransform = null!, m_titleTransform = null!;
@@ -45,8 +47,8 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         };
         content.m_HeroTransform = new("HeroNode", Place.All())
         {
-            new SceneObject("Title", Middle(260, 600, 80)) { content.m_herotext },
             new SceneObject("Light", Middle(40, picture, picture)) { content.m_HeroEffect }, face,
+            new SceneObject("Title", Middle(260, 600, 80)) { content.m_herotext },
             Line(content.m_heroName, -160, 90), Line(content.m_heroDestext, -260, 110),
             Banner.Pair(400),
         };
@@ -127,6 +129,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         (m_ItemTitletext.words, m_itemName.words, m_ItemDes.words) = (TitleOf(text), row.Name, row.Describe);
         Light(m_ItemEffect, row.UseType == gear ? special : Colour.White);
         Open(m_ItemTransform);
+        UiSounds.Post(itemSound);
     }
 
     /// <summary>Shows a new hero. One whom the table doesn't know has no name and no trait here.</summary>
@@ -141,6 +144,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         if (m_heroDestext.Object.Active) m_heroDestext.words = row!.TraitesDesc[0];
         Light(m_HeroEffect, special);
         Open(m_HeroTransform);
+        UiSounds.Post(heroSound);
     }
 
     /// <summary>Shows a line about coins, which goes by itself.</summary>
@@ -162,6 +166,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
     public void OnClickEmpty()
     {
         LoggerHelper.Info("OnClickEmpty");
+        UiSounds.Post(UiSounds.ClickSound());
         NewHeroGetUIContainer.instance.CloseMenu();
     }
 }
