@@ -69,7 +69,10 @@ public static class Widgets
         back.Get<UIClickable>()!.onClickEvent.Bind(widget, static w => w.StepDown());
         on.Get<UIClickable>()!.onClickEvent.Bind(widget, static w => w.StepUp());
         var value = Lettering.Name(default);
-        var names = new SceneObject("Names", new RectTransform().Fill()) { new SceneObject("Name", new RectTransform().Fill()) { value } };
+        var names = new SceneObject("Names", new RectTransform().Fill())
+        {
+            new SceneObject("Name", new RectTransform()) { value, new RtSizeTransfer { horizontal = true, vertical = true } },
+        };
         ((RectTransform)names.Transform).SizeDelta = new(-2 * (disc + 18), 0);
         var choice = new SceneObject("Choice", AtEnd(scaleWidth, disc)) { back, names, on };
         var (control, label) = Row("Options", 0, choice);
