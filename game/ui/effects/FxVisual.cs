@@ -1,8 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
-/// Shows things of the world, such as sparks, on the image beside it: a camera of its own looks at their layers. One unit of the world is a
-/// pixel.
+/// Shows things of the world, such as sparks, on the image beside it: a camera of its own looks at their layers. It sees as many units from
+/// top to bottom as the screen has pixels.
 /// </summary>
 public sealed class FxVisual : Component
 {

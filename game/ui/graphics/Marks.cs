@@ -21,18 +21,14 @@ public static class Marks
     /// <summary>The dot for "something new", with a number if it counts something. Sits at the upper right.</summary>
     public static SceneObject News(RectTransform place, int count = 0)
     {
-        var dot = new SceneObject("News", place) { Dot(Palette.ember) };
+        var dot = new SceneObject("News", place) { Panels.Badge(rim: 4, Palette.ember) };
         if (count > 0) dot.Add(Figure(count, 32));
         return dot;
     }
 
     /// <summary>A number of charges, levels or people. Sits at the lower right.</summary>
-    public static SceneObject Counter(RectTransform place, int count) => new("Counter", place) { Dot(Palette.ink), Figure(count, 32) };
-
-    static RoundedBox Dot(Colour colour) => new()
-    {
-        Radius = RoundedBox.Round, Colour = colour, Line = 4, LineColour = Palette.paper, CatchesPointer = false,
-    };
+    public static SceneObject Counter(RectTransform place, int count) =>
+        new("Counter", place) { Panels.Badge(rim: 4), Figure(count, 32) };
 
     static SceneObject Figure(int count, float size) => new("Figure", new RectTransform().Fill(6))
     {

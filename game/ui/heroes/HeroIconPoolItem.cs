@@ -22,8 +22,7 @@ public sealed class HeroIconPoolItem : Component, IPoolable
         var mark = new Picture { Colour = Palette.paper, CatchesPointer = false };
         frame.Add(new SceneObject("ClassIcon", Part(0, size))
         {
-            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, Line = 3, LineColour = Palette.paper,
-                CatchesPointer = false },
+            Panels.Badge(rim: 3),
             new SceneObject("Mark", Part((1 - pictureSize) / 2, (1 + pictureSize) / 2)) { mark },
         });
         frame.Add(new HeroIconPoolItem { head = frame.GetBelow<Portrait>(inactive: true)!, classIcon = mark });

@@ -40,7 +40,7 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
         label.BestFit = false;
         var notice = new IslandUINotification
         {
-            label = label, ground = new() { Radius = RoundedBox.Round, Colour = Palette.ink, CatchesPointer = false },
+            label = label, ground = Panels.Badge(),
             iconLeftVisibility = Slot(new Picture()), iconRightVisibility = Slot(new Picture()),
             distanceFieldLeftVisibility = Slot(new Picture { Colour = Palette.paper }),
             distanceFieldRightVisibility = Slot(new Picture { Colour = Palette.paper }),

@@ -52,7 +52,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         words.BestFit = false;
         return new("Caption", RectTransform.At(new(0.5f, 0), new(0, height), new(0, edge)))
         {
-            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink },
+            Panels.Badge(),
             new RowLayout { Padding = new(edge, 0, 14, 0), Spacing = 20, Alignment = new(0.5f, 0.5f) },
             new SizeFitter { FitsHeight = false },
             new SceneObject("Words", new RectTransform()) { words },

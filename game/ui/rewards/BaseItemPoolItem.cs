@@ -54,10 +54,7 @@ public sealed class BaseItemPoolItem : Component, IPoolable
             m_HeroNode = View("Hero", portrait, Under(heroName)),
             m_DoubleObj = new("Double", Part(0.62f, 0.7f, 1.12f, 1.1f))
             {
-                new RoundedBox
-                {
-                    Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false,
-                },
+                Panels.Badge(rim: 4),
                 new SceneObject("Words", Place.All(6)) { Lettering.Name(Words.Plain("×2"), 50, Palette.paper) },
             },
         };

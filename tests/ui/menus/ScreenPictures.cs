@@ -41,6 +41,14 @@ public sealed class ScreenPictures : IDisposable
         {
             play.Seconds(1);
             play.Save($"screens/title-{look}");
+            play.Press(Key.Down);
+            play.Seconds(0.3);
+            play.Save($"screens/focus-{look}");
+            play.Click(TitleMenu.instance.Object.Child("Language")!.Transform.Position.XY());
+            play.Seconds(0.5);
+            play.Save($"screens/languages-{look}");
+            play.Press(Key.Escape);
+            play.Seconds(0.3);
             play.Click(TitleMenu.instance.Object.Child("Settings")!.Transform.Position.XY());
             play.Seconds(0.5);
             play.Save($"screens/settings-{look}");
@@ -80,6 +88,48 @@ public sealed class ScreenPictures : IDisposable
                 play.Seconds(0.5);
                 play.Save($"screens/{name}-{look}");
             }
+        });
+    }
+
+    [Fact]
+    public void Loading()
+    {
+        LocalizationHelpers.Reset();
+        using var play = Play.OnIsland(level: 0);
+        play.isHidden = false;    // the screen shows what was there before
+        ForEachLook(look =>
+        {
+            play.Frames(3);
+            var id = LoadingManager.Instance.PushRequest(LoadingReason.CHANGE_SCENE);
+            LoadingManager.Describe("LOAD_SCREEN/NEW_CAMPAIGN");
+            play.Seconds(0.8);
+            play.Save($"screens/loading-{look}");
+            LoadingManager.Instance.RemoveRequest(id);
+            play.Seconds(0.8);
+            id = LoadingManager.Instance.PushRequest(LoadingReason.MSG);
+            play.Seconds(0.5);
+            play.Save($"screens/waiting-{look}");
+            LoadingManager.Instance.RemoveRequest(id);
+            play.Seconds(0.5);
+        });
+    }
+
+    [Theory]
+    [InlineData(LevelResult.Won)]
+    [InlineData(LevelResult.Wiped)]
+    public void Result(LevelResult result)
+    {
+        LocalizationHelpers.Reset();
+        using var play = Play.OnIsland(level: 0);
+        var manager = IslandGameplayManager.Instance;
+        if (result == LevelResult.Won) manager.endOfLevel.ReportWon();
+        else manager.endOfLevel.ReportWiped();
+        play.WaitFor(() => manager.islandStateTree.endOfLevelState.IsActive);
+        play.Seconds(18);
+        ForEachLook(look =>
+        {
+            play.Seconds(0.2);
+            play.Save($"screens/{result}-{look}");
         });
     }
 }

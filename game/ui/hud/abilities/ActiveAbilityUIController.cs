@@ -25,7 +25,7 @@ public sealed class ActiveAbilityUIController : Component
         var image = new Picture { Colour = Palette.paper, CatchesPointer = false };
         var moved = new SceneObject("Sign", Place.All())
         {
-            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, CatchesPointer = false },
+            Panels.Badge(),
             new SceneObject("Picture", Place.All(12)) { image },
         };
         prompt = new("DpadPrompt", Place.At(-30, -60, size, size)) { moved };
