@@ -25,6 +25,8 @@ public sealed class FxVisual : Component
         if (renderTexture is not null) Fit();
     }
 
+    protected override void OnLateUpdate() => effectCamera.OrthographicSize = Screen.Height * 0.5f;
+
     void Fit()
     {
         var image = Get<RawImage>()!;
@@ -33,7 +35,7 @@ public sealed class FxVisual : Component
         if (renderTexture is { } old && (old.Width, old.Height) == (width, height)) return;
         renderTexture?.Release();
         effectCamera.Target = renderTexture = new(width, height);
-        (effectCamera.Layers, effectCamera.Orthographic, effectCamera.OrthographicSize) = (layerMask, true, Screen.Height * 0.5f);
+        (effectCamera.Layers, effectCamera.Orthographic) = (layerMask, true);
         (effectCamera.Near, effectCamera.Far, effectCamera.Background) = (-depth, depth, effectCamera.Background.WithAlpha(0));
         image.Texture = renderTexture;
     }

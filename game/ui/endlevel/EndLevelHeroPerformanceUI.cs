@@ -36,7 +36,7 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
             extraInfoText = Lettering.Plain(default, 30, Palette.paper),
             bannerPolgon = new() { sprite = Pictures.Named("ribbon"), polygon = straight, addEnd = true, CatchesPointer = false },
             pattern = new() { CatchesPointer = false },
-            fate = new Picture { CatchesPointer = false },
+            fate = new Picture(),
         };
         row.heroNameText.SmallestSize = 18;    // some names are long, and the banner can't be
         row.deadOrFled = new("Fate", RectTransform.At(new(0, 0), new(38), new(56, -6)))

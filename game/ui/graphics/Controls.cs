@@ -183,7 +183,7 @@ public static class Controls
     /// </summary>
     public static SceneObject WithPadButton(this SceneObject control, UIAction action)
     {
-        var sign = new Picture { Colour = Palette.paper, CatchesPointer = false };
+        var sign = new Picture { Colour = Palette.paper };
         control.Add(new UIActionListener { action = action });
         control.Add(new SceneObject("Sign", RectTransform.At(new(1, 0), new(54), new(16, -16)))
         {

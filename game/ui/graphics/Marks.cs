@@ -7,7 +7,7 @@ public static class Marks
 {
     /// <summary>A picture in its own colours.</summary>
     public static SceneObject Icon(RectTransform place, string picture) =>
-        new(picture, place) { new Picture { Sprite = Pictures.Named(picture), CatchesPointer = false } };
+        new(picture, place) { new Picture { Sprite = Pictures.Named(picture) } };
 
     /// <summary>A sign in one colour, ink unless said otherwise.</summary>
     public static SceneObject Mark(RectTransform place, string picture, Colour? colour = null)

@@ -19,7 +19,7 @@ public sealed class HeroIconPoolItem : Component, IPoolable
     {
         var frame = Portrait.Disc(place, default);
         var size = place.SizeDelta.X < smallFrame ? smallMarkSize : markSize;
-        var mark = new Picture { Colour = Palette.paper, CatchesPointer = false };
+        var mark = new Picture { Colour = Palette.paper };
         frame.Add(new SceneObject("ClassIcon", Part(0, size))
         {
             Panels.Badge(rim: 3),

@@ -43,7 +43,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
         var cell = new T
         {
             head = face.GetBelow<Portrait>(inactive: true)!, bar = scale.Get<ScaleBar>()!, barAnimator = new(plan) { InRealTime = true },
-            moraleIcon = new Picture { Sprite = Pictures.Named("morale"), CatchesPointer = false },
+            moraleIcon = new Picture { Sprite = Pictures.Named("morale") },
             moraleText = Lettering.Name(Words.Plain(""), 30, Palette.paper),
         };
         scale.Add(new CanvasGroup());

@@ -55,14 +55,10 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
             notice.iconRightVisibility, notice.distanceFieldRightVisibility,
         };
 
-        static SceneObject Slot(Image image)
+        static SceneObject Slot(Picture image) => new("Icon", new RectTransform { SizeDelta = new(icon) })
         {
-            image.CatchesPointer = false;
-            return new("Icon", new RectTransform { SizeDelta = new(icon) })
-            {
-                new LayoutElement(), new SceneObject("Picture", new RectTransform { SizeDelta = new(icon) }) { image },
-            };
-        }
+            new LayoutElement(), new SceneObject("Picture", new RectTransform { SizeDelta = new(icon) }) { image },
+        };
     }
 
     public void OnAwake(IslandGameplayManager manager)

@@ -45,7 +45,7 @@ public sealed class StarLoss : Component
 
     static SceneObject Fire() => new("Fire", Place.InMiddle(120, 180, up: 26))
     {
-        new Picture { CatchesPointer = false }, new FrameAnim { spriteAtlas = Pictures.In("flames"), speed = 12 },
+        new Picture(), new FrameAnim { spriteAtlas = Pictures.In("flames"), speed = 12 },
     };
 
     public void Rearm()

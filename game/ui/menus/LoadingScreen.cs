@@ -31,7 +31,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
             bigLoading = new() { hiddenScale = 1 }, smallLoading = new(),
             bgImage = new(), frontImage = new() { Colour = Palette.lightSea.WithAlpha(0) },
             caption = Lettering.Name("", Lettering.button, Palette.paper),
-            spinner = LoadingSpinner.Build(Place.InMiddle(120, 120)),
+            spinner = LoadingSpinner.Build(Place.InMiddle(100, 100)),
         };
         return Screens.Open("Loading", Place.All(), menu,
             new("Area", Place.Beyond()) { new EmptyGraphic() },
@@ -42,7 +42,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
                 Caption(menu.caption),
                 new SceneObject("After", Place.Beyond()) { menu.frontImage },
             },
-            new("Small", Place.InMiddle(120, 120)) { menu.smallLoading, new CanvasGroup(), menu.spinner });
+            new("Small", Place.InMiddle(120, 120)) { menu.smallLoading, new CanvasGroup(), Panels.Badge(), menu.spinner });
     }
 
     /// <summary>What is going on, on a dark ground, since anything may lie below.</summary>
@@ -108,6 +108,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
 
     public void SetActive(bool active)
     {
+        LoggerHelper.Info($"LoadingScreen SetActive {active}");
         var visibility = Get<IUIVisibility>()!;
         switch (state)
         {

@@ -37,7 +37,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         var face = Portrait.Disc(Place.InMiddle(picture, picture, 40), default);
         var content = new NewHeroGetUI
         {
-            m_heroIcon = face.GetBelow<Portrait>(inactive: true)!, m_ItemIcon = new Picture { CatchesPointer = false },
+            m_heroIcon = face.GetBelow<Portrait>(inactive: true)!, m_ItemIcon = new Picture(),
             m_herotext = Title(), m_ItemTitletext = Title(), m_resTitle = Lettering.Name(default, Lettering.panelTitle),
             m_heroName = Lettering.Name(default, Lettering.islandName), m_itemName = Lettering.Name(default, Lettering.islandName),
             m_textCount = Lettering.Name(Words.Plain(""), Lettering.button, Palette.paper),

@@ -19,7 +19,7 @@ public static class Widgets
         var control = Controls.Button("Button", Place.InMiddle(width, 104), default, size: 46);
         var content = control.Child("Face/Content")!;
         ((RectTransform)content.Child("Words")!.Transform).OffsetMin = new(100, 0);
-        var image = new Picture { CatchesPointer = false };
+        var image = new Picture();
         content.Add(new SceneObject("Icon", RectTransform.At(new(0, 0.5f), new(64), new(32, 0))) { image });
         return Finish(control, new IconButtonWidget { image = image }, control.GetBelow<Label>(inactive: true)!);
     }

@@ -58,6 +58,12 @@ public sealed class ScreenPictures : IDisposable
             play.Seconds(0.5);
             play.Save($"screens/dialog-{look}");
             dialog.CloseMenu();
+            play.Seconds(0.6);
+            dialog = ModalOverlay.Get().Prompt("SETTINGS/TITLE", "Error/TIPS/Network", "TITLE/START", static _ => true, withCancel: true);
+            TipManager.Instance.ShowTip(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
+            play.Seconds(0.5);
+            play.Save($"screens/prompt-{look}");
+            dialog.CloseMenu();
             MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, "Error/TIPS/LowVIT", "Number", "12", null, null);
             play.Seconds(0.5);
             play.Save($"screens/message-{look}");
@@ -77,6 +83,10 @@ public sealed class ScreenPictures : IDisposable
             play.Seconds(0.5);
             play.Save($"screens/pause-{look}");
             Click("Settings", "keys");
+            play.Press(Key.Down);
+            play.Press(Key.Down);
+            play.Seconds(0.3);
+            play.Save($"screens/row-{look}");
             Click("Leave", "leave");
             play.Press(Key.Escape);
             play.Press(Key.Escape);

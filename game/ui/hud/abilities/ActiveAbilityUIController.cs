@@ -22,7 +22,7 @@ public sealed class ActiveAbilityUIController : Component
     public static ActiveAbilityUIController Build(out SceneObject prompt)
     {
         const float size = 68;
-        var image = new Picture { Colour = Palette.paper, CatchesPointer = false };
+        var image = new Picture { Colour = Palette.paper };
         var moved = new SceneObject("Sign", Place.All())
         {
             Panels.Badge(),
