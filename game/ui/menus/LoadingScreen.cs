@@ -31,7 +31,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
             bigLoading = new() { hiddenScale = 1 }, smallLoading = new(),
             bgImage = new(), frontImage = new() { Colour = Palette.lightSea.WithAlpha(0) },
             caption = Lettering.Name("", Lettering.button, Palette.paper),
-            spinner = LoadingSpinner.Build(Place.InMiddle(120, 120)),
+            spinner = LoadingSpinner.Build(Place.InMiddle(100, 100)),
         };
         return Screens.Open("Loading", Place.All(), menu,
             new("Area", Place.Beyond()) { new EmptyGraphic() },
@@ -42,7 +42,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
                 Caption(menu.caption),
                 new SceneObject("After", Place.Beyond()) { menu.frontImage },
             },
-            new("Small", Place.InMiddle(120, 120)) { menu.smallLoading, new CanvasGroup(), menu.spinner });
+            new("Small", Place.InMiddle(120, 120)) { menu.smallLoading, new CanvasGroup(), Panels.Badge(), menu.spinner });
     }
 
     /// <summary>What is going on, on a dark ground, since anything may lie below.</summary>
@@ -52,7 +52,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         words.BestFit = false;
         return new("Caption", RectTransform.At(new(0.5f, 0), new(0, height), new(0, edge)))
         {
-            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink },
+            Panels.Badge(),
             new RowLayout { Padding = new(edge, 0, 14, 0), Spacing = 20, Alignment = new(0.5f, 0.5f) },
             new SizeFitter { FitsHeight = false },
             new SceneObject("Words", new RectTransform()) { words },
@@ -109,6 +109,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
 
     public void SetActive(bool active)
     {
+        LoggerHelper.Info($"LoadingScreen SetActive {active}");
         var visibility = Get<IUIVisibility>()!;
         switch (state)
         {

@@ -104,6 +104,9 @@ public sealed class WidgetTests : MenuTest
         next.OnClick();
         Frames(3);
         Assert.Equal("ab", Names(menu.select));
+        var names = menu.select.Object.Child("Choice/Names")!.AllBelow<Label>();
+        Assert.Equal(names[0].RectTransform.Size.X, ((RectTransform)names[0].Object.Parent!.Transform).Size.X);
+        Assert.True(MiddleOf(names[0].Object).X < MiddleOf(names[1].Object).X - 20);    // it comes from the arrow that leads there
         Frames(40);
         Assert.Equal("b", Names(menu.select));
         menu.select.WithWrap(true);
