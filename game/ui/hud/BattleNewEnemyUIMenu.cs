@@ -19,7 +19,7 @@ public sealed class BattleNewEnemyUIMenu : UIScreen<BattleNewEnemyUIMenu>
         var menu = new BattleNewEnemyUIMenu
         {
             _wantsBackButton = false,
-            m_EnemyLittleIcon = new Picture { CatchesPointer = false }, m_EnemyBodyIcon = new Picture { CatchesPointer = false },
+            m_EnemyLittleIcon = new Picture(), m_EnemyBodyIcon = new Picture(),
             m_EnemyName = Lettering.Name(default, 60, alignment: TextAlignment.MiddleLeft), m_EnemyDesc = Lettering.Story(default),
             m_LayOut = new("Helps", Place.At(left, 372, width - left - inset, weaknessSize))
             {
@@ -104,6 +104,4 @@ public sealed class BattleNewEnemyUIMenu : UIScreen<BattleNewEnemyUIMenu>
         OnSureBtnClick();
         return true;
     }
-
-    protected override void OnDestroy() => TimeManager.ClearTimeScale(this);
 }

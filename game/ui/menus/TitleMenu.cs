@@ -59,7 +59,7 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
     /// <summary>The place for the settings: below the discs, down to the edge of the screen.</summary>
     static RectTransform ListPlace()
     {
-        const float width = 420, below = top + disc + gap;
+        const float width = 420, below = top + disc + 2 * gap;
         return new()
         {
             AnchorMin = new(1, 0), AnchorMax = new(1, 1), Pivot = new(1, 1),
