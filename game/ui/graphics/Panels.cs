@@ -6,7 +6,7 @@ public static class Panels
     public const float smallRadius = 28, largeRadius = 36, cardRadius = 44;
 
     /// <summary>Distance from the rim of a panel to its content.</summary>
-    public const float smallInset = 40, largeInset = 60;
+    public const float largeInset = 60;
 
     /// <summary>Languages in which dialogs may need more room than there is.</summary>
     static readonly UserSettings.Language[] wordy =

@@ -93,10 +93,11 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
     }
 
     /// <summary>Says what went wrong and lets the game go on where it can: on the chart, from where the player sets off once more.</summary>
-    static void ApologiseFor(LoadingReason reason) => MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.ONE, "UI/COMMON/ERROR", () =>
-    {
-        if (reason == LoadingReason.CHANGE_SCENE && !isAtTitle) Stack.Instance.campaignState.Restart();
-    });
+    static void ApologiseFor(LoadingReason reason) =>
+        MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.ONE, "UI/COMMON/ERROR", () =>
+        {
+            if (reason == LoadingReason.CHANGE_SCENE && !isAtTitle) Stack.Instance.campaignState.Restart();
+        });
 
     public LoadingScreenState GetState() => state;
 
@@ -193,7 +194,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         for (var t = 0f; (t < frontFadeDuration || t < to) && !bigLoadingRunning; t += Time.RealDelta)
         {
             if (t < frontFadeDuration) frontImage.Colour = frontImage.Colour.WithAlpha(t / frontFadeDuration);
-            if (t >= from && t < to) bgImage.Colour = Colour.White.WithAlpha((t - from) / (to - from));
+            if (t >= from && t < to) bgImage.Colour = Colour.White.WithAlpha((to - t) / (to - from));
             yield return null;
         }
         if (state == LoadingScreenState.BIG_LOADING_END) EndBigLoading();

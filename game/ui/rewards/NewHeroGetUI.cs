@@ -14,6 +14,8 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
 
     static readonly Colour special = Colour.Hex("ffd96b");
 
+    static readonly AudioEventReference heroSound = "UI/InGame/GetCharacter", itemSound = "UI/InGame/FoundItem";
+
     // One of these views is seen
 
     public SceneObject m_HeroTransform = null!, m_ItemTransform = null!, m_titleTransform = null!;
@@ -134,6 +136,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         (m_ItemTitletext.words, m_itemName.words, m_ItemDes.words) = (TitleOf(text), row.Name, row.Describe);
         Light(m_ItemEffect, row.UseType == gear ? special : Colour.White);
         Open(m_ItemTransform);
+        UiSounds.Post(itemSound);
     }
 
     /// <summary>Shows a new hero. One whom the table doesn't know has no name and no trait here.</summary>
@@ -148,6 +151,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         if (m_heroDestext.Object.Active) m_heroDestext.words = row!.TraitesDesc[0];
         Light(m_HeroEffect, special);
         Open(m_HeroTransform);
+        UiSounds.Post(heroSound);
     }
 
     /// <summary>Shows a line about coins, which goes by itself.</summary>
@@ -169,6 +173,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
     public void OnClickEmpty()
     {
         LoggerHelper.Info("OnClickEmpty");
+        UiSounds.Post(UiSounds.ClickSound());
         NewHeroGetUIContainer.instance.CloseMenu();
     }
 }

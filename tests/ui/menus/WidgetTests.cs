@@ -66,7 +66,8 @@ public sealed class WidgetTests : MenuTest
         InputQueue.Press(Key.Right);
         Frames();
         Assert.Equal(1, menu.choice);
-        Assert.True(((RectTransform)menu.select.Object.Child("Choice/Next/Face")!.Transform).AnchoredPosition.X > 2);    // in the same frame
+        var arrow = (RectTransform)menu.select.Object.Child("Choice/Next/Face")!.Transform;
+        Assert.True(arrow.AnchoredPosition.X > 2);    // in the same frame
         InputQueue.Release(Key.Right);
     }
 
