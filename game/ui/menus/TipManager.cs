@@ -29,7 +29,7 @@ public sealed class TipManager : Singleton<TipManager>, IGameSetup
         manager.label.BestFit = false;
         var image = new SceneObject("Image", Middle(184))
         {
-            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, CatchesPointer = false },
+            Panels.Badge(),
             new SceneObject("Text", Place.All()) { manager.label },
         };
         manager.panel = image;
@@ -50,8 +50,13 @@ public sealed class TipManager : Singleton<TipManager>, IGameSetup
 
     public void OnGameAwake()
     {
-        LoginHub.ShowTipText = ShowTip;
+        LoginHub.ShowTipText = ShowTipThen;
         panel.Active = false;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (LoginHub.ShowTipText?.Target == this) LoginHub.ShowTipText = null;
     }
 
     /// <param name="text">The tip, in the player's language.</param>
@@ -59,13 +64,14 @@ public sealed class TipManager : Singleton<TipManager>, IGameSetup
     {
         if (state != TipState.Disappear) return;
         state = TipState.BeginAnima;
+        Object.SiblingIndex = int.MaxValue;    // over the messages that are open
         label.words = Words.Plain(text);
         panel.Active = true;
         panel.Transform.Position = startPoint.Position;
         ((RectTransform)panel.Transform).SizeDelta = new(label.PreferredWidth + side, height);
     }
 
-    public void ShowTipThen(string text, Action? onDone)
+    public void ShowTipThen(string text, Action? onDone = null)
     {
         StartRoutine(Run());
 
