@@ -92,7 +92,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         ShowLoading(request.reason, request.args);
     }
 
-    /// <summary>Says what went wrong and lets the game go on where it can: on the chart, from where the player sets off once more.</summary>
+    /// <summary>Says what went wrong and lets the game go on where it can: on the chart, where the player sets off once more.</summary>
     static void ApologiseFor(LoadingReason reason) =>
         MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.ONE, "UI/COMMON/ERROR", () =>
         {
