@@ -32,7 +32,7 @@ void main()
 void main()
 {
     // All of it is as near as a point above its head. So neither uneven ground nor stairs cut into the legs, and people never cut into each other.
-    // Some nearer still, for walls cut off whoever leans on them.
+    // And a little nearer still, for a wall would cut off whoever stands close to it.
     const float height = 0.5, offTheWall = 0.25;
     vec3 ahead = transpose(mat3(_View))[2];
     vec3 up = directionToWorld(tangent.xyz);

@@ -73,7 +73,8 @@ public sealed class FightPictures : IDisposable
                             from low in spots
                             let way = low.Transform.Position - high.Transform.Position
                             where way.Y < -0.7f && way.GroundLength() is > 2 and < 3.6f && Sees(high, low)
-                            orderby Hidden(high) + Hidden(low) + 4 * Yards(low) + Vector3.Dot(way.Normalised(), camera.Camera.Transform.Forward)
+                            orderby Hidden(high) + Hidden(low) + 4 * Yards(low)
+                                + Vector3.Dot(way.Normalised(), camera.Camera.Transform.Forward)
                             select (high, low)).First();
         Post(SoldierKind.archer, post);
         Raid(foot, (VikingType.Sword, 7), (VikingType.SwordShield, 2));
@@ -158,6 +159,7 @@ public sealed class FightPictures : IDisposable
                 select (a, b)).First();
     }
 
+    /// <summary>How many houses a spot lies close to.</summary>
     int Yards(NavSpot spot) =>
         island.village.houses.Count(house => Vector3.Distance(house.Transform.Position, spot.Transform.Position) < 1.3f);
 
