@@ -165,7 +165,7 @@ public sealed class Play : IDisposable
     {
         get
         {
-            if (Screen.IsMinimised)
+            if (isHidden || Screen.IsMinimised)
             {
                 Screen.IsMinimised = false;
                 Cameras.Draw();

@@ -1,6 +1,7 @@
 // People: flat pictures that stand upright, each with one outline around it, in clothes of their squad's colours.
 // position: the foot. tangent: up. uv1: the corner from the foot. uv2.x: what makes one differ from the next.
 // _MARK_ON: it is no person but what his blade leaves in the air.
+// _FLYING_ON: it is a missile.
 // _LYING_ON: the mesh is a corpse on the ground, and the colour's b says whether he lies where a squad stands.
 // colour: r and g say where the squad's colours lie in _PartTex, b how badly somebody is hurt, a what he stands on: ground or a deck.
 #include "common.glsl"
@@ -31,7 +32,8 @@ void main()
 void main()
 {
     // All of it is as near as a point above its head. So neither uneven ground nor stairs cut into the legs, and people never cut into each other.
-    const float height = 0.5;
+    // Some nearer still, for walls cut off whoever leans on them.
+    const float height = 0.5, offTheWall = 0.25;
     vec3 ahead = transpose(mat3(_View))[2];
     vec3 up = directionToWorld(tangent.xyz);
     uv = uv0;
@@ -42,7 +44,7 @@ void main()
     float breath = 1 + 0.012 * sin(2.2 * _Time.x + 40 * luck);
     world = foot + normalize(cross(up, ahead)) * uv1.x + up * uv1.y * breath;
     // Aboard, legs stand behind the rail.
-    gl_Position = toScreen(world - ahead * 0.5 * max(0, height - uv1.y) * min(1, 2 * state.a));
+    gl_Position = toScreen(world - ahead * (offTheWall + 0.5 * max(0, height - uv1.y)) * min(1, 2 * state.a));
 }
 #endif
 #else
@@ -60,14 +62,16 @@ void main()
     vec3 albedo = dressed(drawn.rgb, state.gr * 255 / 256, luck);
     vec3 rim = ink;
 #ifdef _LYING_ON
-    // The dead are dim beside those who still stand, most of all where a squad has its place.
-    albedo = mix(mix(albedo, vec3(dot(albedo, vec3(0.33))), 0.3), vec3(0.37, 0.34, 0.32), 0.25 + 0.1 * state.b);
+    // The dead are dim beside those who still stand, most of all where a squad has its place. Scarves and belts no longer shine.
+    float loud = max(0, albedo.r - max(albedo.g, albedo.b));
+    albedo = mix(albedo, vec3(dot(albedo, vec3(0.33))), 0.3 + 0.7 * loud);
+    albedo = mix(albedo, vec3(0.37, 0.34, 0.32), 0.25 + 0.1 * state.b);
     rim = mix(ink, albedo, 0.35);
     float blood = 0;
 #elif !defined(_BLOOD_ON)
     float blood = 0;
 #else
-    float stains = noise(mat2(0.8, 0.6, -0.6, 0.8) * corner * 34 + luck * 90);
+    float stains = noise(mat2(0.8, 0.6, -0.6, 0.8) * corner * 21 + luck * 90);
     float blood = smoothstep(0.3, 0.2, corner.y) * state.b * smoothstep(0, 0.04, stains - 0.86 + 0.28 * state.b);
 #endif
     albedo = mix(albedo, vec3(0.48, 0.145, 0.133), min(0.7, 2 * blood));

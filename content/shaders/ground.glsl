@@ -117,9 +117,8 @@ vec3 painted(vec3 albedo, vec3 world, vec2 marks)
     float ragged = noise(world.xz * 9 + world.y * 5) - 0.5;
     albedo = mix(albedo, albedo * 0.28, 0.9 * smoothstep(0.1, 0.9, marks.g + 0.3 * ragged) * step(0.01, marks.g));
 #ifdef _BLOOD_ON
-    // However many have fallen, most of the ground between the stains stays clean.
-    float flecks = noise(world.xz * 17 + world.y * 9 + 40);
-    albedo = mix(albedo, 0.55 * _BloodColor.rgb * (0.4 + 0.6 * albedo), 0.5 * smoothstep(0, 0.04, flecks - 0.97 + 0.11 * min(1, marks.r)));
+    // Where many have fallen the ground is dull.
+    albedo = mix(albedo, 0.55 * _BloodColor.rgb * (0.4 + 0.6 * albedo), 0.16 * smoothstep(0.3, 1, marks.r + 0.5 * ragged));
 #endif
     return albedo;
 }

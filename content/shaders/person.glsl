@@ -21,7 +21,7 @@ float outlineWidth()
 {
     float viewHeight = 2 / length(vec3(_ViewProjection[0].y, _ViewProjection[1].y, _ViewProjection[2].y));
     float width = 0.0048 * _TargetSize.y / sqrt(viewHeight);
-#ifdef _LYING_ON
+#if defined(_LYING_ON) || defined(_FLYING_ON)
     width *= 0.6;
 #endif
     return width;

@@ -26,6 +26,6 @@ void main()
     vec4 drawn = texture(_MainTex, uv);
     vec2 light = mix(vec2(1), bakedLight(world + vec3(0, 0.12, 0)), min(1, 2 * ground));
     vec3 lit = drawn.rgb * (airlight(1) * mix(0.75, 1, light.x) + 0.6 * sunlight(1) * light.y);
-    result = vec4(lit, 0.72 * drawn.a * (1 - fogAt(-0.2, world.y)));
+    result = vec4(lit, 0.6 * drawn.a * (1 - fogAt(-0.2, world.y)));
 }
 #endif

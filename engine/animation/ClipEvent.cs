@@ -10,7 +10,7 @@ sealed class ClipEvent(float at, double phase, string method)
 
     public readonly float at = at;
     public readonly double phase = phase;
-    readonly Dictionary<Type, MethodInvoker?> invokers = [];
+    readonly Dictionary<Type, Caller?> callers = [];
 
     public void Raise(SceneObject thing)
     {
@@ -18,17 +18,43 @@ sealed class ClipEvent(float at, double phase, string method)
         components.AddRange(thing.Components);
         foreach (var component in components)
         {
-            if (component.IsDestroyed || InvokerFor(component.GetType()) is not { } invoker) continue;
-            try { invoker.Invoke(component); }
+            if (component.IsDestroyed) continue;
+            try { CallerFor(component.GetType())?.Call(component); }
             catch (Exception e) { Log.Exception(e, component); }
         }
         Lists<Component>.Return(components);
     }
 
-    MethodInvoker? InvokerFor(Type type)
+    Caller? CallerFor(Type type)
     {
-        if (invokers.TryGetValue(type, out var known)) return known;
+        if (callers.TryGetValue(type, out var known)) return known;
         var found = type.GetMethod(method, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Type.EmptyTypes);
-        return invokers[type] = found is null ? null : MethodInvoker.Create(found);
+        return callers[type] = found is null ? null : Caller.Of(type, found);
+    }
+
+    /// <summary>
+    /// Calls a method of one class. Reflection's own way to call compiles something for each method, in the middle of a fight.
+    /// </summary>
+    abstract class Caller
+    {
+        public static Caller Of(Type type, MethodInfo method)
+        {
+            var caller = (Caller)Activator.CreateInstance(typeof(Caller<>).MakeGenericType(type))!;
+            caller.Bind(method);
+            return caller;
+        }
+
+        protected abstract void Bind(MethodInfo method);
+
+        public abstract void Call(Component component);
+    }
+
+    sealed class Caller<T> : Caller where T : Component
+    {
+        Action<T> call = null!;
+
+        protected override void Bind(MethodInfo method) => call = method.CreateDelegate<Action<T>>();
+
+        public override void Call(Component component) => call((T)component);
     }
 }

@@ -1,90 +1,20 @@
-using System.Collections.Concurrent;
 using System.Linq.Expressions;
 
 namespace Engine;
 
-/// <summary>What a clip writes: a number, 0 or 1 for a switch, or a picture.</summary>
-readonly record struct ClipValue(float Number, Sprite? Sprite = null);
-
-/// <summary>A field or property that clips move. All clips that name the same one share it, so that layers can mix them.</summary>
-sealed class ClipTarget
+/// <summary>What a track of a clip moves. Clips that name the same thing have equal targets, so that layers can mix them.</summary>
+/// <param name="Child">Path of the object that has the component; empty for the animated one itself.</param>
+readonly record struct ClipTarget(ClipMember Member, string Child)
 {
-    static readonly ConcurrentDictionary<(Type, string Member, string Child), ClipTarget> known = [];
-
-    readonly ParameterExpression component = Expression.Parameter(typeof(Component));
-    readonly Expression place;
-    readonly string child;
-    readonly Func<SceneObject, Component?> find;
-
-    ClipTarget(Expression place, ParameterExpression owner, string child, Func<SceneObject, Component?> find)
-    {
-        this.place = new Exchange(owner, Expression.Convert(component, owner.Type)).Visit(place);
-        this.child = child;
-        this.find = find;
-    }
-
-    public static ClipTarget Of<T, TValue>(Expression<Func<T, TValue>> what, string child) where T : Component
-    {
-        var member = NameOf(what.Body);
-        if (child == "" && member == "Object.Active") throw new ArgumentException("A clip can't switch the object that plays it");
-        return known.GetOrAdd((typeof(T), member, child), _ => new(what.Body, what.Parameters[0], child, static o => o.Get<T>()));
-    }
+    public static ClipTarget Of<T, TValue>(Expression<Func<T, TValue>> what, string child) where T : Component =>
+        child == "" && ClipMember.NameOf(what.Body) == "Object.Active"
+            ? throw new ArgumentException("A clip can't switch the object that plays it")
+            : new(ClipMember.Of(what), child);
 
     /// <summary>The component to write to; none if the object has no such child or component.</summary>
-    public Component? FindBelow(SceneObject thing) => (child == "" ? thing : thing.Child(child)) is { } holder ? find(holder) : null;
+    public Component? FindBelow(SceneObject thing) => (Child == "" ? thing : thing.Child(Child)) is { } holder ? Member.Find(holder) : null;
 
-    public Func<Component, ClipValue> Read => field ??= CompileRead();
+    public ClipValue Read(Component from) => Member.Read(from);
 
-    public Action<Component, ClipValue> Write => field ??= CompileWrite();
-
-    /// <summary>"LocalPosition.Y" for <c>t => t.LocalPosition.Y</c>.</summary>
-    static string NameOf(Expression place) => place switch
-    {
-        MemberExpression { Expression: ParameterExpression } own => own.Member.Name,
-        MemberExpression { Expression: { } owner } part => NameOf(owner) + "." + part.Member.Name,
-        _ => throw new ArgumentException($"{place} is no field or property"),
-    };
-
-    Func<Component, ClipValue> CompileRead()
-    {
-        Expression number = Expression.Constant(0f), sprite = Expression.Constant(null, typeof(Sprite));
-        if (place.Type == typeof(Sprite)) sprite = place;
-        else if (place.Type == typeof(bool)) number = Expression.Condition(place, Expression.Constant(1f), number);
-        else number = place;
-        var constructor = typeof(ClipValue).GetConstructor([typeof(float), typeof(Sprite)])!;
-        return Expression.Lambda<Func<Component, ClipValue>>(Expression.New(constructor, number, sprite), component).Compile();
-    }
-
-    Action<Component, ClipValue> CompileWrite()
-    {
-        var value = Expression.Parameter(typeof(ClipValue));
-        Expression written = Expression.Property(value, place.Type == typeof(Sprite) ? nameof(ClipValue.Sprite) : nameof(ClipValue.Number));
-        if (place.Type == typeof(bool)) written = Expression.GreaterThanOrEqual(written, Expression.Constant(0.5f));
-        return Expression.Lambda<Action<Component, ClipValue>>(Assign(place, written), component, value).Compile();
-    }
-
-    /// <summary>To write a part of a value, such as the y of a position, the whole is read, changed and written back.</summary>
-    static Expression Assign(Expression place, Expression value)
-    {
-        if (place is not MemberExpression { Expression: { Type.IsValueType: true } whole } part) return Expression.Assign(place, value);
-        if (whole.Type == typeof(Colour)) return Assign(whole, ChangedColour(whole, part.Member.Name, value));
-        var copy = Expression.Variable(whole.Type);
-        return Expression.Block([copy],
-            Expression.Assign(copy, whole),
-            Expression.Assign(Expression.MakeMemberAccess(copy, part.Member), value),
-            Assign(whole, copy));
-    }
-
-    static NewExpression ChangedColour(Expression colour, string channel, Expression value)
-    {
-        string[] channels = [nameof(Colour.R), nameof(Colour.G), nameof(Colour.B), nameof(Colour.A)];
-        return Expression.New(typeof(Colour).GetConstructors()[0],
-            channels.Select(c => c == channel ? value : Expression.Field(colour, c)));
-    }
-
-    /// <summary>Puts another expression in the place of a lambda's parameter.</summary>
-    sealed class Exchange(ParameterExpression from, Expression to) : ExpressionVisitor
-    {
-        protected override Expression VisitParameter(ParameterExpression node) => node == from ? to : node;
-    }
+    public void Write(Component to, ClipValue value) => Member.Write(to, value);
 }

@@ -15,9 +15,7 @@ namespace Engine;
 /// <param name="category">What the map is for.</param>
 /// <param name="layout">Which of several maps for the same thing it is.</param>
 /// <param name="enabled">Whether the map's bindings count from the start.</param>
-/// <param name="assignable">Whether the player may change the map, so that it has to be stored.</param>
-public sealed class InputMap(ControllerKind controller, string category = "Default",
-    string layout = "Default", bool enabled = true, bool assignable = true)
+public sealed class InputMap(ControllerKind controller, string category = "Default", string layout = "Default", bool enabled = true)
     : IEnumerable<Binding>
 {
     static int maps;
@@ -32,8 +30,6 @@ public sealed class InputMap(ControllerKind controller, string category = "Defau
     public string Category => category;
 
     public string Layout => layout;
-
-    public bool IsAssignable => assignable;
 
     /// <summary>Switching a map on does not press what is held already; that starts with its next press.</summary>
     public bool Enabled { get; set; } = enabled;
@@ -92,7 +88,7 @@ public sealed class InputMap(ControllerKind controller, string category = "Defau
     /// <summary>A map of the player's own, whose defaults are the bindings of this one.</summary>
     internal InputMap Copy()
     {
-        var copy = new InputMap(controller, category, layout, Enabled, assignable);
+        var copy = new InputMap(controller, category, layout, Enabled);
         copy.defaults = [.. bindings.Select(b => b with { Map = copy })];
         copy.TakeDefaults();
         return copy;

@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Engine;
 
 /// <summary>
-/// What was destroyed in this frame and still has its last callbacks to come. Scenes and menus that are built beside the main thread destroy
-/// things, too.
+/// What was destroyed in this frame and still has its last callbacks to come. Scenes and menus that are built beside the main thread
+/// destroy things, too.
 /// </summary>
 static class Destructions
 {

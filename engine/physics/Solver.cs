@@ -17,14 +17,13 @@ static class Solver
 
     const float Friction = 0.6f;
 
-    /// <summary>Making a world takes milliseconds, so it is kept for so many steps without a body: ten seconds.</summary>
-    const int LongestIdle = 500;
-
     /// <summary>Bodies that nobody needs at the moment, kept because missiles come and go all the time.</summary>
     static readonly Stack<Twin> resting = new();
 
     static World? world;
-    static int idle;
+
+    /// <summary>The next world, made ahead because that takes milliseconds.</summary>
+    static World? ready;
 
     public static bool Exists => world is not null;
 
@@ -38,7 +37,7 @@ static class Solver
             known.SetActivationState(true);
             return known;
         }
-        return MakeBody(world ??= MakeWorld());
+        return MakeBody(world ??= Interlocked.Exchange(ref ready, null) ?? MakeWorld());
     }
 
     static World MakeWorld()
@@ -75,11 +74,8 @@ static class Solver
 
     public static void Run()
     {
-        if (world is null) return;
         // one body is the world's own, which stands for all that is firm
-        idle = world.RigidBodies.Count - resting.Count > 1 ? 0 : idle + 1;
-        if (idle == 0) world.Step(Time.PhysicsStep, multiThread: false);
-        else if (idle > LongestIdle) Reset();
+        if (world?.RigidBodies.Count - resting.Count > 1) world!.Step(Time.PhysicsStep, multiThread: false);
     }
 
     public static void Reset()
@@ -90,12 +86,12 @@ static class Solver
     }
 
     /// <summary>
-    /// Lets a ball and a box fall to the ground in a world of their own. The first fall takes longest, because the program is compiled on
-    /// the way. May be called from any thread.
+    /// Lets a ball and a box fall to the ground in a new world, which is then ready for the game. The first fall takes longest, because the
+    /// program is compiled on the way. May be called from any thread.
     /// </summary>
     public static void Rehearse()
     {
-        using var stage = MakeWorld();
+        var stage = MakeWorld();
         var ground = new Triangle(new(-9, 0, -9), new(0, 0, 9), new(9, 0, -9));
         var block = new Solid(new(0, -1, 0), Quaternion.Identity, Vector3.One, 0);
         foreach (var (half, radius) in (ReadOnlySpan<(Vector3, float)>)[(Vector3.Zero, 0.1f), (new(0.1f), 0)])
@@ -110,7 +106,9 @@ static class Solver
                 Push(body, solid, null, block, (body.RigidBodyId, 2), out _);
                 stage.Step(Time.PhysicsStep, multiThread: false);
             }
+            stage.Remove(body);
         }
+        Interlocked.Exchange(ref ready, stage)?.Dispose();
     }
 
     /// <summary>Lets a body push something if they overlap or will do so in this step.</summary>

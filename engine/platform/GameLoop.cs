@@ -6,12 +6,20 @@ public static class GameLoop
     /// <summary>Set to end the program after the current frame.</summary>
     public static bool QuitAsked { get; set; }
 
-    const double shortestFrame = 1.0 / 60;
+    /// <summary>As many frames a second as the eye can tell apart.</summary>
+    public const int UsualFrameRate = 60;
+
+    /// <summary>The most frames a second. A slower display sets the pace itself.</summary>
+    public static int FrameRate
+    {
+        get;
+        set => field = Math.Max(value, 1);
+    } = UsualFrameRate;
 
     /// <summary>A display that is faster than the limit by no more than this sets the pace itself.</summary>
     const double slack = 0.001;
 
-    /// <summary>Runs frames at the display's rate, at most 60 a second, until somebody asks to quit.</summary>
+    /// <summary>Runs frames, as many a second as the display and <see cref="FrameRate"/> allow, until somebody asks to quit.</summary>
     public static void Run()
     {
         var last = Time.SinceStart;
@@ -22,7 +30,7 @@ public static class GameLoop
             var now = Time.SinceStart;
             Frame(now - last);
             last = now;
-            due = WaitUntil(due + shortestFrame);
+            due = WaitUntil(due + 1.0 / FrameRate);
         }
         Scenes.Quit();
     }

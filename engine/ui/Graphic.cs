@@ -41,18 +41,6 @@ public abstract class Graphic : Component
         }
     } = Colour.White;
 
-    /// <summary>A texture that is drawn in place of <see cref="MainTexture"/>, until the material is updated the next time.</summary>
-    public Texture? RendererTexture
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            item.MarkChanged();
-        }
-    }
-
     /// <summary>
     /// The material that the graphic is drawn with. Unless set, it is the <see cref="StandardMaterial"/>, which others share: to change its
     /// values, set a <see cref="Material.Copy"/>.
@@ -140,12 +128,6 @@ public abstract class Graphic : Component
     protected virtual void Fill(Mesh mesh) => mesh.AddRectangle(RectTransform.Rect, new(0, 0, 1, 1), Colour);
 
     /// <summary>
-    /// Called before the next drawing when the material was marked. An override may set <see cref="RendererTexture"/> or
-    /// <see cref="RendererColour"/> after the base call.
-    /// </summary>
-    protected virtual void UpdateMaterial() => RendererTexture = null;
-
-    /// <summary>
     /// Gives the material that is drawn with in place of the graphic's own: unless overridden, one that keeps inside the masks above.
     /// </summary>
     protected virtual Material ModifyMaterial(Material material) =>
@@ -155,7 +137,7 @@ public abstract class Graphic : Component
     internal virtual bool HasTexture => true;
 
     /// <summary>The texture to draw with; null where any will do.</summary>
-    internal Texture? DrawnTexture => !HasTexture && Material == StandardMaterial ? null : RendererTexture ?? MainTexture ?? Texture.White;
+    internal Texture? DrawnTexture => !HasTexture && Material == StandardMaterial ? null : MainTexture ?? Texture.White;
 
     internal Material DrawnMaterial => ModifyMaterial(Material);
 
@@ -182,7 +164,6 @@ public abstract class Graphic : Component
         {
             materialDirty = false;
             item.Picture.ForgetMaterial();
-            UpdateMaterial();
         }
         if (!verticesDirty) return false;
         verticesDirty = false;

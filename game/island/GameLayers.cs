@@ -18,6 +18,7 @@ public static class GameLayers
     [
         "Modules", "Voxels", "Background", "Mirror", "Houses", "Landings", "Longships", "LongshipModules", "EnBodies", "ViBodies",
         "EnShields", "ViShields", "EnProjectiles", "ViProjectiles", "ArrowBlocker", "Debris", "Blood", "Standards", "Campaign", "Cursors",
+        "Sparks",
     ];
 
     static GameLayers()
@@ -43,6 +44,7 @@ public static class GameLayers
         blood = new("Blood");
         cursors = new("Cursors");
         standards = new("Standards");
+        sparks = new("Sparks");
         sightBlockersMask = Engine.Layer.Mask("Voxels", "Houses", "ArrowBlocker");
         moduleSurfacesMask = Engine.Layer.Mask("Modules", "LongshipModules");
         shipBlockersMask = Engine.Layer.Mask("Modules", "Houses");
@@ -62,6 +64,9 @@ public static class GameLayers
 
     /// <summary>The layer of the flags that heroes carry.</summary>
     public static readonly Layer standards;
+
+    /// <summary>The layer of what glitters in menus, which only a view of their own shows.</summary>
+    public static readonly Layer sparks;
 
     /// <summary>The layers that nobody can see or shoot through.</summary>
     public static readonly int sightBlockersMask;

@@ -194,6 +194,7 @@ public sealed class Island : Component
     /// <summary>Sets up a battle.</summary>
     public IEnumerator<GenInfo> Play()
     {
+        gold = 0;    // a battle that is begun anew earns anew
         var container = new SceneObject("RunContainer");
         Object.Add(container);
         runContainer = container.Transform;

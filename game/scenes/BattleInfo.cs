@@ -30,7 +30,7 @@ static class BattleInfo
         // Keys and gamepads have their own way to pause.
         info.m_PauseBtnObj = Controls.Disc("Pause", Place.At(edge, 40, 104, 104), "pause", info.OnClickPaunseButton).WithoutFocus();
         info.m_PauseBtnObj.Add(new TouchPauseButton());
-        SceneObject house = StarLoss.Build("HouseStar", new(0, 200)), hero = StarLoss.Build("HeroStar", new(0, 20));
+        SceneObject house = StarLoss.Build("HouseStar", new(0, 200), burns: true), hero = StarLoss.Build("HeroStar", new(0, 20));
         (info.houseStar, info.heroStar) = (house.Get<StarLoss>()!, hero.Get<StarLoss>()!);
         title = Title(info, states);
         title.Get<IslandTitle>()!.pauseButton = info.m_PauseBtnObj;
@@ -63,7 +63,7 @@ static class BattleInfo
         var title = new IslandTitle { islandNameText = name, islandSubtitleText = subtitle, m_AgentInfo = face.Get<AgentInfo>()! };
         title.subtitleContainer = new("Subtitle", Corner(edge + side - 28, 160, 60))
         {
-            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, CatchesPointer = false },
+            Panels.Badge(),
             new RowLayout { Padding = new(28, 0, 28, 0), StretchesHeight = true }, new SizeFitter { FitsHeight = false },
             new UIVisibilityScaleFade(), new CanvasGroup(), new SceneObject("Words", new RectTransform()) { subtitle },
         };

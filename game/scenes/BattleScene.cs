@@ -15,11 +15,18 @@ static class BattleScene
         var fleet = Workers.Run(static () => Longships.all[0].Object.Clone());    // the first copy takes longest, so it is made here
         _ = Workers.Run(static () => HeroFigures.Template);    // needed only in the end, but it takes the longest of all
         _ = Workers.Run(Physics.Rehearse);
+        _ = Workers.Run(Rehearse);
         while (!library.IsCompleted || !fleet.IsCompleted || !GameTableManager.Instance.IsLoaded) yield return null;
         Scenes.Keep(library.Result.Object);
         PrefabManager.Instance.island = IslandTemplate.Build();
         battle.ActivationAllowed = true;
         yield return battle;
+    }
+
+    /// <summary>Copies what first appears in the middle of a fight, since the first copy of a thing takes milliseconds.</summary>
+    static void Rehearse()
+    {
+        foreach (var thing in (SceneObject[])[Wreckage.plank, FightEffects.jumpTrail, Coins.Dropped().Object]) thing.Clone();
     }
 
     public static SceneObject Build()
@@ -45,7 +52,7 @@ static class BattleScene
             new SquadSelector(),
             new IslandStateGenerationBlocker(),
             new AgentUpdater(),
-            new SquadSpawner { muster = Musters.Of },
+            new SquadSpawner { muster = Musters.Of, secondaryDelay = 2 },
             new IslandWinConditions(),
             new EnemyGoldDropManager { m_coinItem = Coins.Dropped() },
             new CoinDispensing.CoinDispenser

@@ -220,8 +220,9 @@ static class ResultScreen
         {
             new SceneObject("Viewport", Place.All()) { card.largeRewardContent },
         };
-        var take = Controls.Button("Take", At(0, -356, 460, 128), "UI/COMMON/CONTINUE", leads: true, size: Lettering.mainButton);
-        var twice = Controls.Button("ADButton", At(430, -350, 340, 104), "RESULT/DOUBLE", size: 46);
+        var take = Controls.Button("Take", At(0, -356, 460, 128), "UI/COMMON/CONTINUE", card.OnNormalRewardClick,
+            leads: true, size: Lettering.mainButton);
+        var twice = Controls.Button("ADButton", At(430, -350, 340, 104), "RESULT/DOUBLE", card.OnDoubleRewardClick, size: 46);
         card.adIcon = Marks.Mark(RectTransform.At(new(0, 0.5f), new(48), new(26, 0)), "film");
         card.adIcon.Name = "TVImage";
         twice.Child("Face/Content")!.Add(card.adIcon);

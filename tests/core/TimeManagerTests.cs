@@ -114,4 +114,17 @@ public sealed class TimeManagerTests : WorldTest
         Assert.Equal("0.1 1", Taken());
         TimeManager.TimeScaleChanged -= Listen;
     }
+    /// <summary>Else a menu that goes together with its battle could let the next one stand still for ever.</summary>
+    [Fact]
+    public void Who_is_gone_no_longer_slows_the_game_down()
+    {
+        var owner = new RectTransform();
+        scene.Add(new SceneObject("Owner", owner));
+        TimeManager.SetTimeScale(owner, 0);
+        Frames();
+        Assert.Equal(0, Time.Scale);
+        owner.Object.Destroy();
+        Frames();
+        Assert.Equal((1, false), (Time.Scale, TimeManager.HasTimeScale(owner)));
+    }
 }

@@ -40,14 +40,16 @@ public sealed class UserSettingsTests : WorldTest
         var settings = new UserSettings { vSync = false, antiAliasingLevel = UserSettings.AntiAliasing.AACamera, displaySafeArea = 0.5f };
         settings.Apply(true);
         Assert.Same(settings, heard);
-        Assert.Equal((0, 8, true, true), (Screen.VerticalSync, Screen.Samples, Shader.Globals.IsOn("_BLOOD_ON"), settings.dirty));
+        Assert.Equal((0, 30, 8, true, true),
+            (Screen.VerticalSync, GameLoop.FrameRate, Screen.Samples, Shader.Globals.IsOn("_BLOOD_ON"), settings.dirty));
         Assert.Equal(0.9f, settings.displaySafeArea);
 
         settings.antiAliasingLevel = UserSettings.AntiAliasing.None;
         settings.vSync = true;
         settings.showBlood = false;
         settings.Apply(false);
-        Assert.Equal((1, 0, false, false), (Screen.VerticalSync, Screen.Samples, Shader.Globals.IsOn("_BLOOD_ON"), settings.dirty));
+        Assert.Equal((1, 60, 0, false, false),
+            (Screen.VerticalSync, GameLoop.FrameRate, Screen.Samples, Shader.Globals.IsOn("_BLOOD_ON"), settings.dirty));
         UserSettings.onUpdated -= Listen;
     }
 }

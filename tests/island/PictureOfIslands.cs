@@ -5,6 +5,7 @@ using Varnhold.Skerrywar;
 namespace Tests.Islands;
 
 /// <summary>Two dozen islands, for the eye: is each of them a place worth defending?</summary>
+[Trait("Category", "Pictures")]
 public sealed class PictureOfIslands : DrawingTest
 {
     const int columns = 6, rows = 4;

@@ -19,7 +19,7 @@ public abstract class NetTest : WorldTest
             messages.Add(message);
             answer = onAnswer;
         };
-        LoginHub.ShowTipText = tips.Add;
+        LoginHub.ShowTipText = (text, _) => tips.Add(text);
         scene.Add(new("Waits") { new LoadingManager() });
         scene.Add(ServerServices.Build());
     }

@@ -37,10 +37,12 @@ public sealed class CoinTests : IDisposable
     }
 
     [Fact]
-    public void Coins_in_flight_do_not_pay_into_the_next_battle()
+    public void Coins_do_not_pay_into_the_next_battle()
     {
-        EnemyGoldDropManager.Instance.Drop(Island.Object, 9);
+        Island.enemyGold = 5;
+        EnemyGoldDropManager.Instance.Drop(Island.Object, 9);    // they are still in flight
         for (var steps = Manager.RestartSequence(); steps.MoveNext();) { }
+        Assert.Equal(0, Island.enemyGold);
         play.Seconds(4);
         Assert.Equal(0, Island.enemyGold);
         EnemyGoldDropManager.Instance.Drop(Island.Object, 9);

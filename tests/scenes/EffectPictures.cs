@@ -91,7 +91,7 @@ public sealed class EffectPictures : Drawing.DrawingTest
         Assert.True(Count(picture, new(440, 150, 420, 180), c => c.R > 200) > 500);
     }
 
-    [Fact]
+    [Fact, Trait("Category", "Pictures")]
     public void What_is_seen_of_fights()
     {
         Look(Colour.Hex("8fae62"));

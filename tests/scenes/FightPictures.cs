@@ -6,15 +6,18 @@ namespace Tests.Game;
 [Trait("Category", "Pictures")]
 public sealed class FightPictures : IDisposable
 {
-    const int width = 480, height = 400;
+    const int width = 480, height = 360;
 
-    readonly Play play = Play.OnIsland(0);
+    /// <summary>Height of the view where a battle begins, and where the player has come close.</summary>
+    const float far = 9, near = 4.5f;
+
+    readonly Play play = Play.OnIsland(7, setting: SceneSettings.springMorning);
     readonly LevelCamera camera = LevelCamera.Instance;
     readonly Island island = IslandGameplayManager.Instance.currentIsland.Target!;
 
     public FightPictures()
     {
-        Screen.SetSize(width, height);
+        Screen.SetSize(1920, 1080);
         Screen.Samples = 4;
         camera.Get<CameraLimiter>()!.Enabled = false;
         foreach (var canvas in Scenes.Every<Canvas>(inactive: true))
@@ -32,20 +35,22 @@ public sealed class FightPictures : IDisposable
     public void Charges_brutes_and_the_field_afterwards()
     {
         var (post, from) = OpenGround();
+        var front = Maths.Lerp(post.Transform.Position, from.Transform.Position, 0.25f);
         foreach (var (kind, name, seconds, band) in new[]
         {
-            (SoldierKind.spearman, "spears", 0.25f, new[] { (VikingType.Sword, 8) }),
-            (SoldierKind.swordsman, "brute", 1, [(VikingType.Tank, 1), (VikingType.Sword, 3)]),
+            (SoldierKind.spearman, "spears", 0.4f, new[] { (VikingType.Sword, 8) }),
+            (SoldierKind.swordsman, "brute", 0.9f, [(VikingType.Tank, 1), (VikingType.Sword, 3)]),
         })
         {
             var squad = Post(kind, post);
             var raiders = Raid(from, band);
-            play.Until(() => raiders.agents.Any(static raider => raider.flowDistance < 0.6f), 30);
-            Strip(name, seconds, () => (squad.GetNavPos().worldPosition + raiders.GetNavPos().worldPosition) / 2);
+            play.Until(() => raiders.agents.Any(static raider => raider.flowDistance is > 0 and < 0.9f), 30);
+            Strip(name, seconds, front);
             play.Until(() => !raiders.hasActiveAgents || !squad.hasActiveAgents, 60);
         }
         Clear();
-        Strip("afterwards", 0, () => post.Transform.Position, columns: 1, rows: 1);
+        play.Seconds(4);
+        Strip("afterwards", 0, front, moments: 1);
     }
 
     [Fact]
@@ -57,7 +62,7 @@ public sealed class FightPictures : IDisposable
         var raider = Raid(new NavPos(rim), (VikingType.Sword, 1)).agents[0];
         play.Seconds(0.5);
         raider.DealDamage(new(0.1f, 1, 5, 0, -rim.inwardNormal, raider.GetCentre(), null, null, "", null));
-        Strip("cliff", 0.1f, () => rim.midpoint);
+        Strip("cliff", 0.09f, rim.midpoint - 0.7f * Vector3.UnitY - 0.4f * rim.inwardNormal, moments: 6);
     }
 
     /// <summary>Wind-up, contact and recovery of each kind of fighter, a twentieth of a second apart.</summary>
@@ -79,9 +84,9 @@ public sealed class FightPictures : IDisposable
             foreach (var agent in squad.agents.Skip(soldiers + 1).ToArray()) agent.LeaveSquad();
             if (soldiers == 1) squad.agents[0].LeaveSquad();    // the hero would win alone
             var raider = Raid(spot.navPos + aside * apart, (foe, 1)).agents[0];
-            play.Until(() => raider.flowDistance < apart * 0.8f, 10);
-            Strip($"blow-{kind}-{foe}".ToLowerInvariant(), 0.05f, () => (squad.GetNavPos().worldPosition + raider.worldPosition) / 2,
-                columns: 6, rows: 5, viewHeight: 0.75f + apart / 3);
+            play.Until(() => raider.flowDistance > 0 && raider.flowDistance < apart * 0.8f, 10);
+            var name = $"blow-{kind}-{foe}".ToLowerInvariant();
+            Film(name, 0.05f, () => (squad.GetNavPos().worldPosition + raider.worldPosition) / 2, columns: 6, rows: 5);
         }
     }
 
@@ -124,7 +129,8 @@ public sealed class FightPictures : IDisposable
                 from b in spots
                 let way = b.distanceField.GetDistance(a.vertex)
                 where way is > 2 and < 4 && a.navPos.TriCast(b.navPos)
-                orderby Hidden(a) + Hidden(b)
+                let yards = island.village.houses.Count(house => Vector3.Distance(house.Transform.Position, a.Transform.Position) < 1.3f)
+                orderby Hidden(a) + Hidden(b) + 2 * yards + (a.Transform.Position.Y < 0.5f ? 1 : 0)
                     + Math.Abs(a.Transform.Position.Y - b.Transform.Position.Y) - Math.Min(a.navPos.edgeDistance, 1)
                 select (a, b)).First();
 
@@ -133,16 +139,40 @@ public sealed class FightPictures : IDisposable
             layers: GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask) ? 3 : 0;
     }
 
-    void Strip(string name, float seconds, Func<Vector3> place, int columns = 3, int rows = 2, float viewHeight = 2.4f)
+    /// <summary>Moments side by side: from near, and below as the player sees them who has not zoomed.</summary>
+    void Strip(string name, float seconds, Vector3 middle, int moments = 4)
     {
-        var moments = new Texture[columns * rows];
-        for (var i = 0; i < moments.Length; i++)
+        var pictures = new Texture[2 * moments];
+        for (var i = 0; i < moments; i++)
         {
-            (camera.ViewHeight, camera.PanPosition) = (viewHeight, place());
-            play.Frames(1);
-            moments[i] = play.Picture;
+            if (i > 0) play.Seconds(seconds);
+            pictures[i] = Part(middle, near);
+            pictures[moments + i] = Part(middle, far);
+        }
+        Artifacts.Save(Artifacts.Sheet(pictures, moments), "fights/" + name);
+    }
+
+    /// <summary>A blow from very near, row by row.</summary>
+    void Film(string name, float seconds, Func<Vector3> place, int columns, int rows)
+    {
+        var pictures = new Texture[columns * rows];
+        Screen.SetSize(width, height);
+        for (var i = 0; i < pictures.Length; i++)
+        {
+            pictures[i] = Part(place(), 1);
             play.Seconds(seconds);
         }
-        Artifacts.Save(Artifacts.Sheet(moments, columns), "fights/" + name);
+        Artifacts.Save(Artifacts.Sheet(pictures, columns), "fights/" + name);
+    }
+
+    /// <summary>The part of the screen around a place.</summary>
+    Texture Part(Vector3 middle, float viewHeight)
+    {
+        (camera.ViewHeight, camera.PanPosition) = (viewHeight, middle);
+        var (picture, part) = (play.Picture, new Texture(width, height));
+        var (left, low) = ((picture.Width - width) / 2, (picture.Height - height) / 2);
+        for (var y = 0; y < height; y++)
+            picture.Pixels.AsSpan((low + y) * picture.Width + left, width).CopyTo(part.Pixels.AsSpan(y * width));
+        return part;
     }
 }

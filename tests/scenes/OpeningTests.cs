@@ -17,8 +17,6 @@ public sealed class OpeningTests
         var campaign = CampaignManager.Instance.GetCampaign()!;
         Assert.Equal(campaign.levels[level], campaign.activeLevel);
         Assert.Null(Scenes.First<TitleView>());
-        Screen.SetSize(1920, 1080);
-        play.Frames(2);
         play.Save($"islands/{setting.Replace(' ', '-').ToLowerInvariant()}");
     }
 

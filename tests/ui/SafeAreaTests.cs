@@ -32,7 +32,8 @@ public sealed class SafeAreaTests : InterfaceTest
     [InlineData(true, NotchBehaviour.NotchSideOnly, true, 0.05f, 0, 0.03f)]
     [InlineData(false, NotchBehaviour.NotchSideOnly, false, 0, 0.05f, 0)]
     [InlineData(false, NotchBehaviour.Ignore, true, 0, 0, 0.03f)]
-    public void A_notch_is_avoided_where_it_is(bool headIsLeft, NotchBehaviour behaviour, bool avoidsBar, float left, float right, float bottom)
+    public void A_notch_is_avoided_where_it_is(
+        bool headIsLeft, NotchBehaviour behaviour, bool avoidsBar, float left, float right, float bottom)
     {
         var scaler = new PlatformCanvasScaler
         {

@@ -18,6 +18,7 @@ public static class Pictures
     static readonly ConcurrentDictionary<string, Lazy<Atlas>> atlases = new(StringComparer.Ordinal);
     static readonly ConcurrentDictionary<string, Sprite> sprites = new(StringComparer.Ordinal);
     static ILookup<string, string>? files;
+    static string? contentFolder;
     static int grain = 1;
 
     static Pictures() => Screen.SizeChanged += FitScreen;
@@ -72,9 +73,13 @@ public static class Pictures
             if (atlas.IsValueCreated) atlas.Value.Draw(grain);
     }
 
-    /// <summary>For a new start in the same process, perhaps with another content folder.</summary>
+    /// <summary>
+    /// For a new start in the same process. What is painted stays, unless there is another content folder now, or a smaller screen.
+    /// </summary>
     internal static void Reset()
     {
+        if (contentFolder == Content.Folder && grain == 1) return;
+        contentFolder = Content.Folder;
         atlases.Clear();
         sprites.Clear();
         files = null;

@@ -71,9 +71,6 @@ public class Image : Graphic
 
     public override Texture? MainTexture => Sprite?.Texture;
 
-    /// <summary>How large the sprite was drawn, in units.</summary>
-    public Vector2 NativeSize => Sprite is null ? RectTransform.Size : Sprite.Area.Size * UnitsPerPixel;
-
     float UnitsPerPixel => Sprite is null ? 1 : PixelsPerUnit / Sprite.PixelsPerUnit;
 
     protected override void Fill(Mesh mesh)

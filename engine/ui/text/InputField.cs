@@ -229,8 +229,8 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
         if (Placeholder is not null) Placeholder.Object.Active = Text.Value.Length == 0;
         var place = Text.RectTransform;
         var room = RectTransform.Size.X - caretWidth;
-        var at = Text.Layout.CaretRect(ShownCaret).X - place.Rect.X;
         var shift = place.AnchoredPosition.X;
+        var at = InField(Text.Layout.CaretRect(ShownCaret)).X - RectTransform.Rect.X - shift;
         shift = Text.PreferredWidth <= room ? 0 : Math.Clamp(shift, -at, room - at);
         place.AnchoredPosition = new(shift, place.AnchoredPosition.Y);
         MarkVerticesDirty();
@@ -241,16 +241,31 @@ public sealed class InputField : Graphic, IPointerDown, IDrag
         isCaretLit = ShowsCaret;
         if (composing.Length > 0) Mark(mesh, caret, caret + composing.Length, underline, Colour);
         else if (IsFocused) Mark(mesh, Selection.Start, Selection.End, Text.LineHeight * Text.ShownSize, SelectionColour);
-        if (isCaretLit) Add(mesh, Text.Layout.CaretRect(ShownCaret) with { Width = caretWidth }, Colour);
+        if (isCaretLit) Add(mesh, CaretPlace, Colour);
+    }
+
+    /// <summary>The caret as it is drawn, never beyond the edge of the field.</summary>
+    internal Rect CaretPlace
+    {
+        get
+        {
+            var (line, room) = (InField(Text.Layout.CaretRect(ShownCaret)), RectTransform.Rect);
+            return line with { X = Math.Clamp(line.X, room.X, room.Max.X - caretWidth), Width = caretWidth };
+        }
+    }
+
+    /// <summary>Where a part of the text lies in the field. A mirrored menu turns its words back, but not what the field draws.</summary>
+    Rect InField(Rect part)
+    {
+        var (at, isTurned) = (Text.Transform.LocalPosition, Text.Transform.LocalScale.X < 0);
+        return part with { X = at.X + (isTurned ? -part.Max.X : part.X), Y = at.Y + part.Y };
     }
 
     void Mark(Mesh mesh, int start, int end, float height, Colour colour)
     {
         for (var i = start; i < end; i++)
-            if (Text.Layout.Letters[i].IsFirst) Add(mesh, Text.CharacterRect(i) with { Height = height }, colour);
+            if (Text.Layout.Letters[i].IsFirst) Add(mesh, InField(Text.CharacterRect(i)) with { Height = height }, colour);
     }
 
-    void Add(Mesh mesh, Rect area, Colour colour) =>
-        mesh.AddRectangle(new Rect(area.Min + Text.Transform.LocalPosition.XY(), area.Size).Overlap(RectTransform.Rect),
-            new(0, 0, 1, 1), colour);
+    void Add(Mesh mesh, Rect area, Colour colour) => mesh.AddRectangle(area.Overlap(RectTransform.Rect), new(0, 0, 1, 1), colour);
 }

@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar.TriFlow;
-
 namespace Varnhold.Skerrywar;
 
 /// <summary>Lies on the ground until an enemy comes near, then jumps up and bursts.</summary>
@@ -9,8 +7,8 @@ public sealed class ProximityMine : PoolablePrefab
     struct MineData
     {
         public Agent? owner;
+        public Faction? side;
         public NavPos navPos;
-        public TriFlowBehaviour? enemyFlow;
         public ExplosionDef? explosionDef;
 
         /// <summary>Walking distance at which an enemy sets the mine off.</summary>
@@ -59,11 +57,7 @@ public sealed class ProximityMine : PoolablePrefab
     /// <summary>Gets the mine ready for the hero who carries it from now on.</summary>
     public void Arm(Agent owner, ExplosionDef explosion, float detectionRadius)
     {
-        data = new()
-        {
-            owner = owner, enemyFlow = owner.faction.enemy.flow,
-            explosionDef = explosion, detectionRadius = detectionRadius,
-        };
+        data = new() { owner = owner, side = owner.faction, explosionDef = explosion, detectionRadius = detectionRadius };
         carriedState.Activate();
     }
 
@@ -97,7 +91,7 @@ public sealed class ProximityMine : PoolablePrefab
 
     void Watch()
     {
-        if (placedState.timeActive < armingTime || data.enemyFlow?.field is not { } enemies
+        if (placedState.timeActive < armingTime || data.side?.enemy.FlowField is not { } enemies
             || enemies.GetDistance(data.navPos) >= data.detectionRadius) return;
         placedState.Deactivate();
         animator.Play(triggeredAnim);
@@ -111,7 +105,9 @@ public sealed class ProximityMine : PoolablePrefab
         explosion.Play();
         stamp.Stamp(data.navPos, 1);
         data.navPos.island?.painter.Paint(new(data.navPos.worldPosition, new(0.5f)), Painter.sootColor);
-        AreaBlast.ExplodeAtNavPos(data.navPos, Chance.Main.InUnitSphere(), data.explosionDef, Object, data.owner.Alive());
+        // If the hero has fallen, the mine counts as that of somebody else on his side, or it would not know friend from foe.
+        var source = data.owner.Alive() ?? data.side?.agents.FirstOrDefault();
+        AreaBlast.ExplodeAtNavPos(data.navPos, Chance.Main.InUnitSphere(), data.explosionDef, Object, source);
     }
 
     /// <summary>Called by the clip when nothing more is seen of the mine.</summary>

@@ -3,11 +3,10 @@ namespace Varnhold.Skerrywar;
 /// <summary>Spills the gold of fallen raiders on the ground, as three coins each.</summary>
 public sealed class EnemyGoldDropManager : Singleton<EnemyGoldDropManager>, IslandGameplayManager.IWipeIsland
 {
-    const int coinsEach = 3;
     const float height = 0.3f;
 
-    /// <summary>The way from one coin to the next, so that one sees how many there are.</summary>
-    static readonly Vector3 apart = new(0.09f, 0, -0.09f);
+    /// <summary>Where the coins of one raider start, around the place above him. So they fall as a handful, and one sees how many.</summary>
+    static readonly Vector3[] handful = [new(-0.05f, 0.02f, 0.05f), new(0.04f, 0.07f, -0.05f), new(0.06f, -0.05f, 0.04f)];
 
     /// <summary>The force that throws a coin up and aside.</summary>
     static readonly Vector3 force = new(1, 10, 1);
@@ -21,11 +20,12 @@ public sealed class EnemyGoldDropManager : Singleton<EnemyGoldDropManager>, Isla
 
     public void Drop(SceneObject origin, int amount)
     {
-        for (var i = 0; i < coinsEach; i++)
+        var share = amount / handful.Length;
+        for (var i = 0; i < handful.Length; i++)
         {
             var coin = Coins.Get();
-            coin.amount = i == 0 ? amount - amount / coinsEach * (coinsEach - 1) : amount / coinsEach;
-            coin.Transform.Position = origin.Transform.Position + height * Vector3.UnitY + (i - 1) * apart;
+            coin.amount = i == 0 ? amount - share * (handful.Length - 1) : share;
+            coin.Transform.Position = origin.Transform.Position + height * Vector3.UnitY + handful[i];
             coin.Get<RigidBody>()!.AddForce(force);
         }
     }

@@ -56,6 +56,4 @@ public sealed class LevelPauser : Singleton<LevelPauser>, IslandGameplayManager.
         if (manager?.currentIsland.Target is not { } island) return;
         foreach (var house in island.village.houses) house.MuteFireAudio(paused);
     }
-
-    protected override void OnDestroy() => TimeManager.ClearTimeScale(this);
 }

@@ -79,7 +79,8 @@ public sealed class AxeThrowing : AgentComponent, IThreat, IBrainAction
 
     void PrepareStep()
     {
-        if (lineOfSight.Refresh(targetSight.agent).agent is null) targetSight = lineOfSight.Best;
+        targetSight = lineOfSight.Refresh(targetSight.agent);
+        if (targetSight.agent is null) targetSight = lineOfSight.Best;
         agent.heading += targetSight.agent is null ? agent.flowDirection : KeepDistance();
         Face(agent.flowDirection);
         if (agent.flowDistance < throwRange / 2 || preparingState.timeActive > longestApproach) preparingState.Deactivate();

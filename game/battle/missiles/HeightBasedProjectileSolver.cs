@@ -22,6 +22,7 @@ public sealed class HeightBasedProjectileSolver : Component, IProjectileSolver
             _ => 0,
         };
         var peak = from + projectilePeakHeight + Chance.Main.Float() * projectilePeakError;
-        return Ballistics.SolveForApexHeight(target, Math.Max(peak, target.Y), gravity, out velocity, out _, out flightTime);
+        peak = Math.Max(peak, Math.Max(target.Y, 0));    // no throw stays below its start or its end
+        return Ballistics.SolveForApexHeight(target, peak, gravity, out velocity, out _, out flightTime);
     }
 }

@@ -33,7 +33,7 @@ public sealed class CorpseManager : Component, IIslandWipe
     /// <summary>Makes the mesh for a soldier's corpse, so that this need not be done when he dies.</summary>
     public CorpseObject EnsureCorpseObject(SpriteAnimator looks)
     {
-        var key = looks.GetBatchKey();
+        var key = looks.GetBatchKey() with { texture = looks.fallenSprite?.Texture };    // his present pose may be on another sheet
         if (corpseObjects.TryGetValue(key, out var known)) return known;
         AddToPool(onlyIfEmpty: true);
         var corpses = pool.Dequeue();

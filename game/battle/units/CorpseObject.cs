@@ -35,9 +35,8 @@ public sealed class CorpseObject : ChildComponent<CorpseManager>
         var renderer = new MeshRenderer(corpseMesh.mesh,
             GetParent()!.onIsland ? MeshMerger.GetMaterialVariant(material, "_ISLAND_ON", "_OnIsland") : material);
         var properties = new PropertyBlock();    // not the soldier's own properties, which may say that he was chosen
-        var (picture, part, _) = looks.GetBatchKey();
-        properties.Set(ShaderId.mainTexId, picture);
-        properties.Set("_PartTex", part);
+        properties.Set(ShaderId.mainTexId, looks.fallenSprite?.Texture);
+        properties.Set("_PartTex", looks.partTexture);
         renderer.SetProperties(properties);
         Object.Add(renderer);
     }

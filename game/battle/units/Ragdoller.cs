@@ -19,8 +19,8 @@ public sealed class Ragdoller : AgentComponent
     /// <summary>Depth below the surface at which a soldier drowns.</summary>
     const float drowningDepth = 0.1f;
 
-    /// <summary>Square of the distance from walkable ground at which a soldier can land on it.</summary>
-    const float landingReach = 0.4f;
+    /// <summary>Squares of the distances from walkable ground at which a soldier can land on it, and at which a dead one lies on it.</summary>
+    const float landingReach = 0.4f, lyingReach = 0.04f;
 
     const float shortestFlight = 0.2f;
 
@@ -132,7 +132,7 @@ public sealed class Ragdoller : AgentComponent
     {
         if (agent.dead.isActive || ragdollState.timeActive < shortestFlight) return false;
         var ball = ragdoll!;
-        var place = GroundAt(ball.Transform.Position);
+        var place = GroundAt(ball.Transform.Position, landingReach);
         if (!place.isValid) return false;
         agent.knockback = ball.body.Velocity * speedKept;
         agent.navPos = place;
@@ -147,10 +147,11 @@ public sealed class Ragdoller : AgentComponent
         return true;
     }
 
-    /// <summary>The ground at a point: the island's, or that of the ship from which the soldier was thrown.</summary>
-    NavPos GroundAt(Vector3 point)
+    /// <summary>The ground near a point: the island's, or that of the ship from which the soldier was thrown.</summary>
+    /// <param name="nearest">Square of the distance from which on there is none.</param>
+    NavPos GroundAt(Vector3 point, float nearest)
     {
-        var (best, nearest) = (NavPos.empty, landingReach);
+        var best = NavPos.empty;
         foreach (var mesh in (ReadOnlySpan<NavigationMesh?>)[agent.faction.island?.navigationMesh, origin])
         {
             if (mesh.Alive() is not { } ground) continue;
@@ -171,7 +172,8 @@ public sealed class Ragdoller : AgentComponent
             agent.dead.Activate();
             agent.squad.OnAgentDied(agent);
         }
-        var place = GroundAt(ragdoll.Alive()?.Transform.Position ?? point);
+        var feet = ragdoll!.Transform.Position - Vector3.UnitY * agent.CentreHeight;
+        var place = GroundAt(feet, lyingReach);
         Release();
         if (death is { } end) end.DieAt(place);
         else agent.Despawn();

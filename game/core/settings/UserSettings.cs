@@ -61,7 +61,10 @@ public sealed class UserSettings
     public Language language { get; set; } = SystemLanguage;
     public PcScaleMode pcScaleMode { get; set; }
     public bool vSync { get; set; } = true;
+
+    /// <summary>How many frames a second are drawn without <see cref="vSync"/>.</summary>
     public int targetFramerate { get; set; } = 30;
+
     public AntiAliasing antiAliasingLevel { get; set; } = AntiAliasing.MSAA8x;
     public bool showBlood { get; set; } = true;
 
@@ -120,6 +123,7 @@ public sealed class UserSettings
     public void Apply(bool markDirty)
     {
         Screen.VerticalSync = vSync ? 1 : 0;
+        GameLoop.FrameRate = vSync ? GameLoop.UsualFrameRate : targetFramerate;
         Screen.Samples = antiAliasingLevel == AntiAliasing.None ? 0 : 8;
         Shader.Globals.Switch("_BLOOD_ON", showBlood);
         onUpdated?.Invoke(this);

@@ -24,7 +24,7 @@ public readonly record struct Words(string text, bool isPlain = false)
     /// <summary>Fills a gap of the text, which stands there as its name in braces. No text has more than two.</summary>
     public Words With(string name, string value) => With(name, Plain(value));
 
-    /// <summary>Fills a gap with another of the game's texts, such as the name of an island, which is translated along with this one.</summary>
+    /// <summary>Fills a gap with another of the game's texts, such as an island's name, which is translated along with this one.</summary>
     public Words With(string name, Words value)
     {
         var filling = new Filling(name, value.text, value.isPlain);

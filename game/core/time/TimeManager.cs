@@ -48,6 +48,7 @@ public sealed class TimeManager : Singleton<TimeManager>
 
     protected override void OnLateUpdate()
     {
+        Recompute();
         Time.Scale = effectiveScale;
         iterating = true;
         for (var i = 0; i < timers.Count; i++) Check(timers.GetValueAtIndex(i));
@@ -68,7 +69,7 @@ public sealed class TimeManager : Singleton<TimeManager>
         timer.lastTime = Time.RealNow;
     }
 
-    // Everybody who wants the game slower says so under a name of his own; the slowest wish counts.
+    // Everybody who wants the game slower says so under a name of his own; the slowest wish counts. Who is destroyed wishes for nothing.
 
     static readonly Dictionary<object, float> requests = new(ReferenceEqualityComparer.Instance);
     static float effectiveScale = 1;
@@ -94,7 +95,9 @@ public sealed class TimeManager : Singleton<TimeManager>
     static void Recompute()
     {
         var scale = 1f;
-        foreach (var wish in requests.Values) scale = Math.Min(scale, wish);
+        foreach (var (owner, wish) in requests)
+            if (owner.IsAlive()) scale = Math.Min(scale, wish);
+            else requests.Remove(owner);
         if (scale == effectiveScale) return;
         effectiveScale = scale;
         TimeScaleChanged?.Invoke(scale);

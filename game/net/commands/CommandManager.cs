@@ -7,7 +7,7 @@ public sealed class CommandManager : Singleton<CommandManager>
 {
     const double replySeconds = 60;
 
-    readonly SortedDictionary<int, GameCommand> pending = [];
+    readonly SortedList<int, GameCommand> pending = [];
     readonly List<ResendEntry> resendQueue = [];
 
     public bool IsPending(int seqId) => pending.ContainsKey(seqId);
@@ -93,12 +93,20 @@ public sealed class CommandManager : Singleton<CommandManager>
     void EndLateOnes()
     {
         var oldest = NetClock.Now - replySeconds;
-        var waiting = pending.Values.Union(resendQueue.Select(static entry => entry.command));
-        foreach (var late in waiting.Where(command => command.sendTime < oldest).ToArray())
+        while (SentBefore(oldest) is { } late)
         {
             pending.Remove(late.seqId);
             Unqueue(late);
             late.TimeOut();
         }
+    }
+
+    GameCommand? SentBefore(double time)
+    {
+        for (var i = 0; i < pending.Count; i++)
+            if (pending.GetValueAtIndex(i) is var command && command.sendTime < time) return command;
+        foreach (var entry in resendQueue)
+            if (entry.command.sendTime < time) return entry.command;
+        return null;
     }
 }

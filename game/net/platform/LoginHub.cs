@@ -14,6 +14,9 @@ public static class LoginHub
         string message, MessageBoxLayout layout, Action<MessageBoxResult>? onAnswer,
         string? title = null, string? left = null, string? right = null);
 
+    /// <param name="onDone">Called when the player has had time to read.</param>
+    public delegate void Tip(string text, Action? onDone = null);
+
     public static int ApplicationId { get; set; }
 
     /// <summary>Address of the account server's services, such as "https://accounts.example".</summary>
@@ -31,7 +34,7 @@ public static class LoginHub
     public static GameState gameState;
 
     /// <summary>Shows a line that goes by itself.</summary>
-    public static Action<string>? ShowTipText;
+    public static Tip? ShowTipText;
 
     public static MessageBox? ShowMessageBox;
 

@@ -8,8 +8,8 @@ public sealed class ControllerMaps
 
     public static ControllerMaps Capture(int playerId) => new()
     {
-        maps = [.. InputPlayer.Get(playerId).Maps.Where(map => map.Controller != ControllerKind.Joystick)
-            .Select(map => map.ToXml().ToString())],
+        maps = [.. InputPlayer.Get(playerId).Maps.Where(static map => map.Controller != ControllerKind.Joystick)
+            .Select(static map => map.ToXml())],
     };
 
     public void Apply(int playerId)

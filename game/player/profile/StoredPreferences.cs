@@ -35,6 +35,14 @@ public static class StoredPreferences
 
     public static void SetString(PlayerPrefKey key, int index, string value) => Settings.Set(Player(key) + index, value);
 
+    public static int GetAccountInt(string aid, AccountPrefKey key) => Settings.GetInt(Account(aid, key));
+
+    public static void SetAccountInt(string aid, AccountPrefKey key, int value) => Settings.Set(Account(aid, key), value);
+
+    public static float GetAccountFloat(string aid, AccountPrefKey key) => Settings.GetFloat(Account(aid, key));
+
+    public static void SetAccountFloat(string aid, AccountPrefKey key, float value) => Settings.Set(Account(aid, key), value);
+
     public static string GetAccountString(string aid, AccountPrefKey key) => Settings.GetText(Account(aid, key));
 
     public static void SetAccountString(string aid, AccountPrefKey key, string value) => Settings.Set(Account(aid, key), value);

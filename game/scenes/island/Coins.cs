@@ -49,13 +49,13 @@ static class Coins
     /// <summary>A coin on the ground, where a raider has fallen.</summary>
     public static EnemyGoldPoolItem Dropped()
     {
-        const float size = 0.55f;    // small enough not to hide the fight that goes on there
+        const float size = 0.36f;    // small enough not to hide the fight that goes on there
         const float aboveTheTurf = 0.12f;    // where the solid land ends on which coins come to rest
         var (coin, picture) = (new EnemyGoldPoolItem(), Picture(new BatchedSprite()));
         (picture.Transform.LocalScale, picture.Transform.LocalPosition) = (new(size), new(0, -aboveTheTurf, 0));
         _ = new SceneObject("Coin dropped", GameLayers.debris.number)
         {
-            coin, new RigidBody { Mass = 0.07f, Interpolate = true }, new SphereCollider { Radius = 0.05f }, new Billboard(),
+            coin, new RigidBody { Mass = 0.15f, Interpolate = true }, new SphereCollider { Radius = 0.05f }, new Billboard(),
             picture,
         };
         return coin;

@@ -12,7 +12,7 @@ static class Effects
         {
             Shape = EmitShape.Box(area), Rate = flameCount / 1.1f, Life = (0.8f, 1.4f), Speed = 0,
             Size = (0.22f, 0.6f), SizeOverLife = Curve.Soft((0, 0), (0.15f, 1), (0.8f, 0.9f), (1, 0)),
-            Sprites = Frames("flame"), SpriteRounds = 1.4f, Facing = Facing.Upright, Order = ParticleOrder.NearestInFront,
+            Sprites = Frames("flame", "flames"), SpriteRounds = 1.4f, Facing = Facing.Upright, Order = ParticleOrder.NearestInFront,
         },
         new SceneObject("Sparks")
         {

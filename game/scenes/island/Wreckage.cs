@@ -10,7 +10,7 @@ sealed class Wreckage : Component, IslandGameplayManager.ISetupIsland, IslandGam
     /// <summary>The fastest that a plank turns, in radians a second.</summary>
     const float fastestSpin = 12;
 
-    static readonly SceneObject plank = Plank();
+    public static readonly SceneObject plank = Plank();
 
     public void OnSetup(Island island) => island.village.onHouseDone += Scatter;
 

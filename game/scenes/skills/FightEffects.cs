@@ -214,7 +214,7 @@ static class FightEffects
     {
         var flames = Burst(count);
         (flames.Shape, flames.Speed, flames.Life, flames.Size) = (EmitShape.Ball(0.1f), (0.1f, 0.35f), (0.3f, 0.55f), (size * 0.7f, size));
-        (flames.Sprites, flames.SpriteRounds, flames.Facing) = (Frames("flame"), 1, Facing.Upright);
+        (flames.Sprites, flames.SpriteRounds, flames.Facing) = (Effects.Frames("flame", "flames"), 1, Facing.Upright);
         flames.SizeOverLife = Curve.Soft((0, 0.4f), (0.25f, 1), (1, 0));
         return new("Flames") { flames };
     }
@@ -229,5 +229,5 @@ static class FightEffects
         return Along(reek);
     }
 
-    static Sprite[] Frames(string name) => name is "spark" or "flame" ? Effects.Frames(name) : Effects.Frames(name, "fights");
+    static Sprite[] Frames(string name) => name == "spark" ? Effects.Frames(name) : Effects.Frames(name, "fights");
 }

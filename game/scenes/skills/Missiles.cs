@@ -3,6 +3,8 @@ namespace Varnhold.Skerrywar;
 /// <summary>All that is shot and thrown, as templates. Each shooter takes copies from them.</summary>
 static class Missiles
 {
+    static readonly Material slender = new Material(Shader.Named("figure"), "Arrows").Switch("_FLYING_ON");
+
     public static readonly Arrow arrow = Pointed(new Arrow { initialPoolSize = 64 }, "defender-arrow");
     public static readonly Arrow raiderArrow = Pointed(new Arrow { initialPoolSize = 48 }, "raider-arrow");
     public static readonly TankArcherArrow greatArrow = Pointed(new TankArcherArrow(), "great-arrow");
@@ -15,6 +17,7 @@ static class Missiles
     static T Pointed<T>(T missile, string look) where T : PointedMissile
     {
         var picture = Drawn(look);
+        picture.Material = slender;
         missile.canGrow = true;
         (missile.spriteRenderer, missile.stampedSprites) = (picture, [Pictures.Named(look + "-stuck")]);
         (missile.arrowSmash, missile.arrowSplash) = (FightEffects.arrowSmash, FightEffects.arrowSplash);

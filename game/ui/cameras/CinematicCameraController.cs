@@ -84,6 +84,4 @@ public sealed class CinematicCameraController : LevelCameraComponent
         else if (player[snapRotate45].Positive.Pressed) seeker.StepLatches(-1, 1);
         else if (player[snapRotate45].Negative.Pressed) seeker.StepLatches(1, 1);
     }
-
-    protected override void OnDestroy() => TimeManager.ClearTimeScale(this);
 }

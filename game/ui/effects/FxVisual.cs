@@ -1,8 +1,8 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>
-/// Shows things of the world, such as sparks, on the image beside it: a camera of its own looks at their layers. One unit of the world is a
-/// pixel.
+/// Shows things of the world, such as sparks, on the image beside it: a camera of its own looks at their layers. It sees as many units from
+/// top to bottom as the screen has pixels.
 /// </summary>
 public sealed class FxVisual : Component
 {
@@ -25,6 +25,8 @@ public sealed class FxVisual : Component
         if (renderTexture is not null) Fit();
     }
 
+    protected override void OnLateUpdate() => effectCamera.OrthographicSize = Screen.Height * 0.5f;
+
     void Fit()
     {
         var image = Get<RawImage>()!;
@@ -33,7 +35,7 @@ public sealed class FxVisual : Component
         if (renderTexture is { } old && (old.Width, old.Height) == (width, height)) return;
         renderTexture?.Release();
         effectCamera.Target = renderTexture = new(width, height);
-        (effectCamera.Layers, effectCamera.Orthographic, effectCamera.OrthographicSize) = (layerMask, true, Screen.Height * 0.5f);
+        (effectCamera.Layers, effectCamera.Orthographic) = (layerMask, true);
         (effectCamera.Near, effectCamera.Far, effectCamera.Background) = (-depth, depth, effectCamera.Background.WithAlpha(0));
         image.Texture = renderTexture;
     }

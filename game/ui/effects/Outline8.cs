@@ -1,6 +1,7 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>A line around a sign of one colour, as wide as the shadow's offset. Texts have a sharper one: <see cref="TextOutline"/>.</summary>
+/// <summary>A line around a sign of one colour, as wide as the shadow's offset.</summary>
+/// <remarks>Texts have a sharper one: <see cref="TextOutline"/>.</remarks>
 public sealed class Outline8 : ModifiedShadow
 {
     static readonly Vector2[] around =

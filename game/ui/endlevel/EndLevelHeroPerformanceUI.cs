@@ -27,7 +27,7 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
 
     public static SceneObject Build()
     {
-        const float tail = 46, face = 88, text = 98;
+        const float tail = 46, face = 88, text = 96, notch = 38;
         var portrait = Portrait.Disc(RectTransform.At(new(0, 0.5f), new(face)), default);
         var row = new EndLevelHeroPerformanceUI
         {
@@ -36,8 +36,9 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
             extraInfoText = Lettering.Plain(default, 30, Palette.paper),
             bannerPolgon = new() { sprite = Pictures.Named("ribbon"), polygon = straight, addEnd = true, CatchesPointer = false },
             pattern = new() { CatchesPointer = false },
-            fate = new Picture { CatchesPointer = false },
+            fate = new Picture(),
         };
+        row.heroNameText.SmallestSize = 18;    // some names are long, and the banner can't be
         row.deadOrFled = new("Fate", RectTransform.At(new(0, 0), new(38), new(56, -6)))
         {
             new RoundedBox { Radius = RoundedBox.Round, Line = 4, LineColour = Palette.paper, CatchesPointer = false },
@@ -47,11 +48,11 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
         {
             row,
             new SceneObject("Ribbon", Along(tail)) { row.bannerPolgon }, new SceneObject("Pattern", Along(4, 4)) { row.pattern },
-            new SceneObject("Name", Place.At(text, nameFromTop - 23, width - text - 30, 46))
+            new SceneObject("Name", Place.At(text, nameFromTop - 23, width - text - notch, 46))
             {
                 row.heroNameText, new TextOutline { Width = 4, Colour = Palette.ink },
             },
-            new SceneObject("Verdict", Place.At(text, 46, width - text - 34, 38))
+            new SceneObject("Verdict", Place.At(text, 46, width - text - notch, 38))
             {
                 row.extraInfoText, new TextOutline { Width = 4, Colour = Palette.ink },
             },

@@ -58,8 +58,6 @@ public sealed class VictoryCardUI : Component, IslandGameplayManager.IAwake, Isl
         this.manager = manager;
         starPool.Init(starInfoPoolItem);
         (starCheckPanel.Active, rewardPanel.Active) = (true, false);
-        normalButton.clicked += OnNormalRewardClick;
-        adButton.clicked += OnDoubleRewardClick;
     }
 
     protected override void OnEnable() => stars.Active = true;

@@ -37,7 +37,8 @@ public sealed class UIManager : Singleton<UIManager>, IGameSetup
     public UIMenu? topMenu => menus.Count > 0 ? menus[^1].Alive() : null;
 
     /// <summary>
-    /// Whether keys and gamepads are for the menus: one is open, or was until this very press closed it. Then the battle doesn't follow them.
+    /// Whether keys and gamepads are for the menus: one is open, or was until this very press closed it. Then the battle doesn't follow
+    /// them.
     /// </summary>
     public static bool takesInput =>
         HasInstance && (Instance.topMenu is not null || Instance.isCovered || Instance.answeredInFrame == Time.Frame);
@@ -179,7 +180,8 @@ public sealed class UIManager : Singleton<UIManager>, IGameSetup
     /// to see the focus once they move it, and from then on also in the next menu.
     /// </summary>
     bool NeedsFocus(UIMenu menu) => menu.focus is not { isNavigable: true }
-        && (InputHelpers.IsControllerType(ControllerKind.Joystick) || isFocusSeen && InputHelpers.IsControllerType(ControllerKind.Keyboard));
+        && InputHelpers.GetCurrentControllerType() is var kind
+        && (kind == ControllerKind.Joystick || isFocusSeen && kind == ControllerKind.Keyboard);
 
     void Step()
     {

@@ -7,7 +7,7 @@ public static class Marks
 {
     /// <summary>A picture in its own colours.</summary>
     public static SceneObject Icon(RectTransform place, string picture) =>
-        new(picture, place) { new Picture { Sprite = Pictures.Named(picture), CatchesPointer = false } };
+        new(picture, place) { new Picture { Sprite = Pictures.Named(picture) } };
 
     /// <summary>A sign in one colour, ink unless said otherwise.</summary>
     public static SceneObject Mark(RectTransform place, string picture, Colour? colour = null)
@@ -21,18 +21,14 @@ public static class Marks
     /// <summary>The dot for "something new", with a number if it counts something. Sits at the upper right.</summary>
     public static SceneObject News(RectTransform place, int count = 0)
     {
-        var dot = new SceneObject("News", place) { Dot(Palette.ember) };
+        var dot = new SceneObject("News", place) { Panels.Badge(rim: 4, Palette.ember) };
         if (count > 0) dot.Add(Figure(count, 32));
         return dot;
     }
 
     /// <summary>A number of charges, levels or people. Sits at the lower right.</summary>
-    public static SceneObject Counter(RectTransform place, int count) => new("Counter", place) { Dot(Palette.ink), Figure(count, 32) };
-
-    static RoundedBox Dot(Colour colour) => new()
-    {
-        Radius = RoundedBox.Round, Colour = colour, Line = 4, LineColour = Palette.paper, CatchesPointer = false,
-    };
+    public static SceneObject Counter(RectTransform place, int count) =>
+        new("Counter", place) { Panels.Badge(rim: 4), Figure(count, 32) };
 
     static SceneObject Figure(int count, float size) => new("Figure", new RectTransform().Fill(6))
     {

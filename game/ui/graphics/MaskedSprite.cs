@@ -2,7 +2,8 @@ using Qel.Utilities;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>A round token for one of a hero's upgrades, with the level and rings around it. <see cref="Controls.Upgrade"/> can be pressed.</summary>
+/// <summary>A round token for one of a hero's upgrades, with the level and rings around it.</summary>
+/// <remarks>One that can be pressed is a <see cref="Controls.Upgrade"/>.</remarks>
 public sealed class MaskedSprite : Graphic
 {
     /// <summary>Width of a border of width 1 and of an outline of width 1, in units.</summary>

@@ -6,7 +6,7 @@ public static class Panels
     public const float smallRadius = 28, largeRadius = 36, cardRadius = 44;
 
     /// <summary>Distance from the rim of a panel to its content.</summary>
-    public const float smallInset = 40, largeInset = 60;
+    public const float largeInset = 60;
 
     /// <summary>Languages in which dialogs may need more room than there is.</summary>
     static readonly UserSettings.Language[] wordy =
@@ -38,6 +38,13 @@ public static class Panels
 
     /// <summary>A name or an amount that only tells, at the edge of the screen.</summary>
     public static RoundedBox Plaque() => new() { Radius = RoundedBox.Round, Colour = Palette.paper, Shadow = Relief.cell.shadow };
+
+    /// <summary>The ground of a few words, a figure or a sign, round at both ends. It is dark unless said otherwise.</summary>
+    /// <param name="rim">Width of the paper around it, which sets it off from what it hangs on.</param>
+    public static RoundedBox Badge(float rim = 0, Colour? colour = null) => new()
+    {
+        Radius = RoundedBox.Round, Colour = colour ?? Palette.ink, Line = rim, LineColour = Palette.paper, CatchesPointer = false,
+    };
 
     /// <summary>A cell for one thing that was won or is owned.</summary>
     public static RoundedBox Cell() => new() { Radius = 22, Colour = Palette.shadedPaper };

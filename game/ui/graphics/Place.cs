@@ -17,7 +17,9 @@ public static class Place
     public static RectTransform AtBottomRight(float right, float bottom, float width, float height) =>
         Hang(new(1, 0), -right, bottom, width, height);
 
-    public static RectTransform InMiddle(float width, float height) => new() { SizeDelta = new(width, height) };
+    /// <param name="up">How far above the middle.</param>
+    public static RectTransform InMiddle(float width, float height, float up = 0) =>
+        new() { SizeDelta = new(width, height), AnchoredPosition = new(0, up) };
 
     /// <summary>Reaches from side to side, at a distance from the top.</summary>
     public static RectTransform AcrossTop(float side, float top, float height) => new()

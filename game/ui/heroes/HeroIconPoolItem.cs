@@ -19,11 +19,10 @@ public sealed class HeroIconPoolItem : Component, IPoolable
     {
         var frame = Portrait.Disc(place, default);
         var size = place.SizeDelta.X < smallFrame ? smallMarkSize : markSize;
-        var mark = new Picture { Colour = Palette.paper, CatchesPointer = false };
+        var mark = new Picture { Colour = Palette.paper };
         frame.Add(new SceneObject("ClassIcon", Part(0, size))
         {
-            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, Line = 3, LineColour = Palette.paper,
-                CatchesPointer = false },
+            Panels.Badge(rim: 3),
             new SceneObject("Mark", Part((1 - pictureSize) / 2, (1 + pictureSize) / 2)) { mark },
         });
         frame.Add(new HeroIconPoolItem { head = frame.GetBelow<Portrait>(inactive: true)!, classIcon = mark });

@@ -54,7 +54,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
         var face = Portrait.Disc(Place.All(), default, Portrait.broadRing);
         var cell = new BattleHudIconCell
         {
-            heroIcon = face.GetBelow<Portrait>(inactive: true)!, coolDownPicture = new Picture { CatchesPointer = false },
+            heroIcon = face.GetBelow<Portrait>(inactive: true)!, coolDownPicture = new Picture(),
             m_Count = Lettering.Name(Words.Plain(""), 30), countGround = new()
             {
                 Radius = RoundedBox.Round, Line = 4, LineColour = Palette.paper, CatchesPointer = false,

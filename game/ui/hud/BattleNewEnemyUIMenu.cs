@@ -18,8 +18,8 @@ public sealed class BattleNewEnemyUIMenu : UIScreen<BattleNewEnemyUIMenu>
         const float left = 480, inset = Panels.largeInset;
         var menu = new BattleNewEnemyUIMenu
         {
-            _wantsBackButton = false, _androidBackButton = false,
-            m_EnemyLittleIcon = new Picture { CatchesPointer = false }, m_EnemyBodyIcon = new Picture { CatchesPointer = false },
+            _wantsBackButton = false,
+            m_EnemyLittleIcon = new Picture(), m_EnemyBodyIcon = new Picture(),
             m_EnemyName = Lettering.Name(default, 60, alignment: TextAlignment.MiddleLeft), m_EnemyDesc = Lettering.Story(default),
             m_LayOut = new("Helps", Place.At(left, 372, width - left - inset, weaknessSize))
             {
@@ -99,5 +99,9 @@ public sealed class BattleNewEnemyUIMenu : UIScreen<BattleNewEnemyUIMenu>
         ShowNext();
     }
 
-    protected override void OnDestroy() => TimeManager.ClearTimeScale(this);
+    public override bool OnBack()
+    {
+        OnSureBtnClick();
+        return true;
+    }
 }

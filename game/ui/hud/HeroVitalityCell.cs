@@ -43,7 +43,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
         var cell = new T
         {
             head = face.GetBelow<Portrait>(inactive: true)!, bar = scale.Get<ScaleBar>()!, barAnimator = new(plan) { InRealTime = true },
-            moraleIcon = new Picture { Sprite = Pictures.Named("morale"), CatchesPointer = false },
+            moraleIcon = new Picture { Sprite = Pictures.Named("morale") },
             moraleText = Lettering.Name(Words.Plain(""), 30, Palette.paper),
         };
         scale.Add(new CanvasGroup());
@@ -54,10 +54,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
             new SceneObject("Slider", RectTransform.At(new(0.5f, 0), new(112, 24), new(0, -20))) { scale },
             new SceneObject("MoraleBg", RectTransform.At(new(1, 1), new(88, 48), new(22, 8)))
             {
-                new RoundedBox
-                {
-                    Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false,
-                },
+                Panels.Badge(rim: 4),
                 new SceneObject("MoraleIcon", RectTransform.At(new(0, 0.5f), new(32), new(8, 0))) { cell.moraleIcon },
                 new SceneObject("MoralText", RectTransform.At(new(1, 0.5f), new(44, 40), new(-8, 0))) { cell.moraleText },
             },

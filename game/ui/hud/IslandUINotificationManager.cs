@@ -40,7 +40,7 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
         label.BestFit = false;
         var notice = new IslandUINotification
         {
-            label = label, ground = new() { Radius = RoundedBox.Round, Colour = Palette.ink, CatchesPointer = false },
+            label = label, ground = Panels.Badge(),
             iconLeftVisibility = Slot(new Picture()), iconRightVisibility = Slot(new Picture()),
             distanceFieldLeftVisibility = Slot(new Picture { Colour = Palette.paper }),
             distanceFieldRightVisibility = Slot(new Picture { Colour = Palette.paper }),
@@ -55,14 +55,10 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
             notice.iconRightVisibility, notice.distanceFieldRightVisibility,
         };
 
-        static SceneObject Slot(Image image)
+        static SceneObject Slot(Picture image) => new("Icon", new RectTransform { SizeDelta = new(icon) })
         {
-            image.CatchesPointer = false;
-            return new("Icon", new RectTransform { SizeDelta = new(icon) })
-            {
-                new LayoutElement(), new SceneObject("Picture", new RectTransform { SizeDelta = new(icon) }) { image },
-            };
-        }
+            new LayoutElement(), new SceneObject("Picture", new RectTransform { SizeDelta = new(icon) }) { image },
+        };
     }
 
     public void OnAwake(IslandGameplayManager manager)

@@ -29,16 +29,24 @@ public sealed class StarLoss : Component
     /// <summary>Whether the star can still be lost in this battle.</summary>
     public bool isReady { get; private set; } = true;
 
-    public static SceneObject Build(string name, Vector2 offset)
+    /// <param name="burns">Whether fire takes the star.</param>
+    public static SceneObject Build(string name, Vector2 offset, bool burns = false)
     {
         SceneObject won = Marks.Icon(Place.All(), "star-large"), lost = Marks.Icon(Place.All(), "star-large-lost");
         (won.Name, lost.Name) = ("Won", "Lost");
-        return new(name, new RectTransform { SizeDelta = new(110) })
+        var loss = new SceneObject(name, new RectTransform { SizeDelta = new(110) })
         {
             new StarLoss { offset = offset }, new Animator(plan) { InRealTime = true }, new CanvasGroup { BlocksPointer = false },
-            new SceneObject("Star", Place.All()) { won, lost },
         };
+        if (burns) loss.Add(Fire());
+        loss.Add(new SceneObject("Star", Place.All()) { won, lost });
+        return loss;
     }
+
+    static SceneObject Fire() => new("Fire", Place.InMiddle(120, 180, up: 26))
+    {
+        new Picture(), new FrameAnim { spriteAtlas = Pictures.In("flames"), speed = 12 },
+    };
 
     public void Rearm()
     {

@@ -31,7 +31,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
             bigLoading = new() { hiddenScale = 1 }, smallLoading = new(),
             bgImage = new(), frontImage = new() { Colour = Palette.lightSea.WithAlpha(0) },
             caption = Lettering.Name("", Lettering.button, Palette.paper),
-            spinner = LoadingSpinner.Build(Place.InMiddle(120, 120)),
+            spinner = LoadingSpinner.Build(Place.InMiddle(100, 100)),
         };
         return Screens.Open("Loading", Place.All(), menu,
             new("Area", Place.Beyond()) { new EmptyGraphic() },
@@ -42,7 +42,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
                 Caption(menu.caption),
                 new SceneObject("After", Place.Beyond()) { menu.frontImage },
             },
-            new("Small", Place.InMiddle(120, 120)) { menu.smallLoading, new CanvasGroup(), menu.spinner });
+            new("Small", Place.InMiddle(120, 120)) { menu.smallLoading, new CanvasGroup(), Panels.Badge(), menu.spinner });
     }
 
     /// <summary>What is going on, on a dark ground, since anything may lie below.</summary>
@@ -52,7 +52,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         words.BestFit = false;
         return new("Caption", RectTransform.At(new(0.5f, 0), new(0, height), new(0, edge)))
         {
-            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink },
+            Panels.Badge(),
             new RowLayout { Padding = new(edge, 0, 14, 0), Spacing = 20, Alignment = new(0.5f, 0.5f) },
             new SizeFitter { FitsHeight = false },
             new SceneObject("Words", new RectTransform()) { words },
@@ -93,10 +93,11 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
     }
 
     /// <summary>Says what went wrong and lets the game go on where it can: on the chart, from where the player sets off once more.</summary>
-    static void ApologiseFor(LoadingReason reason) => MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.ONE, "UI/COMMON/ERROR", () =>
-    {
-        if (reason == LoadingReason.CHANGE_SCENE && !isAtTitle) Stack.Instance.campaignState.Restart();
-    });
+    static void ApologiseFor(LoadingReason reason) =>
+        MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.ONE, "UI/COMMON/ERROR", () =>
+        {
+            if (reason == LoadingReason.CHANGE_SCENE && !isAtTitle) Stack.Instance.campaignState.Restart();
+        });
 
     public LoadingScreenState GetState() => state;
 
@@ -108,6 +109,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
 
     public void SetActive(bool active)
     {
+        LoggerHelper.Info($"LoadingScreen SetActive {active}");
         var visibility = Get<IUIVisibility>()!;
         switch (state)
         {
@@ -192,7 +194,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         for (var t = 0f; (t < frontFadeDuration || t < to) && !bigLoadingRunning; t += Time.RealDelta)
         {
             if (t < frontFadeDuration) frontImage.Colour = frontImage.Colour.WithAlpha(t / frontFadeDuration);
-            if (t >= from && t < to) bgImage.Colour = Colour.White.WithAlpha((t - from) / (to - from));
+            if (t >= from && t < to) bgImage.Colour = Colour.White.WithAlpha((to - t) / (to - from));
             yield return null;
         }
         if (state == LoadingScreenState.BIG_LOADING_END) EndBigLoading();

@@ -57,7 +57,7 @@ public sealed class MessageBoxManagerUIMenu : UIScreen<MessageBoxManagerUIMenu>
     /// <param name="side">The side of the button: −1 is the left, 1 the right.</param>
     UIClickable Answer(string name, int side, Words words, Action press, bool leads = false)
     {
-        const float answer = 400, gap = 24, below = 104;
+        const float gap = 24, answer = (width - 2 * inset - gap) / 2, below = 104;
         var place = new RectTransform
         {
             AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), SizeDelta = new(answer, below),

@@ -10,10 +10,10 @@ namespace Varnhold.Skerrywar.UI;
 /// </code></example>
 public sealed class ModalOverlay : GeneratedMenu, IPoolable
 {
-    const float width = 1000, height = 480, inset = Panels.largeInset, secondsToVanish = 0.5f;
+    const float width = 1000, height = 480, inset = Panels.largeInset, gap = 24, secondsToVanish = 0.5f;
 
     /// <summary>Height of the line to write in, with the room above it. A dialog grows by that when it has one.</summary>
-    const float lineHeight = 88, lineRoom = lineHeight + 24;
+    const float lineHeight = 88, lineRoom = lineHeight + gap;
 
     static readonly Func<bool> alwaysTrue = static () => true;
     static readonly AudioEventReference defaultOpenSound = "UI/Popup", defaultCancelSound = UiSounds.error;
@@ -34,7 +34,7 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
 
     public static SceneObject Build()
     {
-        var menu = new ModalOverlay { _wantsBackButton = false, _androidBackButton = false, textButtonPrefab = Widgets.Button(400) };
+        var menu = new ModalOverlay { _wantsBackButton = false, _androidBackButton = false, textButtonPrefab = Widgets.Button((width - 2 * inset - gap) / 2) };
         menu.widgetParent = Place.AtBottom(inset, inset, width - 2 * inset, 104);
         (menu.title, menu.message) = (Lettering.Name(default, Lettering.islandName), Lettering.Story(default));
         menu.cancelListener = new() { action = UIAction.Cancel };
@@ -43,7 +43,7 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
         var around = new UIClickable { allowHoverAudio = false };
         around.onClickEvent.Bind(menu, static m => m.HandleClickOff());
         var screen = Screens.Dialog("Overlay", menu, new(width, height), Panels.Heading(menu.title, menu.message), menu.inputLine,
-            new("Buttons", menu.widgetParent) { new RowLayout { Spacing = 24, Alignment = new(0.5f, 0.5f) } });
+            new("Buttons", menu.widgetParent) { new RowLayout { Spacing = gap, Alignment = new(0.5f, 0.5f) } });
         var card = screen.Child("Card")!;
         card.Add(menu.cancelListener);
         card.Add(new UIPointerReceiver());    // a press that misses a button on the card is not one beside the card

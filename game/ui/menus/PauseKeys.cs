@@ -22,8 +22,7 @@ public sealed class PauseKeys : Component, IslandGameplayManager.IAwake
 
     /// <summary>Whether a battle is seen, with no other menu over it.</summary>
     bool CanPause =>
-        manager.islandStateTree.playState.IsActive && !FogVeil.Instance.isClosed
-            && UIManager.Instance.topMenu is null && !UIManager.Instance.isCovered;
+        manager.islandStateTree.playState.IsActive && !FogVeil.Instance.isClosed && !UIManager.takesInput;
 
     protected override void OnUpdate()
     {

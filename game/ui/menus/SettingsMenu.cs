@@ -6,11 +6,12 @@ public sealed class SettingsMenu : GeneratedMenu
     /// <summary>Width of the menu without the page of keys, and with it.</summary>
     const float narrow = 660, wide = 1288;
 
-    const float inset = Panels.largeInset, rowStep = 140, keyStep = 94;
+    const float inset = Panels.largeInset, rowStep = 140, keyStep = 80;
 
     static readonly (Words words, string[] actions)[] keys =
     [
         ("CONTROLS/KEYBOARD/SQUADS", ["SelectSquad1", "SelectSquad4"]),
+        ("UI/Guide/Move", []),
         ("CONTROLS/KEYBOARD/DESELECT", ["GameplayDeselect"]),
         ("CONTROLS/KEYBOARD/TURN", ["CameraYaw"]),
         ("CONTROLS/KEYBOARD/ZOOM", ["CameraZoomDigital"]),
@@ -52,7 +53,7 @@ public sealed class SettingsMenu : GeneratedMenu
             },
         };
         for (var i = 0; i < keys.Length; i++)
-            list.Add(new SceneObject("Key", Place.At(0, 130 + keyStep * i, width, 80))
+            list.Add(new SceneObject("Key", Place.At(0, 120 + keyStep * i, width, 80))
             {
                 new SceneObject("Words", RectTransform.At(new(0, 0.5f), new(340, 80))) { Lettering.Plain(keys[i].words) },
                 new SceneObject("Caps", RectTransform.At(new(1, 0.5f), new(200, 68)))

@@ -29,7 +29,7 @@ public sealed class TipManager : Singleton<TipManager>, IGameSetup
         manager.label.BestFit = false;
         var image = new SceneObject("Image", Middle(184))
         {
-            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, CatchesPointer = false },
+            Panels.Badge(),
             new SceneObject("Text", Place.All()) { manager.label },
         };
         manager.panel = image;
@@ -50,8 +50,13 @@ public sealed class TipManager : Singleton<TipManager>, IGameSetup
 
     public void OnGameAwake()
     {
-        LoginHub.ShowTipText = ShowTip;
+        LoginHub.ShowTipText = ShowTipThen;
         panel.Active = false;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (LoginHub.ShowTipText?.Target == this) LoginHub.ShowTipText = null;
     }
 
     /// <param name="text">The tip, in the player's language.</param>
@@ -65,7 +70,7 @@ public sealed class TipManager : Singleton<TipManager>, IGameSetup
         ((RectTransform)panel.Transform).SizeDelta = new(label.PreferredWidth + side, height);
     }
 
-    public void ShowTipThen(string text, Action? onDone)
+    public void ShowTipThen(string text, Action? onDone = null)
     {
         StartRoutine(Run());
 

@@ -13,6 +13,9 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
     PopupWidget_Popup languages = null!;
     UIVisibilityScaleFade middle = null!;
 
+    /// <summary>Takes a press beside the open settings, which closes them.</summary>
+    SceneObject besideSettings = null!;
+
     /// <summary>Whether the player wants to sail.</summary>
     public bool hasStarted { get; private set; }
 
@@ -43,7 +46,11 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
         menu.languages = list.Get<PopupWidget_Popup>()!;
         menu.languages.title.words = "SETTINGS/LANGUAGE";
         var discs = Screens.OneByOne(menu, Vector2.UnitY, language, settings);
-        var screen = Screens.Open("Screen", Place.All(), menu,
+        var beside = new UIClickable { allowHoverAudio = false };
+        beside.onClickEvent.Bind(menu, static _ => SettingsMenu.instance.CloseMenu());
+        menu.besideSettings = new("Beside", Place.Beyond()) { new EmptyGraphic(), new UIPointerReceiver(), beside };
+        menu.besideSettings.Active = false;
+        var screen = Screens.Open("Screen", Place.All(), menu, menu.besideSettings,
             new("Middle", Place.Band()) { menu.middle, new CanvasGroup(), title, Reading(), start }, discs[0], discs[1]);
         screen.Get<UIVisibilityScaleFade>()!.anim = new(0, 4);    // the title goes slowly, while the fog closes
         return new("Title", Place.All()) { screen, list };
@@ -52,7 +59,7 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
     /// <summary>The place for the settings: below the discs, down to the edge of the screen.</summary>
     static RectTransform ListPlace()
     {
-        const float width = 420, below = top + disc + gap;
+        const float width = 420, below = top + disc + 2 * gap;
         return new()
         {
             AnchorMin = new(1, 0), AnchorMax = new(1, 1), Pivot = new(1, 1),
@@ -110,7 +117,7 @@ public sealed class TitleMenu : UIScreen<TitleMenu>
     /// <summary>Hides the name while the settings are open, since there is no room for both.</summary>
     void MakeRoom(bool on)
     {
-        settings.selected = on;
+        settings.selected = besideSettings.Active = on;
         middle.visible = !on;
     }
 }

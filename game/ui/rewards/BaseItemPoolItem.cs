@@ -39,7 +39,7 @@ public sealed class BaseItemPoolItem : Component, IPoolable
     public static SceneObject Build()
     {
         const float below = 0.36f;
-        Image icon = Picture(), gear = Picture();
+        Picture icon = new(), gear = new();
         Label amount = Caption(Lettering.Name(Words.Plain(""), 58)), gearName = Caption(Lettering.Plain(default)),
             heroName = Caption(Lettering.Plain(default));
         var portrait = Portrait.Disc(Part(0.08f, 0.08f, 0.92f, 0.92f), default);
@@ -54,10 +54,7 @@ public sealed class BaseItemPoolItem : Component, IPoolable
             m_HeroNode = View("Hero", portrait, Under(heroName)),
             m_DoubleObj = new("Double", Part(0.62f, 0.7f, 1.12f, 1.1f))
             {
-                new RoundedBox
-                {
-                    Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false,
-                },
+                Panels.Badge(rim: 4),
                 new SceneObject("Words", Place.All(6)) { Lettering.Name(Words.Plain("×2"), 50, Palette.paper) },
             },
         };
@@ -71,8 +68,6 @@ public sealed class BaseItemPoolItem : Component, IPoolable
 
         static RectTransform Part(float left, float bottom, float right, float top) =>
             new() { AnchorMin = new(left, bottom), AnchorMax = new(right, top), SizeDelta = Vector2.Zero };
-
-        static Image Picture() => new Picture { CatchesPointer = false };
 
         static Label Caption(Label label)
         {

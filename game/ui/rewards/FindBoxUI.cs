@@ -41,33 +41,31 @@ public sealed class FindBoxUI : Component, IGameSetup
             goldIcon = Marks.Icon(new() { SizeDelta = new(84) }, "coin"), diamondIcon = Marks.Icon(new() { SizeDelta = new(84) }, "gem"),
         };
         box.rewardText.BestFit = false;
-        var button = Controls.Control("WatchADBtn", Middle(-334, 520, 124), new ControlLook { leads = true }, press: null, box.tvImage);
+        var button = Controls.Control("WatchADBtn", Place.InMiddle(520, 124, -334),
+            new ControlLook { leads = true }, press: null, box.tvImage);
         // The words stand beside the content, which pales while the button is closed: the player wants to read how long it takes.
         var words = Place.All();
         (words.OffsetMin, words.OffsetMax) = (new(116, 0), new(-44, 0));
         button.Child("Face")!.Add(new SceneObject("Text", words) { box.watchAdText });
-        var progress = ProgressBarItem.Build(Middle(-208, width, 88));
+        var progress = ProgressBarItem.Build(Place.InMiddle(width, 88, -208));
         (box.watchAdButton, box.adProgress) = (button.Get<UIClickable>()!, progress.Get<ProgressBarItem>()!);
         return new("Container", Place.All())
         {
             box,
-            new SceneObject("Title", Middle(344, width, 100)) { Lettering.Name("FindBoxUI/Title", Lettering.panelTitle) },
+            new SceneObject("Title", Place.InMiddle(width, 100, 344)) { Lettering.Name("FindBoxUI/Title", Lettering.panelTitle) },
             box.goldNode, box.diamondNode,
-            new SceneObject("RewardsNode", Middle(-80, width, 90))
+            new SceneObject("RewardsNode", Place.InMiddle(width, 90, -80))
             {
                 new RowLayout { Spacing = 20, Alignment = new(0.5f) },
                 box.goldIcon, box.diamondIcon, new SceneObject("Text", new RectTransform()) { box.rewardText },
             },
-            Panels.Divider(Middle(-146, width, 2.5f)),
+            Panels.Divider(Place.InMiddle(width, 2.5f, -146)),
             progress, button,
         };
 
-        static RectTransform Middle(float up, float width, float height) =>
-            new() { AnchoredPosition = new(0, up), SizeDelta = new(width, height) };
-
-        static SceneObject Chest(string name, string picture) => new(name, Middle(130, 320, 320))
+        static SceneObject Chest(string name, string picture) => new(name, Place.InMiddle(320, 320, 130))
         {
-            new SceneObject("Light", Middle(0, 220, 150))
+            new SceneObject("Light", Place.InMiddle(220, 150))
             {
                 new RoundedBox
                 {

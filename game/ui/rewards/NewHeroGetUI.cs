@@ -14,6 +14,8 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
 
     static readonly Colour special = Colour.Hex("ffd96b");
 
+    static readonly AudioEventReference heroSound = "UI/InGame/GetCharacter", itemSound = "UI/InGame/FoundItem";
+
     // One of these views is seen
 
     public SceneObject m_HeroTransform = null!, m_ItemTransform = null!, m_titleTransform = null!;
@@ -34,10 +36,10 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
     public static SceneObject Build()
     {
         const float picture = 300;
-        var face = Portrait.Disc(Middle(40, picture, picture), default);
+        var face = Portrait.Disc(Place.InMiddle(picture, picture, 40), default);
         var content = new NewHeroGetUI
         {
-            m_heroIcon = face.GetBelow<Portrait>(inactive: true)!, m_ItemIcon = new Picture { CatchesPointer = false },
+            m_heroIcon = face.GetBelow<Portrait>(inactive: true)!, m_ItemIcon = new Picture(),
             m_herotext = Title(), m_ItemTitletext = Title(), m_resTitle = Lettering.Name(default, Lettering.panelTitle),
             m_heroName = Lettering.Name(default, Lettering.islandName), m_itemName = Lettering.Name(default, Lettering.islandName),
             m_textCount = Lettering.Name(Words.Plain(""), Lettering.button, Palette.paper),
@@ -45,37 +47,44 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         };
         content.m_HeroTransform = new("HeroNode", Place.All())
         {
-            new SceneObject("Title", Middle(260, 600, 80)) { content.m_herotext },
-            new SceneObject("Light", Middle(40, picture, picture)) { content.m_HeroEffect }, face,
+            Sparks(), new SceneObject("Light", Place.InMiddle(picture, picture, 40)) { content.m_HeroEffect }, face,
+            new SceneObject("Title", Place.InMiddle(600, 80, 260)) { content.m_herotext },
             Line(content.m_heroName, -160, 90), Line(content.m_heroDestext, -260, 110),
             Banner.Pair(400),
         };
         content.m_ItemTransform = new("ItemNode", Place.All())
         {
-            Line(content.m_ItemTitletext, 260, 80), new SceneObject("Light", Middle(40, 240, 240)) { content.m_ItemEffect },
-            new SceneObject("Picture", Middle(40, 240, 240)) { content.m_ItemIcon },
+            new SceneObject("Light", Place.InMiddle(240, 240, 40)) { content.m_ItemEffect },
+            new SceneObject("Picture", Place.InMiddle(240, 240, 40)) { content.m_ItemIcon }, Line(content.m_ItemTitletext, 260, 80),
             new SceneObject("Count", new RectTransform { AnchoredPosition = new(126, -54), SizeDelta = new(110, 66) })
             {
-                new RoundedBox
-                {
-                    Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false,
-                },
+                Panels.Badge(rim: 4),
                 new SceneObject("Words", Place.All(8)) { content.m_textCount },
             },
             Line(content.m_itemName, -150, 90), Line(content.m_ItemDes, -256, 120),
         };
         content.m_titleTransform = new("TitleNode", Place.All())
         {
-            Marks.Icon(Middle(70, 240, 240), "purse"), Line(content.m_resTitle, -160, 120),
+            Marks.Icon(Place.InMiddle(240, 240, 70), "purse"), Line(content.m_resTitle, -160, 120),
         };
         return new("Container", Place.All()) { content, content.m_HeroTransform, content.m_ItemTransform, content.m_titleTransform };
 
-        static RectTransform Middle(float up, float width, float height) => new()
+        static SceneObject Sparks() => new("Sparks", Place.InMiddle(1080, 1080, 40))
         {
-            AnchoredPosition = new(0, up), SizeDelta = new(width, height),
+            new RawImage { CatchesPointer = false }, new FxVisual { layerMask = GameLayers.sparks.mask },
+            new Camera { Background = Palette.lamp },    // what they fade into
+            new SceneObject("Effect", GameLayers.sparks.number)
+            {
+                new ParticleEffect
+                {
+                    Shape = EmitShape.Ring(150), Rate = 14, Life = (1.4f, 2.6f), Speed = (30, 110), Pull = new(0, 24, 0), Drag = 0.5f,
+                    Size = (8, 20), SizeOverLife = Curve.Soft((0, 0), (0.2f, 1), (1, 0)), Sprites = [Pictures.Named("spark")],
+                    Colours = new((0, Palette.lamp), (1, special)), InWorld = false, InRealTime = true, HeadStart = 1,
+                },
+            },
         };
 
-        static SceneObject Line(Label words, float up, float height) => new("Words", Middle(up, 980, height)) { words };
+        static SceneObject Line(Label words, float up, float height) => new("Words", Place.InMiddle(980, height, up)) { words };
 
         static Label Title() => Lettering.Name(default, 50, Palette.softInk);
 
@@ -127,6 +136,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         (m_ItemTitletext.words, m_itemName.words, m_ItemDes.words) = (TitleOf(text), row.Name, row.Describe);
         Light(m_ItemEffect, row.UseType == gear ? special : Colour.White);
         Open(m_ItemTransform);
+        UiSounds.Post(itemSound);
     }
 
     /// <summary>Shows a new hero. One whom the table doesn't know has no name and no trait here.</summary>
@@ -141,6 +151,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
         if (m_heroDestext.Object.Active) m_heroDestext.words = row!.TraitesDesc[0];
         Light(m_HeroEffect, special);
         Open(m_HeroTransform);
+        UiSounds.Post(heroSound);
     }
 
     /// <summary>Shows a line about coins, which goes by itself.</summary>
@@ -162,6 +173,7 @@ public sealed class NewHeroGetUI : Singleton<NewHeroGetUI>
     public void OnClickEmpty()
     {
         LoggerHelper.Info("OnClickEmpty");
+        UiSounds.Post(UiSounds.ClickSound());
         NewHeroGetUIContainer.instance.CloseMenu();
     }
 }

@@ -80,10 +80,12 @@ public abstract class GeneratedMenu : UIScreen
         Fill(Copy(multiSelectWidgetPrefab, parent).NoYes(), words, () => get() ? 1 : 0, value => set(value != 0));
 
     /// <summary>Lets all rows that are seen show their present values.</summary>
-    public virtual void RefreshWidgets()
+    public virtual void RefreshWidgets() => RefreshWidgets(Transform);
+
+    /// <summary>Lets the rows below an object show their present values.</summary>
+    public static void RefreshWidgets(Transform parent)
     {
-        foreach (var widget in widgets)
-            if (widget.IsRunning) widget.Refresh();
+        foreach (var widget in parent.Object.AllBelow<Widget>()) widget.Refresh();
     }
 
     protected override void OnEnable() => Reevaluate();

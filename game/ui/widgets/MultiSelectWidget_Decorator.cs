@@ -96,7 +96,8 @@ public sealed class MultiSelectWidget_Decorator : Component, Widget.IWidgetInit
 
     void Put(Label label, float aside)
     {
-        label.RectTransform.Pivot = new(0.5f + reach * aside, label.RectTransform.Pivot.Y);
+        var way = MathF.Sign(label.Transform.LocalScale.X);    // a mirrored menu turns its words back
+        label.RectTransform.Pivot = new(0.5f + reach * aside * way, label.RectTransform.Pivot.Y);
         label.Colour = textColour.WithAlpha((1 - aside * aside) * textColour.A);
     }
 }

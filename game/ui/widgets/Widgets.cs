@@ -19,7 +19,7 @@ public static class Widgets
         var control = Controls.Button("Button", Place.InMiddle(width, 104), default, size: 46);
         var content = control.Child("Face/Content")!;
         ((RectTransform)content.Child("Words")!.Transform).OffsetMin = new(100, 0);
-        var image = new Picture { CatchesPointer = false };
+        var image = new Picture();
         content.Add(new SceneObject("Icon", RectTransform.At(new(0, 0.5f), new(64), new(32, 0))) { image });
         return Finish(control, new IconButtonWidget { image = image }, control.GetBelow<Label>(inactive: true)!);
     }
@@ -69,7 +69,10 @@ public static class Widgets
         back.Get<UIClickable>()!.onClickEvent.Bind(widget, static w => w.StepDown());
         on.Get<UIClickable>()!.onClickEvent.Bind(widget, static w => w.StepUp());
         var value = Lettering.Name(default);
-        var names = new SceneObject("Names", new RectTransform().Fill()) { new SceneObject("Name", new RectTransform().Fill()) { value } };
+        var names = new SceneObject("Names", new RectTransform().Fill())
+        {
+            new SceneObject("Name", new RectTransform()) { value, new RtSizeTransfer { horizontal = true, vertical = true } },
+        };
         ((RectTransform)names.Transform).SizeDelta = new(-2 * (disc + 18), 0);
         var choice = new SceneObject("Choice", AtEnd(scaleWidth, disc)) { back, names, on };
         var (control, label) = Row("Options", 0, choice);

@@ -20,7 +20,8 @@ public sealed class UserAudioMixer : Component
         public float ToDecibels(int level) => level < 1 ? silence : -minVolumeDb * MathF.Log10(Math.Clamp(level / (float)steps, 0.1f, 1));
     }
 
-    public Settings sfxSettings = new() { parameterName = "Sfx" }, musicSettings = new() { parameterName = "Music" };
+    public Settings sfxSettings = new() { parameterName = "Sfx" }, musicSettings = new() { parameterName = "Music" },
+        ambianceSettings = new() { parameterName = "Ambience" };
 
     protected override void OnCreate()
     {
@@ -34,5 +35,6 @@ public sealed class UserAudioMixer : Component
     {
         Mixer.SetVolume(sfxSettings.parameterName, sfxSettings.ToDecibels(settings.sfxVolume));
         Mixer.SetVolume(musicSettings.parameterName, musicSettings.ToDecibels(settings.musicVolume));
+        Mixer.SetVolume(ambianceSettings.parameterName, ambianceSettings.ToDecibels(settings.ambianceVolume));
     }
 }

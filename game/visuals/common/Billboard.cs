@@ -11,6 +11,9 @@ public sealed class Billboard : Component
 
     const float secondsToTurn = 0.12f;
 
+    /// <summary>The least width of a figure that turns round, as a share of its own. So it never shrinks to a line.</summary>
+    const float narrowest = 0.45f;
+
     /// <summary>How fast a figure straightens up: after a fifth of a second a tenth of its lean is left.</summary>
     const float straightening = 12;
 
@@ -83,7 +86,9 @@ public sealed class Billboard : Component
     void TurnOn()
     {
         var scale = Transform.LocalScale;
-        scale.X = wasSeen ? Maths.MoveTowards(scale.X, turnedWidth, 2 * Math.Abs(turnedWidth) * Time.Delta / secondsToTurn) : turnedWidth;
+        var step = 2 * (1 - narrowest) * Math.Abs(turnedWidth) * Time.Delta / secondsToTurn;
+        scale.X = wasSeen ? Maths.MoveTowards(scale.X, turnedWidth, step) : turnedWidth;
+        if (Math.Abs(scale.X) < narrowest * Math.Abs(turnedWidth)) scale.X = narrowest * turnedWidth;
         Transform.LocalScale = scale;
         Get<BatchedSprite>()?.RefreshScale();
         if (scale.X == turnedWidth) turnedWidth = 0;

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Tilts its object forward and back, and over again and again. Clips can't do that with angles read back from the object.</summary>
+/// <summary>Tilts its object forward and back, also right over, which clips can't do with angles read back from the object.</summary>
 public sealed class Tilt : Component
 {
     [NotCloned]

@@ -47,7 +47,8 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
     {
         for (var turn = 0; turn < 4; turn++, LevelCamera.Instance.Yaw += 90, play.Frames(2))
             foreach (var spot in Squad.HeroNavSpot!.navSpotter.spots)
-                if (spot != Squad.HeroNavSpot && IsTarget(spot) == isTarget && NavSpot.FindAtScreenPoint(OnScreen(spot)) == spot) return spot;
+                if (spot != Squad.HeroNavSpot && IsTarget(spot) == isTarget && NavSpot.FindAtScreenPoint(OnScreen(spot)) == spot)
+                    return spot;
         throw new InvalidOperationException("All of them hide");
     }
 

@@ -215,17 +215,22 @@ public sealed class SkillTests : AbilityTest
                 ability.Fire(SpotAt(1, 0));
                 Seconds(moment);
                 Disturb(squad, ability, disturbance);
-                Seconds(7);
-                var what = $"{template.Name} {disturbance} after {moment} s";
-                Assert.True(squad.hasActiveAgents, what + ": nobody is left");
-                Assert.False(ability.IsActive || squad.upgradeManager.IsMoveBlocked
-                    || !squad.upgradeManager.IsFreeForAbility, what + ": still at it");
-                Assert.All(squad.agents, agent => Assert.True(agent.brain.brainState.isActive && agent.moveAnimate.isActive, what));
+                var calm = 0;    // its own pot may still burst beside it
+                for (var patience = 20; patience > 0 && calm < 3; patience--)
+                {
+                    Seconds(0.5);
+                    calm = CanGoOn(squad, ability) ? calm + 1 : 0;
+                }
+                Assert.True(calm == 3, $"{template.Name} {disturbance} after {moment} s");
                 squad.Object.Destroy();
                 Frames(2);
             }
         }
     }
+
+    static bool CanGoOn(EnglishSquad squad, ActiveAbility ability) =>
+        !ability.IsActive && squad.upgradeManager is { IsMoveBlocked: false, IsFreeForAbility: true } && squad.hasActiveAgents
+            && squad.agents.TrueForAll(static agent => agent.brain.brainState.isActive && agent.moveAnimate.isActive);
 
     static void Disturb(EnglishSquad squad, ActiveAbility ability, string how)
     {

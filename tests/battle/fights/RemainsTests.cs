@@ -60,6 +60,74 @@ public sealed class RemainsTests : BattlefieldTest
     }
 
     [Fact]
+    public void Who_is_thrown_again_in_the_air_needs_no_other_ball_and_without_one_nobody_flies()
+    {
+        (PrefabManager.Instance.ragdoll!.initialPoolSize, PrefabManager.Instance.ragdoll.canGrow) = (1, false);
+        var band = Raid(SpotAt(0, 0), 2);
+        Ragdoller first = band.agents[0].ragdoller!, second = band.agents[1].ragdoller!;
+        Assert.True(first.Launch(Vector3.UnitY) && first.Launch(Vector3.UnitY));
+        Assert.False(second.Launch(Vector3.UnitY));
+        Assert.True(band.agents[1].grounded.isActive);
+    }
+
+    /// <param name="height">Height above the ground of what he falls on.</param>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(0.5f, false)]
+    public void The_dead_lie_where_they_come_down_and_not_far_below(float height, bool leavesCorpse)
+    {
+        Box(new(0, height, 0), GameLayers.modules);
+        var victim = Raid(SpotAt(0, 0), 1).agents[0];
+        victim.ragdoller!.Launch(new(0, 12, 0));
+        Frames(8);
+        victim.dead.Activate();
+        for (var i = 0; i < 300 && victim.IsAlive(); i++) Frames();
+        Assert.True(victim.IsDestroyed);
+        Assert.Equal(leavesCorpse, corpses.GetBelow<CorpseObject>()!.corpseMesh is not null);
+    }
+
+    /// <param name="top">Middle of the box's upper side.</param>
+    void Box(Vector3 top, GameLayers.Layer layer)
+    {
+        var box = new SceneObject("Box", layer.number) { new BoxCollider { Size = new(4, 1, 4) } };
+        box.Transform.Position = top - Vector3.UnitY / 2;
+        scene.Add(box);
+    }
+
+    [Fact]
+    public void Who_leaps_aboard_and_is_thrown_there_comes_down_on_the_deck_and_dies_on_it()
+    {
+        var (deck, own) = (Ground(["####", "####", "####", "####"]), new CorpseManager());
+        deck.Object.Add(own);
+        deck.Transform.SetPose(new(5, 0.3f, 2), Maths.Euler(0, 90, 0));    // its middle is at 7, 0
+        Box(new(7, 0.3f, 0), GameLayers.longshipModules);
+        var agent = Raid(SpotAt(3, 0), 1).agents[0];
+        var jump = agent.GetOrAddComponent<JumpComponent>();
+        ((IAgentSetup)jump).Setup(agent);
+        jump.Jump(On(deck, 2, 2), new HeightBasedProjectileSolver());
+        Until(() => agent.grounded.isActive);
+        Assert.Equal(new(7, 0.3f, 0), agent.Transform.Position, new Near(1e-3f));
+
+        Assert.True(agent.ragdoller!.Launch(new(0, 6, 0)));
+        Until(() => agent.grounded.isActive);
+        Assert.Equal(deck, agent.navPos.mesh);
+        Assert.Equal(new(7, 0.3f, 0), agent.worldPosition, new Near(0.2f));
+
+        agent.Get<Death>()!.Die();
+        var slot = own.GetBelow<CorpseObject>()!.corpseMesh!.mesh.Vertices[..25].ToArray();
+        Assert.All(slot, static vertex => Assert.Equal(new(2, 0, 2), vertex.Position, new Near(0.6f)));
+
+        static void Until(Func<bool> condition)
+        {
+            for (var i = 0; !condition(); i++)
+            {
+                Assert.True(i < 300);
+                Frames();
+            }
+        }
+    }
+
+    [Fact]
     public void A_stain_colours_what_faces_it_and_leaves_the_template_alone()
     {
         var shape = new Mesh();

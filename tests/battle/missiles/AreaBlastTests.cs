@@ -24,6 +24,7 @@ public sealed class AreaBlastTests : BattlefieldTest
         blast.maxDamagedAgents = 2;
         Agent first = Put(0.2f, 0), second = Put(0.5f, 0), third = Put(0.8f, 0), far = Put(1.7f, 0), farther = Put(2.5f, 0);
         var source = Recruit(SpotAt(-4, 0), size: 1).HeroAgent!;
+        source.DamageDealt += (_, _, _) => AgentQueries.AgentsInRadius(default, 9, null);    // others look around while it bursts
         Explode(0, source);
         Assert.Equal([0.8f, 0.8f, 1, 1, 1], new[] { first, second, third, far, farther }.Select(static a => MathF.Round(a.health, 3)));
         Assert.True(third.knockback.Length() > far.knockback.Length() && far.knockback.Length() > 0);

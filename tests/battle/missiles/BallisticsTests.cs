@@ -20,6 +20,7 @@ public sealed class BallisticsTests : IDisposable
     [InlineData(HeightBasedProjectileSolver.PeakReference.AboveHighest, -2, 1)]
     [InlineData(HeightBasedProjectileSolver.PeakReference.AboveHighest, 2, 3)]
     [InlineData(HeightBasedProjectileSolver.PeakReference.AboveTarget, -0.5f, 0.5f)]
+    [InlineData(HeightBasedProjectileSolver.PeakReference.AboveTarget, -3, 0)]
     [InlineData(HeightBasedProjectileSolver.PeakReference.AboveLaunch, 0.5f, 1)]
     [InlineData(HeightBasedProjectileSolver.PeakReference.AboveLaunch, 2, 2)]    // the throw rises as high as it has to
     public void A_throw_passes_its_peak_and_lands_on_its_target(HeightBasedProjectileSolver.PeakReference from, float height, float peak)

@@ -100,4 +100,17 @@ public sealed class MarksmenTests : BattlefieldTest
         // nobody hurts a hero with people around him
         Assert.Contains(squad.agents, static a => a.health < 1 || a.knockback.Length() > 0);
     }
+
+    [Fact]
+    public void A_torch_that_is_not_thrown_is_there_for_others()
+    {
+        var raider = Band(VikingType.Sword, SpotAt(2, 0), 1).agents[0];
+        var arsonist = raider.Get<Arsonist>()!;
+        arsonist.throwingState.Activate();
+        Frames(5);
+        var torch = arsonist.hand.GetBelow<Torch>()!;
+        raider.stun!.StunFor(1);
+        Assert.False(torch.Object.Active || arsonist.throwingState.isActive);
+        Assert.Null(arsonist.hand.GetBelow<Torch>(inactive: true));
+    }
 }

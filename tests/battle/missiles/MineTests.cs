@@ -5,13 +5,14 @@ namespace Tests.Battle;
 public sealed class MineTests : BattlefieldTest
 {
     readonly ProximityMine mine;
+    readonly Agent owner;
 
     public MineTests()
     {
         island.painter = new();
         scene.Add(new SceneObject("Pools") { new PooledPrefabManager { defaults = [new(Mines.mine, 2)] } });
         updater.BeginThread();
-        var owner = Recruit(SpotAt(-3, 0), size: 1).HeroAgent!;
+        owner = Recruit(SpotAt(-3, 0), size: 1).HeroAgent!;
         mine = Mines.mine.Spawn<ProximityMine>(owner.Object);
         mine.Arm(owner, Blasts.buriedPot[0], detectionRadius: 0.55f);
     }
@@ -41,6 +42,18 @@ public sealed class MineTests : BattlefieldTest
         Assert.True(victim.IsDestroyed || victim.health < 1);
         Frames(90);
         Assert.False(mine.Object.ActiveInScene, "It is back in its pool");
+    }
+
+    [Fact]
+    public void Spares_its_own_side_also_when_the_hero_who_laid_it_has_fallen()
+    {
+        mine.Throw(At(0, 0));
+        Frames(90);
+        owner.Despawn();
+        Agent friend = Recruit(SpotAt(0, 0), size: 1).HeroAgent!, victim = Raid(SpotAt(0, 0), size: 1).agents[0];
+        Frames(100);
+        Assert.Equal(1, friend.health);
+        Assert.True(victim.IsDestroyed || victim.health < 1);
     }
 
     static void Near(Vector3 expected, Vector3 actual) => Assert.InRange(Vector3.Distance(expected, actual), 0, 0.05f);

@@ -55,4 +55,13 @@ public sealed class TargeterTests : BattlefieldTest
         wall.Transform.Position = new(-1, -0.3f, 0);
         Assert.True(Hits(volley, -3, 1));
     }
+
+    [Fact]
+    public void Archers_on_a_height_reach_those_below_but_not_the_other_way_round()
+    {
+        var volley = On(new ArcheryTargeter { trajectoryCalculator = Flights.volley });
+        SpotAt(1, 0).Transform.Position += Vector3.UnitY * 3;
+        Assert.True(Hits(volley, 1, -1));
+        Assert.False(Hits(volley, -1, 1));
+    }
 }

@@ -8,6 +8,7 @@ public sealed class PictureTests : DrawingTest
     public PictureTests()
     {
         Content.Folder = Directory.CreateTempSubdirectory("pictures").FullName;
+        Pictures.Reset();
         Log.Written += Note;
     }
 

@@ -19,7 +19,7 @@ public sealed class ActionTests : WorldTest
                 { "Step", Key.S },
                 { "Free" },
             },
-            new InputMap(ControllerKind.Keyboard, "Tools", enabled: false, assignable: false) { { "Shot", Key.P } },
+            new InputMap(ControllerKind.Keyboard, "Tools", enabled: false) { { "Shot", Key.P } },
             new InputMap(ControllerKind.Mouse) { { "Zoom", MouseAxis.Wheel }, { "Rest", PointerButton.Middle } },
             new InputMap(ControllerKind.Joystick, "Battle", "Classic")
             {

@@ -3,9 +3,11 @@ namespace Tests.Interface;
 public sealed class CanvasTests : InterfaceTest
 {
     /// <summary>A plain rectangle that counts how often it was filled.</summary>
-    sealed class Patch : Graphic
+    sealed class Patch(Texture? texture = null) : Graphic
     {
         public int fills;
+
+        public override Texture? MainTexture => texture;
 
         protected override void Fill(Mesh mesh)
         {
@@ -39,7 +41,7 @@ public sealed class CanvasTests : InterfaceTest
     }
 
     static SceneObject PatchAt(float x, Texture? texture = null, float width = 10, float y = 0) =>
-        Box(FormattableString.Invariant($"patch {x}"), x, y, width, 10, new Patch { RendererTexture = texture });
+        Box(FormattableString.Invariant($"patch {x}"), x, y, width, 10, new Patch(texture));
 
     [Fact]
     public void Neighbours_of_one_kind_go_together_unless_something_lies_between()

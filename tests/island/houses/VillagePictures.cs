@@ -3,6 +3,7 @@ using Varnhold.Skerrywar;
 namespace Tests.Islands;
 
 /// <summary>Houses and trees for people to look at, with a house on fire and one that was.</summary>
+[Trait("Category", "Pictures")]
 public sealed class VillagePictures : Drawing.DrawingTest
 {
     public override void Dispose()

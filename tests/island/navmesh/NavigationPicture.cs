@@ -5,6 +5,7 @@ using Varnhold.Skerrywar.TriFlow;
 namespace Tests.Islands;
 
 /// <summary>The ground that soldiers walk on, drawn over the land, with the ways to one of them.</summary>
+[Trait("Category", "Pictures")]
 public sealed class NavigationPicture : Drawing.DrawingTest
 {
     static readonly Colour inner = Colour.Black.WithAlpha(0.3f), cliff = Colour.Hex("d0362c"),

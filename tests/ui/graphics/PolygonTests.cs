@@ -11,7 +11,8 @@ public sealed class PolygonTests
         return outline;
     }
 
-    static string Corners(Mesh outline) => string.Join(" ", outline.Vertices.ToArray().Select(static v => $"{v.Position.X:0},{v.Position.Y:0}"));
+    static string Corners(Mesh outline) =>
+        string.Join(" ", outline.Vertices.ToArray().Select(static v => $"{v.Position.X:0},{v.Position.Y:0}"));
 
     static UiPolygon Shape(UiPolygon.MirrorMode mirror, int rotations, params Vector2[] anchors) => new()
     {

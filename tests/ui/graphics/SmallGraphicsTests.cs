@@ -67,7 +67,8 @@ public sealed class SmallGraphicsTests : InterfaceTest
         Frames();
         var mesh = Canvases.OverScreen.Batches[0].Mesh;
         Assert.Equal(9 * 4, mesh.VertexCount);
-        Assert.Equal((-4, 44), (mesh.Vertices.ToArray().Min(static v => v.Position.X), mesh.Vertices.ToArray().Max(static v => v.Position.Y)));
+        var corners = mesh.Vertices.ToArray();
+        Assert.Equal((-4, 44), (corners.Min(static v => v.Position.X), corners.Max(static v => v.Position.Y)));
         Assert.Equal((Colour32)Colour.White, mesh.Vertices[mesh.Indices[^1]].Colour);    // what is drawn last is the sign itself
     }
 

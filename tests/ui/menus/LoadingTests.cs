@@ -64,6 +64,22 @@ public sealed class LoadingTests : MenuTest
     }
 
     [Fact]
+    public void What_was_there_before_fades_and_does_not_come_back()
+    {
+        var wait = loading.PushRequest(LoadingReason.CHANGE_SCENE);
+        Frames(40);
+        loading.RemoveRequest(wait);
+        var picture = screen.Object.Child("Big/Before")!.Get<RawImage>()!;
+        var seen = 1f;
+        for (; screen.GetState() != LoadingScreenState.NOT_ACTIVE; Frames())
+        {
+            Assert.InRange(picture.Colour.A, 0, seen);
+            seen = picture.Colour.A;
+        }
+        Assert.InRange(seen, 0, 0.1f);
+    }
+
+    [Fact]
     public void Steps_take_a_frame_each_and_a_failure_ends_the_wait_with_a_word()
     {
         var log = new List<string>();

@@ -41,6 +41,14 @@ public sealed class ScreenPictures : IDisposable
         {
             play.Seconds(1);
             play.Save($"screens/title-{look}");
+            play.Press(Key.Down);
+            play.Seconds(0.3);
+            play.Save($"screens/focus-{look}");
+            play.Click(TitleMenu.instance.Object.Child("Language")!.Transform.Position.XY());
+            play.Seconds(0.5);
+            play.Save($"screens/languages-{look}");
+            play.Press(Key.Escape);
+            play.Seconds(0.3);
             play.Click(TitleMenu.instance.Object.Child("Settings")!.Transform.Position.XY());
             play.Seconds(0.5);
             play.Save($"screens/settings-{look}");
@@ -49,6 +57,12 @@ public sealed class ScreenPictures : IDisposable
             var dialog = ModalOverlay.Get().Confirm("SETTINGS/RESTORE_WARNING/TITLE", "SETTINGS/RESTORE_WARNING/MESSAGE", () => true);
             play.Seconds(0.5);
             play.Save($"screens/dialog-{look}");
+            dialog.CloseMenu();
+            play.Seconds(0.6);
+            dialog = ModalOverlay.Get().Prompt("SETTINGS/TITLE", "Error/TIPS/Network", "TITLE/START", static _ => true, withCancel: true);
+            TipManager.Instance.ShowTip(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
+            play.Seconds(0.5);
+            play.Save($"screens/prompt-{look}");
             dialog.CloseMenu();
             MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO, "Error/TIPS/LowVIT", "Number", "12", null, null);
             play.Seconds(0.5);
@@ -69,6 +83,10 @@ public sealed class ScreenPictures : IDisposable
             play.Seconds(0.5);
             play.Save($"screens/pause-{look}");
             Click("Settings", "keys");
+            play.Press(Key.Down);
+            play.Press(Key.Down);
+            play.Seconds(0.3);
+            play.Save($"screens/row-{look}");
             Click("Leave", "leave");
             play.Press(Key.Escape);
             play.Press(Key.Escape);
@@ -80,6 +98,48 @@ public sealed class ScreenPictures : IDisposable
                 play.Seconds(0.5);
                 play.Save($"screens/{name}-{look}");
             }
+        });
+    }
+
+    [Fact]
+    public void Loading()
+    {
+        LocalizationHelpers.Reset();
+        using var play = Play.OnIsland(level: 0);
+        play.isHidden = false;    // the screen shows what was there before
+        ForEachLook(look =>
+        {
+            play.Frames(3);
+            var id = LoadingManager.Instance.PushRequest(LoadingReason.CHANGE_SCENE);
+            LoadingManager.Describe("LOAD_SCREEN/NEW_CAMPAIGN");
+            play.Seconds(0.8);
+            play.Save($"screens/loading-{look}");
+            LoadingManager.Instance.RemoveRequest(id);
+            play.Seconds(0.8);
+            id = LoadingManager.Instance.PushRequest(LoadingReason.MSG);
+            play.Seconds(0.5);
+            play.Save($"screens/waiting-{look}");
+            LoadingManager.Instance.RemoveRequest(id);
+            play.Seconds(0.5);
+        });
+    }
+
+    [Theory]
+    [InlineData(LevelResult.Won)]
+    [InlineData(LevelResult.Wiped)]
+    public void Result(LevelResult result)
+    {
+        LocalizationHelpers.Reset();
+        using var play = Play.OnIsland(level: 0);
+        var manager = IslandGameplayManager.Instance;
+        if (result == LevelResult.Won) manager.endOfLevel.ReportWon();
+        else manager.endOfLevel.ReportWiped();
+        play.WaitFor(() => manager.islandStateTree.endOfLevelState.IsActive);
+        play.Seconds(18);
+        ForEachLook(look =>
+        {
+            play.Seconds(0.2);
+            play.Save($"screens/{result}-{look}");
         });
     }
 }

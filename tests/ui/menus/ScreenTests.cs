@@ -47,7 +47,8 @@ public sealed class ScreenTests : IDisposable
         play.Seconds(0.5);
         play.Save($"menus/settings-{language}");
         AssertRoom(SettingsMenu.instance.Object);
-        play.Press(Key.Escape);
+        if (language == "German") play.Press(Key.Escape);
+        else play.Click(new(width / 2, height / 20));    // beside the settings
         play.Seconds(0.5);
         AssertRoom(TitleMenu.instance.Object);
         play.Until(() => UIManager.Instance.topAcceptsInput);    // the server may still show messages
@@ -92,6 +93,10 @@ public sealed class ScreenTests : IDisposable
         play.Press(Key.Escape);
         settings.cursorBehaviour = UserSettings.CursorBehaviour.TwoButton;
         settings.Apply(markDirty: false);
+
+        BattleNewEnemyUIMenu.instance.ShowEnemy((int)VikingType.Archer);
+        play.Press(Key.Escape);
+        Assert.False(BattleNewEnemyUIMenu.instance.isOpen || pauser.paused);    // one press closes the card and opens nothing else
 
         (string, int, int)[] looks = [("English", 960, 480), ("German", 960, 720), ("Arabic", 1120, 480), ("Japanese", 960, 540)];
         foreach (var (language, width, height) in looks)

@@ -66,7 +66,8 @@ public sealed class WidgetTests : MenuTest
         InputQueue.Press(Key.Right);
         Frames();
         Assert.Equal(1, menu.choice);
-        Assert.True(((RectTransform)menu.select.Object.Child("Choice/Next/Face")!.Transform).AnchoredPosition.X > 2);    // in the same frame
+        var arrow = (RectTransform)menu.select.Object.Child("Choice/Next/Face")!.Transform;
+        Assert.True(arrow.AnchoredPosition.X > 2);    // in the same frame
         InputQueue.Release(Key.Right);
     }
 
@@ -103,6 +104,9 @@ public sealed class WidgetTests : MenuTest
         next.OnClick();
         Frames(3);
         Assert.Equal("ab", Names(menu.select));
+        var names = menu.select.Object.Child("Choice/Names")!.AllBelow<Label>();
+        Assert.Equal(names[0].RectTransform.Size.X, ((RectTransform)names[0].Object.Parent!.Transform).Size.X);
+        Assert.True(MiddleOf(names[0].Object).X < MiddleOf(names[1].Object).X - 20);    // it comes from the arrow that leads there
         Frames(40);
         Assert.Equal("b", Names(menu.select));
         menu.select.WithWrap(true);

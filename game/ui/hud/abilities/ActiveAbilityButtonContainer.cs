@@ -30,11 +30,12 @@ public sealed class ActiveAbilityButtonContainer : Component
         var controller = ActiveAbilityUIController.Build(out var prompt);
         return new("AbilityButtons", place)
         {
-            container, controller, prompt,
+            container, controller,
             new SceneObject("ButtonWrapper", container.wrapper)
             {
                 new RowLayout { Spacing = between, Alignment = new(0, 0.5f) }, ActiveAbilityButtonVisual.Build(),
             },
+            prompt,
         };
     }
 

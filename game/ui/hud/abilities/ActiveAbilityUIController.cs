@@ -22,10 +22,10 @@ public sealed class ActiveAbilityUIController : Component
     public static ActiveAbilityUIController Build(out SceneObject prompt)
     {
         const float size = 68;
-        var image = new Picture { Colour = Palette.paper, CatchesPointer = false };
+        var image = new Picture { Colour = Palette.paper };
         var moved = new SceneObject("Sign", Place.All())
         {
-            new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.ink, CatchesPointer = false },
+            Panels.Badge(),
             new SceneObject("Picture", Place.All(12)) { image },
         };
         prompt = new("DpadPrompt", Place.At(-30, -60, size, size)) { moved };

@@ -100,6 +100,24 @@ public sealed class InputFieldTests : InterfaceTest
         Assert.Equal(text.CharacterRect(0).Max.X, text.Layout.CaretRect(0).X);
     }
 
+    [Theory]
+    [InlineData("", 0)]
+    [InlineData("سفن", 0)]
+    [InlineData("سفن", 3)]
+    [InlineData("Throws a line down to the beach below", 37)]
+    public void A_mirrored_field_shows_its_caret_beside_the_letters(string value, int caret)
+    {
+        text.Direction = TextDirection.RightToLeft;
+        input.RectTransform.Pivot = text.RectTransform.Pivot = new(0.5f);
+        text.RectTransform.Fill();
+        input.Transform.LocalScale = text.Transform.LocalScale = new(-1, 1, 1);    // words are turned back
+        input.Value = value;
+        input.Select(caret, caret);
+        var drawn = input.Transform.TransformPoint(new(input.CaretPlace.Centre, 0)).X;
+        Assert.Equal(text.Transform.TransformPoint(new(text.Layout.CaretRect(caret).X, 0, 0)).X, drawn, 2f);
+        Assert.InRange(input.CaretPlace.X, input.RectTransform.Rect.X, input.RectTransform.Rect.Max.X - 3);
+    }
+
     [Fact]
     public void Copies_cuts_and_pastes_one_line_within_the_limit()
     {

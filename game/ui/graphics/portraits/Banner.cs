@@ -89,8 +89,11 @@ public sealed class Banner : Component
         static SceneObject Beside(float x)
         {
             var corner = new Vector2(0.5f, 1);
-            var banner = Hanging(new() { AnchorMin = corner, AnchorMax = corner, AnchoredPosition = new(x, -150), SizeDelta = new(160, 300) },
-                Cloth.tide);
+            var place = new RectTransform
+            {
+                AnchorMin = corner, AnchorMax = corner, AnchoredPosition = new(x, -150), SizeDelta = new(160, 300),
+            };
+            var banner = Hanging(place, Cloth.tide);
             var stitches = Part(stitched);
             (stitches.sprite, stitches.Colour) = (Pictures.Named("dash"), Palette.paper.WithAlpha(0.6f));
             banner.Add(new SceneObject("Stitches", Place.All()) { stitches });

@@ -16,7 +16,7 @@ public static class Controls
     public static SceneObject Button(string name, RectTransform place, Words words,
         Action? press = null, bool leads = false, float size = Lettering.button)
     {
-        const float side = 36;    // keeps the words clear of the ring of a chosen button
+        const float side = 48;    // keeps the words well clear of the ring of a chosen button
         var label = new SceneObject("Words", new RectTransform().Fill()) { Lettering.Name(words, size) }.Inset(side);
         return Control(name, place, new ControlLook { leads = leads, plate = Plate(), ringOutside = 0 }, press, label);
     }
@@ -183,15 +183,12 @@ public static class Controls
     /// </summary>
     public static SceneObject WithPadButton(this SceneObject control, UIAction action)
     {
-        var sign = new Picture { Colour = Palette.paper, CatchesPointer = false };
+        var sign = new Picture { Colour = Palette.paper };
         control.Add(new UIActionListener { action = action });
         control.Add(new SceneObject("Sign", RectTransform.At(new(1, 0), new(54), new(16, -16)))
         {
             new CanvasGroup(),
-            new RoundedBox
-            {
-                Radius = RoundedBox.Round, Colour = Palette.ink, Line = 4, LineColour = Palette.paper, CatchesPointer = false,
-            },
+            Panels.Badge(rim: 4),
             new SceneObject("Picture", Place.All(9)) { sign },
         });
         control.Add(new UIActionListenerVisuals { iconImage = sign });
