@@ -48,7 +48,7 @@ static class Strengths
         SoldierKind.militia => new(0.8f, 2, 0.28f, 1, 0.4f),
         SoldierKind.spearman => new(1.1f, 1.9f, 0.45f, 2.3f, 1.8f),
         SoldierKind.archer => new(0.8f, 2, 0, 0, 0),
-        SoldierKind.shieldbearer => new(1, 1.8f, 0.38f, 1.2f, 0.5f),
+        SoldierKind.shieldbearer => new(1, 2, 0.38f, 1.2f, 0.5f),
         _ => new(1, 2, 0.4f, 1.2f, 0.5f),
     };
 
