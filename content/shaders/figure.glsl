@@ -71,8 +71,12 @@ void main()
 #elif !defined(_BLOOD_ON)
     float blood = 0;
 #else
-    float stains = noise(mat2(0.8, 0.6, -0.6, 0.8) * corner * 21 + luck * 90);
-    float blood = smoothstep(0.3, 0.2, corner.y) * state.b * smoothstep(0, 0.04, stains - 0.86 + 0.28 * state.b);
+    float stains = noise(mat2(0.8, 0.6, -0.6, 0.8) * corner * 27 + luck * 90);
+    float blood = smoothstep(0.3, 0.2, corner.y) * state.b * smoothstep(0, 0.04, stains - 0.9 + 0.2 * state.b);
+#endif
+#ifndef _LYING_ON
+    // The sky lies on heads and shoulders. So they stand out from the dark clothes behind them, and one can count a band of raiders.
+    albedo += 0.11 * (1 - albedo) * smoothstep(0.1, 0.3, corner.y);
 #endif
     albedo = mix(albedo, vec3(0.48, 0.145, 0.133), min(0.7, 2 * blood));
     vec2 light = mix(vec2(1), bakedLight(foot + vec3(0, 0.12, 0)), min(1, 2 * state.a));

@@ -51,6 +51,9 @@ public sealed class Animator : Component
 
     PlayingLayer[] Layers => layers ??= Begin();
 
+    /// <summary>Makes what clips move for the first time as quick as later on. May be called from any thread.</summary>
+    public static void Rehearse() => ClipMember.Rehearse();
+
     /// <summary>The lasting number of a state's or parameter's name.</summary>
     public static int Id(string name)
     {

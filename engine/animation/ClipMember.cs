@@ -7,13 +7,11 @@ namespace Engine;
 readonly record struct ClipValue(float Number, Sprite? Sprite = null);
 
 /// <summary>A field or property of a component, or a part of one, that clips move.</summary>
-/// <remarks>
-/// The code that reads and writes it is compiled beside the main thread as soon as a clip names it, since that would hold up the frame in
-/// which the first clip moves it.
-/// </remarks>
+/// <remarks>The code that reads and writes it is compiled when it is first needed, or ahead, after <see cref="Rehearse"/>.</remarks>
 sealed class ClipMember
 {
     static readonly ConcurrentDictionary<(Type, string Name), ClipMember> known = [];
+    static volatile bool compilesAhead;
 
     readonly ParameterExpression component = Expression.Parameter(typeof(Component));
     readonly Expression place;
@@ -22,7 +20,7 @@ sealed class ClipMember
     {
         this.place = new Exchange(owner, Expression.Convert(component, owner.Type)).Visit(place);
         Find = find;
-        Workers.Run(() => (Read, Write));
+        if (compilesAhead) Workers.Run(Compile);
     }
 
     /// <summary>Finds the component on an object.</summary>
@@ -42,6 +40,15 @@ sealed class ClipMember
         MemberExpression { Expression: { } owner } part => NameOf(owner) + "." + part.Member.Name,
         _ => throw new ArgumentException($"{place} is no field or property"),
     };
+
+    /// <summary>Compiles the code for all members that clips have named, and from now on for each new one beside the main thread.</summary>
+    public static void Rehearse()
+    {
+        compilesAhead = true;
+        foreach (var member in known.Values) member.Compile();
+    }
+
+    void Compile() => _ = (Read, Write);
 
     Func<Component, ClipValue> CompileRead()
     {

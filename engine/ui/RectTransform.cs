@@ -108,6 +108,7 @@ public sealed class RectTransform : Transform
     public void SetSize(Vector2 wanted) => SizeDelta = wanted - ParentSize * (anchorMax - anchorMin);
 
     public void SetWidth(float width) => SetSize(new(width, size.Y));
+
     public void SetHeight(float height) => SetSize(new(size.X, height));
 
     /// <summary>Anchors at the parent's corners, with equal distance to all its edges.</summary>

@@ -23,9 +23,10 @@ static class BattleScene
         yield return battle;
     }
 
-    /// <summary>Copies what first appears in the middle of a fight, since the first copy of a thing takes milliseconds.</summary>
+    /// <summary>Moves and copies things that first appear in the middle of a fight, since their first time takes milliseconds.</summary>
     static void Rehearse()
     {
+        Animator.Rehearse();
         foreach (var thing in (SceneObject[])[Wreckage.plank, FightEffects.jumpTrail, Coins.Dropped().Object]) thing.Clone();
     }
 

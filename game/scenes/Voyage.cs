@@ -57,7 +57,8 @@ sealed class Voyage : Component
         var fog = FogVeil.Instance;
         yield return fog.Close();
         var node = Next();
-        if (node.island is null) yield return node.MakeIsland();
+        // While an island is being built it is there already, but nobody can land on it
+        if (node.proxy.state != IslandProxy.ProxyState.Ready) yield return node.MakeIsland();
         if (node.island is null)
         {
             node = node.campaign!.levels[0];

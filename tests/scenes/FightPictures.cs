@@ -62,7 +62,30 @@ public sealed class FightPictures : IDisposable
         var raider = Raid(new NavPos(rim), (VikingType.Sword, 1)).agents[0];
         play.Seconds(0.5);
         raider.DealDamage(new(0.1f, 1, 5, 0, -rim.inwardNormal, raider.GetCentre(), null, null, "", null));
-        Strip("cliff", 0.09f, rim.midpoint - 0.7f * Vector3.UnitY - 0.4f * rim.inwardNormal, moments: 6);
+        Strip("cliff", 0.1f, rim.midpoint - 0.6f * Vector3.UnitY - 0.3f * rim.inwardNormal, moments: 6, near: 7);
+    }
+
+    [Fact]
+    public void A_volley_from_above()
+    {
+        var spots = island.navSpotter.spots;
+        var (post, foot) = (from high in spots
+                            from low in spots
+                            let way = low.Transform.Position - high.Transform.Position
+                            where way.Y < -0.7f && way.GroundLength() is > 2 and < 3.6f && Sees(high, low)
+                            orderby Hidden(high) + Hidden(low) + 4 * Yards(low) + Vector3.Dot(way.Normalised(), camera.Camera.Transform.Forward)
+                            select (high, low)).First();
+        Post(SoldierKind.archer, post);
+        Raid(foot, (VikingType.Sword, 7), (VikingType.SwordShield, 2));
+        play.Until(() => PoolManager.Instance.container.AllBelow<Arrow>().Count(static arrow => arrow.projectilingState.isActive) > 1, 20);
+        Strip("volley", 0.15f, Maths.Lerp(post.Transform.Position, foot.Transform.Position, 0.6f), near: 6);
+
+        static bool Sees(NavSpot from, NavSpot to)
+        {
+            var (eye, target) = (from.Transform.Position + 0.3f * Vector3.UnitY, to.Transform.Position + 0.2f * Vector3.UnitY);
+            return !Physics.Raycast(new(eye, target - eye), out _, Vector3.Distance(eye, target),
+                GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask);
+        }
     }
 
     /// <summary>Wind-up, contact and recovery of each kind of fighter, a twentieth of a second apart.</summary>
@@ -129,20 +152,26 @@ public sealed class FightPictures : IDisposable
                 from b in spots
                 let way = b.distanceField.GetDistance(a.vertex)
                 where way is > 2 and < 4 && a.navPos.TriCast(b.navPos)
-                let yards = island.village.houses.Count(house => Vector3.Distance(house.Transform.Position, a.Transform.Position) < 1.3f)
-                orderby Hidden(a) + Hidden(b) + 2 * yards + (a.Transform.Position.Y < 0.5f ? 1 : 0)
+                orderby Hidden(a) + Hidden(b) + 2 * Yards(a) + (a.Transform.Position.Y < 0.5f ? 1 : 0)
+                    - 2 * Math.Abs(Vector3.Dot((b.Transform.Position - a.Transform.Position).Normalised(), camera.Camera.Transform.Right))
                     + Math.Abs(a.Transform.Position.Y - b.Transform.Position.Y) - Math.Min(a.navPos.edgeDistance, 1)
                 select (a, b)).First();
-
-        int Hidden(NavSpot spot) =>
-            Physics.Raycast(new(spot.Transform.Position + Vector3.UnitY * 0.2f, -camera.Camera.Transform.Forward), out _,
-            layers: GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask) ? 3 : 0;
     }
 
+    int Yards(NavSpot spot) =>
+        island.village.houses.Count(house => Vector3.Distance(house.Transform.Position, spot.Transform.Position) < 1.3f);
+
+    int Hidden(NavSpot spot) =>
+        Physics.Raycast(new(spot.Transform.Position + Vector3.UnitY * 0.2f, -camera.Camera.Transform.Forward), out _,
+        layers: GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask) ? 3 : 0;
+
     /// <summary>Moments side by side: from near, and below as the player sees them who has not zoomed.</summary>
-    void Strip(string name, float seconds, Vector3 middle, int moments = 4)
+    void Strip(string name, float seconds, Vector3 middle, int moments = 4, float near = near)
     {
         var pictures = new Texture[2 * moments];
+        (camera.ViewHeight, camera.PanPosition, play.isHidden) = (far, middle, false);
+        play.Frames(1);    // the sea mirrors what the frame before has shown
+        play.isHidden = true;
         for (var i = 0; i < moments; i++)
         {
             if (i > 0) play.Seconds(seconds);

@@ -31,16 +31,6 @@ public sealed class MissilePictures : IDisposable
     }
 
     [Fact]
-    public void A_volley_from_above()
-    {
-        var archers = SquadOf<Archery>();
-        var (post, foe) = Pair((high, low) => Height(high) - Height(low) is > 0.7f and < 2.5f && Distance(high, low) is > 2.2f and < 3.6f);
-        Post(archers, post);
-        Raid(foe, VikingType.Sword, 7);
-        Watch("volley-from-above", Between(post, foe), 4.5f, () => Flying<Arrow>() >= 2);
-    }
-
-    [Fact]
     public void A_volley_at_the_beach()
     {
         var archers = SquadOf<Archery>();

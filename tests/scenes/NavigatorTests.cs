@@ -21,7 +21,8 @@ public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
         for (var turn = 0; ; turn++)
         {
             play.Seconds(0.5);
-            if (Squads.squads.Cast<EnglishSquad>().FirstOrDefault(s => s.CanTakeOrders && Squads.PickSquad(OnScreen(s)) == s) is { } seen)
+            var squads = Squads.squads.Cast<EnglishSquad>();
+            if (squads.FirstOrDefault(s => s.CanTakeOrders && Squads.PickSquad(OnScreen(s), out _, out _) == s) is { } seen)
             {
                 squad = seen;
                 break;

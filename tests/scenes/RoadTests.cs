@@ -41,6 +41,24 @@ public sealed class RoadTests
     }
 
     [Fact]
+    public void Who_sails_on_in_a_hurry_waits_until_the_next_island_is_whole()
+    {
+        using var play = Play.OnIsland(level: 0, hasRaiders: true);
+        var manager = IslandGameplayManager.Instance;
+        var next = CampaignManager.Instance.GetCampaign()!.levels[1].proxy;
+        manager.endOfLevel.ReportWon();
+        play.WaitFor(() => next.state == IslandProxy.ProxyState.BuildQueue);
+        manager.levelLeaver.ContinueAfterLevel();
+        play.Until(() => next.state == IslandProxy.ProxyState.Building);
+        IslandGenerator.AddBlockers(this, null);
+        play.Until(static () => !Voyage.isOver);
+        play.Seconds(1);
+        IslandGenerator.RemoveBlockers(this, null);
+        play.WaitForBattle();
+        Assert.Same(next, manager.currentIsland.Target!.levelNode.proxy);
+    }
+
+    [Fact]
     public void After_the_last_island_the_next_campaign_begins()
     {
         using var play = Play.OnIsland(FirstChapter.Levels.Count - 1, hasRaiders: true);

@@ -31,7 +31,7 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         for (var turn = 0; turn < 4; turn++)
         {
             foreach (var squad in Squads.squads.Cast<EnglishSquad>())
-                if (Squads.PickSquad(HeroOnScreen(squad)) == squad) return squad;
+                if (Squads.PickSquad(HeroOnScreen(squad), out _, out _) == squad) return squad;
             LevelCamera.Instance.Yaw += 90;
             play.Frames(2);
         }

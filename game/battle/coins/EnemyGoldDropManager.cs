@@ -5,7 +5,7 @@ public sealed class EnemyGoldDropManager : Singleton<EnemyGoldDropManager>, Isla
 {
     const float height = 0.3f;
 
-    /// <summary>Where the coins of one raider start, around the place above him. So they fall as a handful, and one sees how many.</summary>
+    /// <summary>Where the coins of one raider start, around the place above him. They fall as a handful that can be counted.</summary>
     static readonly Vector3[] handful = [new(-0.05f, 0.02f, 0.05f), new(0.04f, 0.07f, -0.05f), new(0.06f, -0.05f, 0.04f)];
 
     /// <summary>The force that throws a coin up and aside.</summary>

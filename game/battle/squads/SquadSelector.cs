@@ -131,8 +131,6 @@ public sealed class SquadSelector : Singleton<SquadSelector>,
         return GetSquadFromRaycast(hit, out isDirectHit);
     }
 
-    public EnglishSquad? PickSquad(Vector2 screenPoint) => PickSquad(screenPoint, out _, out _);
-
     /// <summary>The squad that the player most likely means: the one that was hit, or one near the hit.</summary>
     public EnglishSquad? GetSquadFromRaycast(RayHit hit, out bool isDirectHit)
     {

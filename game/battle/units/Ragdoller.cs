@@ -19,7 +19,7 @@ public sealed class Ragdoller : AgentComponent
     /// <summary>Depth below the surface at which a soldier drowns.</summary>
     const float drowningDepth = 0.1f;
 
-    /// <summary>Squares of the distances from walkable ground at which a soldier can land on it, and at which a dead one lies on it.</summary>
+    /// <summary>Squares of the distances from walkable ground at which a soldier can land there, and a dead one lie.</summary>
     const float landingReach = 0.4f, lyingReach = 0.04f;
 
     const float shortestFlight = 0.2f;

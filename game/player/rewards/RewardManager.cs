@@ -34,7 +34,7 @@ public sealed class RewardManager : Singleton<RewardManager>
             case { Type: ERewardType.ResourceType, Resource: { } resource }:
                 player.SetAttribute((PlayerChangeKind)resource.ConfigId, resource); break;
             case { Type: ERewardType.ItemType, Item: { } item }: player.UpdateItem(item); break;
-            case { Type: ERewardType.HeroType, Hero: { } hero }: player.UpdateHarbinger(hero); break;
+            case { Type: ERewardType.HeroType, Hero: { } hero }: player.UpdateHarbingers([hero]); break;    // a new one, mostly
         }
     }
 

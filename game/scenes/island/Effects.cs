@@ -49,10 +49,10 @@ static class Effects
     {
         new ParticleEffect
         {
-            Loops = false, Duration = 0.1f, Rate = 0, Bursts = [new(0, 14)],
-            Shape = EmitShape.Cone(28, 0.05f), Speed = (1, 2.2f), Life = (0.3f, 0.55f),
+            Loops = false, Duration = 0.1f, Rate = 0, Bursts = [new(0, 26)],
+            Shape = EmitShape.Cone(26, 0.06f), Speed = (0.7f, 2.2f), Life = (0.3f, 0.55f),
             Pull = new(0, -7, 0),
-            Size = (0.03f, 0.07f), SizeOverLife = Curve.Linear((0, 1), (0.6f, 1), (1, 0.2f)),
+            Size = (0.015f, 0.055f), SizeOverLife = Curve.Linear((0, 1), (0.6f, 1), (1, 0.2f)),
             Sprites = Frames("spark"), Colours = new((0, foam)),
         },
         new SceneObject("Rings")

@@ -32,7 +32,7 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
         var row = new EndLevelHeroPerformanceUI
         {
             heroPortraitImage = portrait.GetBelow<Portrait>(inactive: true)!,
-            heroNameText = Lettering.Name(default, 38, Palette.paper, TextAlignment.MiddleLeft),
+            heroNameText = Lettering.Name(default, 32, Palette.paper, TextAlignment.MiddleLeft),
             extraInfoText = Lettering.Plain(default, 30, Palette.paper),
             bannerPolgon = new() { sprite = Pictures.Named("ribbon"), polygon = straight, addEnd = true, CatchesPointer = false },
             pattern = new() { CatchesPointer = false },

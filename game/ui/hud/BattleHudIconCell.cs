@@ -145,7 +145,12 @@ public sealed class BattleHudIconCell : Component, IPoolable
         }
         ShowCount(squad!.agents.Count);
         overSquad = wantedPlace = ((RectTransform)Transform).PlaceOver(squad.HeroAgent!.worldPosition, offset);
-        // The face of a squad at the upper edge of the screen would be hidden by the row there.
+        KeepBelowTopRow();
+    }
+
+    /// <summary>Lowers the wanted place of a face that the row at the upper edge of the screen would hide.</summary>
+    internal void KeepBelowTopRow()
+    {
         var edge = ((RectTransform)Object.Parent!.Transform).Rect.Max.Y;
         var highest = edge - topRow - size * Transform.LocalScale.Y;
         if (overSquad.Y - offset.Y < edge) wantedPlace.Y = Math.Min(wantedPlace.Y, highest);

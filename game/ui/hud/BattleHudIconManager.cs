@@ -56,8 +56,11 @@ public sealed class BattleHudIconManager : Component, IslandUIManager.IAwake, Is
         var cells = cellPool.inUse;
         foreach (var cell in cells) cell.Follow();
         for (var round = 0; round < rounds; round++)
+        {
             for (var i = 0; i < cells.Count; i++)
                 for (var j = 0; j < i; j++) MoveApart(cells[i], cells[j]);
+            foreach (var cell in cells) cell.KeepBelowTopRow();
+        }
         var part = 1 - MathF.Exp(-pace * Time.RealDelta);
         foreach (var cell in cells) cell.Arrive(part);
     }

@@ -29,7 +29,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         var menu = new LoadingScreen
         {
             bigLoading = new() { hiddenScale = 1 }, smallLoading = new(),
-            bgImage = new(), frontImage = new() { Colour = Palette.lightSea.WithAlpha(0) },
+            bgImage = new(), frontImage = new() { Colour = Colour.White.WithAlpha(0), Texture = new(1, 2) { Name = "Fog" } },
             caption = Lettering.Name("", Lettering.button, Palette.paper),
             spinner = LoadingSpinner.Build(Place.InMiddle(100, 100)),
         };
@@ -92,7 +92,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         ShowLoading(request.reason, request.args);
     }
 
-    /// <summary>Says what went wrong and lets the game go on where it can: on the chart, from where the player sets off once more.</summary>
+    /// <summary>Says what went wrong and lets the game go on where it can: on the chart, where the player sets off once more.</summary>
     static void ApologiseFor(LoadingReason reason) =>
         MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.ONE, "UI/COMMON/ERROR", () =>
         {
@@ -139,6 +139,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         if (kind == LoadingReason.CHANGE_SCENE)
         {
             caption.words = LoadingManager.Instance.caption;
+            caption.Object.Parent!.Active = true;
             if (state is LoadingScreenState.NOT_ACTIVE or LoadingScreenState.SMALL_LOADING) BeginBigLoading(delay);
             else if (state == LoadingScreenState.BIG_LOADING_END)
             {
@@ -190,6 +191,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
     {
         yield return null;
         if (state != LoadingScreenState.BIG_LOADING_END) yield break;
+        MatchFog();
         var (from, to) = (backgroundFadeWindow.X, backgroundFadeWindow.Y);
         for (var t = 0f; (t < frontFadeDuration || t < to) && !bigLoadingRunning; t += Time.RealDelta)
         {
@@ -200,9 +202,18 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
         if (state == LoadingScreenState.BIG_LOADING_END) EndBigLoading();
     }
 
+    /// <summary>Gives what covers the old picture the colours of the fog that is seen next, so that nothing flashes at night.</summary>
+    void MatchFog()
+    {
+        var (fog, hour) = (frontImage.Texture!, Shader.Globals);
+        (fog[0, 0], fog[0, 1]) = (hour.GetColour("_FogColor"), hour.GetColour("_FogTop"));
+        fog.Changed();
+    }
+
     void EndBigLoading()
     {
         capturing?.Stop();
+        caption.Object.Parent!.Active = false;    // or it shows through once more while all fades
         bigLoading.SetVisible(false, instant: false);
         bgImage.Texture = null;
         End();

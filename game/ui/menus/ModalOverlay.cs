@@ -34,7 +34,10 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
 
     public static SceneObject Build()
     {
-        var menu = new ModalOverlay { _wantsBackButton = false, _androidBackButton = false, textButtonPrefab = Widgets.Button((width - 2 * inset - gap) / 2) };
+        var menu = new ModalOverlay
+        {
+            _wantsBackButton = false, _androidBackButton = false, textButtonPrefab = Widgets.Button((width - 2 * inset - gap) / 2),
+        };
         menu.widgetParent = Place.AtBottom(inset, inset, width - 2 * inset, 104);
         (menu.title, menu.message) = (Lettering.Name(default, Lettering.islandName), Lettering.Story(default));
         menu.cancelListener = new() { action = UIAction.Cancel };
@@ -89,8 +92,8 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
 
     public ModalOverlay SetCancel(bool withCancel)
     {
-        cancelListener.Enabled = withCancel;
         if (withCancel) AddCancelButton();
+        else cancelListener.Enabled = false;
         return this;
     }
 

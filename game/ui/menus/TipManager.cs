@@ -64,6 +64,7 @@ public sealed class TipManager : Singleton<TipManager>, IGameSetup
     {
         if (state != TipState.Disappear) return;
         state = TipState.BeginAnima;
+        Object.SiblingIndex = int.MaxValue;    // over the messages that are open
         label.words = Words.Plain(text);
         panel.Active = true;
         panel.Transform.Position = startPoint.Position;

@@ -31,8 +31,6 @@ public sealed class ScrollGridItem : Component, IComparable<ScrollGridItem>
 
     public FadeState hasGridState { get; private set; } = null!;
 
-    public bool isOnGrid => initialized && onGridState.isActive;
-
     public bool isInFocusWindow => initialized && inFocusWindowState.isActive;
 
     protected override void OnCreate() => EnsureInitialized();

@@ -84,4 +84,15 @@ public sealed class TrajectoryTests
     public void Nobody_shoots_backwards_too_fast_or_too_slowly(float x, float y, float clampedX, float clampedY) =>
         Assert.Equal(new(clampedX, clampedY, 0),
             TrajectoryUtility.Trajectory.ClampVelocity(new(x, y, 0), new() { minSpeed = 1, maxSpeed = 10 }), new Near(0.001f));
+
+    [Theory]
+    [InlineData(0, 5, 0, -5)]    // straight up and down again
+    [InlineData(3, 1, 3, 1)]    // as if nothing pulled the missile down
+    public void A_shot_without_a_corner_on_its_way_has_a_mid_point_all_the_same(float x, float y, float impactX, float impactY)
+    {
+        var settings = new ProjectileSettings { startOffset = 0, gravity = 0 };
+        var shot = new TrajectoryUtility.Attributes(new(x, y)) { impactVelocity = new(impactX, impactY), impactTime = 1 };
+        new TrajectoryUtility.Trajectory(new(x, y, 0), shot).ComputeMidPoint(ref shot, settings);
+        Assert.Equal(new(x / 2, y / 2, 0), shot.midPoint.WithZ(), new Near(0.1f));
+    }
 }

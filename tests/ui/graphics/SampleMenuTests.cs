@@ -1,3 +1,4 @@
+using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;
@@ -109,7 +110,9 @@ public sealed class SampleMenuTests : IDisposable
         menu.Child("More")!.Active = true;
         foreach (var look in menu.AllBelow<Look>())
             if (look.state == ControlState.Focus) look.state = ControlState.Rest;
-        Scenes.First<Qel.UISystem.UIManager>()!.Object.Root.Child("Services/Server")!.Destroy();    // the sign-in would be measured too
+        // The campaign that gets ready and the sign-in would be measured too
+        LoadingManager.Instance.StopRoutines();
+        LoadingManager.Instance.Object.Child("Server")!.Destroy();
         play.Seconds(1);
         play.isHidden = false;
         play.Frames(2);

@@ -119,6 +119,17 @@ public sealed class WidgetTests : MenuTest
     }
 
     [Fact]
+    public void Names_come_from_the_left_where_that_is_onwards()
+    {
+        Mirror.TurnOver(menu.Object);
+        menu.select.StepUp();
+        Frames(3);
+        var names = menu.select.Object.Child("Choice/Names")!.AllBelow<Label>();
+        Assert.Equal(["a", "b"], names.Select(static n => n.Value));
+        Assert.True(MiddleOf(names[0].Object).X > MiddleOf(names[1].Object).X + 20);
+    }
+
+    [Fact]
     public void Rows_follow_what_others_change_and_can_go()
     {
         menu.isOn = true;

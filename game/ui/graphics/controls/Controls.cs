@@ -166,7 +166,7 @@ public static class Controls
             {
                 line, new RectMask(),
                 new SceneObject("Words", new RectTransform().Fill()) { line.Text },
-                new SceneObject("Hint", new RectTransform().Fill()) { line.Placeholder },
+                new SceneObject("Hint", new RectTransform().Fill()) { line.Placeholder }.Inset(8, 0),    // clear of the caret
             }.Inset(side),
         };
     }
