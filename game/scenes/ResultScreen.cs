@@ -13,6 +13,9 @@ static class ResultScreen
     /// <summary>The lower half of the card, measured from its middle: heroes on the left, raiders and then rewards on the right.</summary>
     const float rowHeight = -107, leftRow = -286, rightRow = 278, rowWidth = 510;
 
+    /// <summary>How much wider the left half of a lost battle's card is: names stand there, and some are long.</summary>
+    const float roomForNames = 76;
+
     const float face = 136, gap = 28;
 
     /// <summary>Lets the card grow into its place. This layer of its own is seen wherever the card's clip begins.</summary>
@@ -126,14 +129,15 @@ static class ResultScreen
         AnchoredPosition = new(x, y), SizeDelta = new(width, height),
     };
 
-    static SceneObject Card(string name, EndLevelCard card, AnimatorPlan plan, params ReadOnlySpan<SceneObject> parts)
+    /// <param name="shift">How far to the right of its usual place the line between the halves stands.</param>
+    static SceneObject Card(string name, EndLevelCard card, AnimatorPlan plan, float shift, params ReadOnlySpan<SceneObject> parts)
     {
         var made = new SceneObject(name, At(0, -down, width, height))
         {
             card, new Animator(plan) { InRealTime = true }, new CanvasGroup(), Panels.Sheet(Panels.cardRadius),
             Panels.Divider(At(0, -13, width - 2 * Panels.largeInset, 2.5f)),
-            Panels.Divider(At(-10, -126, 2.5f, 200)),
-            EnemyLineup.Build(At(rightRow, rowHeight, rowWidth, face), face, gap),
+            Panels.Divider(At(-10 + shift, -126, 2.5f, 200)),
+            EnemyLineup.Build(At(rightRow + shift / 2, rowHeight, rowWidth - shift, face), face, gap),
         };
         foreach (var part in parts) made.Add(part);
         return made;
@@ -169,8 +173,8 @@ static class ResultScreen
         rewards.starCheckPanel = new("StarCheckUI", Place.All()) { Conditions(out rewards.starInfoPoolItem) };
         rewards.rewardPanel = RewardPanel(rewards);
         (menu.victoryCard, menu.victoryRewards) = (card, rewards);
-        var made = Card("Victory", card, victory, Title(title), EndLevelHeroLineup.Build(At(leftRow, rowHeight, rowWidth, face), face, gap),
-            coins, rewards.starCheckPanel, rewards.rewardPanel);
+        var made = Card("Victory", card, victory, 0, Title(title),
+            EndLevelHeroLineup.Build(At(leftRow, rowHeight, rowWidth, face), face, gap), coins, rewards.starCheckPanel, rewards.rewardPanel);
         made.Add(rewards);
         return made;
     }
@@ -247,11 +251,11 @@ static class ResultScreen
         {
             new UIVisibilityScaleFade(), new CanvasGroup(), new RowLayout { Spacing = 32, Alignment = new(0.5f) }, back, again,
         };
-        var heroes = EndLevelStatsUI.Build(At(leftRow + 6, rowHeight - 46, rowWidth, 200));
+        var heroes = EndLevelStatsUI.Build(At(leftRow + 6 + roomForNames / 2, rowHeight - 46, rowWidth + roomForNames, 200));
         menu.defeatHeroes = heroes.Get<EndLevelStatsUI>()!;
         var stars = Stars();    // nobody wins them here
-        var made = Card("Defeat", menu.defeatCard, defeat, heroes, stars[0], stars[2], stars[1], menu.defeatHeader, menu.fledheader,
-            Conditions(out menu.defeatConditions.starInfoPoolItem), menu.ButtonContainer);
+        var made = Card("Defeat", menu.defeatCard, defeat, roomForNames, heroes, stars[0], stars[2], stars[1],
+            menu.defeatHeader, menu.fledheader, Conditions(out menu.defeatConditions.starInfoPoolItem), menu.ButtonContainer);
         made.Add(menu.defeatConditions);
         return made;
     }

@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>A hero on his banner, and what became of him on a lost island.</summary>
 public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
 {
-    public const float width = 248, height = 92;
+    public const float width = 286, height = 92;
 
     /// <summary>How far the middle of the name lies below the top of the banner.</summary>
     const float nameFromTop = 29;
@@ -27,7 +27,7 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
 
     public static SceneObject Build()
     {
-        const float tail = 46, face = 88, text = 96, notch = 38;
+        const float tail = 46, face = 88, text = 96, notch = 34;
         var portrait = Portrait.Disc(RectTransform.At(new(0, 0.5f), new(face)), default);
         var row = new EndLevelHeroPerformanceUI
         {

@@ -2,25 +2,28 @@ using Varnhold.Skerrywar.UI;
 
 namespace Qel.UISystem;
 
-/// <summary>A menu that is seen only while it is open. It comes and goes by the <see cref="IUIVisibility"/> on its object.</summary>
+/// <summary>
+/// A menu that is seen only while it is open. It comes and goes by the <see cref="IUIVisibility"/> on its object; without one, at once.
+/// </summary>
 public abstract class UIScreen : UIMenu, IGameSetup
 {
     /// <summary>Parts that come in by themselves whenever the menu opens, such as a row of buttons one after the other.</summary>
     public UIVisibilityAnimated[] entrance = [];
 
+    protected IUIVisibility visibility => Get<IUIVisibility>() ?? Object.Add(new UIVisibilityInstant());
+
     /// <summary>Called before any menu opens.</summary>
     public virtual void OnGameAwake()
     {
-        Get<IUIVisibility>()?.SetVisible(false, instant: true);
-        Object.Active = false;
+        UIScreens.Register(this);
+        visibility.SetVisible(false, instant: true);
     }
 
     public override void OpenMenu()
     {
         if (!isOpen)
             foreach (var part in entrance) part.SetVisible(false, instant: true);
-        if (Get<IUIVisibility>() is { } visibility) visibility.SetVisible(true, instant: false);
-        else Object.Active = true;
+        visibility.SetVisible(true, instant: false);
         Object.SiblingIndex = int.MaxValue;    // over the menus that were open before
         foreach (var part in entrance) part.SetVisible(true, instant: false);
         base.OpenMenu();
@@ -50,7 +53,6 @@ public abstract class UIScreen : UIMenu, IGameSetup
     {
         if (!isOpen) return;    // closing it again would take menus along that have opened since
         base.CloseMenu();
-        if (Get<IUIVisibility>() is { } visibility) visibility.SetVisible(false, instant: false);
-        else Object.Active = false;
+        visibility.SetVisible(false, instant: false);
     }
 }

@@ -6,7 +6,7 @@ public enum LoadingScreenState { NOT_ACTIVE = 0, BIG_LOADING = 1, BIG_LOADING_EN
 /// Covers the game while the player has to wait: with the last picture of what was there, darkened, or with just a small sign. Nothing
 /// below it answers meanwhile.
 /// </summary>
-public sealed class LoadingScreen : UIScreen<LoadingScreen>
+public sealed class LoadingScreen : UIScreen
 {
     const float darkest = 0.45f, secondsToTurn = 0.5f;
 
@@ -110,7 +110,6 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
     public void SetActive(bool active)
     {
         LoggerHelper.Info($"LoadingScreen SetActive {active}");
-        var visibility = Get<IUIVisibility>()!;
         switch (state)
         {
             case LoadingScreenState.NOT_ACTIVE when active:
@@ -223,7 +222,7 @@ public sealed class LoadingScreen : UIScreen<LoadingScreen>
     {
         SetState(LoadingScreenState.NOT_ACTIVE);
         spinnerShowTime = double.PositiveInfinity;
-        Get<IUIVisibility>()!.SetVisible(false, instant: false);
+        visibility.SetVisible(false, instant: false);
     }
 
     IEnumerator RunSpinner()

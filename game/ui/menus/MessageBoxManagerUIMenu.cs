@@ -4,7 +4,7 @@ namespace Varnhold.Skerrywar.UI;
 public enum MessageBoxButtons { ONE = 0, TWO = 1, Diamond = 2, WatchAd = 3 }
 
 /// <summary>Shows one message with up to two answers. A new message takes the place of the last.</summary>
-public sealed class MessageBoxManagerUIMenu : UIScreen<MessageBoxManagerUIMenu>
+public sealed class MessageBoxManagerUIMenu : UIScreen
 {
     const float width = 1000, height = 460, inset = Panels.largeInset;
 

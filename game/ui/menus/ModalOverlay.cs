@@ -30,8 +30,6 @@ public sealed class ModalOverlay : GeneratedMenu, IPoolable
     Action? onClose;
     ElementPool<ModalOverlay>? pool;
 
-    IUIVisibility visibility => Get<IUIVisibility>()!;
-
     public static SceneObject Build()
     {
         var menu = new ModalOverlay

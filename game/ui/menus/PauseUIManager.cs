@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>
 /// The menu of a paused battle: go on, start again, change something or leave. It is there for as long as the battle is paused.
 /// </summary>
-public sealed class PauseUIManager : UIScreen<PauseUIManager>
+public sealed class PauseUIManager : UIScreen
 {
     const float first = 340, step = 144;
 
@@ -62,7 +62,7 @@ public sealed class PauseUIManager : UIScreen<PauseUIManager>
     public override void CloseMenu()
     {
         base.CloseMenu();
-        Get<IUIVisibility>()!.SetVisible(false, instant: true);
+        visibility.SetVisible(false, instant: true);
         SettingsMenu.instance.Get<IUIVisibility>()!.SetVisible(false, instant: true);
     }
 

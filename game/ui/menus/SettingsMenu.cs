@@ -19,8 +19,6 @@ public sealed class SettingsMenu : GeneratedMenu
         ("CONTROLS/KEYBOARD/PAUSE", ["Pause"]),
     ];
 
-    public static SettingsMenu instance { get; private set; } = null!;
-
     public static SceneObject Build()
     {
         var hasKeys = !PlatformInfo.IsPlatform(EPlatform.Touchscreen | EPlatform.Console);
@@ -62,12 +60,6 @@ public sealed class SettingsMenu : GeneratedMenu
                 },
             });
         return list;
-    }
-
-    public override void OnGameAwake()
-    {
-        instance = this;
-        base.OnGameAwake();
     }
 
     public override void CloseMenu()

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>The card for a chest that was found on the map.</summary>
-public sealed class FindBoxContainer : UIScreen<FindBoxContainer>
+public sealed class FindBoxContainer : UIScreen
 {
     public const float width = 1000;
 
@@ -18,7 +18,8 @@ public sealed class FindBoxContainer : UIScreen<FindBoxContainer>
 
     public static void Open(FindBoxType box)
     {
-        instance.content.SetBoxType(box);
-        instance.OpenMenu();
+        var menu = FindBoxContainer.instance;
+        menu.content.SetBoxType(box);
+        menu.OpenMenu();
     }
 }

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>The card for something special that the player has got. A press anywhere closes it.</summary>
-public sealed class NewHeroGetUIContainer : UIScreen<NewHeroGetUIContainer>
+public sealed class NewHeroGetUIContainer : UIScreen
 {
     public static SceneObject Build()
     {

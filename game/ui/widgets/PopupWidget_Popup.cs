@@ -50,7 +50,7 @@ public sealed class PopupWidget_Popup : UIScreen
     public void Bind(PopupWidget owner)
     {
         this.owner = owner;
-        Get<IUIVisibility>()!.SetVisible(false, instant: true);
+        visibility.SetVisible(false, instant: true);
         Options.Init(AllBelow<PopupWidgetOption>(inactive: true));
         Options.Reserve(owner.options.Length);
         if (owner.label is { } label) title.words = label.words;

@@ -5,7 +5,7 @@ using Varnhold.Skerrywar.UI;
 namespace Tests.UI;
 
 /// <summary>The market of <c>docs/screens.md</c>.</summary>
-public sealed class MarketMenu : UIScreen<MarketMenu>
+public sealed class MarketMenu : UIScreen
 {
     public int chests { get; private set; }
 
