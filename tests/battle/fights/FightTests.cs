@@ -1,3 +1,4 @@
+using Proto;
 using Varnhold.Skerrywar;
 
 namespace Tests.Battle;
