@@ -71,6 +71,32 @@ public sealed class CommandTests : WorldTest
             $"Of {all}, {late} were late, {lost} got lost, {restless} found no rest");
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void Squads_go_around_houses(int seed)
+    {
+        Open(seed);
+        var squad = BattlefieldTest.Recruit(island.playerFaction, island.navSpotter.spots[0]);
+        var (inside, all) = (0, 0);
+        foreach (var house in island.village.houses)
+        {
+            foreach (var way in (Vector3[])[new(0.5f, 0, 0.5f), new(-0.5f, 0, -0.5f), new(0.5f, 0, -0.5f), new(-0.5f, 0, 0.5f)])
+            {
+                var spot = island.navSpotter.NearestSpot(house.navPos.position + way, includeOccupied: true)!;
+                SquadOrders.MoveOrDisplace(squad, spot, drawRoute: false);
+                for (var i = 0; i < 900 && (i < 10 || !squad.agents.TrueForAll(IsInPlace)); i++)
+                {
+                    Frames();
+                    all += squad.agents.Count;
+                    inside += squad.agents.Count(soldier => house.worldBounds.Grown(-0.1f).Contains(soldier.worldPosition + 0.3f * Vector3.UnitY));
+                }
+                Assert.All(squad.agents, static soldier => Assert.True(IsInPlace(soldier)));
+            }
+        }
+        Assert.True(inside <= all / 200, $"Of {all} steps, {inside} were inside a house");
+    }
+
     /// <returns>The spot on which the squad stood before.</returns>
     static NavSpot Exchange(NavSpotController squad, NavSpot spot)
     {

@@ -16,6 +16,10 @@ public sealed partial class Agent
     /// </summary>
     const float pushDelayed = 0.25f;
 
+    /// <summary>A defender this near to where he was sent goes straight there: it may be the door of a house.</summary>
+    const float lastSteps = 0.3f;
+
+    Detour detour;
     Vector3 delayedPush;
 
     /// <summary>Moves all agents on by one frame.</summary>
@@ -75,7 +79,8 @@ public sealed partial class Agent
         RepairNavPos();
         var target = navPos.position;
         if (!float.IsFinite(heading.LengthSquared())) heading = Vector3.Zero;
-        else if (!heading.Equals(Vector3.Zero) && body.hopState.isActive)
+        if (IsViking || orderDistance > lastSteps) detour.Lead(navPos, ref heading);
+        if (!heading.Equals(Vector3.Zero) && body.hopState.isActive)
         {
             speed *= PaceAlong(heading.Flatten().Normalised());
             target += heading.ClampMagnitude(speed * dt);
