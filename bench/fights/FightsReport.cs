@@ -52,18 +52,24 @@ static class FightsReport
         foreach (var pairing in Pairings.All)
         {
             if (!pairing.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)) continue;
+            var all = new List<Outcome>();
             foreach (var place in places)
             {
                 var outcomes = Enumerable.Range(0, times).Select(i => Run(island, place, pairing, i)).ToArray();
-                Console.WriteLine($"{pairing.Name,-44}{place.Name,-14}"
-                    + $"{outcomes.Count(static o => o.Held) * 100 / times,5}%"
-                    + $"{outcomes.Average(static o => o.Seconds),9:F1}"
-                    + $"{outcomes.Average(static o => o.SoldiersLeft) * 100,14:F0}%"
-                    + $"{outcomes.Average(static o => o.RaidersLeft) * 100,13:F0}%");
+                Tell(pairing, place.Name, outcomes);
+                all.AddRange(outcomes);
             }
+            Tell(pairing, "everywhere", all);
         }
         Console.WriteLine($"{watch.Elapsed.TotalSeconds:F0} seconds");
     }
+
+    static void Tell(Pairing pairing, string where, IReadOnlyCollection<Outcome> outcomes) =>
+        Console.WriteLine($"{pairing.Name,-44}{where,-14}"
+            + $"{outcomes.Average(static o => o.Held ? 100 : 0),5:F0}%"
+            + $"{outcomes.Average(static o => o.Seconds),9:F1}"
+            + $"{outcomes.Average(static o => o.SoldiersLeft) * 100,14:F0}%"
+            + $"{outcomes.Average(static o => o.RaidersLeft) * 100,13:F0}%");
 
     static Outcome Run(Island island, Battleground place, Pairing pairing, int turn)
     {

@@ -11,33 +11,34 @@ sealed record Pairing(
     string Name, SoldierKind[] Squads, (VikingType Kind, int Count)[] Band, bool OnTheMarch = false, bool FromAfar = false);
 
 /// <summary>
-/// The pairings that fight. A squad has nine men and is worth nine raiders with swords, one of militia seven. Only the brute costs less
+/// The pairings that fight. A squad has nine men and is worth nine raiders with swords, one of militia eight. Only the brute costs less
 /// than he is worth.
 /// </summary>
 static class Pairings
 {
     public static readonly Pairing[] All =
     [
-        new("swordsmen - swords", [swordsman], [(Sword, 9)]),
+        new("shield bearers - swords", [shieldbearer], [(Sword, 9)]),
         new("spearmen - swords", [spearman], [(Sword, 9)]),
         new("spearmen on the march - swords", [spearman], [(Sword, 9)], OnTheMarch: true),
-        new("shield bearers - swords", [shieldbearer], [(Sword, 9)]),
-        new("militia - swords", [militia], [(Sword, 7)]),
-        new("swordsmen - shields", [swordsman], [(SwordShield, 4), (Sword, 1)]),
+        new("militia - swords", [militia], [(Sword, 8)]),
+        new("shield bearers - shields", [shieldbearer], [(SwordShield, 4), (Sword, 1)]),
         new("spearmen - shields", [spearman], [(SwordShield, 4), (Sword, 1)]),
-        new("swordsmen - two-handed", [swordsman], [(Twohanded, 2), (Sword, 1)]),
+        new("shield bearers - two-handed", [shieldbearer], [(Twohanded, 2), (Sword, 1)]),
         new("spearmen - two-handed", [spearman], [(Twohanded, 2), (Sword, 1)]),
-        new("swordsmen - berserkers", [swordsman], [(Beserker, 2), (Sword, 1)]),
+        new("shield bearers - berserkers", [shieldbearer], [(Beserker, 2), (Sword, 1)]),
         new("spearmen - berserkers", [spearman], [(Beserker, 2), (Sword, 1)]),
         new("archers - swords", [archer], [(Sword, 9)]),
         new("archers - swords from afar", [archer], [(Sword, 9)], FromAfar: true),
         new("archers - shields from afar", [archer], [(SwordShield, 4), (Sword, 1)], FromAfar: true),
         new("spearmen with archers - 18 swords", [spearman, archer], [(Sword, 18)]),
-        new("swordsmen - archers", [swordsman], [(Archer, 5)]),
+        new("spearmen - archers", [spearman], [(Archer, 5)]),
+        new("shield bearers - axe throwers", [shieldbearer], [(AxeThrower, 3)]),
+        new("spearmen - axe throwers", [spearman], [(AxeThrower, 3)]),
+        new("spearmen - a great archer", [spearman], [(TankArcher, 1), (Sword, 3)]),
         new("shield bearers - archers", [shieldbearer], [(Archer, 5)]),
-        new("swordsmen - axe throwers", [swordsman], [(AxeThrower, 3)]),
-        new("swordsmen - a great archer", [swordsman], [(TankArcher, 1), (Sword, 3)]),
-        new("swordsmen - a brute", [swordsman], [(Tank, 1)]),
-        new("swordsmen, spearmen - a brute", [swordsman, spearman], [(Tank, 1)]),
+        new("shield bearers - a great archer", [shieldbearer], [(TankArcher, 1), (Sword, 3)]),
+        new("shield bearers - a brute", [shieldbearer], [(Tank, 1)]),
+        new("shield bearers, spearmen - a brute", [shieldbearer, spearman], [(Tank, 1)]),
     ];
 }

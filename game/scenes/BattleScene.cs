@@ -9,14 +9,14 @@ static class BattleScene
     public static IEnumerator GetReady()
     {
         if (PlacementManager.HasInstance) yield break;
-        var library = Workers.Run(ModuleLibrary.Build);
+        var (tables, library) = (GameTableManager.Instance, Workers.Run(ModuleLibrary.Build));
         var battle = Scenes.Load(Name, aside: true);
         battle.ActivationAllowed = false;    // the scene needs the island's template, and teaches abilities that stand in the tables
         var fleet = Workers.Run(static () => Longships.all[0].Object.Clone());    // the first copy takes longest, so it is made here
         _ = Workers.Run(static () => HeroFigures.Template);    // needed only in the end, but it takes the longest of all
         _ = Workers.Run(Physics.Rehearse);
         _ = Workers.Run(Rehearse);
-        while (!library.IsCompleted || !fleet.IsCompleted || !GameTableManager.Instance.IsLoaded) yield return null;
+        while (!library.IsCompleted || !fleet.IsCompleted || !tables.IsLoaded) yield return null;
         Scenes.Keep(library.Result.Object);
         PrefabManager.Instance.island = IslandTemplate.Build();
         battle.ActivationAllowed = true;

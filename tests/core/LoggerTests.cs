@@ -4,15 +4,23 @@ namespace Tests.Core;
 
 public sealed class LoggerTests
 {
-    static readonly string file = Path.Combine(UserFiles.Folder, "log", LogWriter.MakeLogFilename(DateTime.Now));
+    /// <summary>All that was written. The run has one file, which is named after the day on which it began.</summary>
+    static string Written
+    {
+        get
+        {
+            LogWriter.Flush();
+            var folder = Path.Combine(UserFiles.Folder, "log");
+            return Directory.Exists(folder) ? string.Concat(Directory.GetFiles(folder).Select(File.ReadAllText)) : "";
+        }
+    }
 
     /// <summary>What was written since the last look, without the times.</summary>
     static string NewLines(Action write)
     {
-        var before = File.Exists(file) ? File.ReadAllText(file).Length : 0;
+        var before = Written.Length;
         write();
-        LogWriter.Flush();
-        return string.Concat(File.ReadAllText(file)[before..].Split('\n')
+        return string.Concat(Written[before..].Split('\n')
             .Select(l => System.Text.RegularExpressions.Regex.Replace(l, @"^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d,\d{3}", "@") + "\n"))[..^1];
     }
 

@@ -38,7 +38,7 @@ public sealed class DistanceField
             if (flowContents[vertex.index].reached) flowContents[vertex.index].direction = DirectionFrom(vertex);
     }
 
-    public static float EdgeCost(NavHalfEdge halfEdge) => halfEdge.edge.effort * (halfEdge.edge.isBorder ? BorderCost : 1);
+    public static float EdgeCost(NavHalfEdge halfEdge) => halfEdge.edge.length * (halfEdge.edge.isBorder ? BorderCost : 1);
 
     /// <summary>Points the first ring of vertices straight at the seeds, which their neighbours alone would blur.</summary>
     void StartAround(NavigationMesh mesh)

@@ -77,7 +77,7 @@ public sealed class TriFlowBuilder(NavigationMesh mesh)
         ref var node = ref nodes[from.index];
         if (node.seeded) return;
         ref var next = ref nodes[to.index];
-        var distance = next.distance + halfEdge.edge.effort;
+        var distance = next.distance + halfEdge.edge.length;
         if (distance >= node.nextDistance) return;
         node.nextDistance = distance;
         node.nextData = next.data;

@@ -121,19 +121,6 @@ public sealed class House : Component
         return false;
     }
 
-    /// <summary>Lets people walk around the house: the ground below it can be walked on, but a way through it counts as longer.</summary>
-    public void StandInTheWay(NavigationMesh mesh)
-    {
-        const int samples = 4;
-        const float detour = 5, step = 0.3f;
-        var walls = GetBelow<BoxCollider>(inactive: true)!.Bounds;
-        walls = Box.Between(walls.Min - Vector3.UnitY * step, walls.Max);    // feet stand in the grass
-        foreach (var edge in mesh.edges)
-            for (var i = 0; i < samples; i++)
-                if (walls.Contains(Maths.Lerp(edge.VertexA.position, edge.VertexB.position, (i + 0.5f) / samples)))
-                    edge.effort += edge.length * detour / samples;
-    }
-
     /// <summary>Settles the house on its island, once. The island must have walkable ground.</summary>
     public void Build(NavigationMesh mesh, Village village)
     {

@@ -29,7 +29,6 @@ public sealed class Village : IslandComponent, IIslandProcessor, IIslandEnter, I
             house.Object.SetParent(Object);
             if (!house.HasNavigationVertexInside(island.navigationMesh)) yield return new("House broken", GenInfo.InterruptMode.broken);
         }
-        foreach (var house in houses) house.StandInTheWay(island.navigationMesh);
         foreach (var house in houses)
         {
             house.Build(island.navigationMesh, this);

@@ -19,10 +19,6 @@ public sealed class NavEdge
     public readonly Vector3 direction;
 
     public readonly float length;
-
-    /// <summary>The length that counts for people who look for a way: more than the edge has where a house stands on it.</summary>
-    public float effort;
-
     public readonly Vector2 direction2D;
     public readonly float length2D;
 
@@ -40,7 +36,7 @@ public sealed class NavEdge
         vertices = new() { first = a, second = b };
         midpoint = (a.position + b.position) / 2;
         var way = b.position - a.position;
-        effort = length = way.Length();
+        length = way.Length();
         direction = way / length;
         length2D = way.GroundLength();
         direction2D = way.ToGround2D().Normalised();

@@ -19,13 +19,14 @@ static class Marksmen
         });
     }
 
-    /// <summary>Gives somebody one axe to throw, besides the one that he keeps.</summary>
+    /// <summary>Gives somebody two axes to throw, besides the one that he keeps.</summary>
     public static void GiveAxes(SceneObject person)
     {
         person.Add(new LineOfSight());
         person.Add(new AxeThrowing
         {
             throwingAxePrefab = Missiles.axe, trajectoryUtility = Flights.axe, attackSettings = Strengths.thrownAxe,
+            throwRange = 3, ammo = 2,
         });
     }
 

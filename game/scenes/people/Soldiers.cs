@@ -2,7 +2,7 @@ using Proto;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>What a squad of the player's fights with. The player can tell the kinds apart from afar.</summary>
+/// <summary>What a soldier fights with. The player can tell the kinds apart from afar. Only heroes have a sword and no shield.</summary>
 enum SoldierKind { militia, swordsman, spearman, archer, shieldbearer }
 
 /// <summary>The soldiers who defend the islands, as templates.</summary>
@@ -17,7 +17,7 @@ static class Soldiers
     public static SoldierKind KindOf(HeroClass job) => job switch
     {
         HeroClass.ARCHERY => SoldierKind.archer,
-        HeroClass.INFANTRY => SoldierKind.swordsman,
+        HeroClass.INFANTRY => SoldierKind.shieldbearer,
         HeroClass.PIKEMEN => SoldierKind.spearman,
         _ => SoldierKind.militia,
     };

@@ -46,9 +46,9 @@ static class Strengths
     public static Strength Of(SoldierKind kind) => kind switch
     {
         SoldierKind.militia => new(0.8f, 2, 0.28f, 1, 0.4f),
-        SoldierKind.spearman => new(1.1f, 1.9f, 0.7f, 2.3f, 1.5f),
+        SoldierKind.spearman => new(1.1f, 1.9f, 0.45f, 2.3f, 1.8f),
         SoldierKind.archer => new(0.8f, 2, 0, 0, 0),
-        SoldierKind.shieldbearer => new(1, 1.8f, 0.38f, 1.2f, 0.5f),
+        SoldierKind.shieldbearer => new(1, 2, 0.38f, 1.2f, 0.5f),
         _ => new(1, 2, 0.4f, 1.2f, 0.5f),
     };
 
@@ -58,13 +58,13 @@ static class Strengths
     /// </summary>
     public static Strength Of(VikingType kind) => kind switch
     {
-        VikingType.SwordShield => new(1.6f, 1.9f, 0.46f, 1.2f, 0.5f, 3),
+        VikingType.SwordShield => new(1.6f, 1.9f, 0.46f, 1.2f, 0.5f, 5),
         VikingType.Archer => new(2.2f, 2, 0, 0, 0),
         VikingType.Tank => new(29, 1.5f, 0.7f, 4, 1.5f),
-        VikingType.AxeThrower => new(3.5f, 2.1f, 0.5f, 1.2f, 0.5f, 2.5f),
+        VikingType.AxeThrower => new(5.5f, 2.1f, 0.5f, 1.2f, 0.5f, 4),
         VikingType.TankArcher => new(22, 1.4f, 0, 0, 0),
-        VikingType.Twohanded => new(6.5f, 1.9f, 0.72f, 2.4f, 0.9f, 4),
-        VikingType.Beserker => new(3, 2.5f, 0.36f, 1.2f, 0.5f, 3),
+        VikingType.Twohanded => new(7, 1.9f, 0.72f, 2.4f, 0.9f, 10),
+        VikingType.Beserker => new(3, 2.5f, 0.36f, 1.2f, 0.5f, 6),
         _ => new(1, 2, 0.28f, 1.2f, 0.5f),
     };
 
@@ -82,7 +82,8 @@ static class Strengths
     public static readonly ArcherySettings[] tankArcher = [.. Grown(static factor =>
         new ArcherySettings(new(1.4f * factor, 3, 0, 1), cooldown: 1.9f, spread: 0.03f, holdTime: 0.7f))];
 
-    public static readonly AttackSettings thrownAxe = new(0.53f, 1.8f, 0, 0.8f);
+    /// <summary>A thrown axe kills an untrained man, if no shield is in its way.</summary>
+    public static readonly AttackSettings thrownAxe = new(0.8f, 1.8f, 0, 0.8f);
 
     public static IEnumerable<T> Grown<T>(Func<float, T> of) => Enumerable.Range(0, levels).Select(level => of(1 + growth * level));
 }

@@ -1,3 +1,4 @@
+using Proto;
 using Varnhold.Skerrywar;
 
 namespace Tests.Battle;
@@ -155,7 +156,7 @@ public sealed class FightTests : BattlefieldTest
     [Fact]
     public void A_shield_turns_what_comes_from_the_front_only_while_it_parries()
     {
-        var soldier = Squad(SoldierKind.shieldbearer, SpotAt(0, 0), 2).agents[1];
+        var soldier = Squad(Soldiers.KindOf(HeroClass.INFANTRY), SpotAt(0, 0), 2).agents[1];
         var attacker = Raider(VikingType.Sword, 2, 2);
         var shield = soldier.Get<Shield>()!;
         var way = -soldier.SurfaceForward;
