@@ -27,7 +27,7 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
 
     public static SceneObject Build()
     {
-        const float tail = 46, face = 88, text = 96, notch = 34;
+        const float tail = 46, face = 88, text = 100, notch = 34;
         var portrait = Portrait.Disc(RectTransform.At(new(0, 0.5f), new(face)), default);
         var row = new EndLevelHeroPerformanceUI
         {
