@@ -41,7 +41,7 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
         row.heroNameText.SmallestSize = 18;    // some names are long, and the banner can't be
         row.deadOrFled = new("Fate", RectTransform.At(new(0, 0), new(38), new(56, -6)))
         {
-            new RoundedBox { Radius = RoundedBox.Round, Line = 4, LineColour = Palette.paper, CatchesPointer = false },
+            Panels.Badge(rim: 4),
             new SceneObject("Mark", Place.All(9)) { row.fate },
         };
         return new("Hero", new RectTransform { SizeDelta = new(width, height) })
