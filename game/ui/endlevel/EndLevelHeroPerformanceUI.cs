@@ -47,7 +47,8 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
         return new("Hero", new RectTransform { SizeDelta = new(width, height) })
         {
             row,
-            new SceneObject("Ribbon", Along(tail)) { row.bannerPolgon }, new SceneObject("Pattern", Along(4, 4)) { row.pattern },
+            new SceneObject("Ribbon", Place.Between(face / 2, tail)) { row.bannerPolgon },
+            new SceneObject("Pattern", Place.Between(face / 2, 4, inset: 4)) { row.pattern },
             new SceneObject("Name", Place.At(text, nameFromTop - 23, width - text - notch, 46))
             {
                 row.heroNameText, new TextOutline { Width = 4, Colour = Palette.ink },
@@ -58,9 +59,6 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
             },
             portrait, row.deadOrFled,
         };
-
-        static RectTransform Along(float right, float inset = 0) =>
-            new() { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, OffsetMin = new(face / 2, inset), OffsetMax = new(-right, -inset) };
     }
 
     public void OnRemoved() => Object.SiblingIndex = int.MaxValue;
