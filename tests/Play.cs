@@ -50,6 +50,7 @@ public sealed class Play : IDisposable
                 Scenes.First<RaidDriver>(inactive: true)?.Destroy();
                 Scenes.First<IslandWinConditions>()?.Destroy();
             });
+            LevelCamera.Instance.Yaw = 35;    // the same for all islands, whatever houses hide
             return play;
         }
         catch

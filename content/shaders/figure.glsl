@@ -61,20 +61,18 @@ void main()
 
     vec3 albedo = dressed(drawn.rgb, state.gr * 255 / 256, luck);
     vec3 rim = ink;
+    float blood = 0;
 #ifdef _LYING_ON
     // The dead are dim beside those who still stand, most of all where a squad has its place. Scarves and belts no longer shine.
     float loud = max(0, albedo.r - max(albedo.g, albedo.b));
     albedo = mix(albedo, vec3(dot(albedo, vec3(0.33))), 0.3 + 0.7 * loud);
     albedo = mix(albedo, vec3(0.37, 0.34, 0.32), 0.25 + 0.1 * state.b);
     rim = mix(ink, albedo, 0.35);
-    float blood = 0;
-#elif !defined(_BLOOD_ON)
-    float blood = 0;
 #else
+#ifdef _BLOOD_ON
     float stains = noise(mat2(0.8, 0.6, -0.6, 0.8) * corner * 27 + luck * 90);
-    float blood = smoothstep(0.3, 0.2, corner.y) * state.b * smoothstep(0, 0.04, stains - 0.9 + 0.2 * state.b);
+    blood = smoothstep(0.3, 0.2, corner.y) * state.b * smoothstep(0, 0.04, stains - 0.9 + 0.2 * state.b);
 #endif
-#ifndef _LYING_ON
     // The sky lies on heads and shoulders. So they stand out from the dark clothes behind them, and one can count a band of raiders.
     albedo += 0.11 * (1 - albedo) * smoothstep(0.1, 0.3, corner.y);
 #endif

@@ -9,7 +9,7 @@ uniform float _Hover;
 // What makes a squad's colour as clear in the world as it has to be to be told from afar. Raiders stay dark.
 float clearer(vec3 cloth)
 {
-    float most = max(cloth.r, max(cloth.g, cloth.b));
+    float most = max(max(cloth.r, 0.01), max(cloth.g, cloth.b));    // black, too, can be divided by it
     return mix(1, mix(most, 0.9, 0.75) / most, smoothstep(0.25, 0.45, most));
 }
 

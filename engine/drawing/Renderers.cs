@@ -10,7 +10,7 @@ static class Renderers
 
     public static void Add(Renderer renderer)
     {
-        if (all.Count == all.Capacity && holes > all.Count / 2) Compact();   // without a picture nobody else does
+        if (all.Count == all.Capacity && holes > all.Count / 2) Compact();    // a game that draws no pictures never asks for All
         renderer.slot = all.Count;
         all.Add(renderer);
     }

@@ -10,7 +10,7 @@ public sealed class RigidBody : Component
 {
     internal readonly List<SolidCollider> solids = new(1);
     readonly Action follow;
-    readonly FreeBody own;   // made with the body, so that the first fall in a battle allocates nothing
+    readonly FreeBody freeBody;   // made with the body, so that the first fall in a battle allocates nothing
     Vector3 velocity, angularVelocity;
     Pose before, now, shown;
     Pose? target;
@@ -22,7 +22,7 @@ public sealed class RigidBody : Component
     public RigidBody()
     {
         follow = () => moved = true;
-        own = new(this);
+        freeBody = new(this);
     }
 
     public float Mass
@@ -164,7 +164,7 @@ public sealed class RigidBody : Component
         }
         if (Free is null)
         {
-            Free = own.Begin();
+            Free = freeBody.Begin();
             PhysicsWorld.free.Add(this);
         }
         Free.Write(now, velocity, angularVelocity);

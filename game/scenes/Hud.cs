@@ -33,7 +33,7 @@ static class Hud
                     faces,
                     info,
                     HeroVitalityIconManager.Build(),
-                    },
+                },
                 title,
                 TouchMoveConfirmer.Build(GroundMarks.target),
                 Banners(),

@@ -79,8 +79,11 @@ sealed class Voyage : Component
         manager.endOfLevel.LevelEnded -= OnLevelEnded;
         manager.endOfLevel.LevelEnded += OnLevelEnded;
 
+        // The squads' places are chosen in the next few frames
+        for (var start = Time.RealNow; manager.squadSpawner.places.Length == 0 && Time.RealNow < start + patience;) yield return null;
         var camera = manager.levelCamera;
-        camera.Yaw = SettingOf(manager.currentIsland.Target!.levelNode).mood.FirstYaw - glide;
+        var yaw = SettingOf(manager.currentIsland.Target!.levelNode).mood.FirstYaw;
+        camera.Yaw = yaw + ClearView.TurnFrom(yaw, manager.squadSpawner.places) - glide;
         var turned = 0f;
         yield return FogVeil.Instance.Open(openingSeconds, way =>
         {

@@ -5,6 +5,15 @@ namespace Tests.Islands;
 
 public sealed class VoxelTests : WorldTest
 {
+    [Theory]
+    [InlineData(0, 0, 0, VoxelField.LatticeKind.Corner)]
+    [InlineData(1, 1, 1, VoxelField.LatticeKind.Box)]
+    [InlineData(1, 0, 1, VoxelField.LatticeKind.Side)]
+    [InlineData(0, 0, -1, VoxelField.LatticeKind.Edge)]
+    [InlineData(0.5f, 2, 2, VoxelField.LatticeKind.Edge)]
+    public void Each_point_of_the_finer_grid_has_its_place_on_a_cell(float x, float y, float z, VoxelField.LatticeKind kind) =>
+        Assert.Equal(kind, VoxelField.Classify(new(x, y, z)));
+
     [Fact]
     public void Voxels_are_solid_where_the_layout_is()
     {

@@ -49,7 +49,7 @@ public sealed class RoadTests
         manager.endOfLevel.ReportWon();
         play.WaitFor(() => next.state == IslandProxy.ProxyState.BuildQueue);
         manager.levelLeaver.ContinueAfterLevel();
-        play.Until(() => next.state == IslandProxy.ProxyState.Building);
+        play.WaitFor(() => next.state == IslandProxy.ProxyState.Building);
         IslandGenerator.AddBlockers(this, null);
         play.Until(static () => !Voyage.isOver);
         play.Seconds(1);

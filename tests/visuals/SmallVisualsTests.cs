@@ -35,7 +35,10 @@ public sealed class SmallVisualsTests : WorldTest
         rotator.onTurned += () => turns++;
         scene.Add(new SceneObject("Mill") { rotator });
         Frames(15);
-        Assert.Equal(90, rotator.Transform.Euler.Y, 0.01f);
+        Time.Scale = 0;
+        Frames(15);
+        Assert.Equal(90, rotator.Transform.Euler.Y, 0.01f);    // not while the game is paused
+        Time.Scale = 1;
         Frames(44);
         Assert.Equal(0, turns);
         Frames(100);

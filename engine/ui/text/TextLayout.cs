@@ -26,6 +26,9 @@ sealed class TextLayout(Text text)
     /// <summary>Whether the first paragraph begins at the right.</summary>
     public bool RunsLeft => shaped.Length > 0 ? shaped.Letters[0].ParagraphLevel == 1 : text.Direction == TextDirection.RightToLeft;
 
+    /// <summary>The side where lines stand: 0 is left, 1 right. The alignments are named row by row, three in each.</summary>
+    float Side => (int)text.Alignment % 3 / 2f;
+
     public TextLine Line(int index) => lines[index];
 
     /// <summary>The room that the text takes in a box of that width, whatever its own one is.</summary>
@@ -49,7 +52,7 @@ sealed class TextLayout(Text text)
         arrangedFrom = from;
         Size = text.BestFit ? FitSize(box) : text.Size;
         lines.Wrap(shaped, WidthFor(box.X) / Size);
-        if ((int)text.Alignment % 3 == 1 && lines.Count > 1) Balance();
+        if (Side == 0.5f && lines.Count > 1) Balance();
         lines.Order(shaped);
         var fitting = (box.Y / Size - 1) / text.LineHeight + 1 + TextLines.Rounding;
         ShownLines = text.CutsOverflow ? Math.Clamp((int)fitting, 1, lines.Count) : lines.Count;
@@ -110,8 +113,7 @@ sealed class TextLayout(Text text)
     /// <summary>Where a line begins. The lines keep together as a block, in which each paragraph begins on its own side.</summary>
     public Vector2 BaseLine(int line)
     {
-        // The alignments are named row by row, three in each.
-        var (across, up) = ((int)text.Alignment % 3 / 2f, 1 - (int)text.Alignment / 3 / 2f);
+        var (across, up) = (Side, 1 - (int)text.Alignment / 3 / 2f);
         var block = new Vector2(lines.Width, ShownLines * text.LineHeight) * Size;
         var corner = text.RectTransform.Rect.PointAt(new(across, up)) - block * new Vector2(across, up);
         var start = lines[line].Start;

@@ -39,6 +39,9 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake,
     IslandGameplayManager manager = null!;
     Routine? spawning;
 
+    /// <summary>Where the squads of this battle come ashore. Nothing until that is decided.</summary>
+    public NavSpot[] places { get; private set; } = [];
+
     public void OnAwake(IslandGameplayManager manager) => this.manager = manager;
 
     public void OnSetup(Island island) => this.island.Target = island;
@@ -48,6 +51,7 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake,
         spawning?.Stop();
         this.island.Target = null;
         spawnSpots.Clear();
+        places = [];
     }
 
     public void SpawnSquads(IEnumerable<HeroDefinition> heroes)
@@ -65,13 +69,13 @@ public sealed class SquadSpawner : Component, IslandGameplayManager.IAwake,
         ScoreSpots(island.Target!);
         yield return false;
         ChooseSpots(heroes.Length);
+        places = [.. heroes.Select((_, i) => spawnSpots[i % spawnSpots.Count].spot)];
         yield return false;
         for (var start = Time.Now + initialDelay; Time.Now < start || !mustering.IsCompleted;) yield return true;
         for (var i = 0; i < heroes.Length; i++)
         {
             var next = Time.Now + secondaryDelay;
-            var spot = spawnSpots[i % spawnSpots.Count].spot;
-            foreach (var step in SpawnSquad(mustering.Result[i], heroes[i], spot)) yield return step;
+            foreach (var step in SpawnSquad(mustering.Result[i], heroes[i], places[i])) yield return step;
             while (Time.Now < next) yield return true;
         }
         manager.EnterAfterDeployState();

@@ -67,7 +67,7 @@ public sealed class EndLevelHeroIcon : Component, IPoolable
         SceneObject Badge(Colour colour, string mark, Vector2 corner) =>
             new(mark, RectTransform.At(corner, new(size * 0.36f), corner * 12 - new Vector2(6)))
         {
-            new RoundedBox { Radius = RoundedBox.Round, Colour = colour, Line = 4, LineColour = Palette.paper, CatchesPointer = false },
+            Panels.Badge(rim: 4, colour),
             Marks.Mark(Place.InMiddle(size * 0.18f, size * 0.18f), mark, Palette.paper),
         };
 

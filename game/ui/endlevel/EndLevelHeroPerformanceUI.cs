@@ -27,7 +27,7 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
 
     public static SceneObject Build()
     {
-        const float tail = 46, face = 88, text = 96, notch = 34;
+        const float tail = 46, face = 88, text = 100, notch = 34;
         var portrait = Portrait.Disc(RectTransform.At(new(0, 0.5f), new(face)), default);
         var row = new EndLevelHeroPerformanceUI
         {
@@ -41,13 +41,14 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
         row.heroNameText.SmallestSize = 18;    // some names are long, and the banner can't be
         row.deadOrFled = new("Fate", RectTransform.At(new(0, 0), new(38), new(56, -6)))
         {
-            new RoundedBox { Radius = RoundedBox.Round, Line = 4, LineColour = Palette.paper, CatchesPointer = false },
+            Panels.Badge(rim: 4),
             new SceneObject("Mark", Place.All(9)) { row.fate },
         };
         return new("Hero", new RectTransform { SizeDelta = new(width, height) })
         {
             row,
-            new SceneObject("Ribbon", Along(tail)) { row.bannerPolgon }, new SceneObject("Pattern", Along(4, 4)) { row.pattern },
+            new SceneObject("Ribbon", Place.Between(face / 2, tail)) { row.bannerPolgon },
+            new SceneObject("Pattern", Place.Between(face / 2, 4, inset: 4)) { row.pattern },
             new SceneObject("Name", Place.At(text, nameFromTop - 23, width - text - notch, 46))
             {
                 row.heroNameText, new TextOutline { Width = 4, Colour = Palette.ink },
@@ -58,9 +59,6 @@ public sealed class EndLevelHeroPerformanceUI : Component, IPoolable
             },
             portrait, row.deadOrFled,
         };
-
-        static RectTransform Along(float right, float inset = 0) =>
-            new() { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, OffsetMin = new(face / 2, inset), OffsetMax = new(-right, -inset) };
     }
 
     public void OnRemoved() => Object.SiblingIndex = int.MaxValue;

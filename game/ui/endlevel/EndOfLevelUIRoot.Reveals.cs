@@ -94,11 +94,8 @@ public sealed partial class EndOfLevelUIRoot
     {
         var coin = victoryCard.coin;
         coin.Initialize();
-        if (count > 0)
-        {
-            coin.visibleState.Activate();
-            coin.text.Get<CoinUpAnimation>()!.SetTarget(count);
-        }
+        coin.visibleState.SetActive(count > 0);
+        if (count > 0) coin.text.Get<CoinUpAnimation>()!.SetTarget(count);
         else victoryCard.CardAnimator.JumpTo(EndLevelCard.withoutCoins);
     }
 

@@ -31,6 +31,13 @@ public static class Place
     /// <summary>Fills all of the rectangle around it.</summary>
     public static RectTransform All(float inset = 0) => new RectTransform().Fill(inset);
 
+    /// <summary>Fills the rectangle around it but for some room on the left and on the right.</summary>
+    /// <param name="inset">Room above and below.</param>
+    public static RectTransform Between(float left, float right, float inset = 0) => new()
+    {
+        AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, OffsetMin = new(left, inset), OffsetMax = new(-right, -inset),
+    };
+
     /// <summary>Fills the whole screen, also the edges that the rectangle around it leaves free for round corners and notches.</summary>
     public static RectTransform Beyond() => All(-400);
 

@@ -55,10 +55,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
         var cell = new BattleHudIconCell
         {
             heroIcon = face.GetBelow<Portrait>(inactive: true)!, coolDownPicture = new Picture(),
-            m_Count = Lettering.Name(Words.Plain(""), 30), countGround = new()
-            {
-                Radius = RoundedBox.Round, Line = 4, LineColour = Palette.paper, CatchesPointer = false,
-            },
+            m_Count = Lettering.Name(Words.Plain(""), 30), countGround = Panels.Badge(rim: 4),
         };
         cell.m_Count.SmallestSize = 16;
         cell.CoolDownImage = new("Ready", RectTransform.At(new(0, 1), new(58), new(-30, 22)))

@@ -90,10 +90,13 @@ public sealed class FightTests : BattlefieldTest
         raider.canDie = static () => false;
         raider.SpawnAgent();
         Frames(120);
-        raider.SetNavPos(At(0.7f, 0));
         var damage = 0f;
         soldier.DamageDealt += (_, _, attack) => damage = attack.damage;
-        for (var i = 0; i < 600 && damage == 0; i++) Frames();
+        for (var i = 0; i < 600 && damage == 0; i++)
+        {
+            if (i % 30 == 0) raider.SetNavPos(At(0.7f, 0));    // from where his hero's blows throw him back
+            Frames();
+        }
         Assert.Equal(soldier.Get<Spear>()!.CurrentAttack.damage * 2 / 3, damage, 0.001f);
     }
 

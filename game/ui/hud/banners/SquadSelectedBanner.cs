@@ -73,8 +73,8 @@ public sealed class SquadSelectedBanner : Component, IPoolable
             new BannerEntrance { cloth = cloth, portrait = portraitNode, buttons = banner.abilityButtons.wrapper },
             new SceneObject("Cloth", cloth)
             {
-                new SceneObject("Ribbon", Along(tail)) { banner.bannerImage },
-                new SceneObject("Pattern", Along(5, 5)) { banner.pattern },
+                new SceneObject("Ribbon", Place.Between(-beyond, tail)) { banner.bannerImage },
+                new SceneObject("Pattern", Place.Between(-beyond, 5, inset: 5)) { banner.pattern },
                 Stitches(0.9f), Stitches(0.1f),
                 new SceneObject("Name", Place.At(namesFrom, 4, 270, 74))
                 {
@@ -86,9 +86,6 @@ public sealed class SquadSelectedBanner : Component, IPoolable
             new SceneObject("PortraitNode", portraitNode),
             new SceneObject("Contents", Place.All()) { buttons },
         };
-
-        static RectTransform Along(float right, float inset = 0) =>
-            new() { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, OffsetMin = new(-beyond, inset), OffsetMax = new(-right, -inset) };
 
         static SceneObject Stitches(float up) => new("Stitches",
             new RectTransform { AnchorMin = new(0, up), AnchorMax = new(1, up), OffsetMin = new(0, -1.5f), OffsetMax = new(-60, 1.5f) })
