@@ -78,9 +78,11 @@ public sealed class CommandTests : WorldTest
     {
         Open(seed);
         var squad = BattlefieldTest.Recruit(island.playerFaction, island.navSpotter.spots[0]);
+        var breastHeight = new Vector3(0, 0.3f, 0);
         var (inside, all) = (0, 0);
         foreach (var house in island.village.houses)
         {
+            var walls = house.worldBounds.Grown(-0.1f);    // a crowd may press somebody a little into them
             foreach (var way in (Vector3[])[new(0.5f, 0, 0.5f), new(-0.5f, 0, -0.5f), new(0.5f, 0, -0.5f), new(-0.5f, 0, 0.5f)])
             {
                 var spot = island.navSpotter.NearestSpot(house.navPos.position + way, includeOccupied: true)!;
@@ -89,7 +91,7 @@ public sealed class CommandTests : WorldTest
                 {
                     Frames();
                     all += squad.agents.Count;
-                    inside += squad.agents.Count(soldier => house.worldBounds.Grown(-0.1f).Contains(soldier.worldPosition + 0.3f * Vector3.UnitY));
+                    inside += squad.agents.Count(soldier => walls.Contains(soldier.worldPosition + breastHeight));
                 }
                 Assert.All(squad.agents, static soldier => Assert.True(IsInPlace(soldier)));
             }
