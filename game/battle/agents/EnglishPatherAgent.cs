@@ -42,6 +42,12 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
 
     public float orderDistance => agent.orderDistance;
 
+    /// <summary>Which side is tried: 0 is straight on, 1 the right, 2 the left.</summary>
+    int attempt;
+
+    /// <summary>The way to that side.</summary>
+    Vector3 aside;
+
     Agent agent => GetAgent()!;
 
     protected override void Setup()
@@ -88,10 +94,14 @@ public sealed class EnglishPatherAgent : AgentComponent, IAgentOrder
     /// <summary>
     /// A soldier who is held up tries it further right, then further left, so that two who meet in a narrow place get past each other.
     /// </summary>
+    /// <remarks>The side stays the same for a while, also where the way leads to and fro between two points.</remarks>
     Vector3 StepAside()
     {
+        var next = (int)(heldUp / patience) % 3;
+        if (next == attempt) return aside;
+        attempt = next;
         var toTheRight = new Vector3(agent.orderDirection.Z, 0, -agent.orderDirection.X);
-        return ((int)(heldUp / patience) % 3) switch { 1 => toTheRight, 2 => -toTheRight, _ => Vector3.Zero };
+        return aside = next switch { 1 => toTheRight, 2 => -toTheRight, _ => Vector3.Zero };
     }
 
     public void ApplyOrder()
