@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>Lets a raider leap at an enemy who is near but not yet within reach, and strike all around where he comes down.</summary>
-public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
+public sealed class JumpAttack : SwordsmanComponent, IBrainAction, IThreat
 {
     const float shortestLeap = 0.32f, longestLeap = 1.6f;
 
@@ -25,7 +25,6 @@ public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
     NavPos jumpTarget;
     Vector3 jumpDirection;
     JumpComponent jump = null!;
-    Swordsman swordsman = null!;
     JumpTrail trail;
 
     /// <summary>Whether this skill makes the raider jump, and not another one of his.</summary>
@@ -56,8 +55,7 @@ public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
         jump.jumpState.AddUpdate(() => trail.Follow(agent));
         jump.jumpState.onExit += () => trail.End();
         jump.Landed += OnLanded;
-        swordsman = Get<Swordsman>()!;
-        swordsman.chargeState.onEnter += OnStrikeReady;
+        SwordsmanOf.chargeState.onEnter += OnStrikeReady;
     }
 
     public bool MaybeAct(Brain brain) => TryJumpAt(agent.FlowTarget);
@@ -76,7 +74,7 @@ public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
     /// <summary>Leaps in place of a charge. If a friend has just set off for the same enemy, the raider leaves him to the friend.</summary>
     void OnStrikeReady()
     {
-        var enemy = swordsman.target.Alive() ?? agent.FlowTarget;
+        var enemy = SwordsmanOf.target.Alive() ?? agent.FlowTarget;
         if (!CanJumpAt(enemy)) return;
         foreach (var friend in agent.squad.agents)
             if (friend.Get<JumpAttack>() is { } other && other != this && other.target == enemy
@@ -140,7 +138,7 @@ public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
         if (any)
         {
             blockedByShield = false;
-            var blow = swordsman.MakeAttack(victims[0]);
+            var blow = SwordsmanOf.MakeAttack(victims[0]);
             (blow.settings, blow.soundGroup, blow.source) = (attackSettings, "", this);
             blow.damage *= agent.damageMultiplier;
             foreach (var victim in victims)
@@ -159,7 +157,7 @@ public sealed class JumpAttack : AgentComponent, IBrainAction, IThreat
 
     void AttackStep()
     {
-        if (agent.AnimationFinished && !swordsman.TryChargeWhenClose()) swordsman.brainState.Activate();
+        if (agent.AnimationFinished && !SwordsmanOf.TryChargeWhenClose()) SwordsmanOf.brainState.Activate();
     }
 
     public Vector3 GetPos(Agent threatened) => agent.worldPosition;

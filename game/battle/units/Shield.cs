@@ -4,7 +4,7 @@ namespace Varnhold.Skerrywar;
 /// The shield of a swordsman. It goes up towards enemies who aim at him, turns blows and missiles from the front, and parries a blow that
 /// he sees coming.
 /// </summary>
-public sealed class Shield : AgentComponent, IAttackResponder
+public sealed class Shield : SwordsmanComponent, IAttackResponder
 {
     /// <summary>An enemy this near leaves no time to hide from archers.</summary>
     const float handToHand = 1;
@@ -35,7 +35,6 @@ public sealed class Shield : AgentComponent, IAttackResponder
         shieldDownSound = "Sfx/English/SwordShield/ShieldDown", deflectArrowSound = "Sfx/English/SwordShield/DeflectArrow",
         arrowStickSound = "Sfx/English/SwordShield/ArrowStick", arrowSmashSound = "Sfx/English/SwordShield/ArrowSmash";
 
-    Swordsman swordsman = null!;
     CloseCombatBrain? parriedBrain;
     Vector3 shieldDirection = Vector3.UnitZ;
 
@@ -54,13 +53,12 @@ public sealed class Shield : AgentComponent, IAttackResponder
     protected override void Setup()
     {
         agent.shielded = true;
-        swordsman = Get<Swordsman>()!;
         shieldCheckState = new("ShieldCheck", agent.rootState);
         noShieldState = new("NoShield", shieldCheckState, exclusive: true);
         shieldingState = new("Shielding", shieldCheckState, exclusive: true);
         spearShieldState = new("SpearShield", shieldingState, exclusive: true);
         rangeShieldState = new("RangeShield", shieldingState, exclusive: true);
-        parryState = new("Parry", swordsman.brainState, exclusive: true);
+        parryState = new("Parry", SwordsmanOf.brainState, exclusive: true);
 
         shieldingState.AddUpdate(ShieldingUpdate);
         shieldCheckState.onEnter += ChooseShieldState;
@@ -73,13 +71,18 @@ public sealed class Shield : AgentComponent, IAttackResponder
         parryState.onExit += () => (parriedBrain, parryActive) = (null, false);    // also when something else cuts the parry short
         agent.grounded.AddUpdate(RaiseShield);
         agent.Despawning += () => stamperRoot?.Release();
+        var swordsman = SwordsmanOf;
         foreach (var state in (AgentState[])[swordsman.idleState, swordsman.readyState, swordsman.huntingState, swordsman.chargeState])
             state.onActiveChanged += _ => UpdateShieldCheck();
         UpdateShieldCheck();
     }
 
-    void UpdateShieldCheck() => shieldCheckState.SetActive(
-        swordsman.idleState.isActive || swordsman.readyState.isActive || swordsman.huntingState.isActive || swordsman.chargeState.isActive);
+    void UpdateShieldCheck()
+    {
+        var swordsman = SwordsmanOf;
+        shieldCheckState.SetActive(swordsman.idleState.isActive || swordsman.readyState.isActive
+            || swordsman.huntingState.isActive || swordsman.chargeState.isActive);
+    }
 
     void ChooseShieldState()
     {
@@ -109,7 +112,7 @@ public sealed class Shield : AgentComponent, IAttackResponder
     /// <summary>Called when an enemy begins a blow at this soldier, and he is ready for it.</summary>
     public void Parry(CloseCombatBrain attacker)
     {
-        if (!swordsman.readyState.isActive && !swordsman.chargeState.isActive) return;
+        if (!SwordsmanOf.readyState.isActive && !SwordsmanOf.chargeState.isActive) return;
         parryState.Activate();
         agent.PlayAnimation(parryAnim);
         parriedBrain = attacker;
@@ -123,7 +126,7 @@ public sealed class Shield : AgentComponent, IAttackResponder
             return;
         }
         var isStillThere = parriedBrain.Alive()?.GetAgent() is { } foe && foe == agent.FlowTarget;
-        if (!isStillThere || !swordsman.TryStartAttack(agent.FlowTarget)) swordsman.readyState.Activate();
+        if (!isStillThere || !SwordsmanOf.TryStartAttack(agent.FlowTarget)) SwordsmanOf.readyState.Activate();
     }
 
     /// <summary>How much of a hit comes from the direction that the shield faces, −1 to 1.</summary>
