@@ -52,8 +52,8 @@ public sealed partial class LevelLeaver
         var (hero, report) = (squad.hero!, squad.BuildBattleReport());
         var stats = (save.FindHero(hero.id) ?? hero).GetStats();    // the hero in the battle is a copy of the stored one
         stats.islandsVisited++;
-        if (outcome == LevelResult.Won) stats.islandsWon++;
-        else if (outcome == LevelResult.Fled) stats.timesFled++;
+        if (squad.HasLeft) stats.timesFled++;
+        else if (outcome == LevelResult.Won) stats.islandsWon++;
         stats.soldiersLost += report.Deaths;
         foreach (var raiders in report.Monster) stats.KilledViking(raiders.Type, raiders.KillCount);
         if (!squad.hasActiveAgents)
