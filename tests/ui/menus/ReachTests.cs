@@ -24,7 +24,7 @@ public sealed class ReachTests : IDisposable
         play = new("--size", "960x540") { isHidden = true };
         play.Until(static () => TitleMenu.hasInstance && TitleMenu.instance.isOpen && UIManager.Instance.topAcceptsInput);
         var title = TitleMenu.instance;
-        AssertReach(title, 3);
+        AssertReach(title, 4);
         setFocus.Invoke(title, [title.Object.Child("Settings")!.Get<IUINavigable>()]);
         play.Press(Key.Down);
         Assert.Equal("Start", Focus);
