@@ -43,7 +43,7 @@ sealed class Voyage : Component
         hasLanded = false;
         if (isLeaving)
         {
-            Opening.Begin(Object.Scene!, FirstChapter.Levels[NextLevel()].levelSetting.sceneSetting!);
+            Opening.Begin(Object.Scene!, Chapters.lastVisited.levelSetting.sceneSetting!);
             return;
         }
         sailing = LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Sail()],

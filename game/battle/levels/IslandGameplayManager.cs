@@ -264,6 +264,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         }
         using var steps = island.Wipe();
         while (steps.MoveNext()) yield return steps.Current;
+        AgentQueries.ClearResults();
     }
 
     public IEnumerator<GenInfo> ResetSequence()

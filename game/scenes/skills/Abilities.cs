@@ -41,11 +41,11 @@ static class Abilities
         abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 25, durationAtLevel = [1.8f, 3, 4.2f],
     }, new SquadParticleDistributer { particle = FightEffects.barnDoor, frequencyPerAgent = 1.5f, Enabled = false });
 
-    /// <summary>Leaves the island by ship. It has no button yet.</summary>
+    /// <summary>Leaves the island by ship.</summary>
     public static readonly EvacuateAbility getAway = Plain(new EvacuateAbility
     {
         _abilityNameTerm = "ABILITY/GET_AWAY/NAME", _tooltipDescription = "ABILITY/GET_AWAY/TEXT", _iconSprite = Pictures.Named("ship"),
-        _effectDuration = -1, _cooldownPeriod = 0, layerMask = GameLayers.longships.mask,
+        _effectDuration = -1, _cooldownPeriod = 0, _cancelEffectOnMove = true, layerMask = GameLayers.longships.mask,
     });
 
     /// <summary>Abilities that come with a skill, or with something that a hero carries, by their numbers in the tables.</summary>

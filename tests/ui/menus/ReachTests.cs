@@ -83,9 +83,14 @@ public sealed class ReachTests : IDisposable
         AssertReach(BattleNewEnemyUIMenu.instance, 1);
         Press(PadButton.South);
         Assert.Equal(0, manager.squadSelector.selectedIndex);    // what was pressed in menus did nothing in the battle
-        manager.endOfLevel.ReportWiped();
+        Press(PadButton.Start);
+        Assert.True(manager.levelPauser.paused);
+        manager.endOfLevel.ReportWiped();    // a decided battle can't stand still
+        Press(PadButton.Start);
+        Assert.False(manager.levelPauser.paused || pause.isOpen);
         play.WaitFor(() => manager.islandStateTree.endOfLevelState.IsActive);
         play.Until(static () => Top is { focus: not null });
+        Press(PadButton.Start);
         AssertReach(Top, 2);
     }
 
