@@ -35,6 +35,7 @@ public sealed class FirstHeroes : Component, IslandGameplayManager.IAwake
                 reason is null ? LoginHub.MessageBoxLayout.Left_Right : LoginHub.MessageBoxLayout.OK_Only, answer.Give);
             yield return answer;
             if (reason is null && answer.value == LoginHub.MessageBoxResult.OK) continue;
+            while (manager.levelLeaver.isBusy) yield return null;    // the fog may still open after a new beginning
             manager.levelLeaver.QuitToMap();
             yield break;
         }

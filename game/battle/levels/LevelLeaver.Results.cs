@@ -42,6 +42,8 @@ public sealed partial class LevelLeaver
         level.lastOutcome = outcome;
         save.gameOverReason = save.heroes.Exists(static hero => hero.IsOnRoster) ? end.GameOverReason : GameOverReason.AllDead;
         AdvanceDay(save);
+        if (save.lostGame)
+            foreach (var hero in save.heroes) hero.SetAlive(false);
         if (save.wonGame) Profile.user.CountCompletion(save.prefs.difficulty);
         foreach (var squad in squads)
             if (!save.deployOrder.Contains(squad.hero!.id)) save.deployOrder.Add(squad.hero.id);
