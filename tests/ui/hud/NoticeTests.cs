@@ -12,7 +12,7 @@ public sealed class NoticeTests(OpenedIsland island) : IClassFixture<OpenedIslan
     [Fact]
     public void Who_keeps_a_notice_for_too_long_does_not_close_somebody_elses()
     {
-        var (play, notices) = (island.play, IslandGameplayManager.Instance.islandUINotificationManager!);
+        var (play, notices) = (island.play, IslandUIManager.Current.NotificationManager);
         var brief = notices.Show(last, Kind.WaveIncoming, duration: 0.5f);
         play.Frames(5);
         Assert.Equal(last, brief.Term);
