@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Reflection.Emit;
+using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Varnhold.Skerrywar;
 
@@ -34,7 +35,7 @@ public sealed partial class LayerTests
     [Fact]
     public void Lower_layers_use_nobody_above()
     {
-        var root = Artifacts.Root;
+        var root = Root();
         var layers = LayerRow().Matches(File.ReadAllText(Path.Combine(root, "README.md"))).Select(static row => row.Groups[1].Value).ToList();
         Dictionary<string, int> homes = [];
         foreach (var folder in Directory.GetDirectories(Path.Combine(root, "game")))
@@ -62,6 +63,8 @@ public sealed partial class LayerTests
         Assert.Equal("", string.Join('\n', wrong));
         Assert.Empty(exceptions.Keys.Except(found.Keys));    // an exception that nobody needs any more
     }
+
+    static string Root([CallerFilePath] string file = "") => Path.GetFullPath("..", Path.GetDirectoryName(file)!);
 
     [GeneratedRegex(@"^\| `game/(\w+)/`", RegexOptions.Multiline)]
     private static partial Regex LayerRow();

@@ -19,7 +19,7 @@ public sealed class EnemyLineupIntro : Component, IslandGameplayManager.IAwake, 
     public Func<bool> hasPlayer = static () => true;
 
     /// <summary>All kinds of raiders. Set by the scene.</summary>
-    public IEnumerable<VikingReference> kinds = [];
+    [NotCloned] public IEnumerable<VikingReference> kinds = [];
 
     /// <summary>All kinds of raiders, in the order of their numbers.</summary>
     public readonly List<LineupEntry> entries = [];
