@@ -36,7 +36,8 @@ public sealed partial class LayerTests
     public void Lower_layers_use_nobody_above()
     {
         var root = Root();
-        var layers = LayerRow().Matches(File.ReadAllText(Path.Combine(root, "README.md"))).Select(static row => row.Groups[1].Value).ToList();
+        var readme = File.ReadAllText(Path.Combine(root, "README.md"));
+        var layers = LayerRow().Matches(readme).Select(static row => row.Groups[1].Value).ToList();
         Dictionary<string, int> homes = [];
         foreach (var folder in Directory.GetDirectories(Path.Combine(root, "game")))
         {
@@ -59,7 +60,8 @@ public sealed partial class LayerTests
                     names.Add(NameOf(used));
                 }
         }
-        var wrong = found.Where(static use => !exceptions.ContainsKey(use.Key)).Select(static use => $"{use.Key}: {string.Join(", ", use.Value)}");
+        var wrong = found.Where(static use => !exceptions.ContainsKey(use.Key))
+            .Select(static use => $"{use.Key}: {string.Join(", ", use.Value)}");
         Assert.Equal("", string.Join('\n', wrong));
         Assert.Empty(exceptions.Keys.Except(found.Keys));    // an exception that nobody needs any more
     }
