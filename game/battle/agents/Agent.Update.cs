@@ -19,14 +19,6 @@ public sealed partial class Agent
     /// <summary>A defender this near to where he was sent goes straight there: it may be the door of a house.</summary>
     const float lastSteps = 0.3f;
 
-    /// <summary>
-    /// An agent's pace uphill and downhill, as a share of that on the level. Steeper ground than this makes no further difference.
-    /// </summary>
-    const float paceUphill = 0.6f, paceDownhill = 1.4f, steep = 0.2f;
-
-    /// <summary>An agent's pace backwards and forwards, as a factor. Sideways it lies halfway between.</summary>
-    const float paceBackwards = 0.7f, paceForwards = 1.1f;
-
     Detour detour;
     Vector3 delayedPush;
 
@@ -110,12 +102,11 @@ public sealed partial class Agent
     /// <param name="way">The direction, level on the ground's own scale.</param>
     float PaceAlong(Vector3 way)
     {
+        const float steep = 0.2f, downhill = 1.4f, uphill = 0.6f, backwards = 0.7f, forwards = 1.1f;
         var descent = Vector3.Dot(way, navPos.downhill);
-        var slope = descent > 0
-            ? VectorUtility.Remap(descent, 0, steep, 1, paceDownhill)
-            : VectorUtility.Remap(descent, -steep, 0, paceUphill, 1);
+        var slope = descent > 0 ? VectorUtility.Remap(descent, 0, steep, 1, downhill) : VectorUtility.Remap(descent, -steep, 0, uphill, 1);
         var ahead = navPos.transform!.InverseTransformDirection(Transform.Forward);
-        return slope * VectorUtility.Remap(Vector3.Dot(way, ahead), -1, 1, paceBackwards, paceForwards);
+        return slope * VectorUtility.Remap(Vector3.Dot(way, ahead), -1, 1, backwards, forwards);
     }
 
     void FollowKnockback(float dt)
