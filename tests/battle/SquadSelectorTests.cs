@@ -73,6 +73,16 @@ public sealed class SquadSelectorTests : BattlefieldTest
     }
 
     [Fact]
+    public void Squads_keep_their_numbers_when_one_falls()
+    {
+        foreach (var soldier in squads[0].agents.ToArray()) soldier.LeaveSquad();
+        Frames();
+        Assert.False(selector.SelectIndex(0));
+        Assert.True(selector.SelectIndex(1));
+        Assert.Equal(squads[1], selector.selected);
+    }
+
+    [Fact]
     public void A_chosen_squad_that_can_take_no_more_orders_is_let_go()
     {
         selector.SelectSquad(squads[0], playSound: false);

@@ -126,6 +126,31 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     }
 
     [Fact]
+    public void The_key_that_lets_a_squad_be_first_calls_off_what_is_aimed()
+    {
+        play.Press(Key.Digit1);
+        play.Press(Key.Z);
+        play.Frames(2);
+        Assert.NotNull(Squad(1).upgradeManager.focusedAbility);
+        play.Press(Key.X);
+        Assert.Equal((Squad(1), null), (Squads.selected, Squad(1).upgradeManager.focusedAbility));
+        play.Press(Key.X);
+        Assert.Null(Squads.selected);
+    }
+
+    [Theory]
+    [InlineData(100, 0)]
+    [InlineData(24, 1)]
+    [InlineData(3, 2)]
+    public void A_hero_of_low_morale_finds_fewer_people(int morale, int fewer)
+    {
+        var (squad, before) = (Squad(1), Squad(1).hero!.battleVitality);
+        squad.hero!.battleVitality = morale;
+        Assert.Equal(squad.baseSize - fewer, squad.SquadSize);
+        squad.hero.battleVitality = before;
+    }
+
+    [Fact]
     public void With_a_gamepad()
     {
         InputQueue.Connect(pad);
