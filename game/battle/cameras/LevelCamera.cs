@@ -57,8 +57,8 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     Vector3 pullOffset;
 
     /// <summary>
-    /// The way of the view to the chosen squad. It is settled when the squad is chosen: if the picture moved under a pointer, the squad would
-    /// be sent elsewhere.
+    /// The way of the view to the chosen squad. It is settled when the squad is chosen: if the picture moved under a pointer, the squad
+    /// would be sent elsewhere.
     /// </summary>
     Vector3 pull;
 

@@ -16,7 +16,8 @@ static class Raiders
     /// </summary>
     public static readonly IReadOnlyList<RaiderKind> kinds =
     [
-        new(VikingType.Sword, "raider-sword", Cost: 1, new(1, 2, 0.28f, 1.2f, 0.5f), static (agent, strength) => GiveSword(agent, strength)),
+        new(VikingType.Sword, "raider-sword", Cost: 1, new(1, 2, 0.28f, 1.2f, 0.5f), static (agent, strength) =>
+            GiveSword(agent, strength)),
         new(VikingType.SwordShield, "raider-shield", Cost: 2, new(1.6f, 1.9f, 0.46f, 1.2f, 0.5f, 5), static (agent, strength) =>
         {
             GiveSword(agent, strength);

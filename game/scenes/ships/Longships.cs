@@ -73,7 +73,8 @@ static class Longships
         sign.Transform.LocalPosition = middle;
         _ = new SceneObject($"Longship {halfLength}", GameLayers.longships.number)
         {
-            longship, new Animator(plan), new Homecoming(), new SquadEvacuationLocation { ship = longship, uiAnimator = sign.Get<Animator>() },
+            longship, new Animator(plan), new Homecoming(),
+            new SquadEvacuationLocation { ship = longship, uiAnimator = sign.Get<Animator>() },
             new CapsuleCollider { Radius = shape.beam, Height = 2 * shape.half, Lying = true, Centre = middle },
             afloat, trail, sign,
         };

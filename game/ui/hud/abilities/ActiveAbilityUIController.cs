@@ -78,7 +78,8 @@ public sealed class ActiveAbilityUIController : Component
     {
         if (!UIManager.takesInput) FollowKeys();
         // Without a chosen button, the stick of a gamepad would do nothing
-        if (isBannerShown && ConfirmButton.Current is null && InputHelpers.IsControllerType(ControllerKind.Joystick)) container.SelectDefault();
+        if (isBannerShown && ConfirmButton.Current is null && InputHelpers.IsControllerType(ControllerKind.Joystick))
+            container.SelectDefault();
         dpadPromptAnim.LocalPosition = Maths.MoveTowards(dpadPromptAnim.LocalPosition, Vector3.Zero, slideBack * Time.RealDelta);
     }
 
