@@ -34,6 +34,10 @@ public sealed class PlayTests : SoundTest
           tone sine 480
           volume by Intensity 0:-40 1:-10
 
+        event Mus/Drum
+          beat 0.5
+          strike wood 300 ring 0.05
+
         event Mus/Waves
           loop 2
           fade in 0.001
@@ -115,6 +119,20 @@ public sealed class PlayTests : SoundTest
         Sounds.SetParameter("Mus/Waves", "Ashore", 1);
         Hear(3);
         Assert.Equal(alone + 3, Level(left, 2), 0.7f);   // two of about the same power
+    }
+
+    [Fact]
+    public void Music_waits_for_the_beat()
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            Frames(7);
+            Sounds.Play("Mus/Drum");
+            var start = Mixer.Seconds;
+            Hear(0.7);
+            var begin = start + left.FindIndex(static v => v != 0) / (double)SoundSample.Rate;
+            Assert.InRange(Math.Abs(Math.IEEERemainder(begin, 0.5)), 0, 0.01);
+        }
     }
 
     [Fact]
