@@ -13,7 +13,7 @@ public sealed class RaidMusic : Component, IslandGameplayManager.ISetupIsland, I
     /// <summary>Seconds without a raider after which a fight is over. Some wait on their ship until others have leapt.</summary>
     const float calm = 2;
 
-    static readonly AudioEventReference drums = "Mus/Ashore", giantDrums = "Mus/WhileFighting", relief = "Mus/Relief";
+    const string drums = "Mus/Ashore", giantDrums = "Mus/WhileFighting", relief = "Mus/Relief";
 
     readonly WeakRef<Island> island = new();
     double lastAshore;
@@ -45,7 +45,7 @@ public sealed class RaidMusic : Component, IslandGameplayManager.ISetupIsland, I
     static bool IsLull(Raid raid) =>
         raid.waves is [.., { hasStarted: false }] waves && waves.TrueForAll(static wave => wave.hasStarted == wave.hasEnded);
 
-    static void SetPlaying(AudioEventReference music, bool on)
+    static void SetPlaying(string music, bool on)
     {
         if (Sounds.IsPlaying(music) != on) AudioEventWrapper.PostEvent(music, action: on ? AudioAction.Play : AudioAction.Stop);
     }
@@ -53,6 +53,6 @@ public sealed class RaidMusic : Component, IslandGameplayManager.ISetupIsland, I
     /// <summary>Ends it all. Whatever ends the battle has music of its own.</summary>
     protected override void OnDisable()
     {
-        foreach (var music in (ReadOnlySpan<AudioEventReference>)[drums, giantDrums, relief]) SetPlaying(music, false);
+        foreach (var music in (ReadOnlySpan<string>)[drums, giantDrums, relief]) SetPlaying(music, false);
     }
 }
