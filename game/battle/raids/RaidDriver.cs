@@ -7,20 +7,15 @@ public sealed class RaidDriver : Component,
 {
     static readonly AudioEventReference startMusic = "Mus/StartWave", waveHorn = "Mus/Horn", lastMusic = "Mus/LastWave";
 
-    /// <summary>Seconds for which the player is told that no more ships will come.</summary>
-    const float noticeSeconds = 1.5f;
+    /// <summary>Heard when the last ships are on their way.</summary>
+    public event Action? onLastWave;
 
     readonly WeakRef<Raid> raid = new();
-    IslandGameplayManager manager = null!;
 
     /// <summary>Whether the horn for the start sounds in the next frame.</summary>
     bool startCuePending;
 
-    public void OnAwake(IslandGameplayManager manager)
-    {
-        this.manager = manager;
-        manager.islandStateTree.playState.Deactivated += StopMusic;
-    }
+    public void OnAwake(IslandGameplayManager manager) => manager.islandStateTree.playState.Deactivated += StopMusic;
 
     /// <summary>What ends a battle has music of its own.</summary>
     void StopMusic()
@@ -46,8 +41,7 @@ public sealed class RaidDriver : Component,
         else
         {
             Sound(lastMusic, wave);
-            manager.islandUINotificationManager?.Show("UI/GAMEPLAY/WAVES/FINAL",
-                UI.IslandUINotification.NotificationKind.WaveIncoming, noticeSeconds);
+            onLastWave?.Invoke();
         }
     }
 

@@ -1,8 +1,8 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// The game's ears. They outlive the scenes and look where the camera looks that shows the game, from as far away as its picture is wide: who
-/// comes nearer hears steps and words, and from far away there is more of the sea.
+/// The game's ears. They outlive the scenes and look where the camera looks that shows the game, from as far away as its picture is wide:
+/// who comes nearer hears steps and words, and from far away there is more of the sea.
 /// </summary>
 [Order(AfterTheCameraHasMoved)]
 public sealed class ClaimableAudioListener : Component

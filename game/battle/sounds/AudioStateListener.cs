@@ -11,7 +11,8 @@ public sealed class AudioStateListener : Singleton<AudioStateListener>
     const string seagulls = "Amb/Seagulls", blackbird = "Amb/Blackbird", ocean = "Amb/Ocean", wind = "Amb/Wind";
 
     /// <summary>Gulls are always there; on a spring morning they are quiet for once, and a blackbird sings.</summary>
-    static string Birds => EnvironmentManager.Instance is { year.season: Season.Spring, day.dayPhase: DayPhase.Morning } ? blackbird : seagulls;
+    static string Birds =>
+        EnvironmentManager.Instance is { year.season: Season.Spring, day.dayPhase: DayPhase.Morning } ? blackbird : seagulls;
 
     protected override void OnStart()
     {

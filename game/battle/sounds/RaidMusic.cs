@@ -1,8 +1,8 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// Lets one hear how a battle stands: drums while raiders are ashore, more of them for a giant, and relief when nobody is left and no sail is
-/// in sight.
+/// Lets one hear how a battle stands: drums while raiders are ashore, more of them for a giant, and relief when nobody is left and no sail
+/// is in sight.
 /// </summary>
 /// <remarks>Stands below the state for the battle.</remarks>
 public sealed class RaidMusic : Component, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
