@@ -16,8 +16,8 @@ sealed record RaiderKind(VikingType Type, string Look, int Cost, Strength Streng
     public bool IsHeavy { get; init; }
     public bool HitsTwice { get; init; }
 
-    /// <summary>The sound of his death, if it isn't the usual one.</summary>
-    public string? Fall { get; init; }
+    /// <summary>The sound of his death.</summary>
+    public string Fall { get; init; } = "Sfx/Viking/Die";
 
     /// <summary>Heard while a wave sails in which his kind is the strongest, and when it comes ashore.</summary>
     public string WaveMusic { get; init; } = "Mus/VikingSwordWave";
@@ -30,7 +30,7 @@ sealed record RaiderKind(VikingType Type, string Look, int Cost, Strength Streng
         agent.Object.Add(new VikingAgent { kind = Type });
         Strength.ApplyTo(agent);
         Arm(agent, Strength);
-        if (Fall is not null) agent.Object.Get<Death>()!.dieSound = Fall;
+        agent.Get<Death>()!.dieSound = Fall;
         // Before Pirate, or he would step ashore rather than leap
         if (agent.Get<CloseCombatBrain>() is not null) agent.Object.Add(new DisembarkAttack());
         agent.Object.Add(new Pirate());    // the first of his orders: while he is aboard, he does nothing else
