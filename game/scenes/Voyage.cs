@@ -69,6 +69,7 @@ sealed class Voyage : Component
         yield return fog.Change(setting);
         node.campaign!.save.year2 = setting.year;
         yield return node.Enter();
+        yield return fog.Rehearse();
     }
 
     static SceneSetting SettingOf(LevelNode node) => node.levelState.levelTopology!.levelSetting.sceneSetting!;
