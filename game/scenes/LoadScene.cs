@@ -23,10 +23,15 @@ sealed class LoadScene : Component
         {
             InputMaps.Define();
             Profile.GameInit();
-            Scenes.Keep(Root.Build());
+            var root = Workers.Run(Root.Build);    // it holds all menus
+            while (!root.IsCompleted) yield return null;
+            Scenes.Keep(root.Result);
+            yield return null;
         }
         FogVeil.amount = 1;    // so that the title looks like the bare sky at first
-        var title = TitleScene.Build(setting, titlePlace);
+        var building = Workers.Run(() => TitleScene.Build(setting, titlePlace));
+        while (!building.IsCompleted) yield return null;
+        var title = building.Result;
         title.Add(new Opening());
         Object.Scene!.Add(title);
         Object.Destroy();

@@ -1,0 +1,204 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>A level on the campaign's map.</summary>
+public sealed class LevelNode : CampaignComponent, ICampaignGenerator
+{
+    /// <summary>A part of a level that gets ready with it.</summary>
+    public interface ILevelSetup
+    {
+        void OnLevelSetup(LevelNode level);
+    }
+
+    /// <summary>A kind of raiders has another look each time it has grown by this much.</summary>
+    const int strengthPerLook = 20;
+
+    /// <summary>The strength at which long blades come first. All others start at 1.</summary>
+    const int firstLongBlade = 41;
+
+    static readonly AudioEventReference unlockedSound = "UI/Map/Unlocked", visibleSound = "UI/Map/Visible",
+        lostSound = "UI/Map/BehindFrontier";
+
+    static readonly LerpTowards blend = new(9, 0.2f);
+
+    readonly AgentStateRoot stateRoot = new(4);
+
+    /// <summary>What is saved about the level.</summary>
+    [NotCloned] public LevelState levelState = new();
+
+    /// <summary>Length of shore that the raids of this level need.</summary>
+    public float minimumBeach;
+
+    /// <summary>The kinds of raiders who may come, and their ships, from the smallest to the largest.</summary>
+    [NotCloned] public List<VikingReference> enemyReferences = [];
+    [NotCloned] public List<Longship> longships = [];
+
+    /// <summary>Levels between this one and the nearest that can be played.</summary>
+    public int stepsFromUnlock
+    {
+        get;
+        set
+        {
+            field = value;
+            onStepsChanged?.Invoke();
+        }
+    } = int.MaxValue;
+
+    public event Action? onStepsChanged;
+
+    public CampaignDifficultySettings difficultySettings = null!;
+
+    /// <summary>How the last battle here has ended. Not saved.</summary>
+    [NotCloned] public LevelResult lastOutcome;
+
+    IslandProxy? islandProxy;
+
+    /// <summary>Makes and holds its island.</summary>
+    public IslandProxy proxy => islandProxy ??= GetBelow<IslandProxy>(inactive: true)!;
+
+    public Island? island => proxy.island;
+
+    public int index => levelState.index;
+
+    public bool isStart => campaign is { levels: [var first, ..] } && first == this;
+
+    public bool isFinal => campaign is { levels: [.., var last] } && last == this;
+
+    public bool hasBeenPlayed => levelState.playCount != 0;
+
+    public bool isFirstVisitOfStart => isStart && !hasBeenPlayed;
+
+    public bool isWon => levelState.isWon;
+
+    /// <summary>The hero who lives on the island, also if he has yet to join the player.</summary>
+    public HeroDefinition? Hero => levelState.heroId == 0 ? null
+        : campaign!.save.FindHero(levelState.heroId) ?? (stranger ??= HarbingerData.CreateDisplay(levelState.heroId).BuildHeroDefinition());
+
+    HeroDefinition? stranger;
+
+    public bool isCheckpointAvailable => levelState.checkpointState == CheckpointState.Available;
+
+    public HeroUpgradeDefinition? rewardItem => levelState.item?.definition;
+
+    public bool hasUnclaimedItem => levelState is { playCount: 0, item: not null };
+
+    /// <summary>The levels to which one can sail from here.</summary>
+    public IEnumerable<LevelNode> Neighbours => levelState.connections.Select(place => campaign!.levels[place]);
+
+    public IEnumerable<LevelNode> ForwardNeighbours => Neighbours.Where(next => next.index > index);
+
+    /// <summary>Whether the raiders have taken the level.</summary>
+    public bool IsBehindFrontier =>
+        campaign!.save.vikingFrontierPosition >= levelState.frontierDepth && levelState.checkpointState != CheckpointState.Current;
+
+    public bool isPlayable => (levelState.unlocked || isStart) && !IsBehindFrontier;
+
+    public bool isWithinView => stepsFromUnlock <= Math.Clamp(campaign!.GetGenerationDepth() - 1, 2, 3);
+
+    // What the map shows of the level. Each of these states fades in and out
+
+    public FadeState Played { get; private set; } = null!;
+
+    public FadeState BehindFrontier { get; private set; } = null!;
+
+    public FadeState Unlocked { get; private set; } = null!;
+
+    public FadeState Visible { get; private set; } = null!;
+
+    /// <summary>The player may come here, and has never done so.</summary>
+    public FadeState Encouraged { get; private set; } = null!;
+
+    public FadeState Available { get; private set; } = null!;
+
+    /// <summary>Takes over what the server remembers: who has a record of a level may fight there, as soon as its chapter is open.</summary>
+    public void FollowPlayer(PlayerData player)
+    {
+        var record = player.FindLevelProgress(levelState.StoryID);
+        levelState.unlocked = record is not null && levelState.chapter <= player.unlockedChapterId;
+        levelState.isWon = record is { Won: true };
+        if (isWon) levelState.playCount = Math.Max(levelState.playCount, (byte)1);
+    }
+
+    /// <summary>Makes this node stand for a level.</summary>
+    /// <param name="looks">The looks of each kind of raiders, the weakest first.</param>
+    public void SetLevelState(LevelState state, IReadOnlyDictionary<VikingType, VikingReference[]> looks)
+    {
+        levelState = state;
+        enemyReferences.Clear();
+        foreach (var (kind, strength) in state.enemyTypes.OrderBy(static enemy => enemy.Key))
+            if (looks.TryGetValue(kind, out var known))
+            {
+                var grown = strength - (kind == VikingType.Twohanded ? firstLongBlade : 1);
+                enemyReferences.Add(known[Math.Clamp(grown / strengthPerLook, 0, known.Length - 1)]);
+            }
+    }
+
+    IEnumerator<GenInfo> ICampaignGenerator.OnCampaignGeneration(Campaign campaign) => Setup();
+
+    /// <summary>Finds out what the map has to show of the level, and lets all its parts get ready.</summary>
+    public IEnumerator<GenInfo> Setup()
+    {
+        stateRoot.Clear();
+        Played = New("Played", hasBeenPlayed);
+        BehindFrontier = New("BehindFrontier", IsBehindFrontier);
+        Unlocked = New("Unlocked", stepsFromUnlock == 0);
+        Visible = New("Visible", isWithinView);
+        Encouraged = New("Encouraged", false);
+        Available = New("Available", false);
+        foreach (var state in (AgentState[])[Played, BehindFrontier, Unlocked]) state.onActiveChanged += _ => Judge();
+        Judge();
+        foreach (var part in AllBelow<ILevelSetup>(inactive: true))
+        {
+            part.OnLevelSetup(this);
+            yield return new("Setting up a level");
+        }
+        Unlocked.onEnter += static () => AudioEventWrapper.PostEvent(unlockedSound);
+        Visible.onEnter += static () => AudioEventWrapper.PostEvent(visibleSound);
+        BehindFrontier.onEnter += static () => AudioEventWrapper.PostEvent(lostSound);
+
+        FadeState New(string name, bool active) => new(name, stateRoot.rootState, active, funcs: blend);
+    }
+
+    void Judge()
+    {
+        Available.SetActive(Unlocked.isActive && !BehindFrontier.isActive);
+        Available.Snap();
+        Encouraged.SetActive(Available.isActive && !Played.isActive);
+        Encouraged.Snap();
+    }
+
+    protected override void OnUpdate() => stateRoot.UpdateStates();
+
+    /// <summary>Lets the level's island be made beside what else goes on.</summary>
+    public void PrepareIsland()
+    {
+        if (proxy.state != IslandProxy.ProxyState.None) return;
+        proxy.UpdatePriority();
+        proxy.RequestGeneration();
+    }
+
+    /// <summary>Makes the level's island before all others. <see cref="island"/> is null afterwards if the level has none.</summary>
+    public IEnumerator MakeIsland()
+    {
+        // Drawing the raiders and making their first copies take long, so workers begin with it.
+        // Nobody may copy a template while they do, so this waits for them.
+        var copies = enemyReferences.ConvertAll(static kind => Workers.Run(() => kind.viking.Object.Clone()));
+        if (proxy.state != IslandProxy.ProxyState.Ready)
+        {
+            LoadingManager.Describe("LOAD_SCREEN/GENERATING_ISLAND");
+            proxy.requested = true;
+            proxy.UpdatePriority();
+            if (!proxy.isBusy) proxy.RequestGeneration();
+        }
+        while (proxy.isBusy || copies.Exists(static copy => !copy.IsCompleted)) yield return null;
+    }
+
+    /// <summary>Leads the player onto the level's island, which has to be there.</summary>
+    public IEnumerator Enter()
+    {
+        LoadingManager.Describe("LOAD_SCREEN/PREP_ISLAND");
+        campaign!.save.lastPlayedLevelIdx = index;
+        yield return island!.EnterOverFrames();
+        yield return IslandGameplayManager.Instance.EnterIsland(island);
+        Stack.Instance.islandState.Activate();
+    }
+}

@@ -1,0 +1,110 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>What is saved about a level.</summary>
+public sealed class LevelState
+{
+    /// <summary>The level's chapter, and its number there, from 1 on.</summary>
+    public int chapter, index;
+
+    /// <summary>The key of the island's name.</summary>
+    public string nameTerm = "";
+
+    public int seed1;
+
+    /// <summary>Number of the attempt that gave the island.</summary>
+    public int seed2;
+
+    /// <summary>Whether the seeds have given an island before.</summary>
+    public bool goodSeed;
+
+    /// <summary>Size of the island, in cells.</summary>
+    public byte width, height;
+
+    public byte playCount;
+
+    /// <summary>Whether the player has ever held the island.</summary>
+    public bool isWon;
+
+    /// <summary>How many coins the houses should be worth together, and how many they are worth.</summary>
+    public byte coinTarget, coinCount;
+
+    /// <summary>The island's houses, in the order in which they are built; empty until the island was first built.</summary>
+    public HouseState[] houses = [];
+
+    public byte wavesCount;
+
+    /// <summary>What the raiders of a wave cost together: a man with a sword 1, others more.</summary>
+    public short bountyPerWave;
+
+    /// <summary>What all raiders cost together.</summary>
+    public int totalBounty => wavesCount * bountyPerWave;
+
+    /// <summary>Seconds between two waves; 0 leaves it to the raid.</summary>
+    public byte minWaveSpacing, maxWaveSpacing;
+
+    public byte stepsFromStart, stepsFromEnd;
+
+    /// <summary>How far the raiders have to advance on the map to take this level.</summary>
+    public byte frontierDepth;
+
+    /// <summary>Whether the level's picture for the map has been made.</summary>
+    public bool hasSprite;
+
+    /// <summary>Heard when the player may come here from now on.</summary>
+    public event Action<LevelState>? onUnlocked;
+
+    public bool unlocked
+    {
+        get;
+        set
+        {
+            if (value == field) return;
+            field = value;
+            if (value) onUnlocked?.Invoke(this);
+        }
+    }
+
+    /// <summary>The levels to which one can sail from here, by their places in the campaign's list of levels.</summary>
+    public List<int> connections = [];
+
+    public CheckpointState checkpointState;
+
+    /// <summary>What can be found on the island, at the first visit.</summary>
+    public SerializableHeroUpgrade? item;
+
+    /// <summary>Whether new heroes may begin with what the heroes know when they leave this level.</summary>
+    public bool metaReward;
+
+    public List<LevelObjectReference> objectReferences = [];
+
+    /// <summary>What grows on the island: everywhere, and where nobody can walk. Not saved.</summary>
+    public List<ForestDef> Grasses = [], Forestes = [];
+
+    /// <summary>The kinds of raiders who come, with their strength. Not saved.</summary>
+    public Dictionary<VikingType, int> enemyTypes = [];
+
+    /// <summary>Number of the hero who lives on the island and can be won; 0 for nobody. Not saved.</summary>
+    public int heroId;
+
+    /// <summary>The level's place in the campaign's atlases, in cells.</summary>
+    public int rectMinX, rectMinY, rectWidth, rectHeight;
+
+    /// <summary>The place on the map that the level was made from. Not saved.</summary>
+    public LevelTopology? levelTopology;
+
+    public int rectMaxX => rectMinX + rectWidth;
+
+    public int rectMaxY => rectMinY + rectHeight;
+
+    public Rect spriteRect
+    {
+        get => new(rectMinX, rectMinY, rectWidth, rectHeight);
+        set => (rectMinX, rectMinY, rectWidth, rectHeight) = ((int)value.X, (int)value.Y, (int)value.Width, (int)value.Height);
+    }
+
+    /// <summary>The number by which the server knows the level.</summary>
+    public int StoryID => levelTopology?.levelSetting.index ?? 0;
+
+    /// <summary>Size of the island in cells, up to the height that it may have.</summary>
+    public Vector3 size => new(width, height, width);
+}

@@ -1,0 +1,73 @@
+using Proto;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Makes all that heroes can learn or carry from the tables.</summary>
+static class UpgradeTables
+{
+    /// <summary>To be called once the tables are loaded. Further calls do nothing.</summary>
+    public static void Prepare()
+    {
+        if (Assets.Find<HeroUpgradeType>() is not null) return;
+        var types = Enum.GetValues<HeroUpgradeTypeEnum>().Select(static kind => Assets.Enter(new HeroUpgradeType
+        {
+            Name = kind.ToString(), typeEnum = kind, nameTerm = TermOf(kind, "NAME"), descriptionTerm = TermOf(kind, "DESCRIPTION"),
+            unknownNameTerm = "UPGRADES/TYPES/UNKNOWN_NAME", unknownDescriptionTerm = "UPGRADES/TYPES/UNKNOWN_DESCRIPTION",
+            startItemLockedTerm = "UPGRADES/TYPES/START_LOCKED", startItemUnlockedTerm = "UPGRADES/TYPES/START_UNLOCKED",
+            canBeStartItem = kind is HeroUpgradeTypeEnum.Item or HeroUpgradeTypeEnum.Consumable or HeroUpgradeTypeEnum.Trait,
+        })).ToDictionary(static type => type.typeEnum);
+
+        for (var index = 1; index <= HeroInfo.Instance._table.Max(static hero => hero.VoiceId); index++)
+            Assets.Enter(Voices.Of(index));
+
+        foreach (var row in ClassJobInfo.Instance._table)
+            if (row.number != (int)HeroClass.MILITIA)
+                Enter(new HeroClassUpgradeDefinition
+                {
+                    type = row.number, squadLevelTerms = [row.NameKey], minionAgentPrefab = Soldiers.ofClasses[(HeroClass)row.number],
+                },
+                    HeroUpgradeTypeEnum.Class, row.number, row.NameKey, ClassLevels(row));
+        foreach (var row in SkillInfo.Instance._table)
+            Enter(new(), HeroUpgradeTypeEnum.Skill, row.number, row.NameKey, row.Levels.Select(SkillLevelInfo.Instance.Find)
+                .Select(static level => new HeroUpgradeDefinition.Level(Coins(level!.Cost), level.SkillDesc, level.SkillDesc)));
+        foreach (var row in EquipInfo.Instance._table)
+        {
+            var (gear, items) = (Traits.Gear(row.number), row.Levels.ConvertAll(static item => ItemInfo.Instance.Find(item)!));
+            gear.infoSprite = Pictures.Named(items[0].Icon);
+            Enter(gear, HeroUpgradeTypeEnum.Item, row.number, items[0].Name,
+                items.Select(static item => new HeroUpgradeDefinition.Level(0, item.Describe, item.Describe)));
+        }
+        var traits = HeroInfo.Instance._table.SelectMany(static hero => hero.Traites).SelectMany(static place => place!.list);
+        foreach (var trait in traits.Distinct().Order())
+            Enter(Traits.Of(trait), HeroUpgradeTypeEnum.Trait, trait, $"TABLE/TRAIT/{trait}/NAME", [new(0, $"TABLE/TRAIT/{trait}/TEXT")]);
+        Enter(new GrailUpgradeDefinition(), HeroUpgradeTypeEnum.Consumable, 1,
+            "UPGRADES/ITEMS/GRAIL/NAME", [new(0, "UPGRADES/ITEMS/GRAIL/TEXT")]);
+        Enter(new CornucopiaUpgradeDefinition(), HeroUpgradeTypeEnum.Consumable, 2,
+            "UPGRADES/ITEMS/CORNUCOPIA/NAME", [new(0, "UPGRADES/ITEMS/CORNUCOPIA/TEXT")]);
+
+        void Enter(HeroUpgradeDefinition definition, HeroUpgradeTypeEnum kind, int configId, string nameTerm,
+            IEnumerable<HeroUpgradeDefinition.Level> levels)
+        {
+            (definition.Name, definition.ConfigId, definition.upgradeType) = ($"{kind} {configId}", configId, types[kind]);
+            (definition.nameTerm, definition.levels) = (nameTerm, [.. levels]);
+            Assets.Enter(definition);
+        }
+    }
+
+    /// <summary>The levels of a class, which count from 1. Each row tells the price of the next one.</summary>
+    static IEnumerable<HeroUpgradeDefinition.Level> ClassLevels(ClassJobInfoItem job)
+    {
+        yield return new(0, job.DescKey);
+        var price = job.CostRes;
+        foreach (var row in ClassLevelInfo.Instance._table.Where(row => row.Class == job.number).OrderBy(static row => row.Level))
+        {
+            yield return new(Coins(price), row.DescKey, row.DescKey);
+            price = row.CostRes;
+        }
+    }
+
+    static string TermOf(HeroUpgradeTypeEnum kind, string what) => $"UPGRADES/TYPES/{kind.ToString().ToUpperInvariant()}/{what}";
+
+    static int Coins(List<IntegerList?> price) =>
+        price.Sum(static part => part is { list: [1, (int)ResourceId.Gold, var coins] } ? coins : 0);
+}

@@ -1,0 +1,55 @@
+using Varnhold.Skerrywar;
+
+namespace Tests.Game;
+
+public sealed class ChapterTests : Islands.IslandTest
+{
+    readonly Campaign campaign = Chapters.Open(Profile.StartNewCampaign(seed: 1), chapter: 1);
+
+    public ChapterTests()
+    {
+        PrefabManager.Instance.island = IslandTemplate.Build();
+        SceneObject islands = new("Islands"), map = new("Map");
+        var campaigns = new CampaignManager
+        {
+            islandGenerator = new() { islandContainer = islands.Transform }, campaignContainer = map.Transform,
+        };
+        scene.Add(new SceneObject("Campaigns") { campaigns, campaigns.islandGenerator, islands, map });
+        for (var steps = campaigns.BuildCampaign(campaign); steps.MoveNext();) { }
+    }
+
+    static void Make(LevelNode level)
+    {
+        level.proxy.RequestGeneration();
+        for (; level.proxy.isBusy; Thread.Sleep(1)) Frames();
+        Assert.Equal(IslandProxy.ProxyState.Ready, level.proxy.state);
+    }
+
+    [Fact]
+    public void The_seed_for_bad_days_gives_an_island_at_once()
+    {
+        campaign.levels[0].levelState.seed1 = Chapters.provenSeed;
+        Make(campaign.levels[0]);
+        Assert.DoesNotContain(complaints, line => line.Contains("thrown away"));
+    }
+
+    /// <summary>If one island holds more or fewer coins than planned, others make up for it.</summary>
+    [Fact]
+    public void All_islands_together_keep_their_coins()
+    {
+        var planned = Total();
+        var surprises = 0;
+        foreach (var level in campaign.levels.Take(4))
+        {
+            level.levelState.seed1 = 100;
+            var wanted = level.levelState.coinTarget;
+            Make(level);
+            if (level.levelState.coinCount != wanted) surprises++;
+            Assert.Equal(planned, Total());
+            Assert.Equal(level.levelState.coinCount, level.levelState.houses.Sum(house => house.value));
+        }
+        Assert.True(surprises > 0, "Try another seed: all islands were as planned");
+
+        int Total() => campaign.levels.Sum(level => level.levelState.goodSeed ? level.levelState.coinCount : level.levelState.coinTarget);
+    }
+}
