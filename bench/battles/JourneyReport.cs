@@ -7,8 +7,8 @@ namespace Bench.Battles;
 
 /// <summary>What a new player waits for: the way from the start to his first island, and the frames of his first battle.</summary>
 /// <remarks>
-/// The times are those of the thread that runs the game, since a busy machine lengthens all others. A device that paints with the
-/// processor makes its shaders ready there.
+/// All times are those that processors have worked, since a busy machine lengthens all others. On the way only the thread that runs the
+/// game counts, as many others build islands meanwhile; in the battle all count, as they paint.
 /// </remarks>
 /// <example>dotnet run -c Release --project bench -- journey</example>
 static class JourneyReport
@@ -26,7 +26,7 @@ static class JourneyReport
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "1280x720"])!);
         AllScenes.hasPlayer = false;
         var last = 0.0;
-        var start = new Frames();
+        var start = new Frames(static () => ThreadClock.Now);
         while (!Voyage.isOver)
         {
             var now = way.Elapsed.TotalSeconds;
@@ -36,7 +36,7 @@ static class JourneyReport
         start.Tell($"From the start to the open island {way.Elapsed.TotalSeconds:0.0} s");
 
         var manager = IslandGameplayManager.Instance;
-        var battle = new Frames();
+        var battle = new Frames(static () => Process.GetCurrentProcess().TotalProcessorTime.TotalMilliseconds);
         var begin = Time.Now;
         while (!manager.islandStateTree.battleState.IsActive) GameLoop.Frame(frame);
         while (!manager.endOfLevel.resultReported && Time.Now - begin < longest) battle.Add(Time.Now - begin, frame);
@@ -46,22 +46,22 @@ static class JourneyReport
         Screen.Close();
     }
 
-    sealed class Frames
+    sealed class Frames(Func<double> clock)
     {
         readonly List<(double Work, double Moment, long Bytes)> all = [];
 
         public void Add(double moment, double seconds)
         {
-            var (before, bytes) = (ThreadClock.Now, GC.GetAllocatedBytesForCurrentThread());
+            var (before, bytes) = (clock(), GC.GetAllocatedBytesForCurrentThread());
             GameLoop.Frame(seconds);
             Device.Current!.ReadPixels(null, 0, 0, pixel);
-            all.Add((ThreadClock.Now - before, moment, GC.GetAllocatedBytesForCurrentThread() - bytes));
+            all.Add((clock() - before, moment, GC.GetAllocatedBytesForCurrentThread() - bytes));
         }
 
         public void Tell(string what)
         {
             all.Sort();
-            Console.WriteLine($"{what}: {all.Count} frames, median {all[all.Count / 2].Work:0} ms, {all.Count(static f => f.Work > 100)} over 100 ms");
+            Console.WriteLine($"{what}: {all.Count} frames, median {all[all.Count / 2].Work:0} ms, the longest:");
             foreach (var (work, moment, bytes) in all.TakeLast(8).Reverse())
                 Console.WriteLine($"{work,8:0} ms after {moment:0.0} s, {bytes / 1e6:0.0} MB");
         }

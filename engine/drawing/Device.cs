@@ -86,7 +86,7 @@ sealed unsafe class Device
         Execute(cameraList);
     }
 
-    /// <summary>Draws with a material, but nothing that could be seen: once to the screen and once to a texture.</summary>
+    /// <summary>Draws with a material, but nothing that could be seen: to the screen, and solid things also to a texture.</summary>
     /// <returns>False if its shader had been drawn with before.</returns>
     public bool Rehearse(Material material, RenderTexture stage)
     {
@@ -97,8 +97,10 @@ sealed unsafe class Device
         // The driver's work also depends on how a texture is read, and most things show a picture from a sheet.
         PropertyBlock? sheet = null;
         if (!material.Has(mainTexture)) (sheet = new()).Set(mainTexture, Pictures.Sheets.FirstOrDefault());
-        Execute(new DrawList().Draw(speck, Matrix4x4.Identity, material, sheet)
-            .SetTarget(stage).Draw(speck, Matrix4x4.Identity, material, sheet));
+        var drawing = new DrawList().Draw(speck, Matrix4x4.Identity, material, sheet);
+        if (StateOf(material).Queue < RenderState.FirstBlended)
+            drawing.SetTarget(stage).Draw(speck, Matrix4x4.Identity, material, sheet);
+        drawing.Execute();
         return true;
     }
 

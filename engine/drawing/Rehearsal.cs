@@ -6,15 +6,18 @@ namespace Engine;
 /// </summary>
 public static class Rehearsal
 {
-    /// <summary>Takes a frame for each shader that is new to the device.</summary>
+    /// <summary>Takes a frame for each sheet, and for each shader of the world that is new to the device.</summary>
     public static IEnumerator Run()
     {
         if (Screen.IsMinimised || Device.Current is not { } device) yield break;
-        foreach (var sheet in Pictures.Sheets) device.Bind(sheet, 0);
-        yield return null;
+        foreach (var sheet in Pictures.Sheets.ToArray())
+        {
+            device.Bind(sheet, 0);
+            yield return null;
+        }
         var stage = new RenderTexture(8, 8) { Name = "Rehearsal" };
         foreach (var (material, _) in Material.All.ToArray())
-            if (device.Rehearse(material, stage)) yield return null;
+            if (!ShaderSource.Of(material.Shader).IsForInterface && device.Rehearse(material, stage)) yield return null;
         stage.Release();
     }
 }

@@ -18,7 +18,7 @@ static class Forests
         return material;
     }
 
-    /// <summary>Plants on every meadow: grass in patches, flowers, and a pine here and there near a rim.</summary>
+    /// <summary>Plants on every meadow: grass in patches, flowers, and a pine here and there near a rim, in spring one in blossom.</summary>
     public static List<ForestDef> Meadow { get; } =
     [
         Forest("Tufts", new() { density = -0.1f, randomRadius = new(0.8f, 1.2f),
@@ -28,6 +28,9 @@ static class Forests
         Forest("Lone pines", new() { density = 0, squadDistance = 0.65f,
             densityModifiers = [Patches(0.25f, 0.6f, 1), NearRim, AwayFromHouses, DryLand] }, Pine(0.8f, 3, needles),
             Pine(1, 3, needles), Pine(1.15f, 4, needles)),
+        Forest("Lone blossom", new() { minMonth = 2, maxMonth = 4, density = 0, dominance = 0.25f, squadDistance = 0.65f,
+            densityModifiers = [Patches(0.25f, 0.6f, 1), NearRim, AwayFromHouses, DryLand] }, Pine(0.75f, 3, blossoms),
+            Pine(0.9f, 3, blossoms)),
     ];
 
     /// <summary>Plants where nobody walks: pines all year, and others in their season.</summary>
