@@ -18,7 +18,7 @@ static class Forests
         return material;
     }
 
-    /// <summary>Plants on every meadow: grass in patches, flowers, and near a rim a pine here and there, in spring one in blossom.</summary>
+    /// <summary>Plants on every meadow: grass in patches, flowers, and near a rim some pines, in spring one in blossom.</summary>
     public static List<ForestDef> Meadow { get; } =
     [
         Forest("Tufts", new() { density = -0.1f, randomRadius = new(0.8f, 1.2f),
