@@ -248,6 +248,19 @@ public sealed class Longship : Component, IFlowEntity
         agent.ReportThreat(pressure, 0.4f * pressure);
     }
 
+    /// <summary>Lets an arrow stick in the shields along the rail, before somebody on deck whom it would have hit.</summary>
+    public void StopArrow(Arrow arrow, Vector3 victim)
+    {
+        const float shieldHeight = 0.09f, rail = 0.06f;
+        var deck = deckNavigationMesh.Transform;
+        var way = arrow.Transform.Forward;
+        var (half, place) = (deckBounds.HalfSize, deck.InverseTransformPoint(victim));
+        var side = deck.InverseTransformDirection(way).X > 0 ? -1 : 1;
+        var point = new Vector3(side * (half.X + rail), shieldHeight, Math.Clamp(place.Z, -half.Z, half.Z));
+        if (deckNavigationMesh.Get<SpriteStamperRoot>() is { } shields) arrow.LeaveIn(shields, deck.TransformPoint(point), way, isAfloat: true);
+        arrow.ReturnToPool();
+    }
+
     // Called by clips
 
     /// <summary>Hits all who stand on the beach where the bow runs up.</summary>

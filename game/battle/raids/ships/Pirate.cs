@@ -88,6 +88,9 @@ public sealed class Pirate : AgentComponent, IAgentOrder, IBrainAction, IAttackR
         attack.stun *= behindShields;
         attack.soundEvent = "";
         IslandGameplayManager.PlayCombatEvent(shieldSound, this);
+        if (attack.source is not Arrow { Object.Active: true } arrow) return;    // the raider's own shield may have stopped it
+        attack.effect = null;
+        longship!.StopArrow(arrow, agent.worldPosition);
     }
 
     protected override void OnDestroy()
