@@ -51,6 +51,7 @@ static class BattleScene
             new LevelLeaver(),
             new EndOfLevel(),
             new SquadSelector(),
+            new HeroFall(),
             new IslandStateGenerationBlocker(),
             new AgentUpdater(),
             new SquadSpawner { muster = Musters.Of, secondaryDelay = 2 },
