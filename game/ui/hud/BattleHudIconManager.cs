@@ -14,7 +14,7 @@ public sealed class BattleHudIconManager : Component, IslandUIManager.IAwake, Is
     /// <summary>How fast faces make room for one another, a second, and how often they are moved apart until all have it.</summary>
     const float pace = 7;
 
-    const int rounds = 4;
+    const int rounds = 12;
 
     public BattleHudIconCell heroVitalityIconCell = null!;
 
