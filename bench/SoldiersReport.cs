@@ -29,11 +29,11 @@ static class SoldiersReport
         Chance.Main.Seed(1);
         var scene = Scenes.Create("Bench");
         var battle = scene.Add(BattleScene.Build());
-        var hero = Squads.Hero(1, Colour.White);    // one for all squads: the flags of so many heroes would need another sheet
         var island = BenchIsland.Build(scene, seed: 5000);
         var entering = battle.Get<IslandGameplayManager>()!.EnterIsland(island);
         while (!entering.Done) GameLoop.Frame(1 / 60.0);
         var updater = battle.Get<AgentUpdater>()!;
+        var hero = Squads.Hero(1, Colour.White);    // one for all squads: the flags of so many heroes would need another sheet
         var squads = Enumerable.Range(0, count / squadSize + 1)
             .Select(i => Recruit(island, hero, Math.Min(squadSize, count - i * squadSize))).OfType<EnglishSquad>().ToArray();
         var spots = island.navSpotter.spots;
