@@ -65,7 +65,7 @@ public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake,
     {
         StopIslandMusic();
         AudioEventWrapper.PostEvent(windLoop, action: AudioAction.Stop);
-        Mixer.MoveTo(unpaused, mixSeconds);
+        if (!CinematicCamera.IsCinematicActive) Mixer.MoveTo(unpaused, mixSeconds);
     }
 
     public void OnSetup(Island island)
@@ -141,7 +141,7 @@ public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake,
     void OnTimeScaleChanged(float scale)
     {
         Sounds.SetParameter(slowLoop, "Slow", scale is > 0 and < 1 ? 1 : 0);
-        if (IsRunning) Mixer.MoveTo(scale < 1 ? paused : unpaused, mixSeconds);
+        if (IsRunning && !CinematicCamera.IsCinematicActive) Mixer.MoveTo(scale < 1 ? paused : unpaused, mixSeconds);
     }
 
     void OnEndOfLevelActiveChanged(bool isActive)
