@@ -56,7 +56,7 @@ public sealed class SettingsMenu : GeneratedMenu
             list.Add(new SceneObject("Key", Place.At(0, 108 + keyStep * i, width, 80))
             {
                 new SceneObject("Words", RectTransform.At(new(0, 0.5f), new(340, 80))) { Lettering.Plain(keys[i].words) },
-                new SceneObject("Caps", RectTransform.At(new(1, 0.5f), new(250, 68)))
+                new SceneObject("Caps", RectTransform.At(new(1, 0.5f), new(300, 68)))
                 {
                     new KeyCaps { actions = keys[i].actions }, new RowLayout { Spacing = 12, Alignment = new(1, 0.5f) },
                 },
