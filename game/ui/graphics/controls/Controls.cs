@@ -63,6 +63,7 @@ public static class Controls
         var token = MaskedSprite.Make(place.SizeDelta, out var picture, out var counter);
         var control = Control(name, place, new ControlLook { plate = Plate() }, press, picture, counter);
         control.Add(token);
+        control.Add(new MaskedSpriteAnimated());
         return control;
     }
 
