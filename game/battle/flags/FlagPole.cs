@@ -5,8 +5,8 @@ public sealed class FlagPole : AgentComponent
 {
     const float length = 0.4f;
 
-    /// <summary>How far the turf rises above the ground that people walk on.</summary>
-    const float turf = 0.1f;
+    /// <summary>How high the pole is with its flag, and how far the turf rises above the ground that people walk on.</summary>
+    const float height = 1.2f, turf = 0.1f;
 
     /// <summary>The spring at the pole's tip: how hard it pulls, and how much speed it takes, a second.</summary>
     const float stiffness = 130, damping = 12;
@@ -114,9 +114,9 @@ public sealed class FlagPole : AgentComponent
         var across = Vector3.Cross(wind, Vector3.UnitY).Flatten().Normalised();
         if (LevelCamera.HasInstance && Vector3.Dot(across, LevelCamera.Instance.Transform.Forward) > 0) across = -across;
         StopRoutines();
-        StartRoutine(Topple(foot.worldPosition + Vector3.UnitY * turf, RoomTowards(foot, across) + 0.3f >= RoomTowards(foot, -across) ? across : -across));
+        StartRoutine(Topple(foot.worldPosition + Vector3.UnitY * turf, RoomTowards(foot, across) + 0.1f >= RoomTowards(foot, -across) ? across : -across));
 
-        static float RoomTowards(NavPos from, Vector3 way) => Vector3.Dot((from + way).worldPosition - from.worldPosition, way);
+        static float RoomTowards(NavPos from, Vector3 way) => Vector3.Dot((from + way * height).worldPosition - from.worldPosition, way);
     }
 
     /// <summary>The pole tips over like a felled tree: slowly at first.</summary>
