@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class RarityFrame : Image
 {
     /// <summary>Side of the picture, and of the disc that lies on it.</summary>
-    const float side = 256, disc = 208;
+    const float side = 256, disc = 184;
 
     public RarityFrame() => CatchesPointer = false;
 
