@@ -74,10 +74,13 @@ public static class Panels
             };
         return new("Tooltip", place)
         {
-            new RoundedBox { Radius = radius, Colour = Palette.ink },
+            new RoundedBox { Radius = radius, Colour = Palette.ink, CatchesPointer = false },    // the player may want what lies behind
             new RowLayout { Padding = new(side, 0, side, 0), StretchesHeight = true },
             new SizeFitter { FitsHeight = false },
-            new SceneObject("Tip", corner) { new RoundedBox { Colour = Palette.ink }, new LayoutElement { IsIgnored = true } },
+            new SceneObject("Tip", corner)
+            {
+                new RoundedBox { Colour = Palette.ink, CatchesPointer = false }, new LayoutElement { IsIgnored = true },
+            },
             lines,
         };
     }
