@@ -6,6 +6,9 @@ sealed class ServerHost : IDisposable
     /// <summary>The most bytes in a command. What a game says in one packet is a hundredth of it.</summary>
     const int largestCommand = 64 << 10;
 
+    /// <summary>The most commands of a player that wait in memory. A game sends the next one when the last is answered, or soon after.</summary>
+    const int mostUnread = 16;
+
     /// <summary>The most commands in a second. A player who taps as fast as he can comes to ten.</summary>
     const int commandsASecond = 50;
 
@@ -35,7 +38,7 @@ sealed class ServerHost : IDisposable
 
     async Task PlayAsync(Stream stream)
     {
-        var line = ServerLine.Over(stream, largestCommand);
+        var line = ServerLine.Over(stream, largestCommand, mostUnread);
         await server.ServeAsync(line, commandsASecond).ConfigureAwait(false);
         await line.Closed.ConfigureAwait(false);
     }

@@ -12,7 +12,7 @@ public sealed class MarketTests : ServerTest
 
     public MarketTests()
     {
-        settings.storeKey = store.ExportSubjectPublicKeyInfoPem();
+        File.WriteAllText(settings.storeKey = Path.Combine(folder, "store.pem"), store.ExportSubjectPublicKeyInfoPem());
         Restart();
     }
 

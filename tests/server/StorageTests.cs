@@ -23,7 +23,8 @@ public sealed class StorageTests : ServerTest
     {
         using var client = ServerClient.SignedIn(server);
         client.Ask<BuyGoodsResponse>("shop.buyGoods", new BuyGoodsRequest { ShopId = 1, ItemId = 1, Count = 1 });
-        Change("DROP TABLE orders; DROP TABLE unreadable; PRAGMA user_version = 1");
+        Change("DROP TABLE orders; DROP TABLE unreadable; DROP TABLE ledger; PRAGMA user_version = 1");
+        foreach (var column in (string[])["connection", "changed", "lastCommand", "forgotten"]) Change("ALTER TABLE players DROP COLUMN " + column);
         Restart();
         client.server = server;
         Assert.Equal(30, client.Connect()!.Resources[1].Count);
@@ -55,7 +56,7 @@ public sealed class StorageTests : ServerTest
         Restart();
         Assert.False(await server.ready);
         Assert.Contains("newer", log[^1]);
-        Change("PRAGMA user_version = 2");
+        Change("PRAGMA user_version = 3");
         Restart();
         Assert.True(await server.ready);
 
