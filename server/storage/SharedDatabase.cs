@@ -16,14 +16,14 @@ sealed class SharedDatabase : Database
 
     /// <summary>What has not been sent yet, since no answer is needed. Each way to the database and back takes its time.</summary>
     readonly List<NpgsqlBatchCommand> unsent = [];
-    bool hasBegun, hasChanges;
+    bool hasBegun, hasChanges, isEnding;
 
     SharedDatabase(string place) => connection = new NpgsqlConnection(place);
 
     public static Database[] Open(string place)
     {
         var settings = Read(place);
-        var all = new SharedDatabase[settings.ContainsKey("Maximum Pool Size") ? settings.MaxPoolSize : usualConnections];
+        var all = new SharedDatabase[settings.ShouldSerialize("Maximum Pool Size") ? settings.MaxPoolSize : usualConnections];
         for (var i = 0; i < all.Length; i++) all[i] = new SharedDatabase(settings.ToString());
         try
         {
@@ -59,13 +59,25 @@ sealed class SharedDatabase : Database
 
     public override T Transact<T>(Func<T> work)
     {
+        try
+        {
+            return Try(work);
+        }
+        catch (NpgsqlException error) when (error.IsTransient && !isEnding)
+        {
+            return Try(work);       // the database has been started anew since this connection was made, and nothing has happened yet
+        }
+    }
+
+    T Try<T>(Func<T> work)
+    {
         if (connection.State != ConnectionState.Open)
         {
             connection.Close();
             connection.Open();
         }
         unsent.Clear();
-        (hasBegun, hasChanges) = (false, false);
+        (hasBegun, hasChanges, isEnding) = (false, false, false);
         try
         {
             var result = work();
@@ -87,6 +99,7 @@ sealed class SharedDatabase : Database
 
     void End(string how)
     {
+        isEnding = true;
         unsent.Add(new(how));
         using var batch = TakeUnsent();
         batch.ExecuteNonQuery();
