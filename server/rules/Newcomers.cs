@@ -18,7 +18,6 @@ static class Newcomers
             turn.Note(ERewardType.ResourceType, resource, player.resources[resource]);
         }
         foreach (var hero in ConfigInfo.Of(102)) Heroes.Join(turn, hero);
-        Islands.OpenNext(player, after: 0);
         Days.Begin(turn);
         Mail.Send(turn, "welcome", [welcomeGift]);
     }
@@ -27,6 +26,7 @@ static class Newcomers
     {
         var player = turn.player;
         Oven.Bake(turn);
+        Islands.OpenWays(player);
         return new Init
         {
             Uid = player.uid,

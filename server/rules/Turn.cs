@@ -108,7 +108,7 @@ sealed class Turn(Player player, long now)
                 Note(thing.kind, thing.id, thing.count);
                 return Describe(thing);
             case ERewardType.HeroType:
-                if (player.heroes.Exists(hero => hero.id == thing.id)) return Give(Heroes.RibbonsInsteadOf(thing.id));
+                if (player.heroes.Exists(hero => hero.id == thing.id)) return Give(Prices.OfHero(thing.id));
                 Heroes.Join(this, thing.id);
                 return Describe(thing);
             default:
