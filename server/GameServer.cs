@@ -166,17 +166,16 @@ public sealed class GameServer : NearServer
     {
         var here = settings.servers.Find(server => server.id == settings.id);
         var isMeant = here is not null && zone == here.zone && login.ServerId == here.id;
-        Turn? turn = null;
+        List<(string, IMessage)>? words = null;
         if (isMeant && accounts.Check(login.Token, login.Aid, Now) is { } made)
         {
             var token = SHA256.HashData(Encoding.ASCII.GetBytes(login.Token));
-            try { turn = await DoAsync((_, players) => players.Enter(session.connection, login, token, made)).ConfigureAwait(false); }
+            try { words = await DoAsync((_, players) => players.Enter(session.connection, login, token, made)).ConfigureAwait(false); }
             catch (Refusal) { }
         }
-        session.line.Send(new Packet(PacketKind.LoginResult, "", new[] { turn is null ? (byte)0 : (byte)1 }));
-        if (turn is null) return false;
-        session.Send("push.init", Newcomers.Describe(turn));
-        session.Send(turn.pushes);
+        session.line.Send(new Packet(PacketKind.LoginResult, "", new[] { words is null ? (byte)0 : (byte)1 }));
+        if (words is null) return false;
+        session.Send(words);
         session.isWelcome = true;
         return true;
     }

@@ -21,8 +21,7 @@ sealed class ServerHost : IDisposable
         try
         {
             if (!server.ready.GetAwaiter().GetResult()) throw new IOException("See above.");
-            var here = settings.servers.Find(listed => listed.id == settings.id)
-                ?? throw new InvalidDataException($"The list of servers lacks this one, {settings.id}.");
+            var here = settings.servers.Find(listed => listed.id == settings.id)!;
             web = new Listener(settings.webPort, settings, stream => WebPage.ServeAsync(stream, server), log);
             game = new Listener(here.port, settings, PlayAsync, log);
         }

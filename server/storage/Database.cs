@@ -88,6 +88,9 @@ abstract class Database : IDisposable
     /// <summary>The first column of the first row, or the type's default when there is none.</summary>
     public T? Value<T>(string sql, params ReadOnlySpan<object?> values) => Row(sql, values) is [T value, ..] ? value : default;
 
+    /// <summary>Whether an older copy has taken the place of a broken file. True once, for the player to be told.</summary>
+    public virtual bool TakeNews() => false;
+
     /// <summary>What older copies know of a player, the newest first.</summary>
     public virtual IEnumerable<byte[]> EarlierStates(long uid) => [];
 

@@ -15,7 +15,7 @@ sealed class DatabaseFile : Database
     readonly SqliteConnection connection;
     readonly string path;
     readonly Dictionary<string, SqliteCommand> commands = [];
-    bool hasBegun;
+    bool hasBegun, isRestored;
 
     DatabaseFile(string path)
     {
@@ -24,9 +24,6 @@ sealed class DatabaseFile : Database
         // Without pooling, since closing has to let go of the file.
         connection = new(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
     }
-
-    /// <summary>The day of the copy that has taken the place of a broken file.</summary>
-    public string? RestoredFrom { get; private set; }
 
     /// <param name="repairs">Whether the last good copy takes the place of a broken file. Else that is for somebody to decide.</param>
     public static DatabaseFile Open(string path, bool repairs, Action<string> log)
@@ -40,12 +37,15 @@ sealed class DatabaseFile : Database
         catch (SqliteException error) when (IsBroken(error))
         {
             if (!repairs)
-                throw new IOException($"{path} is broken ({error.Message}) and was left as it is. Go back to the newest copy beside it.", error);
-            var aside = PutAside(path);
-            var file = OpenCopy(path);
-            log($"The player database is broken ({error.Message}). It is kept as {aside}, and "
-                + (file is null ? "a new one begins." : $"the copy of {file.RestoredFrom} takes its place."));
-            return file ?? OpenSound(path);
+                throw new IOException($"{path} is broken ({error.Message}) and was left as it was. Go back to the newest copy beside it.", error);
+            var broken = $"The player database is broken ({error.Message}). It is kept as {PutAside(path)}, and";
+            if (OpenCopy(path) is var (file, day))
+            {
+                log($"{broken} the copy of {day} takes its place.");
+                return file;
+            }
+            log($"{broken} a new one begins.");
+            return OpenSound(path);
         }
     }
 
@@ -175,8 +175,6 @@ sealed class DatabaseFile : Database
     static IEnumerable<string> Copies(string path) =>
         Directory.GetFiles(Path.GetDirectoryName(path)!, $"{Path.GetFileName(path)}.copy-????-??-??").OrderDescending(StringComparer.Ordinal);
 
-    static string DayOf(string copy) => copy[^10..];
-
     /// <summary>Begins a copy, unless the day has one. It grows between the transactions.</summary>
     public void BeginCopy(DateTimeOffset day, Action<string> log)
     {
@@ -196,7 +194,7 @@ sealed class DatabaseFile : Database
     }
 
     /// <summary>Puts the newest copy that is whole in the file's place. Null if there is none.</summary>
-    static DatabaseFile? OpenCopy(string path)
+    static (DatabaseFile file, string day)? OpenCopy(string path)
     {
         foreach (var copy in Copies(path))
         {
@@ -204,13 +202,15 @@ sealed class DatabaseFile : Database
             try
             {
                 var file = OpenSound(path);
-                file.RestoredFrom = DayOf(copy);
-                return file;
+                file.isRestored = true;
+                return (file, copy[^10..]);
             }
             catch (SqliteException error) when (IsBroken(error)) { PutAside(path); }
         }
         return null;
     }
+
+    public override bool TakeNews() => isRestored && !(isRestored = false);
 
     /// <summary>A player as the copies know him, the newest first.</summary>
     public override IEnumerable<byte[]> EarlierStates(long uid)

@@ -19,11 +19,13 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
     /// <summary>How many payments were credited.</summary>
     public int payments;
 
-    /// <summary>Lets a player in, and gives all that happened to him by that. From now on only this connection of his is heard.</summary>
+    bool isFromCopy;
+
+    /// <summary>Lets a player in, and gives what his game has to hear. From now on only this connection of his is heard.</summary>
     /// <param name="token">The hash of his token.</param>
     /// <param name="made">When the token was made.</param>
     /// <exception cref="Refusal">He has signed in elsewhere since, or is somebody else.</exception>
-    public Turn Enter(string connection, Login login, byte[] token, long made)
+    public List<(string name, IMessage message)> Enter(string connection, Login login, byte[] token, long made)
     {
         const string add = "INSERT INTO players (aid, token, signedIn, state) VALUES ($1, $2, $3, $4) ON CONFLICT DO NOTHING";
         var row = PlayerRow.Hold(database, "aid", login.Aid);
@@ -48,10 +50,12 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
             (row.token, row.signedIn, row.lastCommand, row.forgotten) = (token, made, 0, 0);
         }
         Days.Begin(turn);
+        if (player is not null && (isFromCopy || database.TakeNews())) Mail.Send(turn, "restored", []);
         if (row.connection != "") notices.Add(Notice.HangUp(row.connection));
         row.connection = connection;
+        var init = Newcomers.Describe(turn);
         Save(row, turn, "signing in");
-        return turn;
+        return [("push.init", init), .. turn.pushes];
     }
 
     /// <summary>
@@ -117,7 +121,12 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
         database.Do("INSERT INTO unreadable (uid, time, state) VALUES ($1, $2, $3)", row.uid, now, row.state);
         foreach (var earlier in database.EarlierStates(row.uid))
         {
-            try { return Player.Read(earlier, row.uid, row.aid); }
+            try
+            {
+                var player = Player.Read(earlier, row.uid, row.aid);
+                isFromCopy = true;
+                return player;
+            }
             catch (JsonException) { }       // an older one may be whole
         }
         return null;

@@ -1,3 +1,4 @@
+using Tests.Server;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.Server;
@@ -9,6 +10,7 @@ public sealed class OwnServerTests : NetTest
 {
     readonly string database = Path.Combine(UserFiles.Folder, Guid.NewGuid().ToString(), "players.db");
     readonly List<string> errors = [];
+    readonly Clock clock = new();
 
     public OwnServerTests() => Restart();
 
@@ -17,7 +19,7 @@ public sealed class OwnServerTests : NetTest
         GameLauncher.Instance.Object.Destroy();
         Frames();
         NearServer.Stop();
-        NearServer.current = new GameServer(new() { database = database }, errors.Add);
+        NearServer.current = new GameServer(new() { database = database, isAtHome = true }, errors.Add, clock);
         scene.Add(ServerServices.Build());
     }
 
@@ -33,6 +35,7 @@ public sealed class OwnServerTests : NetTest
         new BattleStartCommand(level, [player.GetHarbingersSorted()[0].Uuid]) { callback = reply => battle = reply }.Send();
         Until(() => battle is not null);
         var coins = player.GetGold().count;
+        clock.now += TimeSpan.FromMinutes(2);
         new BattleEndCommand(new()
         {
             StoryId = level, IsWin = true, InstanceId = battle!.InstanceId, ActionInfo = new(),

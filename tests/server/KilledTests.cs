@@ -11,6 +11,9 @@ public sealed class KilledTests : IDisposable
 {
     const int deaths = 4;
 
+    /// <summary>Gift words that bring 100 coins each, but only once.</summary>
+    const int words = 5000;
+
     readonly TimeSpan patience = TimeSpan.FromSeconds(30);
     readonly string folder = Directory.CreateTempSubdirectory("skerrywar").FullName;
     readonly Random chance = new(11);
@@ -38,6 +41,7 @@ public sealed class KilledTests : IDisposable
             database = Path.Combine(folder, "players.db"),
             content = Path.Combine(AppContext.BaseDirectory, "content"),
             webPort = 0,
+            giftWords = Enumerable.Range(0, words).ToDictionary(static word => "COINS" + word, static _ => 10100),
             servers = new[] { new { id = 1, name = "Home", zone = "home", host = "localhost", port = 0 } },
         }));
         process?.Dispose();
@@ -87,18 +91,17 @@ public sealed class KilledTests : IDisposable
         login = new Login { Aid = account.GetProperty("aid").GetInt64(), Token = account.GetProperty("token").GetString(), ServerId = 1 };
         await ConnectAsync();
 
-        long coins = player.Resources[0].Count, kills = 0;
-        int killed = 0, hpLevel = 1;
+        var coins = player.Resources[0].Count;
+        int killed = 0, hpLevel = 1, word = 0;
         while (killed < deaths)
         {
             var death = process!;
             var time = Task.Delay(chance.Next(400)).ContinueWith(_ => death.Kill(), TaskScheduler.Default);
             while (!time.IsCompleted)
             {
-                var start = (await AskAsync("battle.start", Battle.Start(player))).Detail.Unpack<BattleStartResponse>();
-                Assert.True((await AskAsync("battle.end", Battle.Won(start, coins: 20, kills: 3))).Status);
-                kills += 3;
-                coins += Coins((await AskAsync("battle.acceptReward")).Detail.Unpack<BattleAcceptRewardResponse>().Reward);
+                Assert.True((await AskAsync("battle.start", Battle.Start(player))).Status);
+                Assert.True((await AskAsync("giftCode.receiveReward", new ReceiveRewardRequest { Code = $"COINS{word++}" })).Status);
+                coins += 100;
                 if (hpLevel > 1 || coins < 200) continue;
                 Assert.True((await AskAsync("hero.upgradeHp", new UpgradeHpRequest { HeroUuid = player.Hero[0].Uuid })).Status);
                 (coins, hpLevel) = (coins - 200, 2);
@@ -108,10 +111,6 @@ public sealed class KilledTests : IDisposable
             line.Dispose();
             await ConnectAsync();
             Assert.Equal((coins, hpLevel), (player.Resources[0].Count, player.Hero[0].HpLevel));
-            Assert.Equal(kills, player.KillRecord.Sum(static record => record.HeroKillMonsterInfo.Sum(static kill => (long)kill.Count)));
         }
     }
-
-    static long Coins(RewardList list) =>
-        list.Reward.Where(static reward => reward.Resource?.ConfigId == 1).Sum(static reward => reward.RewardCount);
 }

@@ -8,14 +8,16 @@ namespace Tests.Server;
 public sealed class StorageTests : ServerTest
 {
     /// <summary>Does something to the file while no server uses it.</summary>
-    void Change(string sql)
+    void Change(string sql) => Value(sql);
+
+    object? Value(string sql)
     {
         server.Dispose();
         using var connection = new SqliteConnection($"Data Source={settings.database};Pooling=False");
         connection.Open();
         using var command = connection.CreateCommand();
         command.CommandText = sql;
-        command.ExecuteNonQuery();
+        return command.ExecuteScalar();
     }
 
     [Fact]
@@ -32,21 +34,89 @@ public sealed class StorageTests : ServerTest
         Assert.Empty(log);
     }
 
+    /// <summary>Makes the day's copy, and waits until it is there.</summary>
+    async Task CopyAsync()
+    {
+        await server.TidyAsync();
+        for (var patience = 200; Directory.GetFiles(folder, "*.copy-????-??-??").Length == 0; patience--)
+        {
+            Assert.True(patience > 0, "There is no copy");
+            await Task.Delay(50);
+        }
+    }
+
+    /// <summary>Writes rubbish into the file, and gives what is in it then.</summary>
+    byte[] Break(int from = 0)
+    {
+        server.Dispose();
+        var bytes = File.ReadAllBytes(settings.database);
+        Array.Fill(bytes, (byte)0x5a, from, 3000);
+        File.WriteAllBytes(settings.database, bytes);
+        return bytes;
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(4096)]      // only a table
     public void ABrokenFileIsPutAsideAsItIs(int from)
     {
         using (ServerClient.SignedIn(server)) { }
-        server.Dispose();
-        var bytes = File.ReadAllBytes(settings.database);
-        Array.Fill(bytes, (byte)0x5a, from, 3000);
-        File.WriteAllBytes(settings.database, bytes);
-
+        var bytes = Break(from);
         Restart();
         using var client = ServerClient.SignedIn(server);
         Assert.Contains("broken", Assert.Single(log));
         Assert.Equal(bytes, File.ReadAllBytes(Assert.Single(Directory.GetFiles(folder, "*.broken-*"))));
+    }
+
+    [Fact]
+    public async Task TheLastGoodCopyTakesThePlaceOfABrokenFile()
+    {
+        var buying = new BuyGoodsRequest { ShopId = 1, ItemId = 1, Count = 1 };
+        using var client = ServerClient.SignedIn(server);
+        client.Ask<BuyGoodsResponse>("shop.buyGoods", buying);
+        await CopyAsync();
+        client.Ask<BuyGoodsResponse>("shop.buyGoods", buying);
+        Break();
+        Restart();
+        client.server = server;
+        Assert.Equal(30, client.SignIn().Resources[1].Count);
+        Assert.Contains($"copy of {clock.now:yyyy-MM-dd}", Assert.Single(log));
+        Assert.Equal("A page was lost", client.Ask<GetAllMailResponse>("mail.getAll").Mail[^1].Title);
+    }
+
+    [Fact]
+    public async Task AServerForManyLeavesDamageToItsPeople()
+    {
+        settings.isAtHome = false;
+        Restart();
+        using var client = ServerClient.SignedIn(server);
+        using var other = ServerClient.SignedIn(server);
+        Change($"UPDATE players SET state = x'7b7b' WHERE aid = {client.aid}");
+        Restart();
+        client.server = other.server = server;
+        Assert.Null(client.Connect());
+        Assert.NotNull(other.Connect());
+
+        var bytes = Break();
+        Restart();
+        Assert.False(await server.ready);
+        Assert.Contains("left as it was", log[^1]);
+        Assert.Equal(bytes, File.ReadAllBytes(settings.database));
+    }
+
+    [Fact]
+    public void WhatANewerServerHasAddedSurvivesAnOlderOne()
+    {
+        using var client = ServerClient.SignedIn(server);
+        const string added = """
+            UPDATE players SET state = CAST(json_set(CAST(state AS TEXT), '$.banner', 'red', '$.heroes[0].boots', 7) AS BLOB)
+            """;
+        Change(added);
+        Restart();
+        client.server = server;
+        client.SignIn();
+        client.Ask<BuyGoodsResponse>("shop.buyGoods", new BuyGoodsRequest { ShopId = 1, ItemId = 1, Count = 1 });
+        Assert.Equal("red 7", Value("SELECT CAST(state AS TEXT) ->> '$.banner' || ' ' || (CAST(state AS TEXT) ->> '$.heroes[0].boots') FROM players"));
     }
 
     [Fact]
@@ -80,6 +150,6 @@ public sealed class StorageTests : ServerTest
         Assert.Equal(3, client.SignIn().Hero.Count);
         Assert.NotNull(other.Connect());
         Assert.Single(log);
-        Change("CREATE TABLE proof AS SELECT CASE WHEN (SELECT hex(state) FROM unreadable) = '7B7B' THEN 1 ELSE json('no') END");
+        Assert.Equal("7B7B", Value("SELECT hex(state) FROM unreadable"));
     }
 }
