@@ -18,7 +18,7 @@ static class Newcomers
             turn.Note(ERewardType.ResourceType, resource, player.resources[resource]);
         }
         foreach (var hero in ConfigInfo.Of(102)) Heroes.Join(turn, hero);
-        Islands.OpenWays(player);       // the day's tasks ask only for raiders whom he can meet
+        Islands.OpenWays(player);    // the first tasks depend on where he can sail
         Days.Begin(turn);
         Mail.Send(turn, "welcome", [welcomeGift]);
     }

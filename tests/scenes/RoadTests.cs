@@ -61,7 +61,7 @@ public sealed class RoadTests
     [Fact]
     public void After_the_last_island_the_next_campaign_begins()
     {
-        using var play = Play.OnIsland(FirstChapter.Levels.Count - 1, hasRaiders: true);
+        using var play = Play.OnIsland(Chapters.LevelsOf(1).Count - 1, hasRaiders: true);
         var (manager, before) = (IslandGameplayManager.Instance, CampaignManager.Instance.GetCampaign()!);
         manager.endOfLevel.ReportWon();
         play.WaitFor(() => manager.endOfLevel.Result == LevelResult.Won);
