@@ -6,9 +6,6 @@ namespace Tests;
 /// <summary>Lets the player win islands at the server without a fight, so that later ones are open to him.</summary>
 static class Conquest
 {
-    /// <summary>Seconds after which the server believes in a victory.</summary>
-    const double shortestVictory = 61;
-
     /// <param name="waitFor">Lets the game go on until something is true.</param>
     public static void Win(int islands, Action<Func<bool>> waitFor)
     {
@@ -22,21 +19,18 @@ static class Conquest
     {
         if (DataManager.Player!.FindLevelProgress(level.index) is { Won: true }) return;
         var hero = DataManager.Player.GetHarbingersSorted()[0].Uuid;
-        BattleStartResponse? battle = null;
-        new BattleStartCommand(level.index, [hero]) { callback = reply => battle = reply }.Send();
-        waitFor(() => battle is not null);
-        GameLoop.Frame(shortestVictory);
-
         var ended = false;
         var reward = new BattleAcceptRewardCommand { callback = _ => ended = true };
-        new BattleEndCommand(new()
+        new BattleStartCommand(level.index, [hero]) { callback = Win }.Send();
+        waitFor(() => ended);
+
+        void Win(BattleStartResponse battle) => new BattleEndCommand(new()
         {
-            StoryId = level.index, InstanceId = battle!.InstanceId, IsWin = true,
+            StoryId = level.index, InstanceId = battle.InstanceId, IsWin = true,
             Hero = { new BattleUpdate { HeroUuid = hero, Survive = true } },
             MoneyReward = battle.MoneyRewardMaxValue + level.coinTarget,
         })
         { callback = Take }.Send();
-        waitFor(() => ended);
 
         void Take(BattleEndResponse end)
         {

@@ -94,7 +94,7 @@ static class Battles
         var player = turn.player;
         if (player.battle is not { } battle || battle.instance != request.InstanceId || battle.island != request.StoryId)
             throw new Refusal(Reason.Failed);
-        if (request.IsWin && !turn.IsOver(battle.started, shortestVictory)) throw new Refusal(Reason.Failed);
+        if (request.IsWin && !turn.isAtHome && !turn.IsOver(battle.started, shortestVictory)) throw new Refusal(Reason.Failed);
         player.battle = null;
         var (row, record) = Islands.Find(turn, battle.island);
 
@@ -137,7 +137,7 @@ static class Battles
 
     /// <summary>How much of a battle may have happened by now, from 0 to 1. Its raiders land one ship after the other.</summary>
     static double ShareOf(Turn turn, OpenBattle battle) =>
-        turn.IsOver(battle.started, (long)richBattle) ? 1 : (turn.now - battle.started) / richBattle;
+        turn.isAtHome || turn.IsOver(battle.started, (long)richBattle) ? 1 : (turn.now - battle.started) / richBattle;
 
     static List<Thing> EarnStars(Turn turn, LevelInfoItem row, IslandRecord record, OpenBattle battle, BattleEndRequest request)
     {

@@ -13,6 +13,9 @@ sealed class Turn(Player player, long now)
     /// <summary>The present moment, in milliseconds since 1970.</summary>
     public long now { get; } = now;
 
+    /// <summary>Whether the server runs inside the game: nobody but the player himself could be cheated there, so his game is believed.</summary>
+    public bool isAtHome { get; init; }
+
     /// <summary>New amounts, told before the reply, so that a screen that the reply redraws shows them.</summary>
     public CostList costs { get; } = new();
 

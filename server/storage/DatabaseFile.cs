@@ -154,6 +154,19 @@ sealed class DatabaseFile : Database
         return row;
     }
 
+    /// <summary>All rows of a table, with the names of its columns.</summary>
+    public IEnumerable<(string[] columns, object[] values)> All(string table)
+    {
+        using var reader = Prepare("SELECT * FROM " + table, []).ExecuteReader();
+        string[] columns = [.. Enumerable.Range(0, reader.FieldCount).Select(reader.GetName)];
+        while (reader.Read())
+        {
+            var values = new object[columns.Length];
+            reader.GetValues(values);
+            yield return (columns, values);
+        }
+    }
+
     SqliteCommand Prepare(string sql, ReadOnlySpan<object?> values)
     {
         if (!commands.TryGetValue(sql, out var command))

@@ -39,7 +39,7 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
         if (!isBack && made < row.signedIn && row.signedIn <= now) throw new Refusal(Reason.Failed);
 
         var player = row.state.Length == 0 ? null : Read(row);
-        var turn = new Turn(player ?? new Player { uid = row.uid, aid = row.aid }, now);
+        var turn = Begin(player ?? new Player { uid = row.uid, aid = row.aid });
         if (player is null) Newcomers.Equip(turn);
         if (!isBack)
         {
@@ -72,7 +72,7 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
             if (request.SeqId <= row.forgotten) throw new Refusal(Reason.Failed);
         }
 
-        var turn = new Turn(Read(row) ?? throw new Refusal(Reason.Failed), now);
+        var turn = Begin(Read(row) ?? throw new Refusal(Reason.Failed));
         Days.Begin(turn);
         var message = handlers.Do(command, turn, request.Param);
         var response = new Response { SeqId = request.SeqId, Status = true, Detail = Any.Pack(message ?? new Empty()) };
@@ -96,12 +96,14 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
     public void Visit(long uid, string reason, Action<Turn> work)
     {
         var row = PlayerRow.Hold(database, "uid", uid)!;
-        var turn = new Turn(Read(row) ?? throw new Refusal(Reason.Failed), now);
+        var turn = Begin(Read(row) ?? throw new Refusal(Reason.Failed));
         Days.Begin(turn);
         work(turn);
         Save(row, turn, reason);
         notices.AddRange(turn.Words().Select(word => Notice.Push(row.connection, word.name, word.message)));
     }
+
+    Turn Begin(Player player) => new(player, now) { isAtHome = settings.isAtHome };
 
     /// <summary>
     /// A player who can't be read is looked for in older copies, where there are any, and else begins anew: null. What was stored is kept.

@@ -1,4 +1,3 @@
-using Tests.Server;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.Server;
@@ -10,7 +9,6 @@ public sealed class OwnServerTests : NetTest
 {
     readonly string database = Path.Combine(UserFiles.Folder, Guid.NewGuid().ToString(), "players.db");
     readonly List<string> errors = [];
-    readonly Clock clock = new();
 
     public OwnServerTests() => Restart();
 
@@ -19,7 +17,7 @@ public sealed class OwnServerTests : NetTest
         GameLauncher.Instance.Object.Destroy();
         Frames();
         NearServer.Stop();
-        NearServer.current = new GameServer(new() { database = database, isAtHome = true }, errors.Add, clock);
+        NearServer.current = new GameServer(new() { database = database, isAtHome = true }, errors.Add);
         scene.Add(ServerServices.Build());
     }
 
@@ -35,7 +33,6 @@ public sealed class OwnServerTests : NetTest
         new BattleStartCommand(level, [player.GetHarbingersSorted()[0].Uuid]) { callback = reply => battle = reply }.Send();
         Until(() => battle is not null);
         var coins = player.GetGold().count;
-        clock.now += TimeSpan.FromMinutes(2);
         new BattleEndCommand(new()
         {
             StoryId = level, IsWin = true, InstanceId = battle!.InstanceId, ActionInfo = new(),

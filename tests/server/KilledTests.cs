@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Text.Json;
 using Google.Protobuf;
 using Google.Protobuf.WellKnownTypes;
@@ -17,46 +16,25 @@ public sealed class KilledTests : IDisposable
     readonly TimeSpan patience = TimeSpan.FromSeconds(30);
     readonly string folder = Directory.CreateTempSubdirectory("skerrywar").FullName;
     readonly Random chance = new(11);
-    Process? process;
-    int webPort, gamePort;
+    readonly ServerProcess server;
     ServerLine line = null!;
     Login login = null!;
     Init player = null!;
     int number;
 
+    public KilledTests() => server = new(folder, Path.Combine(folder, "players.db"),
+        Enumerable.Range(0, words).ToDictionary(static word => "COINS" + word, static _ => 10100));
+
     public void Dispose()
     {
-        process?.Kill();
-        process?.WaitForExit();
-        process?.Dispose();
+        server.Dispose();
         Directory.Delete(folder, recursive: true);
-    }
-
-    /// <summary>Starts a server in a process of its own, on ports that it finds itself.</summary>
-    void Start()
-    {
-        var file = Path.Combine(folder, "server.json");
-        File.WriteAllText(file, JsonSerializer.Serialize(new
-        {
-            database = Path.Combine(folder, "players.db"),
-            content = Path.Combine(AppContext.BaseDirectory, "content"),
-            webPort = 0,
-            giftWords = Enumerable.Range(0, words).ToDictionary(static word => "COINS" + word, static _ => 10100),
-            servers = new[] { new { id = 1, name = "Home", zone = "home", host = "localhost", port = 0 } },
-        }));
-        process?.Dispose();
-        process = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Skerrywar.Server.dll"), file])
-        {
-            RedirectStandardOutput = true,
-        })!;
-        var ports = System.Text.RegularExpressions.Regex.Matches(process.StandardOutput.ReadLine()!, @"port (\d+)");
-        (webPort, gamePort) = (int.Parse(ports[0].Groups[1].Value), int.Parse(ports[1].Groups[1].Value));
     }
 
     /// <summary>Whatever the line was doing: signs in with the same token, as a game does whose connection broke.</summary>
     async Task ConnectAsync()
     {
-        line = await ServerLine.ConnectAsync("localhost", gamePort, secure: false, default);
+        line = await ServerLine.ConnectAsync("localhost", server.GamePort, secure: false, default);
         line.Send(new Packet(PacketKind.Login, "home", login.ToByteArray()));
         Assert.Equal(1, (await ReadAsync())!.Value.bytes.Span[0]);
         player = Init.Parser.ParseFrom((await ReadAsync())!.Value.bytes.Span);
@@ -74,8 +52,8 @@ public sealed class KilledTests : IDisposable
             line.Send(new Packet(PacketKind.Message, command, envelope));
             while (await ReadAsync() is { } packet)
                 if (packet.name == command) return Response.Parser.ParseFrom(packet.bytes.Span);
-            await process!.WaitForExitAsync();
-            Start();
+            await server.EndAsync();
+            server.Start();
             await ConnectAsync();
         }
     }
@@ -83,10 +61,9 @@ public sealed class KilledTests : IDisposable
     [Fact]
     public async Task NothingIsLostAndNothingGivenTwice()
     {
-        Start();
         using var web = new HttpClient();
         var form = new FormUrlEncodedContent([new("deviceid", Guid.NewGuid().ToString("N")), new("accounttype", "Anonymous")]);
-        var reply = await (await web.PostAsync($"http://localhost:{webPort}/account/login?", form)).Content.ReadAsStringAsync();
+        var reply = await (await web.PostAsync($"http://localhost:{server.WebPort}/account/login?", form)).Content.ReadAsStringAsync();
         var account = JsonDocument.Parse(reply).RootElement.GetProperty("responseData");
         login = new Login { Aid = account.GetProperty("aid").GetInt64(), Token = account.GetProperty("token").GetString(), ServerId = 1 };
         await ConnectAsync();
@@ -95,8 +72,7 @@ public sealed class KilledTests : IDisposable
         int killed = 0, hpLevel = 1, word = 0;
         while (killed < deaths)
         {
-            var death = process!;
-            var time = Task.Delay(chance.Next(400)).ContinueWith(_ => death.Kill(), TaskScheduler.Default);
+            var time = Task.Delay(chance.Next(400)).ContinueWith(_ => server.Kill(), TaskScheduler.Default);
             while (!time.IsCompleted)
             {
                 Assert.True((await AskAsync("battle.start", Battle.Start(player))).Status);

@@ -15,6 +15,16 @@ public sealed class Postgres : IDisposable
     /// <summary>What a server's settings call it.</summary>
     public string Place => $"Host={folder};Username=game;Database=postgres";
 
+    /// <summary>Another one that is empty.</summary>
+    public string NewPlace()
+    {
+        using var connection = new Npgsql.NpgsqlConnection(Place);
+        connection.Open();
+        using var make = new Npgsql.NpgsqlCommand("CREATE DATABASE other", connection);
+        make.ExecuteNonQuery();
+        return Place.Replace("postgres", "other");
+    }
+
     public static bool IsInstalled => programs is not null;
 
     static IEnumerable<string> Versions() =>
@@ -28,7 +38,7 @@ public sealed class Postgres : IDisposable
         if (Environment.IsPrivilegedProcess) Run("chown", "nobody", folder).WaitForExit();
         using var made = RunAsOther("initdb", "-D", folder + "/data", "-U", "game", "-A", "trust", "-E", "UTF8", "--no-sync");
         made.WaitForExit();
-        Assert.Equal(0, made.ExitCode);
+        if (made.ExitCode != 0) throw new IOException("The database can't be made.");
         Start();
     }
 
@@ -36,7 +46,7 @@ public sealed class Postgres : IDisposable
     {
         process = RunAsOther("postgres", "-D", folder + "/data", "-k", folder, "-c", "listen_addresses=");
         for (var clock = Stopwatch.StartNew(); !File.Exists(folder + "/.s.PGSQL.5432"); Thread.Sleep(10))
-            Assert.True(clock.Elapsed.TotalSeconds < 30 && !process.HasExited, "The database does not start.");
+            if (clock.Elapsed.TotalSeconds > 30 || process.HasExited) throw new IOException("The database does not start.");
     }
 
     /// <summary>As when its machine loses power.</summary>
@@ -72,14 +82,5 @@ public sealed class Postgres : IDisposable
     {
         if (process is not null) Kill();
         Directory.Delete(folder, recursive: true);
-    }
-}
-
-/// <summary>A test that needs PostgreSQL. Where there is none it says so, but for CI, which has to have it.</summary>
-public sealed class PostgresFactAttribute : FactAttribute
-{
-    public PostgresFactAttribute()
-    {
-        if (!Postgres.IsInstalled && Environment.GetEnvironmentVariable("CI") is null) Skip = "PostgreSQL is not installed on this machine.";
     }
 }

@@ -15,7 +15,7 @@ public abstract class ServerTest : IDisposable
 
     protected ServerTest()
     {
-        settings = new ServerSettings { database = Path.Combine(folder, "players.db"), isAtHome = true, giftWords = { ["HERRING"] = 20050 } };
+        settings = new ServerSettings { database = Path.Combine(folder, "players.db"), giftWords = { ["HERRING"] = 20050 } };
         server = new GameServer(settings, log.Add, clock);
     }
 

@@ -78,6 +78,33 @@ public sealed class SharedTests : IClassFixture<Postgres>, IDisposable
         Assert.Equal(10, client.Connect()!.Resources[1].Count);
     }
 
+    [PostgresFact]
+    public void PlayersMoveFromAFileToADatabase()
+    {
+        var file = Path.GetTempFileName();
+        File.Delete(file);
+        var settings = new ServerSettings { database = file };
+        ServerClient client;
+        using (var small = new GameServer(settings, log.Add))
+        {
+            using (ServerClient.SignedIn(small)) { }
+            client = ServerClient.SignedIn(small);
+            Assert.True(client.Send("shop.buyGoods", buying, 1).Status);
+        }
+        settings.database = postgres.NewPlace();
+        Move.Run(file, settings, _ => { });
+        Assert.Throws<IOException>(() => Move.Run(file, settings, _ => { }));
+
+        using var large = new GameServer(settings, log.Add);
+        client.server = large;
+        Assert.Equal(30, client.Connect()!.Resources[1].Count);
+        Assert.True(client.Send("shop.buyGoods", buying, 1).Status);        // the kept reply
+        Assert.Equal(30, client.Connect()!.Resources[1].Count);
+        using var newcomer = ServerClient.SignedIn(large);
+        Assert.Equal(3, newcomer.aid);
+        File.Delete(file);
+    }
+
     /// <summary>Four devices of one player, on two servers: whoever comes last is heard, and everything adds up.</summary>
     [PostgresFact]
     public void DevicesThatPushEachOtherOutDoNoHarm()

@@ -7,6 +7,12 @@ namespace Tests.Server;
 /// <summary>The file that keeps the players may be old, broken or in use.</summary>
 public sealed class StorageTests : ServerTest
 {
+    public StorageTests()
+    {
+        settings.isAtHome = true;
+        Restart();
+    }
+
     /// <summary>Does something to the file while no server uses it.</summary>
     void Change(string sql) => Value(sql);
 
