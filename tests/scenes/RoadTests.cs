@@ -70,7 +70,7 @@ public sealed class RoadTests
         play.WaitForBattle();
         var campaign = CampaignManager.Instance.GetCampaign()!;
         Assert.NotSame(before, campaign);
-        Assert.Same(campaign.levels[0], manager.currentIsland.Target!.levelNode);
+        Assert.Same(campaign.levels[^1], manager.currentIsland.Target!.levelNode);
         Assert.Null(before.Alive());
     }
 
