@@ -58,7 +58,8 @@ public sealed class GameServer : NearServer
             settings.Check();
             accounts = new Accounts(settings.TokenKey ?? worker.Do(Accounts.Key).GetAwaiter().GetResult());
             handlers = new Handlers(settings);
-            if (settings.IsDatabaseShared) _ = SharedDatabase.ListenAsync(settings.database, notice => Hear(Notice.Read(notice)), ending.Token);
+            if (settings.IsDatabaseShared)
+                _ = SharedDatabase.ListenAsync(settings.database, notice => Hear(Notice.Read(notice)), ending.Token);
             _ = TendAsync();
             return true;
         }
@@ -233,7 +234,7 @@ public sealed class GameServer : NearServer
         }
     }
 
-    /// <summary>Whether anything can be kept: writes something now and then, since a full disk or a lost database shows only by that.</summary>
+    /// <summary>Whether anything can be kept. Tries it now and then: a full disk or a lost database shows only by that.</summary>
     Task<bool> CanServeAsync()
     {
         lock (sessions)
@@ -244,10 +245,15 @@ public sealed class GameServer : NearServer
 
         async Task<bool> TryAsync()
         {
-            const string write = "INSERT INTO secrets (name, value) VALUES ('trial', $1) ON CONFLICT (name) DO UPDATE SET value = excluded.value";
+            const string write =
+                "INSERT INTO secrets (name, value) VALUES ('trial', $1) ON CONFLICT (name) DO UPDATE SET value = excluded.value";
             try
             {
-                return await worker.Do(database => { database.Do(write, RandomNumberGenerator.GetBytes(8)); return true; }).ConfigureAwait(false);
+                return await worker.Do(static database =>
+                {
+                    database.Do(write, RandomNumberGenerator.GetBytes(8));
+                    return true;
+                }).ConfigureAwait(false);
             }
             catch (DbException error)
             {
@@ -278,10 +284,17 @@ public sealed class GameServer : NearServer
     {
         try
         {
-            await worker.Do(database => { (database as DatabaseFile)?.BeginCopy(clock.GetUtcNow(), log); return true; }).ConfigureAwait(false);
+            await worker.Do(database =>
+            {
+                database.BeginCopy(clock.GetUtcNow(), log);
+                return true;
+            }).ConfigureAwait(false);
             tidiedUpTo = await DoAsync((_, players) => players.Forget(tidiedUpTo)).ConfigureAwait(false);
         }
-        catch (DbException error) { Complain(error); }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            log("The players' database could not be tidied up: " + error.Message);
+        }
     }
 
     public override void Dispose()

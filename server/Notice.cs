@@ -18,5 +18,5 @@ readonly record struct Notice(string connection, string name, byte[] message)
         $"{connection} {name} {Convert.ToBase64String(message)}" is { Length: <= longest } text ? text : HangUp(connection).ToString();
 
     public static Notice Read(string text) =>
-        text.Split(' ') is [var connection, var name, var message] ? new(connection, name, Convert.FromBase64String(message)) : default;
+        text.Split(' ') is [var connection, var name, var message] ? new(connection, name, Convert.FromBase64String(message)) : HangUp("");
 }

@@ -43,6 +43,7 @@ static class Program
             }
         }
         catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException
+            or System.Data.Common.DbException
             or System.Net.Sockets.SocketException or System.Security.Cryptography.CryptographicException)
         {
             Log(error.Message);

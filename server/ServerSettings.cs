@@ -58,7 +58,7 @@ public sealed class ServerSettings
     {
         try
         {
-            var settings = JsonSerializer.Deserialize(File.ReadAllText(path), ServerSettingsJson.Default.ServerSettings) ?? new ServerSettings();
+            var settings = JsonSerializer.Deserialize(File.ReadAllText(path), ServerSettingsJson.Default.ServerSettings) ?? new();
             if (!settings.IsDatabaseShared) settings.database = Beside(settings.database)!;
             settings.content = Beside(settings.content)!;
             (settings.certificate, settings.privateKey) = (Beside(settings.certificate), Beside(settings.privateKey));
@@ -91,7 +91,7 @@ public sealed class ServerSettings
                 using var key = RSA.Create();
                 key.ImportFromPem(StoreKey);
             }
-            catch (Exception error) when (error is IOException or ArgumentException or CryptographicException or UnauthorizedAccessException)
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException or CryptographicException)
             {
                 throw new InvalidDataException($"storeKey has to be a PEM file with a public key: {error.Message}", error);
             }
@@ -100,7 +100,8 @@ public sealed class ServerSettings
         foreach (var (word, parcel) in giftWords)
         {
             if (word != word.Trim().ToUpperInvariant()) throw new InvalidDataException($"giftWords: {word} has to be in capitals.");
-            if (ProduceInfo.Instance.Find(parcel) is null) throw new InvalidDataException($"giftWords: {word} gives {parcel}, which is no row of ProduceInfo.");
+            if (ProduceInfo.Instance.Find(parcel) is null)
+                throw new InvalidDataException($"giftWords: {word} gives {parcel}, which is no row of ProduceInfo.");
         }
     }
 }

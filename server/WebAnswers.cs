@@ -7,7 +7,7 @@ namespace Varnhold.Skerrywar.Server;
 sealed class WebAnswers(ServerSettings settings, Database database, Accounts accounts, Players players, long now)
 {
     /// <summary>
-    /// Whether players can be served. When they can't, the game shows that the harbour is being mended, and a balancer sends them elsewhere.
+    /// Whether players can be served. If not, the game shows that the harbour is being mended, and a balancer sends them elsewhere.
     /// </summary>
     public static readonly string open = Done(new JsonObject { ["state"] = 0 }), closed = Done(new JsonObject { ["state"] = -1 });
 

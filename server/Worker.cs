@@ -45,7 +45,7 @@ sealed class Worker : IDisposable
         var ends = new List<Action<Exception?>>();
         while (!waiting.IsCompleted)
         {
-            if (!waiting.TryTake(out var next, database.Tidy() ? 0 : Timeout.Infinite)) continue;
+            if (!waiting.TryTake(out var next, database.GoOnCopying() ? 0 : Timeout.Infinite)) continue;
             do ends.Add(next(database)); while (ends.Count < database.MostTogether && waiting.TryTake(out next));
 
             Exception? failure = null;

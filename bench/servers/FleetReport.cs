@@ -2,7 +2,7 @@ using Tests.Server;
 
 namespace Bench.Servers;
 
-/// <summary>What servers in processes of their own do in a second: one with a file, then one, two and four before a PostgreSQL database.</summary>
+/// <summary>What servers in processes of their own do in a second: one with a file, then one, two and four before PostgreSQL.</summary>
 static class FleetReport
 {
     const int players = 1000;

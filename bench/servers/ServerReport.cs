@@ -26,7 +26,7 @@ static class ServerReport
                 await Visitor(server).SignInAsync();
                 times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }
-            Console.WriteLine($"From the start of the server to the first player signed in: {times[0]:0} ms; when all is compiled {times.Min():0} ms");
+            Console.WriteLine($"From the start to the first player signed in: {times[0]:0} ms; when all is compiled {times.Min():0} ms");
             Console.WriteLine("players  commands/s   median, ms    99 %, ms");
             foreach (var players in (int[])[100, 1, 1_000, 10_000])        // the first ones until everything is compiled at its best
             {

@@ -5,7 +5,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Bench.Servers;
 
-/// <summary>A player who fights, reports, and fights again. When his line breaks he calls anew, and asks again what was not answered.</summary>
+/// <summary>A player who fights, reports, and fights again. When his line breaks he calls anew and asks again.</summary>
 /// <param name="ask">Asks a server something over the web.</param>
 /// <param name="call">Connects with a server, with any of them if there are several.</param>
 sealed class Visitor(Func<string, KeyValuePair<string, string>[], Task<string>> ask, Func<Task<ServerLine>> call)

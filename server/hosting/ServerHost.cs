@@ -6,7 +6,7 @@ sealed class ServerHost : IDisposable
     /// <summary>The most bytes in a command. What a game says in one packet is a hundredth of it.</summary>
     const int largestCommand = 64 << 10;
 
-    /// <summary>The most commands of a player that wait in memory. A game sends the next one when the last is answered, or soon after.</summary>
+    /// <summary>The most commands of a player that wait in memory. A game rarely sends another one before it has its answer.</summary>
     const int mostUnread = 16;
 
     /// <summary>The most commands in a second. A player who taps as fast as he can comes to ten.</summary>

@@ -13,7 +13,7 @@ sealed class Turn(Player player, long now)
     /// <summary>The present moment, in milliseconds since 1970.</summary>
     public long now { get; } = now;
 
-    /// <summary>Whether the server runs inside the game: nobody but the player himself could be cheated there, so his game is believed.</summary>
+    /// <summary>Whether the server runs inside the game. The player could cheat only himself there, so his game is believed.</summary>
     public bool isAtHome { get; init; }
 
     /// <summary>New amounts, told before the reply, so that a screen that the reply redraws shows them.</summary>
@@ -34,7 +34,7 @@ sealed class Turn(Player player, long now)
     /// <summary>What has to be written to the database beside the player himself, in the same transaction.</summary>
     public List<Action<Database>> writes { get; } = [];
 
-    /// <summary>What came and went so far, each thing once. The ledger keeps it, so that anybody can tell later where a gem is from.</summary>
+    /// <summary>What came and went so far, each thing once. By the ledger anybody can tell later where a gem is from.</summary>
     public List<Thing> moved { get; } = [];
 
     /// <summary>Notes that the player has more of something, or less. To be called by whoever changes what he has.</summary>

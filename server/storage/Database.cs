@@ -73,8 +73,11 @@ abstract class Database : IDisposable
     /// <summary>Waits until all transactions so far are sure to stay. If it throws, none of them has happened.</summary>
     public virtual void Keep() { }
 
-    /// <summary>Does a little of the work that can wait, between transactions. False when there is none.</summary>
-    public virtual bool Tidy() => false;
+    /// <summary>Begins a copy of everything, unless the day has one, or others see to that. It grows between the transactions.</summary>
+    public virtual void BeginCopy(DateTimeOffset day, Action<string> log) { }
+
+    /// <summary>Goes on with a copy for a moment. False when there is none.</summary>
+    public virtual bool GoOnCopying() => false;
 
     /// <param name="values">The values for $1, $2 and so on.</param>
     public abstract void Do(string sql, params ReadOnlySpan<object?> values);

@@ -7,7 +7,7 @@ namespace Varnhold.Skerrywar.Server;
 /// <summary>A file that one server has for itself, with no more to set up than its name. Copies of it lie beside it, one a day.</summary>
 sealed class DatabaseFile : Database
 {
-    /// <summary>A file up to this size is always looked through before it is used. That takes longer than a moment for a larger one.</summary>
+    /// <summary>A file up to this size is always looked through before it is used. For a larger one that takes too long.</summary>
     const long smallFile = 64 << 20;
 
     const int copiesKept = 7;
@@ -37,7 +37,7 @@ sealed class DatabaseFile : Database
         catch (SqliteException error) when (IsBroken(error))
         {
             if (!repairs)
-                throw new IOException($"{path} is broken ({error.Message}) and was left as it was. Go back to the newest copy beside it.", error);
+                throw new IOException($"{path} is broken ({error.Message}) and was left as it was. Copies lie beside it.", error);
             var broken = $"The player database is broken ({error.Message}). It is kept as {PutAside(path)}, and";
             if (OpenCopy(path) is var (file, day))
             {
@@ -186,10 +186,10 @@ sealed class DatabaseFile : Database
 
     /// <summary>The copies of a file, the newest first.</summary>
     static IEnumerable<string> Copies(string path) =>
-        Directory.GetFiles(Path.GetDirectoryName(path)!, $"{Path.GetFileName(path)}.copy-????-??-??").OrderDescending(StringComparer.Ordinal);
+        Directory.GetFiles(Path.GetDirectoryName(path)!, $"{Path.GetFileName(path)}.copy-????-??-??")
+            .OrderDescending(StringComparer.Ordinal);
 
-    /// <summary>Begins a copy, unless the day has one. It grows between the transactions.</summary>
-    public void BeginCopy(DateTimeOffset day, Action<string> log)
+    public override void BeginCopy(DateTimeOffset day, Action<string> log)
     {
         var name = string.Create(CultureInfo.InvariantCulture, $"{path}.copy-{day:yyyy-MM-dd}");
         if (copy is not null || File.Exists(name)) return;
@@ -199,7 +199,7 @@ sealed class DatabaseFile : Database
         });
     }
 
-    public override bool Tidy()
+    public override bool GoOnCopying()
     {
         if (copy is null) return false;
         if (!copy.GoOn()) copy = null;

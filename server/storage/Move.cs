@@ -8,13 +8,14 @@ static class Move
     /// <summary>The tables, and the column that counts on by itself, if there is one.</summary>
     static readonly (string name, string? counter)[] tables =
     [
-        ("secrets", null), ("accounts", "aid"), ("players", "uid"), ("replies", null), ("orders", "number"), ("unreadable", null), ("ledger", null),
+        ("secrets", null), ("accounts", "aid"), ("players", "uid"), ("replies", null), ("orders", "number"), ("unreadable", null),
+        ("ledger", null),
     ];
 
     /// <exception cref="IOException">One of the two can't be used, or there are players in the database.</exception>
     public static void Run(string file, ServerSettings settings, Action<string> log)
     {
-        if (!settings.IsDatabaseShared) throw new IOException("\"database\" names no PostgreSQL database (Host=…) to which the players could move.");
+        if (!settings.IsDatabaseShared) throw new IOException("The settings name no PostgreSQL database (Host=…) for the players.");
         if (!File.Exists(file)) throw new IOException($"There is no file {file}.");
         using var from = DatabaseFile.Open(file, repairs: false, log);
         var all = SharedDatabase.Open(settings.database);

@@ -5,6 +5,8 @@ namespace Tests.Server;
 /// <summary>A PostgreSQL database of its own, in a folder that vanishes with it.</summary>
 public sealed class Postgres : IDisposable
 {
+    const string debian = "/usr/lib/postgresql";
+
     /// <summary>Where the programs lie; null where PostgreSQL isn't installed.</summary>
     static readonly string? programs =
         (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':').Concat(Versions()).FirstOrDefault(HasAll);
@@ -28,7 +30,7 @@ public sealed class Postgres : IDisposable
     public static bool IsInstalled => programs is not null;
 
     static IEnumerable<string> Versions() =>
-        Directory.Exists("/usr/lib/postgresql") ? Directory.GetDirectories("/usr/lib/postgresql").Select(static version => version + "/bin") : [];
+        Directory.Exists(debian) ? Directory.GetDirectories(debian).Select(static version => version + "/bin") : [];
 
     static bool HasAll(string folder) => File.Exists(Path.Combine(folder, "initdb")) && File.Exists(Path.Combine(folder, "postgres"));
 

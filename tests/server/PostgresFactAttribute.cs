@@ -5,6 +5,6 @@ public sealed class PostgresFactAttribute : FactAttribute
 {
     public PostgresFactAttribute()
     {
-        if (!Postgres.IsInstalled && Environment.GetEnvironmentVariable("CI") is null) Skip = "PostgreSQL is not installed on this machine.";
+        if (!Postgres.IsInstalled && Environment.GetEnvironmentVariable("CI") is null) Skip = "PostgreSQL is not installed.";
     }
 }

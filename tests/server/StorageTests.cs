@@ -32,7 +32,8 @@ public sealed class StorageTests : ServerTest
         using var client = ServerClient.SignedIn(server);
         client.Ask<BuyGoodsResponse>("shop.buyGoods", new BuyGoodsRequest { ShopId = 1, ItemId = 1, Count = 1 });
         Change("DROP TABLE orders; DROP TABLE unreadable; DROP TABLE ledger; PRAGMA user_version = 1");
-        foreach (var column in (string[])["connection", "changed", "lastCommand", "forgotten"]) Change("ALTER TABLE players DROP COLUMN " + column);
+        foreach (var column in (string[])["connection", "changed", "lastCommand", "forgotten"])
+            Change("ALTER TABLE players DROP COLUMN " + column);
         Restart();
         client.server = server;
         Assert.Equal(30, client.Connect()!.Resources[1].Count);
@@ -122,7 +123,8 @@ public sealed class StorageTests : ServerTest
         client.server = server;
         client.SignIn();
         client.Ask<BuyGoodsResponse>("shop.buyGoods", new BuyGoodsRequest { ShopId = 1, ItemId = 1, Count = 1 });
-        Assert.Equal("red 7", Value("SELECT CAST(state AS TEXT) ->> '$.banner' || ' ' || (CAST(state AS TEXT) ->> '$.heroes[0].boots') FROM players"));
+        Assert.Equal("red", Value("SELECT CAST(state AS TEXT) ->> '$.banner' FROM players"));
+        Assert.Equal(7L, Value("SELECT CAST(state AS TEXT) ->> '$.heroes[0].boots' FROM players"));
     }
 
     [Fact]
