@@ -112,6 +112,35 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
+    public async Task WhatWasConfirmedStaysWhenTheDiskIsFull()
+    {
+        var file = DatabaseFile.Open(Path.Combine(folder, "full.db"), repairs: false, log.Add);
+        file.Do("PRAGMA max_page_count = 80");
+        using var worker = new Worker([file]);
+        var kept = await Task.WhenAll(Enumerable.Range(0, 300).Select(KeepAsync));
+        Assert.Contains(true, kept);
+        Assert.Contains(false, kept);
+        for (var number = 0; number < kept.Length; number++)
+            if (kept[number]) Assert.Equal(1, await worker.Do(database => Count(database, number)));
+
+        async Task<bool> KeepAsync(int number)
+        {
+            try
+            {
+                return await worker.Do(database =>
+                {
+                    database.Do("INSERT INTO replies (uid, number, reply) VALUES (1, $1, $2)", number, new byte[1000]);
+                    return true;
+                });
+            }
+            catch (SqliteException) { return false; }
+        }
+
+        static long Count(Database database, int number) =>
+            database.Value<long>("SELECT count(*) FROM replies WHERE uid = 1 AND number = $1", number);
+    }
+
+    [Fact]
     public void WhatANewerServerHasAddedSurvivesAnOlderOne()
     {
         using var client = ServerClient.SignedIn(server);
