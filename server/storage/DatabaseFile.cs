@@ -17,6 +17,9 @@ sealed class DatabaseFile : Database
     readonly Dictionary<string, SqliteCommand> commands = [];
     bool hasBegun, isRestored;
 
+    /// <summary>What has ended all transactions since the last <see cref="Keep"/>, such as a full disk.</summary>
+    SqliteException? loss;
+
     DatabaseFile(string path)
     {
         this.path = path;
@@ -105,6 +108,7 @@ sealed class DatabaseFile : Database
 
     public override T Transact<T>(Func<T> work)
     {
+        if (loss is not null) throw loss;
         if (!hasBegun) Do("BEGIN IMMEDIATE");
         hasBegun = true;
         Do("SAVEPOINT one");
@@ -114,10 +118,15 @@ sealed class DatabaseFile : Database
             Do("RELEASE one");
             return result;
         }
+        catch (SqliteException error) when (raw.sqlite3_get_autocommit(connection.Handle) != 0)
+        {
+            loss = error;
+            throw;
+        }
         catch
         {
-            Undo("ROLLBACK TO one");
-            Undo("RELEASE one");
+            Do("ROLLBACK TO one");
+            Do("RELEASE one");
             throw;
         }
     }
@@ -125,22 +134,18 @@ sealed class DatabaseFile : Database
     public override void Keep()
     {
         if (!hasBegun) return;
-        hasBegun = false;
+        var lost = loss;
+        (hasBegun, loss) = (false, null);
+        if (lost is not null) throw lost;
         try
         {
             Do("COMMIT");
         }
         catch
         {
-            Undo("ROLLBACK");
+            if (raw.sqlite3_get_autocommit(connection.Handle) == 0) Do("ROLLBACK");
             throw;
         }
-    }
-
-    void Undo(string sql)
-    {
-        try { Do(sql); }
-        catch (SqliteException) { }     // a full disk, for example, has ended everything already
     }
 
     public override void Do(string sql, params ReadOnlySpan<object?> values) => Prepare(sql, values).ExecuteNonQuery();

@@ -117,11 +117,11 @@ public sealed class StorageTests : ServerTest
         var file = DatabaseFile.Open(Path.Combine(folder, "full.db"), repairs: false, log.Add);
         file.Do("PRAGMA max_page_count = 80");
         using var worker = new Worker([file]);
-        var kept = await Task.WhenAll(Enumerable.Range(0, 300).Select(KeepAsync));
+        var kept = await Task.WhenAll(Enumerable.Range(0, 1000).Select(KeepAsync));
         Assert.Contains(true, kept);
         Assert.Contains(false, kept);
         for (var number = 0; number < kept.Length; number++)
-            if (kept[number]) Assert.Equal(1, await worker.Do(database => Count(database, number)));
+            Assert.Equal(kept[number] ? 1 : 0, await worker.Do(database => Count(database, number)));
 
         async Task<bool> KeepAsync(int number)
         {
@@ -129,7 +129,7 @@ public sealed class StorageTests : ServerTest
             {
                 return await worker.Do(database =>
                 {
-                    database.Do("INSERT INTO replies (uid, number, reply) VALUES (1, $1, $2)", number, new byte[1000]);
+                    database.Do("INSERT INTO replies (uid, number, reply) VALUES (1, $1, $2)", number, new byte[500]);
                     return true;
                 });
             }
