@@ -231,14 +231,17 @@ sealed class DatabaseFile : Database
     public override bool TakeNews() => isRestored && !(isRestored = false);
 
     /// <summary>A player as the copies know him, the newest first.</summary>
-    public override IEnumerable<byte[]> EarlierStates(long uid)
+    public override IEnumerable<byte[]> EarlierStates(long uid) => Copies(path).Select(copy => StateIn(copy, uid)).OfType<byte[]>();
+
+    static byte[]? StateIn(string copy, long uid)
     {
-        foreach (var copy in Copies(path))
+        try
         {
             using var file = new DatabaseFile(copy);
             file.connection.Open();
-            if (file.Value<byte[]>("SELECT state FROM players WHERE uid = $1", uid) is { } state) yield return state;
+            return file.Value<byte[]>("SELECT state FROM players WHERE uid = $1", uid);
         }
+        catch (SqliteException) { return null; }        // an older one may be whole
     }
 
     public override void Dispose()
