@@ -119,8 +119,9 @@ sealed class Listener : IDisposable
             if (all > settings.mostConnections || caller.connections > settings.mostConnectionsFromOneAddress) return null;
 
             // A fifth of the connections may be new in a second. More use up the next seconds' share, and wait for them.
+            var share = Math.Max(1, settings.mostConnectionsFromOneAddress / 5);
             if (caller.second < present) (caller.second, caller.knocks) = (present, 0);
-            if (++caller.knocks > settings.mostConnectionsFromOneAddress / 5) (caller.second, caller.knocks) = (caller.second + 1, 1);
+            if (++caller.knocks > share) (caller.second, caller.knocks) = (caller.second + 1, 1);
             return TimeSpan.FromSeconds(caller.second - present);
         }
     }
