@@ -19,9 +19,9 @@ sealed class WebAnswers(ServerSettings settings, Database database, Accounts acc
         {
             "/account/init" => Init(),
             "/account/login" => Login(),
-            "/parameter/info" => Done([]),
+            "/parameter/info" => Done(NewestRelease()),
             "/get/serverlist" => ServerList().ToJsonString(),
-            "/log/login" or "/get/notice" => Done([]),
+            "/log/login" or "/log/cdn" or "/get/notice" => Done([]),
             "/order/create" => CreateOrder(),
             "/google/order" => TakePayment(),
 
@@ -69,6 +69,12 @@ sealed class WebAnswers(ServerSettings settings, Database database, Accounts acc
         string TakePayment() =>
             orders.Take(Field("orderId"), Field("oriJson"), Field("signature")) ? Done([]) : Failed("NOT_PAID");
     }
+
+    JsonObject NewestRelease() => settings.Release is not { } release ? [] : new()
+    {
+        ["bigVersion"] = release.gameVersion, ["smallVersion"] = release.number, ["downloadUrl"] = settings.newestGame ?? "",
+        ["cdn"] = new JsonArray([.. settings.releaseAddresses.Select(static address => JsonValue.Create(address))]),
+    };
 
     JsonObject ServerList() => new()
     {

@@ -22,7 +22,7 @@ sealed class ServerHost : IDisposable
         {
             if (!server.ready.GetAwaiter().GetResult()) throw new IOException("See above.");
             var here = settings.servers.Find(listed => listed.id == settings.id)!;
-            web = new Listener(settings.webPort, settings, stream => WebPage.ServeAsync(stream, server), log);
+            web = new Listener(settings.webPort, settings, stream => WebPage.ServeAsync(stream, server, path => settings.Release?.FileAt(path)), log);
             game = new Listener(here.port, settings, PlayAsync, log);
         }
         catch
