@@ -41,7 +41,7 @@ static class Interface
                     ModalOverlayPool.Build(),
                     TipManager.Build(),
                     LoadingScreen.Build(),
-                    FrameRate.Build(),
+                    DebugDisplay.Build(),
                     ClickEffectManager.Build(),
                 },
             },

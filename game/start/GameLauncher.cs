@@ -219,6 +219,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
     IEnumerator StartSdk()
     {
         state = LauncherState.EWaitSdk;
+        AnalyticsEvents.LogLaunch();
         for (var failures = 1; ; failures++)
         {
             var ready = new Answer<bool>();

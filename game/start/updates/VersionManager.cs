@@ -18,6 +18,9 @@ public sealed class VersionManager(string infoUrl) : IDisposable
     readonly List<DownloadTask> tasks = [];
     VersionDescriptor remoteVersion;
 
+    /// <summary>The folder of the release to go on with; null for what came with the game.</summary>
+    string? release;
+
     public VersionState CurrentState { get; private set; } = VersionState.INIT;
 
     public VersionError CurrentError { get; private set; } = VersionError.NOT_ERROR;
@@ -36,11 +39,18 @@ public sealed class VersionManager(string infoUrl) : IDisposable
         }
     }
 
-    /// <summary>Begins, or begins anew after a state in which it waits for the player or the server.</summary>
+    /// <summary>Begins. A second try takes a new manager.</summary>
     public void StartCheck()
     {
         (CurrentError, CurrentState) = (VersionError.NOT_ERROR, VersionState.INIT_WAIT);
         _ = Task.Run(CheckAsync);
+    }
+
+    /// <summary>Lets the game read the new data from now on. To be called when the update has finished, unless the player has left it.</summary>
+    public Task UseRelease()
+    {
+        Content.Newer = release;
+        return Task.Run(() => LocalStorage.KeepOnly(release));
     }
 
     public void Dispose() => ending.Cancel();
@@ -155,16 +165,15 @@ public sealed class VersionManager(string infoUrl) : IDisposable
         return LocalStorage.Install(list);
     }
 
-    /// <summary>Goes on with a release, or with what came with the game.</summary>
-    static VersionState Use(string? folder, Dictionary<string, string> files)
+    /// <summary>Decides how to go on with a release, or with what came with the game.</summary>
+    VersionState Use(string? folder, Dictionary<string, string> files)
     {
+        release = folder;
         if (folder is null) LocalStorage.Retire();
 
         // Only the tables have not been read yet.
-        if (!AreSame(WithoutTables(HashesIn(Content.Newer ?? Content.Folder)), WithoutTables(files))) return VersionState.RESTART_APP;
-        Content.Newer = folder;
-        LocalStorage.KeepOnly(folder);
-        return VersionState.UPDATE_FINISH;
+        var isRead = !AreSame(WithoutTables(HashesIn(Content.Newer ?? Content.Folder)), WithoutTables(files));
+        return isRead ? VersionState.RESTART_APP : VersionState.UPDATE_FINISH;
 
         static Dictionary<string, string> WithoutTables(Dictionary<string, string> files) =>
             new(files.Where(static file => !file.Key.StartsWith("tables/", StringComparison.Ordinal)));

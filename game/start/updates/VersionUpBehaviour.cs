@@ -93,6 +93,7 @@ public sealed class VersionUpBehaviour : Component
                 AskToStartAgain();
                 break;
             case VersionState.UPDATE_FINISH:
+                manager.UseRelease();
                 Finish();
                 break;
         }

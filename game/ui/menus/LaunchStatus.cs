@@ -10,10 +10,13 @@ public sealed class LaunchStatus : Component
     /// <summary>The button that has to wait meanwhile.</summary>
     UIClickable start = null!;
 
-    public static SceneObject Build(RectTransform place, UIClickable start)
+    Action whenGone = null!;
+
+    /// <param name="whenGone">Called when there is nothing more to tell, since the focus may have been here.</param>
+    public static SceneObject Build(RectTransform place, UIClickable start, Action whenGone)
     {
         var width = place.SizeDelta.X;
-        var status = new LaunchStatus { start = start, words = Lettering.Plain(default, 40, Palette.ink) };
+        var status = new LaunchStatus { start = start, whenGone = whenGone, words = Lettering.Plain(default, 40, Palette.ink) };
         var bar = Marks.Bar(Place.At(0, 68, width - 128, 24), 0, parts: 1);
         status.bar = bar.Get<ScaleBar>()!;
         status.strip = new("Strip", Place.All())
@@ -35,7 +38,9 @@ public sealed class LaunchStatus : Component
 
     void Show(string text)
     {
+        var wasThere = strip.Active;
         strip.Active = start.disabled = text != "";
+        if (wasThere && !strip.Active) whenGone();
         bar.Object.Active = false;
         words.words = Words.Plain(text);
     }

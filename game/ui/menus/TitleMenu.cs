@@ -47,7 +47,7 @@ public sealed class TitleMenu : UIScreen
         var list = PopupWidget_Popup.Build("Languages", ListPlace(), aside: -62);
         menu.languages = list.Get<PopupWidget_Popup>()!;
         menu.languages.title.words = "SETTINGS/LANGUAGE";
-        var status = LaunchStatus.Build(Place.At(104, 780, 900, 104), menu.start);
+        var status = LaunchStatus.Build(Place.At(104, 780, 900, 104), menu.start, () => menu.SetFocus(menu.start.navigable));
         var discs = Screens.OneByOne(menu, Vector2.UnitY, quit, language, settings);
         var beside = new UIClickable { allowHoverAudio = false };
         beside.onClickEvent.Bind(menu, static _ => SettingsMenu.instance.CloseMenu());

@@ -69,6 +69,7 @@ public sealed class UpdateTests : IDisposable
             Assert.True(patience > 0, $"It stays at {manager.CurrentState}");
             await Task.Delay(10);
         }
+        if (manager.CurrentState == VersionState.UPDATE_FINISH) await manager.UseRelease();
         manager.Dispose();
         return manager;
     }
