@@ -12,6 +12,11 @@ static class StartScene
             yield return FacesScene.Build();
             yield break;
         }
+        if (CommandLine.Has("chart"))
+        {
+            yield return ChartScene.Build();
+            yield break;
+        }
         var setting = FirstChapter.Levels[Voyage.NextLevel()].levelSetting.sceneSetting!;
         Daylight.Shine(setting);
         var sky = FogVeil.Sky(setting.mood.FirstYaw);
