@@ -59,6 +59,12 @@ public sealed class LevelNode : CampaignComponent, ICampaignGenerator
 
     public int index => levelState.index;
 
+    public Vector2 mapPosition => levelState.pos;
+
+    public float innerRadius => levelState.innerRadius;
+
+    public float outerRadius => levelState.outerRadius;
+
     public bool isStart => campaign is { levels: [var first, ..] } && first == this;
 
     public bool isFinal => campaign is { levels: [.., var last] } && last == this;

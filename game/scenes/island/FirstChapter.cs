@@ -14,8 +14,11 @@ static class FirstChapter
     /// <summary>A campaign of all levels, none of them played.</summary>
     public static Campaign Open(CampaignSave save)
     {
-        var campaign = new Campaign { meshPool = new(), save = save };
-        var map = new SceneObject("First chapter") { campaign, campaign.meshPool, new PaintAtlas(), new HeroGenerator() };
+        var campaign = new Campaign { chapter = 1, meshPool = new(), save = save };
+        var map = new SceneObject("First chapter")
+        {
+            campaign, campaign.meshPool, new GraphGenerator(), new PaintAtlas(), new HeroGenerator(),
+        };
         var difficulty = new CampaignDifficultySettings();
         save.prefs = save.prefs with { allowReplays = true };    // a player who has lost may try again at once
         var looks = Raiders.references.ToDictionary(static kind => kind.Key, static kind => new[] { kind.Value });
@@ -40,7 +43,8 @@ static class FirstChapter
         var setting = topology.levelSetting;
         return new()
         {
-            levelTopology = topology, chapter = topology.chapterId, index = topology.index, nameTerm = NameTermOf(topology.Name),
+            levelTopology = topology, chapter = topology.chapterId, index = topology.index, posX = topology.x, posY = topology.y,
+            nameTerm = NameTermOf(topology.Name),
             unlocked = true, width = setting.width, height = setting.height,
             coinTarget = setting.coinTarget, seed1 = setting.seed1, seed2 = setting.seed2,
             connections = [.. Neighbours(topology).Select(static other => other.index - 1)],
