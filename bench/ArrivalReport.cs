@@ -29,7 +29,7 @@ static class ArrivalReport
         const double frame = 0.1;   // nobody watches the sea meanwhile, so frames may be long
         GameLoop.Reset();
         Settings.Open(null);
-        Settings.Set(Voyage.nextLevel, level);
+        Settings.Set(ChartRoad.lastLevel, level);
         Chance.Main.Seed(seed);
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
         Tests.Conquest.Win(level, Battles.BattlesReport.WaitFor);
@@ -37,7 +37,7 @@ static class ArrivalReport
         var clock = new FrameClock();
         Scenes.Keep(new("Clock") { clock });
         var longest = 0.0;
-        while (!Voyage.isOver)
+        while (!ChartRoad.hasLanded)
         {
             var isWanted = CampaignManager.HasInstance && CampaignManager.Instance.GetCampaign() is not null;
             clock.Start();

@@ -40,12 +40,12 @@ static class FrameReport
         GameLoop.Reset();
         Screen.Close();
         Settings.Open(null);
-        Settings.Set(Voyage.nextLevel, level);
+        Settings.Set(ChartRoad.lastLevel, level);
         Chance.Main.Seed(level + 7);
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
         Tests.Conquest.Win(level, Battles.BattlesReport.WaitFor);
         AllScenes.hasPlayer = false;
-        while (!Voyage.isOver) GameLoop.Frame(0.2);
+        while (!ChartRoad.hasLanded) GameLoop.Frame(0.2);
         Scenes.First<RaidDriver>()?.Destroy();
         Screen.SetSize(1280, 720);
         for (var i = 0; i < 40; i++) Frame();   // until everything is compiled and the next islands are made

@@ -75,7 +75,7 @@ static class BattlesReport
         Screen.Close();
         if (Directory.Exists(UserFiles.Folder)) Directory.Delete(UserFiles.Folder, recursive: true);
         Settings.Open(null);
-        Settings.Set(Voyage.nextLevel, level);
+        Settings.Set(ChartRoad.lastLevel, level);
         Chance.Main.Seed(seed + 1);
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
         Screen.IsMinimised = true;
@@ -88,7 +88,7 @@ static class BattlesReport
     /// <summary>Runs the game until the squads stand on the next island.</summary>
     public static void WaitForBattle(double frame)
     {
-        for (var i = 0; !Voyage.isOver || !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive; i++)
+        for (var i = 0; !ChartRoad.hasLanded || !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive; i++)
         {
             GameLoop.Frame(frame);
             if (i % 20 == 0) Thread.Sleep(1);    // workers and the server have to keep up

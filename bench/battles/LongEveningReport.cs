@@ -23,9 +23,9 @@ static class LongEveningReport
         {
             if (i % 10 == 0) Tell(i);
             Fight();
-            Settings.Set(Voyage.nextLevel, (i + 1) % islands);
+            Settings.Set(ChartRoad.lastLevel, (i + 1) % islands);
             IslandGameplayManager.Instance.levelLeaver.ContinueAfterLevel();
-            while (Voyage.isOver) GameLoop.Frame(frame);
+            while (ChartRoad.hasLanded) GameLoop.Frame(frame);
             BattlesReport.WaitForBattle(frame);
         }
         GameLoop.Reset();

@@ -4,6 +4,7 @@
 uniform vec4 _Time;
 
 #ifdef FRAGMENT
+const vec3 ink = vec3(0.114, 0.169, 0.212);
 const float gap = 15, growth = 280;
 
 float hashOf(float row) { return fract(sin(row * 12.9898) * 43758.547); }
@@ -19,8 +20,8 @@ void main()
     float grown = clamp((tip - at.x) / growth, 0, 1);
     float halfWidth = gap * 0.58 * pow(grown, 0.85);   // in the end the lines overlap
     float away = abs(at.y - (row + 0.5) * gap), pixel = fwidth(uv.y);
-    float ink = clamp(0.5 + (halfWidth - away) / pixel, 0, 1) * clamp(2 * halfWidth / pixel, 0, 1);
+    float line = clamp(0.5 + (halfWidth - away) / pixel, 0, 1) * clamp(2 * halfWidth / pixel, 0, 1);
     float shade = 0.5 * smoothstep(150, -200, at.x);   // between the lines
-    result = vec4(tint.rgb, tint.a * max(ink, shade));
+    result = vec4(ink, tint.a * max(line, shade));
 }
 #endif

@@ -36,7 +36,7 @@ static class SceneChanger
         yield return BattleScene.GetReady();
         var campaign = FirstChapter.Open(save);
         yield return SequenceSlicer.Slice(budgetMs, CampaignManager.Instance.BuildCampaign(campaign));
-        yield return campaign.levels[Voyage.NextLevel()].MakeIsland();
+        campaign.levels[ChartRoad.LastIndex()].PrepareIsland();    // the player is likely to go there first
 
         // The heroes come last, since their pictures take a while to draw, and the server has to tell who they are.
         var figures = Workers.Run(static () => HeroFigures.Template);

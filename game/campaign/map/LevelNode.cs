@@ -91,6 +91,12 @@ public sealed class LevelNode : CampaignComponent, ICampaignGenerator
     public bool IsBehindFrontier =>
         campaign!.save.vikingFrontierPosition >= levelState.frontierDepth && levelState.checkpointState != CheckpointState.Current;
 
+    /// <summary>Whether the raiders take the level next, if nobody stops them.</summary>
+    public bool isThreatened => campaign!.save.vikingFrontierPosition >= levelState.frontierDepth - 1;
+
+    /// <summary>The player has held the island once at least.</summary>
+    public bool hasBeenWon => DataManager.Player?.FindLevelProgress(levelState.StoryID) is { Won: true };
+
     /// <summary>The server lets the player fight here.</summary>
     public bool isOpenToPlayer => DataManager.Player?.FindLevelProgress(levelState.StoryID) is not null;
 

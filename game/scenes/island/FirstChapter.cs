@@ -17,7 +17,7 @@ static class FirstChapter
         var campaign = new Campaign { chapter = 1, meshPool = new(), save = save };
         var map = new SceneObject("First chapter")
         {
-            campaign, campaign.meshPool, new GraphGenerator(), new PaintAtlas(), new HeroGenerator(),
+            campaign, campaign.meshPool, new GraphGenerator(), new PaintAtlas(), new HeroGenerator(), UI.Chart.Build(),
         };
         var difficulty = new CampaignDifficultySettings();
         save.prefs = save.prefs with { allowReplays = true };    // a player who has lost may try again at once

@@ -1,72 +1,91 @@
+using Varnhold.Skerrywar.Chapter;
+
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>The sea chart of a chapter: a board that stands in the world, in the units of the menus.</summary>
-public sealed class Chart : Component
+/// <summary>
+/// The sea chart of a campaign: a board that stands in the world, a unit of the map to a unit of the world. It is seen for as long as the
+/// game is on the map.
+/// </summary>
+public sealed class Chart : CampaignComponent, ICampaignGenerator
 {
-    /// <summary>Units for one of those in which the table of levels tells the islands' places.</summary>
-    static readonly Vector2 spread = new(34, 17);
+    /// <summary>Units of the interface, in which all pictures are drawn, for one of the map.</summary>
+    public const float scale = 20;
 
-    /// <summary>How far the raiders' sea reaches beyond what they have burnt. Before that, it keeps away from the first island.</summary>
-    const float beyondLost = 230, beforeFirst = 470;
+    /// <summary>How far the raiders' sea keeps from the first island, in units of the map.</summary>
+    const float beforeFirst = 15;
 
-    static readonly LerpTowards flood = new(0.8f, 20);
+    /// <summary>Far from where islands are built.</summary>
+    public static readonly Vector3 place = new(0, 2000, 0);
 
-    readonly SceneObject tide;
+    static readonly int seaId = Shader.Id("_ChartSea");
 
-    /// <param name="fates">What has become of each level.</param>
-    public Chart(IReadOnlyList<LevelTopology> levels, Func<LevelTopology, IslandFate> fates)
+    readonly SceneObject sight = new("Sight", new RectTransform());
+
+    /// <summary>What lies on the chart, the lowest layer first.</summary>
+    public SceneObject lightLayer { get; } = Layer("Lights");
+
+    public SceneObject decorRoot { get; } = Layer("Decoration");
+
+    public SceneObject mapImageLayer { get; } = Layer("Islands");
+
+    public SceneObject nameLayer { get; } = Layer("Names");
+
+    public VertexListGraphic linkGraphic { get; } = new() { CatchesPointer = false };
+
+    public VertexListGraphic arrowGraphic { get; } = new() { CatchesPointer = false };
+
+    public IslandPictures pictures { get; } = new();
+
+    public OwnShip ship { get; } = new();
+
+    /// <summary>Whether all islands that the player knows have their pictures.</summary>
+    public bool isDrawn => Get<LevelSpawner>()!.spawnedLevels.All(static level => level.isDrawn || !level.isVisible);
+
+    /// <summary>The tone of the paper.</summary>
+    public Colour sea { get; private set; } = Palette.sea;
+
+    /// <summary>A chart that draws its campaign as soon as that has its levels.</summary>
+    public static SceneObject Build()
     {
-        islands = [.. levels.Select(level => new ChartIsland(level, PlaceOf(level), fates(level), Cloth.tide.tone.light))];
-        area = Rect.Between(levels.Select(PlaceOf).Aggregate(Vector2.Min), levels.Select(PlaceOf).Aggregate(Vector2.Max));
-        SceneObject lights = ChartSigns.Group("Lights"), ways = ChartSigns.Group("Ways"), land = ChartSigns.Group("Islands");
-        foreach (var (island, level) in islands.Zip(levels))
-        {
-            lights.Add(island.light);
-            land.Add(island.Object);
-            if (level.parent is not { } parent) continue;
-            var before = islands[parent.index - 1];
-            island.approach = before.place - island.place;
-            ways.Add(new SceneObject("Way", new RectTransform()) { new SeaWay(before, island) });
-        }
-        tide = new("Tide", new RectTransform { SizeDelta = new(6000, 4000), LocalPosition = new(front, 0, 0) })
-        {
-            new RaidersTide { Colour = Palette.ink },
-            ChartSigns.Ship("longship", new(-70, 290), 0.62f),
-            ChartSigns.Ship("longship", new(60, -30), 1),
-            ChartSigns.Ship("longship", new(-20, -380), 0.75f),
-        };
-        _ = new SceneObject("Chart", new RectTransform())
-        {
-            this, new Canvas { InWorld = true }, lights, WindRose(new(area.Centre.X, -430)), ways, tide, land,
-        };
+        var chart = new Chart();
+        return new("Chart", new RectTransform { LocalPosition = place }) { chart, new LevelSpawner(), new LinkSpawner(), chart.sight };
     }
 
-    /// <summary>The islands, in the order of their levels.</summary>
-    public IReadOnlyList<ChartIsland> islands { get; }
-
-    /// <summary>The part of the chart where islands lie.</summary>
-    public Rect area { get; }
-
-    /// <summary>Where the raiders' sea ends.</summary>
-    float front => islands.Where(static island => island.fate == IslandFate.Lost)
-        .Select(static island => island.place.X + beyondLost).DefaultIfEmpty(area.X - beforeFirst).Max();
-
-    static Vector2 PlaceOf(LevelTopology level) => new Vector2(level.x, level.y) * spread;
-
-    /// <summary>The rose, and the lines that run from it over the whole chart.</summary>
-    SceneObject WindRose(Vector2 place)
+    public IEnumerator<GenInfo> OnCampaignGeneration(Campaign campaign)
     {
-        var lines = new RectTransform { SizeDelta = area.Size * 2, LocalPosition = new(0, CompassLines.belowMiddle, 0) };
-        var rose = ChartSigns.Group("Wind rose",
-            new("Lines", lines) { new CompassLines { Colour = Palette.ink.WithAlpha(0.07f), CatchesPointer = false } },
-            ChartSigns.Picture("wind-rose"));
-        rose.Transform.LocalPosition = place.WithZ();
-        return rose;
+        var islands = campaign.levels.Select(static level => level.mapPosition).ToArray();
+        var area = Rect.Between(islands.Aggregate(Vector2.Min), islands.Aggregate(Vector2.Max));
+        var decor = LevelBook.Decor(campaign.chapter);
+        sea = decor?.maskColor ?? Palette.sea;
+        SceneObject[] parts =
+        [
+            SeaDrawing.Build(area, decor), lightLayer, decorRoot,
+            new("Links", new RectTransform()) { linkGraphic }, new("Arrows", new RectTransform()) { arrowGraphic },
+            SeaDrawing.Tide(area.X - beforeFirst), mapImageLayer, nameLayer, Layer("Ship"),
+        ];
+        parts[^1].Add(ship.Object);
+        sight.Add(new Canvas { InWorld = true });
+        foreach (var part in parts) sight.Add(part);
+        yield return new("Chart");
     }
 
-    protected override void OnUpdate()
+    /// <summary>A layer for pictures, which are drawn in the units of the interface.</summary>
+    static SceneObject Layer(string name) => new(name, new RectTransform { LocalScale = new(1 / scale) });
+
+    protected override void OnCreate()
     {
-        var place = tide.Transform.LocalPosition;
-        tide.Transform.LocalPosition = place with { X = flood.UpdateCurrent(place.X, front, Time.RealDelta) };
+        Stack.Instance.campaignState.ActiveChanged += Show;
+        Show(Stack.Instance.campaignState.IsActive);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (Stack.HasInstance) Stack.Instance.campaignState.ActiveChanged -= Show;
+    }
+
+    void Show(bool isSeen)
+    {
+        sight.Active = isSeen;
+        if (isSeen) Shader.Globals.Set(seaId, sea);
     }
 }

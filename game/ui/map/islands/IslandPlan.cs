@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>What the chart shows of an island: how high its ground stands, and what people have built there.</summary>
@@ -25,6 +27,45 @@ public sealed class IslandPlan
         highest = storeys.Cast<int>().Max();
         summit = FindSummit();
     }
+
+    IslandPlan(int[,] storeys, IEnumerable<Building> houses, IEnumerable<Flight> stairs)
+    {
+        (this.storeys, this.houses, this.stairs) = (storeys, [.. houses], [.. stairs]);
+        highest = storeys.Cast<int>().Max();
+        summit = FindSummit();
+    }
+
+    /// <summary>The plan as text: the ground row by row, a digit for each corner; the houses; the stairs.</summary>
+    public string[] Cells =>
+    [
+        string.Join('/', Enumerable.Range(0, corners.x).Select(x =>
+            string.Concat(Enumerable.Range(0, corners.z).Select(z => storeys[x, z])))),
+        string.Join(';', houses.Select(static house => Write(house.place, house.ridge.WithZ(), house.size))),
+        string.Join(';', stairs.Select(static flight => Write(flight.foot, flight.top))),
+    ];
+
+    /// <summary>Reads what <see cref="Cells"/> has given.</summary>
+    public static IslandPlan Parse(string[] cells)
+    {
+        var rows = cells[0].Split('/');
+        var storeys = new int[rows.Length, rows[0].Length];
+        for (var x = 0; x < rows.Length; x++)
+            for (var z = 0; z < rows[0].Length; z++) storeys[x, z] = rows[x][z] - '0';
+        return new(storeys, Read(cells[1]).Select(static points => new Building(points[0], points[1].XY(), points[2])),
+            Read(cells[2]).Select(static points => new Flight(points[0], points[1])));
+    }
+
+    static string Write(params ReadOnlySpan<Vector3> points)
+    {
+        var text = new List<string>();
+        foreach (var point in points) text.Add(string.Create(CultureInfo.InvariantCulture, $"{point.X:0.##},{point.Y:0.##},{point.Z:0.##}"));
+        return string.Join(' ', text);
+    }
+
+    static IEnumerable<Vector3[]> Read(string cell) => cell.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static thing =>
+        Array.ConvertAll(thing.Split(' '), static point =>
+            Array.ConvertAll(point.Split(','), static number => float.Parse(number, CultureInfo.InvariantCulture)) is [var x, var y, var z]
+                ? new Vector3(x, y, z) : throw new FormatException($"\"{point}\" is no point")));
 
     public List<Building> houses { get; } = [];
 

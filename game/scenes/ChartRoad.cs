@@ -1,0 +1,169 @@
+using Varnhold.Skerrywar.UI;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>
+/// The player's road over the chart: out of the fog, on from the island that he has held, and through the fog onto the one that he chooses.
+/// </summary>
+sealed class ChartRoad : Component
+{
+    /// <summary>The setting that remembers the island where the player was last: the level's place in the chapter's list.</summary>
+    public const string lastLevel = "NextLevel";
+
+    const float clearingSeconds = 0.9f, landingSeconds = 4;
+
+    /// <summary>Degrees that the camera turns while an island appears.</summary>
+    const float glide = 25;
+
+    /// <summary>Seconds for which the player sees nothing but fog, before he is told what it is that takes so long.</summary>
+    const float patience = 1;
+
+    readonly CampaignCameraController view;
+    Routine? crossing, landing, homecoming;
+
+    ChartRoad(CampaignCameraController view) => this.view = view;
+
+    /// <summary>Whether the player has arrived on an island, and sees all of it.</summary>
+    public static bool hasLanded { get; private set; }
+
+    static Campaign? campaign => CampaignManager.Instance.GetCampaign();
+
+    /// <summary>The camera over the chart, with the light and the fog that go along with it.</summary>
+    public static SceneObject Build()
+    {
+        const int behindChart = -1, beforeChart = 1;
+        var camera = new Camera { IsMain = true, Orthographic = true, Near = -10, Far = 10 };
+        var view = new CampaignCameraController { cameraRef = camera };
+        var eye = new SceneObject("Eye")
+        {
+            view, camera,
+            new SceneObject("Paper", new RectTransform { LocalScale = new(1 / Chart.scale) })
+            {
+                new Canvas { InWorld = true, SortingOrder = behindChart }, ChartSigns.Light(2900, 1600, Palette.lightSea.WithAlpha(0.8f)),
+            },
+            new SceneObject("Fog", new RectTransform())
+            {
+                new Canvas { InWorld = true, SortingOrder = beforeChart }, new SceneObject("Veil", new RectTransform()) { new ChartVeil() },
+            },
+        };
+        eye.Transform.LocalPosition = Chart.place;
+        return new("Road") { new ChartRoad(view), eye };
+    }
+
+    protected override void OnStart()
+    {
+        var menu = CampaignMapUI.instance;
+        menu.levelChosen += level => SailTo(level);
+        CampaignMapOptions.instance.titleWanted += GoToTitle;
+    }
+
+    protected override void OnEnable()
+    {
+        if (crossing is { Done: false }) return;
+        landing?.Stop();
+        hasLanded = false;
+        if (campaign is null) SceneChanger.RestartAfterGameOver();    // it could not be opened behind the title
+        else if (AllScenes.hasPlayer) homecoming = StartRoutine(ComeHome(campaign));
+        else SailTo(LastLevel());
+    }
+
+    protected override void OnDestroy() => hasLanded = false;
+
+    /// <summary>The level where the player was last, or the last one before it that the server lets him fight on.</summary>
+    static LevelNode LastLevel() => campaign!.levels.Take(LastIndex() + 1).Last(static level => level.isStart || level.isOpenToPlayer);
+
+    public static int LastIndex() => Math.Clamp(Settings.GetInt(lastLevel), 0, FirstChapter.Levels.Count - 1);
+
+    // On the chart
+
+    /// <summary>
+    /// Opens the fog over the chart. After a victory the island is coloured in and gets its flag and stars; then ink runs along the ways, and
+    /// the ship sails on to the next island, where the lamp is lit. The player may press any island meanwhile.
+    /// </summary>
+    IEnumerator ComeHome(Campaign campaign)
+    {
+        var menu = CampaignMapUI.instance;
+        var (levels, links) = (campaign.GetBelow<LevelSpawner>()!, campaign.GetBelow<LinkSpawner>()!);
+        var ship = campaign.GetBelow<Chart>()!.ship;
+        var held = campaign.lastPlayedLevel is { hasBeenWon: true } last && levels.Find(last).look.fate != IslandFate.Won ? levels.Find(last) : null;
+        if (held is null)
+        {
+            levels.Refresh(instant: true);
+            links.Retarget(speed: null);
+            ship.LieAt(levels.Find(levels.goal ?? LastLevel()));
+        }
+        menu.Connect(view);
+        menu.Show(campaign);
+        view.Show(campaign, held?.node ?? levels.goal ?? LastLevel());
+        StartRoutine(FogVeil.Instance.Open(clearingSeconds));
+        if (held is null) yield break;
+
+        yield return Wait.RealSeconds(0.5f);
+        levels.Judge();
+        levels.Refresh(held, instant: false);
+        yield return Wait.RealSeconds(0.9f);
+        links.Retarget(speed: 0.35f);
+        if (levels.goal is { } goal)
+        {
+            view.SeekTo(goal, force: false);
+            ship.SailTo(levels.Find(goal), seconds: 1.5f);
+        }
+        yield return Wait.RealSeconds(1.1f);
+        levels.Refresh(instant: false);
+        view.RecomputeLimits();
+        menu.Show(campaign);
+    }
+
+    static void GoToTitle()
+    {
+        CampaignManager.Instance.ExitCampaign();
+        Scenes.Load(StartScene.Name, alone: true);
+    }
+
+    // To an island
+
+    void SailTo(LevelNode level)
+    {
+        if (crossing is { Done: false }) return;
+        homecoming?.Stop();
+        Settings.Set(lastLevel, level.campaign!.levels.IndexOf(level));
+        crossing = LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Cross(level)],
+            () => landing = StartRoutine(Land(level), whileOff: true), patience);
+    }
+
+    static IEnumerator Cross(LevelNode level)
+    {
+        var fog = FogVeil.Instance;
+        yield return fog.Close();
+        // While an island is being built it is there already, but nobody can land on it
+        if (level.proxy.state != IslandProxy.ProxyState.Ready) yield return level.MakeIsland();
+        if (level is { island: null, isStart: true })
+        {
+            level.levelState.seed1 = FirstChapter.provenSeed;
+            yield return level.MakeIsland();
+        }
+        var setting = SettingOf(level);
+        yield return fog.Change(setting);
+        level.campaign!.save.year2 = setting.year;
+        yield return level.Enter();
+    }
+
+    static SceneSetting SettingOf(LevelNode level) => level.levelState.levelTopology!.levelSetting.sceneSetting!;
+
+    static IEnumerator Land(LevelNode level)
+    {
+        var manager = IslandGameplayManager.Instance;
+        // The squads' places are chosen in the next few frames
+        for (var start = Time.RealNow; manager.squadSpawner.places.Length == 0 && Time.RealNow < start + patience;) yield return null;
+        var camera = manager.levelCamera;
+        var yaw = SettingOf(level).mood.FirstYaw;
+        camera.Yaw = yaw + ClearView.TurnFrom(yaw, manager.squadSpawner.places) - glide;
+        var turned = 0f;
+        yield return FogVeil.Instance.Open(landingSeconds, way =>
+        {
+            camera.Yaw += way * glide - turned;    // added to the turns that the player makes
+            turned = way * glide;
+        });
+        hasLanded = true;
+    }
+}
