@@ -93,6 +93,7 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
     public void Show(Campaign campaign, LevelNode? level)
     {
         this.campaign.Target = campaign;
+        cameraRef.Background = campaign.GetBelow<Chart>()!.sea;
         FitBand();
         RecomputeLimits();
         JumpTo(level ?? campaign.levels[0]);
@@ -184,6 +185,7 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
 
     protected override void OnUpdate()
     {
+        if (campaign.Target is null) return;
         MoveByKeys();
         if (seeking) Seek();
         else if (!dragging) x += velocity * Time.Delta;

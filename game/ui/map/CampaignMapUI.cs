@@ -55,7 +55,7 @@ public sealed class CampaignMapUI : UIScreen
     SceneObject Plaque()
     {
         const float star = 44;
-        return new("Plaque", Place.At(edge, top, 0, cell))
+        return new("Plaque", RectTransform.At(new(0, 1), new(0, cell), new(edge, -top)))
         {
             Panels.Plaque(),
             new RowLayout { Padding = new(38, 0, 40, 0), Spacing = 24, Alignment = new(0, 0.5f) },
