@@ -59,7 +59,7 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
         sea = decor?.maskColor ?? Palette.sea;
         SceneObject[] parts =
         [
-            SeaDrawing.Build(area, decor), lightLayer, decorRoot,
+            SeaDrawing.Build(islands, decor), lightLayer, decorRoot,
             new("Links", new RectTransform()) { linkGraphic }, new("Arrows", new RectTransform()) { arrowGraphic },
             SeaDrawing.Tide(area.X - beforeFirst), mapImageLayer, nameLayer, Layer("Ship"),
         ];

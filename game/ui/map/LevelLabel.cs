@@ -24,6 +24,7 @@ sealed class LevelLabel : Component
                 label.Add(ChartSigns.Light(470, 130, Palette.paper));
                 label.Add(Line(0, height * 1.4f, Lettering.Name(state.nameTerm is { Length: > 0 } name ? name : number, Lettering.islandName)));
                 label.Add(Marks.Stars(Place.InMiddle(3 * starSize, starSize, -height), look.stars));
+                label.Add(Raiders(level));
                 break;
             case IslandFate.Won or IslandFate.Open:
                 label.Add(Line(0, height, Lettering.Name(number)));
@@ -42,6 +43,21 @@ sealed class LevelLabel : Component
                 break;
         }
         Fall();
+    }
+
+    /// <summary>Who waits on the island.</summary>
+    static SceneObject Raiders(LevelNode level)
+    {
+        const float size = 58, below = 122;
+        var row = new SceneObject("Raiders", Place.InMiddle(400, size, -below)) { new RowLayout { Spacing = 2, Alignment = new(0.5f, 0.5f) } };
+        foreach (var kind in level.enemyReferences)
+        {
+            var face = new HeadshotImage { sprite = Pictures.Named("ship-raiders"), CatchesPointer = false };
+            var enemy = new LevelNodeEnemy { face = face };
+            row.Add(new SceneObject("Raider", new RectTransform { SizeDelta = new(size) }) { enemy, face });
+            enemy.SetReference(kind).TryShowHeadshot();
+        }
+        return row;
     }
 
     protected override void OnUpdate()

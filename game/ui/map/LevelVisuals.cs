@@ -4,7 +4,7 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class LevelVisuals : ChildComponent<LevelNode>
 {
     /// <summary>How wide an island of the usual size is drawn, and the next one.</summary>
-    const float width = 270, nextWidth = 470;
+    const float width = 270, nextWidth = 500;
 
     static readonly LerpTowards change = new(3.2f, 0.2f);
 
@@ -15,6 +15,7 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
 
     Task<IslandPicture>? drawing;
     LevelLabel? label;
+    readonly SceneObject? extraReward;
     readonly IslandPictures pictures;
     float locked, next, won, lost, hover;
     double shakeTime = double.NegativeInfinity;
@@ -29,6 +30,8 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
             this, group, signs.embers, new SceneObject("Picture", new RectTransform()) { painting }, signs.Object,
         };
         signs.lamp.Transform.LocalPosition = place.WithZ();
+        extraReward = ExtraReward.Of(level);
+        if (extraReward is not null) Object.Add(extraReward);
         name = new(level.Name, new RectTransform { LocalPosition = place.WithZ() }) { nameGroup };
     }
 
@@ -58,7 +61,7 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
     public bool isHovered { get; set; }
 
     /// <summary>Half the way across the island, in units of the interface.</summary>
-    public float halfWidth => ScaleFor(Maths.Lerp(width, nextWidth, next)) * node.levelState.width * 0.66f;
+    public float halfWidth => ScaleFor(Maths.Lerp(width, nextWidth, next)) * node.levelState.width * 0.62f;
 
     /// <summary>Tells what has become of the level. It comes over the island little by little.</summary>
     public void Show(LevelLook look, bool instant)
@@ -69,7 +72,9 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
             this.look = look;
             label?.Object.Destroy();
             name.Add((label = new(node, look, isNew: !instant)).Object);
+            if (painting.picture is { } picture) PlaceLabel(picture);
             signs.cloth = Flags.Of(node);
+            if (extraReward is not null) extraReward.Active = look.fate != IslandFate.Won;
         }
         if (!instant) return;
         (locked, next, won, lost) = (Is(IslandFate.Locked), Is(IslandFate.Next), Is(IslandFate.Won), Is(IslandFate.Lost));
@@ -79,7 +84,7 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
     /// <summary>How far the island reaches on the chart, with the lines along its shore, in units of the interface.</summary>
     public float Reach(Vector2 direction)
     {
-        const float shore = 40, flatness = 0.62f;
+        const float shore = 24, flatness = 0.62f;
         return halfWidth / new Vector2(direction.X, direction.Y / flatness).Length() + shore;
     }
 
@@ -123,7 +128,6 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
 
     void Draw(IslandPicture picture)
     {
-        const float belowCoast = 42;
         const float hoverGrowth = 0.05f, shakeWay = 8, shakeSeconds = 0.2f;
         group.Alpha = nameGroup.Alpha = shown;
         var shaking = (float)(Time.RealNow - shakeTime) / shakeSeconds;
@@ -131,9 +135,16 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
         Transform.LocalPosition = (place + new Vector2(aside, 0)).WithZ();
         Transform.LocalScale = new(1 + hoverGrowth * hover);
         signs.focus = hover;
+        if (extraReward is not null) extraReward.Transform.LocalPosition = (picture.area.Max * new Vector2(0.56f, 0.66f) * painting.scale / picture.scale).WithZ();
         painting.scale = Maths.Lerp(ScaleFor(width), ScaleFor(nextWidth), next);
         (painting.mist, painting.night) = (locked, lost);
         signs.Show(picture, painting.scale, next * shown, won, lost);
+        PlaceLabel(picture);
+    }
+
+    void PlaceLabel(IslandPicture picture)
+    {
+        const float belowCoast = 42;
         label!.Object.Transform.LocalPosition = new(0, picture.coast * painting.scale / picture.scale - belowCoast, 0);
     }
 }

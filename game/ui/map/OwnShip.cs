@@ -5,8 +5,8 @@ public sealed class OwnShip : Component
 {
     const float size = 0.56f;
 
-    /// <summary>Where a ship lies beside its island: to the left of it, a little before the eye.</summary>
-    static readonly Vector2 berth = new Vector2(-0.86f, -0.5f).Normalised();
+    /// <summary>Where a ship lies beside its island: to the left of it, before the eye.</summary>
+    static readonly Vector2 berth = new Vector2(-0.72f, -0.56f).Normalised();
 
     readonly SceneObject picture = ChartSigns.Ship("longship-own", default, 1);
 

@@ -3,19 +3,25 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>What is engraved on the sea of a chart: the wind's rose with its lines, the name of the water, and the raiders' tide.</summary>
 static class SeaDrawing
 {
-    /// <summary>Height of the wind rose's middle, in units of the interface.</summary>
-    const float roseHeight = -430;
-
-    /// <param name="islands">The part of the map where islands lie.</param>
-    public static SceneObject Build(Rect islands, MapDecorSetting? decor)
+    /// <param name="islands">Where islands lie, in units of the map.</param>
+    public static SceneObject Build(Vector2[] islands, MapDecorSetting? decor)
     {
+        var area = Rect.Between(islands.Aggregate(Vector2.Min), islands.Aggregate(Vector2.Max));
         var sea = new SceneObject("Sea", new RectTransform { LocalScale = new(1 / Chart.scale) });
-        var width = islands.Width * Chart.scale;
-        var middle = islands.Centre.X * Chart.scale;
-        sea.Add(WindRose(new(middle - width * 0.12f, roseHeight), width));
-        if (decor is not null)
-            sea.Add(WaterName($"CHART/WATER/{decor.ChapterId}", new(middle + width * 0.17f, 40)));
+        var open = OpenWaters(islands, area);
+        sea.Add(WindRose(open.First(static place => place.Y < 0) * Chart.scale, area.Width * Chart.scale));
+        if (decor is not null) sea.Add(WaterName($"CHART/WATER/{decor.ChapterId}", open.First(static place => place.Y > 0) * Chart.scale));
         return sea;
+    }
+
+    /// <summary>The places with the most room around them, the widest first.</summary>
+    static List<Vector2> OpenWaters(Vector2[] islands, Rect area)
+    {
+        const float step = 4, height = 16, pull = 0.05f;
+        var places = from column in Enumerable.Range(1, (int)(area.Width / step) - 1)
+                     from side in new[] { -height, height } select new Vector2(area.X + column * step, side);
+        return [.. places.OrderByDescending(place =>
+            islands.Min(island => Vector2.Distance(island, place)) - pull * Math.Abs(place.X - area.Centre.X))];
     }
 
     /// <summary>The rose, and the lines that run from it over the whole chart.</summary>
