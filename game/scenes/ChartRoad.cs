@@ -7,9 +7,6 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 sealed class ChartRoad : Component
 {
-    /// <summary>The setting that remembers the island where the player was last: the level's place in the chapter's list.</summary>
-    public const string lastLevel = "NextLevel";
-
     const float clearingSeconds = 0.9f, landingSeconds = 4;
 
     /// <summary>Degrees that the camera turns while an island appears.</summary>
@@ -64,15 +61,13 @@ sealed class ChartRoad : Component
         hasLanded = false;
         if (campaign is null) SceneChanger.RestartAfterGameOver();    // it could not be opened behind the title
         else if (AllScenes.hasPlayer) homecoming = StartRoutine(ComeHome(campaign));
-        else SailTo(LastLevel());
+        else SailTo(Goal(campaign));
     }
 
     protected override void OnDestroy() => hasLanded = false;
 
-    /// <summary>The level where the player was last, or the last one before it that the server lets him fight on.</summary>
-    static LevelNode LastLevel() => campaign!.levels.Take(LastIndex() + 1).Last(static level => level.isStart || level.isOpenToPlayer);
-
-    public static int LastIndex() => Math.Clamp(Settings.GetInt(lastLevel), 0, FirstChapter.Levels.Count - 1);
+    /// <summary>The level where the player should go next, or else the last one.</summary>
+    static LevelNode Goal(Campaign campaign) => campaign.Next ?? campaign.levels[^1];
 
     // On the chart
 
@@ -85,21 +80,21 @@ sealed class ChartRoad : Component
         var menu = CampaignMapUI.instance;
         var (levels, links) = (campaign.GetBelow<LevelSpawner>()!, campaign.GetBelow<LinkSpawner>()!);
         var ship = campaign.GetBelow<Chart>()!.ship;
-        var held = campaign.lastPlayedLevel is { hasBeenWon: true } last && levels.Find(last).look.fate != IslandFate.Won ? levels.Find(last) : null;
+        var held = campaign.lastPlayedLevel is { isWon: true } last && levels.Find(last).look.fate != IslandFate.Won ? levels.Find(last) : null;
         if (held is null)
         {
             levels.Refresh(instant: true);
             links.Retarget(speed: null);
-            ship.LieAt(levels.Find(levels.goal ?? LastLevel()));
+            ship.LieAt(levels.Find(Goal(campaign)));
         }
         menu.Connect(view);
         menu.Show(campaign);
-        view.Show(campaign, held?.node ?? levels.goal ?? LastLevel());
+        view.Show(campaign, held?.node ?? Goal(campaign));
         StartRoutine(FogVeil.Instance.Open(clearingSeconds));
         if (held is null) yield break;
 
         yield return Wait.RealSeconds(0.5f);
-        levels.Judge();
+        campaign.FollowPlayer();
         levels.Refresh(held, instant: false);
         yield return Wait.RealSeconds(0.9f);
         links.Retarget(speed: 0.35f);
@@ -126,7 +121,6 @@ sealed class ChartRoad : Component
     {
         if (crossing is { Done: false }) return;
         homecoming?.Stop();
-        Settings.Set(lastLevel, level.campaign!.levels.IndexOf(level));
         crossing = LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Cross(level)],
             () => landing = StartRoutine(Land(level), whileOff: true), patience);
     }
@@ -139,12 +133,13 @@ sealed class ChartRoad : Component
         if (level.proxy.state != IslandProxy.ProxyState.Ready) yield return level.MakeIsland();
         if (level is { island: null, isStart: true })
         {
-            level.levelState.seed1 = FirstChapter.provenSeed;
+            level.levelState.seed1 = Chapters.provenSeed;
             yield return level.MakeIsland();
         }
         var setting = SettingOf(level);
         yield return fog.Change(setting);
         level.campaign!.save.year2 = setting.year;
+        if (level.levelState.levelTopology is { } place) Chapters.lastVisited = place;
         yield return level.Enter();
     }
 
@@ -153,6 +148,9 @@ sealed class ChartRoad : Component
     static IEnumerator Land(LevelNode level)
     {
         var manager = IslandGameplayManager.Instance;
+        manager.endOfLevel.LevelEnded -= OnLevelEnded;
+        manager.endOfLevel.LevelEnded += OnLevelEnded;
+
         // The squads' places are chosen in the next few frames
         for (var start = Time.RealNow; manager.squadSpawner.places.Length == 0 && Time.RealNow < start + patience;) yield return null;
         var camera = manager.levelCamera;
@@ -165,5 +163,16 @@ sealed class ChartRoad : Component
             turned = way * glide;
         });
         hasLanded = true;
+    }
+
+    /// <summary>Remembers who has held the island, and lets the next one be made while the player reads the result.</summary>
+    static void OnLevelEnded(Island island, LevelResult result)
+    {
+        if (result != LevelResult.Won) return;
+        var level = island.levelNode;
+        if (island.playerFaction.squads.OfType<EnglishSquad>().Select(static squad => squad.hero).FirstOrDefault() is { } hero)
+            Flags.Plant(level, hero);
+        level.campaign!.FollowPlayer();
+        Goal(level.campaign).PrepareIsland();
     }
 }

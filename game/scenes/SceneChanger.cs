@@ -34,13 +34,14 @@ static class SceneChanger
     {
         LoadingManager.Describe("LOAD_SCREEN/NEW_CAMPAIGN");
         yield return BattleScene.GetReady();
-        var campaign = FirstChapter.Open(save);
+        while (DataManager.Player is null) yield return null;    // only the server knows how far he has come
+        var campaign = Chapters.Open(save, DataManager.Player.currentChapterId);
         yield return SequenceSlicer.Slice(budgetMs, CampaignManager.Instance.BuildCampaign(campaign));
-        campaign.levels[ChartRoad.LastIndex()].PrepareIsland();    // the player is likely to go there first
+        (campaign.Next ?? campaign.levels[^1]).PrepareIsland();    // the player is likely to go there first
 
-        // The heroes come last, since their pictures take a while to draw, and the server has to tell who they are.
+        // The heroes come last, since their pictures take a while to draw
         var figures = Workers.Run(static () => HeroFigures.Template);
-        while (!figures.IsCompleted || DataManager.Player is null) yield return null;
+        while (!figures.IsCompleted) yield return null;
         yield return SequenceSlicer.Slice(budgetMs, campaign.Get<HeroGenerator>()!.OnCampaignGeneration(campaign));
     }
 }

@@ -39,7 +39,7 @@ public sealed class ChartRoadTests
 
         play.Save("road");
         play.Click(ScreenPlace(Island(1)));
-        Console.WriteLine($"DEBUG {ScreenPlace(Island(1))} {LoadingManager.Instance.Requests.Count} {UIManager.Instance.topMenu} {UIManager.Instance.isCovered} {CampaignMapUI.instance.nodes.FindProxy(Campaign.levels[1])!.Transform.Position} {Island(1).node.isOpenToPlayer}");
+        Console.WriteLine($"DEBUG {ScreenPlace(Island(1))} {LoadingManager.Instance.Requests.Count} {UIManager.Instance.topMenu} {UIManager.Instance.isCovered} {CampaignMapUI.instance.nodes.FindProxy(Campaign.levels[1])!.Transform.Position} {Island(1).node.isPlayable}");
         for (var i = 0; i < 400; i++) { Thread.Sleep(20); play.Until(() => true); play.Frames(2); }
         Console.WriteLine($"DEBUG {ChartRoad.hasLanded} fog {FogVeil.amount} {battle.battleState} {Campaign.levels[1].proxy.state} {IslandGenerator.IsBuildingBlocked} reqs {LoadingManager.Instance.Requests.Count} {UIManager.Instance.topMenu} {LoadingManager.Instance.caption} {battle.currentIsland.Target}");
         play.Save("road2");

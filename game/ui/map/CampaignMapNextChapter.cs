@@ -47,7 +47,7 @@ public sealed class CampaignMapNextChapter : Component
         var (stars, needed) = (player!.GetTotalStars(), int.Parse(player.GetNextChapterUnlockStars()));
         starText.words = Words.Plain($"{stars}/{needed}");
         starText.Colour = stars < needed ? Palette.ember : Palette.ink;
-        group.Alpha = campaign.levels[^1].hasBeenWon ? 1 : 0.5f;
+        group.Alpha = campaign.levels[^1].isWon ? 1 : 0.5f;
         return true;
     }
 

@@ -127,7 +127,7 @@ public sealed class CampaignMapUI : UIScreen
 
     public void Choose(LevelNode level)
     {
-        if (level.isOpenToPlayer) levelChosen?.Invoke(level);
+        if (level.isPlayable) levelChosen?.Invoke(level);
         else
         {
             UiSounds.Post(UiSounds.error);

@@ -30,7 +30,7 @@ public sealed class LevelNodeUIProxy : Component
 
     void HandleClick()
     {
-        if (levelNode.isOpenToPlayer) AudioEventWrapper.PostEvent(enterSound);
+        if (levelNode.isPlayable) AudioEventWrapper.PostEvent(enterSound);
         else visuals.Shake();
         mapUI.Choose(levelNode);
     }

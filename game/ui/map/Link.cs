@@ -40,7 +40,7 @@ public sealed class Link : IComparable<Link>
         RefreshStandingTarget();
     }
 
-    public bool BothPlayed() => from.hasBeenWon && to.hasBeenWon;
+    public bool BothPlayed() => from.isWon && to.isWon;
 
     public LevelNode OtherEnd(LevelNode level) => level == from ? to : from;
 
@@ -57,7 +57,7 @@ public sealed class Link : IComparable<Link>
         return LeadsOn(to, from) ? Towards(Vector2.UnitY, to) : Vector2.Zero;
     }
 
-    static bool LeadsOn(LevelNode level, LevelNode next) => level.hasBeenWon && next.isOpenToPlayer && !next.IsBehindFrontier;
+    static bool LeadsOn(LevelNode level, LevelNode next) => level.isWon && next.isPlayable && !next.IsBehindFrontier;
 
     /// <summary>Ink comes from the other end as well while the raiders press on the first.</summary>
     static Vector2 Towards(Vector2 end, LevelNode level)
