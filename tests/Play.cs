@@ -81,7 +81,13 @@ public sealed class Play : IDisposable
     {
         Until(static () => TitleMenu.hasInstance && TitleMenu.instance.isOpen);
         TitleMenu.instance.Sail();
-        WaitFor(static () => Varnhold.Skerrywar.Stack.Instance.campaignState.IsActive);
+        WaitForChart();
+    }
+
+    /// <summary>Waits until the fog has opened on the chart, and all islands are drawn.</summary>
+    public void WaitForChart()
+    {
+        WaitFor(static () => Varnhold.Skerrywar.Stack.Instance.campaignState.IsActive && LoadingManager.Instance.Requests.Count == 0);
         var chart = CampaignManager.Instance.GetCampaign()!.GetBelow<Chart>()!;
         WaitFor(() => FogVeil.amount == 0 && chart.isDrawn);
         Seconds(2);

@@ -44,7 +44,7 @@ sealed class ChartRoad : Component
             },
         };
         eye.Transform.LocalPosition = Chart.place;
-        return new("Road") { new ChartRoad(view), eye };
+        return new("Road") { new ChartRoad(view), new CampaignMapMusic(), eye };
     }
 
     protected override void OnStart()
@@ -103,6 +103,7 @@ sealed class ChartRoad : Component
             view.SeekTo(goal, force: false);
             ship.SailTo(levels.Find(goal), seconds: 1.5f);
         }
+        else view.SeekToEnd();
         yield return Wait.RealSeconds(1.1f);
         levels.Refresh(instant: false);
         view.RecomputeLimits();

@@ -1,4 +1,3 @@
-using Qel.UISystem;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.UI;
 
@@ -37,13 +36,8 @@ public sealed class ChartRoadTests
         Assert.Same(Island(1), Campaign.GetBelow<Chart>()!.ship.harbour);
         Assert.True(way.arrowCurrent.X > 0.7f);
 
-        play.Save("road");
         play.Click(ScreenPlace(Island(1)));
-        Console.WriteLine($"DEBUG {ScreenPlace(Island(1))} {LoadingManager.Instance.Requests.Count} {UIManager.Instance.topMenu} {UIManager.Instance.isCovered} {CampaignMapUI.instance.nodes.FindProxy(Campaign.levels[1])!.Transform.Position} {Island(1).node.isPlayable}");
-        for (var i = 0; i < 400; i++) { Thread.Sleep(20); play.Until(() => true); play.Frames(2); }
-        Console.WriteLine($"DEBUG {ChartRoad.hasLanded} fog {FogVeil.amount} {battle.battleState} {Campaign.levels[1].proxy.state} {IslandGenerator.IsBuildingBlocked} reqs {LoadingManager.Instance.Requests.Count} {UIManager.Instance.topMenu} {LoadingManager.Instance.caption} {battle.currentIsland.Target}");
-        play.Save("road2");
-        play.WaitForBattle();
+        play.WaitFor(static () => ChartRoad.hasLanded);
         battle.levelLeaver.QuitToMap();
         play.WaitFor(static () => Varnhold.Skerrywar.Stack.Instance.campaignState.IsActive && FogVeil.amount == 0);
         Assert.Equal(IslandFate.Next, Island(1).look.fate);

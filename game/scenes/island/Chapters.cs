@@ -53,6 +53,7 @@ static class Chapters
         }
         save.RebuildLevelIndex();
         campaign.CountSteps();
+        foreach (var state in save.levelStates) state.frontierDepth = state.stepsFromStart;
         campaign.FollowPlayer();
         return campaign;
     }

@@ -24,7 +24,7 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
     static readonly InputActionReference moveAction = "ChartMove", wheelAction = "CameraZoomWheel";
 
     /// <summary>Units that stay in sight to the left of the first level, and to the right of the last one that the player knows.</summary>
-    public float leftMargin = 30, rightMargin = 60;
+    public float leftMargin = 40, rightMargin = 60;
 
     public float minimumScrollDist = 25;
 
@@ -142,6 +142,9 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
         var move = Math.Max(Math.Abs(way) - halfWidth * seekMarginMin, 0);
         (seekTarget, seeking, velocity) = (Math.Clamp(x + Math.Sign(way) * move, scrollMin, scrollMax), true, 0);
     }
+
+    /// <summary>Lets the camera glide to the right end of the chart, where the way leads on.</summary>
+    public void SeekToEnd() => (seekTarget, seeking, velocity) = (scrollMax, true, 0);
 
     public void CancelSeek() => (seeking, seekTarget) = (false, 0);
 

@@ -19,7 +19,7 @@ public sealed class CampaignMapNextChapter : Component
     /// <summary>Heard when the player wants to go on to the next chapter.</summary>
     public event Action? chosen;
 
-    public static SceneObject Build(CampaignMapUI mapUI)
+    public static CampaignMapNextChapter Build(CampaignMapUI mapUI)
     {
         var sign = new CampaignMapNextChapter { mapUI = mapUI };
         sign.starText.BestFit = false;
@@ -34,21 +34,24 @@ public sealed class CampaignMapNextChapter : Component
         control.Add(sign);
         control.Add(sign.group);
         control.Active = false;
-        return control;
+        return sign;
     }
 
-    /// <returns>Whether the chart shows a way to another chapter.</returns>
-    public bool Show(Campaign campaign, Transform marker)
+    public void Show(Campaign campaign)
     {
-        anchor.Target = marker;
+        var links = campaign.GetBelow<LinkSpawner>(inactive: true)!;
+        anchor.Target = links.Get<LevelSpawner>()!.nextChapterMarker;
         var player = DataManager.Player;
         Object.Active = campaign.chapter is > 0 and < lastChapter && player is not null && campaign.chapter >= player.unlockedChapterId;
-        if (!Object.Active) return false;
+        links.hasNextChapter = Object.Active;
+        if (!Object.Active) return;
         var (stars, needed) = (player!.GetTotalStars(), int.Parse(player.GetNextChapterUnlockStars()));
         starText.words = Words.Plain($"{stars}/{needed}");
         starText.Colour = stars < needed ? Palette.ember : Palette.ink;
-        group.Alpha = campaign.levels[^1].isWon ? 1 : 0.5f;
-        return true;
+        var isReached = campaign.levels[^1].isWon;
+        Get<ControlLook>()!.leads = isReached && stars >= needed;
+        links.isNextChapterOpen = isReached;
+        group.Alpha = isReached ? 1 : 0.5f;
     }
 
     void OnClickNextChapter()

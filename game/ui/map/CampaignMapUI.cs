@@ -16,6 +16,9 @@ public sealed class CampaignMapUI : UIScreen
 
     public CampaignMapLevelNodes nodes { get; private set; } = null!;
 
+    /// <summary>The sign at the chart's end.</summary>
+    public CampaignMapNextChapter nextChapter { get; private set; } = null!;
+
     public CampaignMapButtons buttons { get; private set; } = null!;
 
     /// <summary>Where the chart is dragged.</summary>
@@ -36,13 +39,14 @@ public sealed class CampaignMapUI : UIScreen
             cursors = new() { pointerRationalizer = pointer }, viewport = Place.Between(0, 0),
             nodes = new(), buttons = new(),
         };
+        menu.nextChapter = CampaignMapNextChapter.Build(menu);
         menu.viewport.OffsetMax = new(0, -(top + cell));
         menu.chapterName = Lettering.Name(default, 50, alignment: TextAlignment.MiddleLeft);
         menu.stars = Lettering.Name(default, Lettering.figure, Palette.softInk, TextAlignment.MiddleLeft);
         return Screens.Open("Campaign map", Place.All(), menu,
             new("Viewport", menu.viewport),
             new("Sea", Place.Beyond()) { new EmptyGraphic(), pointer, menu.cursors, menu.nodes },
-            CampaignMapNextChapter.Build(menu),
+            menu.nextChapter.Object,
             new("Buttons", Place.All())
             {
                 menu.buttons, new CanvasGroup(),
@@ -91,6 +95,7 @@ public sealed class CampaignMapUI : UIScreen
     {
         nodes.OnNewCampaign(this, campaign);
         RefreshPlaque(campaign);
+        nextChapter.Show(campaign);
         if (!isOpen) OpenMenu();
     }
 

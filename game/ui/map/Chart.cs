@@ -11,8 +11,8 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
     /// <summary>Units of the interface, in which all pictures are drawn, for one of the map.</summary>
     public const float scale = 20;
 
-    /// <summary>How far the raiders' sea keeps from the first island, in units of the map.</summary>
-    const float beforeFirst = 15;
+    /// <summary>How far the raiders' sea keeps from the first island, in units of the map. Single lines reach half as far.</summary>
+    const float beforeFirst = 27;
 
     /// <summary>Far from where islands are built.</summary>
     public static readonly Vector3 place = new(0, 2000, 0);

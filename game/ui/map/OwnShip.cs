@@ -42,7 +42,7 @@ public sealed class OwnShip : Component
     void Place()
     {
         const float bend = 0.12f;
-        var end = harbour!.place + berth * (harbour.Reach(berth) - 22);
+        var end = harbour!.place + berth * (harbour.Reach(berth) - 4);
         var along = Maths.SmoothStep(0, 1, way);
         var aside = new Vector2(from.Y - end.Y, end.X - from.X) * bend * 4 * along * (1 - along);
         var place = way < 1 ? Maths.Lerp(from, end, along) + aside : end;

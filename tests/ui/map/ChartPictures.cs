@@ -1,4 +1,6 @@
+using Varnhold;
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;
@@ -7,33 +9,62 @@ namespace Tests.UI;
 [Trait("Category", "Pictures")]
 public sealed class ChartPictures
 {
+    /// <param name="won">How many islands of the chapter are held.</param>
     [Theory]
-    [InlineData(2160, 1080, 0)]
-    [InlineData(2160, 1080, 4)]
-    [InlineData(1440, 1080, 4)]
-    [InlineData(2520, 1080, 4)]
-    [InlineData(2160, 1080, 10)]
-    public void First_chart(int width, int height, int won)
+    [InlineData(1, 0, 1920, 960, "English")]
+    [InlineData(1, 10, 1920, 960, "English")]
+    [InlineData(3, 4, 1920, 960, "English")]
+    [InlineData(3, 4, 1280, 960, "English")]
+    [InlineData(3, 4, 2240, 960, "English")]
+    [InlineData(3, 4, 1920, 960, "Arabic")]
+    [InlineData(5, 5, 960, 480, "English")]
+    [InlineData(6, 2, 960, 480, "English")]
+    [InlineData(7, 6, 960, 480, "English")]
+    [InlineData(8, 9, 960, 480, "English")]
+    public void Chart(int chapter, int won, int width, int height, string language)
     {
         using var play = new Play("--size", $"{width}x{height}") { isHidden = true };
-        Conquest.Win(won, play.WaitFor);
+        LocalizationHelpers.SetLanguage(language);
+        play.WaitFor(static () => DataManager.Player is not null);
         play.OpenChart();
-        play.Save($"charts/chart-1-{won}-{width}");
+        Turn(play, chapter, won);
+        play.Save($"charts/{chapter}-{won}-{width}-{language}");
+    }
+
+    static void Turn(Play play, int chapter, int won)
+    {
+        Hold(chapter, won);
+        SceneChanger.ChangeChapter(chapter);
+        play.WaitForChart();
+    }
+
+    /// <summary>Lets the game believe that the player has come so far.</summary>
+    static void Hold(int chapter, int won)
+    {
+        var player = DataManager.Player!;
+        player.SetUnlockedChapterId(chapter);
+        var levels = Enumerable.Range(1, chapter).SelectMany(Chapters.LevelsOf).ToList();
+        var held = levels.Where(level => level.chapterId < chapter || level.index <= won).ToList();
+        player.UpdateLevels(levels.Where(level => held.Contains(level) || level.parent is null || held.Contains(level.parent)).Select(level =>
+            new StoryInfo { StoryId = level.levelSetting.index, IsWin = held.Contains(level), Star = { Stars(level, held.Contains(level)) } }));
+
+        static int[] Stars(LevelTopology level, bool isHeld) => !isHeld ? [0, 0, 0] : level.index % 3 == 0 ? [1, 1, 0] : [1, 1, 1];
     }
 
     /// <summary>What the player sees after a victory, half a second apart.</summary>
     [Fact]
     public void The_ship_sails_on()
     {
-        using var play = new Play("--size", "960x480") { isHidden = true };
-        Conquest.Win(3, play.WaitFor);
+        const int columns = 2, rows = 5, smaller = 2, margin = 8;
+        using var play = new Play("--size", "1280x640") { isHidden = true };
+        play.WaitFor(static () => DataManager.Player is not null);
         play.OpenChart();
+        Turn(play, 3, 3);
         var campaign = CampaignManager.Instance.GetCampaign()!;
         campaign.lastPlayedLevel = campaign.levels[3];
-        Conquest.Win(campaign.levels[3].levelState.levelTopology!.levelSetting, play.WaitFor);
+        Hold(3, 4);
         play.isHidden = false;
         Varnhold.Skerrywar.Stack.Instance.campaignState.Restart();
-        const int columns = 2, rows = 5, smaller = 2, margin = 8;
         var (width, height) = (Screen.Width / smaller, Screen.Height / smaller);
         var strip = new Texture(columns * (width + margin), rows * (height + margin));
         for (var i = 0; i < columns * rows; i++)
@@ -42,7 +73,7 @@ public sealed class ChartPictures
             var (left, low) = (i % columns * (width + margin), (rows - 1 - i / columns) * (height + margin));
             for (var y = 0; y < height; y++)
                 for (var x = 0; x < width; x++) strip[left + x, low + y] = picture[x * smaller, y * smaller];
-            play.Seconds(0.5);
+            play.Seconds(0.45);
         }
         Artifacts.Save(strip, "charts/sailing-on");
     }
