@@ -36,7 +36,7 @@ sealed class ChartRoad : Component
             view, camera,
             new SceneObject("Paper", new RectTransform { LocalScale = new(1 / Chart.scale) })
             {
-                new Canvas { InWorld = true, SortingOrder = behindChart }, ChartSigns.Light(2900, 1600, Palette.lightSea.WithAlpha(0.8f)),
+                new Canvas { InWorld = true, SortingOrder = behindChart }, ChartSigns.Light(2900, 1600, Colour.White.WithAlpha(0.42f)),
             },
             new SceneObject("Fog", new RectTransform())
             {
@@ -96,16 +96,22 @@ sealed class ChartRoad : Component
         yield return Wait.RealSeconds(0.5f);
         campaign.FollowPlayer();
         levels.Refresh(held, instant: false);
-        yield return Wait.RealSeconds(0.9f);
+        AudioEventWrapper.PostEvent("UI/Map/Paint");
+        yield return Wait.RealSeconds(0.4f);
+        AudioEventWrapper.PostEvent("UI/Map/Flag");
+        yield return Wait.RealSeconds(0.5f);
         links.Retarget(speed: 0.35f);
+        AudioEventWrapper.PostEvent("UI/Map/Ink");
         if (levels.goal is { } goal)
         {
             view.SeekTo(goal, force: false);
             ship.SailTo(levels.Find(goal), seconds: 1.5f);
+            AudioEventWrapper.PostEvent("UI/Map/Sail");
         }
         else view.SeekToEnd();
         yield return Wait.RealSeconds(1.1f);
         levels.Refresh(instant: false);
+        AudioEventWrapper.PostEvent("UI/Map/Lamp");
         view.RecomputeLimits();
         menu.Show(campaign);
     }
