@@ -48,6 +48,9 @@ public sealed partial class LevelLeaver
         Profile.SaveUserSave();
     }
 
+    /// <summary>
+    /// Writes what a hero did into his record in the campaign, and whether he fell into the copy of him that fought.
+    /// </summary>
     static void UpdateHero(EnglishSquad squad, CampaignSave save, LevelState state, LevelResult outcome)
     {
         var (hero, report) = (squad.hero!, squad.BuildBattleReport());

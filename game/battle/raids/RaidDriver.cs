@@ -7,19 +7,23 @@ public sealed class RaidDriver : Component,
 {
     static readonly AudioEventReference startMusic = "Mus/StartWave", waveHorn = "Mus/Horn", lastMusic = "Mus/LastWave";
 
-    /// <summary>Seconds for which the player is told that no more ships will come.</summary>
-    const float noticeSeconds = 1.5f;
+    /// <summary>Heard when the last ships are on their way.</summary>
+    public event Action? onLastWave;
 
     readonly WeakRef<Raid> raid = new();
-    IslandGameplayManager manager = null!;
 
     /// <summary>Whether the horn for the start sounds in the next frame.</summary>
     bool startCuePending;
 
-    public void OnAwake(IslandGameplayManager manager)
+    public void OnAwake(IslandGameplayManager manager) => manager.islandStateTree.playState.Deactivated += StopMusic;
+
+    /// <summary>What ends a battle has music of its own.</summary>
+    void StopMusic()
     {
-        this.manager = manager;
-        manager.islandStateTree.playState.Deactivated += static () => AudioEventWrapper.PostEvent(startMusic, action: AudioAction.Stop);
+        foreach (var horn in (ReadOnlySpan<AudioEventReference>)[startMusic, waveHorn, lastMusic]) Stop(horn);
+        foreach (var wave in raid.Target?.waves ?? []) Stop(wave.waveSound);
+
+        static void Stop(AudioEventReference music) => AudioEventWrapper.PostEvent(music, action: AudioAction.Stop);
     }
 
     public void OnSetup(Island island) => (raid.Target, startCuePending) = (island.raid, false);
@@ -28,17 +32,19 @@ public sealed class RaidDriver : Component,
 
     protected override void OnUpdate()
     {
-        if (startCuePending) AudioEventWrapper.PostEvent(startMusic);
+        if (startCuePending) Sound(startMusic, wave: 0);
         startCuePending = false;
         if (raid.Target is not { } current || current.island is { raidsPaused: true } || !current.TickWaves()) return;
         var wave = current.LatestStartedWaveIndex;
         if (wave == 0) startCuePending = true;
-        else if (wave < current.LastWaveIndex) AudioEventWrapper.PostEvent(waveHorn);
+        else if (wave < current.LastWaveIndex) Sound(waveHorn, wave);
         else
         {
-            AudioEventWrapper.PostEvent(lastMusic);
-            manager.islandUINotificationManager?.Show("UI/GAMEPLAY/WAVES/FINAL",
-                UI.IslandUINotification.NotificationKind.WaveIncoming, noticeSeconds);
+            Sound(lastMusic, wave);
+            onLastWave?.Invoke();
         }
     }
+
+    /// <summary>Lets a horn be heard from the wave's first ship, so that one knows where to look.</summary>
+    void Sound(AudioEventReference horn, int wave) => AudioEventWrapper.PostEvent(horn, raid.Target?.waves[wave].landings[0].ship);
 }
