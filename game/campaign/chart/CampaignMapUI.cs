@@ -10,6 +10,8 @@ public sealed class CampaignMapUI : UIScreen
 
     static readonly AudioEventReference moveCloudSound = "UI/Map/MoveCloud";
 
+    static readonly InputActionReference nextChapterAction = "NextChapter";
+
     Label chapterName = null!, stars = null!;
 
     public CampaignCameraController cameraController = null!;
@@ -113,6 +115,11 @@ public sealed class CampaignMapUI : UIScreen
     {
         base.OnBecameTop();
         buttons.SetShown(true, instant: false);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (isTop && nextChapter.Object.Active && InputPlayer.Get(0)[nextChapterAction.id].Pressed) nextChapter.OnClickNextChapter();
     }
 
     /// <summary>There is no way back from the map but by its options.</summary>
