@@ -69,6 +69,11 @@ sealed class ChartRoad : Component
     /// <summary>The level where the player should go next, or else the last one.</summary>
     static LevelNode Goal(Campaign campaign) => campaign.Next ?? campaign.levels[^1];
 
+    /// <summary>Where the player has been, as long as there is something left to do, or else where he should go next.</summary>
+    static LevelNode Here(Campaign campaign) =>
+        campaign.levels.Find(level => level is { isPlayable: true, isWon: false } && level.index == campaign.save.lastPlayedLevelIdx)
+        ?? Goal(campaign);
+
     // On the chart
 
     /// <summary>
@@ -77,6 +82,7 @@ sealed class ChartRoad : Component
     /// </summary>
     IEnumerator ComeHome(Campaign campaign)
     {
+        campaign.FollowPlayer();
         var menu = CampaignMapUI.instance;
         var (levels, links) = (campaign.GetBelow<LevelSpawner>()!, campaign.GetBelow<LinkSpawner>()!);
         var ship = campaign.GetBelow<Chart>()!.ship;
@@ -85,11 +91,11 @@ sealed class ChartRoad : Component
         {
             levels.Refresh(instant: true);
             links.Retarget(speed: null);
-            ship.LieAt(levels.Find(Goal(campaign)));
+            ship.LieAt(levels.Find(Here(campaign)));
         }
         menu.Connect(view);
         menu.Show(campaign);
-        view.Show(campaign, held?.node ?? Goal(campaign));
+        view.Show(campaign, held?.node ?? Here(campaign));
         StartRoutine(FogVeil.Instance.Open(clearingSeconds));
         if (held is null) yield break;
 

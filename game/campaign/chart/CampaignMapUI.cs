@@ -13,6 +13,7 @@ public sealed class CampaignMapUI : UIScreen
     static readonly InputActionReference nextChapterAction = "NextChapter";
 
     Label chapterName = null!, stars = null!;
+    UIClickable settings = null!;
 
     public CampaignCameraController cameraController = null!;
 
@@ -42,6 +43,10 @@ public sealed class CampaignMapUI : UIScreen
             nodes = new(), buttons = new(),
         };
         menu.nextChapter = CampaignMapNextChapter.Build(menu);
+        var settings = Controls.Disc("Settings", Place.AtRight(edge, top, cell, cell), "gear", menu.ToggleSettings)
+            .WithPadButton(UIAction.Tertiary);
+        menu.settings = settings.Get<UIClickable>()!;
+        pointer.PointerDown += (_, _) => CloseSettings();
         menu.viewport.OffsetMax = new(0, -(top + cell));
         menu.chapterName = Lettering.Name(default, 50, alignment: TextAlignment.MiddleLeft);
         menu.stars = Lettering.Name(default, Lettering.figure, Palette.softInk, TextAlignment.MiddleLeft);
@@ -53,7 +58,7 @@ public sealed class CampaignMapUI : UIScreen
             {
                 menu.buttons, new CanvasGroup(),
                 menu.Plaque(),
-                Controls.Disc("Settings", Place.AtRight(edge, top, cell, cell), "gear", menu.ToggleSettings).WithPadButton(UIAction.Tertiary),
+                settings,
             });
     }
 
@@ -139,6 +144,7 @@ public sealed class CampaignMapUI : UIScreen
 
     public void Choose(LevelNode level)
     {
+        if (CloseSettings()) return;
         if (level.isPlayable) levelChosen?.Invoke(level);
         else
         {
@@ -147,7 +153,15 @@ public sealed class CampaignMapUI : UIScreen
         }
     }
 
-    void ToggleSettings() => SettingsMenu.instance.Toggle(on => buttons.SetShown(!on, instant: false));
+    void ToggleSettings() => SettingsMenu.instance.Toggle(on => settings.selected = on);
+
+    /// <summary>A press beside the open settings closes them.</summary>
+    static bool CloseSettings()
+    {
+        if (!SettingsMenu.instance.isOpen) return false;
+        SettingsMenu.instance.CloseMenu();
+        return true;
+    }
 
     /// <summary>To be called when an island comes out of the clouds.</summary>
     public void OnLevelRevealed()
