@@ -44,11 +44,19 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
     /// <summary>The tone of the paper.</summary>
     public Colour sea { get; private set; } = Palette.sea;
 
+    /// <summary>What shows the raiders' advance, on charts where they advance.</summary>
+    RaidersFront? front;
+
     /// <summary>A chart that draws its campaign as soon as that has its levels.</summary>
-    public static SceneObject Build()
+    /// <param name="hasFront">Whether the raiders advance, as they do on a voyage. In a chapter they only wait at the chart's edge.</param>
+    public static SceneObject Build(bool hasFront = false)
     {
-        var chart = new Chart();
-        return new("Chart", new RectTransform { LocalPosition = place }) { chart, new LevelSpawner(), new LinkSpawner(), chart.sight };
+        var chart = new Chart { front = hasFront ? new() : null };
+        var board = new SceneObject("Chart", new RectTransform { LocalPosition = place }) { chart, new LevelSpawner() };
+        chart.front?.AddTo(board);
+        board.Add(new LinkSpawner());
+        board.Add(chart.sight);
+        return board;
     }
 
     public IEnumerator<GenInfo> OnCampaignGeneration(Campaign campaign)
@@ -59,9 +67,9 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
         sea = decor?.maskColor ?? Palette.sea;
         SceneObject[] parts =
         [
-            SeaDrawing.Build(islands, decor), lightLayer, decorRoot,
+            SeaDrawing.Build(islands, decor), .. front is null ? Array.Empty<SceneObject>() : [front.waters], lightLayer, decorRoot,
             new("Links", new RectTransform()) { linkGraphic }, new("Arrows", new RectTransform()) { arrowGraphic },
-            SeaDrawing.Tide(area.X - beforeFirst), mapImageLayer, nameLayer, Layer("Ship"),
+            front?.sea ?? SeaDrawing.Tide(area.X - beforeFirst), mapImageLayer, nameLayer, Layer("Ship"),
         ];
         parts[^1].Add(ship.Object);
         sight.Add(new Canvas { InWorld = true });
@@ -74,8 +82,8 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
 
     protected override void OnCreate()
     {
-        Stack.Instance.campaignState.ActiveChanged += Show;
-        Show(Stack.Instance.campaignState.IsActive);
+        if (Stack.HasInstance) Stack.Instance.campaignState.ActiveChanged += Show;
+        Show(Stack.HasInstance && Stack.Instance.campaignState.IsActive);
     }
 
     protected override void OnDestroy()
