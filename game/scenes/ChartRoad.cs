@@ -77,8 +77,8 @@ sealed class ChartRoad : Component
     // On the chart
 
     /// <summary>
-    /// Opens the fog over the chart. After a victory the island is coloured in and gets its flag and stars; then ink runs along the ways, and
-    /// the ship sails on to the next island, where the lamp is lit. The player may press any island meanwhile.
+    /// Opens the fog over the chart. After a victory the island is coloured in and gets its flag and stars; then ink runs along the ways,
+    /// and the ship sails on to the next island, where the lamp is lit. The player may press any island meanwhile.
     /// </summary>
     IEnumerator ComeHome(Campaign campaign)
     {
@@ -86,7 +86,8 @@ sealed class ChartRoad : Component
         var menu = CampaignMapUI.instance;
         var (levels, links) = (campaign.GetBelow<LevelSpawner>()!, campaign.GetBelow<LinkSpawner>()!);
         var ship = campaign.GetBelow<Chart>()!.ship;
-        var held = campaign.lastPlayedLevel is { isWon: true } last && levels.Find(last).look.fate != IslandFate.Won ? levels.Find(last) : null;
+        var held = campaign.lastPlayedLevel is { isWon: true } last ? levels.Find(last) : null;
+        if (held?.look.fate == IslandFate.Won) held = null;    // the player has seen that already
         if (held is null)
         {
             levels.Refresh(instant: true);
