@@ -67,7 +67,7 @@ sealed class ChartRoad : Component
     protected override void OnDestroy() => hasLanded = false;
 
     /// <summary>The level where the player should go next, or else the last one.</summary>
-    static LevelNode Goal(Campaign campaign) => campaign.Next ?? campaign.levels[^1];
+    public static LevelNode Goal(Campaign campaign) => campaign.Next ?? campaign.levels[^1];
 
     /// <summary>Where the player has been, as long as there is something left to do, or else where he should go next.</summary>
     static LevelNode Here(Campaign campaign) =>
@@ -123,10 +123,17 @@ sealed class ChartRoad : Component
         menu.Show(campaign);
     }
 
-    static void GoToTitle()
+    void GoToTitle()
     {
-        CampaignManager.Instance.ExitCampaign();
-        Scenes.Load(StartScene.Name, alone: true);
+        homecoming?.Stop();
+        StartRoutine(Leave(), whileOff: true);
+
+        IEnumerator Leave()
+        {
+            yield return FogVeil.Instance.Close();
+            Stack.Instance.menuState.Activate();
+            Opening.Begin(Object.Scene!, Chapters.lastVisited.levelSetting.sceneSetting!);
+        }
     }
 
     // To an island
