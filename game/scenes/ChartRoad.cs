@@ -132,7 +132,7 @@ sealed class ChartRoad : Component
         {
             yield return FogVeil.Instance.Close();
             Stack.Instance.menuState.Activate();
-            Opening.Begin(Object.Scene!, Chapters.lastVisited.levelSetting.sceneSetting!);
+            yield return Opening.Begin(Object.Scene!, Chapters.lastVisited.levelSetting.sceneSetting!);
         }
     }
 
@@ -162,6 +162,7 @@ sealed class ChartRoad : Component
         level.campaign!.save.year2 = setting.year;
         if (level.levelState.levelTopology is { } place) Chapters.lastVisited = place;
         yield return level.Enter();
+        yield return fog.Rehearse();
     }
 
     static SceneSetting SettingOf(LevelNode level) => level.levelState.levelTopology!.levelSetting.sceneSetting!;
@@ -176,7 +177,9 @@ sealed class ChartRoad : Component
         for (var start = Time.RealNow; manager.squadSpawner.places.Length == 0 && Time.RealNow < start + patience;) yield return null;
         var camera = manager.levelCamera;
         var yaw = SettingOf(level).mood.FirstYaw;
-        camera.Yaw = yaw + ClearView.TurnFrom(yaw, manager.squadSpawner.places) - glide;
+        yaw += ClearView.TurnFrom(yaw, manager.squadSpawner.places);
+        camera.Frame(ClearView.OutlineFrom(yaw, manager.currentIsland.Target!, manager.squadSpawner.places));
+        camera.Yaw = yaw - glide;
         var turned = 0f;
         yield return FogVeil.Instance.Open(landingSeconds, way =>
         {
