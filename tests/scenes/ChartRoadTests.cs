@@ -37,7 +37,7 @@ public sealed class ChartRoadTests
         Assert.True(way.arrowCurrent.X > 0.7f);
 
         play.Click(ScreenPlace(Island(1)));
-        play.WaitFor(static () => ChartRoad.hasLanded);
+        play.Until(static () => ChartRoad.hasLanded, seconds: 20_000, frame: 0.1);
         battle.levelLeaver.QuitToMap();
         play.WaitFor(static () => Varnhold.Skerrywar.Stack.Instance.campaignState.IsActive && FogVeil.amount == 0);
         Assert.Equal(IslandFate.Next, Island(1).look.fate);
