@@ -9,6 +9,8 @@ public sealed class Campaign : Component
     /// <summary>The chapter that the map shows; 0 for a voyage over generated islands.</summary>
     public int chapter;
 
+    public CampaignDifficultySettings difficultySettings = new();
+
     /// <summary>The part of the map on which levels lie, with some sea above and below.</summary>
     [NotCloned] public Rect rect;
 
@@ -30,6 +32,51 @@ public sealed class Campaign : Component
 
     /// <summary>Any whole number but the largest, from the game's own generator.</summary>
     public int NextRandomInt() => Chance.Main.Int(int.MinValue, int.MaxValue);
+
+    /// <summary>Makes the levels of a generated campaign.</summary>
+    public IEnumerator<GenInfo> RunCreators()
+    {
+        var graph = new CampaignGraph();
+        var chain = NewChain();
+        foreach (var creator in AllBelow<ICampaignCreator>())
+        {
+            using var steps = creator.OnCampaigCreation(this, graph).GetEnumerator();
+            while (Step(steps, ref chain)) yield return new("Campaign");
+        }
+    }
+
+    /// <summary>Lets all parts of the campaign get ready.</summary>
+    public IEnumerator<GenInfo> RunGenerators()
+    {
+        var chain = NewChain();
+        foreach (var part in AllBelow<ICampaignGenerator>())
+        {
+            using var steps = part.OnCampaignGeneration(this);
+            while (Step(steps, ref chain)) yield return steps.Current;
+        }
+    }
+
+    /// <summary>A random stream that follows from the game's own, which stays where it is.</summary>
+    Chance.Memory NewChain()
+    {
+        var outer = Chance.Main.State;
+        var chain = new Chance(NextRandomInt()).State;
+        Chance.Main.State = outer;
+        return chain;
+    }
+
+    /// <summary>Lets a job draw from the campaign's own stream, so that it comes out the same whatever happens between its steps.</summary>
+    static bool Step(System.Collections.IEnumerator job, ref Chance.Memory chain)
+    {
+        var outer = Chance.Main.State;
+        Chance.Main.State = chain;
+        try { return job.MoveNext(); }
+        finally
+        {
+            chain = Chance.Main.State;
+            Chance.Main.State = outer;
+        }
+    }
 
     /// <summary>Destroys the campaign for good, with all its islands.</summary>
     public void DestroyCampaign()

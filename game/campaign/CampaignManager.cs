@@ -15,17 +15,16 @@ public sealed class CampaignManager : Singleton<CampaignManager>
     public Campaign? GetCampaign() => campaign.Target;
 
     /// <summary>Puts a campaign in place of the present one and lets its parts get ready.</summary>
-    public IEnumerator<GenInfo> BuildCampaign(Campaign next)
+    /// <param name="create">Whether its levels have still to be made.</param>
+    public IEnumerator<GenInfo> BuildCampaign(Campaign next, bool create = false)
     {
         islandGenerator.ResetGenerator();
         GetCampaign()?.DestroyCampaign();
         campaignContainer.Object.Add(next.Object);
         campaign.Target = next;
-        foreach (var part in next.AllBelow<ICampaignGenerator>())
-        {
-            using var steps = part.OnCampaignGeneration(next);
-            while (steps.MoveNext()) yield return steps.Current;
-        }
+        if (create)
+            for (var steps = next.RunCreators(); steps.MoveNext();) yield return steps.Current;
+        for (var steps = next.RunGenerators(); steps.MoveNext();) yield return steps.Current;
     }
 
     /// <summary>Closes the campaign, if there is one, with all its islands.</summary>

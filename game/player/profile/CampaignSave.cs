@@ -101,7 +101,9 @@ public sealed class CampaignSave
 
     public int ProgressPercent => (int)MathF.Round(Progress * 100);
 
-    public static float LevelFraction(LevelState level) => level.stepsFromStart / (float)(level.stepsFromStart + level.stepsFromEnd);
+    /// <summary>How far on the way a level lies, 0 to 1.</summary>
+    public static float LevelFraction(LevelState level) =>
+        level.stepsFromStart / (float)Math.Max(level.stepsFromStart + level.stepsFromEnd, 1);
 
     /// <summary>Brings the index of levels up to date. Has to be called when the levels have changed.</summary>
     public void RebuildLevelIndex()

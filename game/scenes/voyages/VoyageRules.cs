@@ -1,0 +1,82 @@
+using ArcConsistency;
+using Varnhold.Skerrywar.Chapter;
+using Varnhold.Skerrywar.Chapter.CampaignAc3;
+using Varnhold.Skerrywar.RaidPlanning;
+using static Varnhold.Skerrywar.LevelObjectReference;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>The rules by which generated levels get their raiders and ships, their season and what grows there.</summary>
+static class VoyageRules
+{
+    /// <summary>How far on the way each kind of raiders comes first.</summary>
+    static readonly (VikingType kind, float from)[] raiders =
+    [
+        (VikingType.Sword, 0), (VikingType.SwordShield, 0), (VikingType.Archer, 0.08f), (VikingType.Tank, 0.2f),
+        (VikingType.AxeThrower, 0.3f), (VikingType.TankArcher, 0.45f), (VikingType.Twohanded, 0.55f), (VikingType.Beserker, 0.65f),
+    ];
+
+    public static SceneObject Build() => new("Level contents")
+    {
+        new CampaignArcConsistency(),
+        new SceneObject("Rules")
+        {
+            new LevelArcConsistency(),
+            Raiders(),
+            One("Ships",
+                Ships("Boats", "progress < 0.3", 6), Ships("Boats and longships", "progress < 0.7", 6, 12),
+                Ships("Longships", "progress > 0.15", 12), Ships("Great ships", "progress > 0.4", 12, 22)),
+            One("Seasons",
+                Season(SceneSettings.springMorning, "month > 2.5 && month < 5.5"),
+                Season(SceneSettings.springShower, "month > 2.5 && month < 5.5"),
+                Season(SceneSettings.summerNoon, "month > 4.8 && month < 8"), Season(SceneSettings.summerEvening, "month > 4.8 && month < 8"),
+                Season(SceneSettings.night, "month > 4.8 && month < 9"), Season(SceneSettings.autumnDusk, "month > 7.5 && month < 11"),
+                Season(SceneSettings.rain, "month > 8 && month < 11.5"), Season(SceneSettings.winter, "month > 10.5 || month < 2.8")),
+            Plants("Meadow", always, LevelObjectKind.Grass, Forests.Meadow),
+            Plants("Wilderness", always, LevelObjectKind.Forest, Forests.Wild),
+        },
+    };
+
+    const string always = "value == 1";
+
+    /// <summary>As many kinds as the level asks for. Great bows behind archers leave nobody a chance, so they don't come together.</summary>
+    static SceneObject Raiders()
+    {
+        var kinds = new SceneObject("Raiders") { new LevelRuleSum { min = "1", max = "enemyTypes" } };
+        var places = raiders.ToDictionary(static raider => raider.kind, static raider => Choice($"{raider.kind} raiders",
+            FormattableString.Invariant($"value == 0 || progress >= {raider.from}"),
+            new LevelObjectAssigner { key = LevelObjectKind.Enemy, objectReference = Varnhold.Skerrywar.Raiders.references[raider.kind] }));
+        foreach (var place in places.Values) kinds.Add(place);
+        places[VikingType.TankArcher].Add(new ArcRuleRelation
+        {
+            mode = ArcRuleRelation.RelationMode.CantHaveAny, addDomainsFrom = ArcRuleEnumerable.DomainSource.Nowhere,
+            domains = [places[VikingType.Archer].Get<Domain>()!],
+        });
+        return kinds;
+    }
+
+    static SceneObject One(string name, params ReadOnlySpan<SceneObject> choices)
+    {
+        var place = new SceneObject(name) { new LevelRuleSum { min = "1", max = "1" } };
+        foreach (var choice in choices) place.Add(choice);
+        return place;
+    }
+
+    static SceneObject Ships(string name, string condition, params int[] men) => Choice(name, $"value == 0 || ({condition})",
+        new LevelObjectAssigner
+        {
+            key = LevelObjectKind.ShipList, objectReference = new SceneObject(name) { new RaidShipList { ships = [.. Longships.For(men)] } },
+        });
+
+    static SceneObject Season(SceneSetting setting, string condition) => Choice(setting.Name, $"value == 0 || ({condition})",
+        new LevelObjectAssigner { key = LevelObjectKind.Misc, objectReference = setting });
+
+    static SceneObject Plants(string name, string condition, LevelObjectKind kind, List<ForestDef> forests) =>
+        Choice(name, condition, new LevelObjectsAssigner { key = kind, objectReferences = [.. forests] });
+
+    /// <summary>A yes or no for each level. Levels that lie together tend to choose the same.</summary>
+    static SceneObject Choice(string name, string condition, LevelAssigner assigner) => new(name)
+    {
+        new DomainBool(), new LevelRule1 { condition = condition }, new LevelGuessable { probability = "noise" }, assigner,
+    };
+}
