@@ -71,7 +71,7 @@ sealed class Voyage : Component
         yield return node.Enter();
     }
 
-    static SceneSetting SettingOf(LevelNode node) => node.levelState.levelTopology!.levelSetting.sceneSetting!;
+    static SceneSetting SettingOf(LevelNode node) => node.levelState.sceneSetting!;
 
     static IEnumerator Arrive()
     {

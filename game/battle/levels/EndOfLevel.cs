@@ -82,6 +82,12 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
         var collected = new Answer<bool>();
         EnemyGoldDropManager.Instance.CollectAll(() => collected.Give(true));
         yield return collected;
+        if (island.Target!.levelNode.campaign!.save.isVoyage)
+        {
+            (rewards, extraReward, rewardStoryId) = (null, null, 0);
+            TriggerEndOfLevel(result);
+            yield break;
+        }
         var report = new BattleEndCommand(BuildReport(result));
         while (true)
         {

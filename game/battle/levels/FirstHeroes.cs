@@ -9,7 +9,10 @@ public sealed class FirstHeroes : Component, IslandGameplayManager.IAwake
 
     public void OnAwake(IslandGameplayManager manager) => this.manager = manager;
 
-    protected override void OnEnable() => StartRoutine(Send());
+    protected override void OnEnable()
+    {
+        if (manager.currentIsland.Target is { levelNode.campaign.save.isVoyage: false }) StartRoutine(Send());
+    }
 
     /// <summary>Asks the server for a battle. If it refuses, the player is asked to try again until it agrees.</summary>
     IEnumerator Send()

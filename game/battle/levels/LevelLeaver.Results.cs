@@ -40,11 +40,13 @@ public sealed partial class LevelLeaver
         state.playCount = (byte)Math.Min(state.playCount + 1, byte.MaxValue);
         level.lastOutcome = outcome;
         save.gameOverReason = save.heroes.Exists(static hero => hero.IsOnRoster) ? end.GameOverReason : GameOverReason.AllDead;
+        if (save.isVoyage) VoyageTurns.EndBattle(level, squads.Select(static squad => squad.hero!), outcome);
         AdvanceDay(save);
         if (save.wonGame) Profile.user.CountCompletion(save.prefs.difficulty);
         foreach (var squad in squads)
             if (!save.deployOrder.Contains(squad.hero!.id)) save.deployOrder.Add(squad.hero.id);
         Profile.SaveUserSave();
+        if (save.isVoyage) Profile.SaveVoyage();
     }
 
     static void UpdateHero(EnglishSquad squad, CampaignSave save, LevelState state, LevelResult outcome)

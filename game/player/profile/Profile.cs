@@ -8,7 +8,7 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 public static class Profile
 {
-    const string settingsFile = "settings";
+    const string settingsFile = "settings", voyageFile = "voyage";
 
     /// <summary>The player's settings, also from earlier runs.</summary>
     public static UserSettings settings
@@ -87,6 +87,24 @@ public static class Profile
         campaignMeta.AssignSlot(meta.FirstFreeSlot);
         return campaign;
     }
+
+    /// <summary>The voyage over generated islands that is under way. Null if there is none, or if it has ended.</summary>
+    public static CampaignSave? FindVoyage() =>
+        ProfileFiles.Load(voyageFile, ProfileFormat.Default.CampaignSave) is { isVoyage: true, gameOver: false, levelStates.Count: > 1 } found
+            ? found : null;
+
+    /// <summary>Begins a voyage over generated islands, in place of any other.</summary>
+    public static CampaignSave StartVoyage(CampaignDifficulty difficulty, int seed)
+    {
+        var save = StartNewCampaign(seed);
+        save.prefs = save.prefs with { difficulty = difficulty };
+        save.crew = CrewMember.Muster();
+        return save;
+    }
+
+    public static void ResumeVoyage(CampaignSave save) => (campaign, campaignMeta) = (save, new(save));
+
+    public static void SaveVoyage() => Save(voyageFile, campaign!, ProfileFormat.Default.CampaignSave);
 
     /// <summary>Counts a raider who has died, whoever killed him.</summary>
     public static void RecordKill(VikingType raider)

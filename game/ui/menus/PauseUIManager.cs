@@ -48,7 +48,7 @@ public sealed class PauseUIManager : UIScreen
 
     public override void OpenMenu()
     {
-        Words island = CampaignManager.Instance.GetCampaign()?.activeLevel?.levelState.nameTerm ?? "";
+        Words island = CampaignManager.Instance.GetCampaign()?.activeLevel?.levelState.title ?? "";
         leaveWords.words = new Words("PAUSE/LEAVE").With("NAME", island);
         leaveTitle.words = new Words("PAUSE/LEAVE_TITLE").With("NAME", island);
         foreach (var question in Questions) question.SetVisible(false, instant: true);
