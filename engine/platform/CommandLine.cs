@@ -7,4 +7,8 @@ public static class CommandLine
 
     /// <summary>Whether a switch such as "noautopause" was given, in any letter case.</summary>
     public static bool Has(string name) => Arguments.Contains(name, StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>The words that follow a switch, such as "screen market".</summary>
+    public static IEnumerable<string> After(string name) =>
+        Arguments.SkipWhile(word => !word.Equals(name, StringComparison.OrdinalIgnoreCase)).Skip(1);
 }

@@ -11,6 +11,9 @@ public sealed class DataManager : Singleton<DataManager>
 
     PlayerData? player;
 
+    /// <summary>Grows with each message from the server, so that whoever shows the player's records knows when to look again.</summary>
+    public static int changes { get; set; }
+
     /// <summary>The player's record; null until the server has sent it.</summary>
     public static PlayerData? Player => HasInstance ? Instance.player : null;
 

@@ -82,6 +82,13 @@ public sealed partial class PlayerData : UuidRecord
         return IsResource(kind) || kind is PlayerChangeKind.ConnectorId or PlayerChangeKind.Name;
     }
 
+    /// <summary>Whether the player has all of a price. Nobody can pay what can't be had.</summary>
+    public bool CanPay(IEnumerable<Thing>? price) => price?.All(thing => Amount(thing) >= thing.count) ?? false;
+
+    /// <summary>How much the player has of something.</summary>
+    public double Amount(Thing thing) =>
+        thing.kind == ERewardType.ItemType ? CountItems(thing.id) : Resource((PlayerChangeKind)thing.id).count;
+
     // Heroes
 
     public HarbingerData? FindHarbinger(long uuid) => harbingers.GetValueOrDefault(uuid);

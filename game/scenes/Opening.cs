@@ -19,9 +19,10 @@ sealed class Opening : Component
         var menu = TitleMenu.instance;
         Stack.Instance.menuState.Activate();
         menu.OpenMenu();
+        if (CommandLine.Has("screen")) StartRoutine(OpenScreen());
         while (!menu.hasStarted)
         {
-            if (!AllScenes.hasPlayer && preparing is not { Done: false } && Time.RealNow >= calmSeconds) menu.Sail();
+            if (!AllScenes.hasPlayer && !CommandLine.Has("screen") && preparing is not { Done: false } && Time.RealNow >= calmSeconds) menu.Sail();
             yield return null;
         }
         while (menu.Object.Active) yield return null;
@@ -30,5 +31,14 @@ sealed class Opening : Component
         yield return FogVeil.Instance.Close();
         Stack.Instance.campaignState.Activate();
         Object.Destroy();
+    }
+
+    /// <summary>Opens the screen that was named at the start, over the title, for somebody who works on it.</summary>
+    static IEnumerator OpenScreen()
+    {
+        yield return GameLauncher.WaitForPlayer();
+        var name = CommandLine.After("screen").FirstOrDefault("");
+        if (UIScreens.Named(name) is { } screen) screen.OpenMenu();
+        else Log.Error($"There is no screen \"{name}\"");
     }
 }

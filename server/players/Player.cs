@@ -42,6 +42,8 @@ sealed class Player
 
     public long NewUuid() => ++lastUuid;
 
+    public bool HasWon(int island) => islands.TryGetValue(island, out var record) && record.isWon;
+
     public byte[] Write() => JsonSerializer.SerializeToUtf8Bytes(this, PlayerJson.Default.Player);
 
     /// <exception cref="JsonException">It is no player.</exception>

@@ -27,14 +27,13 @@ static class Battles
 
         Abandon(turn);
         GiveForgottenSpoils(turn);
-        var bread = Turn.Setting(104);
-        turn.Pay([Thing.Resource(ResourceId.Physical, bread)], Reason.NoBread);
+        turn.Pay([Prices.OfBattle], Reason.NoBread);
         player.battle = new OpenBattle
         {
             instance = BitConverter.ToInt64(RandomNumberGenerator.GetBytes(8)) & long.MaxValue,
             island = request.StoryId,
             heroes = [.. request.HeroUuid],
-            breadPaid = bread,
+            breadPaid = (int)Prices.OfBattle.count,
         };
         var reply = new BattleStartResponse
         {
@@ -128,7 +127,7 @@ static class Battles
 
         reply.Reward = turn.Describe(spoils);
         reply.StoryInfo.Add(record.ToMessage(battle.island));
-        if (Islands.OpenNext(player, battle.island) is { } next) reply.StoryInfo.Add(player.islands[next].ToMessage(next));
+        reply.StoryInfo.Add(Islands.OpenWays(player).Select(next => player.islands[next].ToMessage(next)));
         return reply;
     }
 
@@ -214,7 +213,7 @@ static class Battles
         var (_, record) = Islands.Find(turn, request.StoryId);
         var isFree = turn.Has(PrivilegeKind.SkipBattle);
         if (!isFree && turn.player.today.battlesSkipped >= Turn.Setting(22)) throw new Refusal(Reason.NothingToTake);
-        turn.Pay([Thing.Resource(ResourceId.Physical, Turn.Setting(104))], Reason.NoBread);
+        turn.Pay([Prices.OfBattle], Reason.NoBread);
         var reward = WinWithoutFighting(turn, request.StoryId);
         if (!isFree) turn.player.today.battlesSkipped++;
 

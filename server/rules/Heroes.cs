@@ -3,8 +3,6 @@ namespace Varnhold.Skerrywar.Server;
 /// <summary>How heroes join, learn, dress and tire.</summary>
 static class Heroes
 {
-    const int topGear = 3;
-
     public static OwnedHero Find(Turn turn, long uuid) =>
         turn.player.heroes.Find(hero => hero.uuid == uuid) ?? throw new Refusal(Reason.NotOwned);
 
@@ -50,13 +48,11 @@ static class Heroes
         int Average(Func<OwnedHero, int> level) => others.Count == 0 ? 1 : (int)others.Average(level);
     }
 
-    public static Thing RibbonsInsteadOf(int id) => new(ERewardType.ItemType, HeroInfo.Instance.Find(id)!.ChipId, Turn.Setting(3));
-
     public static HeroCompoundResponse Compound(Turn turn, HeroCompoundRequest request)
     {
         _ = HeroInfo.Instance.Find(request.HeroConfigId) ?? throw new Refusal(Reason.Failed);
         if (turn.player.heroes.Exists(hero => hero.id == request.HeroConfigId)) throw new Refusal(Reason.TakenAlready);
-        turn.Pay([RibbonsInsteadOf(request.HeroConfigId)]);
+        turn.Pay([Prices.OfHero(request.HeroConfigId)]);
         return new HeroCompoundResponse { Hero = ToMessage(turn, Join(turn, request.HeroConfigId)) };
     }
 
@@ -80,35 +76,25 @@ static class Heroes
         return new UpgradeAttackResponse { Hero = ToMessage(turn, hero) };
     }
 
-    static void PayAttribute(Turn turn, OwnedHero hero, int level)
-    {
-        if (level >= AttributeLevelInfo.Instance.Count) throw new Refusal(Reason.TopLevel);
-        var row = AttributeLevelInfo.Instance.Find(level)!;
-        turn.Pay([Thing.Read(row.Cost), Ribbons(hero, row.CostFrag)]);
-    }
+    static void PayAttribute(Turn turn, OwnedHero hero, int level) =>
+        turn.Pay(Prices.OfAttribute(hero.id, level) ?? throw new Refusal(Reason.TopLevel));
 
     public static UpgradeStageResponse UpgradeStage(Turn turn, UpgradeStageRequest request)
     {
         var hero = Find(turn, request.HeroUuid);
         if (hero.job == HeroClass.MILITIA) throw new Refusal(Reason.HeroNotReady);
-        if (ClassRow(hero.job, hero.classLevel + 1) is null) throw new Refusal(Reason.TopLevel);
-        var row = ClassRow(hero.job, hero.classLevel)!;
-        turn.Pay([.. Thing.ReadAll(row.CostRes), Ribbons(hero, row.CostFrag)]);
+        turn.Pay(Prices.OfClassLevel(hero.id, hero.job, hero.classLevel) ?? throw new Refusal(Reason.TopLevel));
         hero.classLevel++;
         return new UpgradeStageResponse { Hero = ToMessage(turn, hero) };
     }
-
-    static ClassLevelInfoItem? ClassRow(HeroClass job, int level) =>
-        ClassLevelInfo.Instance._table.Find(row => row.Class == (int)job && row.Level == level);
 
     /// <summary>Lets a militiaman learn a class. A hero who has one changes it with an item.</summary>
     public static UpgradeJobResponse UpgradeJob(Turn turn, UpgradeJobRequest request)
     {
         var hero = Find(turn, request.HeroUuid);
-        var row = ClassJobInfo.Instance.Find(request.JobId);
-        if (row is null || request.JobId == (int)HeroClass.MILITIA) throw new Refusal(Reason.Failed);
+        var price = Prices.OfClass(hero.id, (HeroClass)request.JobId) ?? throw new Refusal(Reason.Failed);
         if (hero.job != HeroClass.MILITIA) throw new Refusal(Reason.HeroNotReady);
-        turn.Pay([.. Thing.ReadAll(row.CostRes), Ribbons(hero, row.CostChip)]);
+        turn.Pay(price);
         (hero.job, hero.classLevel) = ((HeroClass)request.JobId, 1);
         return new UpgradeJobResponse { Hero = ToMessage(turn, hero) };
     }
@@ -120,22 +106,14 @@ static class Heroes
         var skill = hero.skill != 0 ? hero.skill : SkillOf(hero.job);
         if (request.SkillId != skill) throw new Refusal(Reason.Failed);
 
-        var row = SkillLevelInfo.Instance.Find(skill * 100 + hero.skillLevel + 1) ?? throw new Refusal(Reason.TopLevel);
-        var isOpen = row.SkillUnLock switch
-        {
-            [1, var classLevel, ..] => hero.classLevel > classLevel,
-            [2, var island, ..] => turn.player.islands.TryGetValue(island, out var record) && record.isWon,
-            _ => false,
-        };
-        if (!isOpen) throw new Refusal(Reason.HeroNotReady);
-        turn.Pay(Thing.ReadAll(row.Cost));
+        var price = Prices.OfSkill(skill, hero.skillLevel) ?? throw new Refusal(Reason.TopLevel);
+        if (!Conditions.IsSkillOpen(skill, hero.skillLevel + 1, hero.classLevel, turn.player.HasWon)) throw new Refusal(Reason.HeroNotReady);
+        turn.Pay(price);
         (hero.skill, hero.skillLevel) = (skill, hero.skillLevel + 1);
         return new UpgradeSkillResponse { HeroUuid = hero.uuid, Skill = hero.SkillMessage() };
     }
 
     static int SkillOf(HeroClass job) => ClassJobInfo.Instance.Find((int)job)!.Skill;
-
-    static Thing Ribbons(OwnedHero hero, int count) => new(ERewardType.ItemType, HeroInfo.Instance.Find(hero.id)!.ChipId, count);
 
     // Gear and other items
 
@@ -143,8 +121,7 @@ static class Heroes
     {
         var hero = Find(turn, request.HeroUuid);
         if (hero.equip == 0 || hero.equip != request.EquipId) throw new Refusal(Reason.HeroNotReady);
-        if (hero.equipLevel >= topGear) throw new Refusal(Reason.TopLevel);
-        turn.Pay([Thing.Read(EquipLevelInfo.Instance.Find(hero.equip * 100 + hero.equipLevel)!.UpgradeCost)]);
+        turn.Pay(Prices.OfGear(hero.equip, hero.equipLevel) ?? throw new Refusal(Reason.TopLevel));
         hero.equipLevel++;
         return new UpgradeEquipResponse { HeroUuid = hero.uuid, Equip = hero.EquipMessage() };
     }

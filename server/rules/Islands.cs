@@ -12,14 +12,15 @@ static class Islands
         return (row, record);
     }
 
-    /// <summary>Opens the first island, or the one that comes after another. Null if that is the last or has been open before.</summary>
-    public static int? OpenNext(Player player, int after)
+    /// <summary>Opens the first island, and all to which one can sail on from those that the player has won.</summary>
+    /// <returns>Those that were closed before.</returns>
+    public static List<int> OpenWays(Player player)
     {
-        var rows = LevelInfo.Instance._table;
-        var next = rows.FindIndex(row => row.number == after) + 1;
-        if (next >= rows.Count) return null;
-        var island = rows[next].number;
-        return player.islands.TryAdd(island, new IslandRecord { stars = new int[rows[next].StarConditions.Count] }) ? island : null;
+        var won = LevelInfo.Instance._table.Where(row => player.HasWon(row.number));
+        return [.. won.SelectMany(static row => row.Ways).Prepend(LevelInfo.Instance.First()!.number).Where(Open)];
+
+        bool Open(int island) => player.islands.TryAdd(island,
+            new IslandRecord { stars = new int[LevelInfo.Instance.Find(island)!.StarConditions.Count] });
     }
 
     public static GetNextChapterResponse OpenChapter(Turn turn, GetNextChapterRequest request)
@@ -27,12 +28,9 @@ static class Islands
         var player = turn.player;
         if (request.ChapterID != player.chapter)
         {
-            if (request.ChapterID != player.chapter + 1 || ChapterInfo.Instance.Find(request.ChapterID) is not { } chapter)
-                throw new Refusal(Reason.IslandClosed);
-            var last = LevelInfo.Instance._table.FindLast(row => row.ChapterBigIndex == player.chapter)!.number;
-            if (!player.islands.TryGetValue(last, out var record) || !record.isWon) throw new Refusal(Reason.IslandClosed);
-            var stars = player.islands.Values.Sum(static island => island.stars.Sum());
-            if (stars < chapter.UnlockNeedStars) throw new Refusal(Reason.TooFewStars);
+            if (request.ChapterID != player.chapter + 1 || Conditions.OfChapter(request.ChapterID) is not var (island, stars)
+                || !player.HasWon(island)) throw new Refusal(Reason.IslandClosed);
+            if (player.islands.Values.Sum(static record => record.stars.Sum()) < stars) throw new Refusal(Reason.TooFewStars);
             player.chapter = request.ChapterID;
         }
         return new GetNextChapterResponse { ChapterID = player.chapter };

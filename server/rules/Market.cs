@@ -77,8 +77,8 @@ static class Market
         }
         else
         {
-            var key = Thing.Read(row.TokenCost);
-            turn.Pay([turn.Amount(key.id) >= key.count ? key : Price(request.CardPoolId, request.Count)]);
+            var key = Prices.KeyTo(request.CardPoolId);
+            turn.Pay([turn.Amount(key.id) >= key.count ? key : Prices.OfChest(request.CardPoolId, request.Count)]);
         }
         var isLucky = chest.hasLuck && !turn.IsOver(chest.lastOpened, Turn.Setting(23) * 1000L);
         (chest.hasLuck, chest.lastOpened) = (!isLucky, turn.now);
@@ -89,11 +89,5 @@ static class Market
             RewardList = turn.Give(turn.Open(row.ProduceInfoId, isLucky)),
             DrawCardInfo = ToMessage(request.CardPoolId, chest),
         };
-    }
-
-    static Thing Price(int chest, int time)
-    {
-        var rows = TreasureBoxCostInfo.Instance._table.FindAll(row => row.BoxId == chest);
-        return Thing.Read((rows.Find(row => row.TimesRange[0] <= time && time <= row.TimesRange[1]) ?? rows[^1]).CostResource);
     }
 }

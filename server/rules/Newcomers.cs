@@ -14,7 +14,6 @@ static class Newcomers
         player.villages = new Villages { lastCollected = turn.now, countedUntil = turn.now };
         for (var resource = 1; resource < player.resources.Length; resource++) player.resources[resource] = Turn.Setting(101, resource - 1);
         foreach (var hero in ConfigInfo.Of(102)) Heroes.Join(turn, hero);
-        Islands.OpenNext(player, after: 0);
         Days.Begin(turn);
         Mail.Send(turn, "welcome", [welcomeGift]);
     }
@@ -23,6 +22,7 @@ static class Newcomers
     {
         var player = turn.player;
         Oven.Bake(turn);
+        Islands.OpenWays(player);
         return new Init
         {
             Uid = player.uid,

@@ -18,11 +18,9 @@ static class Oven
 
     public static BuyStrengthResponse Buy(Turn turn)
     {
-        var time = turn.player.today.breadBought + 1;
-        var row = BuyCountPriceInfo.Instance._table.Find(row => row.type == 1 && row.price[0] <= time && time <= row.price[1])
-            ?? throw new Refusal(Reason.NothingToTake);
-        turn.Pay([Thing.Resource(ResourceId.Diamond, row.price[2])]);
-        turn.player.today.breadBought = time;
-        return new BuyStrengthResponse { RewardList = turn.Give([Thing.Resource(ResourceId.Physical, row.rewards[0])]) };
+        var (bread, price) = Prices.OfBread(turn.player.today.breadBought) ?? throw new Refusal(Reason.NothingToTake);
+        turn.Pay([price]);
+        turn.player.today.breadBought++;
+        return new BuyStrengthResponse { RewardList = turn.Give([bread]) };
     }
 }

@@ -77,7 +77,7 @@ sealed class Turn(Player player, long now)
                 item.count += thing.count;
                 return Describe(thing);
             case ERewardType.HeroType:
-                if (player.heroes.Exists(hero => hero.id == thing.id)) return Give(Heroes.RibbonsInsteadOf(thing.id));
+                if (player.heroes.Exists(hero => hero.id == thing.id)) return Give(Prices.OfHero(thing.id));
                 Heroes.Join(this, thing.id);
                 return Describe(thing);
             default:

@@ -109,7 +109,7 @@ public sealed class LearningTests : ServerTest
             Assert.Equal(Reason.IslandClosed, Refused(() => Islands.OpenChapter(turn, next)));
             turn.player.islands[island].isWon = true;
             turn.player.islands[island].stars = [1, 0, 0];
-            Islands.OpenNext(turn.player, island);
+            Islands.OpenWays(turn.player);
         }
         Assert.Equal(Reason.TooFewStars, Refused(() => Islands.OpenChapter(turn, next)));
         Assert.Equal(Reason.IslandClosed, Refused(() => Islands.Find(turn, 11)));

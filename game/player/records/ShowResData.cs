@@ -29,4 +29,6 @@ public sealed class ShowResData : UuidRecord
     }
 
     public static ShowResData Create(List<int> entry) => new(entry[1], entry);
+
+    public static ShowResData Create(Thing thing) => Create([(int)thing.kind, thing.id, (int)thing.count]);
 }

@@ -14,6 +14,10 @@ public static class UIScreens
         public static bool hasInstance => Find<T>() is not null;
     }
 
+    /// <summary>Finds a screen by the name of its object, in any letter case.</summary>
+    public static UIScreen? Named(string name) =>
+        known.Values.FirstOrDefault(screen => screen.Alive() is not null && screen.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+
     internal static void Register(UIScreen screen) => known[screen.GetType()] = screen;
 
     static T? Find<T>() where T : UIScreen => (known.GetValueOrDefault(typeof(T)) as T).Alive();

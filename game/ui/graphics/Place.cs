@@ -45,6 +45,11 @@ public static class Place
     public static RectTransform Sheet() => InMiddle(2160, 1080);
 
     /// <summary>
+    /// What a full screen has for its own: 2064 × 848 below the top row, in the middle of screens of any shape.
+    /// </summary>
+    public static RectTransform Body() => InMiddle(2064, 848, up: -68);
+
+    /// <summary>
     /// The band between the top row and the lowest one: 1080 high and in the middle, however high the screen is, but as wide as the screen.
     /// </summary>
     public static RectTransform Band() => new() { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(0, 1080) };

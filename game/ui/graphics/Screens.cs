@@ -15,11 +15,16 @@ public static class Screens
     public static SceneObject OverStill(string name, UIScreen menu, params ReadOnlySpan<SceneObject> parts) =>
         Cover(name, menu, new("View", Place.Beyond()) { new RawImage { Enabled = false }, new SoftView(), Dim() }, parts);
 
-    /// <summary>A menu on the chart's sea, with nothing of the game behind it. Its title stands beside the back button.</summary>
+    /// <summary>
+    /// A menu on the chart's sea, with nothing of the game behind it. Its title stands beside the back button, its parts in a body of
+    /// 2064 × 848 below.
+    /// </summary>
     public static SceneObject Full(string name, UIScreen menu, Words title, params ReadOnlySpan<SceneObject> parts)
     {
         var words = Lettering.Name(title, Lettering.topTitle, alignment: TextAlignment.MiddleLeft);
-        return Cover(name, menu, Panels.Sea(Place.Beyond()), [new("Title", Place.At(192, 28, 1000, 124)) { words }, .. parts]);
+        var body = new SceneObject("Body", Place.Body());
+        foreach (var part in parts) body.Add(part);
+        return Cover(name, menu, Panels.Sea(Place.Beyond()), [new("Title", Place.At(192, 28, 1000, 124)) { words }, body]);
     }
 
     /// <summary>A menu without a ground: what lies beside its parts stays in sight, and can be pressed.</summary>

@@ -329,6 +329,7 @@ public sealed class ScrollGrid : Component, IDragStart, IDrag, IDragEnd
         item.Object.SetParent(itemContainer);
         item.SetGrid(this);
         contentsState.SetActive(stateRoot.rootState.isActive);
+        if (contentsState.isActive && !recenterPending) ScrollTo(targetOffset);    // the item counts at once
         offsetAnimator.Play();
     }
 

@@ -16,6 +16,7 @@ public sealed class LevelInfoItem : TableRow
     public string HighBg = "";
     public List<IntegerList?> TraitesRewards = [];
     public int ChapterSmallIndex;                                     // its place in the chapter
+    [RowOf<LevelInfo>] public List<int> Ways = [];                    // islands that a victory opens
 }
 
 public sealed class LevelInfo : ConfigTable<LevelInfo, LevelInfoItem>;

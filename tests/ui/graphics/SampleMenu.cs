@@ -98,7 +98,8 @@ static class SampleMenu
             Lettering.Plain(Say("Throws a line down"), 38), tipAt: 76));
         sheet.Add(Marks.News(At(996, 793, 54, 54), 2));
         sheet.Add(Marks.News(At(1054, 803, 34, 34)));
-        sheet.Add(Controls.Purse("Coins", At(577, 894, 253, 80), "coin", "1,240"));
+        sheet.Add(Controls.Purse("Coins", At(577, 894, 253, 80), "coin", out var coins));
+        coins.words = Words.Plain("1,240");
         sheet.Add(Marks.Stars(At(853, 902, 186, 64), won: 2));
         sheet.Add(Marks.Bar(At(579.5f, 991.5f, 465, 31), 0.7f, parts: 10));
 

@@ -13,7 +13,7 @@ public sealed class MarketMenu : UIScreen
     {
         var menu = new MarketMenu();
         return Screens.Full("Market", menu, "TITLE/START",
-            new SceneObject("Chest", Place.At(48, 184, 432, 848))
+            new SceneObject("Chest", Place.At(0, 0, 432, 848))
             {
                 Panels.Sheet(Panels.largeRadius), Marks.Icon(Place.At(66, 120, 300, 300), "coin"),
                 Controls.Button("Buy", Place.AtBottom(56, 60, 320, 104), "UI/COMMON/OK", menu.Buy, leads: true),
@@ -38,7 +38,7 @@ public sealed class NewScreenTests
         menu.OpenMenu();
         play.Seconds(0.5);
         play.Save("menus/market");
-        play.Click(screen.Child("Chest/Buy")!.Transform.Position.XY());
+        play.Click(screen.Child("Body/Chest/Buy")!.Transform.Position.XY());
         Assert.Equal(1, menu.chests);
         play.Press(Key.Enter);    // shows the focus
         play.Press(Key.Enter);

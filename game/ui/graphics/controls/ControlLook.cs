@@ -30,6 +30,8 @@ public sealed class ControlLook : Look, IReadable
     /// </summary>
     public RoundedBox face = null!;
 
+    protected override RoundedBox outline => face;
+
     public Relief relief = Relief.control;
 
     /// <summary>Whether the face has the colour of the lamp instead of paper, as the one button has that leads on.</summary>

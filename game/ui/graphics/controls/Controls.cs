@@ -65,31 +65,40 @@ public static class Controls
     }
 
     /// <summary>An amount that the player owns. A press leads to where there is more of it. 80 high.</summary>
-    public static SceneObject Purse(string name, RectTransform place, string picture, string amount, Action? press = null) =>
-        Control(name, place, new ControlLook { relief = Relief.cell }, press,
+    public static SceneObject Purse(string name, RectTransform place, string picture, out Label amount, Action? press = null)
+    {
+        amount = Lettering.Name(Words.Plain(""), Lettering.figure);
+        return Control(name, place, new ControlLook { relief = Relief.cell }, press,
             Marks.Icon(RectTransform.At(new(0, 0.5f), new(62), new(7, 0)), picture),
-            new SceneObject("Amount", new RectTransform().Fill()) { Lettering.Name(Words.Plain(amount), Lettering.figure) }.Inset(76, 60),
+            new SceneObject("Amount", new RectTransform().Fill()) { amount }.Inset(76, 60),
             Marks.Mark(RectTransform.At(new(1, 0.5f), new(24), new(-27, 0)), "plus", Palette.softInk));
+    }
 
     /// <summary>The portrait of somebody whom the player can choose. Its ring then gets the lamp's colour.</summary>
     public static SceneObject Person(string name, RectTransform place, Likeness likeness, Action? press = null) =>
         Control(name, place, new ControlLook(), press, Portrait.Framed(likeness, Portrait.broadRing));
 
-    /// <summary>A line of a list. The chosen one is lit.</summary>
+    /// <summary>A line of a list. The chosen one is lit. Its <see cref="ListRow"/> changes what it says.</summary>
     public static SceneObject Row(string name, float height, string mark, Words words, Words note, Action? press = null)
     {
-        var look = new RowLook { ground = new() { Radius = 18 }, words = Lettering.Plain(words), content = new() };
+        var row = new ListRow { words = Lettering.Plain(words), note = Lettering.Note(note) };
+        var look = new RowLook { ground = new() { Radius = 18 }, words = row.words, content = new() };
+        var sign = Marks.Mark(new RectTransform { SizeDelta = new(height / 2) }, mark);
+        row.mark = sign.Get<Image>()!;
+        row.news = Marks.News(new RectTransform { SizeDelta = new(40) });
+        row.news.Active = false;
         return new SceneObject(name, new RectTransform { SizeDelta = new(0, height) })
         {
-            look, look.ground, look.content,
+            row, look, look.ground, look.content,
             new LayoutElement { PreferredSize = new(-1, height) },
             new RowLayout { Padding = new(22, 0, 20, 0), Spacing = 19, Alignment = new(0, 0.5f) },
-            Marks.Mark(new RectTransform { SizeDelta = new(height / 2) }, mark),
+            sign,
             new SceneObject("Words", new RectTransform())
             {
-                look.words, new LayoutElement { PreferredSize = new(0, -1), FlexibleSize = new(1, -1) },
+                row.words, new LayoutElement { PreferredSize = new(0, -1), FlexibleSize = new(1, -1) },
             },
-            new SceneObject("Note", new RectTransform()) { Lettering.Note(note) },
+            new SceneObject("Note", new RectTransform()) { row.note },
+            row.news,
         }.Pressable(press);
     }
 

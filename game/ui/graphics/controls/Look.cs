@@ -6,9 +6,16 @@ namespace Varnhold.Skerrywar.UI;
 /// </summary>
 public abstract class Look : Component
 {
+    /// <summary>How far the ring of the focus keeps from the control, and its width.</summary>
+    const float gap = 12, ringWidth = 6;
+
     UIInteractable? control;
+    SceneObject? ring;
 
     public abstract ControlState state { get; set; }
+
+    /// <summary>The shape that the ring of the focus goes around.</summary>
+    protected abstract RoundedBox outline { get; }
 
     /// <summary>Says no to a press on a control that can't be used.</summary>
     public virtual void Refuse() { }
@@ -44,6 +51,7 @@ public abstract class Look : Component
     /// <summary>Takes the state of the control beside it. A control that cools down goes on doing so, whatever is done with it.</summary>
     void Follow()
     {
+        ShowFocus(control!.state == InteractableState.Focus);
         if (state != ControlState.CoolingDown) state = control switch
         {
             { disabled: true } => ControlState.Closed,
@@ -53,5 +61,25 @@ public abstract class Look : Component
             { state: InteractableState.Hover } => ControlState.Hover,
             _ => ControlState.Rest,
         };
+    }
+
+    /// <summary>Shows on which control keys and gamepad act, whatever state that one is in.</summary>
+    void ShowFocus(bool hasFocus)
+    {
+        if (hasFocus && ring is null)
+        {
+            var radius = outline.Radius == RoundedBox.Round ? RoundedBox.Round : outline.Radius + gap;
+            ring = new("Focus", new RectTransform().Fill(-gap))
+            {
+                new LayoutElement { IsIgnored = true },
+                new RoundedBox
+                {
+                    Radius = radius, Colour = Palette.glow.WithAlpha(0), Line = ringWidth, LineColour = Palette.ink, CatchesPointer = false,
+                    Glow = new(Palette.glow, Blur: 8, Spread: 8),
+                },
+            };
+            outline.Object.Add(ring);
+        }
+        ring?.Active = hasFocus;
     }
 }

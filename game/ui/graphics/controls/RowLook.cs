@@ -7,6 +7,8 @@ public sealed class RowLook : Look
     readonly TargetAnimator<Colour> lighting;
 
     public RoundedBox ground = null!;
+    protected override RoundedBox outline => ground;
+
     public Text words = null!;
 
     /// <summary>Content of the line, which pales while it can't be used.</summary>

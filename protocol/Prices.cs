@@ -1,0 +1,59 @@
+using Proto;
+
+namespace Varnhold.Skerrywar.Protocol;
+
+/// <summary>What things cost. The server takes it, and the game shows it beforehand. Null is the price of what can't be had.</summary>
+public static class Prices
+{
+    /// <summary>The level after this one, of a hero's hit points or of his attack.</summary>
+    public static Thing[]? OfAttribute(int hero, int level) =>
+        level < AttributeLevelInfo.Instance.Count && AttributeLevelInfo.Instance.Find(level) is { } row
+            ? [Thing.Read(row.Cost), Ribbons(hero, row.CostFrag)] : null;
+
+    /// <summary>A militiaman's first class.</summary>
+    public static Thing[]? OfClass(int hero, HeroClass job) =>
+        job != HeroClass.MILITIA && ClassJobInfo.Instance.Find((int)job) is { } row
+            ? [.. Thing.ReadAll(row.CostRes), Ribbons(hero, row.CostChip)] : null;
+
+    /// <summary>The level after this one in a class.</summary>
+    public static Thing[]? OfClassLevel(int hero, HeroClass job, int level) =>
+        job != HeroClass.MILITIA && ClassRow(job, level) is { } row && ClassRow(job, level + 1) is not null
+            ? [.. Thing.ReadAll(row.CostRes), Ribbons(hero, row.CostFrag)] : null;
+
+    static ClassLevelInfoItem? ClassRow(HeroClass job, int level) =>
+        ClassLevelInfo.Instance._table.Find(row => row.Class == (int)job && row.Level == level);
+
+    /// <summary>The level after this one of a skill; level 0 is a skill that the hero has yet to learn.</summary>
+    public static Thing[]? OfSkill(int skill, int level) =>
+        Conditions.SkillRow(skill, level + 1) is { } row ? [.. Thing.ReadAll(row.Cost)] : null;
+
+    /// <summary>The level after this one of a piece of gear.</summary>
+    public static Thing[]? OfGear(int gear, int level) =>
+        EquipLevelInfo.Instance.Find(gear * 100 + level + 1) is not null && EquipLevelInfo.Instance.Find(gear * 100 + level) is { } row
+            ? [Thing.Read(row.UpgradeCost)] : null;
+
+    /// <summary>The ribbons with which a hero is called.</summary>
+    public static Thing OfHero(int hero) => Ribbons(hero, ConfigInfo.Of(3)[0]);
+
+    static Thing Ribbons(int hero, int count) => Thing.Item(HeroInfo.Instance.Find(hero)!.ChipId, count);
+
+    /// <summary>The bread that a battle takes.</summary>
+    public static Thing OfBattle => Thing.Resource(ResourceId.Physical, ConfigInfo.Of(104)[0]);
+
+    /// <summary>The bread that can be bought next, and its price in gems.</summary>
+    /// <param name="bought">How often the player has bought some today.</param>
+    public static (Thing bread, Thing price)? OfBread(int bought) =>
+        BuyCountPriceInfo.Instance._table.Find(row => row.type == 1 && row.price[0] <= bought + 1 && bought + 1 <= row.price[1]) is { } row
+            ? (Thing.Resource(ResourceId.Physical, row.rewards[0]), Thing.Resource(ResourceId.Diamond, row.price[2])) : null;
+
+    /// <summary>The key to one of the market's chests.</summary>
+    public static Thing KeyTo(int chest) => Thing.Read(TreasureBoxInfo.Instance.Find(chest)!.TokenCost);
+
+    /// <summary>A chest that is opened with gems.</summary>
+    /// <param name="time">1 for the first one in a row.</param>
+    public static Thing OfChest(int chest, int time)
+    {
+        var rows = TreasureBoxCostInfo.Instance._table.FindAll(row => row.BoxId == chest);
+        return Thing.Read((rows.Find(row => row.TimesRange[0] <= time && time <= row.TimesRange[1]) ?? rows[^1]).CostResource);
+    }
+}
