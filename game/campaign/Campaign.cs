@@ -37,7 +37,7 @@ public sealed class Campaign : Component
     public IEnumerator<GenInfo> RunCreators()
     {
         var graph = new CampaignGraph();
-        var chain = NewChain();
+        var chain = new Chance(save.seed).State;    // so that a seed always makes the same map
         foreach (var creator in AllBelow<ICampaignCreator>())
         {
             using var steps = creator.OnCampaigCreation(this, graph).GetEnumerator();

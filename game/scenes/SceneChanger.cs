@@ -12,6 +12,14 @@ static class SceneChanger
     public static Routine NewCampaign() =>
         LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Open(Profile.StartNewCampaign(RandomSeed))]);
 
+    /// <summary>Opens the voyage that was asked for at the start, as <see cref="NewCampaign"/> opens a chapter.</summary>
+    public static IEnumerator OpenVoyage(VoyageOrder order)
+    {
+        var chosen = new Answer<CampaignSave>();
+        yield return VoyageMap.Choose(order, chosen);
+        yield return LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Open(chosen.value!)]);
+    }
+
     /// <summary>Leaves a campaign that has ended, with all its islands, for the next one.</summary>
     public static void RestartAfterGameOver()
     {
@@ -34,9 +42,11 @@ static class SceneChanger
     {
         LoadingManager.Describe("LOAD_SCREEN/NEW_CAMPAIGN");
         yield return BattleScene.GetReady();
-        var campaign = FirstChapter.Open(save);
-        yield return SequenceSlicer.Slice(budgetMs, CampaignManager.Instance.BuildCampaign(campaign));
-        yield return campaign.levels[Voyage.NextLevel()].MakeIsland();
+        var campaign = save.isVoyage ? VoyageMap.Open(save) : FirstChapter.Open(save);
+        var isNew = save is { isVoyage: true, levelStates: [] };
+        yield return SequenceSlicer.Slice(budgetMs, CampaignManager.Instance.BuildCampaign(campaign, create: isNew));
+        if (isNew) Profile.SaveVoyage();
+        yield return (save.isVoyage ? VoyageMap.Next(campaign) : campaign.levels[Voyage.NextLevel()]).MakeIsland();
 
         // The heroes come last, since their pictures take a while to draw, and the server has to tell who they are.
         var figures = Workers.Run(static () => HeroFigures.Template);

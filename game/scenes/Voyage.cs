@@ -20,7 +20,8 @@ sealed class Voyage : Component
     public static bool isOver { get; private set; }
 
     /// <summary>The next level, or the last one before it that the server lets the player fight on.</summary>
-    static LevelNode Next() => CampaignManager.Instance.GetCampaign()!.levels.Take(NextLevel() + 1)
+    static LevelNode Next() => CampaignManager.Instance.GetCampaign() is { save.isVoyage: true } voyage ? VoyageMap.Next(voyage)
+        : CampaignManager.Instance.GetCampaign()!.levels.Take(NextLevel() + 1)
         .Last(static level => level.isStart || level.isOpenToPlayer);
 
     public static int NextLevel() => Math.Clamp(Settings.GetInt(nextLevel), 0, FirstChapter.Levels.Count - 1);
@@ -31,7 +32,7 @@ sealed class Voyage : Component
     /// </summary>
     static void OnLevelEnded(Island island, LevelResult result)
     {
-        if (result != LevelResult.Won) return;
+        if (result != LevelResult.Won || island.levelNode.campaign!.save.isVoyage) return;
         Settings.Set(nextLevel, island.levelNode.index % FirstChapter.Levels.Count);    // levels are counted from 1
         island.levelNode.campaign!.levels[NextLevel()].PrepareIsland();    // while the player reads the result
     }

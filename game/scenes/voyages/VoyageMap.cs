@@ -1,8 +1,9 @@
 using Varnhold.Skerrywar.Chapter;
+using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>The map of a voyage over generated islands.</summary>
+/// <summary>The ways into a voyage over generated islands.</summary>
 static class VoyageMap
 {
     /// <summary>A campaign for a voyage, whose levels may still have to be made.</summary>
@@ -16,4 +17,38 @@ static class VoyageMap
         };
         return campaign;
     }
+
+    /// <summary>Finds the voyage that the player wants, or begins it. He is asked before another one is given up.</summary>
+    public static IEnumerator Choose(VoyageOrder order, Answer<CampaignSave> chosen)
+    {
+        while (AllScenes.hasPlayer && !TitleMenu.instance.isOpen) yield return null;    // questions come after the title
+        var (stored, difficulty) = (Profile.FindVoyage(), order.difficulty);
+        if (difficulty > Profile.user.maxDifficulty)
+        {
+            yield return Ask("VOYAGE/LOCKED/TITLE", "VOYAGE/LOCKED/TEXT", withCancel: false);
+            difficulty = Profile.user.maxDifficulty;
+        }
+        if (stored is not null && difficulty != CampaignDifficulty.None && AllScenes.hasPlayer)
+        {
+            var isGivenUp = Ask("VOYAGE/GIVE_UP/TITLE", "VOYAGE/GIVE_UP/TEXT", withCancel: true);
+            yield return isGivenUp;
+            if (!isGivenUp.value) difficulty = CampaignDifficulty.None;
+        }
+        if (stored is not null && difficulty == CampaignDifficulty.None) Profile.ResumeVoyage(stored);
+        else
+            Profile.StartVoyage(difficulty == CampaignDifficulty.None ? CampaignDifficulty.Easy : difficulty,
+                order.seed ?? Chance.Main.Int(int.MinValue, int.MaxValue));
+        chosen.Give(Profile.campaign!);
+    }
+
+    static Answer<bool> Ask(Words title, Words text, bool withCancel)
+    {
+        var (answer, isWanted) = (new Answer<bool>(), false);
+        ModalOverlay.Get().SetText(title, text, withCancel).SetOnClose(() => answer.Give(isWanted)).AddOk(() => isWanted = true);
+        return answer;
+    }
+
+    /// <summary>The island to which the ship sails by itself: a new one, as near to the end as possible.</summary>
+    public static LevelNode Next(Campaign campaign) => campaign.levels.Where(static level => level.isPlayable)
+        .OrderBy(static level => level.hasBeenPlayed).ThenBy(static level => level.levelState.stepsFromEnd).First();
 }

@@ -12,7 +12,7 @@ static class VoyageRules
     /// <summary>How far on the way each kind of raiders comes first.</summary>
     static readonly (VikingType kind, float from)[] raiders =
     [
-        (VikingType.Sword, 0), (VikingType.SwordShield, 0), (VikingType.Archer, 0.08f), (VikingType.Tank, 0.2f),
+        (VikingType.Sword, 0), (VikingType.SwordShield, 0.04f), (VikingType.Archer, 0.1f), (VikingType.Tank, 0.2f),
         (VikingType.AxeThrower, 0.3f), (VikingType.TankArcher, 0.45f), (VikingType.Twohanded, 0.55f), (VikingType.Beserker, 0.65f),
     ];
 
