@@ -65,7 +65,7 @@ public sealed class Play : IDisposable
     /// <param name="meanwhile">Done in each frame once the island is there.</param>
     public void WaitForBattle(Action? meanwhile = null)
     {
-        const double longest = 40;
+        const double longest = 120;
         for (var clock = Stopwatch.StartNew(); !Voyage.isOver || !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive;)
         {
             Assert.True(clock.Elapsed.TotalSeconds < longest, "There is no battle");

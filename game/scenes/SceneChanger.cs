@@ -24,12 +24,27 @@ static class SceneChanger
     public static void RestartAfterGameOver()
     {
         LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Discard()], static () => StartCampaignWithSeed(RandomSeed));
+    }
 
-        static IEnumerator Discard()
-        {
-            CampaignManager.Instance.ExitCampaign();
-            yield return CampaignManager.Instance.islandGenerator.ClearAll();
-        }
+    /// <summary>Leaves a voyage that has ended for the title, where the player's own campaign waits.</summary>
+    public static void LeaveVoyage()
+    {
+        AllScenes.voyage = null;
+        LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Discard()], static () => Scenes.Load(StartScene.Name, alone: true));
+    }
+
+    /// <summary>Takes a lost voyage up again in its last safe harbour.</summary>
+    public static void ReturnToHarbour()
+    {
+        var save = Profile.FindCheckpoint()!;
+        Profile.ResumeVoyage(save);
+        LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Discard(), Open(save)], Stack.Instance.campaignState.Restart);
+    }
+
+    static IEnumerator Discard()
+    {
+        CampaignManager.Instance.ExitCampaign();
+        yield return CampaignManager.Instance.islandGenerator.ClearAll();
     }
 
     public static void StartCampaignWithSeed(int seed) => LoadCampaign(Profile.StartNewCampaign(seed));
@@ -45,7 +60,7 @@ static class SceneChanger
         var campaign = save.isVoyage ? VoyageMap.Open(save) : FirstChapter.Open(save);
         var isNew = save is { isVoyage: true, levelStates: [] };
         yield return SequenceSlicer.Slice(budgetMs, CampaignManager.Instance.BuildCampaign(campaign, create: isNew));
-        if (isNew) Profile.SaveVoyage();
+        if (isNew) Profile.SaveVoyage(atCheckpoint: false);
         yield return (save.isVoyage ? VoyageMap.Next(campaign) : campaign.levels[Voyage.NextLevel()]).MakeIsland();
 
         // The heroes come last, since their pictures take a while to draw, and the server has to tell who they are.

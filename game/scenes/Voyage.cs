@@ -47,6 +47,11 @@ sealed class Voyage : Component
         }
         arriving?.Stop();
         isOver = false;
+        if (CampaignManager.Instance.GetCampaign() is { save: { isVoyage: true, gameOver: true } })
+        {
+            VoyageMap.ShowEnd();
+            return;
+        }
         sailing = LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Sail()],
             () => arriving = StartRoutine(Arrive(), whileOff: true), patience);
     }

@@ -1,4 +1,5 @@
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
 
 namespace Tests.Game;
 
@@ -24,14 +25,11 @@ public sealed class VoyageTests
     {
         if (result == LevelResult.Won) Manager.endOfLevel.ReportWon();
         else Manager.endOfLevel.ReportWiped();
-        play.Until(static () => Manager.endOfLevel.Result != LevelResult.None);
+        play.Until(static () => Manager.islandStateTree.endOfLevelState.IsActive);
         Manager.levelLeaver.ContinueAfterLevel();
         play.Until(static () => !Voyage.isOver);
-        Log.Written += Tell;
-        try { play.WaitForBattle(); } catch (Exception) { File.AppendAllText("/tmp/voyage/log.txt", string.Join("\n", Campaign.levels.Select(l => $"{l.index} {l.proxy.state} {l.isPlayable}")) + Manager.battleState + " " + Voyage.isOver + " " + Manager.currentIsland.Target + Varnhold.Skerrywar.Stack.Instance.campaignState.IsActive + FogVeil.amount); throw; }
+        play.WaitForBattle();
     }
-
-    static void Tell(LogKind k, string m, string t) => File.AppendAllText("/tmp/voyage/log.txt", k + " " + m + "\n" + t + "\n");
 
     [Fact]
     public void A_voyage_goes_on_where_the_player_has_left_it()
@@ -52,5 +50,25 @@ public sealed class VoyageTests
             Assert.Equal((1, 1, 1), (Manager.currentIsland.Target!.levelNode.index, Save.turnCount, Save.battlesWon));
             Assert.True(Save.levelStates[1].unlocked);
         }
+    }
+
+    [Fact]
+    public void Who_has_nobody_left_hears_how_it_went()
+    {
+        using var play = Sail("1", "78");
+        var heroes = Save.heroes.Where(static hero => hero.recruited).ToList();
+        foreach (var soldier in Manager.currentIsland.Target!.playerFaction.agents.ToArray()) soldier.Despawn();
+        play.Until(static () => Manager.islandStateTree.endOfLevelState.IsActive);
+        Manager.levelLeaver.ContinueAfterLevel();
+        play.Until(static () => VoyageEndMenu.instance.isOpen);
+        Assert.Equal(GameOverReason.AllDead, Save.gameOverReason);
+        Assert.All(heroes, static hero => Assert.False(hero.IsAlive));
+        Assert.Null(Profile.FindVoyage());
+        play.isHidden = false;
+        play.Seconds(8);
+        play.Save("voyage/lost");
+        (play.isHidden, AllScenes.hasPlayer) = (true, true);
+        VoyageEndMenu.instance.leave();
+        play.WaitFor(static () => TitleMenu.instance.isOpen && CampaignManager.Instance.GetCampaign() is { save.isVoyage: false });
     }
 }

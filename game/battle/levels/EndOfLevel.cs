@@ -68,7 +68,11 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
     public void ReportFled() => ProcessEndOfLevel(LevelResult.Fled);
 
     /// <summary>Marks the battle as given up, without telling anybody.</summary>
-    public void MarkWiped() => Result = LevelResult.Wiped;
+    public void MarkWiped()
+    {
+        Result = LevelResult.Wiped;
+        if (CheckpointEvent == CheckpointState.Available) CheckpointEvent = CheckpointState.Destroyed;
+    }
 
     void ProcessEndOfLevel(LevelResult result)
     {

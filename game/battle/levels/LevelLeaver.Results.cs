@@ -46,7 +46,7 @@ public sealed partial class LevelLeaver
         foreach (var squad in squads)
             if (!save.deployOrder.Contains(squad.hero!.id)) save.deployOrder.Add(squad.hero.id);
         Profile.SaveUserSave();
-        if (save.isVoyage) Profile.SaveVoyage();
+        if (save.isVoyage) Profile.SaveVoyage(atCheckpoint: end.CheckpointEvent == CheckpointState.Saved);
     }
 
     static void UpdateHero(EnglishSquad squad, CampaignSave save, LevelState state, LevelResult outcome)
@@ -72,7 +72,7 @@ public sealed partial class LevelLeaver
         var first = level.hasBeenPlayed ? 0 : 1;
         stats.islandsVisited++;
         stats.uniqueIslandsVisited += first;
-        if (level.isFirstVisitOfStart) stats.heroesRecruited += save.heroes.Count;
+        if (level.isFirstVisitOfStart) stats.heroesRecruited += save.heroes.Count(static hero => hero.recruited);
         if (outcome == LevelResult.Won)
         {
             stats.islandsDefended++;

@@ -19,8 +19,13 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
     /// <summary>Starts the same battle once more.</summary>
     public void RestartLevel() => Begin(manager.RestartSequence, isLeaving: false);
 
-    /// <summary>Gives the battle up.</summary>
-    public void QuitToMap() => Begin(() => manager.LeaveSequence(reset: !manager.islandStateTree.loadoutState.IsActive), isLeaving: true);
+    /// <summary>Gives the battle up. On a voyage, where nothing can be tried twice, the island is lost with it.</summary>
+    public void QuitToMap()
+    {
+        var isLost = manager.currentIsland.Target?.levelNode.campaign is { save.isVoyage: true } && manager.islandStateTree.playState.IsActive;
+        if (isLost) manager.endOfLevel.MarkWiped();
+        Begin(isLost ? ContinueSequence : () => manager.LeaveSequence(reset: !manager.islandStateTree.loadoutState.IsActive), isLeaving: true);
+    }
 
     /// <summary>Leads on after the end of a battle.</summary>
     public void ContinueAfterLevel() => Begin(ContinueSequence, isLeaving: true);
@@ -41,7 +46,7 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
         while (Time.RealNow < end) yield return null;
         // the player may start something else while the fog opens
         if (!isLeaving) StartRoutine(FogVeil.Instance.Open(openingSeconds), whileOff: true);
-        else if (CampaignManager.Instance.GetCampaign() is { save.gameOver: true }) SceneChanger.RestartAfterGameOver();
+        else if (CampaignManager.Instance.GetCampaign() is { save: { gameOver: true, isVoyage: false } }) SceneChanger.RestartAfterGameOver();
         else Stack.Instance.campaignState.Activate();
     }
 

@@ -48,6 +48,14 @@ static class VoyageMap
         return answer;
     }
 
+    /// <summary>Tells how the voyage has gone, and then leads on.</summary>
+    public static void ShowEnd()
+    {
+        var end = VoyageEndMenu.instance;
+        (end.leave, end.goBack) = (SceneChanger.LeaveVoyage, SceneChanger.ReturnToHarbour);
+        end.OpenMenu();
+    }
+
     /// <summary>The island to which the ship sails by itself: a new one, as near to the end as possible.</summary>
     public static LevelNode Next(Campaign campaign) => campaign.levels.Where(static level => level.isPlayable)
         .OrderBy(static level => level.hasBeenPlayed).ThenBy(static level => level.levelState.stepsFromEnd).First();

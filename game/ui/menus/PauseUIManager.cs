@@ -51,6 +51,7 @@ public sealed class PauseUIManager : UIScreen
         Words island = CampaignManager.Instance.GetCampaign()?.activeLevel?.levelState.title ?? "";
         leaveWords.words = new Words("PAUSE/LEAVE").With("NAME", island);
         leaveTitle.words = new Words("PAUSE/LEAVE_TITLE").With("NAME", island);
+        openers[0].disabled = Profile.campaign is { isVoyage: true };    // there, nothing can be tried twice
         foreach (var question in Questions) question.SetVisible(false, instant: true);
         Open(null);
         base.OpenMenu();

@@ -1,0 +1,70 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>The end of a voyage: how it went, in words and numbers.</summary>
+public sealed class VoyageEndMenu : UIScreen
+{
+    const float lineInterval = 0.25f, firstPause = 0.8f;
+
+    CampaignMapGameOverHeader header = null!;
+    GameOverStatsUI stats = null!;
+
+    /// <summary>Leads the player away from a voyage that has ended, or back to its last harbour.</summary>
+    public Action leave = null!, goBack = null!;
+
+    public static SceneObject Build()
+    {
+        var menu = new VoyageEndMenu { _wantsBackButton = false, _androidBackButton = false };
+        var head = CampaignMapGameOverHeader.Build(menu.Leave, menu.GoBack);
+        var lines = GameOverStatsUI.Build(Place.InMiddle(760, 11 * GameOverStatWidget.height, up: -70));
+        (menu.header, menu.stats) = (head.Get<CampaignMapGameOverHeader>()!, lines.Get<GameOverStatsUI>()!);
+        return Screens.Open("Voyage's end", Place.All(), menu, head, lines);
+    }
+
+    public override void OnGameAwake()
+    {
+        base.OnGameAwake();
+        header.Setup();
+    }
+
+    public override void OpenMenu()
+    {
+        base.OpenMenu();
+        StartRoutine(Tell(Profile.campaign!));
+    }
+
+    IEnumerator Tell(CampaignSave save)
+    {
+        stats.ReturnAll();
+        header.SetRootActive(true);
+        header.SetReason(save.gameOverReason);
+        header.ShowDim(true, instant: false);
+        header.ShowHeader(true, instant: false);
+        yield return Wait.RealSeconds(firstPause);
+        if (save.lostGame) header.ShowReason(true, instant: false);
+        yield return stats.ShowStats(save, save.gameOverReason, lineInterval);
+        header.ShowButtons(leave: true, checkpoint: save is { lostGame: true, hasCheckpoint: true }, instant: false);
+        SelectDefaultFocus();
+    }
+
+    void Leave()
+    {
+        CloseMenu();
+        leave();
+    }
+
+    void GoBack()
+    {
+        header.ShowHeader(false, instant: false);
+        header.ShowDim(false, instant: false);
+        header.ShowReason(false, instant: false);
+        stats.HideAll();
+        CloseMenu();
+        goBack();
+    }
+
+    public override void CloseMenu()
+    {
+        StopRoutines();
+        base.CloseMenu();
+    }
+}
