@@ -14,7 +14,7 @@ static class ArrivalReport
         Arrive(0, seed: 0);   // the first run compiles code that players get in compiled form
         Console.WriteLine($"\nThe longest frame on the way to an island, without its drawing, in ms: "
             + $"the middle and the longest of {rounds} islands");
-        foreach (var level in FirstChapter.Levels)
+        foreach (var level in Chapters.LevelsOf(1))
         {
             var frames = new double[rounds];
             for (var round = 0; round < rounds; round++) frames[round] = Arrive(level.index - 1, round);
@@ -29,7 +29,6 @@ static class ArrivalReport
         const double frame = 0.1;   // nobody watches the sea meanwhile, so frames may be long
         GameLoop.Reset();
         Settings.Open(null);
-        Settings.Set(Voyage.nextLevel, level);
         Chance.Main.Seed(seed);
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
         Tests.Conquest.Win(level, Battles.BattlesReport.WaitFor);

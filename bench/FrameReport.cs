@@ -16,7 +16,7 @@ static class FrameReport
     public static void Write()
     {
         Console.WriteLine("The work of a frame at 1280 × 720, in ms, and how much less it is without …");
-        foreach (var level in FirstChapter.Levels)
+        foreach (var level in Chapters.LevelsOf(1))
         {
             Open(level.index - 1);
             var whole = Measure();
@@ -40,7 +40,6 @@ static class FrameReport
         GameLoop.Reset();
         Screen.Close();
         Settings.Open(null);
-        Settings.Set(Voyage.nextLevel, level);
         Chance.Main.Seed(level + 7);
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
         Tests.Conquest.Win(level, Battles.BattlesReport.WaitFor);

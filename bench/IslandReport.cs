@@ -76,7 +76,7 @@ static class IslandReport
 
     static Campaign Open(CampaignManager campaigns)
     {
-        var campaign = FirstChapter.Open(Profile.StartNewCampaign(seed: 1));
+        var campaign = Chapters.Open(Profile.StartNewCampaign(seed: 1), chapter: 1);
         for (var steps = campaigns.BuildCampaign(campaign); steps.MoveNext();) { }
         return campaign;
     }

@@ -17,7 +17,7 @@ static class RaidReport
     public static void Write()
     {
         Console.WriteLine("When which ships come: their crew, where they sail from the fog, and when they land");
-        foreach (var level in FirstChapter.Levels)
+        foreach (var level in Chapters.LevelsOf(1))
         {
             Open(level.index - 1);
             var setting = level.levelSetting;
@@ -28,7 +28,7 @@ static class RaidReport
         }
 
         // The largest fleet that a level may bring
-        var large = FirstChapter.Levels[largeFleet].levelSetting;
+        var large = Chapters.LevelsOf(1)[largeFleet].levelSetting;
         (large.wavesCount, large.bountyPerWave) = (10, 10);
         Fight();    // the first run compiles code that players get in compiled form
         // On a busy machine frames are held up by others, so the least disturbed round counts.

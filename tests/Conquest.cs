@@ -10,7 +10,8 @@ static class Conquest
     public static void Win(int islands, Action<Func<bool>> waitFor)
     {
         waitFor(static () => DataManager.Player is not null);
-        foreach (var level in FirstChapter.Levels.Take(islands)) Win(level.levelSetting, waitFor);
+        foreach (var level in Chapters.LevelsOf(1).Take(islands)) Win(level.levelSetting, waitFor);
+        if (CampaignManager.HasInstance) CampaignManager.Instance.GetCampaign()?.FollowPlayer();
     }
 
     /// <summary>With all that it brings.</summary>

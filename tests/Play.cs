@@ -33,11 +33,10 @@ public sealed class Play : IDisposable
     /// <param name="hasRaiders">They will come. Else there is peace.</param>
     public static Play OnIsland(int level, bool isHidden = true, SceneSetting? setting = null, bool hasRaiders = false)
     {
-        var authored = FirstChapter.Levels[level].levelSetting;
+        var authored = Chapters.LevelsOf(1)[level].levelSetting;
         var own = authored.sceneSetting;
         if (setting is not null) authored.sceneSetting = setting;
         Settings.Open(null);
-        Settings.Set(Voyage.nextLevel, level);
         Chance.Main.Seed(level + 7);
         var play = new Play("--size", "320x180") { isHidden = isHidden };
         try

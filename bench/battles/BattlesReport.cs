@@ -23,7 +23,7 @@ static class BattlesReport
         Raid.bountyScale = scale;
         Console.WriteLine($"{"island",-24}{"won",6}{"minutes",9}{"houses saved",14}{"soldiers lost",15}{"heroes lost",13}"
             + $"{"raiders",9}{"ashore",8}");
-        foreach (var level in FirstChapter.Levels)
+        foreach (var level in Chapters.LevelsOf(1))
         {
             if (wanted > 0 && level.index != wanted) continue;
             var outcomes = Enumerable.Range(0, times).Select(i => Fight(level.index - 1, i)).ToArray();
@@ -75,7 +75,6 @@ static class BattlesReport
         Screen.Close();
         if (Directory.Exists(UserFiles.Folder)) Directory.Delete(UserFiles.Folder, recursive: true);
         Settings.Open(null);
-        Settings.Set(Voyage.nextLevel, level);
         Chance.Main.Seed(seed + 1);
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
         Screen.IsMinimised = true;

@@ -13,7 +13,7 @@ static class Career
     /// <param name="waitFor">Lets the game go on until something is true.</param>
     public static void Follow(int islands, Action<Func<bool>> waitFor)
     {
-        foreach (var level in FirstChapter.Levels.Take(islands))
+        foreach (var level in Chapters.LevelsOf(1).Take(islands))
         {
             Conquest.Win(level.levelSetting, waitFor);
             while (Cheapest() is { } lesson)
@@ -26,6 +26,7 @@ static class Career
                 if (ended) break;
             }
         }
+        if (CampaignManager.HasInstance) CampaignManager.Instance.GetCampaign()?.FollowPlayer();
     }
 
     /// <summary>The cheapest upgrade; nothing if there are too few coins.</summary>

@@ -11,9 +11,6 @@ static class LongEveningReport
 {
     const double frame = 0.1;
 
-    /// <summary>How many islands take turns. There are few, so that each has soon been built.</summary>
-    const int islands = 3;
-
     public static void Write(int battles)
     {
         Raid.bountyScale = 0.3f;
@@ -23,7 +20,6 @@ static class LongEveningReport
         {
             if (i % 10 == 0) Tell(i);
             Fight();
-            Settings.Set(Voyage.nextLevel, (i + 1) % islands);
             IslandGameplayManager.Instance.levelLeaver.ContinueAfterLevel();
             while (Voyage.isOver) GameLoop.Frame(frame);
             BattlesReport.WaitForBattle(frame);

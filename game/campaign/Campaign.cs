@@ -26,9 +26,49 @@ public sealed class Campaign : Component
 
     [NotCloned] public CampaignSave save = new();
 
+    /// <summary>Whether this is a chapter as it was authored, whose state the server keeps.</summary>
+    public bool isChapter => save.prefs.difficulty == CampaignDifficulty.NormalMode;
+
     /// <summary>How many levels ahead the player can see, and islands are made: fewer at the beginning of the campaign.</summary>
     public int GetGenerationDepth() =>
         levels.Where(static level => level.isPlayable).Max(static level => (int?)level.levelState.stepsFromStart) >= 5 ? 4 : 3;
+
+    /// <summary>
+    /// Where the player should go next: of the open levels that he has not won, the nearest to the end. Null if he has won all that are open.
+    /// </summary>
+    public LevelNode? Next => levels.Where(static level => level is { isPlayable: true, isWon: false })
+        .MinBy(static level => level.levelState.stepsFromEnd);
+
+    /// <summary>Takes over from the player's records which levels are open and won.</summary>
+    public void FollowPlayer()
+    {
+        if (DataManager.Player is not { } player) return;
+        foreach (var level in levels) level.FollowPlayer(player);
+        CountStepsFromUnlock();
+    }
+
+    /// <summary>Counts for each level how far it is from the first and from the last one.</summary>
+    public void CountSteps()
+    {
+        Spread([levels[0]], static (level, steps) => level.levelState.stepsFromStart = (byte)steps);
+        Spread([levels[^1]], static (level, steps) => level.levelState.stepsFromEnd = (byte)steps);
+        CountStepsFromUnlock();
+    }
+
+    public void CountStepsFromUnlock() =>
+        Spread(levels.Where(static level => level.isPlayable), static (level, steps) => level.stepsFromUnlock = steps);
+
+    /// <summary>Walks over the ways from some levels to all others, and tells each its distance.</summary>
+    static void Spread(IEnumerable<LevelNode> from, Action<LevelNode, int> reach)
+    {
+        var (front, seen) = (from.ToList(), new HashSet<LevelNode>());
+        for (var steps = 0; front.Count > 0; steps++)
+        {
+            front.RemoveAll(level => !seen.Add(level));
+            foreach (var level in front) reach(level, steps);
+            front = [.. front.SelectMany(static level => level.Neighbours)];
+        }
+    }
 
     /// <summary>Any whole number but the largest, from the game's own generator.</summary>
     public int NextRandomInt() => Chance.Main.Int(int.MinValue, int.MaxValue);

@@ -16,7 +16,7 @@ public sealed partial class PlayerData
         nextRefreshTime = message.NextRefreshTime;
         TakeOver(message);
         SetKillRecords(message.KillRecord);
-        currentChapterId = unlockedChapterId = message.CurChapterId;
+        currentChapterId = unlockedChapterId;
     }
 
     /// <summary>Makes the record, and asks the server for what its first message doesn't bring.</summary>
@@ -45,6 +45,7 @@ public sealed partial class PlayerData
 
     void TakeOver(Init message)
     {
+        unlockedChapterId = Math.Max(1, message.CurChapterId);
         foreach (var resource in message.Resources) SetAttribute((PlayerChangeKind)resource.ConfigId, resource.Count);
         UpdateItems(message.Item);
         UpdateHarbingers(message.Hero);

@@ -57,15 +57,16 @@ static class SceneChanger
     {
         LoadingManager.Describe("LOAD_SCREEN/NEW_CAMPAIGN");
         yield return BattleScene.GetReady();
-        var campaign = save.isVoyage ? VoyageMap.Open(save) : FirstChapter.Open(save);
+        while (DataManager.Player is null) yield return null;    // only the server knows how far he has come
+        var campaign = save.isVoyage ? VoyageMap.Open(save) : Chapters.Open(save, DataManager.Player.currentChapterId);
         var isNew = save is { isVoyage: true, levelStates: [] };
         yield return SequenceSlicer.Slice(budgetMs, CampaignManager.Instance.BuildCampaign(campaign, create: isNew));
         if (isNew) Profile.SaveVoyage(atCheckpoint: false);
-        yield return (save.isVoyage ? VoyageMap.Next(campaign) : campaign.levels[Voyage.NextLevel()]).MakeIsland();
+        yield return Voyage.Next(campaign).MakeIsland();
 
-        // The heroes come last, since their pictures take a while to draw, and the server has to tell who they are.
+        // The heroes come last, since their pictures take a while to draw
         var figures = Workers.Run(static () => HeroFigures.Template);
-        while (!figures.IsCompleted || DataManager.Player is null) yield return null;
+        while (!figures.IsCompleted) yield return null;
         yield return SequenceSlicer.Slice(budgetMs, campaign.Get<HeroGenerator>()!.OnCampaignGeneration(campaign));
     }
 }

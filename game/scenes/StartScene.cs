@@ -12,7 +12,7 @@ static class StartScene
             yield return FacesScene.Build();
             yield break;
         }
-        var setting = FirstChapter.Levels[Voyage.NextLevel()].levelSetting.sceneSetting!;
+        var setting = Chapters.lastVisited.levelSetting.sceneSetting!;
         Daylight.Shine(setting);
         var sky = FogVeil.Sky(setting.mood.FirstYaw);
         sky.Add(new LoadScene { setting = setting });

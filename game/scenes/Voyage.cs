@@ -3,9 +3,6 @@ namespace Varnhold.Skerrywar;
 /// <summary>Takes the player to the next island whenever the flow of the game would show the campaign's map.</summary>
 sealed class Voyage : Component
 {
-    /// <summary>The setting that remembers where to sail next: the level's place in the campaign's list.</summary>
-    public const string nextLevel = "NextLevel";
-
     const float openingSeconds = 4;
 
     /// <summary>Degrees that the camera turns while the island appears.</summary>
@@ -19,22 +16,15 @@ sealed class Voyage : Component
     /// <summary>Whether the voyage is over, so that the whole island can be seen.</summary>
     public static bool isOver { get; private set; }
 
-    /// <summary>The next level, or the last one before it that the server lets the player fight on.</summary>
-    static LevelNode Next() => CampaignManager.Instance.GetCampaign() is { save.isVoyage: true } voyage ? VoyageMap.Next(voyage)
-        : CampaignManager.Instance.GetCampaign()!.levels.Take(NextLevel() + 1)
-        .Last(static level => level.isStart || level.isOpenToPlayer);
+    public static LevelNode Next(Campaign campaign) => campaign.Next ?? campaign.levels[^1];
 
-    public static int NextLevel() => Math.Clamp(Settings.GetInt(nextLevel), 0, FirstChapter.Levels.Count - 1);
-
-    /// <summary>
-    /// Chooses the next island. After a victory it is the next one of the list, and after the last one the first; a lost island comes
-    /// again.
-    /// </summary>
     static void OnLevelEnded(Island island, LevelResult result)
     {
-        if (result != LevelResult.Won || island.levelNode.campaign!.save.isVoyage) return;
-        Settings.Set(nextLevel, island.levelNode.index % FirstChapter.Levels.Count);    // levels are counted from 1
-        island.levelNode.campaign!.levels[NextLevel()].PrepareIsland();    // while the player reads the result
+        if (result != LevelResult.Won) return;
+        var campaign = island.levelNode.campaign!;
+        if (!campaign.isChapter) return;
+        campaign.FollowPlayer();
+        Next(campaign).PrepareIsland();    // while the player reads the result
     }
 
     protected override void OnEnable()
@@ -62,18 +52,19 @@ sealed class Voyage : Component
     {
         var fog = FogVeil.Instance;
         yield return fog.Close();
-        var node = Next();
+        var node = Next(CampaignManager.Instance.GetCampaign()!);
         // While an island is being built it is there already, but nobody can land on it
         if (node.proxy.state != IslandProxy.ProxyState.Ready) yield return node.MakeIsland();
         if (node.island is null)
         {
             node = node.campaign!.levels[0];
-            node.levelState.seed1 = FirstChapter.provenSeed;
+            node.levelState.seed1 = Chapters.provenSeed;
             yield return node.MakeIsland();
         }
         var setting = SettingOf(node);
         yield return fog.Change(setting);
         node.campaign!.save.year2 = setting.year;
+        if (node.levelState.levelTopology is { } place) Chapters.lastVisited = place;
         yield return node.Enter();
     }
 

@@ -14,6 +14,7 @@ static class Newcomers
         player.villages = new Villages { lastCollected = turn.now, countedUntil = turn.now };
         for (var resource = 1; resource < player.resources.Length; resource++) player.resources[resource] = Turn.Setting(101, resource - 1);
         foreach (var hero in ConfigInfo.Of(102)) Heroes.Join(turn, hero);
+        Islands.OpenWays(player);    // the first tasks depend on where he can sail
         Days.Begin(turn);
         Mail.Send(turn, "welcome", [welcomeGift]);
     }

@@ -41,7 +41,7 @@ public sealed class IslandMemoryTests : IslandTest
 
     static void PlayCampaign(CampaignManager campaigns, int seed, List<WeakReference> seen)
     {
-        var campaign = FirstChapter.Open(Profile.StartNewCampaign(seed: 1));
+        var campaign = Chapters.Open(Profile.StartNewCampaign(seed: 1), chapter: 1);
         for (var steps = campaigns.BuildCampaign(campaign); steps.MoveNext();) { }
         foreach (var level in campaign.levels.Take(2))
         {

@@ -61,7 +61,7 @@ public sealed class RoadTests
     [Fact]
     public void After_the_last_island_the_next_campaign_begins()
     {
-        using var play = Play.OnIsland(FirstChapter.Levels.Count - 1, hasRaiders: true);
+        using var play = Play.OnIsland(Chapters.LevelsOf(1).Count - 1, hasRaiders: true);
         var (manager, before) = (IslandGameplayManager.Instance, CampaignManager.Instance.GetCampaign()!);
         manager.endOfLevel.ReportWon();
         play.WaitFor(() => manager.endOfLevel.Result == LevelResult.Won);
@@ -70,7 +70,7 @@ public sealed class RoadTests
         play.WaitForBattle();
         var campaign = CampaignManager.Instance.GetCampaign()!;
         Assert.NotSame(before, campaign);
-        Assert.Same(campaign.levels[0], manager.currentIsland.Target!.levelNode);
+        Assert.Same(campaign.levels[^1], manager.currentIsland.Target!.levelNode);
         Assert.Null(before.Alive());
     }
 

@@ -73,8 +73,13 @@ public sealed class LevelNode : CampaignComponent, ICampaignGenerator
 
     public bool isFirstVisitOfStart => isStart && !hasBeenPlayed;
 
-    /// <summary>The hero who lives on the island, if the campaign knows him.</summary>
-    public HeroDefinition? Hero => levelState.heroId > 0 ? campaign!.save.FindHero(levelState.heroId) : null;
+    public bool isWon => levelState.isWon;
+
+    /// <summary>The hero who lives on the island, also if he has yet to join the player.</summary>
+    public HeroDefinition? Hero => levelState.heroId == 0 ? null
+        : campaign!.save.FindHero(levelState.heroId) ?? (stranger ??= HarbingerData.CreateDisplay(levelState.heroId).BuildHeroDefinition());
+
+    HeroDefinition? stranger;
 
     public bool isCheckpointAvailable => levelState.checkpointState == CheckpointState.Available;
 
@@ -90,9 +95,6 @@ public sealed class LevelNode : CampaignComponent, ICampaignGenerator
     /// <summary>Whether the raiders have taken the level.</summary>
     public bool IsBehindFrontier =>
         campaign!.save.vikingFrontierPosition >= levelState.frontierDepth && levelState.checkpointState != CheckpointState.Current;
-
-    /// <summary>The server lets the player fight here.</summary>
-    public bool isOpenToPlayer => DataManager.Player?.FindLevelProgress(levelState.StoryID) is not null;
 
     public bool isPlayable => (levelState.unlocked || isStart) && !IsBehindFrontier;
 
@@ -112,6 +114,15 @@ public sealed class LevelNode : CampaignComponent, ICampaignGenerator
     public FadeState Encouraged { get; private set; } = null!;
 
     public FadeState Available { get; private set; } = null!;
+
+    /// <summary>Takes over what the server remembers: who has a record of a level may fight there, as soon as its chapter is open.</summary>
+    public void FollowPlayer(PlayerData player)
+    {
+        var record = player.FindLevelProgress(levelState.StoryID);
+        levelState.unlocked = record is not null && levelState.chapter <= player.unlockedChapterId;
+        levelState.isWon = record is { Won: true };
+        if (isWon) levelState.playCount = Math.Max(levelState.playCount, (byte)1);
+    }
 
     /// <summary>Makes this node stand for a level.</summary>
     /// <param name="looks">The looks of each kind of raiders, the weakest first.</param>

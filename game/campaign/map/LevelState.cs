@@ -24,6 +24,9 @@ public sealed class LevelState
 
     public byte playCount;
 
+    /// <summary>Whether the player has ever held the island.</summary>
+    public bool isWon;
+
     /// <summary>How many coins the houses should be worth together, and how many they are worth.</summary>
     public byte coinTarget, coinCount;
 

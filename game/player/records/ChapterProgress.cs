@@ -33,6 +33,6 @@ public sealed class ChapterProgress
     public void Refresh()
     {
         earnedStars = levels.Sum(level => player.FindLevelProgress(level)?.Stars.Count(star => star == 1) ?? 0);
-        unlocked = player.currentChapterId >= chapterId;
+        unlocked = player.unlockedChapterId >= chapterId;
     }
 }

@@ -1,4 +1,3 @@
-using Varnhold.Skerrywar.Chapter;
 using Varnhold.Skerrywar.RaidPlanning;
 using static Varnhold.Skerrywar.LevelObjectReference;
 
@@ -22,6 +21,7 @@ sealed class VoyageLevels : CampaignComponent, ICampaignGenerator
             Object.Add(new SceneObject($"Island {state.index + 1}") { node, new SceneObject("Island") { new IslandProxy() } });
             yield return new("VoyageLevels");
         }
+        campaign.CountStepsFromUnlock();
         foreach (var node in campaign.levels)
             for (var steps = node.Setup(); steps.MoveNext();) yield return steps.Current;
     }
@@ -31,7 +31,6 @@ sealed class VoyageLevels : CampaignComponent, ICampaignGenerator
         var node = new LevelNode
         {
             difficultySettings = settings, minimumBeach = firstShore + shorePerBounty * state.totalBounty,
-            stepsFromUnlock = state.unlocked ? 0 : int.MaxValue,
         };
         LevelObjectRegistry.CollectReferenced(state, LevelObjectKind.Grass, state.Grasses);
         LevelObjectRegistry.CollectReferenced(state, LevelObjectKind.Forest, state.Forestes);

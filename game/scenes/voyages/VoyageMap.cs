@@ -1,4 +1,3 @@
-using Varnhold.Skerrywar.Chapter;
 using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar;
@@ -55,8 +54,4 @@ static class VoyageMap
         (end.leave, end.goBack) = (SceneChanger.LeaveVoyage, SceneChanger.ReturnToHarbour);
         end.OpenMenu();
     }
-
-    /// <summary>The island to which the ship sails by itself: a new one, as near to the end as possible.</summary>
-    public static LevelNode Next(Campaign campaign) => campaign.levels.Where(static level => level.isPlayable)
-        .OrderBy(static level => level.hasBeenPlayed).ThenBy(static level => level.levelState.stepsFromEnd).First();
 }

@@ -1,5 +1,5 @@
 using ArcConsistency;
-using Varnhold.Skerrywar.Chapter;
+
 using Varnhold.Skerrywar.Chapter.CampaignAc3;
 using Varnhold.Skerrywar.RaidPlanning;
 using static Varnhold.Skerrywar.LevelObjectReference;

@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar.Chapter;
-
 namespace Varnhold.Skerrywar;
 
 /// <summary>How voyages of each difficulty are generated.</summary>

@@ -127,9 +127,10 @@ public sealed partial class EndOfLevelUIRoot
         yield return Wait.RealSeconds(short_);
     }
 
-    /// <summary>Finds a hero who lives on this island, has fought for it and survived.</summary>
+    /// <summary>Finds a hero who lives on this island, has fought for it and survived. He joins after the first victory.</summary>
     static HeroDefinition? FindRecruit(LevelNode level)
     {
+        if (level.hasBeenPlayed) return null;
         foreach (var squad in level.island!.playerFaction.squads)
             if (squad is EnglishSquad { IsHeroAlive: true, hero: { } hero } && hero.id == level.Hero?.id) return hero;
         return null;

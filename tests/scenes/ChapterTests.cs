@@ -2,11 +2,11 @@ using Varnhold.Skerrywar;
 
 namespace Tests.Game;
 
-public sealed class FirstChapterTests : Islands.IslandTest
+public sealed class ChapterTests : Islands.IslandTest
 {
-    readonly Campaign campaign = FirstChapter.Open(Profile.StartNewCampaign(seed: 1));
+    readonly Campaign campaign = Chapters.Open(Profile.StartNewCampaign(seed: 1), chapter: 1);
 
-    public FirstChapterTests()
+    public ChapterTests()
     {
         PrefabManager.Instance.island = IslandTemplate.Build();
         SceneObject islands = new("Islands"), map = new("Map");
@@ -28,7 +28,7 @@ public sealed class FirstChapterTests : Islands.IslandTest
     [Fact]
     public void The_seed_for_bad_days_gives_an_island_at_once()
     {
-        campaign.levels[0].levelState.seed1 = FirstChapter.provenSeed;
+        campaign.levels[0].levelState.seed1 = Chapters.provenSeed;
         Make(campaign.levels[0]);
         Assert.DoesNotContain(complaints, line => line.Contains("thrown away"));
     }

@@ -1,32 +1,49 @@
+using System.Collections.Concurrent;
 using Proto;
 using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>The islands that a player comes to first.</summary>
-static class FirstChapter
+/// <summary>The campaign as it was authored: chapters with their islands, open and won as the server remembers it.</summary>
+static class Chapters
 {
-    public static IReadOnlyList<LevelTopology> Levels { get; } = LevelBook.Read(chapter: 1, SceneSettings.Named);
+    static readonly ConcurrentDictionary<int, IReadOnlyList<LevelTopology>> books = new();
 
     /// <summary>A seed that surely gives an island for the first level, in case no other does.</summary>
     public const int provenSeed = 1;
 
-    /// <summary>A campaign of all levels, none of them played.</summary>
-    public static Campaign Open(CampaignSave save)
+    public static IReadOnlyList<LevelTopology> LevelsOf(int chapter) =>
+        books.GetOrAdd(chapter, static chapter => LevelBook.Read(chapter, SceneSettings.Named));
+
+    /// <summary>The island where the player was last, also before the server has told who he is.</summary>
+    public static LevelTopology lastVisited
     {
-        var campaign = new Campaign { chapter = 1, meshPool = new(), save = save };
-        var map = new SceneObject("First chapter")
+        get => LevelsOf(Math.Max(1, Settings.GetInt("LastChapter"))) is var levels
+            ? levels[Math.Clamp(Settings.GetInt("LastIsland"), 1, levels.Count) - 1] : null!;
+        set
+        {
+            Settings.Set("LastChapter", value.chapterId);
+            Settings.Set("LastIsland", value.index);
+        }
+    }
+
+    /// <summary>Makes the campaign of a chapter.</summary>
+    public static Campaign Open(CampaignSave save, int chapter)
+    {
+        var levels = LevelsOf(chapter);
+        var campaign = new Campaign { chapter = chapter, meshPool = new(), save = save };
+        var map = new SceneObject($"Chapter {chapter}")
         {
             campaign, campaign.meshPool, new GraphGenerator(), new PaintAtlas(), new HeroGenerator(),
         };
         var difficulty = new CampaignDifficultySettings();
         save.prefs = save.prefs with { allowReplays = true };    // a player who has lost may try again at once
         var looks = Raiders.references.ToDictionary(static kind => kind.Key, static kind => new[] { kind.Value });
-        foreach (var topology in Levels)
+        foreach (var topology in levels)
         {
             var node = new LevelNode
             {
-                difficultySettings = difficulty, minimumBeach = topology.levelSetting.minimumBeach, stepsFromUnlock = 0,
+                difficultySettings = difficulty, minimumBeach = topology.levelSetting.minimumBeach,
             };
             node.SetLevelState(StateOf(topology), looks);
             node.longships.AddRange(Longships.For(topology.levelSetting.ships));
@@ -35,6 +52,8 @@ static class FirstChapter
             campaign.levels.Add(node);
         }
         save.RebuildLevelIndex();
+        campaign.CountSteps();
+        campaign.FollowPlayer();
         return campaign;
     }
 
@@ -44,20 +63,19 @@ static class FirstChapter
         return new()
         {
             levelTopology = topology, chapter = topology.chapterId, index = topology.index, posX = topology.x, posY = topology.y,
-            nameTerm = NameTermOf(topology.Name),
-            unlocked = true, width = setting.width, height = setting.height,
+            nameTerm = NameTermOf(topology.Name), width = setting.width, height = setting.height,
             coinTarget = setting.coinTarget, seed1 = setting.seed1, seed2 = setting.seed2,
             connections = [.. Neighbours(topology).Select(static other => other.index - 1)],
             enemyTypes = setting.enemies, wavesCount = setting.wavesCount, bountyPerWave = setting.bountyPerWave,
             minWaveSpacing = setting.minWaveSpacing, maxWaveSpacing = setting.maxWaveSpacing,
-            stepsFromStart = (byte)(topology.index - 1), stepsFromEnd = (byte)(Levels.Count - topology.index),
             Grasses = Forests.Meadow, Forestes = Forests.Wild, heroId = HeroOf(setting.index),
         };
     }
 
     /// <summary>The hero who joins the player after the first victory on this island.</summary>
     static int HeroOf(int level) =>
-        (LevelInfo.Instance.Find(level)?.FirstReward ?? []).SelectMany(static parcel => ProduceInfo.Instance.Find(parcel)?.Product ?? [])
+        StageExReward.Instance._table.Where(row => row.LevelIndex == level).SelectMany(static row => row.Dropid)
+            .SelectMany(static parcel => ProduceInfo.Instance.Find(parcel)?.Product ?? [])
             .Where(static entry => entry!.list[0] == (int)ERewardType.HeroType).Select(static entry => entry!.list[1]).FirstOrDefault();
 
     /// <summary>The key of an island's name: its English name, without the characters that keys can't have.</summary>
