@@ -12,12 +12,15 @@ static class VoyagesReport
     static readonly CampaignDifficulty[] difficulties =
         [CampaignDifficulty.Easy, CampaignDifficulty.Normal, CampaignDifficulty.Hard, CampaignDifficulty.VeryHard];
 
-    public static void Write(int maps)
+    /// <param name="voyages">How many are played to their end.</param>
+    public static void Write(int maps, int voyages)
     {
         GameLoop.Reset();
         HeroUpgrades.Prepare();
         var scene = Scenes.Create("Voyages");
-        foreach (var difficulty in difficulties) Generate(scene, difficulty, maps);
+        foreach (var difficulty in difficulties)
+            if (maps > 0) Generate(scene, difficulty, maps);
+        for (var seed = 1; seed <= voyages; seed++) Battles.VoyagePlayer.Play(CampaignDifficulty.Easy, seed);
     }
 
     static void Generate(Scene scene, CampaignDifficulty difficulty, int maps)

@@ -16,7 +16,8 @@ sealed class Voyage : Component
     /// <summary>Whether the voyage is over, so that the whole island can be seen.</summary>
     public static bool isOver { get; private set; }
 
-    public static LevelNode Next(Campaign campaign) => campaign.Next ?? campaign.levels[^1];
+    public static LevelNode Next(Campaign campaign) =>
+        campaign.isChapter ? campaign.Next ?? campaign.levels[^1] : VoyageTurns.Advise(campaign);
 
     static void OnLevelEnded(Island island, LevelResult result)
     {

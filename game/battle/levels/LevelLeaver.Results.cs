@@ -98,25 +98,15 @@ public sealed partial class LevelLeaver
         save.perfectDefenceStreak = areAllSaved ? save.perfectDefenceStreak + 1 : 0;
     }
 
-    /// <summary>
-    /// Opens the ways from an island: all of them after a victory, only the shortest after a defeat. In a chapter the server has done it.
-    /// </summary>
+    /// <summary>Opens the ways from an island. In a chapter the server has done it.</summary>
     static void UpdateFrontier(LevelNode level, LevelResult outcome)
     {
         var campaign = level.campaign!;
         campaign.lastPlayedLevel = level;
-        if (campaign.isChapter)
-        {
-            var before = campaign.levels.FindAll(static other => !other.levelState.unlocked);
-            campaign.FollowPlayer();
-            campaign.newlyUnlockedLevels = before.FindAll(static other => other.levelState.unlocked);
-            return;
-        }
-        var closed = level.Neighbours.Where(static next => next is { levelState.unlocked: false, IsBehindFrontier: false });
-        if (outcome != LevelResult.Won) closed = closed.OrderBy(static next => next.levelState.stepsFromEnd).Take(1);
-        campaign.newlyUnlockedLevels = [.. closed];
-        foreach (var next in campaign.newlyUnlockedLevels) next.levelState.unlocked = true;
-        campaign.CountStepsFromUnlock();
+        var closed = campaign.levels.FindAll(static other => !other.levelState.unlocked);
+        if (campaign.isChapter) campaign.FollowPlayer();
+        else VoyageTurns.OpenWays(level, outcome);
+        campaign.newlyUnlockedLevels = closed.FindAll(static other => other.levelState.unlocked);
     }
 
     static void UpdateCheckpoint(LevelNode level, CheckpointState outcome)

@@ -11,13 +11,37 @@ public static class VoyageTurns
 
     public const int maxSquads = 4;
 
-    /// <summary>Those who land on an island: the first heroes who are rested, and the one who lives there.</summary>
+    /// <summary>
+    /// Those who land on an island: the first heroes who are rested, and the one who lives there. Nobody is left to fight alone later in the
+    /// day, so five heroes make a battle for three and one for two.
+    /// </summary>
     public static List<HeroDefinition> Landing(LevelNode level)
     {
-        var host = level.Hero is { IsAvailable: true } hero ? hero : null;
-        var rested = level.campaign!.save.heroes.Where(static hero => hero.CanFight).Take(host is null ? maxSquads : maxSquads - 1).ToList();
-        if (host is not null) rested.Add(host);
+        var rested = level.campaign!.save.heroes.FindAll(static hero => hero.CanFight);
+        var battles = (rested.Count + maxSquads - 1) / maxSquads;
+        if (battles > 0) rested = rested[..((rested.Count + battles - 1) / battles)];
+        if (level.Hero is { IsAvailable: true } host) rested = [.. rested.Take(maxSquads - 1), host];
         return rested;
+    }
+
+    /// <summary>Opens the ways from an island: all of them after a victory, only the shortest after a defeat.</summary>
+    public static void OpenWays(LevelNode level, LevelResult outcome)
+    {
+        var closed = level.Neighbours.Where(static next => next is { levelState.unlocked: false, IsBehindFrontier: false });
+        if (outcome != LevelResult.Won) closed = closed.OrderBy(static next => next.levelState.stepsFromEnd).Take(1);
+        foreach (var next in closed.ToList()) next.levelState.unlocked = true;
+        level.campaign!.CountStepsFromUnlock();
+    }
+
+    /// <summary>
+    /// Where the player should go next: towards the end, but a few steps aside for a hero who could join, and a step for a thing to be found.
+    /// </summary>
+    public static LevelNode Advise(Campaign campaign)
+    {
+        const int heroDetour = 4, itemDetour = 2;
+        return campaign.levels.Where(static level => level.isPlayable).OrderBy(static level => level.isWon)
+            .ThenBy(static level => level.levelState.stepsFromEnd - (level.Hero is { IsAvailable: true } ? heroDetour : 0)
+                - (level.hasUnclaimedItem ? itemDetour : 0)).First();
     }
 
     /// <summary>Ends a battle: its heroes are tired, the one of the island joins after a victory, and if nobody can go on, night falls.</summary>

@@ -3,18 +3,25 @@ namespace Varnhold.Skerrywar;
 /// <summary>How voyages of each difficulty are generated.</summary>
 static class VoyageSettings
 {
-    /// <summary>The strength that raiders have at the end of a voyage.</summary>
-    static readonly Dictionary<CampaignDifficulty, int> strongestRaiders = new()
+    /// <summary>The strength that raiders have at the end of a voyage, and what those of a wave are worth there, at least and at most.</summary>
+    static (int strength, int least, int most) LastRaids(CampaignDifficulty difficulty) => difficulty switch
     {
-        [CampaignDifficulty.Easy] = 25, [CampaignDifficulty.Normal] = 40, [CampaignDifficulty.Hard] = 60, [CampaignDifficulty.VeryHard] = 80,
+        CampaignDifficulty.Easy => (25, 10, 13),
+        CampaignDifficulty.Normal => (40, 14, 18),
+        CampaignDifficulty.Hard => (60, 17, 22),
+        _ => (80, 20, 26),
     };
 
-    public static CampaignDifficultySettings Of(CampaignDifficulty difficulty) => new()
+    public static CampaignDifficultySettings Of(CampaignDifficulty difficulty)
     {
-        Name = $"{difficulty} voyage", gameMode = difficulty,
-        waves = new(4, 5, 6, 8), bounty = new(5, 7, 20, 26), waveSpacing = new(30, 36, 30, 36), enemyTypes = new(1, 2, 3, 5),
-        raiderStrength = new(1, 1, strongestRaiders[difficulty], strongestRaiders[difficulty]),
-    };
+        var (strength, least, most) = LastRaids(difficulty);
+        return new()
+        {
+            Name = $"{difficulty} voyage", gameMode = difficulty,
+            waves = new(4, 5, 6, 8), bounty = new(5, 7, least, most), waveSpacing = new(30, 36, 30, 36), enemyTypes = new(1, 2, 3, 5),
+            raiderStrength = new(1, 1, strength, strength),
+        };
+    }
 
     /// <summary>Small islands lie near the start, large ones near the end.</summary>
     public static IslandSizeField Sizes { get; } = new()
