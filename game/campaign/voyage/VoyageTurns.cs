@@ -1,15 +1,18 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// How time passes on a voyage. Each hero fights once, then he needs a rest. When nobody can fight any more, a night passes, and the raiders
-/// behind the ship come nearer.
+/// How time passes on a voyage. Each hero fights once, then he needs a rest. When there is nobody left to fight, or only one, a night passes,
+/// and the raiders behind the ship come nearer.
 /// </summary>
 public static class VoyageTurns
 {
     /// <summary>Nights after which the raiders have come one step nearer.</summary>
     const int turnsPerVikingProgress = 2;
 
-    public const int maxSquads = 4;
+    const int maxSquads = 4;
+
+    /// <summary>Fewer heroes than these wait for the others, if there are any.</summary>
+    const int fewest = 2;
 
     /// <summary>
     /// Those who land on an island: the first heroes who are rested, and the one who lives there. Nobody is left to fight alone later in the
@@ -56,7 +59,8 @@ public static class VoyageTurns
             hero.recruited = true;
             save.stats.heroesRecruited++;
         }
-        if (!save.AnyHeroFlagged) PassNight(save);
+        var (rested, crew) = (save.heroes.Count(static hero => hero.CanFight), save.heroes.Count(static hero => hero.IsOnRoster));
+        if (rested < Math.Min(fewest, crew)) PassNight(save);
         if (!save.gameOver) save.gameOverReason = ReasonToEnd(campaign);
         foreach (var node in campaign.levels) node.BehindFrontier.SetActive(node.IsBehindFrontier);
     }

@@ -12,7 +12,7 @@ static class VoyageMap
         _ = new SceneObject("Voyage")
         {
             campaign, campaign.meshPool, new GraphGenerator { islandSizeField = VoyageSettings.Sizes }, new RaidGenerator(),
-            new VoyageLevels(), new PaintAtlas(), new HeroGenerator(), VoyageRules.Build(),
+            new VoyageLevels(), new PaintAtlas(), new HeroGenerator(), VoyageRules.Build(save.prefs.difficulty),
         };
         return campaign;
     }

@@ -17,7 +17,7 @@ public sealed class VoyageEndMenu : UIScreen
         var head = CampaignMapGameOverHeader.Build(menu.Leave, menu.GoBack);
         var lines = GameOverStatsUI.Build(Place.InMiddle(760, 11 * GameOverStatWidget.height, up: -70));
         (menu.header, menu.stats) = (head.Get<CampaignMapGameOverHeader>()!, lines.Get<GameOverStatsUI>()!);
-        return Screens.Open("Voyage's end", Place.All(), menu, head, lines);
+        return Screens.Open("Voyage's end", Place.All(), menu, head, lines, SeedDisplay.Build(Place.AtRight(48, 40, 300, 60)));
     }
 
     public override void OnGameAwake()
