@@ -34,6 +34,7 @@ public static class Program
             Console.WriteLine($"First frame at {Stopwatch.GetTimestamp()}");
             return 0;
         }
+        using var signals = new Signals();
         Screen.SetIcon(Pictures.Named("emblem"));
         LoggerHelper.Init();
         // Who plays needs to know what went wrong, and nothing else.

@@ -18,7 +18,7 @@ static class FiguresReport
     {
         GameLoop.Reset();
         Screen.Open("Bench", 640, 360, offscreen: true);
-        HeroUpgrades.Prepare();
+        UpgradeTables.Prepare();
         Scenes.Create("Bench").Add(HeroFigures.Studio());
         Console.WriteLine($"The figure that all are copied from: {Time(static () => _ = HeroFigures.Template):f0} ms");
         var sheetCopy = new RenderTexture(16, 16);

@@ -33,10 +33,10 @@ static class AbilitiesReport
         ("volley", Skills.volley, [SoldierKind.archer, SoldierKind.swordsman], 30),
         ("leap", Skills.leap, [SoldierKind.swordsman], 12),
         ("charge", Skills.charge, [SoldierKind.spearman], 13),
-        ("fire pot", Skills.firePot, [SoldierKind.swordsman], 10),
-        ("buried pot", Abilities.buriedPot, [SoldierKind.swordsman], 10),
-        ("quake", Skills.quake, [SoldierKind.swordsman], 10),
-        ("barn door", Abilities.barnDoor, [SoldierKind.swordsman], 10),
+        ("fire pot", Gear.firePot, [SoldierKind.swordsman], 10),
+        ("buried pot", Gear.buriedPot, [SoldierKind.swordsman], 10),
+        ("quake", Gear.quake, [SoldierKind.swordsman], 10),
+        ("barn door", Gear.barnDoor, [SoldierKind.swordsman], 10),
     ];
 
     /// <param name="times">How often each level is tried.</param>

@@ -135,16 +135,19 @@ public static class Settings
         try
         {
             using var document = JsonDocument.Parse(content);
-            foreach (var entry in document.RootElement.EnumerateObject()) values[entry.Name] = ValueOf(entry.Value);
+            foreach (var entry in document.RootElement.EnumerateObject())
+                if (ValueOf(entry.Value) is { } value) values[entry.Name] = value;
+                else Log.Error($"In the settings {entry.Name} is neither a text nor a number. All others hold");
         }
         catch (Exception e) { SetAside(file!, e.Message); }
     }
 
-    static object ValueOf(JsonElement element)
+    static object? ValueOf(JsonElement element) => element.ValueKind switch
     {
-        if (element.ValueKind == JsonValueKind.String) return element.GetString()!;
-        return element.TryGetInt32(out var whole) ? whole : (object)element.GetSingle();
-    }
+        JsonValueKind.String => element.GetString(),
+        JsonValueKind.Number => element.TryGetInt32(out var whole) ? whole : (object)element.GetSingle(),
+        _ => null,
+    };
 
     /// <summary>A file that can't be read is never written over.</summary>
     static void SetAside(string path, string reason)

@@ -56,6 +56,9 @@ public sealed class CursorManager : Component, IGameSetup
     public string joystickYAxisName = "UIVertical";
     public string joystickSelectActionName = "UISubmit";
 
+    /// <summary>Whether menus take what the player does, so that nothing reaches the cursor. Set by the scene.</summary>
+    public Func<bool> areMenusOpen = static () => false;
+
     public int playerId;
 
     readonly List<IDragListener> dragListeners = [];
@@ -150,7 +153,7 @@ public sealed class CursorManager : Component, IGameSetup
 
     void UpdateJoystick()
     {
-        if (UIManager.takesInput)
+        if (areMenusOpen())
         {
             JoystickCursor?.SetMoveInput(default);
             return;

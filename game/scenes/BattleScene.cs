@@ -48,7 +48,7 @@ static class BattleScene
             manager,
             new LevelPauser(),
             new UI.PauseKeys(),
-            new LevelLeaver(),
+            new LevelLeaver { onGameOver = SceneChanger.RestartAfterGameOver },
             new EndOfLevel(),
             new SquadSelector(),
             new IslandStateGenerationBlocker(),

@@ -126,6 +126,7 @@ static class BattleView
             new CursorManager
             {
                 pointerRationalizer = pointer, joystickXAxisName = "CursorHorizontal", joystickYAxisName = "CursorVertical",
+                areMenusOpen = static () => UIManager.takesInput,
             },
             new CameraController(),
             new SceneObject("Pointer", new RectTransform())

@@ -22,7 +22,7 @@ static class Hud
                 _gameplayManager = manager, _notificationManager = notices.Get<IslandUINotificationManager>()!,
                 _islandViewfinder = viewfinder, faces = faces.Get<BattleHudIconManager>()!,
             },
-            new EnemyLineupIntro(),
+            new EnemyLineupIntro { kinds = Raiders.references.Values, hasPlayer = static () => AllScenes.hasPlayer },
             new SceneObject("View", view) { viewfinder },
             new SceneObject("Parts", safeZone)
             {

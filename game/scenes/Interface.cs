@@ -16,7 +16,7 @@ static class Interface
         };
         return new("Interface", new RectTransform())
         {
-            new Canvas { SortingOrder = overTheBattle }, new CanvasScaler(), manager,
+            new Canvas { SortingOrder = overTheBattle }, new CanvasScaler(), manager, new RedPointSystem(),
             new PlatformCanvasScaler { safeZoneScaler = safeZone }, new LineSizeManager(),
             new SceneObject("Screens", safeZone)
             {

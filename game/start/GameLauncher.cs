@@ -121,7 +121,7 @@ public sealed class GameLauncher : Singleton<GameLauncher>
         if (!LanguageSettings.LoadLanguageConfig(language)) return LanguageSettings.ExtendConfigFile(language);
         if (Content.Text(version) is not { } text) return version;
         versionSource = new(text.Trim(), "", "");
-        LoginHub.Version = versionSource.bigVersion;
+        (LoginHub.Version, LoginHub.VersionCode) = (versionSource.bigVersion, versionSource.smallVersion);
         LoggerHelper.Info(versionSource.VersionText);
         return null;
     }

@@ -5,6 +5,9 @@ namespace Varnhold.Skerrywar;
 /// <summary>Loads the tables of the game at its start. If one of them is missing, the game can't go on.</summary>
 public sealed class GameTableManager : Singleton<GameTableManager>
 {
+    /// <summary>Makes what follows from the tables. Set by the scene.</summary>
+    public Action onLoaded = static () => { };
+
     int loadedCount;
 
     public bool IsLoaded { get; private set; }
@@ -46,7 +49,7 @@ public sealed class GameTableManager : Singleton<GameTableManager>
             ShowTableErrorDialog();
             yield break;
         }
-        HeroUpgrades.Prepare();
+        onLoaded();
         IsLoaded = true;
         onAllLoaded?.Invoke();
     }

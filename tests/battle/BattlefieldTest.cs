@@ -18,7 +18,7 @@ public abstract class BattlefieldTest : NavMeshTest
     /// <param name="width">Width of the island; even numbers only.</param>
     protected BattlefieldTest(int width = 8, int depth = 8)
     {
-        Billboard.FaceCamera(Vector3.UnitZ);    // an earlier test may have turned it
+        Billboard.UpdateCameraRotation(Vector3.UnitZ);    // an earlier test may have turned it
         vikings = new() { side = Faction.Side.Viking, flow = new(), color = Colour.Black };
         english = new() { flow = new(), enemy = vikings };
         vikings.enemy = english;

@@ -16,7 +16,7 @@ public abstract class PlayerTest : WorldTest
     protected PlayerTest()
     {
         TablesConfig.LoadAll(Content.Folder);
-        HeroUpgrades.Prepare();
+        UpgradeTables.Prepare();
         scene.Add(new SceneObject("Services")
         {
             new DataManager(), new RewardManager(), new LoadingManager(), new CommandManager(), new SFSManager(),

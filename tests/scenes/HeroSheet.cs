@@ -17,7 +17,7 @@ public sealed class HeroSheet : IDisposable
         foreach (var scene in Scenes.All.ToArray()) Scenes.Unload(scene);
         Scenes.Create("Heroes").Add(new SceneObject("Canvas", new RectTransform()) { new Canvas(), HeroFigures.Studio(), sheet });
         TablesConfig.LoadAll(Content.Folder);
-        HeroUpgrades.Prepare();
+        UpgradeTables.Prepare();
     }
 
     public void Dispose() => play.Dispose();

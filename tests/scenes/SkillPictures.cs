@@ -85,7 +85,7 @@ public sealed class SkillPictures : IDisposable
         Gather(squad, front, front);
         var door = house.Transform.Position + Vector3.UnitY * 0.2f;
         var upgrades = squad.upgradeManager;
-        var (horn, barnDoor) = (upgrades.AddUpgrade(Abilities.rally, 0), upgrades.AddUpgrade(Abilities.barnDoor, 2));
+        var (horn, barnDoor) = (upgrades.AddUpgrade(Gear.rally, 0), upgrades.AddUpgrade(Gear.barnDoor, 2));
         var manager = Varnhold.Skerrywar.UI.IslandUIManager.Current;
         var buttons = Scenes.Every<Varnhold.Skerrywar.UI.SquadSelectedBanner>(inactive: true)
             .First(banner => banner.abilityButtons.ActiveButtons.Exists(button => button.Ability?.squad == squad)).abilityButtons;

@@ -1,5 +1,3 @@
-using Varnhold.Skerrywar.UI;
-
 namespace Varnhold.Skerrywar;
 
 /// <summary>Where an ability comes from. Reports of a battle count the uses of each kind.</summary>
@@ -78,9 +76,12 @@ public abstract class ActiveAbility : UpgradeComponent
     /// <summary>The battle in which the ability has a button; none before that.</summary>
     protected readonly WeakRef<IslandGameplayManager> islandManager = new();
 
-    Notice? notification;
-    string? blockTerm;
-    string blockParamName = "", blockParamValue = "";
+    /// <summary>Why the ability is forbidden on this island; null if it isn't.</summary>
+    public string? blockTerm { get; private set; }
+
+    /// <summary>The gap in that term, and what fills it; empty without a gap.</summary>
+    public string blockParamName { get; private set; } = "";
+    public string blockParamValue { get; private set; } = "";
 
     protected SquadUpgradeManager upgradeManager { get; private set; } = null!;
 
@@ -250,33 +251,5 @@ public abstract class ActiveAbility : UpgradeComponent
         return IsBlockedByOtherAbility ? reasons + "ABILITY_IN_USE" : "";
     }
 
-    /// <summary>Tells the player why the ability can't be used, for as long as that is so.</summary>
-    public void ShowNotification(bool show)
-    {
-        if (show) RefreshNotification();
-        else
-        {
-            notification?.Close();
-            notification = null;
-        }
-    }
-
-    void RefreshNotification()
-    {
-        var term = GetNotificationTerm();
-        if (notification is not null && notification.Term != term) ShowNotification(false);
-        else if (notification is null && term.Length > 0)
-        {
-            var notices = islandManager.Target?.islandUINotificationManager;
-            notification = notices?.Show(term, IslandUINotification.NotificationKind.ActiveAbility);
-            if (term == blockTerm && blockParamName.Length > 0 && blockParamValue.Length > 0)
-                notification?.SetParameter(blockParamName, blockParamValue);
-        }
-    }
-
-    protected override void OnDestroy()
-    {
-        ShowNotification(false);
-        (onUsed, cooldownReady) = (null, null);
-    }
+    protected override void OnDestroy() => (onUsed, cooldownReady) = (null, null);
 }

@@ -102,10 +102,11 @@ public sealed partial class Agent
     /// <param name="way">The direction, level on the ground's own scale.</param>
     float PaceAlong(Vector3 way)
     {
+        const float steep = 0.2f, downhill = 1.4f, uphill = 0.6f, backwards = 0.7f, forwards = 1.1f;
         var descent = Vector3.Dot(way, navPos.downhill);
-        var slope = descent > 0 ? VectorUtility.Remap(descent, 0, 0.2f, 1, 1.4f) : VectorUtility.Remap(descent, -0.2f, 0, 0.6f, 1);
+        var slope = descent > 0 ? VectorUtility.Remap(descent, 0, steep, 1, downhill) : VectorUtility.Remap(descent, -steep, 0, uphill, 1);
         var ahead = navPos.transform!.InverseTransformDirection(Transform.Forward);
-        return slope * VectorUtility.Remap(Vector3.Dot(way, ahead), -1, 1, 0.7f, 1.1f);
+        return slope * VectorUtility.Remap(Vector3.Dot(way, ahead), -1, 1, backwards, forwards);
     }
 
     void FollowKnockback(float dt)

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Varnhold.Skerrywar.CoinDispensing;
-using Varnhold.Skerrywar.UI;
 
 namespace Varnhold.Skerrywar;
 
@@ -79,10 +78,6 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     public NavSpotPoolManager navSpotPoolManager { get; private set; } = null!;
     public NavSpotTargetManager navSpotTargetManager { get; private set; } = null!;
     public WorldSpaceCursorIconPool worldSpaceCursorIconPool { get; private set; } = null!;
-    public IslandUINotificationManager? islandUINotificationManager { get; private set; }
-    public BattleShowInfoUI battleShowInfoUI { get; private set; } = null!;
-    public VictoryCardUI victoryCardUI { get; private set; } = null!;
-    public DefeatCardUI defeatCardUI { get; private set; } = null!;
 
     // Set by the battle scene: the sounds of soldiers go through these
 
@@ -128,11 +123,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         navigatorNavSpotPool = GetBelow<NavigatorNavSpotPool>(inactive: true)!;
         navSpotPoolManager = GetBelow<NavSpotPoolManager>(inactive: true)!;
         navSpotTargetManager = GetBelow<NavSpotTargetManager>(inactive: true)!;
-        islandUINotificationManager = GetBelow<IslandUINotificationManager>(inactive: true);
         worldSpaceCursorIconPool = GetBelow<WorldSpaceCursorIconPool>(inactive: true)!;
-        battleShowInfoUI = GetBelow<BattleShowInfoUI>(inactive: true)!;
-        victoryCardUI = GetBelow<VictoryCardUI>(inactive: true)!;
-        defeatCardUI = GetBelow<DefeatCardUI>(inactive: true)!;
         foreach (var part in AllBelow<IAwake>(inactive: true)) part.OnAwake(this);
         longSetups = AllBelow<ISetupIslandCoroutine>(inactive: true);
         setups = AllBelow<ISetupIsland>(inactive: true);

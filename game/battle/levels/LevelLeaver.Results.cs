@@ -50,6 +50,9 @@ public sealed partial class LevelLeaver
         if (save.isVoyage) Profile.SaveVoyage(atCheckpoint: end.CheckpointEvent == CheckpointState.Saved);
     }
 
+    /// <summary>
+    /// Writes what a hero did into his record in the campaign, and whether he fell into the copy of him that fought.
+    /// </summary>
     static void UpdateHero(EnglishSquad squad, CampaignSave save, LevelState state, LevelResult outcome)
     {
         var (hero, report) = (squad.hero!, squad.BuildBattleReport());

@@ -11,6 +11,9 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
     /// <summary>Least seconds for which the fog stays closed, so that it does not flicker.</summary>
     const float shortestPause = 0.25f;
 
+    /// <summary>Leads on when the campaign has ended with the level. Set by the scene.</summary>
+    public Action onGameOver = static () => { };
+
     IslandGameplayManager manager = null!;
     Routine? leaving;
 
@@ -46,7 +49,7 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
         while (Time.RealNow < end) yield return null;
         // the player may start something else while the fog opens
         if (!isLeaving) StartRoutine(FogVeil.Instance.Open(openingSeconds), whileOff: true);
-        else if (CampaignManager.Instance.GetCampaign() is { save: { gameOver: true, isVoyage: false } }) SceneChanger.RestartAfterGameOver();
+        else if (CampaignManager.Instance.GetCampaign() is { save: { gameOver: true, isVoyage: false } }) onGameOver();
         else Stack.Instance.campaignState.Activate();
     }
 

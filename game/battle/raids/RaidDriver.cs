@@ -7,20 +7,16 @@ public sealed class RaidDriver : Component,
 {
     static readonly AudioEventReference startMusic = "Mus/StartWave", waveHorn = "Mus/Horn", lastMusic = "Mus/LastWave";
 
-    /// <summary>Seconds for which the player is told that no more ships will come.</summary>
-    const float noticeSeconds = 1.5f;
+    /// <summary>Heard when the last ships are on their way.</summary>
+    public event Action? onLastWave;
 
     readonly WeakRef<Raid> raid = new();
-    IslandGameplayManager manager = null!;
 
     /// <summary>Whether the horn for the start sounds in the next frame.</summary>
     bool startCuePending;
 
-    public void OnAwake(IslandGameplayManager manager)
-    {
-        this.manager = manager;
-        manager.islandStateTree.playState.Deactivated += static () => AudioEventWrapper.PostEvent(startMusic, action: AudioAction.Stop);
-    }
+    public void OnAwake(IslandGameplayManager manager) => manager.islandStateTree.playState.Deactivated +=
+        static () => AudioEventWrapper.PostEvent(startMusic, action: AudioAction.Stop);
 
     public void OnSetup(Island island) => (raid.Target, startCuePending) = (island.raid, false);
 
@@ -37,8 +33,7 @@ public sealed class RaidDriver : Component,
         else
         {
             AudioEventWrapper.PostEvent(lastMusic);
-            manager.islandUINotificationManager?.Show("UI/GAMEPLAY/WAVES/FINAL",
-                UI.IslandUINotification.NotificationKind.WaveIncoming, noticeSeconds);
+            onLastWave?.Invoke();
         }
     }
 }

@@ -3,6 +3,9 @@ namespace Varnhold.Skerrywar;
 /// <summary>Makes an agent a raider of a certain kind, and remembers whose blow was the last.</summary>
 public sealed class VikingAgent : AgentComponent, IAttackResponder
 {
+    /// <summary>Heard when a raider has left a battle, dead or fled.</summary>
+    public static event Action<VikingType>? onRemoved;
+
     public VikingType kind = VikingType.Sword;
 
     /// <summary>The kind of raiders, as levels call for it.</summary>
@@ -28,7 +31,7 @@ public sealed class VikingAgent : AgentComponent, IAttackResponder
         agent.Despawning += () =>
         {
             (lastHitter.Target as EnglishSquad)?.RecordKill(this);
-            UI.EnemyLineupIntro.current?.CountRemoved(kind);
+            onRemoved?.Invoke(kind);
             lastHitter.Target = null;
         };
     }

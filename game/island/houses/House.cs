@@ -61,7 +61,7 @@ public sealed class House : Component
     Village village = null!;
     WindSmoke? smoke;
     bool fireAudioMuted;
-    Torch? stuckTorch;
+    Component? stuckTorch;
 
     /// <summary>Seconds, more or less, until the next arsonist may throw.</summary>
     float pillageTimer;
@@ -71,7 +71,7 @@ public sealed class House : Component
     public float fire { get; set; }
 
     /// <summary>The raiders who are burning the house, in the order of their turns. They come and go by themselves.</summary>
-    public readonly List<Arsonist> arsonists = [];
+    public readonly List<Component> arsonists = [];
 
     public BoxCollider houseCollider { get; private set; } = null!;
 
@@ -239,14 +239,14 @@ public sealed class House : Component
 
     // Fire
 
-    public void TorchThrown(Torch torch)
+    public void TorchThrown(Component torch)
     {
         if (fire <= collapseFire) return;
         destroying.Activate();
         stuckTorch = torch;
     }
 
-    public void TorchLanded(Torch torch)
+    public void TorchLanded(Component torch)
     {
         onHit?.Invoke();
         if (torch == stuckTorch || destroying.isActive) Collapse();
@@ -345,7 +345,7 @@ public sealed class House : Component
     // Arsonists
 
     /// <summary>Whether an arsonist may throw now. Then it is the next one's turn.</summary>
-    public bool TryTakeTurn(Arsonist arsonist)
+    public bool TryTakeTurn(Component arsonist)
     {
         if (pillageTimer > 0 || !IsStanding || arsonists.Count == 0 || arsonists[0] != arsonist) return false;
         arsonists.RemoveAt(0);

@@ -20,7 +20,7 @@ public sealed class LoginMessageBuilder
             DeviceId = account!.deviceId, Aid = aid, Token = account.token, ServerId = account.serverId,
             Pf = PlatformSettings.Instance.Platform!.PlatformName,
             Uid = server?.SelectRole(account.aid)?.uid ?? 0,
-            Version = LoginHub.Version, VersionCode = GameLauncher.versionSource.smallVersion,
+            Version = LoginHub.Version, VersionCode = LoginHub.VersionCode,
             Language = (int)LanguageSettings.CurrentLanguage,
         };
         LastPlayers.Remember(account.aid, account.serverId, login.Uid);

@@ -2,19 +2,9 @@ using Proto;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>All that squads can do besides fighting, as templates.</summary>
+/// <summary>What every squad can do besides fighting, as templates, and who learns the other abilities.</summary>
 static class Abilities
 {
-    public static readonly MineAbility buriedPot = Aimed(new MineAbility
-    {
-        _abilityNameTerm = "ABILITY/BURIED_POT/NAME", _tooltipDescription = "ABILITY/BURIED_POT/TEXT",
-        _iconSprite = Pictures.Named("ability-buried"),
-        abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 12, _blocksMove = true,
-        minePrefab = Mines.mine,
-        settingsAtLevel =
-            [new(Blasts.buriedPot[0], charges: 2), new(Blasts.buriedPot[1], charges: 3), new(Blasts.buriedPot[2], charges: 4)],
-    }, AimWay.Walk, new AdjacencyTargeter { allowSelf = true });
-
     static readonly JoystickMoveAbility move = Plain(new JoystickMoveAbility
     {
         _abilityNameTerm = "ABILITY/MOVE/NAME", _tooltipDescription = "ABILITY/MOVE/TEXT", _iconSprite = Pictures.Named("ability-move"),
@@ -28,19 +18,6 @@ static class Abilities
         abilityFrom = AbilitySource.Replenish, _cooldownPeriod = 20, layerMask = GameLayers.cursorMask,
     });
 
-    public static readonly CallTroopsAbility rally = Plain(new CallTroopsAbility
-    {
-        _abilityNameTerm = "ABILITY/RALLY/NAME", _tooltipDescription = "ABILITY/RALLY/TEXT", _iconSprite = Pictures.Named("ability-horn"),
-        abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 15, layerMask = GameLayers.cursorMask,
-    });
-
-    public static readonly InvulnerableAbility barnDoor = Plain(new InvulnerableAbility
-    {
-        _abilityNameTerm = "ABILITY/BARN_DOOR/NAME", _tooltipDescription = "ABILITY/BARN_DOOR/TEXT",
-        _iconSprite = Pictures.Named("ability-door"),
-        abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 25, durationAtLevel = [1.8f, 3, 4.2f],
-    }, new SquadParticleDistributer { particle = FightEffects.barnDoor, frequencyPerAgent = 1.5f, Enabled = false });
-
     /// <summary>Leaves the island by ship. It has no button yet.</summary>
     public static readonly EvacuateAbility getAway = Plain(new EvacuateAbility
     {
@@ -53,9 +30,9 @@ static class Abilities
     [
         (HeroUpgradeTypeEnum.Skill, 2, Skills.volley), (HeroUpgradeTypeEnum.Skill, 3, Skills.leap),
         (HeroUpgradeTypeEnum.Skill, 4, Skills.charge),
-        (HeroUpgradeTypeEnum.Item, 1, rally), (HeroUpgradeTypeEnum.Item, 2, Skills.firePot),
-        (HeroUpgradeTypeEnum.Item, 3, buriedPot), (HeroUpgradeTypeEnum.Item, 4, Skills.quake),
-        (HeroUpgradeTypeEnum.Item, 6, Skills.magpie), (HeroUpgradeTypeEnum.Item, 7, barnDoor),
+        (HeroUpgradeTypeEnum.Item, 1, Gear.rally), (HeroUpgradeTypeEnum.Item, 2, Gear.firePot),
+        (HeroUpgradeTypeEnum.Item, 3, Gear.buriedPot), (HeroUpgradeTypeEnum.Item, 4, Gear.quake),
+        (HeroUpgradeTypeEnum.Item, 6, Gear.magpie), (HeroUpgradeTypeEnum.Item, 7, Gear.barnDoor),
     ];
 
     /// <summary>An ability that is aimed at spots.</summary>

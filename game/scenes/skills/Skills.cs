@@ -1,13 +1,13 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>The skills that each class of squads learns, and what heroes do with the things that they carry, as templates.</summary>
+/// <summary>The skills that each class of squads learns, as templates.</summary>
 static class Skills
 {
     /// <summary>Seconds that a squad has to wait after its skill.</summary>
     const float rest = 30;
 
     /// <summary>Layers that stop people and missiles.</summary>
-    static readonly int solid = GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask;
+    public static readonly int solid = GameLayers.sightBlockersMask | GameLayers.moduleSurfacesMask;
 
     public static readonly ArcheryFocusAbility volley = Abilities.Aimed(new ArcheryFocusAbility
     {
@@ -37,53 +37,9 @@ static class Skills
         ],
     }, AimWay.Charge, new LineChargeTargeter());
 
-    public static readonly BombAbility firePot = Abilities.Aimed(new BombAbility
-    {
-        _abilityNameTerm = "ABILITY/FIRE_POT/NAME", _tooltipDescription = "ABILITY/FIRE_POT/TEXT",
-        _iconSprite = Pictures.Named("ability-firepot"),
-        abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 10, _cancelMoveOnUse = true, projectilePrefab = Pot(),
-        settingsAtLevel = [new(Blasts.firePot[0], charges: 2), new(Blasts.firePot[1], charges: 2), new(Blasts.firePot[2], charges: 3)],
-    }, AimWay.Throw, new BallisticTargeter { layers = solid }, Arc(0.8f));
-
-    public static readonly GroundPoundAbility quake = Abilities.Aimed(new GroundPoundAbility
-    {
-        _abilityNameTerm = "ABILITY/QUAKE/NAME", _tooltipDescription = "ABILITY/QUAKE/TEXT", _iconSprite = Pictures.Named("ability-quake"),
-        abilityFrom = AbilitySource.ITEM, _cooldownPeriod = 25, _blocksMove = true,
-        levelSettings = Array.ConvertAll(Blasts.quake, static blow => new GroundPoundComponent.Settings(blow)),
-    }, AimWay.Leap, new NavigationTargeter { distance = 2.2f }, Arc(0.5f));
-
-    /// <summary>Finds some coins after each battle, nobody knows where.</summary>
-    public static readonly PhilosophersStoneAbility magpie = new SceneObject("Magpie").Add<PhilosophersStoneAbility>();
-
     static ArcheryFocusComponent.Settings Arrows(int count, float damage, float stun) =>
         new(Flights.volley, count, new(damage, 0.6f, 0, stun));
 
     /// <summary>A solver for leaps and throws that rise to a given height.</summary>
-    static HeightBasedProjectileSolver Arc(float height) => new() { projectilePeakHeight = height };
-
-    static BombProjectile Pot()
-    {
-        const int sparksPerSecond = 50;
-        SceneObject picture = new("Picture") { Missiles.Drawn("fire-pot"), new BatchedSprite() }, tumbling = new("Pot") { picture };
-        var pot = new BombProjectile
-        {
-            visible = tumbling, rotator = tumbling.Transform, angularVelocity = 500,
-            explosionDefinition = Blasts.firePot[0], droppedExplosion = Blasts.droppedPot,
-        };
-        _ = new SceneObject("Fire pot")
-        {
-            pot, tumbling,
-            new SceneObject("Sparks", GameLayers.background.number)
-            {
-                new ParticleEffect
-                {
-                    PlaysOnWake = false, Rate = sparksPerSecond, Life = (0.2f, 0.45f), Speed = (0, 0.2f),
-                    Shape = EmitShape.Ball(0.04f), Pull = new(0, 0.6f, 0),
-                    Size = (0.015f, 0.04f), SizeOverLife = Curve.Linear((0, 1), (1, 0.2f)),
-                    Sprites = Effects.Frames("spark"), Colours = new((0, Colour.Hex("ff8f35")), (1, Colour.Hex("ffd56e"))),
-                },
-            },
-        };
-        return pot;
-    }
+    public static HeightBasedProjectileSolver Arc(float height) => new() { projectilePeakHeight = height };
 }

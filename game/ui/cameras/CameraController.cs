@@ -152,7 +152,7 @@ public sealed class CameraController : Component, IslandGameplayManager.IAwake, 
     }
 
     /// <summary>Billboards turn to the camera once it has moved.</summary>
-    protected override void OnLateUpdate() => Billboard.UpdateCameraRotation();
+    protected override void OnLateUpdate() => Billboard.UpdateCameraRotation(LevelCamera.Instance.Camera.Transform.Forward);
 
     void UpdateYaw()
     {

@@ -15,16 +15,26 @@ public sealed class EnemyLineupIntro : Component, IslandGameplayManager.IAwake, 
     /// <summary>The line-up of the present battle.</summary>
     public static EnemyLineupIntro? current { get; private set; }
 
-    /// <summary>All kinds of raiders, in the order of their numbers.</summary>
-    public readonly List<LineupEntry> entries =
-        [.. Raiders.references.Values.OrderBy(static kind => kind.kind).Select(static kind => new LineupEntry(kind))];
+    /// <summary>Whether somebody is there who could read. Set by the scene.</summary>
+    public Func<bool> hasPlayer = static () => true;
 
-    public void OnAwake(IslandGameplayManager manager) => manager.islandStateTree.battleState.Activated += Introduce;
+    /// <summary>All kinds of raiders. Set by the scene.</summary>
+    [NotCloned] public IEnumerable<VikingReference> kinds = [];
+
+    /// <summary>All kinds of raiders, in the order of their numbers.</summary>
+    public readonly List<LineupEntry> entries = [];
+
+    public void OnAwake(IslandGameplayManager manager)
+    {
+        entries.AddRange(kinds.OrderBy(static kind => kind.kind).Select(static kind => new LineupEntry(kind)));
+        manager.islandStateTree.battleState.Activated += Introduce;
+        VikingAgent.onRemoved += CountRemoved;
+    }
 
     /// <summary>Introduces the raiders whom the player hasn't met, before the first ships are in sight.</summary>
     void Introduce()
     {
-        if (!AllScenes.hasPlayer || !BattleNewEnemyUIMenu.hasInstance) return;
+        if (!hasPlayer() || !BattleNewEnemyUIMenu.hasInstance) return;
         BattleNewEnemyUIMenu.instance.ShowNewOnes(entries.Where(static entry => entry.present).Select(static entry => entry.reference));
     }
 
@@ -34,10 +44,13 @@ public sealed class EnemyLineupIntro : Component, IslandGameplayManager.IAwake, 
         foreach (var entry in entries) (entry.count, entry.present) = (0, island.levelNode.enemyReferences.Contains(entry.reference));
     }
 
-    protected override void OnDestroy() => current = null;
+    protected override void OnDestroy()
+    {
+        current = null;
+        VikingAgent.onRemoved -= CountRemoved;
+    }
 
-    /// <summary>Counts a raider who has left the battle, dead or fled.</summary>
-    public void CountRemoved(VikingType kind)
+    void CountRemoved(VikingType kind)
     {
         foreach (var entry in entries)
             if (entry.reference.kind == kind) entry.count++;

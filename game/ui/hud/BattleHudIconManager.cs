@@ -30,7 +30,7 @@ public sealed class BattleHudIconManager : Component, IslandUIManager.IAwake, Is
     {
         cellPool.Init(heroVitalityIconCell);
         manager.GameplayManager.squadSpawner.onSquadSpawned += AddCell;
-        manager.GameplayManager.battleShowInfoUI.zoomChanged += OnViewSliderChanged;
+        manager.GameplayManager.GetBelow<BattleShowInfoUI>(inactive: true)!.zoomChanged += OnViewSliderChanged;
     }
 
     public void OnWipe(Island island) => cellPool.ReturnAll();

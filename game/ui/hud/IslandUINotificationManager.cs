@@ -14,6 +14,9 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
     /// <summary>Distance from the right edge where they stand below the coins.</summary>
     const float edge = 48;
 
+    /// <summary>Seconds for which the player is told that no more ships will come.</summary>
+    const float lastWaveSeconds = 1.5f;
+
     readonly ElementPool<IslandUINotification> pool = new();
 
     /// <summary>The plaque with the island's name.</summary>
@@ -65,6 +68,8 @@ public sealed class IslandUINotificationManager : Component, IslandGameplayManag
     {
         pool.Init(AllBelow<IslandUINotification>(inactive: true));
         pool.Reserve(usual);
+        manager.GetBelow<RaidDriver>(inactive: true)?.onLastWave += () =>
+            Show("UI/GAMEPLAY/WAVES/FINAL", IslandUINotification.NotificationKind.WaveIncoming, lastWaveSeconds);
     }
 
     public void OnWipe(Island island) => pool.ReturnAll();

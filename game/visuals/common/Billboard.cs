@@ -42,10 +42,8 @@ public sealed class Billboard : Component
     bool wasSeen;
 
     /// <summary>To be called once a frame, before the billboards have their turn.</summary>
-    public static void UpdateCameraRotation() => FaceCamera(LevelCamera.Instance.Camera.Transform.Forward);
-
-    /// <param name="forward">The direction in which the camera looks.</param>
-    internal static void FaceCamera(Vector3 forward)
+    /// <param name="forward">The direction in which the battle's camera looks.</param>
+    public static void UpdateCameraRotation(Vector3 forward)
     {
         cameraForward = forward.Flatten();
         cameraRotation = Maths.LookRotation(cameraForward);

@@ -9,6 +9,7 @@ public sealed class AgentTextureBaker : Singleton<AgentTextureBaker>
     const float depth = 10;
 
     static readonly ShaderId cell = "_Cell", parts = "_PartTex";
+    static readonly Shader figure = Shader.Named("figure");
     static readonly Material doll = new(Shader.Named("doll"), "Doll");
 
     readonly DrawList commandBuffer = new();
@@ -17,7 +18,7 @@ public sealed class AgentTextureBaker : Singleton<AgentTextureBaker>
 
     /// <param name="bottom">The lowest height that the picture shows, measured from his feet; <paramref name="top"/> is the
     /// highest.</param>
-    public void BakeAgent(Agent? agent, float bottom, float top, RenderTexture target)
+    public void BakeAgent(Component? agent, float bottom, float top, RenderTexture target)
     {
         if (!agent.IsAlive()) return;
         bakeTexture ??= new(fineness * target.Width, fineness * target.Height) { Name = "Soldier" };
@@ -31,7 +32,7 @@ public sealed class AgentTextureBaker : Singleton<AgentTextureBaker>
     }
 
     /// <summary>The place of the soldier's colours in their texture, as a share of it.</summary>
-    Vector2 Cell(Agent agent)
+    Vector2 Cell(Component agent)
     {
         if (agent.GetBelow<SpriteAnimator>(inactive: true)?.partSprite is not { } colours) return default;
         properties.Set(parts, colours.Texture);
@@ -42,7 +43,7 @@ public sealed class AgentTextureBaker : Singleton<AgentTextureBaker>
     /// too.</param>
     void DrawHierarchy(SceneObject thing, DrawList list, Matrix4x4 placement, Vector2 colours)
     {
-        if (thing.Get<SpriteRenderer>() is { Sprite: { } sprite, Material: { } material } && material.Shader == Figures.figure.Shader)
+        if (thing.Get<SpriteRenderer>() is { Sprite: { } sprite, Material: { } material } && material.Shader == figure)
         {
             properties.Set(ShaderId.mainTexId, sprite.Texture);
             properties.Set(cell, colours);

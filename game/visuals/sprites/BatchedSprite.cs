@@ -170,10 +170,22 @@ public class BatchedSprite : Component
         if (freeMeshes.TryPop(out var used)) return used;
         var mesh = new Mesh { Name = "Sprite" };
         for (var i = 0; i < 4; i++) mesh.Add(new(default, Vector3.UnitX, default));
-        SpriteQuadMesh.WriteTriangles(mesh.AddIndices(6));
+        WriteTriangles(mesh.AddIndices(6));
         mesh.Bounds = new(default, new(50));   // the shader moves the corners, and the mesh doesn't know where to
         return mesh;
     }
 
-    static Material MirrorVariantOf(Material material) => MeshMerger.GetMaterialVariant(material, mirrorKeyword, "_Mirror");
+    /// <summary>Writes two triangles for each four corners: lower left, lower right, upper left, upper right.</summary>
+    public static void WriteTriangles(Span<int> triangles)
+    {
+        ReadOnlySpan<int> corners = [0, 1, 2, 2, 1, 3];
+        for (var i = 0; i < triangles.Length; i++) triangles[i] = i / 6 * 4 + corners[i % 6];
+    }
+
+    static Material MirrorVariantOf(Material material)
+    {
+        var variant = ExtraRenderers.GetMaterialVariant(material, mirrorKeyword);
+        variant.Set("_Mirror", 1f);
+        return variant;
+    }
 }

@@ -88,7 +88,7 @@ public sealed class ActiveAbilityTests : AbilityTest
     [Fact]
     public void Behind_a_barn_door_blows_do_no_harm_for_a_while()
     {
-        var door = Teach(squad, Abilities.barnDoor);
+        var door = Teach(squad, Gear.barnDoor);
         door.Activate();
         var soldier = squad.agents[^1];
         Assert.Equal(1, Struck(soldier).health);
@@ -113,7 +113,7 @@ public sealed class ActiveAbilityTests : AbilityTest
     [Fact]
     public void A_second_press_sets_off_what_needs_no_target()
     {
-        var door = squad.upgradeManager.AddUpgrade(Abilities.barnDoor, level: 0);
+        var door = squad.upgradeManager.AddUpgrade(Gear.barnDoor, level: 0);
         manager.squadSelector.SelectSquad(squad, playSound: false);
         Frames();
         var button = Scenes.Every<Varnhold.Skerrywar.UI.ActiveAbilityButton>().Single(b => b.Ability == door);

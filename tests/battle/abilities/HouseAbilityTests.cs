@@ -61,7 +61,7 @@ public sealed class HouseAbilityTests(OpenedIsland island) : IClassFixture<Opene
     public void The_horn_calls_as_many_as_are_missing()
     {
         var squad = Squad(1);
-        var rally = squad.upgradeManager.AddUpgrade(Abilities.rally, level: 1);
+        var rally = squad.upgradeManager.AddUpgrade(Gear.rally, level: 1);
         rally.BindIsland(IslandGameplayManager.Instance);
         foreach (var soldier in squad.agents.TakeLast(2).ToList()) soldier.LeaveSquad();
         rally.UseOnHouse(IslandGameplayManager.Instance.currentIsland.Target!.village.houses[^1].Get<SquadReplenishLocation>()!);

@@ -10,7 +10,7 @@ public sealed class MineAbilityTests : AbilityTest
     public MineAbilityTests()
     {
         squad = Recruit(SpotAt(0, 0), size: 3);
-        ability = Teach(squad, Abilities.buriedPot);
+        ability = Teach(squad, Gear.buriedPot);
     }
 
     [Fact]

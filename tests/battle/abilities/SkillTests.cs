@@ -137,7 +137,7 @@ public sealed class SkillTests : AbilityTest
     public void A_fire_pot_bursts_where_it_lands()
     {
         var squad = Enter(SoldierKind.swordsman);
-        var ability = Teach(squad, Skills.firePot);
+        var ability = Teach(squad, Gear.firePot);
         var raiders = Raid(SpotAt(0, 0), size: 4).agents.ToArray();
         ability.Fire(SpotAt(0, 0));
         Assert.True(ability.IsActive);
@@ -156,7 +156,7 @@ public sealed class SkillTests : AbilityTest
     public void A_hero_who_is_knocked_down_while_he_throws_leaves_the_squad_free(double moment)
     {
         var squad = Enter(SoldierKind.swordsman);
-        var ability = Teach(squad, Skills.firePot);
+        var ability = Teach(squad, Gear.firePot);
         ability.Fire(SpotAt(0, 0));
         Seconds(moment);
         squad.heroStun!.stunState.Activate();
@@ -168,7 +168,7 @@ public sealed class SkillTests : AbilityTest
     public void The_hammer_knocks_down_all_around_and_no_blow_stops_it()
     {
         var squad = Enter(SoldierKind.swordsman);
-        var ability = Teach(squad, Skills.quake, level: 2);
+        var ability = Teach(squad, Gear.quake, level: 2);
         var raiders = Raid(SpotAt(0, 0), size: 4);
         var hero = squad.HeroAgent!;
         ability.Fire(SpotAt(0, 0));
@@ -187,7 +187,7 @@ public sealed class SkillTests : AbilityTest
     public void A_pound_that_comes_to_nothing_leaves_the_squad_free()
     {
         var squad = Enter(SoldierKind.swordsman);
-        var ability = Teach(squad, Skills.quake);
+        var ability = Teach(squad, Gear.quake);
         ability.Fire(SpotAt(0, 0));
         Seconds(0.1);
         squad.heroStun!.stunState.Activate();
@@ -204,7 +204,7 @@ public sealed class SkillTests : AbilityTest
         foreach (var (kind, template) in new (SoldierKind, NavSpotTargetableAbility)[]
         {
             (SoldierKind.archer, Skills.volley), (SoldierKind.swordsman, Skills.leap), (SoldierKind.spearman, Skills.charge),
-            (SoldierKind.swordsman, Skills.firePot), (SoldierKind.swordsman, Abilities.buriedPot), (SoldierKind.swordsman, Skills.quake),
+            (SoldierKind.swordsman, Gear.firePot), (SoldierKind.swordsman, Gear.buriedPot), (SoldierKind.swordsman, Gear.quake),
         })
         {
             foreach (var moment in (ReadOnlySpan<double>)[0, 0.15, 0.4, 0.65, 0.9, 1.4])

@@ -108,7 +108,7 @@ public sealed class TraitTests : AbilityTest
     {
         var squad = Enter(new HeroTraitAbilityDamageAdd { addDamage = 0.2f }, -2);
         var other = Enter(null, 2);
-        var ability = Teach(squad, Skills.firePot);
+        var ability = Teach(squad, Gear.firePot);
         ability.Fire(SpotAt(0, 0));
         Assert.All(squad.agents, static agent => Assert.Equal(1.2f, agent.damageMultiplier, 0.001f));
         Assert.All(other.agents, static agent => Assert.Equal(1, agent.damageMultiplier));
@@ -125,7 +125,7 @@ public sealed class TraitTests : AbilityTest
 
         float RestAfter(Action deed)
         {
-            var door = Teach(squad, Abilities.barnDoor);
+            var door = Teach(squad, Gear.barnDoor);
             door.Activate();
             Seconds(1);
             deed();
@@ -183,7 +183,7 @@ public sealed class TraitTests : AbilityTest
         Assert.Equal(4 + 3, Enter(new SquadSizeUpgrade(), -2, level: 1).agents.Count);
         Assert.Equal(4 + 2, Enter(Traits.Of(16), 2).agents.Count);
         var squad = Enter(null, 0);
-        var (pot, leap) = (Teach(squad, Skills.firePot), Teach(squad, Skills.leap));
+        var (pot, leap) = (Teach(squad, Gear.firePot), Teach(squad, Skills.leap));
         var (potRest, leapRest) = (pot._cooldownPeriod, leap._cooldownPeriod);
         new HeroTraitAbilityCoolDown { cooldownMultiplier = 0.5f, abilityFrom = [AbilitySource.ITEM] }.ApplyToSquad(squad, 0);
         Assert.Equal((potRest / 2, leapRest), (pot._cooldownPeriod, leap._cooldownPeriod));

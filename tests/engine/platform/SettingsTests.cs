@@ -57,7 +57,6 @@ public sealed class SettingsTests : IDisposable
     [InlineData("")]
     [InlineData("{ \"Volume\": 7, ")]
     [InlineData("[1]")]
-    [InlineData("{ \"Volume\": 7, \"Window\": { \"Width\": 3 } }")]
     public void A_broken_file_is_kept_beside_the_new_one(string content)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(File)!);
@@ -69,6 +68,17 @@ public sealed class SettingsTests : IDisposable
         var kept = Assert.Single(Directory.GetFiles(Path.GetDirectoryName(File)!), f => f != File);
         Assert.Equal(content, System.IO.File.ReadAllText(kept));
         Assert.Contains(kept, Assert.Single(errors));
+    }
+
+    /// <summary>Much hangs on these values, such as the key to the player's account.</summary>
+    [Fact]
+    public void A_value_that_makes_no_sense_costs_no_other()
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(File)!);
+        System.IO.File.WriteAllText(File, "{ \"Account\": \"me\", \"Window\": { \"Width\": 3 }, \"Blood\": null, \"Shake\": true, \"Volume\": 7 }");
+        Settings.Open(File);
+        Assert.Equal(("me", 7, false), (Settings.GetText("Account"), Settings.GetInt("Volume"), Settings.Has("Window")));
+        Assert.Equal(3, errors.Count);
     }
 
     [Fact]

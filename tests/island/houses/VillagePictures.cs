@@ -39,7 +39,7 @@ public sealed class VillagePictures : Drawing.DrawingTest
         scene.Add(camera);
 
         var houses = island.village.houses;
-        houses[0].arsonists.Add(new());
+        houses[0].arsonists.Add(new Arsonist());
         Burn(houses[0], 4);
         Burn(houses[2], 5);
         Frames(50, 0.1);

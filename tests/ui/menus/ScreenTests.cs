@@ -82,7 +82,7 @@ public sealed class ScreenTests : IDisposable
         var menu = PauseUIManager.instance;
 
         // The first island has a button for it only if the player has no keys.
-        var (settings, button) = (Profile.settings, IslandGameplayManager.Instance.battleShowInfoUI.m_PauseBtnObj);
+        var (settings, button) = (Profile.settings, IslandUIManager.Current.GetBelow<BattleShowInfoUI>(inactive: true)!.m_PauseBtnObj);
         Assert.False(button.Active);
         settings.cursorBehaviour = UserSettings.CursorBehaviour.Touch;
         settings.Apply(markDirty: false);

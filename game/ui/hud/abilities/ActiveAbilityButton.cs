@@ -18,6 +18,7 @@ public sealed class ActiveAbilityButton : ConfirmButton, IPoolable, CursorManage
     NavigatorNavSpotPool? navSpotPool;
     PointerReceiverState lastPointerState;
     int lastPointerFrame;
+    Notice? notification;
 
     public ActiveAbility? Ability => ability.Target;
 
@@ -43,6 +44,7 @@ public sealed class ActiveAbilityButton : ConfirmButton, IPoolable, CursorManage
             before.onUsed -= OnAbilityUsed;
             before.cooldownReady -= visual.ShowReady;
         }
+        ShowNotification(false);
         ability.Target = null;
         cursorManager = null;
         Object.Name = "[unused]";
@@ -82,7 +84,7 @@ public sealed class ActiveAbilityButton : ConfirmButton, IPoolable, CursorManage
         ability.focusState.Deactivate();
         if (ability.GetPointerCursor() is { } pointer) cursorManager!.PopPointerCursor(pointer);
         cursorManager!.PopJoystickCursor(JoystickCursor!);
-        ability.ShowNotification(false);
+        ShowNotification(false);
         ability.squad?.upgradeManager.ClearFocusedAbility();
         navSpotPool!.RequestRefresh();
     }
@@ -111,7 +113,24 @@ public sealed class ActiveAbilityButton : ConfirmButton, IPoolable, CursorManage
             if (!isOn) cursorManager.PushJoystickCursor(cursor);
         }
         else if (isOn) cursorManager.PopJoystickCursor(cursor);
-        ability.ShowNotification(true);
+        ShowNotification(true);
+    }
+
+    /// <summary>Tells the player why the ability can't be used, for as long as that is so.</summary>
+    void ShowNotification(bool show)
+    {
+        var term = show ? Ability!.GetNotificationTerm() : "";
+        if (notification is not null && notification.Term != term)
+        {
+            notification.Close();
+            notification = null;
+        }
+        else if (notification is null && term.Length > 0)
+        {
+            notification = IslandUIManager.Current.NotificationManager.Show(term, IslandUINotification.NotificationKind.ActiveAbility);
+            if (Ability is { blockParamName: { Length: > 0 } gap, blockParamValue: { Length: > 0 } value } it && term == it.blockTerm)
+                notification.SetParameter(gap, value);
+        }
     }
 
     /// <summary>Plays the sound of the pointer once when it comes from outside, and not for each part of the button.</summary>

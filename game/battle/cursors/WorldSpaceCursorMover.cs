@@ -49,6 +49,9 @@ public sealed class WorldSpaceCursorMover : Component
     /// <summary>How far the ball may leave the island.</summary>
     const float margin = 0.75f;
 
+    /// <summary>Factor on how fast a gamepad moves the cursor over the island.</summary>
+    public static float cursorSpeedScale { get; set; } = 1;
+
     readonly WeakRef<Island> island = new();
     RigidBody body = null!;
     SphereCollider sphere = null!;
@@ -102,7 +105,7 @@ public sealed class WorldSpaceCursorMover : Component
         }
         isHeadOn = false;
         var start = Transform.Position;
-        var motion = velocity * (speedFactor * GameController.cursorSpeedScale);
+        var motion = velocity * (speedFactor * cursorSpeedScale);
         var time = Math.Min(Time.RealDelta, longestFrame);
         for (var left = time; left > 0; left -= longestRoll) Move(motion, Math.Min(left, longestRoll));
         var way = Vector3.Dot(Transform.Position - start, velocity.Normalised());

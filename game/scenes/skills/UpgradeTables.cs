@@ -2,16 +2,10 @@ using Proto;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Everything that heroes can learn or carry, in a fixed order.</summary>
-public static class HeroUpgrades
+/// <summary>Makes all that heroes can learn or carry from the tables.</summary>
+static class UpgradeTables
 {
-    public static IEnumerable<HeroUpgradeDefinition> All => Assets.All<HeroUpgradeDefinition>();
-
-    /// <param name="configId">The upgrade's number in the table of its kind.</param>
-    public static HeroUpgradeDefinition? Find(HeroUpgradeTypeEnum kind, int configId) =>
-        All.FirstOrDefault(upgrade => upgrade.typeEnum == kind && upgrade.ConfigId == configId);
-
-    /// <summary>Makes the upgrades from the tables, which have to be loaded.</summary>
+    /// <summary>To be called once the tables are loaded. Further calls do nothing.</summary>
     public static void Prepare()
     {
         if (Assets.Find<HeroUpgradeType>() is not null) return;

@@ -109,7 +109,7 @@ public sealed class FlagTests : BattlefieldTest
     {
         hero.Object.Active = false;
         hero.Transform.Position = Vector3.One;
-        Billboard.FaceCamera(Vector3.UnitX);    // turns his back, on which it stands
+        Billboard.UpdateCameraRotation(Vector3.UnitX);    // turns his back, on which it stands
         hero.Object.Active = true;
         for (var frame = 0; frame < 10; frame++)
         {

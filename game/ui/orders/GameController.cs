@@ -8,9 +8,6 @@ public sealed class GameController : Component, IslandGameplayManager.IAwake, Is
     /// <summary>Names of the layouts between which a player with a gamepad can choose.</summary>
     public const string classicLayout = "Classic", quickSelectLayout = "QuickSelect";
 
-    /// <summary>Factor on how fast a gamepad moves the cursor over the island.</summary>
-    public static float cursorSpeedScale { get; set; } = 1;
-
     static readonly InputActionReference selectPreviousSquadAction = "SelectPreviousSquad", selectNextSquadAction = "SelectNextSquad",
         gameplayDeselectAction = "GameplayDeselect", manualSlomoAction = "ManualSlomo";
 

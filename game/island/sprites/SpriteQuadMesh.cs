@@ -19,15 +19,8 @@ public sealed class SpriteQuadMesh
         this.capacity = capacity;
         mesh.Clear();
         mesh.AddVertices(4 * capacity).Clear();
-        WriteTriangles(mesh.AddIndices(6 * capacity));
+        BatchedSprite.WriteTriangles(mesh.AddIndices(6 * capacity));
         mesh.Bounds = new(default, new(10));
-    }
-
-    /// <summary>Writes two triangles for each four corners: lower left, lower right, upper left, upper right.</summary>
-    public static void WriteTriangles(Span<int> triangles)
-    {
-        ReadOnlySpan<int> corners = [0, 1, 2, 2, 1, 3];
-        for (var i = 0; i < triangles.Length; i++) triangles[i] = i / 6 * 4 + corners[i % 6];
     }
 
     /// <summary>Writes a sprite. It is drawn after the next <see cref="Apply"/>.</summary>

@@ -104,7 +104,10 @@ public sealed class HeroDefinition(int id)
         _ => null,
     };
 
-    /// <summary>The level of the hero's class, from 1 on; 0 without a class.</summary>
+    /// <summary>
+    /// The level of the soldiers that the hero's class brings, one above that of the upgrade; 0 without a class. The player's records count
+    /// class levels from 1, so his heroes' soldiers begin with 2.
+    /// </summary>
     public int GetClassLevel() => classUpgrade?.level + 1 ?? 0;
 
     /// <summary>Gives the hero his upgrades, in place of all but his trait.</summary>

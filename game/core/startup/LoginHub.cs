@@ -30,6 +30,9 @@ public static class LoginHub
     /// <summary>The game's version, from version.txt.</summary>
     public static string Version { get; set; } = "";
 
+    /// <summary>The version of the game's data; empty as long as it is the one that the game came with.</summary>
+    public static string VersionCode { get; set; } = "";
+
     /// <summary>How far the start is; GAMING once the server has sent the player.</summary>
     public static GameState gameState;
 
