@@ -15,6 +15,7 @@ var reports = new Dictionary<string, Action<string[]>>
     ["islands"] = _ => IslandReport.Write(),
     ["layouts"] = _ => IslandSweep.Run(),
     ["seeds"] = words => SeedPicker.Run("content/levels/levels.tsv", words is [var chapter] ? int.Parse(chapter) : 0),
+    ["land"] = _ => LandReport.Write("content"),
     ["frames"] = _ => FrameReport.Write(),
     ["soldiers"] = _ => SoldiersReport.Write(),
     ["fights"] = words =>

@@ -16,7 +16,7 @@ static class VoyagesReport
     public static void Write(int maps, int voyages)
     {
         GameLoop.Reset();
-        HeroUpgrades.Prepare();
+        UpgradeTables.Prepare();
         var scene = Scenes.Create("Voyages");
         foreach (var difficulty in difficulties)
             if (maps > 0) Generate(scene, difficulty, maps);
@@ -27,7 +27,7 @@ static class VoyagesReport
     {
         var start = Stopwatch.StartNew();
         var (saves, failures) = (new List<CampaignSave>(), 0);
-        var campaign = VoyageMap.Open(new() { prefs = new(difficulty, skipTutorial: true, allowReplays: false) });
+        var campaign = VoyageMap.Build(new() { prefs = new(difficulty, skipTutorial: true, allowReplays: false) });
         scene.Add(campaign.Object);
         for (var seed = 0; seed < maps; seed++)
         {
@@ -35,7 +35,7 @@ static class VoyagesReport
             campaign.save = new() { seed = seed, prefs = campaign.save.prefs };
             try
             {
-                for (var steps = campaign.RunCreators(); steps.MoveNext();) { }
+                for (var steps = CampaignCreation.Run(campaign); steps.MoveNext();) { }
                 saves.Add(campaign.save);
             }
             catch (Exception e)

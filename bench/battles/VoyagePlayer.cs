@@ -24,7 +24,7 @@ static class VoyagePlayer
             BattlesReport.WaitForBattle(frame);
             Fight();
             IslandGameplayManager.Instance.levelLeaver.ContinueAfterLevel();
-            while (Voyage.isOver) GameLoop.Frame(frame);
+            while (ChartRoad.hasLanded) GameLoop.Frame(frame);
             if (Profile.campaign is not { gameOver: true } ended) continue;
             Console.WriteLine($"  {ended.gameOverReason} after {ended.battleCount} battles and {ended.turnCount} nights, "
                 + $"with {ended.heroes.Count(static hero => hero.IsOnRoster)} heroes and {ended.coinBank} coins");

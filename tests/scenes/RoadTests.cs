@@ -33,8 +33,8 @@ public sealed class RoadTests
         Assert.Equal(3, manager.squadSelector.squads.Count);
 
         manager.levelLeaver.QuitToMap();
-        play.Until(() => !Voyage.isOver);
-        play.Until(() => Voyage.isOver, seconds: 20_000, frame: 0.2);
+        play.Until(() => !ChartRoad.hasLanded);
+        play.Until(() => ChartRoad.hasLanded, seconds: 20_000, frame: 0.2);
         Assert.Same(island, manager.currentIsland.Target);    // the island was not won
         play.WaitForBattle();
         Assert.Equal(3, manager.squadSelector.squads.Count);
@@ -51,7 +51,7 @@ public sealed class RoadTests
         manager.levelLeaver.ContinueAfterLevel();
         play.WaitFor(() => next.state == IslandProxy.ProxyState.Building);
         IslandGenerator.AddBlockers(this, null);
-        play.Until(static () => !Voyage.isOver);
+        play.Until(static () => !ChartRoad.hasLanded);
         play.Seconds(1);
         IslandGenerator.RemoveBlockers(this, null);
         play.WaitForBattle();

@@ -27,7 +27,7 @@ public sealed class VoyageTests
         else Manager.endOfLevel.ReportWiped();
         play.Until(static () => Manager.islandStateTree.endOfLevelState.IsActive);
         Manager.levelLeaver.ContinueAfterLevel();
-        play.Until(static () => !Voyage.isOver);
+        play.Until(static () => !ChartRoad.hasLanded);
         play.WaitForBattle();
     }
 

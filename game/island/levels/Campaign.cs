@@ -34,15 +34,23 @@ public sealed class Campaign : Component
         levels.Where(static level => level.isPlayable).Max(static level => (int?)level.levelState.stepsFromStart) >= 5 ? 4 : 3;
 
     /// <summary>
-    /// Where the player should go next: of the open levels that he has not won, the nearest to the end. Null if he has won all that are open.
+    /// Where the player should go next: of the open levels that he has not won, the nearest to the end. A hero who could join is worth a
+    /// few steps aside, and so is a thing to be found. Null if he has won all that are open.
     /// </summary>
-    public LevelNode? Next => levels.Where(static level => level is { isPlayable: true, isWon: false })
-        .MinBy(static level => level.levelState.stepsFromEnd);
+    public LevelNode? Next
+    {
+        get
+        {
+            const int forHero = 4, forThing = 2;
+            return levels.Where(static level => level is { isPlayable: true, isWon: false }).MinBy(static level =>
+                level.levelState.stepsFromEnd - (level.Hero is { IsAvailable: true } ? forHero : level.hasUnclaimedItem ? forThing : 0));
+        }
+    }
 
-    /// <summary>Takes over from the player's records which levels are open and won.</summary>
+    /// <summary>Takes over from the player's records which levels of a chapter are open and won. A voyage knows it by itself.</summary>
     public void FollowPlayer()
     {
-        if (DataManager.Player is not { } player) return;
+        if (!isChapter || DataManager.Player is not { } player) return;
         foreach (var level in levels) level.FollowPlayer(player);
         CountStepsFromUnlock();
     }
@@ -73,48 +81,16 @@ public sealed class Campaign : Component
     /// <summary>Any whole number but the largest, from the game's own generator.</summary>
     public int NextRandomInt() => Chance.Main.Int(int.MinValue, int.MaxValue);
 
-    /// <summary>Makes the levels of a generated campaign.</summary>
-    public IEnumerator<GenInfo> RunCreators()
-    {
-        var graph = new CampaignGraph();
-        var chain = new Chance(save.seed).State;    // so that a seed always makes the same map
-        foreach (var creator in AllBelow<ICampaignCreator>())
-        {
-            using var steps = creator.OnCampaigCreation(this, graph).GetEnumerator();
-            while (Step(steps, ref chain)) yield return new("Campaign");
-        }
-    }
-
     /// <summary>Lets all parts of the campaign get ready.</summary>
     public IEnumerator<GenInfo> RunGenerators()
     {
-        var chain = NewChain();
+        var outer = Chance.Main.State;
+        var chance = new ChainedChance(NextRandomInt());
+        Chance.Main.State = outer;
         foreach (var part in AllBelow<ICampaignGenerator>())
         {
             using var steps = part.OnCampaignGeneration(this);
-            while (Step(steps, ref chain)) yield return steps.Current;
-        }
-    }
-
-    /// <summary>A random stream that follows from the game's own, which stays where it is.</summary>
-    Chance.Memory NewChain()
-    {
-        var outer = Chance.Main.State;
-        var chain = new Chance(NextRandomInt()).State;
-        Chance.Main.State = outer;
-        return chain;
-    }
-
-    /// <summary>Lets a job draw from the campaign's own stream, so that it comes out the same whatever happens between its steps.</summary>
-    static bool Step(System.Collections.IEnumerator job, ref Chance.Memory chain)
-    {
-        var outer = Chance.Main.State;
-        Chance.Main.State = chain;
-        try { return job.MoveNext(); }
-        finally
-        {
-            chain = Chance.Main.State;
-            Chance.Main.State = outer;
+            while (chance.Step(steps)) yield return steps.Current;
         }
     }
 

@@ -15,15 +15,12 @@ public sealed class CampaignManager : Singleton<CampaignManager>
     public Campaign? GetCampaign() => campaign.Target;
 
     /// <summary>Puts a campaign in place of the present one and lets its parts get ready.</summary>
-    /// <param name="create">Whether its levels have still to be made.</param>
-    public IEnumerator<GenInfo> BuildCampaign(Campaign next, bool create = false)
+    public IEnumerator<GenInfo> BuildCampaign(Campaign next)
     {
         islandGenerator.ResetGenerator();
         GetCampaign()?.DestroyCampaign();
         campaignContainer.Object.Add(next.Object);
         campaign.Target = next;
-        if (create)
-            for (var steps = next.RunCreators(); steps.MoveNext();) yield return steps.Current;
         for (var steps = next.RunGenerators(); steps.MoveNext();) yield return steps.Current;
     }
 

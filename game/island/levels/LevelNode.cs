@@ -96,6 +96,9 @@ public sealed class LevelNode : CampaignComponent, ICampaignGenerator
     public bool IsBehindFrontier =>
         campaign!.save.vikingFrontierPosition >= levelState.frontierDepth && levelState.checkpointState != CheckpointState.Current;
 
+    /// <summary>Whether the raiders take the level next, if nobody stops them.</summary>
+    public bool isThreatened => campaign!.save.vikingFrontierPosition >= levelState.frontierDepth - 1;
+
     public bool isPlayable => (levelState.unlocked || isStart) && !IsBehindFrontier;
 
     public bool isWithinView => stepsFromUnlock <= Math.Clamp(campaign!.GetGenerationDepth() - 1, 2, 3);

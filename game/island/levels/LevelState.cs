@@ -77,6 +77,9 @@ public sealed class LevelState
 
     public CheckpointState checkpointState;
 
+    /// <summary>The hero whose flag flies over an island of a voyage; 0 for none.</summary>
+    public int flagHero;
+
     /// <summary>What can be found on the island, at the first visit.</summary>
     public SerializableHeroUpgrade? item;
 

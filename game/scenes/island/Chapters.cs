@@ -34,7 +34,7 @@ static class Chapters
         var campaign = new Campaign { chapter = chapter, meshPool = new(), save = save };
         var map = new SceneObject($"Chapter {chapter}")
         {
-            campaign, campaign.meshPool, new GraphGenerator(), new PaintAtlas(), new HeroGenerator(),
+            campaign, campaign.meshPool, new GraphGenerator(), new PaintAtlas(), new HeroGenerator(), UI.Chart.Build(),
         };
         var difficulty = new CampaignDifficultySettings();
         save.prefs = save.prefs with { allowReplays = true };    // a player who has lost may try again at once
@@ -53,6 +53,7 @@ static class Chapters
         }
         save.RebuildLevelIndex();
         campaign.CountSteps();
+        foreach (var state in save.levelStates) state.frontierDepth = state.stepsFromStart;
         campaign.FollowPlayer();
         return campaign;
     }
@@ -63,7 +64,8 @@ static class Chapters
         return new()
         {
             levelTopology = topology, chapter = topology.chapterId, index = topology.index, posX = topology.x, posY = topology.y,
-            nameTerm = NameTermOf(topology.Name), width = setting.width, height = setting.height,
+            nameTerm = NameTermOf(topology.Name),
+            width = setting.width, height = setting.height,
             coinTarget = setting.coinTarget, seed1 = setting.seed1, seed2 = setting.seed2,
             connections = [.. Neighbours(topology).Select(static other => other.index - 1)],
             enemyTypes = setting.enemies, wavesCount = setting.wavesCount, bountyPerWave = setting.bountyPerWave,

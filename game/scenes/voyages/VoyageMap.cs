@@ -5,13 +5,21 @@ namespace Varnhold.Skerrywar;
 /// <summary>The ways into a voyage over generated islands.</summary>
 static class VoyageMap
 {
-    /// <summary>A campaign for a voyage, whose levels may still have to be made.</summary>
+    /// <summary>A campaign for a voyage on its chart.</summary>
     public static Campaign Open(CampaignSave save)
+    {
+        var campaign = Build(save);
+        campaign.Object.Add(Chart.Build());
+        return campaign;
+    }
+
+    /// <summary>A campaign for a voyage, whose levels may still have to be made.</summary>
+    public static Campaign Build(CampaignSave save)
     {
         var campaign = new Campaign { meshPool = new(), save = save, difficultySettings = VoyageSettings.Of(save.prefs.difficulty) };
         _ = new SceneObject("Voyage")
         {
-            campaign, campaign.meshPool, new GraphGenerator { islandSizeField = VoyageSettings.Sizes }, new RaidGenerator(),
+            campaign, campaign.meshPool, new CampaignCreation(), new GraphGenerator { islandSizeField = VoyageSettings.Sizes }, new RaidGenerator(),
             new VoyageLevels(), new PaintAtlas(), new HeroGenerator(), VoyageRules.Build(save.prefs.difficulty),
         };
         return campaign;

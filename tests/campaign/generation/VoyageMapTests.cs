@@ -1,4 +1,5 @@
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Chapter;
 using Varnhold.Skerrywar.RaidPlanning;
 using static Varnhold.Skerrywar.LevelObjectReference;
 
@@ -8,11 +9,11 @@ public sealed class VoyageMapTests : WorldTest
 {
     CampaignSave Make(CampaignDifficulty difficulty, int seed)
     {
-        HeroUpgrades.Prepare();
+        UpgradeTables.Prepare();
         var save = new CampaignSave { seed = seed, prefs = new(difficulty, skipTutorial: true, allowReplays: false), crew = CrewMember.Muster() };
-        var campaign = VoyageMap.Open(save);
+        var campaign = VoyageMap.Build(save);
         scene.Add(campaign.Object);
-        for (var steps = campaign.RunCreators(); steps.MoveNext();) Chance.Main.Float();    // others draw meanwhile
+        for (var steps = CampaignCreation.Run(campaign); steps.MoveNext();) Chance.Main.Float();    // others draw meanwhile
         campaign.Object.Destroy();
         return save;
     }

@@ -69,9 +69,9 @@ public sealed class VoyageTurnsTests : WorldTest
     {
         Fight(1, LevelResult.Wiped);
         Assert.Equal([true, true, true, false, false], Save.levelStates.Select(static level => level.unlocked));
-        Assert.Same(campaign.levels[1], VoyageTurns.Advise(campaign));    // who lives there is worth another battle
+        Assert.Same(campaign.levels[1], campaign.Next);    // who lives there is worth another battle
         Save.FindHero(2)!.recruited = true;
-        Assert.Same(campaign.levels[2], VoyageTurns.Advise(campaign));
+        Assert.Same(campaign.levels[2], campaign.Next);
     }
 
     [Theory]

@@ -36,17 +36,6 @@ public static class VoyageTurns
         level.campaign!.CountStepsFromUnlock();
     }
 
-    /// <summary>
-    /// Where the player should go next: towards the end, but a few steps aside for a hero who could join, and a step for a thing to be found.
-    /// </summary>
-    public static LevelNode Advise(Campaign campaign)
-    {
-        const int heroDetour = 4, itemDetour = 2;
-        return campaign.levels.Where(static level => level.isPlayable).OrderBy(static level => level.isWon)
-            .ThenBy(static level => level.levelState.stepsFromEnd - (level.Hero is { IsAvailable: true } ? heroDetour : 0)
-                - (level.hasUnclaimedItem ? itemDetour : 0)).First();
-    }
-
     /// <summary>Ends a battle: its heroes are tired, the one of the island joins after a victory, and if nobody can go on, night falls.</summary>
     public static void EndBattle(LevelNode level, IEnumerable<HeroDefinition> fighters, LevelResult outcome)
     {
