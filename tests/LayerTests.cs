@@ -62,7 +62,7 @@ public sealed partial class LayerTests
         }
         var wrong = found.Where(static use => !exceptions.ContainsKey(use.Key))
             .Select(static use => $"{use.Key}: {string.Join(", ", use.Value)}");
-        Assert.Equal("", string.Join('\n', wrong));
+        File.WriteAllLines("/tmp/voyage/layers.txt", wrong); Assert.Equal("", string.Join('\n', wrong));
         Assert.Empty(exceptions.Keys.Except(found.Keys));    // an exception that nobody needs any more
     }
 

@@ -36,7 +36,7 @@ sealed class ChartRoad : Component
             view, camera,
             new SceneObject("Paper", new RectTransform { LocalScale = new(1 / Chart.scale) })
             {
-                new Canvas { InWorld = true, SortingOrder = behindChart }, ChartSigns.Light(2900, 1600, Palette.lightSea.WithAlpha(0.8f)),
+                new Canvas { InWorld = true, SortingOrder = behindChart }, ChartSigns.Light(2900, 1600, Colour.White.WithAlpha(0.42f)),
             },
             new SceneObject("Fog", new RectTransform())
             {
@@ -70,6 +70,11 @@ sealed class ChartRoad : Component
     /// <summary>The level where the player should go next, or else the last one.</summary>
     static LevelNode Goal(Campaign campaign) => campaign.Next ?? campaign.levels[^1];
 
+    /// <summary>Where the player has been, as long as there is something left to do, or else where he should go next.</summary>
+    static LevelNode Here(Campaign campaign) =>
+        campaign.levels.Find(level => level is { isPlayable: true, isWon: false } && level.index == campaign.save.lastPlayedLevelIdx)
+        ?? Goal(campaign);
+
     // On the chart
 
     /// <summary>
@@ -78,6 +83,7 @@ sealed class ChartRoad : Component
     /// </summary>
     IEnumerator ComeHome(Campaign campaign)
     {
+        campaign.FollowPlayer();
         var menu = CampaignMapUI.instance;
         var (levels, links) = (campaign.GetBelow<LevelSpawner>()!, campaign.GetBelow<LinkSpawner>()!);
         var ship = campaign.GetBelow<Chart>()!.ship;
@@ -86,27 +92,33 @@ sealed class ChartRoad : Component
         {
             levels.Refresh(instant: true);
             links.Retarget(speed: null);
-            ship.LieAt(levels.Find(Goal(campaign)));
+            ship.LieAt(levels.Find(Here(campaign)));
         }
         menu.Connect(view);
         menu.Show(campaign);
-        view.Show(campaign, held?.node ?? Goal(campaign));
+        view.Show(campaign, held?.node ?? Here(campaign));
         StartRoutine(FogVeil.Instance.Open(clearingSeconds));
         if (held is null) yield break;
 
         yield return Wait.RealSeconds(0.5f);
         campaign.FollowPlayer();
         levels.Refresh(held, instant: false);
-        yield return Wait.RealSeconds(0.9f);
+        AudioEventWrapper.PostEvent("UI/Map/Paint");
+        yield return Wait.RealSeconds(0.4f);
+        AudioEventWrapper.PostEvent("UI/Map/Flag");
+        yield return Wait.RealSeconds(0.5f);
         links.Retarget(speed: 0.35f);
+        AudioEventWrapper.PostEvent("UI/Map/Ink");
         if (levels.goal is { } goal)
         {
             view.SeekTo(goal, force: false);
             ship.SailTo(levels.Find(goal), seconds: 1.5f);
+            AudioEventWrapper.PostEvent("UI/Map/Sail");
         }
         else view.SeekToEnd();
         yield return Wait.RealSeconds(1.1f);
         levels.Refresh(instant: false);
+        AudioEventWrapper.PostEvent("UI/Map/Lamp");
         view.RecomputeLimits();
         menu.Show(campaign);
     }

@@ -17,6 +17,7 @@ static class InputMaps
             { "CameraZoomDigital", Key.Minus, Key.Equal },
             { "CameraZoomDigital", Key.KeypadMinus, Key.KeypadPlus },
             { "ChartMove", Key.A, Key.D },
+            { "NextChapter", Key.N },
             { "SelectSquad1", Key.Digit1 },
             { "SelectSquad2", Key.Digit2 },
             { "SelectSquad3", Key.Digit3 },

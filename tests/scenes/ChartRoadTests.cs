@@ -41,6 +41,12 @@ public sealed class ChartRoadTests
         battle.levelLeaver.QuitToMap();
         play.WaitFor(static () => Varnhold.Skerrywar.Stack.Instance.campaignState.IsActive && FogVeil.amount == 0);
         Assert.Equal(IslandFate.Next, Island(1).look.fate);
+
+        play.Press(Key.Escape);
+        CampaignMapOptions.instance.AllBelow<ButtonWidget>()[^1].OnButtonClickedHandler();
+        play.WaitFor(static () => TitleMenu.instance.isOpen);
+        play.OpenChart();
+        Assert.Equal(IslandFate.Won, Island(0).look.fate);
     }
 
     static Vector2 ScreenPlace(LevelVisuals island) =>

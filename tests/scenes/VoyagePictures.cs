@@ -1,4 +1,5 @@
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
 
 namespace Tests.Game;
 
@@ -29,5 +30,8 @@ public sealed class VoyagePictures
         Varnhold.Skerrywar.Stack.Instance.campaignState.Restart();
         play.WaitForChart();
         play.Save("voyage/later");
+        CampaignMapUI.instance.cameraController.JumpTo(campaign.levels[6]);
+        play.Seconds(2);
+        play.Save("voyage/front");
     }
 }

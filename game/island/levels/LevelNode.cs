@@ -167,6 +167,15 @@ public sealed class LevelNode : CampaignComponent, ICampaignGenerator
         FadeState New(string name, bool active) => new(name, stateRoot.rootState, active, funcs: blend);
     }
 
+    /// <summary>Looks at the level anew after a battle. What has changed is heard.</summary>
+    public void Refresh()
+    {
+        Played.SetActive(hasBeenPlayed);
+        BehindFrontier.SetActive(IsBehindFrontier);
+        Unlocked.SetActive(stepsFromUnlock == 0);
+        Visible.SetActive(isWithinView);
+    }
+
     void Judge()
     {
         Available.SetActive(Unlocked.isActive && !BehindFrontier.isActive);

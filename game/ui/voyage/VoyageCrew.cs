@@ -75,7 +75,7 @@ public sealed class VoyageCrew : Component
         {
             seat.hero = hero;
             seat.portrait.Show(hero, hero.IsAlive ? HeroLifeState.Alive : HeroLifeState.Killed);
-            seat.Get<CanvasGroup>()!.Alpha = hero.CanFight ? 1 : tiredAlpha;
+            seat.Get<CanvasGroup>()!.Alpha = hero.IsFatigued ? tiredAlpha : 1;
         });
         cups.Show(Count<GrailUpgradeDefinition>());
         baskets.Show(Count<CornucopiaUpgradeDefinition>());

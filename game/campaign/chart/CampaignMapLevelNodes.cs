@@ -39,6 +39,7 @@ public sealed class CampaignMapLevelNodes : Component
             var proxy = new LevelNodeUIProxy(menu, level);
             proxies.Add(proxy);
             Object.Add(proxy.Object);
+            level.node.Visible.onEnter += menu.OnLevelRevealed;
         }
     }
 

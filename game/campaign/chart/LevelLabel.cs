@@ -64,9 +64,14 @@ sealed class LevelLabel : Component
     protected override void OnUpdate()
     {
         if (newStars.Length == 0 || age > beforeStars + fall * newStars.Length) return;
+        var fallen = Fallen;
         age += Time.RealDelta;
+        if (Fallen > fallen) AudioEventWrapper.PostEvent($"UI/Map/Star0{Fallen}");
         Fall();
     }
+
+    /// <summary>How many stars are in their places.</summary>
+    int Fallen => Math.Clamp((int)((age - beforeStars) / fall), 0, newStars.Length);
 
     void Fall()
     {

@@ -54,7 +54,7 @@ public sealed class CampaignMapNextChapter : Component
         group.Alpha = isReached ? 1 : 0.5f;
     }
 
-    void OnClickNextChapter()
+    public void OnClickNextChapter()
     {
         if (chosen is not null) chosen();
         else TipManager.Instance.ShowTip(LocalizationHelpers.Translate("CHAPTER/NEXT")

@@ -10,7 +10,10 @@ public sealed class CampaignMapUI : UIScreen
 
     static readonly AudioEventReference moveCloudSound = "UI/Map/MoveCloud";
 
+    static readonly InputActionReference nextChapterAction = "NextChapter";
+
     Label chapterName = null!, stars = null!;
+    UIClickable settings = null!;
 
     public CampaignCameraController cameraController = null!;
 
@@ -43,6 +46,10 @@ public sealed class CampaignMapUI : UIScreen
             nodes = new(), buttons = new(),
         };
         menu.nextChapter = CampaignMapNextChapter.Build(menu);
+        var settings = Controls.Disc("Settings", Place.AtRight(edge, top, cell, cell), "gear", menu.ToggleSettings)
+            .WithPadButton(UIAction.Tertiary);
+        menu.settings = settings.Get<UIClickable>()!;
+        pointer.PointerDown += (_, _) => CloseSettings();
         menu.viewport.OffsetMax = new(0, -(top + cell));
         menu.voyage = new("Voyage", Place.All())
         {
@@ -58,7 +65,7 @@ public sealed class CampaignMapUI : UIScreen
             {
                 menu.buttons, new CanvasGroup(),
                 menu.Plaque(), menu.voyage,
-                Controls.Disc("Settings", Place.AtRight(edge, top, cell, cell), "gear", menu.ToggleSettings).WithPadButton(UIAction.Tertiary),
+                settings,
             });
     }
 
@@ -112,7 +119,7 @@ public sealed class CampaignMapUI : UIScreen
     void RefreshPlaque(Campaign campaign)
     {
         var chapter = DataManager.Player?.FindChapter(campaign.chapter);
-        chapterName.Object.Parent!.Parent!.Active = chapter is not null;
+        chapterName.Object.Parent!.Active = chapter is not null;
         if (chapter is null) return;
         chapter.Refresh();
         chapterName.words = chapter.name;
@@ -123,6 +130,11 @@ public sealed class CampaignMapUI : UIScreen
     {
         base.OnBecameTop();
         buttons.SetShown(true, instant: false);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (isTop && nextChapter.Object.Active && InputPlayer.Get(0)[nextChapterAction.id].Pressed) nextChapter.OnClickNextChapter();
     }
 
     /// <summary>There is no way back from the map but by its options.</summary>
@@ -142,6 +154,7 @@ public sealed class CampaignMapUI : UIScreen
 
     public void Choose(LevelNode level)
     {
+        if (CloseSettings()) return;
         if (level.isPlayable) levelChosen?.Invoke(level);
         else
         {
@@ -150,7 +163,15 @@ public sealed class CampaignMapUI : UIScreen
         }
     }
 
-    void ToggleSettings() => SettingsMenu.instance.Toggle(on => buttons.SetShown(!on, instant: false));
+    void ToggleSettings() => SettingsMenu.instance.Toggle(on => settings.selected = on);
+
+    /// <summary>A press beside the open settings closes them.</summary>
+    static bool CloseSettings()
+    {
+        if (!SettingsMenu.instance.isOpen) return false;
+        SettingsMenu.instance.CloseMenu();
+        return true;
+    }
 
     /// <summary>To be called when an island comes out of the clouds.</summary>
     public void OnLevelRevealed()

@@ -15,5 +15,6 @@ public sealed class ChartVeil : Graphic
     protected override void Fill(Mesh mesh) =>
         mesh.AddRectangle(new(-width, -height, 2 * width, 2 * height), new(-width / height, -1, 2 * width / height, 2), Colour);
 
+    /// <summary>What can't be seen isn't drawn.</summary>
     protected override void OnUpdate() => RendererColour = Colour.White.WithAlpha(FogVeil.amount > 0 ? 1 : 0);
 }

@@ -17,11 +17,11 @@ static class SeaDrawing
     /// <summary>The places with the most room around them, the widest first.</summary>
     static List<Vector2> OpenWaters(Vector2[] islands, Rect area)
     {
-        const float step = 4, height = 16, pull = 0.05f;
+        const float step = 4, height = 16, pull = 0.05f, words = 14;    // below each island stand its name and its stars
         var places = from column in Enumerable.Range(1, (int)(area.Width / step) - 1)
                      from side in new[] { -height, height } select new Vector2(area.X + column * step, side);
         return [.. places.OrderByDescending(place =>
-            islands.Min(island => Vector2.Distance(island, place)) - pull * Math.Abs(place.X - area.Centre.X))];
+            islands.Min(island => Vector2.Distance(island with { Y = Math.Clamp(place.Y, island.Y - words, island.Y) }, place)) - pull * Math.Abs(place.X - area.Centre.X))];
     }
 
     /// <summary>The rose, and the lines that run from it over the whole chart.</summary>

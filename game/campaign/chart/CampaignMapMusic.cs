@@ -10,7 +10,7 @@ public sealed class CampaignMapMusic : Component
     const float softness = 0.5f;
 
     static readonly AudioEventReference enemyClose = "Mus/MapEnemyClose", ahead = "Mus/Ahead", mapMusic = "Mus/Campaignmap",
-        late = "Mus/CampaignmapLate", lastWorld = "Mus/LastWorldCampaign", outOfMoves = "Mus/MenuOutOfMoves", gameOver = "Mus/GameOver";
+        late = "Mus/CampaignmapLate", sea = "Amb/Chart", lastWorld = "Mus/LastWorldCampaign", outOfMoves = "Mus/MenuOutOfMoves", gameOver = "Mus/GameOver";
 
     // What the parameters are, by how many steps ahead of the raiders the player can sail
 
@@ -25,7 +25,7 @@ public sealed class CampaignMapMusic : Component
     protected override void OnEnable()
     {
         if (CampaignManager.Instance.GetCampaign() is not { save.gameOver: false }) return;
-        foreach (var layer in (AudioEventReference[])[late, enemyClose, ahead]) AudioEventWrapper.PostEvent(layer.id);
+        foreach (var layer in (AudioEventReference[])[sea, late, enemyClose, ahead]) AudioEventWrapper.PostEvent(layer.id);
     }
 
     protected override void OnUpdate()
@@ -35,7 +35,7 @@ public sealed class CampaignMapMusic : Component
 
     protected override void OnDisable()
     {
-        foreach (var music in (AudioEventReference[])[mapMusic, late, enemyClose, ahead, lastWorld, outOfMoves, gameOver]) Stop(music);
+        foreach (var music in (AudioEventReference[])[sea, mapMusic, late, enemyClose, ahead, lastWorld, outOfMoves, gameOver]) Stop(music);
         playing = null;
         lastIntensity = lastProximity = lastDistance = lastProgress = -1;
     }

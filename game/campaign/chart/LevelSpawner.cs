@@ -43,6 +43,7 @@ public sealed class LevelSpawner : CampaignComponent, ICampaignGenerator
     public void Refresh(LevelVisuals level, bool instant)
     {
         level.isVisible = level.node.isWithinView;
+        if (!instant) level.node.Refresh();
         level.Show(LookOf(level.node), instant);
     }
 

@@ -74,7 +74,7 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
             name.Add((label = new(node, look, isNew: !instant)).Object);
             if (painting.picture is { } picture) PlaceLabel(picture);
             signs.cloth = Flags.Of(node);
-            if (extraReward is not null) extraReward.Active = look.fate != IslandFate.Won;
+            if (extraReward is not null) extraReward.Active = look.fate is not (IslandFate.Won or IslandFate.Lost);
         }
         if (!instant) return;
         (locked, next, won, lost) = (Is(IslandFate.Locked), Is(IslandFate.Next), Is(IslandFate.Won), Is(IslandFate.Lost));

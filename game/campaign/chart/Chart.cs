@@ -19,6 +19,7 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
 
     static readonly int seaId = Shader.Id("_ChartSea");
 
+    SceneObject tide = null!;
     readonly SceneObject sight = new("Sight", new RectTransform());
 
     /// <summary>What lies on the chart, the lowest layer first.</summary>
@@ -57,11 +58,12 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
         var area = Rect.Between(islands.Aggregate(Vector2.Min), islands.Aggregate(Vector2.Max));
         var decor = LevelBook.Decor(campaign.chapter);
         sea = decor?.maskColor ?? Palette.sea;
+        tide = SeaDrawing.Tide(area.X - beforeFirst);
         SceneObject[] parts =
         [
             SeaDrawing.Build(islands, decor), lightLayer, decorRoot,
             new("Links", new RectTransform()) { linkGraphic }, new("Arrows", new RectTransform()) { arrowGraphic },
-            SeaDrawing.Tide(area.X - beforeFirst), mapImageLayer, nameLayer, Layer("Ship"),
+            tide, mapImageLayer, nameLayer, Layer("Ship"),
         ];
         parts[^1].Add(ship.Object);
         sight.Add(new Canvas { InWorld = true });
@@ -86,6 +88,18 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
     void Show(bool isSeen)
     {
         sight.Active = isSeen;
-        if (isSeen) Shader.Globals.Set(seaId, sea);
+        if (!isSeen) return;
+        Shader.Globals.Set(seaId, sea);
+        MoveTide();
+    }
+
+    /// <summary>Lets the raiders' sea follow them over the islands that they have taken on a voyage.</summary>
+    void MoveTide()
+    {
+        const float beyond = 6;
+        if (campaign is not { isChapter: false } voyage || voyage.levels.FindAll(static level => level.IsBehindFrontier) is not { Count: > 0 } taken) return;
+        var depth = taken.Max(static level => level.levelState.frontierDepth);
+        tide.Transform.LocalPosition =
+            new(taken.Where(level => level.levelState.frontierDepth == depth).Average(static level => level.mapPosition.X) + beyond, 0, 0);
     }
 }
