@@ -45,7 +45,8 @@ static class VoyagePlayer
         }
         while (!manager.islandStateTree.endOfLevelState.IsActive) GameLoop.Frame(frame);
         var level = island.levelNode.levelState;
-        Console.WriteLine($"  {level.index + 1,3} at {CampaignSave.LevelFraction(level),4:0.00} {level.wavesCount} × {level.bountyPerWave} "
+        Console.WriteLine($"  {level.index + 1,3} at {CampaignSave.LevelFraction(level),4:0.00}, "
+            + $"{level.wavesCount} × {level.bountyPerWave} "
             + $"of strength {level.enemyTypes.Values.Max()} {string.Join(" ", level.enemyTypes.Keys)}: {manager.endOfLevel.Result}, "
             + $"{squads} heroes, {island.playerFaction.squads.Count(static squad => !squad.hasActiveAgents)} lost, "
             + $"{(Time.Now - start) / 60:0.0} minutes");

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>What the command line says about a voyage over generated islands: "voyage" goes on with it, "voyage 2 SEED" begins one.</summary>
+/// <summary>What the command line says about voyages over generated islands: "voyage" goes on, "voyage 2 SEED" begins one.</summary>
 /// <param name="difficulty">From 1 to 4; none to go on.</param>
 /// <param name="seed">None for a map that nobody has seen.</param>
 public readonly record struct VoyageOrder(CampaignDifficulty difficulty, int? seed)

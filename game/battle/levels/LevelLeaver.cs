@@ -25,9 +25,13 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
     /// <summary>Gives the battle up. On a voyage, where nothing can be tried twice, the island is lost with it.</summary>
     public void QuitToMap()
     {
-        var isLost = manager.currentIsland.Target?.levelNode.campaign is { save.isVoyage: true } && manager.islandStateTree.playState.IsActive;
-        if (isLost) manager.endOfLevel.MarkWiped();
-        Begin(isLost ? ContinueSequence : () => manager.LeaveSequence(reset: !manager.islandStateTree.loadoutState.IsActive), isLeaving: true);
+        var states = manager.islandStateTree;
+        if (manager.currentIsland.Target?.levelNode.campaign is { save.isVoyage: true } && states.playState.IsActive)
+        {
+            manager.endOfLevel.MarkWiped();
+            ContinueAfterLevel();
+        }
+        else Begin(() => manager.LeaveSequence(reset: !states.loadoutState.IsActive), isLeaving: true);
     }
 
     /// <summary>Leads on after the end of a battle.</summary>

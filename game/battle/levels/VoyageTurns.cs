@@ -1,8 +1,8 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// How time passes on a voyage. Each hero fights once, then he needs a rest. When there is nobody left to fight, or only one, a night passes,
-/// and the raiders behind the ship come nearer.
+/// How time passes on a voyage. Each hero fights once, then he needs a rest. When nobody is left to fight, or only one, a night passes, and
+/// the raiders behind the ship come nearer.
 /// </summary>
 public static class VoyageTurns
 {
@@ -15,8 +15,8 @@ public static class VoyageTurns
     const int fewest = 2;
 
     /// <summary>
-    /// Those who land on an island: the first heroes who are rested, and the one who lives there. Nobody is left to fight alone later in the
-    /// day, so five heroes make a battle for three and one for two.
+    /// Those who land on an island: the first heroes who are rested, and the one who lives there. So that nobody has to fight alone later
+    /// in the day, five heroes make a battle for three and one for two.
     /// </summary>
     public static List<HeroDefinition> Landing(LevelNode level)
     {
@@ -36,7 +36,7 @@ public static class VoyageTurns
         level.campaign!.CountStepsFromUnlock();
     }
 
-    /// <summary>Ends a battle: its heroes are tired, the one of the island joins after a victory, and if nobody can go on, night falls.</summary>
+    /// <summary>Ends a battle: its heroes are tired, the one of the island joins after a victory, and night may fall.</summary>
     public static void EndBattle(LevelNode level, IEnumerable<HeroDefinition> fighters, LevelResult outcome)
     {
         var campaign = level.campaign!;

@@ -97,7 +97,9 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
     void MoveTide()
     {
         const float beyond = 6;
-        if (campaign is not { isChapter: false } voyage || voyage.levels.FindAll(static level => level.IsBehindFrontier) is not { Count: > 0 } taken) return;
+        if (campaign is not { isChapter: false } voyage) return;
+        var taken = voyage.levels.FindAll(static level => level.IsBehindFrontier);
+        if (taken.Count == 0) return;
         var depth = taken.Max(static level => level.levelState.frontierDepth);
         tide.Transform.LocalPosition =
             new(taken.Where(level => level.levelState.frontierDepth == depth).Average(static level => level.mapPosition.X) + beyond, 0, 0);

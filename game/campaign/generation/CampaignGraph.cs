@@ -85,7 +85,7 @@ public sealed class CampaignGraph
         return true;
     }
 
-    /// <summary>Walks at random from one level towards the other half of the map, and makes levels of the way to the last one met.</summary>
+    /// <summary>Walks at random from one level towards the map's other half, and makes levels of the way to the last one met.</summary>
     /// <param name="target">How many levels there should be. The walk ends when it has found what they lack.</param>
     /// <returns>Whether the walk has met another level.</returns>
     public bool GrowPath(int start, int target)
@@ -158,7 +158,8 @@ public sealed class CampaignGraph
     /// <summary>Puts the places into this order, without those that are not in it.</summary>
     public void Arrange(List<GraphNode> order)
     {
-        var places = order.Select(static (node, place) => (node, place)).ToDictionary(static entry => entry.node, static entry => entry.place);
+        var places = new Dictionary<GraphNode, int>();
+        foreach (var node in order) places.Add(node, places.Count);
         var kept = links.Where(link => places.ContainsKey(nodes[link.from]) && places.ContainsKey(nodes[link.to]))
             .Select(link => (places[nodes[link.from]], places[nodes[link.to]])).ToList();
         links.Clear();

@@ -1,8 +1,8 @@
 namespace Varnhold.Skerrywar.Chapter;
 
 /// <summary>
-/// Finds the pieces of sea that the ways of a map enclose, and cuts large ones into smaller ones. The outer rim of the map comes first, from
-/// the first level on.
+/// Finds the pieces of sea that the ways of a map enclose, and cuts large ones into smaller ones. The map's outer rim comes first, from the
+/// first level on.
 /// </summary>
 public sealed class CampaignLoops : CampaignComponent, ICampaignGenerator
 {

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.Chapter;
 
 /// <summary>
-/// Decides which levels are worth a visit: where checkpoints are, many coins, heroes and things to find. Levels with the same lie far apart.
+/// Decides which levels are worth a visit: where checkpoints are, many coins, heroes and things to find. Those with the same lie far apart.
 /// </summary>
 /// <param name="itemCount">How many different things there are to find.</param>
 sealed class ContentPlacement(CampaignGraph graph, CampaignDifficultySettings settings, int eldoradoCount, int itemCount)

@@ -22,7 +22,7 @@ public sealed class FairBag<T>(IEnumerable<T> items, Func<T, float> weight)
     public T Draw() => Draw(entries);
 
     /// <summary>Draws from the things that meet a condition, or from all if none does.</summary>
-    public T DrawWhere(Predicate<T> condition) => Draw(entries.FindAll(entry => condition(entry.item)) is { Count: > 0 } some ? some : entries);
+    public T DrawWhere(Predicate<T> condition) => TryDrawWhere(condition, out var item) ? item : Draw();
 
     /// <summary>Draws from the things that meet a condition. False, and nothing changes, if none does.</summary>
     public bool TryDrawWhere(Predicate<T> condition, [System.Diagnostics.CodeAnalysis.MaybeNullWhen(false)] out T item)

@@ -110,7 +110,7 @@ sealed class GraphLayout(CampaignGraph graph, IslandSizeField sizes, float mapHe
         b.push -= push;
     }
 
-    /// <summary>Links a place with those near it that come later in the list, unless an island or a shorter way lies between them.</summary>
+    /// <summary>Links a place with those near it that come later in the list, unless an island or a shorter way is between.</summary>
     void LinkNode(int i)
     {
         for (var j = i + 1; j < nodes.Count; j++)

@@ -74,13 +74,14 @@ sealed class LevelRecords(CampaignGraph graph, CampaignDifficultySettings settin
         for (var i = 0; i < nodes.Count; i++)
         {
             var (node, from) = (nodes[i], Math.Max(0, i - 2));
-            var others = graph.Neighbours(node).Concat(Enumerable.Range(from, Math.Min(i + 3, nodes.Count) - from).Where(j => j != i)).ToList();
+            List<int> others = [.. graph.Neighbours(node), .. Enumerable.Range(from, Math.Min(i + 3, nodes.Count) - from)];
+            others.Remove(i);
             node.relativeDifficulty = others.Count == 0 ? 0
                 : others.Count(other => nodes[other].difficulty < node.difficulty) / (float)others.Count;
         }
     }
 
-    /// <summary>Counts the advances of the raiders up to each level: one for each step of the shortest way, and more where they are few.</summary>
+    /// <summary>Counts the raiders' advances up to each level: one for each step of the shortest way, more where they are few.</summary>
     void NumberDepths()
     {
         var (depth, layer, target) = (0, 0, settings.frontierTarget);

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar.Chapter;
 
 /// <summary>
-/// Chooses which places of a map become levels: ways from the start to the end, one dead end, and others beside them until there are enough.
+/// Chooses which places of a map become levels: ways from the start to the end, a dead end, and others beside them until there are enough.
 /// All other places go, and the levels are put into the order in which they are met.
 /// </summary>
 sealed class LevelSelection(CampaignGraph graph, int levelCount)

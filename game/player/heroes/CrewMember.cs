@@ -24,7 +24,7 @@ public sealed class CrewMember : IJsonOnSerializing
 
     /// <summary>Everybody who can take part in a voyage.</summary>
     public static List<CrewMember> Muster() =>
-        [.. first.Select(static id => new CrewMember { id = id, recruited = true }), .. later.Select(static id => new CrewMember { id = id })];
+        [.. first.Concat(later).Select(static id => new CrewMember { id = id, recruited = first.Contains(id) })];
 
     HeroDefinition Build()
     {

@@ -18,7 +18,7 @@ public sealed class CampaignSave
     /// <summary>Upgrades that were found in the campaign.</summary>
     public List<SerializableHeroUpgrade> inventory = [];
 
-    /// <summary>The heroes of a voyage, also those whom the player has yet to find. Empty in a chapter, where his own heroes fight.</summary>
+    /// <summary>The heroes of a voyage, also those whom the player has yet to find. In a chapter his own heroes fight.</summary>
     public List<CrewMember> crew = [];
 
     public int lastPlayedLevelIdx;
@@ -50,6 +50,8 @@ public sealed class CampaignSave
 
     /// <summary>Whether the islands are generated, and the server knows nothing of them.</summary>
     public bool isVoyage => prefs.difficulty is >= CampaignDifficulty.Easy and < CampaignDifficulty.NormalMode;
+
+    public bool hasLevels => levelStates.Count > 0;
 
     public bool gameOver => gameOverReason != GameOverReason.None;
 

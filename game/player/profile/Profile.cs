@@ -95,7 +95,7 @@ public static class Profile
     public static CampaignSave? FindCheckpoint() => Load(harbourFile);
 
     static CampaignSave? Load(string name) =>
-        ProfileFiles.Load(name, ProfileFormat.Default.CampaignSave) is { isVoyage: true, gameOver: false, levelStates.Count: > 1 } found
+        ProfileFiles.Load(name, ProfileFormat.Default.CampaignSave) is { isVoyage: true, gameOver: false, hasLevels: true } found
             ? found : null;
 
     /// <summary>Begins a voyage over generated islands, in place of any other.</summary>

@@ -19,7 +19,8 @@ static class VoyageMap
         var campaign = new Campaign { meshPool = new(), save = save, difficultySettings = VoyageSettings.Of(save.prefs.difficulty) };
         _ = new SceneObject("Voyage")
         {
-            campaign, campaign.meshPool, new CampaignCreation(), new GraphGenerator { mapHeight = 56, islandSizeField = VoyageSettings.Sizes }, new RaidGenerator(),
+            campaign, campaign.meshPool, new CampaignCreation(),
+            new GraphGenerator { mapHeight = 56, islandSizeField = VoyageSettings.Sizes }, new RaidGenerator(),
             new VoyageLevels(), new PaintAtlas(), new HeroGenerator(), VoyageRules.Build(save.prefs.difficulty),
         };
         return campaign;

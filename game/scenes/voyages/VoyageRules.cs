@@ -40,7 +40,8 @@ static class VoyageRules
             One("Seasons",
                 Season(SceneSettings.springMorning, "month > 2.5 && month < 5.5"),
                 Season(SceneSettings.springShower, "month > 2.5 && month < 5.5"),
-                Season(SceneSettings.summerNoon, "month > 4.8 && month < 8"), Season(SceneSettings.summerEvening, "month > 4.8 && month < 8"),
+                Season(SceneSettings.summerNoon, "month > 4.8 && month < 8"),
+                Season(SceneSettings.summerEvening, "month > 4.8 && month < 8"),
                 Season(SceneSettings.night, "month > 4.8 && month < 9"), Season(SceneSettings.autumnDusk, "month > 7.5 && month < 11"),
                 Season(SceneSettings.rain, "month > 8 && month < 11.5"), Season(SceneSettings.winter, "month > 10.5 || month < 2.8")),
             Plants("Meadow", LevelObjectKind.Grass, Forests.Meadow),
@@ -48,7 +49,7 @@ static class VoyageRules
         },
     };
 
-    /// <summary>As many kinds as the level asks for. Great bows behind archers leave nobody a chance, so they don't come together.</summary>
+    /// <summary>As many kinds as the level asks for. Great bows and archers together leave nobody a chance, so they never are.</summary>
     static SceneObject Raiders(float patience)
     {
         var kinds = new SceneObject("Raiders") { new LevelRuleSum { min = "1", max = "enemyTypes" } };
@@ -74,7 +75,8 @@ static class VoyageRules
     static SceneObject Ships(string name, string condition, params int[] men) => Choice(name, $"value == 0 || ({condition})",
         new LevelObjectAssigner
         {
-            key = LevelObjectKind.ShipList, objectReference = new SceneObject(name) { new RaidShipList { ships = [.. Longships.For(men)] } },
+            key = LevelObjectKind.ShipList,
+            objectReference = new SceneObject(name) { new RaidShipList { ships = [.. Longships.For(men)] } },
         });
 
     static SceneObject Season(SceneSetting setting, string condition) => Choice(setting.Name, $"value == 0 || ({condition})",

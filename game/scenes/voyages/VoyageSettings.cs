@@ -3,7 +3,7 @@ namespace Varnhold.Skerrywar;
 /// <summary>How voyages of each difficulty are generated.</summary>
 static class VoyageSettings
 {
-    /// <summary>The strength that raiders have at the end of a voyage, and what those of a wave are worth there, at least and at most.</summary>
+    /// <summary>The strength of raiders at the end of a voyage, and what those of a wave are worth there, at least and at most.</summary>
     static (int strength, int least, int most) LastRaids(CampaignDifficulty difficulty) => difficulty switch
     {
         CampaignDifficulty.Easy => (25, 7, 9),

@@ -23,7 +23,7 @@ public sealed class CampaignMapGameOverHeader : Component
     {
         var header = new CampaignMapGameOverHeader
         {
-            dim = new(), victory = Line("Victory", "GAME_OVER/WON", Lettering.title), gameOver = Line("Game over", "GAME_OVER/LOST", Lettering.title),
+            dim = new(), victory = Line("Victory", "GAME_OVER/WON"), gameOver = Line("Game over", "GAME_OVER/LOST"),
             reason = new("Reason", Place.AcrossTop(200, 230, 90)) { new CanvasGroup(), Lettering.Name(default, 50, Palette.paper) },
             continueButton = Button("Leave", Place.AtBottomRight(96, 72, 440, 112), "GAME_OVER/LEAVE", leave, leads: true),
             checkpointButton = Button("Harbour", Place.AtBottom(96, 72, 640, 112), "GAME_OVER/HARBOUR", goBack, leads: false),
@@ -37,7 +37,7 @@ public sealed class CampaignMapGameOverHeader : Component
         };
     }
 
-    static SceneObject Line(string name, Words words, float size) => new(name, Place.All()) { Lettering.Name(words, size, Palette.paper) };
+    static SceneObject Line(string name, Words words) => new(name, Place.All()) { Lettering.Name(words, Lettering.title, Palette.paper) };
 
     static SceneObject Button(string name, RectTransform place, Words words, Action press, bool leads)
     {

@@ -16,7 +16,8 @@ public sealed class GameOverStatWidget : Component, IPoolable
     {
         var line = new GameOverStatWidget
         {
-            locLabel = Lettering.Plain(default), valueText = Lettering.Name(default, Lettering.figure, alignment: TextAlignment.MiddleRight),
+            locLabel = Lettering.Plain(default),
+            valueText = Lettering.Name(default, Lettering.figure, alignment: TextAlignment.MiddleRight),
         };
         return new("Line", new RectTransform { SizeDelta = new(0, height) })
         {

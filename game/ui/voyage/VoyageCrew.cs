@@ -49,7 +49,10 @@ public sealed class VoyageCrew : Component
     public static SceneObject Build(RectTransform place)
     {
         var crew = new VoyageCrew();
-        var row = new SceneObject("Heroes", Place.At(0, 0, 12 * (disc + gap), disc)) { new RowLayout { Spacing = gap, Alignment = new(0, 0.5f) } };
+        var row = new SceneObject("Heroes", Place.At(0, 0, 12 * (disc + gap), disc))
+        {
+            new RowLayout { Spacing = gap, Alignment = new(0, 0.5f) },
+        };
         SceneObject cups = Supply.Build("Cups", "warm-cup", 0), baskets = Supply.Build("Baskets", "full-basket", 148 + gap);
         (crew.cups, crew.baskets) = (cups.Get<Supply>()!, baskets.Get<Supply>()!);
         crew.seats = new(row, crew.MakeSeat);

@@ -4,7 +4,8 @@ namespace Tests.Campaigns;
 
 public sealed class CampaignCurveTests
 {
-    static readonly CampaignCurve plain = new(0, 10, 100, 200), bent = new(0, 0, 10, 10) { midKeys = [new(20, 20, 0.25f), new(30, 30, 0.75f)] };
+    static readonly CampaignCurve plain = new(0, 10, 100, 200),
+        bent = new(0, 0, 10, 10) { midKeys = [new(20, 20, 0.25f), new(30, 30, 0.75f)] };
 
     [Theory]
     [InlineData(0, 5, 0, 0, 10)]
@@ -25,5 +26,6 @@ public sealed class CampaignCurveTests
     [InlineData(-1, 0)]
     [InlineData(0.5f, 5)]
     [InlineData(1.5f, 10)]
-    public void Difficulty_chooses_within_the_range(float difficulty, float expected) => Assert.Equal(expected, plain.Value(0, 9, 0, difficulty));
+    public void Difficulty_chooses_within_the_range(float difficulty, float expected) =>
+        Assert.Equal(expected, plain.Value(0, 9, 0, difficulty));
 }

@@ -16,7 +16,8 @@ public sealed class CampaignGraphTests
     }
 
     static CampaignGraph Row(int count) =>
-        Graph([.. Enumerable.Range(0, count).Select(static i => ((float)i, 0f))], [.. Enumerable.Range(1, count - 1).Select(static i => (i - 1, i))]);
+        Graph([.. Enumerable.Range(0, count).Select(static i => ((float)i, 0f))],
+            [.. Enumerable.Range(1, count - 1).Select(static i => (i - 1, i))]);
 
     [Fact]
     public void Ways_stand_around_their_place_from_left_to_right()
@@ -44,7 +45,8 @@ public sealed class CampaignGraphTests
         Assert.False(graph.MakeOffshoot(1));    // nobody could get there
         graph.Choose(0);
         Assert.True(graph.MakeOffshoot(1));
-        Assert.Equal([NodeState.Chosen, NodeState.Chosen, NodeState.Forbidden, NodeState.Forbidden], graph.nodes.Select(static n => n.state));
+        Assert.Equal([NodeState.Chosen, NodeState.Chosen, NodeState.Forbidden, NodeState.Forbidden],
+            graph.nodes.Select(static n => n.state));
         Assert.Equal([NodeRole.Buffer, NodeRole.Offshoot, NodeRole.Buffer, NodeRole.Buffer], graph.nodes.Select(static n => n.role));
 
         var between = Row(3);

@@ -10,7 +10,7 @@ public sealed class VoyageMapTests : WorldTest
     CampaignSave Make(CampaignDifficulty difficulty, int seed)
     {
         UpgradeTables.Prepare();
-        var save = new CampaignSave { seed = seed, prefs = new(difficulty, skipTutorial: true, allowReplays: false), crew = CrewMember.Muster() };
+        var save = new CampaignSave { seed = seed, prefs = new(difficulty, false, false), crew = CrewMember.Muster() };
         var campaign = VoyageMap.Build(save);
         scene.Add(campaign.Object);
         for (var steps = CampaignCreation.Run(campaign); steps.MoveNext();) Chance.Main.Float();    // others draw meanwhile
@@ -48,7 +48,8 @@ public sealed class VoyageMapTests : WorldTest
     [Fact]
     public void A_seed_always_makes_the_same_voyage()
     {
-        var (first, again, other) = (Make(CampaignDifficulty.Normal, 5), Make(CampaignDifficulty.Normal, 5), Make(CampaignDifficulty.Normal, 6));
+        CampaignSave first = Make(CampaignDifficulty.Normal, 5), again = Make(CampaignDifficulty.Normal, 5),
+            other = Make(CampaignDifficulty.Normal, 6);
         Assert.Equal(Describe(first), Describe(again));
         Assert.NotEqual(Describe(first), Describe(other));
 

@@ -14,6 +14,7 @@ public sealed class LevelExpression1 : ExpressionSerialized<LevelExpression1>
         EvaluateBool(height, width, index, progress, levelCount, month, noise, enemyTypes, value);
 
     /// <param name="salt">Chooses the noise.</param>
-    public bool Evaluate(LevelArcConsistency level, int salt, float value) => Evaluate(level.LevelHeight, level.LevelWidth, level.LevelIndex,
-        level.LevelProgress, level.LevelCount, level.LevelMonth, level.LevelNoise(salt), level.EnemyTypeCount, (int)value);
+    public bool Evaluate(LevelArcConsistency level, int salt, float value) => Evaluate(
+        level.LevelHeight, level.LevelWidth, level.LevelIndex, level.LevelProgress, level.LevelCount, level.LevelMonth,
+        level.LevelNoise(salt), level.EnemyTypeCount, (int)value);
 }
