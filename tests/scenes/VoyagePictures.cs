@@ -33,5 +33,17 @@ public sealed class VoyagePictures
         CampaignMapUI.instance.cameraController.JumpTo(campaign.levels[6]);
         play.Seconds(2);
         play.Save("voyage/front");
+
+        foreach (var reason in (GameOverReason[])[GameOverReason.VikingFrontier, GameOverReason.Won])
+        {
+            (save.gameOverReason, campaign.lastPlayedLevel) = (reason, campaign.levels[reason == GameOverReason.Won ? ^1 : 12]);
+            campaign.levels[^1].levelState.unlocked = true;
+            campaign.CountStepsFromUnlock();
+            Varnhold.Skerrywar.Stack.Instance.campaignState.Restart();
+            play.WaitForChart();
+            play.Seconds(6);
+            play.Save($"voyage/end-{reason}");
+            VoyageEndMenu.instance.CloseMenu();
+        }
     }
 }

@@ -23,7 +23,7 @@ public sealed class CampaignMapGameOverHeader : Component
     {
         var header = new CampaignMapGameOverHeader
         {
-            dim = new(), victory = Line("Victory", "GAME_OVER/WON"), gameOver = Line("Game over", "GAME_OVER/LOST"),
+            dim = new(), victory = Line("Victory", "GAME_OVER/WON", Palette.ink), gameOver = Line("Game over", "GAME_OVER/LOST", Palette.paper),
             reason = new("Reason", Place.AcrossTop(200, 230, 90)) { new CanvasGroup(), Lettering.Name(default, 50, Palette.paper) },
             continueButton = Button("Leave", Place.AtBottomRight(96, 72, 440, 112), "GAME_OVER/LEAVE", leave, leads: true),
             checkpointButton = Button("Harbour", Place.AtBottom(96, 72, 640, 112), "GAME_OVER/HARBOUR", goBack, leads: false),
@@ -37,14 +37,11 @@ public sealed class CampaignMapGameOverHeader : Component
         };
     }
 
-    static SceneObject Line(string name, Words words) => new(name, Place.All()) { Lettering.Name(words, Lettering.title, Palette.paper) };
+    static SceneObject Line(string name, Words words, Colour colour) =>
+        new(name, Place.All()) { Lettering.Name(words, Lettering.title, colour) };
 
-    static SceneObject Button(string name, RectTransform place, Words words, Action press, bool leads)
-    {
-        var button = Controls.Button(name, place, words, press, leads, size: 50);
-        button.Add(new CanvasGroup());
-        return button;
-    }
+    static SceneObject Button(string name, RectTransform place, Words words, Action press, bool leads) =>
+        new(name, Place.All()) { new CanvasGroup(), Controls.Button("Button", place, words, press, leads, size: 50) };
 
     public void Setup()
     {

@@ -6,7 +6,7 @@ public sealed class GameOverStatWidget : Component, IPoolable
     public const float height = 58;
 
     static readonly AudioEventReference revealSound = "UI/InGame/NotificationOn";
-    static readonly Colour wonColor = Palette.paper, lostColor = Palette.oldPaper;
+    static readonly Colour wonColor = Palette.ink, lostColor = Palette.oldPaper;
 
     public Label locLabel = null!, valueText = null!;
 

@@ -5,6 +5,9 @@ public sealed class VoyageEndMenu : UIScreen
 {
     const float lineInterval = 0.25f, firstPause = 0.8f;
 
+    /// <summary>How far beside the middle the numbers stand after a victory, so that the last island is seen.</summary>
+    const float besideIsland = 640;
+
     CampaignMapGameOverHeader header = null!;
     GameOverStatsUI stats = null!;
 
@@ -35,15 +38,18 @@ public sealed class VoyageEndMenu : UIScreen
     IEnumerator Tell(CampaignSave save)
     {
         stats.ReturnAll();
+        var place = (RectTransform)stats.Transform;
+        place.AnchoredPosition = place.AnchoredPosition with { X = save.wonGame ? besideIsland : 0 };
+        header.SetRootActive(false);    // forgets how another voyage has ended
         header.SetRootActive(true);
         header.SetReason(save.gameOverReason);
-        header.ShowDim(true, instant: false);
+        header.ShowDim(save.lostGame, instant: false);
         header.ShowHeader(true, instant: false);
         yield return Wait.RealSeconds(firstPause);
         if (save.lostGame) header.ShowReason(true, instant: false);
         yield return stats.ShowStats(save, save.gameOverReason, lineInterval);
         header.ShowButtons(leave: true, checkpoint: save is { lostGame: true, hasCheckpoint: true }, instant: false);
-        SelectDefaultFocus();
+        if (InputHelpers.IsControllerType(ControllerKind.Joystick)) SelectDefaultFocus();
     }
 
     void Leave()
