@@ -2,6 +2,7 @@
 #include "interface-vertex.glsl"
 
 uniform vec4 _Time;
+uniform float _AlongFront;    // 1 for a strip that follows a bent front: there uv2 tells the place, and the lines are shorter
 
 #ifdef FRAGMENT
 const vec3 ink = vec3(0.114, 0.169, 0.212);
@@ -11,7 +12,7 @@ float hashOf(float row) { return fract(sin(row * 12.9898) * 43758.547); }
 
 void main()
 {
-    vec2 at = uv;
+    vec2 at = mix(uv, vec2(detail2.x * 1.7 - 200, detail2.y), _AlongFront);
     float time = _Time.x;
     at.x -= 46 * sin(at.y * 0.0052 + 0.8) + 26 * sin(at.y * 0.0131 + time * 0.11);
     at.y += 5 * sin(at.x * 0.021 + at.y * 0.006 - time * 0.42) + 2.5 * sin(at.x * 0.047 - at.y * 0.017 + time * 0.3);

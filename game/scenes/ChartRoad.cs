@@ -78,8 +78,8 @@ sealed class ChartRoad : Component
     // On the chart
 
     /// <summary>
-    /// Opens the fog over the chart. After a victory the island is coloured in and gets its flag and stars; then ink runs along the ways, and
-    /// the ship sails on to the next island, where the lamp is lit. The player may press any island meanwhile.
+    /// Opens the fog over the chart. After a victory the island is coloured in and gets its flag and stars; then ink runs along the ways,
+    /// and the ship sails on to the next island, where the lamp is lit. The player may press any island meanwhile.
     /// </summary>
     IEnumerator ComeHome(Campaign campaign)
     {
@@ -87,7 +87,9 @@ sealed class ChartRoad : Component
         var menu = CampaignMapUI.instance;
         var (levels, links) = (campaign.GetBelow<LevelSpawner>()!, campaign.GetBelow<LinkSpawner>()!);
         var ship = campaign.GetBelow<Chart>()!.ship;
-        var held = campaign.lastPlayedLevel is { isWon: true } last && levels.Find(last).look.fate != IslandFate.Won ? levels.Find(last) : null;
+        campaign.GetBelow<Chapter.Triangulation.LineFrontier>()?.Advance();
+        var held = campaign.lastPlayedLevel is { isWon: true } last ? levels.Find(last) : null;
+        if (held?.look.fate == IslandFate.Won) held = null;    // the player has seen that already
         if (held is null)
         {
             levels.Refresh(instant: true);
@@ -128,6 +130,7 @@ sealed class ChartRoad : Component
     {
         campaign.GetBelow<LevelSpawner>()!.Refresh(instant: true);
         campaign.GetBelow<LinkSpawner>()!.Retarget(speed: null);
+        campaign.GetBelow<Chapter.Triangulation.LineFrontier>()!.Advance();
         view.Connect(CampaignMapUI.instance.cursors, CampaignMapUI.instance.viewport);
         view.Show(campaign, campaign.lastPlayedLevel);
         StartRoutine(FogVeil.Instance.Open(clearingSeconds));

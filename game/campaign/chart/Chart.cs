@@ -19,7 +19,6 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
 
     static readonly int seaId = Shader.Id("_ChartSea");
 
-    SceneObject tide = null!;
     readonly SceneObject sight = new("Sight", new RectTransform());
 
     /// <summary>What lies on the chart, the lowest layer first.</summary>
@@ -45,11 +44,19 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
     /// <summary>The tone of the paper.</summary>
     public Colour sea { get; private set; } = Palette.sea;
 
+    /// <summary>What shows the raiders' advance, on charts where they advance.</summary>
+    RaidersFront? front;
+
     /// <summary>A chart that draws its campaign as soon as that has its levels.</summary>
-    public static SceneObject Build()
+    /// <param name="hasFront">Whether the raiders advance, as they do on a voyage. In a chapter they only wait at the chart's edge.</param>
+    public static SceneObject Build(bool hasFront = false)
     {
-        var chart = new Chart();
-        return new("Chart", new RectTransform { LocalPosition = place }) { chart, new LevelSpawner(), new LinkSpawner(), chart.sight };
+        var chart = new Chart { front = hasFront ? new() : null };
+        var board = new SceneObject("Chart", new RectTransform { LocalPosition = place }) { chart, new LevelSpawner() };
+        chart.front?.AddTo(board);
+        board.Add(new LinkSpawner());
+        board.Add(chart.sight);
+        return board;
     }
 
     public IEnumerator<GenInfo> OnCampaignGeneration(Campaign campaign)
@@ -58,12 +65,11 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
         var area = Rect.Between(islands.Aggregate(Vector2.Min), islands.Aggregate(Vector2.Max));
         var decor = LevelBook.Decor(campaign.chapter);
         sea = decor?.maskColor ?? Palette.sea;
-        tide = SeaDrawing.Tide(area.X - beforeFirst);
         SceneObject[] parts =
         [
-            SeaDrawing.Build(islands, decor), lightLayer, decorRoot,
+            SeaDrawing.Build(islands, decor), .. front is null ? Array.Empty<SceneObject>() : [front.waters], lightLayer, decorRoot,
             new("Links", new RectTransform()) { linkGraphic }, new("Arrows", new RectTransform()) { arrowGraphic },
-            tide, mapImageLayer, nameLayer, Layer("Ship"),
+            front?.sea ?? SeaDrawing.Tide(area.X - beforeFirst), mapImageLayer, nameLayer, Layer("Ship"),
         ];
         parts[^1].Add(ship.Object);
         sight.Add(new Canvas { InWorld = true });
@@ -76,8 +82,8 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
 
     protected override void OnCreate()
     {
-        Stack.Instance.campaignState.ActiveChanged += Show;
-        Show(Stack.Instance.campaignState.IsActive);
+        if (Stack.HasInstance) Stack.Instance.campaignState.ActiveChanged += Show;
+        Show(Stack.HasInstance && Stack.Instance.campaignState.IsActive);
     }
 
     protected override void OnDestroy()
@@ -88,20 +94,6 @@ public sealed class Chart : CampaignComponent, ICampaignGenerator
     void Show(bool isSeen)
     {
         sight.Active = isSeen;
-        if (!isSeen) return;
-        Shader.Globals.Set(seaId, sea);
-        MoveTide();
-    }
-
-    /// <summary>Lets the raiders' sea follow them over the islands that they have taken on a voyage.</summary>
-    void MoveTide()
-    {
-        const float beyond = 6;
-        if (campaign is not { isChapter: false } voyage) return;
-        var taken = voyage.levels.FindAll(static level => level.IsBehindFrontier);
-        if (taken.Count == 0) return;
-        var depth = taken.Max(static level => level.levelState.frontierDepth);
-        tide.Transform.LocalPosition =
-            new(taken.Where(level => level.levelState.frontierDepth == depth).Average(static level => level.mapPosition.X) + beyond, 0, 0);
+        if (isSeen) Shader.Globals.Set(seaId, sea);
     }
 }

@@ -9,7 +9,7 @@ static class VoyageMap
     public static Campaign Open(CampaignSave save)
     {
         var campaign = Build(save);
-        campaign.Object.Add(Chart.Build());
+        campaign.Object.Add(Chart.Build(hasFront: true));
         return campaign;
     }
 
@@ -21,7 +21,7 @@ static class VoyageMap
         {
             campaign, campaign.meshPool, new CampaignCreation(),
             new GraphGenerator { mapHeight = 56, islandSizeField = VoyageSettings.Sizes }, new RaidGenerator(),
-            new VoyageLevels(), new PaintAtlas(), new HeroGenerator(), VoyageRules.Build(save.prefs.difficulty),
+            new VoyageLevels(), new CampaignLoops(), new PaintAtlas(), new HeroGenerator(), VoyageRules.Build(save.prefs.difficulty),
         };
         return campaign;
     }

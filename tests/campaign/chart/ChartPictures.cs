@@ -1,5 +1,6 @@
 using Varnhold;
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Chapter;
 using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.UI;
 
@@ -45,10 +46,32 @@ public sealed class ChartPictures
         player.SetUnlockedChapterId(chapter);
         var levels = Enumerable.Range(1, chapter).SelectMany(Chapters.LevelsOf).ToList();
         var held = levels.Where(level => level.chapterId < chapter || level.index <= won).ToList();
-        player.UpdateLevels(levels.Where(level => held.Contains(level) || level.parent is null || held.Contains(level.parent)).Select(level =>
-            new StoryInfo { StoryId = level.levelSetting.index, IsWin = held.Contains(level), Star = { Stars(level, held.Contains(level)) } }));
+        var open = levels.Where(level => held.Contains(level) || level.parent is null || held.Contains(level.parent));
+        player.UpdateLevels(open.Select(level => new StoryInfo
+        {
+            StoryId = level.levelSetting.index, IsWin = held.Contains(level), Star = { Stars(level, held.Contains(level)) },
+        }));
 
         static int[] Stars(LevelTopology level, bool isHeld) => !isHeld ? [0, 0, 0] : level.index % 3 == 0 ? [1, 1, 0] : [1, 1, 1];
+    }
+
+    /// <summary>The raiders' front as it crosses the chart of a voyage.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void Front(int position)
+    {
+        using var play = new Play("--size", "1280x640") { isHidden = true };
+        play.OpenChart();
+        Hold(3, 4);
+        var campaign = Chapters.Open(new CampaignSave { vikingFrontierPosition = position }, 3);
+        campaign.GetBelow<Chart>(inactive: true)!.Object.Destroy();
+        campaign.Object.Add(new CampaignLoops());
+        campaign.Object.Add(Varnhold.Skerrywar.UI.Chart.Build(hasFront: true));
+        for (var steps = CampaignManager.Instance.BuildCampaign(campaign); steps.MoveNext();) { }
+        Varnhold.Skerrywar.Stack.Instance.campaignState.Restart();
+        play.WaitForChart();
+        play.Save($"charts/front-{position}");
     }
 
     /// <summary>What the player sees after a victory, half a second apart.</summary>
