@@ -25,6 +25,7 @@ public sealed partial class LevelLeaver
         foreach (var stats in (CampaignStats[])[save.stats, Profile.user.stats])
         {
             UpdateStats(stats, save, level, outcome);
+            stats.englishKilled += squads.Sum(static squad => squad.BuildBattleReport().Deaths);
             stats.coinsCollected += manager.coinDispenser.collectedCount;
             if (end.CheckpointEvent == CheckpointState.Saved) stats.checkpointsSaved++;
             else if (end.CheckpointEvent == CheckpointState.Destroyed) stats.checkpointsLost++;

@@ -22,7 +22,7 @@ static class VoyageRules
     /// <summary>Factor on the way up to each new kind of raiders.</summary>
     static float Patience(CampaignDifficulty difficulty) => difficulty switch
     {
-        CampaignDifficulty.Easy => 2.2f,
+        CampaignDifficulty.Easy => 3,
         CampaignDifficulty.Normal => 1.5f,
         _ => 1,
     };

@@ -18,7 +18,8 @@ static class VoyageSettings
         return new()
         {
             Name = $"{difficulty} voyage", gameMode = difficulty,
-            waves = new(4, 5, 6, 8), bounty = new(5, 7, least, most), waveSpacing = new(30, 36, 30, 36), enemyTypes = new(1, 2, 3, 5),
+            waves = difficulty == CampaignDifficulty.Easy ? new(4, 5, 5, 6) : new(4, 5, 6, 8), waveSpacing = new(30, 36, 30, 36),
+            bounty = new(5, 7, least, most), enemyTypes = new(1, 2, 3, 5),
             raiderStrength = new(1, 1, strength, strength),
         };
     }
