@@ -169,6 +169,7 @@ sealed class ChartRoad : Component
         level.campaign!.save.year2 = setting.year;
         if (level.levelState.levelTopology is { } place) Chapters.lastVisited = place;
         yield return level.Enter();
+        yield return fog.Rehearse();
     }
 
     static SceneSetting SettingOf(LevelNode level) => level.levelState.sceneSetting!;
@@ -183,7 +184,9 @@ sealed class ChartRoad : Component
         for (var start = Time.RealNow; manager.squadSpawner.places.Length == 0 && Time.RealNow < start + patience;) yield return null;
         var camera = manager.levelCamera;
         var yaw = SettingOf(level).mood.FirstYaw;
-        camera.Yaw = yaw + ClearView.TurnFrom(yaw, manager.squadSpawner.places) - glide;
+        yaw += ClearView.TurnFrom(yaw, manager.squadSpawner.places);
+        camera.Frame(ClearView.OutlineFrom(yaw, level.island!, manager.squadSpawner.places));
+        camera.Yaw = yaw - glide;
         var turned = 0f;
         yield return FogVeil.Instance.Open(landingSeconds, way =>
         {

@@ -70,6 +70,30 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         Arrives(squad, spot);
     }
 
+    /// <summary>The arrows, which turn the view before, move a cursor from the squad on.</summary>
+    [Fact]
+    public void With_keys_alone()
+    {
+        var squad = Squad(2);
+        play.Press(Key.Digit2);
+        play.Seconds(1);
+        var (yaw, before) = (LevelCamera.Instance.Yaw, squad.navSpotController.NavSpot);
+        var spot = before;
+        foreach (var arrow in (Key[])[Key.Left, Key.Right, Key.Down, Key.Up])
+        {
+            play.Press(arrow, frames: 3);
+            play.Seconds(0.3);
+            spot = Scenes.Every<WorldSpaceNavSpotCursor>().Single(static cursor => cursor.Object.ActiveInScene).HoveredSpot;
+            if (spot != before && !spot!.HasController()) break;
+        }
+        Assert.Equal(yaw, LevelCamera.Instance.Yaw);
+        play.Press(Key.Enter);
+        Arrives(squad, spot!);
+        play.Press(Key.Right);
+        play.Seconds(1);
+        Assert.NotEqual(yaw, LevelCamera.Instance.Yaw);
+    }
+
     [Fact]
     public void With_the_mouse()
     {
@@ -123,6 +147,31 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         play.Press(Key.Q);
         play.Press(Key.E);
         SendWithTheMouse(Squads.selected!);
+    }
+
+    [Fact]
+    public void The_key_that_lets_a_squad_be_first_calls_off_what_is_aimed()
+    {
+        play.Press(Key.Digit1);
+        play.Press(Key.Z);
+        play.Frames(2);
+        Assert.NotNull(Squad(1).upgradeManager.focusedAbility);
+        play.Press(Key.X);
+        Assert.Equal((Squad(1), null), (Squads.selected, Squad(1).upgradeManager.focusedAbility));
+        play.Press(Key.X);
+        Assert.Null(Squads.selected);
+    }
+
+    [Theory]
+    [InlineData(100, 0)]
+    [InlineData(24, 1)]
+    [InlineData(3, 2)]
+    public void A_hero_of_low_morale_finds_fewer_people(int morale, int fewer)
+    {
+        var (squad, before) = (Squad(1), Squad(1).hero!.battleVitality);
+        squad.hero!.battleVitality = morale;
+        Assert.Equal(squad.baseSize - fewer, squad.SquadSize);
+        squad.hero.battleVitality = before;
     }
 
     [Fact]
@@ -217,21 +266,35 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         InputQueue.Tilt(pad, PadAxis.LeftX, 0);
     }
 
+    /// <summary>A picture that moves when a squad is chosen makes the next order go to another place.</summary>
     [Fact]
-    public void The_view_comes_a_little_to_the_chosen_squad_and_goes_back()
+    public void The_view_only_comes_to_a_chosen_squad_that_lies_behind_its_banner()
     {
         play.Seconds(1);    // until the camera has come back from the squad that was chosen before
-        var (middle, height) = (OnScreen(default), LevelCamera.Instance.PanPosition.Y);
-        for (var number = 1; number <= Squads.squads.Count; number++)
-        {
-            Squads.SelectSquad(Squad(number), playSound: false);
-            play.Seconds(1);
-            Assert.InRange(Vector2.Distance(OnScreen(default), middle) / Screen.Height, 0.005f, 0.2f);
-        }
-        Squads.SelectSquad(null, playSound: false);
-        play.Seconds(1);
+        var (camera, squad) = (LevelCamera.Instance, Visible());
+        var (middle, height, width) = (OnScreen(default), camera.PanPosition.Y, camera.GetViewWidth());
+        Assert.InRange(Choose(), 0, 0.01f);
+        camera.Get<CameraZoomer>()!.ZoomTo(width / 2);
+        play.Seconds(2);
+        camera.PanBy(new(0, (HeroOnScreen(squad).Y / Screen.Height - 0.1f) * camera.ViewHeight * WorldConstants.viewStretch, 0));
+        play.Frames(2);
+        Assert.InRange(Choose(), 0.02f, 0.5f);
+        camera.Get<CameraZoomer>()!.ZoomTo(width);
+        camera.PanPosition = camera.PanPosition with { Y = height };
+        play.Seconds(3);
         Assert.Equal(middle, OnScreen(default), static (a, b) => Vector2.Distance(a, b) < 0.5f);
-        Assert.Equal(height, LevelCamera.Instance.PanPosition.Y, 1e-3f);
+
+        // By how much of the screen's height the chosen squad comes up
+        float Choose()
+        {
+            var before = HeroOnScreen(squad).Y;
+            Squads.SelectSquad(squad, playSound: false);
+            play.Seconds(1);
+            var way = HeroOnScreen(squad).Y - before;
+            Squads.SelectSquad(null, playSound: false);
+            play.Seconds(1);
+            return Math.Abs(way) / Screen.Height;
+        }
     }
 
     static WorldSpaceNavSpotCursor Cursor =>

@@ -1,7 +1,7 @@
 namespace Varnhold.Skerrywar;
 
 /// <summary>
-/// How time passes on a voyage. Each hero fights once, then he needs a rest. When nobody is left to fight, or only one, a night passes, and
+/// How time passes on a voyage. Each hero fights once, then he needs a rest. When too few are left for another battle, a night passes, and
 /// the raiders behind the ship come nearer.
 /// </summary>
 public static class VoyageTurns
@@ -12,19 +12,13 @@ public static class VoyageTurns
     const int maxSquads = 4;
 
     /// <summary>Fewer heroes than these wait for the others, if there are any.</summary>
-    const int fewest = 2;
+    const int fewest = 3;
 
-    /// <summary>
-    /// Those who land on an island: the first heroes who are rested, and the one who lives there. So that nobody has to fight alone later
-    /// in the day, five heroes make a battle for three and one for two.
-    /// </summary>
+    /// <summary>Those who land on an island: the first heroes who are rested, and the one who lives there.</summary>
     public static List<HeroDefinition> Landing(LevelNode level)
     {
-        var rested = level.campaign!.save.heroes.FindAll(static hero => hero.CanFight);
-        var battles = (rested.Count + maxSquads - 1) / maxSquads;
-        if (battles > 0) rested = rested[..((rested.Count + battles - 1) / battles)];
-        if (level.Hero is { IsAvailable: true } host) rested = [.. rested.Take(maxSquads - 1), host];
-        return rested;
+        var rested = level.campaign!.save.heroes.Where(static hero => hero.CanFight);
+        return level.Hero is { IsAvailable: true } host ? [.. rested.Take(maxSquads - 1), host] : [.. rested.Take(maxSquads)];
     }
 
     /// <summary>Opens the ways from an island: all of them after a victory, only the shortest after a defeat.</summary>

@@ -42,11 +42,11 @@ public sealed class VoyageTurnsTests : WorldTest
     [Fact]
     public void When_nobody_is_rested_night_falls_and_after_two_nights_the_raiders_come_nearer()
     {
-        foreach (var id in (int[])[3, 4]) Save.FindHero(id)!.recruited = true;
-        Assert.Equal([1, 10, 11], VoyageTurns.Landing(campaign.levels[0]).Select(static hero => hero.id));
+        foreach (var id in (int[])[3, 4, 5, 6]) Save.FindHero(id)!.recruited = true;
+        Assert.Equal([1, 10, 11, 3], VoyageTurns.Landing(campaign.levels[0]).Select(static hero => hero.id));
         Fight(0, LevelResult.Won);
         Assert.Equal((0, -2), (Save.turnCount, Save.vikingFrontierPosition));
-        Assert.Equal([3, 4], VoyageTurns.Landing(campaign.levels[0]).Select(static hero => hero.id));
+        Assert.Equal([4, 5, 6], VoyageTurns.Landing(campaign.levels[0]).Select(static hero => hero.id));
         for (var i = 0; i < 3; i++) Fight(0, LevelResult.Won);
         Assert.Equal((2, -1), (Save.turnCount, Save.vikingFrontierPosition));
         Assert.True(Save.heroes.TrueForAll(static hero => hero.sortiesUsed == 0));
