@@ -68,7 +68,7 @@ sealed class ChartRoad : Component
     protected override void OnDestroy() => hasLanded = false;
 
     /// <summary>The level where the player should go next, or else the last one.</summary>
-    static LevelNode Goal(Campaign campaign) => campaign.Next ?? campaign.levels[^1];
+    public static LevelNode Goal(Campaign campaign) => campaign.Next ?? campaign.levels[^1];
 
     /// <summary>Where the player has been, as long as there is something left to do, or else where he should go next.</summary>
     static LevelNode Here(Campaign campaign) =>
@@ -137,10 +137,17 @@ sealed class ChartRoad : Component
         VoyageMap.ShowEnd();
     }
 
-    static void GoToTitle()
+    void GoToTitle()
     {
-        CampaignManager.Instance.ExitCampaign();
-        Scenes.Load(StartScene.Name, alone: true);
+        homecoming?.Stop();
+        StartRoutine(Leave(), whileOff: true);
+
+        IEnumerator Leave()
+        {
+            yield return FogVeil.Instance.Close();
+            Stack.Instance.menuState.Activate();
+            yield return Opening.Begin(Object.Scene!, Chapters.lastVisited.levelSetting.sceneSetting!);
+        }
     }
 
     // To an island
@@ -185,7 +192,7 @@ sealed class ChartRoad : Component
         var camera = manager.levelCamera;
         var yaw = SettingOf(level).mood.FirstYaw;
         yaw += ClearView.TurnFrom(yaw, manager.squadSpawner.places);
-        camera.Frame(ClearView.OutlineFrom(yaw, level.island!, manager.squadSpawner.places));
+        camera.Frame(ClearView.OutlineFrom(yaw, manager.currentIsland.Target!, manager.squadSpawner.places));
         camera.Yaw = yaw - glide;
         var turned = 0f;
         yield return FogVeil.Instance.Open(landingSeconds, way =>

@@ -51,8 +51,10 @@ static class SceneSettings
     ];
 
     public static IReadOnlyList<SceneSetting> All { get; } =
-        [springMorning, springNoon, springEvening, summerNoon, autumnDusk, winter, night, rain, springShower, summerEvening,
-            .. ofLaterChapters];
+    [
+        springMorning, springNoon, springEvening, summerNoon, autumnDusk, winter, night, rain, springShower, summerEvening,
+        .. ofLaterChapters,
+    ];
 
     /// <summary>The setting with a name from the table of levels.</summary>
     public static SceneSetting Named(string name) =>
