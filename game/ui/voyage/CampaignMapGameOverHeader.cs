@@ -23,7 +23,8 @@ public sealed class CampaignMapGameOverHeader : Component
     {
         var header = new CampaignMapGameOverHeader
         {
-            dim = new(), victory = Line("Victory", "GAME_OVER/WON", Palette.ink), gameOver = Line("Game over", "GAME_OVER/LOST", Palette.paper),
+            dim = new(),
+            victory = Line("Victory", "GAME_OVER/WON", Palette.ink), gameOver = Line("Game over", "GAME_OVER/LOST", Palette.paper),
             reason = new("Reason", Place.AcrossTop(200, 230, 90)) { new CanvasGroup(), Lettering.Name(default, 50, Palette.paper) },
             continueButton = Button("Leave", Place.AtBottomRight(96, 72, 440, 112), "GAME_OVER/LEAVE", leave, leads: true),
             checkpointButton = Button("Harbour", Place.AtBottom(96, 72, 640, 112), "GAME_OVER/HARBOUR", goBack, leads: false),
