@@ -104,11 +104,13 @@ public sealed class LevelState
     [JsonIgnore] public LevelTopology? levelTopology;
 
     /// <summary>The hour and season at which the player comes.</summary>
-    [JsonIgnore] public SceneSetting? sceneSetting =>
+    [JsonIgnore]
+    public SceneSetting? sceneSetting =>
         levelTopology?.levelSetting.sceneSetting ?? LevelObjectRegistry.FirstReferenced<SceneSetting>(this);
 
     /// <summary>The island's name, or its number if it has none.</summary>
-    [JsonIgnore] public Words title =>
+    [JsonIgnore]
+    public Words title =>
         nameTerm != "" ? nameTerm : new Words("VOYAGE/ISLAND").With("NUMBER", Qel.Utilities.IntStringCache.GetNumber(index + 1));
 
     public int rectMaxX => rectMinX + rectWidth;
