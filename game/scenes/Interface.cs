@@ -23,12 +23,15 @@ static class Interface
                 new ReadingDirection(),
                 new SceneObject("Menus", Place.All())
                 {
+                    CampaignMapUI.Build(),
+                    CampaignMapOptions.Build(),
                     TitleMenu.Build(),
                     PauseUIManager.Build(),
                     SettingsMenu.Build(),
                     BattleNewEnemyUIMenu.Build(),
                     NewHeroGetUIContainer.Build(),
                     FindBoxContainer.Build(),
+                    VoyageEndMenu.Build(),
                 },
                 BackButton(manager),
                 HeroIconPoolManager.Build(),
