@@ -16,7 +16,8 @@ public static class Content
     public static string? Newer
     {
         get => newer?.Root;
-        set => newer = value is null ? null : new(value, [.. Directory.GetDirectories(value).Select(static f => Path.GetFileName(f) + "/")]);
+        set => newer = value is null ? null
+            : new(value, [.. Directory.GetDirectories(value).Select(static folder => Path.GetFileName(folder) + "/")]);
     }
 
     public static string FullPath(string path) => Path.Combine(RootOf(path), path);

@@ -57,7 +57,8 @@ public sealed class DebugDisplay : Component
         if (!textRoot.Active) return;
         Show(fpsRawText, rawRates, Time.RealDelta);
         Show(fpsText, rates, Time.SmoothDelta);
-        if (CampaignManager.HasInstance && CampaignManager.Instance.GetCampaign() is { } campaign) Describe(campaign.save.seed, SmallerRenderCamera.currentRenderScale);
+        if (CampaignManager.HasInstance && CampaignManager.Instance.GetCampaign() is { } campaign)
+            Describe(campaign.save.seed, SmallerRenderCamera.currentRenderScale);
     }
 
     static void Show(Text text, IntStringCache cache, float seconds)
@@ -72,7 +73,8 @@ public sealed class DebugDisplay : Component
         if (shown == (seed, scale)) return;
         shown = (seed, scale);
         if (ConfigReader.Instance.GetValue(ClientConstants.SETTING, ClientConstants.IS_DEBUG) != "1") return;
+        var device = GraphicsTier.IsLowEndGraphics ? "LO" : "HI";
         seedText.Value = string.Create(CultureInfo.InvariantCulture,
-            $"Campaign Seed: 0x{seed:X8} ({seed}) MS{Screen.Samples} SCALE{scale} DEV:{(GraphicsTier.IsLowEndGraphics ? "LO" : "HI")} {revision}");
+            $"Campaign Seed: 0x{seed:X8} ({seed}) MS{Screen.Samples} SCALE{scale} DEV:{device} {revision}");
     }
 }

@@ -45,7 +45,7 @@ public sealed class WebRequest : IDisposable
     {
         gaveUp.Token.ThrowIfCancellationRequested();    // otherwise a game that has ended would start its server again
         var address = new Uri(url);
-        if (address.Host == NearServer.Host) 
+        if (address.Host == NearServer.Host)
             return Encoding.UTF8.GetBytes(await serverInside.AskAsync(address.PathAndQuery, form));
         if (address.Scheme != Uri.UriSchemeHttps && !address.IsLoopback)
             throw new InvalidOperationException("The address is not secure: it has to begin with https");
@@ -53,15 +53,19 @@ public sealed class WebRequest : IDisposable
         using var request = new HttpRequestMessage(form is null ? HttpMethod.Get : HttpMethod.Post, address) { Content = content };
         using var response = await client.Value.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, gaveUp.Token);
         response.EnsureSuccessStatusCode();
-        await using var stream = await response.Content.ReadAsStreamAsync(gaveUp.Token);
-        using var answer = new MemoryStream();
-        var buffer = new byte[16 << 10];
-        while (await stream.ReadAsync(buffer, gaveUp.Token) is var count and > 0)
+        try
         {
-            if (Interlocked.Add(ref received, count) > largestReply) throw new InvalidDataException("The answer is too long");
-            answer.Write(buffer, 0, count);
+            await using var stream = await response.Content.ReadAsStreamAsync(gaveUp.Token);
+            using var answer = new MemoryStream();
+            var buffer = new byte[16 << 10];
+            while (await stream.ReadAsync(buffer, gaveUp.Token) is var count and > 0)
+            {
+                if (Interlocked.Add(ref received, count) > largestReply) throw new InvalidDataException("The answer is too long");
+                answer.Write(buffer, 0, count);
+            }
+            return answer.ToArray();
         }
-        return answer.ToArray();
+        catch (IOException e) { throw new HttpRequestException("The answer breaks off: " + e.Message, e); }    // and not the disk's fault
     }
 
     public void Dispose() => gaveUp.Cancel();

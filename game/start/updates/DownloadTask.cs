@@ -31,15 +31,15 @@ sealed class DownloadTask(string name, VersionFile file, CdnChoice cdns)
             try
             {
                 if (await AskAsync(cdn, cancel) is not { } archive) continue;    // another server is faster
-                var content = Unpack(archive);
-                WholeFile.Write(path, content);
+                WholeFile.Write(path, Unpack(archive));
                 return;
             }
-            catch (Exception e) when (e is HttpRequestException or HttpIOException or TimeoutException or InvalidDataException)
+            catch (Exception e) when (e is HttpRequestException or TimeoutException or InvalidDataException)
             {
                 LoggerHelper.Warning($"{name} did not come from {UrlRewriter.CdnUrl(cdn)}: {e.Message}");
                 Report(cdn, e.Message);
-                if (++failures >= triesPerServer * UrlRewriter.CdnCount) throw new HttpRequestException($"{name} does not come: {e.Message}", e);
+                if (++failures >= triesPerServer * UrlRewriter.CdnCount)
+                    throw new HttpRequestException($"{name} does not come: {e.Message}", e);
                 if (failures % triesPerServer == 0) cdns.Leave(cdn);
                 await Task.Delay(pause, cancel);
             }

@@ -16,7 +16,8 @@ public static class LocalStorage
         get
         {
             var server = new Uri(LoginHub.ServiceAddress);
-            return Path.Combine(UserFiles.Folder, dataFolder, $"{string.Concat(server.Host.Where(char.IsAsciiLetterOrDigit))}-{server.Port}");
+            var name = string.Concat(server.Host.Select(static letter => char.IsAsciiLetterOrDigit(letter) ? letter : '_'));
+            return Path.Combine(UserFiles.Folder, dataFolder, $"{name}-{server.Port}");
         }
     }
 
@@ -32,11 +33,12 @@ public static class LocalStorage
         get
         {
             if (!Directory.Exists(DataRoot)) return null;
-            return Directory.GetDirectories(DataRoot, LoginHub.Version + "-*").Where(static folder => !folder.EndsWith(unfinished, StringComparison.Ordinal))
-                .Select(static folder => (folder, list: ListOf(folder)))
-                .Where(static release => release.list is not null)
-                .OrderByDescending(static release => int.Parse(release.list!.smallVersion, System.Globalization.CultureInfo.InvariantCulture))
-                .Select(static release => ((string, FileXmlParse)?)(release.folder, release.list!)).FirstOrDefault();
+            (string folder, FileXmlParse list)? newest = null;
+            foreach (var folder in Directory.GetDirectories(DataRoot, LoginHub.Version + "-*"))
+                if (!folder.EndsWith(unfinished, StringComparison.Ordinal) && ListOf(folder) is { } list
+                    && (newest is not { } other || VersionManager.Compare(list.smallVersion, other.list.smallVersion) > 0))
+                    newest = (folder, list);
+            return newest;
         }
     }
 
@@ -74,8 +76,8 @@ public static class LocalStorage
     public static void UseInstalled()
     {
         Content.Newer = null;
-        if (Directory.Exists(Path.Combine(UserFiles.Folder, dataFolder)) && GameLauncher.UnusableFile() is null && GameLauncher.needsUpdates)
-            Content.Newer = Installed?.folder;
+        var isThere = Directory.Exists(Path.Combine(UserFiles.Folder, dataFolder));
+        if (isThere && GameLauncher.UnusableFile() is null && GameLauncher.needsUpdates) Content.Newer = Installed?.folder;
     }
 
     /// <summary>Removes all releases but one, finished or not.</summary>

@@ -46,7 +46,7 @@ public sealed class VersionManager(string infoUrl) : IDisposable
         _ = Task.Run(CheckAsync);
     }
 
-    /// <summary>Lets the game read the new data from now on. To be called when the update has finished, unless the player has left it.</summary>
+    /// <summary>Lets the game read the new data. To be called when the update has finished, unless the player has left it.</summary>
     public Task UseRelease()
     {
         Content.Newer = release;
@@ -64,7 +64,7 @@ public sealed class VersionManager(string infoUrl) : IDisposable
             LoggerHelper.Error("The game's data could not be updated: " + e.Message, isShowStack: false);
             CurrentError = e switch
             {
-                HttpRequestException or HttpIOException or TimeoutException => VersionError.NETWORK_ERROR,
+                HttpRequestException or TimeoutException => VersionError.NETWORK_ERROR,
                 IOException or UnauthorizedAccessException => VersionError.SDCARD_FULL,
                 _ => VersionError.INTERNAL_ERROR,
             };
@@ -93,7 +93,7 @@ public sealed class VersionManager(string infoUrl) : IDisposable
         CurrentState = VersionState.GET_REMOTE_VERSION_DETAIL;
         list = await RequestRemoteFileList(number, cancel);
         CurrentState = VersionState.DOWNLOAD_NECESSARY;
-        return Use(await updateNecessaryFiles(list, cancel), HashesOf(list));
+        return Use(await UpdateNecessaryFiles(list, cancel), HashesOf(list));
     }
 
     async Task<VersionDescriptor> RequestRemoteVersion(CancellationToken cancel)
@@ -124,7 +124,7 @@ public sealed class VersionManager(string infoUrl) : IDisposable
                 return list.smallVersion == number ? list : throw new InvalidDataException($"This is release {list.smallVersion}");
             }
             catch (Exception e) when (attempt < triesForList * UrlRewriter.CdnCount - 1
-                && e is HttpRequestException or HttpIOException or TimeoutException or InvalidDataException)
+                && e is HttpRequestException or TimeoutException or InvalidDataException)
             {
                 LoggerHelper.Warning($"{address}: {e.Message}");
                 await Task.Delay(DownloadTask.pause, cancel);
@@ -134,7 +134,7 @@ public sealed class VersionManager(string infoUrl) : IDisposable
 
     /// <summary>Puts a release together of what is there already and what has to come.</summary>
     /// <returns>Its folder.</returns>
-    async Task<string> updateNecessaryFiles(FileXmlParse list, CancellationToken cancel)
+    async Task<string> UpdateNecessaryFiles(FileXmlParse list, CancellationToken cancel)
     {
         var folder = LocalStorage.Unfinished(list.smallVersion);
         if (UserFiles.FreeBytes(folder) < list.fileTotalSpace) throw new IOException($"{list.fileTotalSpace} bytes don't fit on the disk");
@@ -182,7 +182,8 @@ public sealed class VersionManager(string infoUrl) : IDisposable
     static bool AreSame(Dictionary<string, string> some, Dictionary<string, string> others) =>
         some.Count == others.Count && some.All(file => others.GetValueOrDefault(file.Key) == file.Value);
 
-    static Dictionary<string, string> HashesOf(FileXmlParse list) => list.files.ToDictionary(static file => file.Key, static file => file.Value.version);
+    static Dictionary<string, string> HashesOf(FileXmlParse list) =>
+        list.files.ToDictionary(static file => file.Key, static file => file.Value.version);
 
     /// <summary>All data below a folder, with its hashes.</summary>
     static Dictionary<string, string> HashesIn(string root) =>

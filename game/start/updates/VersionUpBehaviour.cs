@@ -103,19 +103,22 @@ public sealed class VersionUpBehaviour : Component
 
     void Show(string key, params object[] values)
     {
-        if (NetClock.Now - start > quietSeconds) LoginHub.ShowLoadingStatus?.Invoke(string.Format(CultureInfo.InvariantCulture, Text(key), values));
+        if (NetClock.Now - start <= quietSeconds) return;
+        LoginHub.ShowLoadingStatus?.Invoke(string.Format(CultureInfo.InvariantCulture, Text(key), values));
     }
 
     void ShowDownload(long done, long total)
     {
         const double megabyte = 1 << 20;
-        progress = Math.Max(progress, total == 0 ? 1 : Math.Min(1, (float)done / total));    // a file that has to come again takes nothing back
-        Show("VERSION_MSG_VERSION_LOADING", (progress * total / megabyte).ToString("0.00", CultureInfo.InvariantCulture),
-            (total / megabyte).ToString("0.00", CultureInfo.InvariantCulture));
+        var now = total == 0 ? 1 : Math.Min(1, (float)done / total);
+        progress = Math.Max(progress, now);    // a file that has to come again takes nothing back
+        Show("VERSION_MSG_VERSION_LOADING", Megabytes(progress * total), Megabytes(total));
         LoginHub.SetLoadingProgress?.Invoke(progress);
+
+        static string Megabytes(double bytes) => (bytes / megabyte).ToString("0.00", CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Asks whether to do something about it or to play with what is there. Once for each time, and as soon as there are dialogs.</summary>
+    /// <summary>Asks once, as soon as there are dialogs, whether to do something about it or to play with what is there.</summary>
     void Ask(string key, Action goOn)
     {
         if (isAsking || LoginHub.ShowMessageBox is not { } show) return;
