@@ -45,6 +45,7 @@ static class Interface
                     TipManager.Build(),
                     LoadingScreen.Build(),
                     DebugDisplay.Build(),
+                    InsideMenu.Build(),
                     ClickEffectManager.Build(),
                 },
             },
