@@ -16,9 +16,6 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
     Action? confirmAction, cancelAction;
     int requests;
 
-    /// <summary>Heard when the player wants to buy the rare currency in the shop.</summary>
-    public event Action? goToShop;
-
     /// <summary>Whether the player gets rewards without watching films, because he has paid for that.</summary>
     public Func<bool> skipsAdverts { get; set; } = static () => false;
 
@@ -156,6 +153,6 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
     void GoToShop()
     {
         CloseMenu();
-        goToShop?.Invoke();
+        ShopRechargeDiamondsUIMenu.instance.OpenMenu();
     }
 }

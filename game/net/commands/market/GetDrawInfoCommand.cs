@@ -1,0 +1,6 @@
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>Asks how the market's chests stand with the player.</summary>
+public sealed class GetDrawInfoCommand() : ReplyCommand<GetDrawInfoResponse>("draw.drawInfo");

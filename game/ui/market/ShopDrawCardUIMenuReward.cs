@@ -1,0 +1,54 @@
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Something that came out of a chest: its picture in a disc, with its name or amount below.</summary>
+public sealed class ShopDrawCardUIMenuReward : Component
+{
+    public const float disc = 276;
+
+    const float picture = 202, tag = 76;
+
+    static readonly Colour special = Colour.Hex("f0d25a"), usual = Colour.Hex("c8c8e6");
+
+    Image icon = null!;
+    Label words = null!;
+    RoundedBox light = null!;
+
+    public static ShopDrawCardUIMenuReward Build()
+    {
+        var reward = new ShopDrawCardUIMenuReward
+        {
+            words = Lettering.Name(Words.Plain(""), Lettering.button, Palette.paper),
+            light = new() { Radius = RoundedBox.Round, Colour = Palette.paper, Line = 5, LineColour = Palette.ink, CatchesPointer = false },
+        };
+        reward.words.BestFit = false;
+        var shown = Marks.Icon(Place.InMiddle(picture, picture), "coin");
+        reward.icon = shown.Get<Image>()!;
+        _ = new SceneObject("Reward", new RectTransform { SizeDelta = new(disc) })
+        {
+            reward, reward.light, shown,
+            new SceneObject("Tag", new RectTransform
+            {
+                AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), SizeDelta = new(0, tag),
+            })
+            {
+                Panels.Badge(), new RowLayout { Padding = new(32, 0, 32, 0), StretchesHeight = true }, new SizeFitter { FitsHeight = false },
+                new SceneObject("Words", new RectTransform()) { reward.words },
+            },
+        };
+        return reward;
+    }
+
+    /// <summary>Whether something is worth a second look, as gear and heroes are.</summary>
+    public static bool IsSpecial(Reward reward) => reward.Type == ERewardType.HeroType
+        || (reward.Type == ERewardType.ItemType && BaseItemPoolItem.EquipIdOfItem(reward.Id) > 0);
+
+    public void Show(Reward reward)
+    {
+        var thing = ShowResData.Create(new Thing(reward.Type, reward.Id, reward.RewardCount));
+        icon.Sprite = Pictures.Named(thing.icon ?? "");
+        words.words = thing.count > 1 ? Words.Plain("×" + thing.count) : thing.name ?? "";
+        light.Glow = new(IsSpecial(reward) ? special : usual, 40, Spread: 24);
+    }
+}

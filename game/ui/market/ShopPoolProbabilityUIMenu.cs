@@ -1,0 +1,56 @@
+using System.Globalization;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>All that a chest can hold, with the chance of each, with and without better luck. It lies over the market's goods.</summary>
+public sealed class ShopPoolProbabilityUIMenu : UIScreen
+{
+    const float inset = 40, row = 76;
+
+    Rows<ListRow> rows = null!;
+    SceneObject luck = null!;
+    SwitchLook luckSwitch = null!;
+    int chest;
+
+    public static SceneObject Build()
+    {
+        var menu = new ShopPoolProbabilityUIMenu();
+        var list = Panels.ScrollList(Place.Between(inset / 2, inset / 2));
+        ((RectTransform)list.Transform).OffsetMax -= new Vector2(0, 130);
+        ((RectTransform)list.Transform).OffsetMin += new Vector2(0, 110);
+        menu.rows = new(list.Child("Rows")!, ListRow.Maker(row));
+        var isLucky = Controls.Switch("Switch", Place.AtRight(0, 4, 112, 60), isOn: false, _ => menu.Fill());
+        menu.luckSwitch = isLucky.Get<SwitchLook>()!;
+        menu.luck = new("Luck", new RectTransform
+        {
+            AnchorMin = Vector2.Zero, AnchorMax = Vector2.UnitX, OffsetMin = new(inset, 28), OffsetMax = new(-inset, 96),
+        })
+        {
+            new SceneObject("Words", Place.Between(0, 130)) { Lettering.Plain("MARKET/WITH_LUCK") }, isLucky,
+        };
+        return Screens.Open("Chances", Place.All(), menu,
+            new SceneObject("Sheet", Place.All()) { Panels.Sheet(Panels.largeRadius) },
+            new SceneObject("Title", Place.AcrossTop(inset, 40, 70))
+            {
+                Lettering.Name("MARKET/CHANCES", 50, alignment: TextAlignment.MiddleLeft),
+            },
+            list, menu.luck);
+    }
+
+    public void Open(ShopTreasureChestInfo card)
+    {
+        chest = card.chest;
+        luck.Active = chest != ShopTreasureChestInfo.barrel;
+        luckSwitch.isOn = luck.Active && card.LuckySeconds > 0;
+        Fill();
+        if (!isOpen) OpenMenu();
+    }
+
+    void Fill() => rows.Show(ChestContent.Of(chest, luckSwitch.isOn), static content => (long)content.thing.entryType << 32 | (uint)content.thing.Id,
+        static (row, content) =>
+        {
+            (row.mark.Sprite, row.mark.Colour) = (Pictures.Named(content.thing.icon ?? ""), Colour.White);
+            row.words.words = Words.Plain($"{LocalizationHelpers.Translate(content.thing.name ?? "")}{(content.thing.count > 1 ? $" ×{content.thing.count}" : "")}");
+            row.note.Value = string.Create(CultureInfo.InvariantCulture, $"{content.chance * 100:0.##} %");
+        });
+}
