@@ -16,7 +16,7 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
     ShopBoxInfo next = null!;
     ShopTreasureChestInfo? card;
     Routine? opening;
-    int time;
+    int time, luckySeconds = -1;
     bool isHurried;
 
     public static SceneObject Build()
@@ -39,7 +39,7 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
         var anywhere = new UIPointerReceiver();
         anywhere.click += (_, _) => menu.isHurried = true;
         return Screens.Over("Opened chest", menu,
-            new SceneObject("Anywhere", Place.Beyond()) { new EmptyGraphic(), anywhere }, light,
+            new SceneObject("Anywhere", Place.Beyond()) { new RawImage { Colour = Palette.ink.WithAlpha(0.62f) }, anywhere }, light,
             new SceneObject("Title", Place.At(192, 28, 1000, 124))
             {
                 Lettering.Name("UI/Common/Congratulations", Lettering.topTitle, Palette.paper, TextAlignment.MiddleLeft),
@@ -63,11 +63,7 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
         var image = chest.Get<Image>()!;
         image.Sprite = Pictures.Named(picture);
         again.Get<UIVisibilityScaleFade>()!.SetVisible(false, instant: true);
-        rewards.Show(won, static thing => thing.Id, static (thing, reward) =>
-        {
-            thing.Show(reward);
-            thing.Transform.LocalScale = Vector3.Zero;
-        });
+        rewards.Show(won, static reward => reward.Id, static (thing, reward) => thing.Show(reward));
         rays.Play(Rays.revealTime);
 
         UiSounds.Post(unlock);
@@ -78,9 +74,8 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
         UiSounds.Post(open);
         foreach (var reward in won)
         {
-            var thing = rewards.Of(reward.Id)!;
             UiSounds.Post(ShopDrawCardUIMenuReward.IsSpecial(reward) ? rare : common);
-            thing.Transform.ScaleTo(Vector3.One, rising).InRealTime();
+            rewards.Of(reward.Id)!.Rise(rising);
             yield return Pause(step);
         }
         yield return Wait.RealSeconds(rising);    // so that a press that meant the chest doesn't open the next one
@@ -99,6 +94,13 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
         var price = card.PriceOf(player, time + 1);
         next.ShowPrice(player, price);
         next.leads = price.kind == ERewardType.ItemType;
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (card is null || luckySeconds == card.LuckySeconds) return;
+        luckySeconds = card.LuckySeconds;
         luck.words = card.LuckWords;
     }
 }

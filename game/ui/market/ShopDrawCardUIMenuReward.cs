@@ -14,6 +14,7 @@ public sealed class ShopDrawCardUIMenuReward : Component
     Image icon = null!;
     Label words = null!;
     RoundedBox light = null!;
+    SceneObject face = null!;
 
     public static ShopDrawCardUIMenuReward Build()
     {
@@ -25,9 +26,9 @@ public sealed class ShopDrawCardUIMenuReward : Component
         reward.words.BestFit = false;
         var shown = Marks.Icon(Place.InMiddle(picture, picture), "coin");
         reward.icon = shown.Get<Image>()!;
-        _ = new SceneObject("Reward", new RectTransform { SizeDelta = new(disc) })
+        reward.face = new("Face", Place.All())
         {
-            reward, reward.light, shown,
+            reward.light, shown,
             new SceneObject("Tag", new RectTransform
             {
                 AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), SizeDelta = new(0, tag),
@@ -37,6 +38,7 @@ public sealed class ShopDrawCardUIMenuReward : Component
                 new SceneObject("Words", new RectTransform()) { reward.words },
             },
         };
+        _ = new SceneObject("Reward", new RectTransform { SizeDelta = new(disc) }) { reward, reward.face };
         return reward;
     }
 
@@ -50,5 +52,15 @@ public sealed class ShopDrawCardUIMenuReward : Component
         icon.Sprite = Pictures.Named(thing.icon ?? "");
         words.words = thing.count > 1 ? Words.Plain("×" + thing.count) : thing.name ?? "";
         light.Glow = new(IsSpecial(reward) ? special : usual, 40, Spread: 24);
+        face.Transform.LocalScale = Vector3.Zero;
+    }
+
+    /// <summary>Comes up out of the chest, growing.</summary>
+    public void Rise(float seconds)
+    {
+        var place = face.Transform;
+        place.LocalPosition = new(0, -disc, 0);
+        place.MoveYTo(0, seconds).InRealTime();
+        place.ScaleTo(Vector3.One, seconds).InRealTime();
     }
 }
