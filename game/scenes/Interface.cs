@@ -33,6 +33,7 @@ static class Interface
                     ShopDrawCardUIMenu.Build(),
                     ShopRechargeDiamondsUIMenu.Build(),
                     PhysicalAdCanvas.Build(),
+                    ItemObtainUI.Build(),
                 },
                 BackButton(manager),
                 HeroIconPoolManager.Build(),
