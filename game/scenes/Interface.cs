@@ -34,6 +34,7 @@ static class Interface
                     ShopRechargeDiamondsUIMenu.Build(),
                     PhysicalAdCanvas.Build(),
                     ItemObtainUI.Build(),
+                    TrialStore.Build(),
                 },
                 BackButton(manager),
                 HeroIconPoolManager.Build(),

@@ -51,7 +51,7 @@ public sealed class ShopDrawCardUIMenuReward : Component
         var thing = ShowResData.Create(new Thing(reward.Type, reward.Id, reward.RewardCount));
         icon.Sprite = Pictures.Named(thing.icon ?? "");
         words.words = thing.count == 1 ? thing.name ?? "" : Words.Plain(
-            thing.entryType == ERewardType.ItemType ? $"{LocalizationHelpers.Translate(thing.name)} ×{thing.count}" : $"×{thing.count}");
+            thing.entryType == ERewardType.ItemType ? $"{LocalizationHelpers.Translate(thing.name ?? "")} ×{thing.count}" : $"×{thing.count}");
         light.Glow = new(IsSpecial(reward) ? special : usual, 40, Spread: 24);
         face.Transform.LocalScale = Vector3.Zero;
     }
