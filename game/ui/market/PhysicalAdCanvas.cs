@@ -58,7 +58,7 @@ public sealed class PhysicalAdCanvas : PlayerScreen
         filmOffer.Active = ADManager.Instance.HasFilms && AdInfo.Instance.Find(film) is not null;
         if (!filmOffer.Active) return;
         given.Value = Times(AdInfo.Instance.Find(film)!.RewardParams[0]);
-        films.ShowFilm(film);
+        films.ShowFilm(film, "Receive");
     }
 
     static string Times(long count) => string.Create(CultureInfo.InvariantCulture, $"×{count}");

@@ -8,11 +8,10 @@ namespace Varnhold.Skerrywar.UI;
 /// </summary>
 public sealed class ShopBoxInfo : Component
 {
-    const string open = "FreeOpen";
-
     SceneObject picture = null!;
     Label words = null!;
     ControlLook look = null!;
+    Words ready;
     int film, wait;
     bool isEnough, isFilmOn;
     GameCommand? request;
@@ -62,15 +61,15 @@ public sealed class ShopBoxInfo : Component
     public void ShowFree()
     {
         isEnough = true;
-        Show(ShopBoxState.Open, null, open);
+        Show(ShopBoxState.Open, null, "FreeOpen");
     }
 
     /// <summary>Lets the button show a film, which is all that the thing takes.</summary>
-    public void ShowFilm(int film)
+    /// <param name="words">Shown while the player need not wait.</param>
+    public void ShowFilm(int film, Words words)
     {
-        this.film = film;
-        isEnough = true;
-        Show(ShopBoxState.AdFree, PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD) ? null : "film", open);
+        (this.film, ready, isEnough) = (film, words, true);
+        Show(ShopBoxState.AdFree, PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD) ? null : "film", words);
     }
 
     /// <summary>Closes the button, because the player has bought all that he may today.</summary>
@@ -80,7 +79,7 @@ public sealed class ShopBoxInfo : Component
     {
         (this.state, wait, words.words) = (state, 0, said);
         picture.Active = icon is not null;
-        if (icon is not null) picture.Get<Image>()!.Sprite = Pictures.Named(icon);
+        if (icon is not null) (picture.Get<Image>()!.Sprite, picture.Get<Image>()!.Colour) = (Pictures.Named(icon), icon == "film" ? Palette.ink : Colour.White);
         OnUpdate();
     }
 
@@ -88,7 +87,7 @@ public sealed class ShopBoxInfo : Component
     {
         var isFilm = state == ShopBoxState.AdFree;
         var left = isFilm ? ADTimerManager.GetRemainingSeconds(film) : 0;
-        if (left != wait) words.words = left > 0 ? Words.Plain(ServerClock.FormatMinSec(left)) : open;
+        if (left != wait) words.words = left > 0 ? Words.Plain(ServerClock.FormatMinSec(left)) : ready;
         wait = left;
         button.disabled = isFilm ? wait > 0 || isFilmOn || !ADManager.Instance.IsAvailable(film)
             : state == ShopBoxState.SellOut || (request is not null && CommandManager.Instance.IsUnderWay(request));

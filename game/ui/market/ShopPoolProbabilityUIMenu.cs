@@ -15,9 +15,8 @@ public sealed class ShopPoolProbabilityUIMenu : UIScreen
     public static SceneObject Build()
     {
         var menu = new ShopPoolProbabilityUIMenu();
-        var list = Panels.ScrollList(Place.Between(inset / 2, inset / 2));
-        ((RectTransform)list.Transform).OffsetMax -= new Vector2(0, 130);
-        ((RectTransform)list.Transform).OffsetMin += new Vector2(0, 110);
+        var list = Panels.ScrollList(Place.All());
+        (((RectTransform)list.Transform).OffsetMin, ((RectTransform)list.Transform).OffsetMax) = (new(inset / 2, 110), new(-inset / 2, -130));
         menu.rows = new(list.Child("Rows")!, ListRow.Maker(row));
         var isLucky = Controls.Switch("Switch", Place.AtRight(0, 4, 112, 60), isOn: false, _ => menu.Fill());
         menu.luckSwitch = isLucky.Get<SwitchLook>()!;

@@ -17,7 +17,7 @@ public sealed class ShopRechargeDiamondsItem : Component
     /// <param name="place">As high as half a screen's body.</param>
     public static SceneObject Build(RectTransform place, string picture, out ShopRechargeDiamondsItem item)
     {
-        const float icon = 130;
+        const float icon = 116;
         var made = item = new()
         {
             name = Lettering.Name(Words.Plain(""), 50), price = Lettering.Name(Words.Plain(""), Lettering.button),
@@ -30,9 +30,9 @@ public sealed class ShopRechargeDiamondsItem : Component
         (made.buyBtn, made.dayDiamonds) = (buy.Get<UIClickable>()!, daily.Get<UIClickable>()!);
         return new(picture, place)
         {
-            made, Panels.Sheet(Panels.largeRadius), Marks.Icon(Place.InMiddle(icon, icon, 112), picture),
-            new SceneObject("Name", Place.InMiddle(width, 64, 10)) { made.name },
-            new SceneObject("Text", Place.InMiddle(width, 50, -40)) { made.text }, buy, daily,
+            made, Panels.Sheet(Panels.largeRadius), Marks.Icon(Place.InMiddle(icon, icon, 126), picture),
+            new SceneObject("Name", Place.InMiddle(width, 64, 34)) { made.name },
+            new SceneObject("Text", Place.InMiddle(width, 46, -20)) { made.text }, buy, daily,
         };
     }
 
@@ -46,7 +46,9 @@ public sealed class ShopRechargeDiamondsItem : Component
             : row.RewardDiamond > 0 ? Words.Plain(row.RewardDiamond.ToString("N0", CultureInfo.InvariantCulture)) : "MARKET/FIRST_PURCHASE";
         var isActive = isCard && PrivilegeManager.CardEnds > ServerClock.NowMs;
         text.words = isActive ? new Words("UI/MonthCard/Timer").With("Day", Number(ServerClock.MsUntil(PrivilegeManager.CardEnds) / 86_400_000))
-            : isCard ? new Words("MARKET/GEMS_A_DAY").With("Count", Number(ConfigInfo.Of(24)[2])) : Words.Plain("");
+            : isCard ? new Words("MARKET/GEMS_A_DAY").With("Count", Number(ConfigInfo.Of(24)[2]))
+            : Words.Plain(string.Join(", ", row.Rewards.SelectMany(static parcel => RewardManager.ToShowResInfos(ProduceInfo.Instance.Find(parcel)!.Product))
+                .Select(static thing => $"{LocalizationHelpers.Translate(thing.name ?? "")} ×{thing.count}")));
         dayDiamonds.Object.Active = isCard && PrivilegeManager.HasGemsToday;
         buyBtn.Object.Active = !dayDiamonds.Object.Active;
     }

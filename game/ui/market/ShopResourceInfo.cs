@@ -57,7 +57,7 @@ public sealed class ShopResourceInfo : Component
         amount.Value = thing.count.ToString("N0", CultureInfo.InvariantCulture);
 
         var isFilm = row.Cost[0] == paidByFilm;
-        if (isFilm) box.ShowFilm(film);
+        if (isFilm) box.ShowFilm(film, PrivilegeManager.HasPrivilege(PrivilegeKind.SkipAD) ? "Receive" : Words.Plain(""));
         else box.ShowPrice(player, Thing.Read(row.Cost));
         if (row.LimitTimes > 0 && bought >= row.LimitTimes) box.SellOut();
         if (isFilm || row.LimitTimes > 0) worth.words = TimesLeft(isFilm ? ADManager.TimesLeft(film) : row.LimitTimes - bought);

@@ -8,10 +8,10 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class ShopTreasureChestInfo : Component
 {
     const float width = 432, height = 848, inner = 352, cell = 96;
-    const int shownKinds = 3, film = 1;
+    const int shownKinds = 3;
 
     /// <summary>The chest that opens for a film, and for nothing else.</summary>
-    public const int barrel = 3;
+    public const int barrel = 3, film = 1;
 
     static readonly Colour[] partColours = [Palette.lamp, Palette.oldPaper, Palette.shadedPaper];
 
@@ -23,10 +23,9 @@ public sealed class ShopTreasureChestInfo : Component
     SceneObject news = null!;
     int seconds, luckySeconds;
 
-    /// <summary>How the player stands with the chest, as the server has told it last.</summary>
-    [NotCloned] public DrawCardPoolInfo? pool;
-
     public int chest { get; private set; }
+
+    public DrawCardPoolInfo? pool => DataManager.Player?.chests.GetValueOrDefault(chest);
 
     public ShopBoxInfo box = null!;
 
@@ -110,7 +109,7 @@ public sealed class ShopTreasureChestInfo : Component
     public void ShowPool(PlayerData player)
     {
         seconds = ServerClock.SecondsUntil(pool!.NextFreeTime);
-        if (chest == barrel) box.ShowFilm(film);
+        if (chest == barrel) box.ShowFilm(film, "FreeOpen");
         else if (seconds == 0) box.ShowFree();
         else box.ShowPrice(player, PriceOf(player, time: 1));
         TellTimes();
@@ -157,7 +156,6 @@ public sealed class ShopTreasureChestInfo : Component
     {
         callback = reply =>
         {
-            pool = reply.DrawCardInfo;
             if (DataManager.Player is { } player) ShowPool(player);
             ShopDrawCardUIMenu.instance.Show(this, reply.RewardList, time);
         },

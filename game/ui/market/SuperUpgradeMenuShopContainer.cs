@@ -25,8 +25,8 @@ public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
             menu.shopTreasureChestInfoList.Add(chest.Get<ShopTreasureChestInfo>()!);
             stalls.Add(chest);
         }
-        var list = Panels.ScrollList(Place.Between(inset, inset / 2));
-        ((RectTransform)list.Transform).OffsetMax -= new Vector2(0, 130);
+        var list = Panels.ScrollList(Place.All());
+        (((RectTransform)list.Transform).OffsetMin, ((RectTransform)list.Transform).OffsetMax) = (new(inset, 24), new(-inset / 2, -130));
         menu.shopResourceInfoList = new(list.Child("Rows")!, ShopResourceInfo.Build);
         stalls.Add(new SceneObject("Goods", new RectTransform { SizeDelta = new(goodsWidth, 848) })
         {
@@ -50,19 +50,18 @@ public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
     public override void OpenMenu()
     {
         if (isOpen || (request is not null && CommandManager.Instance.IsUnderWay(request))) return;
-        request = new GetDrawInfoCommand { callback = AskForGoods };
+        request = new GetDrawInfoCommand { callback = _ => AskForGoods() };
         request.Send();
     }
 
-    void AskForGoods(GetDrawInfoResponse chests)
+    void AskForGoods()
     {
-        request = new GetAllShopInfoCommand { callback = goods => OpenAndFill(chests, goods) };
+        request = new GetAllShopInfoCommand { callback = OpenAndFill };
         request.Send();
     }
 
-    public void OpenAndFill(GetDrawInfoResponse chests, GetAllShopInfoResponse goods)
+    void OpenAndFill(GetAllShopInfoResponse goods)
     {
-        foreach (var chest in shopTreasureChestInfoList) chest.pool = chests.DrawCardInfo.FirstOrDefault(pool => pool.Id == chest.chest);
         bought = goods.ShopInfo.SelectMany(static shop => shop.Goods).ToDictionary(static sold => sold.GoodsId, static sold => sold.BuyCount);
         base.OpenMenu();
     }

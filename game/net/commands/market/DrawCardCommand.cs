@@ -7,5 +7,9 @@ namespace Varnhold.Skerrywar;
 public sealed class DrawCardCommand(int chest, int time)
     : ReplyCommand<DrawCardResponse>("draw.drawCard", new DrawCardRequest { CardPoolId = chest, Count = time })
 {
-    protected override void Apply(DrawCardResponse reply) => RewardManager.Instance.ApplyRewards(reply.RewardList, showMenu: false);
+    protected override void Apply(DrawCardResponse reply)
+    {
+        RewardManager.Instance.ApplyRewards(reply.RewardList, showMenu: false);
+        DataManager.Player!.chests[reply.DrawCardInfo.Id] = reply.DrawCardInfo;
+    }
 }
