@@ -73,9 +73,11 @@ sealed class WebAnswers(ServerSettings settings, Database database, Accounts acc
         // The word is "uid film time context"; the time, in milliseconds, keeps it from being used twice.
         string TakeFilm()
         {
-            if (!orders.IsSigned(Field("word"), Field("signature")) || Field("word").Split(' ', 4) is not [var who, var which, var when, var context]
-                || !long.TryParse(who, CultureInfo.InvariantCulture, out var uid) || !int.TryParse(which, CultureInfo.InvariantCulture, out var film)
-                || !long.TryParse(when, CultureInfo.InvariantCulture, out var time))
+            var word = Field("word");
+            if (!orders.IsSigned(word, Field("signature")) || word.Split(' ', 4) is not [var who, var which, var when, var context]
+                || !long.TryParse(who, NumberStyles.None, CultureInfo.InvariantCulture, out var uid)
+                || !int.TryParse(which, NumberStyles.None, CultureInfo.InvariantCulture, out var film)
+                || !long.TryParse(when, NumberStyles.None, CultureInfo.InvariantCulture, out var time))
                 return Failed("NOT_SEEN");
             try
             {

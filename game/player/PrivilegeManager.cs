@@ -6,7 +6,7 @@ namespace Varnhold.Skerrywar;
 public static class PrivilegeManager
 {
     /// <summary>The month card's row in the table of things that are sold.</summary>
-    const int monthCard = 8;
+    public const int monthCard = 8;
 
     static RechargeData? Card => DataManager.HasInstance ? DataManager.Instance.GetRechargeData(monthCard) : null;
 

@@ -192,6 +192,21 @@ public sealed class MarketTests : ServerTest
     }
 
     [Fact]
+    public void AFilmCountsOnceWhenTheNetworkHasSignedThatItWasSeen()
+    {
+        using var client = new ServerClient(server);
+        var word = $"{client.SignIn().Uid} 12 {clock.now.ToUnixTimeMilliseconds()} ";
+        Assert.Equal("FAIL", Report(word + "x", signed: word));
+        Assert.Equal("SUCCESS", Report(word, signed: word));
+        client.Ask<LookAdvertInfo>("advert.getAdvertPushInfo", new GetAdvertPushInfo { AdId = 12 });
+        clock.now += TimeSpan.FromHours(1);
+        Assert.Equal("FAIL", Report(word, signed: word));
+
+        string? Report(string word, string signed) => Code(client.Ask("/film/seen", ("word", word), ("signature", Convert.ToBase64String(
+            store.SignData(Encoding.UTF8.GetBytes(signed), HashAlgorithmName.SHA1, RSASignaturePadding.Pkcs1)))));
+    }
+
+    [Fact]
     public void FilmsAreRewardedWhenTheCardAllowsToSkipThem()
     {
         using var client = ServerClient.SignedIn(server);

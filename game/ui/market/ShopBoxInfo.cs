@@ -8,7 +8,7 @@ namespace Varnhold.Skerrywar.UI;
 /// </summary>
 public sealed class ShopBoxInfo : Component
 {
-    SceneObject picture = null!;
+    Image picture = null!;
     Label words = null!;
     ControlLook look = null!;
     Words ready;
@@ -34,7 +34,8 @@ public sealed class ShopBoxInfo : Component
     {
         var letters = place.SizeDelta.Y / 2;
         var made = box = new() { buy = buy, look = new(), words = Lettering.Name(Words.Plain(""), letters) };
-        box.picture = Marks.Icon(new() { SizeDelta = new(letters * 1.1f) }, "gem");
+        var icon = Marks.Icon(new() { SizeDelta = new(letters * 1.1f) }, "gem");
+        box.picture = icon.Get<Image>()!;
         box.words.BestFit = false;
         var content = new SceneObject("Price", Place.All()) { new RowLayout { Spacing = 16, Alignment = new(0.5f) } };
         if (title is { } said)
@@ -43,7 +44,7 @@ public sealed class ShopBoxInfo : Component
             label.BestFit = false;
             content.Add(new SceneObject("Title", new RectTransform()) { label });
         }
-        content.Add(box.picture);
+        content.Add(icon);
         content.Add(new SceneObject("Words", new RectTransform()) { box.words });
         var control = Controls.Control("Buy", place, box.look, made.Press, content);
         control.Add(box);
@@ -78,8 +79,9 @@ public sealed class ShopBoxInfo : Component
     void Show(ShopBoxState state, string? icon, Words said)
     {
         (this.state, wait, words.words) = (state, 0, said);
-        picture.Active = icon is not null;
-        if (icon is not null) (picture.Get<Image>()!.Sprite, picture.Get<Image>()!.Colour) = (Pictures.Named(icon), icon == "film" ? Palette.ink : Colour.White);
+        picture.Object.Active = icon is not null;
+        if (icon is not null) picture.Sprite = Pictures.Named(icon);
+        picture.Colour = state == ShopBoxState.AdFree ? Palette.ink : Colour.White;    // the film's mark has no colours of its own
         OnUpdate();
     }
 

@@ -15,8 +15,8 @@ public static class ShopContainerManager
         && ADTimerManager.GetRemainingSeconds(ShopTreasureChestInfo.film) == 0;
 
     /// <summary>Whether the player has a key to a chest, or needs none today.</summary>
-    static bool IsReady(int chest) => DataManager.Player is { } player
-        && (player.CanPay([Prices.KeyTo(chest)]) || (player.chests.TryGetValue(chest, out var pool) && ServerClock.MsUntil(pool.NextFreeTime) <= 0));
+    static bool IsReady(int chest) => DataManager.Player is { } player && player.chests.TryGetValue(chest, out var pool)
+        && (ServerClock.MsUntil(pool.NextFreeTime) <= 0 || player.CanPay([Prices.KeyTo(chest)]));
 
     /// <summary>Lights a dot while a chest can be opened without gems.</summary>
     public static void Watch(int chest, SceneObject dot)

@@ -7,7 +7,8 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
 {
     const float chestSize = 388, apart = 300, rising = 0.4f, step = 0.35f, hop = 12, hopTime = 0.25f;
 
-    static readonly AudioEventReference unlock = "UI/Market/Unlock", open = "UI/Market/Open", common = "UI/Market/Common", rare = "UI/Market/Rare";
+    static readonly AudioEventReference unlock = "UI/Market/Unlock", open = "UI/Market/Open",
+        common = "UI/Market/Common", rare = "UI/Market/Rare";
 
     SceneObject chest = null!, again = null!;
     Rows<ShopDrawCardUIMenuReward> rewards = null!;

@@ -34,7 +34,8 @@ public sealed class ShopDrawCardUIMenuReward : Component
                 AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 0), SizeDelta = new(0, tag),
             })
             {
-                Panels.Badge(), new RowLayout { Padding = new(32, 0, 32, 0), StretchesHeight = true }, new SizeFitter { FitsHeight = false },
+                Panels.Badge(), new SizeFitter { FitsHeight = false },
+                new RowLayout { Padding = new(32, 0, 32, 0), StretchesHeight = true },
                 new SceneObject("Words", new RectTransform()) { reward.words },
             },
         };
@@ -50,8 +51,7 @@ public sealed class ShopDrawCardUIMenuReward : Component
     {
         var thing = ShowResData.Create(new Thing(reward.Type, reward.Id, reward.RewardCount));
         icon.Sprite = Pictures.Named(thing.icon ?? "");
-        words.words = thing.count == 1 ? thing.name ?? "" : Words.Plain(
-            thing.entryType == ERewardType.ItemType ? $"{LocalizationHelpers.Translate(thing.name ?? "")} ×{thing.count}" : $"×{thing.count}");
+        words.words = Words.Plain(thing.entryType == ERewardType.ResourceType ? $"×{thing.count}" : thing.label);
         light.Glow = new(IsSpecial(reward) ? special : usual, 40, Spread: 24);
         face.Transform.LocalScale = Vector3.Zero;
     }

@@ -15,15 +15,11 @@ public sealed class ShopPoolProbabilityUIMenu : UIScreen
     public static SceneObject Build()
     {
         var menu = new ShopPoolProbabilityUIMenu();
-        var list = Panels.ScrollList(Place.All());
-        (((RectTransform)list.Transform).OffsetMin, ((RectTransform)list.Transform).OffsetMax) = (new(inset / 2, 110), new(-inset / 2, -130));
+        var list = Panels.ScrollList(Place.Within(inset / 2, 130, inset / 2, 110));
         menu.rows = new(list.Child("Rows")!, ListRow.Maker(row));
         var isLucky = Controls.Switch("Switch", Place.AtRight(0, 4, 112, 60), isOn: false, _ => menu.Fill());
         menu.luckSwitch = isLucky.Get<SwitchLook>()!;
-        menu.luck = new("Luck", new RectTransform
-        {
-            AnchorMin = Vector2.Zero, AnchorMax = Vector2.UnitX, OffsetMin = new(inset, 28), OffsetMax = new(-inset, 96),
-        })
+        menu.luck = new("Luck", Place.Within(inset, 752, inset, 28))
         {
             new SceneObject("Words", Place.Between(0, 130)) { Lettering.Plain("MARKET/WITH_LUCK") }, isLucky,
         };
@@ -45,11 +41,11 @@ public sealed class ShopPoolProbabilityUIMenu : UIScreen
         if (!isOpen) OpenMenu();
     }
 
-    void Fill() => rows.Show(ChestContent.Of(chest, luckSwitch.isOn), static content => (long)content.thing.entryType << 32 | (uint)content.thing.Id,
-        static (row, content) =>
+    void Fill() => rows.Show(ChestContent.Of(chest, luckSwitch.isOn),
+        static content => (long)content.thing.entryType << 32 | (uint)content.thing.Id, static (row, content) =>
         {
             (row.mark.Sprite, row.mark.Colour) = (Pictures.Named(content.thing.icon ?? ""), Colour.White);
-            row.words.words = Words.Plain($"{LocalizationHelpers.Translate(content.thing.name ?? "")}{(content.thing.count > 1 ? $" ×{content.thing.count}" : "")}");
+            row.words.words = Words.Plain(content.thing.label);
             row.note.Value = string.Create(CultureInfo.InvariantCulture, $"{content.chance * 100:0.##} %");
         });
 }

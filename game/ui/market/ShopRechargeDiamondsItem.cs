@@ -26,7 +26,8 @@ public sealed class ShopRechargeDiamondsItem : Component
         var width = place.SizeDelta.X - 2 * inset;
         var buy = Controls.Control("Buy", Place.AtBottom(inset, inset, width, button), new ControlLook(), made.OnBuyBtnClick,
             new SceneObject("Price", Place.Between(30, 30)) { made.price });
-        var daily = Controls.Button("Today", Place.AtBottom(inset, inset, width, button), "Receive", made.OnDayDiamondsIconClick, leads: true);
+        var daily = Controls.Button("Today", Place.AtBottom(inset, inset, width, button), "Receive",
+            made.OnDayDiamondsIconClick, leads: true);
         (made.buyBtn, made.dayDiamonds) = (buy.Get<UIClickable>()!, daily.Get<UIClickable>()!);
         return new(picture, place)
         {
@@ -44,11 +45,12 @@ public sealed class ShopRechargeDiamondsItem : Component
         var isCard = row.ChargeType == (int)RechargeItemType.MonthCard;
         name.words = isCard ? "MARKET/MONTH_CARD"
             : row.RewardDiamond > 0 ? Words.Plain(row.RewardDiamond.ToString("N0", CultureInfo.InvariantCulture)) : "MARKET/FIRST_PURCHASE";
-        var isActive = isCard && PrivilegeManager.CardEnds > ServerClock.NowMs;
-        text.words = isActive ? new Words("UI/MonthCard/Timer").With("Day", Number(ServerClock.MsUntil(PrivilegeManager.CardEnds) / 86_400_000))
-            : isCard ? new Words("MARKET/GEMS_A_DAY").With("Count", Number(ConfigInfo.Of(24)[2]))
-            : Words.Plain(string.Join(", ", row.Rewards.SelectMany(static parcel => RewardManager.ToShowResInfos(ProduceInfo.Instance.Find(parcel)!.Product))
-                .Select(static thing => $"{LocalizationHelpers.Translate(thing.name ?? "")} ×{thing.count}")));
+        text.words = !isCard ? Words.Plain(string.Join(", ", row.Rewards
+                .SelectMany(static parcel => RewardManager.ToShowResInfos(ProduceInfo.Instance.Find(parcel)!.Product))
+                .Select(static thing => thing.label)))
+            : ServerClock.MsUntil(PrivilegeManager.CardEnds) is > 0 and var left
+                ? new Words("UI/MonthCard/Timer").With("Day", Number(left / 86_400_000))
+            : new Words("MARKET/GEMS_A_DAY").With("Count", Number(ConfigInfo.Of(24)[2]));
         dayDiamonds.Object.Active = isCard && PrivilegeManager.HasGemsToday;
         buyBtn.Object.Active = !dayDiamonds.Object.Active;
     }

@@ -18,8 +18,10 @@ public sealed class ShopRechargeDiamondsUIMenu : PlayerScreen
         var menu = new ShopRechargeDiamondsUIMenu { TopResource = true };
         var slots = new SceneObject[packs + 2];
         for (var i = 0; i < packs; i++)
-            slots[i] = ShopRechargeDiamondsItem.Build(
-                Place.At(i % inARow * (width + gap), i / inARow * (height + gap), width, height), i == 0 ? "gem" : "gems", out menu.rechargeList[i]);
+        {
+            var place = Place.At(i % inARow * (width + gap), i / inARow * (height + gap), width, height);
+            slots[i] = ShopRechargeDiamondsItem.Build(place, i == 0 ? "gem" : "gems", out menu.rechargeList[i]);
+        }
         slots[packs] = ShopRechargeDiamondsItem.Build(Place.AtRight(0, 0, wide, height), "star", out menu.monthCard);
         slots[packs + 1] = ShopRechargeDiamondsItem.Build(Place.AtRight(0, height + gap, wide, height), "purse", out menu.firstRecharge);
         return Screens.Full("Gems", menu, "TABLE/RESOURCE/2/NAME", slots);
@@ -45,7 +47,8 @@ public sealed class ShopRechargeDiamondsUIMenu : PlayerScreen
     protected override void Show(PlayerData player)
     {
         var rows = RechargeInfo.Instance._table;
-        foreach (var (item, row) in rechargeList.Zip(rows.Where(static row => row.ChargeType == (int)RechargeItemType.Recharge))) item.SetRow(row);
+        var gems = rows.Where(static row => row.ChargeType == (int)RechargeItemType.Recharge);
+        foreach (var (item, row) in rechargeList.Zip(gems)) item.SetRow(row);
         monthCard.SetRow(rows.Find(static row => row.ChargeType == (int)RechargeItemType.MonthCard)!);
         firstRecharge.SetRow(RechargeInfo.Instance.Find(welcome)!);
         firstRecharge.Object.Active = DataManager.Instance.GetRechargeData(welcome) is null;

@@ -39,7 +39,7 @@ public sealed class ShopTreasureChestInfo : Component
         };
         var button = ShopBoxInfo.Build(At(700, inner, 104), card.Draw, out card.box);
         card.box.filmSeen = gift => ShopDrawCardUIMenu.instance.Show(card, gift.RewardList, time: 1);
-        card.news = Marks.News(new() { AnchorMin = Vector2.One, AnchorMax = Vector2.One, SizeDelta = new(46), AnchoredPosition = new(-16, -8) });
+        card.news = Marks.News(Place.AtRight(-8, -16, 46, 46));
         button.Add(card.news);
         return new("Chest " + chest, new RectTransform { SizeDelta = new(width, height) })
         {
@@ -77,7 +77,10 @@ public sealed class ShopTreasureChestInfo : Component
             scale.Add(new SceneObject("Part", Place.All()) { parts[i] });
         }
         for (var i = 0; i < shownKinds; i++)
-            scale.Add(edges[i] = new("Edge", new RectTransform { SizeDelta = new(4, 0) }) { new RawImage { Colour = Palette.ink, CatchesPointer = false } });
+        {
+            edges[i] = new("Edge", new RectTransform { SizeDelta = new(4, 0) }) { new RawImage { Colour = Palette.ink, CatchesPointer = false } };
+            scale.Add(edges[i]);
+        }
         scale.Add(new SceneObject("Rim", Place.All())
         {
             new RoundedBox { Radius = RoundedBox.Round, Colour = Colour.Clear, Line = 5, LineColour = Palette.ink, CatchesPointer = false },
@@ -157,6 +160,7 @@ public sealed class ShopTreasureChestInfo : Component
         callback = reply =>
         {
             if (DataManager.Player is { } player) ShowPool(player);
+            if (chest == 1) StoredPreferences.SetString(PlayerPrefKey.FirstHasGoldKey, "True");    // he knows now what keys are for
             ShopDrawCardUIMenu.instance.Show(this, reply.RewardList, time);
         },
     };

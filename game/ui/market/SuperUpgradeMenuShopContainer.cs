@@ -25,8 +25,7 @@ public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
             menu.shopTreasureChestInfoList.Add(chest.Get<ShopTreasureChestInfo>()!);
             stalls.Add(chest);
         }
-        var list = Panels.ScrollList(Place.All());
-        (((RectTransform)list.Transform).OffsetMin, ((RectTransform)list.Transform).OffsetMax) = (new(inset, 24), new(-inset / 2, -130));
+        var list = Panels.ScrollList(Place.Within(inset, 130, inset / 2, 24));
         menu.shopResourceInfoList = new(list.Child("Rows")!, ShopResourceInfo.Build);
         stalls.Add(new SceneObject("Goods", new RectTransform { SizeDelta = new(goodsWidth, 848) })
         {
@@ -62,7 +61,8 @@ public sealed class SuperUpgradeMenuShopContainer : PlayerScreen
 
     void OpenAndFill(GetAllShopInfoResponse goods)
     {
-        bought = goods.ShopInfo.SelectMany(static shop => shop.Goods).ToDictionary(static sold => sold.GoodsId, static sold => sold.BuyCount);
+        bought = goods.ShopInfo.SelectMany(static shop => shop.Goods)
+            .ToDictionary(static sold => sold.GoodsId, static sold => sold.BuyCount);
         base.OpenMenu();
     }
 

@@ -82,7 +82,8 @@ public sealed class TrialStore : UIScreen
         }
         CloseMenu();
         var word = string.Create(CultureInfo.InvariantCulture, $"{DataManager.Player!.Uuid} {film.number} {ServerClock.NowMs} {context}");
-        ServiceReply.Ask(LoginHub.ServiceAddress + "/film/seen", new WebForm { { "word", word }, { "signature", Sign(word) } }, "Report Film",
-            static data => data, (_, accepted) => onEnd(accepted is not null));
+        var form = new WebForm { { "word", word }, { "signature", Sign(word) } };
+        ServiceReply.Ask(LoginHub.ServiceAddress + "/film/seen", form, "Report Film", static data => data,
+            (_, accepted) => onEnd(accepted is not null));
     }
 }

@@ -16,9 +16,6 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
     Action? confirmAction, cancelAction;
     int requests;
 
-    /// <summary>Whether the player gets rewards without watching films, because he has paid for that.</summary>
-    public Func<bool> skipsAdverts { get; set; } = static () => false;
-
     public static SceneObject Build()
     {
         var menu = new MessageBoxManagerUIMenu { _wantsBackButton = false, TopResource = true };
@@ -75,7 +72,7 @@ public sealed class MessageBoxManagerUIMenu : UIScreen
             case MessageBoxButtons.TWO: ShowOnly(m_LeftBtn, m_RightBtn); break;
             case MessageBoxButtons.WatchAd:
                 ShowOnly(m_LeftBtn, m_SureBtn);
-                m_ImageObj.Active = !skipsAdverts();
+                m_ImageObj.Active = !PrivilegeManager.HasPrivilege(Proto.PrivilegeKind.SkipAD);
                 break;
         }
     }

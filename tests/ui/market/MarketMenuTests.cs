@@ -15,7 +15,7 @@ public sealed class MarketMenuTests
     public void A_second_press_opens_no_second_chest_and_buys_nothing_twice()
     {
         using var play = new Play("--size", "960x480") { isHidden = true };
-        play.WaitFor(static () => DataManager.Player is not null);
+        play.WaitFor(static () => DataManager.Player is not null && TitleMenu.instance.isOpen);
         Market.OpenMenu();
         play.WaitFor(static () => Market.isOpen);
         play.Seconds(1);

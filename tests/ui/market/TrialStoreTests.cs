@@ -19,7 +19,7 @@ public sealed class TrialStoreTests : IDisposable
     public void A_film_opens_the_barrel_and_whatever_was_paid_for_comes_once()
     {
         using var play = new Play("--size", "960x480") { isHidden = true };
-        play.WaitFor(static () => DataManager.Player is not null && ADManager.Instance.HasFilms);
+        play.WaitFor(static () => ADManager.Instance.HasFilms && TitleMenu.instance.isOpen);
         var market = SuperUpgradeMenuShopContainer.instance;
         market.OpenMenu();
         play.WaitFor(() => market.isOpen);
