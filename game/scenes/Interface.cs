@@ -37,12 +37,14 @@ static class Interface
                     TrialStore.Build(),
                 },
                 BackButton(manager),
+                TopCommonResource.Build(manager),
                 HeroIconPoolManager.Build(),
                 BaseItemManager.Build(),
 
                 // Messages are seen over all open menus
                 new SceneObject("Messages", Place.All())
                 {
+                    RewardManagerUIMenu.Build(),
                     MessageBoxManagerUIMenu.Build(),
                     ModalOverlayPool.Build(),
                     TipManager.Build(),
