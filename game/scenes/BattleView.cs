@@ -15,7 +15,8 @@ static class BattleView
             Controls(),
             new SceneObject("Screenshots")
             {
-                new Camera { Enabled = false, Orthographic = true, Near = -100, Far = 200 }, new CameraScreenshotter(),
+                new Camera { Enabled = false, Orthographic = true, Near = -100, Far = 200 },
+                new CameraScreenshotter { width = 2048, height = 2048 },    // larger ones hold up a game without a graphics card
             },
             new SceneObject("Smooth", new RectTransform()) { new Canvas { SortingOrder = behindEverything }, smooth },
         };
@@ -66,7 +67,7 @@ static class BattleView
         eye.Add(new LevelCamera
         {
             Camera = camera, rootPanTransform = rig.Transform, panYTransform = height.Transform, yawTransform = yaw.Transform,
-            pitchTransform = pitch.Transform, panXTransform = aside.Transform, squadSelectPullFactor = 0.3f,
+            pitchTransform = pitch.Transform, panXTransform = aside.Transform,
         });
         return rig;
     }

@@ -13,6 +13,9 @@ sealed class Voyage : Component
 
     Routine? sailing, arriving;
 
+    /// <summary>Whether the player was on an island before. From there, only a victory leads on to the next one.</summary>
+    bool hasLanded;
+
     /// <summary>Whether the voyage is over, so that the whole island can be seen.</summary>
     public static bool isOver { get; private set; }
 
@@ -36,13 +39,20 @@ sealed class Voyage : Component
         }
         arriving?.Stop();
         isOver = false;
+        var isLeaving = hasLanded && IslandGameplayManager.Instance.endOfLevel.Result != LevelResult.Won;
+        hasLanded = false;
+        if (isLeaving)
+        {
+            StartRoutine(Opening.Begin(Object.Scene!, Chapters.lastVisited.levelSetting.sceneSetting!), whileOff: true);
+            return;
+        }
         sailing = LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Sail()],
             () => arriving = StartRoutine(Arrive(), whileOff: true), patience);
     }
 
     protected override void OnDestroy() => isOver = false;
 
-    static IEnumerator Sail()
+    IEnumerator Sail()
     {
         var fog = FogVeil.Instance;
         yield return fog.Close();
@@ -60,6 +70,8 @@ sealed class Voyage : Component
         node.campaign!.save.year2 = setting.year;
         if (node.levelState.levelTopology is { } place) Chapters.lastVisited = place;
         yield return node.Enter();
+        hasLanded = true;
+        yield return fog.Rehearse();
     }
 
     static SceneSetting SettingOf(LevelNode node) => node.levelState.levelTopology!.levelSetting.sceneSetting!;
@@ -73,8 +85,11 @@ sealed class Voyage : Component
         // The squads' places are chosen in the next few frames
         for (var start = Time.RealNow; manager.squadSpawner.places.Length == 0 && Time.RealNow < start + patience;) yield return null;
         var camera = manager.levelCamera;
-        var yaw = SettingOf(manager.currentIsland.Target!.levelNode).mood.FirstYaw;
-        camera.Yaw = yaw + ClearView.TurnFrom(yaw, manager.squadSpawner.places) - glide;
+        var island = manager.currentIsland.Target!;
+        var yaw = SettingOf(island.levelNode).mood.FirstYaw;
+        yaw += ClearView.TurnFrom(yaw, manager.squadSpawner.places);
+        camera.Frame(ClearView.OutlineFrom(yaw, island, manager.squadSpawner.places));
+        camera.Yaw = yaw - glide;
         var turned = 0f;
         yield return FogVeil.Instance.Open(openingSeconds, way =>
         {

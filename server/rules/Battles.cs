@@ -177,11 +177,12 @@ static class Battles
     /// </summary>
     static int[] CountKills(Turn turn, OpenBattle battle, LevelInfoItem row, IEnumerable<BattleUpdate> reports)
     {
-        var all = new int[9];
+        var all = new int[Proto.MonsterInfo.Instance._table.Count + 1];    // kinds are counted from 1
         var most = (int)(2 * row.Raiders * ShareOf(turn, battle));
         foreach (var report in Reports(battle, reports))
         {
             var hero = Heroes.Find(turn, report.HeroUuid);
+            if (hero.kills.Length < all.Length) Array.Resize(ref hero.kills, all.Length);
             foreach (var (kind, _) in Strengths(row))
             {
                 var reported = report.Monster.Where(raider => raider.Type == kind).Sum(static raider => (long)raider.KillCount);

@@ -18,6 +18,7 @@ public sealed class CinematicCameraEditorRender : Component
             targetImage.Texture = texture;
         }
         cameraRef.Viewport = targetImage.UvArea = new(0, 0, Screen.Width / (float)width, Screen.Height / (float)height);
+        Scenes.First<SeaMirror>()?.PaintFor(cameraRef);    // or the sea would show what the game's own camera sees in it
         cameraRef.Draw();
     }
 
