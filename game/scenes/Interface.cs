@@ -34,6 +34,7 @@ static class Interface
                     ShopRechargeDiamondsUIMenu.Build(),
                     PhysicalAdCanvas.Build(),
                     ItemObtainUI.Build(),
+                    RewardManagerUIMenu.Build(),
                     TrialStore.Build(),
                 },
                 BackButton(manager),
@@ -44,7 +45,6 @@ static class Interface
                 // Messages are seen over all open menus
                 new SceneObject("Messages", Place.All())
                 {
-                    RewardManagerUIMenu.Build(),
                     MessageBoxManagerUIMenu.Build(),
                     ModalOverlayPool.Build(),
                     TipManager.Build(),

@@ -17,6 +17,7 @@ public sealed class ShopPoolProbabilityUIMenu : UIScreen
     {
         var menu = new ShopPoolProbabilityUIMenu
         {
+            TopResource = true,
             chestName = Lettering.Plain(default, Lettering.note, Palette.softInk, TextAlignment.MiddleRight),
         };
         var list = Panels.ScrollList(Place.Within(inset / 2, 130, inset / 2, 110));
