@@ -57,8 +57,10 @@ public sealed class MarketTests : ServerTest
         var before = client.Ask<GetTaskInfoResponse>("task.info").TaskInfo;
 
         clock.now += TimeSpan.FromDays(1);
+        client.pushes.Clear();
         Assert.Equal(2, client.Ask<ReceiveSevenDayRewardResponse>("activity.receiveSevenDayReward", gift).RewardList.Reward[0].Item.Count);
         var after = client.Ask<GetTaskInfoResponse>("task.info").TaskInfo;
+        Assert.Single(client.pushes, static push => push.name == "push.init");      // the game learns that all counts begin anew
         Assert.Equal([101, 201, 301], before.Select(static task => task.TaskId));
         Assert.Equal([102, 201, 301], after.Select(static task => task.TaskId));       // raiders of another kind have not been met yet
         Assert.Equal(clock.now.UtcDateTime.Date.AddDays(1), DateTimeOffset.FromUnixTimeMilliseconds(after[0].Timer).UtcDateTime);
