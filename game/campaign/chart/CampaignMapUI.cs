@@ -38,7 +38,7 @@ public sealed class CampaignMapUI : UIScreen
         var pointer = new PointerRationalizer();
         var menu = new CampaignMapUI
         {
-            _wantsBackButton = false, TopResource = true, _rememberFocusOnClose = true,
+            _wantsBackButton = false, TopResource = true, purseEdge = edge + cell + gap, _rememberFocusOnClose = true,
             cursors = new() { pointerRationalizer = pointer }, viewport = Place.Between(0, 0),
             nodes = new(), buttons = new(),
         };
@@ -53,6 +53,7 @@ public sealed class CampaignMapUI : UIScreen
         return Screens.Open("Campaign map", Place.All(), menu,
             new("Viewport", menu.viewport),
             new("Sea", Place.Beyond()) { new EmptyGraphic(), pointer, menu.cursors, menu.nodes },
+            FindBoxManager.Build(menu.nodes),
             menu.nextChapter.Object,
             new("Buttons", Place.All())
             {
