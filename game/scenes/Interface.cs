@@ -38,6 +38,7 @@ static class Interface
                     ItemObtainUI.Build(),
                     RewardManagerUIMenu.Build(),
                     TrialStore.Build(),
+                    VoyageEndMenu.Build(),
                 },
                 BackButton(manager),
                 TopCommonResource.Build(manager),
