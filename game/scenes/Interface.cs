@@ -29,6 +29,8 @@ static class Interface
                     BattleNewEnemyUIMenu.Build(),
                     NewHeroGetUIContainer.Build(),
                     FindBoxContainer.Build(),
+                    SuperUpgradeMenu.Build(),
+                    ChangeJobUIMenu.Build(),
                 },
                 BackButton(manager),
                 HeroIconPoolManager.Build(),

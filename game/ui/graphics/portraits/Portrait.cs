@@ -46,6 +46,11 @@ public sealed class Portrait : Graphic, IReadable
         }
     } = RoundedBox.Round;
 
+    /// <summary>
+    /// The corners of what the portrait is cut to, if that is no box: clockwise, without a dent, measured from the portrait's middle.
+    /// </summary>
+    public Vector2[]? outline;
+
     public override Texture MainTexture =>
         (painted.Length > 0 ? painted : Parts.Sprites) is [var first, ..] ? first.Texture : Texture.White;
 
@@ -101,7 +106,12 @@ public sealed class Portrait : Graphic, IReadable
     protected override void Fill(Mesh mesh)
     {
         Span<Vector2> rim = stackalloc Vector2[Cutout.rimLength];
-        Cutout.RoundRim(RectTransform.Rect, radius, rim);
+        if (outline is null) Cutout.RoundRim(RectTransform.Rect, radius, rim);
+        else
+        {
+            outline.CopyTo(rim);
+            rim = rim[..outline.Length];
+        }
         foreach (var picture in painted) mesh.AddCut(rim, RectTransform.Rect, picture.UvArea, Colour);
         if (painted.Length > 0) return;
         var p = likeness;
