@@ -40,14 +40,18 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         foreach (var way in ways)
         {
             var button = Controls.Disc(way.name, new() { SizeDelta = new(disc) }, way.picture, way.open);
-            AddNews(button, way.slot, way.news);
             bar.buttons.Add((way, button));
             row.Add(button);
         }
         bar.heroes = Controls.Person("Heroes", new() { SizeDelta = new(portrait) }, Portraits.Of(1), static () => SuperUpgradeMenu.instance.OpenMenu());
-        AddNews(bar.heroes, RedPointSlot.MainUIStrengthBtn, lessons);
         row.Add(bar.heroes);
         return row;
+    }
+
+    protected override void OnStart()
+    {
+        foreach (var (way, button) in buttons) AddNews(button, way.slot, way.news);
+        AddNews(heroes, RedPointSlot.MainUIStrengthBtn, lessons);
     }
 
     static void AddNews(SceneObject button, RedPointSlot slot, (RedPointCondition condition, Func<bool> isMet)[] news)

@@ -29,7 +29,7 @@ public sealed class ChangeJobUIMenu : UIScreen
         menu.restraints = new(faces, Face.Make);
         menu.nowDesc.Alignment = TextAlignment.UpperCentre;
         return Screens.Dialog("New class", menu, new(width, height),
-            Disc(-150, 130, out menu.lastIcon), Marks.Mark(new() { AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), AnchoredPosition = new(-20, -140), SizeDelta = new(64) }, "arrow", Palette.softInk),
+            Disc(-150, 130, out menu.lastIcon), Marks.Mark(new() { AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), AnchoredPosition = new(-20, -140), SizeDelta = new(64), LocalEuler = new(0, 0, 180) }, "arrow", Palette.softInk),
             Disc(130, disc, out menu.nowIcon),
             new("Name", Place.AcrossTop(60, 250, 80)) { menu.nowName },
             new("Description", Place.AcrossTop(120, 334, 110)) { menu.nowDesc },

@@ -3,10 +3,10 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>A value as it is now, and what a lesson makes of it: 3 → 4.</summary>
 public sealed class ChangeRow : Component
 {
-    const float height = 78;
+    const float height = 72;
 
     readonly Label what = Lettering.Plain(default), now = Lettering.Plain(default, colour: Palette.softInk), next = Lettering.Name(default, 50);
-    readonly SceneObject arrow = Marks.Mark(new() { SizeDelta = new(40) }, "arrow", Palette.softInk);
+    readonly SceneObject arrow = Marks.Mark(new() { SizeDelta = new(40), LocalEuler = new(0, 0, 180) }, "arrow", Palette.softInk);
 
     public static ChangeRow Make()
     {

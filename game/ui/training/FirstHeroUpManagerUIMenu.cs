@@ -5,7 +5,9 @@ public sealed class FirstHeroUpManagerUIMenu : Component
 {
     readonly Label words = Lettering.Name(default);
     SceneObject pointer = null!;
-    SceneObject? target;
+
+    /// <summary>What is pointed at; none once the player has learnt how it goes.</summary>
+    public SceneObject? target { get; private set; }
 
     /// <summary>Lies over all controls of a screen.</summary>
     public static SceneObject Build()

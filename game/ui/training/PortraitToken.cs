@@ -7,8 +7,12 @@ public sealed class PortraitToken : Component
 
     Portrait face = null!;
     SceneObject news = null!, tired = null!;
-    UIClickable button = null!;
     [NotCloned] Action? press;
+
+    public UIClickable button { get; private set; } = null!;
+
+    /// <summary>The term of the name of the hero who is shown.</summary>
+    public string hero { get; private set; } = "";
 
     public static PortraitToken Make()
     {
@@ -28,7 +32,7 @@ public sealed class PortraitToken : Component
 
     public void Show(HarbingerData hero, bool isChosen, Action press)
     {
-        this.press = press;
+        (this.press, this.hero) = (press, hero.name);
         face.likeness = Portraits.Of(hero.Id);
         news.Active = SuperUpgradeMenu.places.Any(place => SlotToken.IsOpen(hero, place));
         tired.Active = hero.isTired;

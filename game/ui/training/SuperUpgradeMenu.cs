@@ -22,14 +22,15 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     Rows<PortraitToken> heroes = null!;
     readonly Label heroName = Lettering.Name(default, Lettering.topTitle, Palette.paper);
     readonly Label heroClass = Lettering.Plain(default, 44, Palette.paper, TextAlignment.MiddleCentre);
-    readonly Portrait face = new() { CatchesPointer = false };
+    readonly Portrait face = new() { CatchesPointer = false }, pattern = new() { CatchesPointer = false };
     Banner cloth = null!;
     SlotToken[] slots = [];
     UIClickable morale = null!;
     ScaleBar moraleBar = null!;
     SimpleCurve dashes = null!;
     UpgradeInfo info = null!;
-    FirstHeroUpManagerUIMenu guide = null!;
+    public FirstHeroUpManagerUIMenu guide { get; private set; } = null!;
+
 
     long chosenHero;
     HeroUpgradeTypeEnum place = HeroUpgradeTypeEnum.Attack;
@@ -48,10 +49,11 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     {
         var menu = new SuperUpgradeMenu { TopResource = true };
         var list = Panels.ScrollList(new() { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), OffsetMin = new(36, 0), OffsetMax = new(262, -170) });
+        list.Child("Rows")!.Get<ColumnLayout>()!.Padding = new(0, 60, 0, 24);
         menu.heroes = new(list.Child("Rows")!, PortraitToken.Make);
         menu.slots = [.. places.Select((kind, i) => SlotToken.Build(kind, Place.At(1097, 175 + 168 * i, SlotToken.size, SlotToken.size),
             () => menu.Choose(kind)).Get<SlotToken>()!)];
-        var card = UpgradeInfo.Build(Place.At(1370, 210, UpgradeInfo.width, UpgradeInfo.height), menu.Learn, out menu.info);
+        var card = UpgradeInfo.Build(Place.At(1370, 170, UpgradeInfo.width, UpgradeInfo.height), menu.Learn, out menu.info);
         menu.info.choose = menu.Choose;
         var line = Marks.Dashes(Place.All());
         menu.dashes = line.Get<SimpleCurve>()!;
@@ -70,17 +72,20 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     SceneObject Hanging()
     {
         const float line = 2.5f, half = width / 2 - line, middle = faceTop + faceSize / 2;
-        var banner = Banner.Hanging(Place.At(0, -beyond, width, tip + beyond), Cloth.tide, (tip - side) / (tip + beyond));
+        const float point = (tip - side) / (tip + beyond);
+        var banner = Banner.Hanging(Place.At(0, -beyond, width, tip + beyond), Cloth.tide, point);
         cloth = banner.Get<Banner>()!;
-        face.outline = [new(-half, faceSize), new(half, faceSize), new(half, middle - side), new(0, middle - tip + line), new(-half, middle - side)];
+        face.outline = pattern.outline = [new(-half, middle + beyond), new(half, middle + beyond), new(half, middle - side), new(0, middle - tip + line), new(-half, middle - side)];
         var bar = Marks.Bar(Place.At(74, 23, 170, 26), 1, 4);
         moraleBar = bar.Get<ScaleBar>()!;
-        var mood = Controls.Control("Morale", Place.At((width - 320) / 2, 868, 320, 72), new() { relief = Relief.cell }, () => Choose(HeroUpgradeTypeEnum.Trait),
+        var mood = Controls.Control("Morale", Place.At((width - 320) / 2, 972, 320, 72), new() { relief = Relief.cell }, () => Choose(HeroUpgradeTypeEnum.Trait),
             Marks.Icon(Place.At(16, 12, 48, 48), "morale"), bar, new SceneObject("Why", Place.AtRight(18, 8, 40, 56)) { Lettering.Name(Words.Plain("?"), 44) });
         morale = mood.Get<UIClickable>()!;
         return new("Hero", Place.At(left, 0, width, 1080))
         {
             banner,
+            new SceneObject("Pattern", Place.At((width - faceSize) / 2, faceTop, faceSize, faceSize)) { pattern },
+            new SceneObject("Seam", Place.At(0, -beyond, width, tip + beyond)) { Banner.Stitches(point) },
             new SceneObject("Face", Place.At((width - faceSize) / 2, faceTop, faceSize, faceSize)) { face },
             new SceneObject("Name", Place.AcrossTop(40, 64, 120)) { heroName },
             new SceneObject("Class", Place.AcrossTop(40, 180, 56)) { heroClass },
@@ -110,7 +115,8 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         if ((all.Find(one => one.Uuid == chosenHero) ?? all.FirstOrDefault()) is not { } hero) return;
         heroes.Show(all, static one => one.Uuid, (token, one) => token.Show(one, one == hero, () => Choose(one)));
         var likeness = Portraits.Of(hero.Id);
-        (cloth.cloth, face.likeness) = (likeness.cloth, likeness with { cloth = default });
+        (cloth.cloth, pattern.likeness) = (likeness.cloth with { pattern = null! }, new() { cloth = likeness.cloth });
+        face.likeness = likeness with { cloth = default };
         (heroName.words, heroClass.words) = (hero.name, ClassJobInfo.Instance.Find((int)hero.classJob)!.NameKey);
         moraleBar.Amount = hero.GetVitality() / HarbingerData.GetMaxVitality();
         morale.selected = place == HeroUpgradeTypeEnum.Trait;

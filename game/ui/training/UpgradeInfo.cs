@@ -3,14 +3,16 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>The card that tells of one place of a hero: what the next level brings, what it costs, and what is in the way.</summary>
 public sealed class UpgradeInfo : Component
 {
-    public const float width = 730, height = 700;
-    const float inset = Panels.largeInset, row = 78, choice = 112, raider = 84;
+    public const float width = 730, height = 800;
+    const float inset = Panels.largeInset, raider = 84;
+
+    static readonly Words none = Words.Plain("");
 
     readonly Label title = Lettering.Name(default, Lettering.panelTitle, alignment: TextAlignment.LowerLeft);
     readonly Label level = Lettering.Plain(default, Lettering.note, Palette.softInk, TextAlignment.LowerRight);
     readonly Label story = Lettering.Story(default, Lettering.note), reason = Lettering.Plain(default, Lettering.note, Palette.softInk);
     readonly Label raidersTitle = Lettering.Plain(default, Lettering.note, Palette.softInk);
-    SceneObject raidersRow = null!, choicesRow = null!, closed = null!;
+    SceneObject changesList = null!, raidersRow = null!, choicesRow = null!, closed = null!;
     Rows<ChangeRow> changes = null!;
     Rows<UpgradeToken> choices = null!;
     Rows<Counted> raiders = null!;
@@ -41,7 +43,7 @@ public sealed class UpgradeInfo : Component
     public static SceneObject Build(RectTransform place, Action learn, out UpgradeInfo info)
     {
         info = new();
-        var list = new SceneObject("Changes", new RectTransform()) { new ColumnLayout { StretchesWidth = true } };
+        var list = info.changesList = new("Changes", new RectTransform()) { new ColumnLayout { StretchesWidth = true } };
         info.changes = new(list, ChangeRow.Make);
         info.choicesRow = new("Choices", new RectTransform()) { new RowLayout { Spacing = 28 } };
         info.choices = new(info.choicesRow, UpgradeToken.Make);
@@ -58,8 +60,8 @@ public sealed class UpgradeInfo : Component
         };
         var body = new SceneObject("Body", Place.At(inset, 150, width - 2 * inset, height - 150 - 220))
         {
-            new ColumnLayout { StretchesWidth = true, Spacing = 22 },
-            new SceneObject("Story", new RectTransform()) { info.story }, info.choicesRow, list, info.raidersRow,
+            new ColumnLayout { StretchesWidth = true, Spacing = 24 },
+            new SceneObject("Story", new RectTransform()) { info.story }, list, info.choicesRow, info.raidersRow,
         };
         var buy = Offer.Inline(Place.AtBottom(inset, 44, width - 2 * inset, 112), "BUTTONS/Common/Upgrade", learn, out var offer);
         info.offer = offer;
@@ -76,7 +78,8 @@ public sealed class UpgradeInfo : Component
     public void Show(PlayerData player, Lesson lesson, int choice)
     {
         (title.words, story.words) = (lesson.title, lesson.story);
-        level.words = lesson.level > 0 ? new Words("HEROES/LEVEL").With("1", $"{lesson.level}") : default;
+        level.words = lesson.level > 0 ? new Words("HEROES/LEVEL").With("1", $"{lesson.level}") : none;
+        changesList.Active = lesson.changes.Count > 0;
         changes.Show(lesson.changes.Index(), static change => change.Index, static (row, change) => row.Show(change.Item));
         choicesRow.Active = lesson.choices.Count > 0;
         choices.Show(lesson.choices, static one => one.number, (token, one) => token.Show(one, one.number == choice, () => choose?.Invoke(one.number)));
@@ -91,7 +94,7 @@ public sealed class UpgradeInfo : Component
         offer.words.words = lesson.action;
         offer.Show(player, lesson.price, isOpen: lesson.obstacle is null);
         closed.Active = lesson.obstacle is not null;
-        reason.words = lesson.obstacle ?? Missing(player, lesson) ?? lesson.hint ?? default;
+        reason.words = lesson.obstacle ?? Missing(player, lesson) ?? lesson.hint ?? none;
     }
 
     /// <summary>Says how much the player lacks.</summary>

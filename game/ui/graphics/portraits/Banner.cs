@@ -92,11 +92,18 @@ public sealed class Banner : Component
                 AnchorMin = corner, AnchorMax = corner, AnchoredPosition = new(x, -150), SizeDelta = new(160, 300),
             };
             var banner = Hanging(place, Cloth.tide);
-            var stitches = Part(stitched, outline);
-            (stitches.sprite, stitches.Colour) = (Pictures.Named("dash"), Palette.paper.WithAlpha(0.6f));
-            banner.Add(new SceneObject("Stitches", Place.All()) { stitches });
+            banner.Add(Stitches());
             return banner;
         }
+    }
+
+    /// <summary>The seam along the edges of a cloth, which its object fills.</summary>
+    /// <param name="point">How high the point is, as a part of the cloth's height.</param>
+    public static SceneObject Stitches(float point = usualPoint)
+    {
+        var stitches = Part(stitched, Shape(point));
+        (stitches.sprite, stitches.Colour) = (Pictures.Named("dash"), Palette.paper.WithAlpha(0.6f));
+        return new("Stitches", Place.All()) { stitches };
     }
 
     /// <summary>Gives all banners of a card one cloth.</summary>

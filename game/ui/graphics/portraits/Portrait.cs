@@ -47,7 +47,8 @@ public sealed class Portrait : Graphic, IReadable
     } = RoundedBox.Round;
 
     /// <summary>
-    /// The corners of what the portrait is cut to, if that is no box: clockwise, without a dent, measured from the portrait's middle.
+    /// The corners of a cloth that the portrait is cut to, instead of a box: clockwise, without a dent, measured from the portrait's
+    /// middle. Its pattern goes on to all sides.
     /// </summary>
     public Vector2[]? outline;
 
@@ -153,6 +154,7 @@ public sealed class Portrait : Graphic, IReadable
         var place = RectTransform.Rect;
         var scale = place.Width / side;
         var area = new Rect(place.Centre - sprite.Pivot * sprite.Area.Size * scale, sprite.Area.Size * scale);
-        mesh.AddCut(rim, area, sprite.UvArea, colour);
+        if (outline is not null && sprite.Name.StartsWith("cloth")) mesh.AddPattern(rim, area, sprite.UvArea, colour);
+        else mesh.AddCut(rim, area, sprite.UvArea, colour);
     }
 }

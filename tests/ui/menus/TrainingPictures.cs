@@ -1,0 +1,49 @@
+using Qel.UISystem;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.UI;
+
+/// <summary>All that the training can show, on three shapes of screen.</summary>
+[Trait("Category", "Pictures")]
+public sealed class TrainingPictures
+{
+    [Fact]
+    public void Every_place_of_a_hero()
+    {
+        using var play = new Play("--size", "960x480") { isHidden = true };
+        play.WaitFor(static () => DataManager.Player is not null && TitleMenu.hasInstance && TitleMenu.instance.isOpen);
+        SuperUpgradesTestbed.Fill(DataManager.Player!);
+        var menu = SuperUpgradeMenu.instance;
+        menu.OpenMenu();
+        foreach (var hero in (string[])["TABLE/HERO/1/NAME", "TABLE/HERO/4/NAME"])
+        {
+            Press(menu.Object.Child("List/Rows")!.AllBelow<PortraitToken>().First(token => token.hero == hero).button);
+            foreach (var place in (string[])["Slots/Attack", "Slots/Skill", "Slots/Class", "Slots/Item", "Hero/Morale"])
+            {
+                Press(menu.Object.Child("Sheet/" + place)!.Get<UIClickable>()!);
+                Save($"{hero[11]}-{place[(place.IndexOf('/') + 1)..]}");
+                if (menu.Object.Child("Sheet/Info/Body/Choices") is not { Active: true } choices) continue;
+                Press(choices.Children[0].Get<UIClickable>()!);
+                Save($"{hero[11]}-{place[(place.IndexOf('/') + 1)..]}-choice");
+            }
+        }
+        foreach (var (name, width, height) in ((string, int, int)[])[("4-3", 960, 720), ("16-9", 960, 540), ("21-9", 1260, 540)])
+        {
+            Screen.SetSize(width, height);
+            Save(name);
+        }
+
+        void Press(UIClickable control)
+        {
+            control.OnClick();
+            play.Seconds(0.2);
+        }
+
+        void Save(string name)
+        {
+            play.Seconds(0.6);
+            play.Save($"training/{name}");
+        }
+    }
+}
