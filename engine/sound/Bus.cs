@@ -22,6 +22,9 @@ sealed class Bus(string name, Bus? into = null)
     /// <summary>The volume that the player or the game has set, in decibels.</summary>
     public float Volume { get; set; }
 
+    /// <summary>How loud the bus is among the others when nobody has changed that, in decibels.</summary>
+    public float OwnVolume { get; set; }
+
     public bool Paused { get; set; }
 
     /// <summary>How much of the bus is heard from the room, in decibels.</summary>
@@ -53,7 +56,7 @@ sealed class Bus(string name, Bus? into = null)
     public void Update(float way)
     {
         tint = Tint.Between(from, goal, way);
-        Gain = Loudness.ToGain(Volume) * Loudness.ToGain(tint.Decibels) * (into?.Gain ?? 1);
+        Gain = Loudness.ToGain(Volume) * Loudness.ToGain(OwnVolume) * Loudness.ToGain(tint.Decibels) * (into?.Gain ?? 1);
         Lowpass = Math.Min(tint.Lowpass, into?.Lowpass ?? Open);
         IsStill = Paused || into is { IsStill: true };
     }

@@ -16,6 +16,11 @@ public static class Mixer
     static Room room = new();
 
     static float snapshotSeconds, snapshotTime;
+    static volatile int mixedBlocks;
+
+    /// <summary>Seconds of sound that were mixed so far: the clock of the music.</summary>
+    internal static double Seconds => mixedBlocks * BlockSeconds;
+
     static double owed;
 
     /// <summary>Gets each finished stretch of sound, left and right in turn, while no speakers are open.</summary>
@@ -100,6 +105,7 @@ public static class Mixer
     /// </summary>
     internal static void Mix(Span<float> block)
     {
+        mixedBlocks++;
         mix.Clear();
         toRoom.Clear();
         foreach (var voice in Sounds.Voices) voice.playback.AddTo(mix, toRoom, own);

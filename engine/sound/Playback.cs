@@ -27,7 +27,7 @@ sealed class Playback
     volatile int endWithin = -1;
 
     volatile Stage stage;
-    int trackCount;
+    int trackCount, waitingBlocks;
     float left, right, room, lowpass;
     Resonance leftFilter, rightFilter;
 
@@ -37,9 +37,11 @@ sealed class Playback
 
     public bool IsDone => stage == Stage.Done;
 
-    /// <summary>From the game's thread, with all goals set: the next block starts with the first frame.</summary>
-    public void Begin(SoundSample[] samples, float fadeIn)
+    /// <summary>From the game's thread, with all goals set.</summary>
+    /// <param name="delay">Seconds until the first frame.</param>
+    public void Begin(SoundSample[] samples, float fadeIn, float delay)
     {
+        waitingBlocks = (int)(delay * SoundSample.Rate / MixBlock.Frames);
         trackCount = samples.Length;
         for (var i = 0; i < trackCount; i++)
         {
@@ -82,6 +84,12 @@ sealed class Playback
             endWithin = -1;
         }
         var ending = fadeTo == 0;
+        if (waitingBlocks > 0)
+        {
+            waitingBlocks--;
+            if (ending) stage = Stage.Done;
+            return;
+        }
         if (still && left == 0 && right == 0 && room == 0)
         {
             if (ending) stage = Stage.Done;

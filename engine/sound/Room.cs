@@ -11,6 +11,12 @@ sealed class Room
     /// <summary>Gain with which the room's answer to a steady sound is as loud as the sound.</summary>
     const float Return = 0.5f;
 
+    /// <summary>
+    /// Share of its way that the difference between the ears follows the answer in each frame: below about 800 Hz both ears hear the same.
+    /// A low tone would else lean to the wall that happens to suit its pitch.
+    /// </summary>
+    const float Narrowing = 0.1f;
+
     /// <summary>Milliseconds from wall to wall, without common divisors so that no pitch stands out.</summary>
     static readonly float[] ways = [23.1f, 29.3f, 34.7f, 41.9f, 47.3f, 53.9f, 61.1f, 67.7f];
 
@@ -18,6 +24,7 @@ sealed class Room
     readonly float[] losses = [.. ways.Select(w => MathF.Pow(0.001f, w / 1000 / Decay))];
     readonly int[] places = new int[ways.Length];
     readonly float[] dull = new float[ways.Length];
+    float lowSide;
     int silentBlocks = int.MaxValue / 2;
 
     /// <summary>Adds the room's answer to the mix.</summary>
@@ -37,8 +44,11 @@ sealed class Room
                 back[line] = dull[line] * losses[line];
                 sum += back[line];
             }
-            mix.Left[i] += Return * (back[0] - back[2] + back[4] - back[6]);
-            mix.Right[i] += Return * (back[1] - back[3] + back[5] - back[7]);
+            var left = back[0] - back[2] + back[4] - back[6];
+            var right = back[1] - back[3] + back[5] - back[7];
+            lowSide += ((left - right) / 2 - lowSide) * Narrowing;
+            mix.Left[i] += Return * (left - lowSide);
+            mix.Right[i] += Return * (right + lowSide);
 
             // Every wall throws back to all others what reaches it, and loses nothing by that.
             sum *= 2f / back.Length;

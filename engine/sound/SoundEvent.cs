@@ -69,6 +69,7 @@ sealed class SoundEvent
                 if (line.Take("out")) FadeOut = line.Amount("seconds");
                 return true;
             case "near": Near = line.Amount("distance"); return true;
+            case "beat": Beat = line.Amount("seconds"); return true;
             case "room": room = line.Number("decibels"); return true;
             default: return false;
         }
@@ -102,6 +103,9 @@ sealed class SoundEvent
 
     /// <summary>Up to this distance the sound is as loud as it gets; at twice the distance half as much.</summary>
     public float Near { get; private set; } = 30;
+
+    /// <summary>The event begins on a beat, so many seconds after the one before; 0 if it begins at once.</summary>
+    public float Beat { get; private set; }
 
     /// <summary>How far one play may differ from another, up or down: semitones and decibels.</summary>
     public float PitchSpread { get; private set; }

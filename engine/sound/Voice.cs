@@ -10,10 +10,18 @@ sealed class Voice
     const float ParameterGlide = 0.15f;
 
     /// <summary>A sound so far to the side of the ears seems to come halfway from that side.</summary>
-    const float HalfAside = 12;
+    const float HalfAside = 4;
+
+    /// <summary>
+    /// What sounds in the world begins up to so many seconds late, each time by chance. A crowd whose sounds all began with a frame would
+    /// hum at the frame rate.
+    /// </summary>
+    const float LatestStart = 1 / 60f;
 
     /// <summary>The farthest that a sound goes to one side, so that nothing is heard with one ear alone.</summary>
     const float WidestPan = 0.75f;
+
+    static readonly Chance chance = new(Environment.TickCount);
 
     public readonly Playback playback = new();
     readonly float[] values = new float[SoundEvent.MostParameters], goals = new float[SoundEvent.MostParameters];
@@ -115,11 +123,18 @@ sealed class Voice
         for (var i = 0; i < sound.Tracks; i++) playback.tracks[i].gainGoal = Loudness.ToGain(sound.TrackVolume(i, values));
     }
 
+    /// <summary>Seconds until the sound is heard. Music waits for the beat.</summary>
+    float Delay(SoundEvent sound)
+    {
+        if (sound.Beat > 0) return (float)(sound.Beat - Mixer.Seconds % sound.Beat);
+        return thing is null || sound.Loops ? 0 : chance.Float(0, LatestStart);
+    }
+
     void TryBegin(SoundEvent sound)
     {
         if (sound.Samples(take) is { } samples)
         {
-            playback.Begin(samples, sound.FadeIn);
+            playback.Begin(samples, sound.FadeIn, Delay(sound));
             begun = true;
             return;
         }

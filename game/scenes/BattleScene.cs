@@ -38,7 +38,7 @@ static class BattleScene
         states.Get<IslandStateTree>()!.battleState.Object.Add(new RaidMusic());
         var surroundings = Surroundings.Build();
         surroundings.Active = false;    // off until an island is set up
-        AudioEventBuffer footsteps = new(), combat = new();
+        AudioEventBuffer footsteps = new() { spacing = 0.05f }, combat = new() { spacing = 0.035f };
         var manager = new IslandGameplayManager { footstepsAudio = footsteps, combatAudio = combat };
         var dust = new MeshRenderer { Material = new(Shader.Named("dust"), "Dust") };
         return new(Name)

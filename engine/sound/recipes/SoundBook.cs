@@ -77,8 +77,9 @@ sealed class SoundBook
         buses.Add(bus);
         foreach (var below in line.Below)
         {
-            if (below.Subject != "room") throw below.Mistake($"\"{below.Subject}\" is no setting of a bus");
-            bus.Room = below.Number("decibels");
+            if (below.Subject == "room") bus.Room = below.Number("decibels");
+            else if (below.Subject == "volume") bus.OwnVolume = below.Number("decibels");
+            else throw below.Mistake($"\"{below.Subject}\" is no setting of a bus");
             below.End();
         }
     }

@@ -53,6 +53,7 @@ public sealed class EnemyGoldPoolItem : Component, IPoolable
                 if (Vector3.DistanceSquared(Transform.Position, target) < arrivalSquared) state = CoinState.OnDispear;
                 break;
             case CoinState.OnDispear:
+                AudioEventWrapper.PostEvent("UI/InGame/CoinAdd");
                 if (IslandGameplayManager.Instance.currentIsland.Target is { } island) island.enemyGold += amount;
                 pool?.Return(this);
                 break;

@@ -144,7 +144,7 @@ public sealed class Archery : Brain, IThreat
             (arrow.Transform.LocalPosition, arrow.Transform.LocalRotation, arrow.Transform.LocalScale) =
                 (Vector3.Zero, Quaternion.Identity, Vector3.One);
         }
-        IslandGameplayManager.PlayCombatEvent(drawSound, agent);
+        if (Coordinator.TryHearDraw()) IslandGameplayManager.PlayCombatEvent(drawSound, agent);
     }
 
     void AimingUpdate()

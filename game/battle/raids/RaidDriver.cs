@@ -15,8 +15,16 @@ public sealed class RaidDriver : Component,
     /// <summary>Whether the horn for the start sounds in the next frame.</summary>
     bool startCuePending;
 
-    public void OnAwake(IslandGameplayManager manager) => manager.islandStateTree.playState.Deactivated +=
-        static () => AudioEventWrapper.PostEvent(startMusic, action: AudioAction.Stop);
+    public void OnAwake(IslandGameplayManager manager) => manager.islandStateTree.playState.Deactivated += StopMusic;
+
+    /// <summary>What ends a battle has music of its own.</summary>
+    void StopMusic()
+    {
+        foreach (var horn in (ReadOnlySpan<AudioEventReference>)[startMusic, waveHorn, lastMusic]) Stop(horn);
+        foreach (var wave in raid.Target?.waves ?? []) Stop(wave.waveSound);
+
+        static void Stop(AudioEventReference music) => AudioEventWrapper.PostEvent(music, action: AudioAction.Stop);
+    }
 
     public void OnSetup(Island island) => (raid.Target, startCuePending) = (island.raid, false);
 
@@ -24,16 +32,19 @@ public sealed class RaidDriver : Component,
 
     protected override void OnUpdate()
     {
-        if (startCuePending) AudioEventWrapper.PostEvent(startMusic);
+        if (startCuePending) Sound(startMusic, wave: 0);
         startCuePending = false;
         if (raid.Target is not { } current || current.island is { raidsPaused: true } || !current.TickWaves()) return;
         var wave = current.LatestStartedWaveIndex;
         if (wave == 0) startCuePending = true;
-        else if (wave < current.LastWaveIndex) AudioEventWrapper.PostEvent(waveHorn);
+        else if (wave < current.LastWaveIndex) Sound(waveHorn, wave);
         else
         {
-            AudioEventWrapper.PostEvent(lastMusic);
+            Sound(lastMusic, wave);
             onLastWave?.Invoke();
         }
     }
+
+    /// <summary>Lets a horn be heard from the wave's first ship, so that one knows where to look.</summary>
+    void Sound(AudioEventReference horn, int wave) => AudioEventWrapper.PostEvent(horn, raid.Target?.waves[wave].landings[0].ship);
 }

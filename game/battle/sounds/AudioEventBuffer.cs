@@ -43,12 +43,21 @@ public sealed class AudioEventBuffer : Component,
     /// <summary>Frames after the last request in which the sound is dropped.</summary>
     public int expiryFrames = 3;
 
+    /// <summary>Seconds between two sounds of the same name, more or less, so that none cuts off the one before.</summary>
+    public float spacing;
+
     /// <summary>How many free voices the buffer leaves to other sounds.</summary>
     public int minVoicePoolAvailability;
 
     readonly List<EventData> freeEvents = [], activeEvents = [];
     readonly Dictionary<string, AudioEventReference> nameLookup = [];
     readonly Dictionary<(string prefix, string suffix), AudioEventReference> partsLookup = [];
+
+    /// <summary>When each sound may be heard again, in real seconds.</summary>
+    readonly Dictionary<int, double> nextTimes = [];
+
+    /// <summary>The buffer's own, so that what is heard changes nothing in the battle.</summary>
+    readonly Chance chance = new(1);
 
     public void OnAwake(IslandGameplayManager manager) => Enabled = false;
 
@@ -121,14 +130,16 @@ public sealed class AudioEventBuffer : Component,
         for (var i = activeEvents.Count - 1; i >= 0; i--) Trim(i);
     }
 
-    static bool Post(EventData data)
+    bool Post(EventData data)
     {
+        if (Time.RealNow < nextTimes.GetValueOrDefault(data.eventId)) return false;
         data.requesters.RemoveAll(static r => r.IsDestroyed);
         if (data.requesters.Count == 0) return false;
         var index = NextRequesterIndex(data.requesters.Count);
         var requester = data.requesters[index];
         data.requesters.RemoveAt(index);
         data.lastPostFrame = Time.Frame;
+        nextTimes[data.eventId] = Time.RealNow + spacing * chance.Float(0.5f, 1.5f);
         AudioEventWrapper.PostEvent(data.eventId, requester);
         return true;
     }

@@ -1,3 +1,5 @@
+using Varnhold.Skerrywar.WorldEnvironment;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>
@@ -5,20 +7,25 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 public sealed class AudioStateListener : Singleton<AudioStateListener>
 {
-    const string menuMusic = "Mus/Menu", seagulls = "Amb/Seagulls", ocean = "Amb/Ocean", wind = "Amb/Wind";
+    const string menuMusic = "Mus/Menu", firstNotes = "Mus/StartGame";
+    const string seagulls = "Amb/Seagulls", blackbird = "Amb/Blackbird", ocean = "Amb/Ocean", wind = "Amb/Wind";
+
+    /// <summary>Gulls are always there; on a spring morning they are quiet for once, and a blackbird sings.</summary>
+    static string Birds =>
+        EnvironmentManager.Instance is { year.season: Season.Spring, day.dayPhase: DayPhase.Morning } ? blackbird : seagulls;
 
     protected override void OnStart()
     {
         if (!Stack.HasInstance) return;
         var menu = Stack.Instance.menuState;
         menu.Activated += StartMenuMusic;
-        menu.Deactivated += () => Stop(menuMusic);
+        menu.Deactivated += () => Stop(menuMusic, ocean);
         if (menu.IsActive) StartMenuMusic();
     }
 
     static void StartMenuMusic()
     {
-        Play(menuMusic);
+        Play(menuMusic, ocean);
         Sounds.SetParameter(menuMusic, "ExitGame", 1);
     }
 
@@ -26,11 +33,11 @@ public sealed class AudioStateListener : Singleton<AudioStateListener>
     public void RegisterIslandStates(IslandGameplayManager manager)
     {
         var states = manager.islandStateTree;
-        states.startGameState.Activated += () => Play("Mus/StartGame", seagulls, ocean);
-        states.battleState.Activated += () => Stop(seagulls);
+        states.startGameState.Activated += () => Play(firstNotes, Birds, ocean);
+        states.battleState.Activated += () => Stop(seagulls, blackbird, firstNotes, "Mus/VeteranMusic", "Mus/EliteMusic");
         states.endOfLevelState.Activated += () => Stop(ocean, wind);
         if (manager.GetBelow<EndOfLevel>(inactive: true) is { } end) end.LevelEnded += (_, result) => PlayResult(result);
-        states.islandState.Deactivated += () => Stop(seagulls, ocean, wind);
+        states.islandState.Deactivated += () => Stop(seagulls, blackbird, ocean, wind);
     }
 
     static void PlayResult(LevelResult result) => Play(result switch

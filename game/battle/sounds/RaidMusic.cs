@@ -1,52 +1,58 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Lets one hear how a battle stands: drums while raiders are ashore, and relief when the last of them is gone.</summary>
+/// <summary>
+/// Lets one hear how a battle stands: drums while raiders are ashore, more of them for a giant, and relief when nobody is left and no sail
+/// is in sight.
+/// </summary>
 /// <remarks>Stands below the state for the battle.</remarks>
 public sealed class RaidMusic : Component, IslandGameplayManager.ISetupIsland, IslandGameplayManager.IWipeIsland
 {
     /// <summary>As many raiders as make the drums as loud as they get.</summary>
     const float fullCrowd = 14;
 
-    /// <summary>The drums are told of nothing smaller.</summary>
-    const float step = 0.04f;
+    /// <summary>Seconds without a raider after which a fight is over. Some wait on their ship until others have leapt.</summary>
+    const float calm = 2;
 
-    const string drums = "Mus/Ashore", relief = "Mus/Relief";
+    const string drums = "Mus/Ashore", giantDrums = "Mus/WhileFighting", relief = "Mus/Relief";
 
     readonly WeakRef<Island> island = new();
-    bool isDrumming;
-    float told;
+    double lastAshore;
 
-    public void OnSetup(Island island) => this.island.Target = island;
+    public void OnSetup(Island island) => (this.island.Target, lastAshore) = (island, double.MinValue);
 
     public void OnWipe(Island island) => this.island.Target = null;
 
     protected override void OnUpdate()
     {
-        var ashore = 0;
-        if (island.Target is { } present)
-            foreach (var raider in present.enemyFaction.agents)
-                if (raider.navPos.hasIsland && raider.alive.isActive) ashore++;
-        if (ashore > 0 != isDrumming)
+        if (island.Target is not { } present) return;
+        var (ashore, hasGiant) = (0, false);
+        foreach (var raider in present.enemyFaction.agents)
         {
-            if (isDrumming) AudioEventWrapper.PostEvent(relief);
-            Drum(!isDrumming);
+            if (!raider.alive.isActive) continue;
+            if (raider.navPos.hasIsland) ashore++;
+            hasGiant |= raider.Get<VikingAgent>() is { kind: VikingType.Tank };
         }
-        var loudness = Math.Min(1, ashore / fullCrowd);
-        if (!isDrumming || Math.Abs(loudness - told) < step) return;
-        told = loudness;
-        Sounds.SetParameter(drums, "Ashore", loudness);
+        if (ashore > 0) lastAshore = Time.Now;
+        var (isFight, isLull) = (Time.Now - lastAshore < calm, IsLull(present.raid));
+        if (isLull && !isFight && Sounds.IsPlaying(drums)) AudioEventWrapper.PostEvent(relief);
+        if (!isLull) SetPlaying(relief, false);
+        SetPlaying(giantDrums, hasGiant);
+        SetPlaying(drums, isFight);
+        Sounds.SetParameter(drums, "Ashore", Math.Min(1, ashore / fullCrowd));
     }
 
-    void Drum(bool on)
+    /// <summary>Whether no ship is under way, but more will come.</summary>
+    static bool IsLull(Raid raid) =>
+        raid.waves is [.., { hasStarted: false }] waves && waves.TrueForAll(static wave => wave.hasStarted == wave.hasEnded);
+
+    static void SetPlaying(string music, bool on)
     {
-        isDrumming = on;
-        told = -1;
-        AudioEventWrapper.PostEvent(drums, action: on ? AudioAction.Play : AudioAction.Stop);
+        if (Sounds.IsPlaying(music) != on) AudioEventWrapper.PostEvent(music, action: on ? AudioAction.Play : AudioAction.Stop);
     }
 
-    /// <summary>Ends the drums. Whatever ends the battle has music of its own.</summary>
+    /// <summary>Ends it all. Whatever ends the battle has music of its own.</summary>
     protected override void OnDisable()
     {
-        if (isDrumming) Drum(false);
+        foreach (var music in (ReadOnlySpan<string>)[drums, giantDrums, relief]) SetPlaying(music, false);
     }
 }

@@ -95,6 +95,7 @@ public sealed class EnglishSquad : Squad
         if (hero is null) return;
         hero.GetStats().soldiersLost++;
         if (agent == HeroAgent && hero.voice is { } voice) AudioEventWrapper.PostEvent(voice.deathAudio.id);
+        else if (activeAgents.Count == 1) AudioEventWrapper.PostEvent("Sfx/Squad/LastOne", HeroAgent);
     }
 
     /// <summary>Counts a raider whom the squad has killed and who is gone now.</summary>

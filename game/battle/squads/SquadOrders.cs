@@ -16,7 +16,11 @@ public static class SquadOrders
 
     public static void OrderMove(EnglishSquad squad, NavSpot spot)
     {
-        if (!squad.navSpotController.CanMove || !spot.IsAlive()) return;
+        if (!squad.navSpotController.CanMove || !spot.IsAlive())
+        {
+            AudioEventWrapper.PostEvent("Sfx/Squad/Refuse", squad.HeroAgent);
+            return;
+        }
         MoveOrDisplace(squad, spot, drawRoute: true);
         AudioEventWrapper.PostEvent(squad.template.moveSound, squad.HeroAgent);
         AudioEventWrapper.PostEvent("UI/InGame/UnitMove");

@@ -17,7 +17,7 @@ public sealed class House : Component
     /// <summary>How solid a house is for light and wind.</summary>
     const float solidity = 0.7f;
 
-    const string burningSound = "Sfx/House/Fire";
+    const string burningSound = "Sfx/House/Fire", alarmSound = "Sfx/House/Alarm";
     static readonly AudioEventReference usualDestroyedSound = "Sfx/House/Destroyed";
     static readonly ShaderId fireId = "_Fire", charId = "_Char", glowId = "_Glow";
     static readonly int fireParameter = Animator.Id("Fire"), pillagedParameter = Animator.Id("Pillaged");
@@ -161,6 +161,7 @@ public sealed class House : Component
         };
         intact.onExit += () => fireAnim.Target = 0;
         intact.AddUpdate(RunPillageTimer);
+        burning.onEnter += () => AudioEventWrapper.PostEvent(alarmSound, this);
         burning.onExit += () => fireAnim.Target = 0;
         burning.AddUpdate(Burn);
         fireAudio.onEnter += () =>

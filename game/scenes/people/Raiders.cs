@@ -12,7 +12,7 @@ static class Raiders
     /// <summary>Sounds of an axe as big as a head, and of a blade as long as a man.</summary>
     const string heavySwing = "Sfx/English/Tank/Swing", heavyHits = "Sfx/English/Tank";
 
-    const string heavyFall = "Sfx/English/Tank/Die";
+    const string fall = "Sfx/Viking/Die", heavyFall = "Sfx/English/Tank/Die";
 
     /// <summary>What one raider of each kind costs in the plan of a raid.</summary>
     static readonly Dictionary<VikingType, int> costs = new()
@@ -59,7 +59,7 @@ static class Raiders
         };
         agent.Object.Add(new VikingAgent { kind = kind });
         Train(agent, kind);
-        if (kind is VikingType.Tank or VikingType.TankArcher) agent.Object.Get<Death>()!.dieSound = heavyFall;
+        agent.Object.Get<Death>()!.dieSound = kind is VikingType.Tank or VikingType.TankArcher ? heavyFall : fall;
         // Before Pirate, or he would step ashore rather than leap
         if (agent.Get<CloseCombatBrain>() is not null) agent.Object.Add(new DisembarkAttack());
         agent.Object.Add(new Pirate());    // the first of his orders: while he is aboard, he does nothing else

@@ -11,6 +11,9 @@ public sealed class IslandUINotification : Component, IPoolable
     static readonly LerpTowards fade = new(8, 1), highlightFade = new(4, 0.15f);
     static readonly AudioEventReference onSound = "UI/InGame/NotificationOn", offSound = "UI/InGame/NotificationOff";
 
+    /// <summary>A hint comes with something that the player does, so it is softer than that, and goes unheard.</summary>
+    static readonly AudioEventReference hintSound = "UI/Lesson/Hint";
+
     // Set by the template
 
     public Label label = null!;
@@ -37,6 +40,8 @@ public sealed class IslandUINotification : Component, IPoolable
     /// <summary>How often this notice has gone. It tells whether the place still shows the same one.</summary>
     public int useCount { get; private set; }
 
+    bool isHint => kind == NotificationKind.Tutorial;
+
     public string Term => label.words.text;
 
     public void SetPool<T>(ElementPool<T> pool) where T : Component, IPoolable
@@ -53,7 +58,7 @@ public sealed class IslandUINotification : Component, IPoolable
         {
             opacityAnimator.Jump(0);
             opacityAnimator.Target = 1;
-            AudioEventWrapper.PostEvent(onSound);
+            AudioEventWrapper.PostEvent(isHint ? hintSound : onSound);
             Object.Active = true;
         };
         openState.AddUpdate(() =>
@@ -63,7 +68,7 @@ public sealed class IslandUINotification : Component, IPoolable
         openState.onExit += () =>
         {
             opacityAnimator.SetTarget(0, onDone: () => this.pool!.Return(this));
-            AudioEventWrapper.PostEvent(offSound);
+            if (!isHint) AudioEventWrapper.PostEvent(offSound);
         };
         highlightAnimator = new(() => highlightWeight, ShowHighlight, stateRoot.rootState, highlightFade);
     }

@@ -36,6 +36,21 @@ public sealed class AudioEventBufferTests : Sound.SoundTest
     }
 
     [Fact]
+    public void Steps_of_a_crowd_keep_a_distance()
+    {
+        buffer.spacing = 0.1f;
+        var crowd = Enumerable.Range(0, 60).Select(_ => Somebody()).ToArray();
+        var heard = new HashSet<Component>();
+        foreach (var one in crowd)
+        {
+            buffer.RequestEvent("Sfx/0", one);
+            Frames();
+            heard.UnionWith(crowd.Where(static other => Sounds.IsPlaying("Sfx/0", other.Object)));
+        }
+        Assert.InRange(heard.Count, 6, 16);
+    }
+
+    [Fact]
     public void What_was_not_heard_for_longest_comes_first_and_two_at_once()
     {
         Component[] all = [Somebody(), Somebody(), Somebody()];

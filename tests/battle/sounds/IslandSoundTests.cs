@@ -46,13 +46,13 @@ public sealed class IslandSoundTests : Sound.SoundTest
         Frames(2);
         Assert.Equal("GreenMeadows Ocean Seagulls Slow StartGame Wind", Heard);
         states.battleState.Activate();
-        Assert.Equal("Ocean Slow StartGame Wind", Heard);
+        Assert.Equal("Ocean Slow Wind", Heard);
         Frames(61, 1);
         Assert.DoesNotContain("GreenMeadows", Heard);
         end.TriggerEndOfLevel(LevelResult.Won);
-        Assert.Equal("LevelWon ResultScreen Slow StartGame", Heard);
+        Assert.Equal("LevelWon ResultScreen Slow", Heard);
         for (var steps = manager.WipeSequence(); steps.MoveNext();) { }
-        Assert.Equal("LevelWon StartGame", Heard);
+        Assert.Equal("LevelWon", Heard);
     }
 
     [Fact]

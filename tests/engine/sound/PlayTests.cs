@@ -34,6 +34,15 @@ public sealed class PlayTests : SoundTest
           tone sine 480
           volume by Intensity 0:-40 1:-10
 
+        event Mus/LowHorn
+          loop 3
+          room 0
+          tone sine 220
+
+        event Mus/Drum
+          beat 0.5
+          strike wood 300 ring 0.05
+
         event Mus/Waves
           loop 2
           fade in 0.001
@@ -115,6 +124,44 @@ public sealed class PlayTests : SoundTest
         Sounds.SetParameter("Mus/Waves", "Ashore", 1);
         Hear(3);
         Assert.Equal(alone + 3, Level(left, 2), 0.7f);   // two of about the same power
+    }
+
+    [Fact]
+    public void Music_waits_for_the_beat()
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            Frames(7);
+            Sounds.Play("Mus/Drum");
+            var start = Mixer.Seconds;
+            Hear(0.7);
+            var begin = start + left.FindIndex(static v => v != 0) / (double)SoundSample.Rate;
+            Assert.InRange(Math.Abs(Math.IEEERemainder(begin, 0.5)), 0, 0.01);
+        }
+    }
+
+    [Fact]
+    public void Sounds_of_a_crowd_begin_between_frames()
+    {
+        var thing = scene.Add(new("thing"));
+        var begins = new HashSet<int>();
+        for (var i = 0; i < 30; i++)
+        {
+            Mixer.Reset();
+            Sounds.Play("Sfx/Knock", thing);
+            Hear(0.1);
+            begins.Add(left.FindIndex(static v => v != 0) / MixBlock.Frames);
+        }
+        Assert.InRange(begins.Count, 3, 10);
+        Assert.InRange(begins.Max() * MixBlock.Frames, 1, SoundSample.Rate / 20);
+    }
+
+    [Fact]
+    public void A_low_tone_in_the_middle_leans_to_no_wall()
+    {
+        Sounds.Play("Mus/LowHorn");
+        Hear(4);
+        Assert.Equal(Level(left, 1), Level(right, 1), 3f);
     }
 
     [Fact]

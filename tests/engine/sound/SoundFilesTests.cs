@@ -21,6 +21,8 @@ public sealed class SoundFilesTests : SoundTest
         {
             Mixer.Reset();
             Sounds.Play(sound.Name);
+            // At 0, which is where they begin, these make a layer of music silent.
+            foreach (var parameter in (string[])["Proximity", "Distance", "Progress"]) Sounds.SetParameter(sound.Name, parameter, 1);
             Hear(sound.Seconds + 0.5);
             var loudness = 10 * MathF.Log10(Loudness.LoudestPower([.. left], [.. right]));
             var peak = 20 * MathF.Log10(Math.Max(left.Max(MathF.Abs), right.Max(MathF.Abs)));

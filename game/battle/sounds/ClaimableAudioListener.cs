@@ -1,6 +1,9 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>The game's ears. They outlive the scenes and are always where the camera is that shows the game.</summary>
+/// <summary>
+/// The game's ears. They outlive the scenes and look where the camera looks that shows the game, from as far away as its picture is wide:
+/// who comes nearer hears steps and words, and from far away there is more of the sea.
+/// </summary>
 [Order(AfterTheCameraHasMoved)]
 public sealed class ClaimableAudioListener : Component
 {
@@ -28,6 +31,8 @@ public sealed class ClaimableAudioListener : Component
     {
         claimants.RemoveAll(static c => c.IsDestroyed);
         var holder = priorityClaimant.Alive() ?? (claimants.Count > 0 ? claimants[^1] : null);
-        if (holder is not null) Transform.SetPose(holder.Transform.Position, holder.Transform.Rotation);
+        if (holder is null) return;
+        Transform.SetPose(holder.Transform.Position, holder.Transform.Rotation);
+        if (holder is ICameraRig { HasPicture: true } rig) Transform.Position -= Transform.Forward * rig.GetViewWidth();
     }
 }
