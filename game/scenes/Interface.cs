@@ -31,6 +31,8 @@ static class Interface
                     FindBoxContainer.Build(),
                     SuperUpgradeMenu.Build(),
                     ChangeJobUIMenu.Build(),
+                    MetaInventoryMenu.Build(),
+                    CampaignMapOnHookContainer.Build(),
                 },
                 BackButton(manager),
                 HeroIconPoolManager.Build(),

@@ -16,6 +16,8 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
     /// <summary>All buttons but the heroes' one, from the left. A new screen is one more line here.</summary>
     static readonly Way[] ways =
     [
+        new("Harvest", "sheaf", Can.IsOnHookUnlocked, static () => CampaignMapOnHookContainer.instance.OpenMenu(),
+            RedPointSlot.MainUIHarvestBtn, (RedPointCondition.HarvestIsFull, static () => DataManager.Player?.storyData is { isFull: true })),
     ];
 
     static readonly (RedPointCondition, Func<bool>)[] lessons =
@@ -28,6 +30,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
     readonly List<(Way way, SceneObject button)> buttons = [];
     SceneObject heroes = null!;
     int seen = -1;
+    double nextLook;
 
     /// <summary>Stands in the lower right corner of its parent.</summary>
     public static SceneObject Build()
@@ -65,9 +68,20 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
 
     protected override void OnUpdate()
     {
+        if (Time.RealNow >= nextLook)
+        {
+            nextLook = Time.RealNow + 1;
+            RedPointSystem.Instance.Evaluate(RedPointCondition.HarvestIsFull);    // the barns fill without a word from the server
+        }
         if (seen == DataManager.changes || DataManager.Player is null) return;
+        var isFirst = seen < 0;
         seen = DataManager.changes;
-        foreach (var (way, button) in buttons) button.Active = way.isThere();
+        foreach (var (way, button) in buttons)
+        {
+            var isNew = !button.Active && way.isThere() && !isFirst;
+            button.Active = way.isThere();
+            if (isNew) button.Get<UIClickable>()!.Flash();
+        }
         if (Can.GetLineupHeroes() is [var first, ..]) heroes.GetBelow<Portrait>()!.likeness = Portraits.Of(first.Id);
     }
 }

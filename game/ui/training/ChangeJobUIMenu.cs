@@ -5,7 +5,7 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>The card that greets a hero in his new class, and says whom it beats.</summary>
 public sealed class ChangeJobUIMenu : UIScreen
 {
-    const float width = 1160, height = 760, disc = 176, raider = 120;
+    const float width = 1160, height = 820, disc = 176, raider = 120;
 
     readonly Label nowName = Lettering.Name(default, Lettering.islandName), nowDesc = Lettering.Story(default);
     Image lastIcon = null!, nowIcon = null!;
@@ -25,7 +25,7 @@ public sealed class ChangeJobUIMenu : UIScreen
     public static SceneObject Build()
     {
         var menu = new ChangeJobUIMenu { _wantsBackButton = false };
-        var faces = new SceneObject("Raiders", Place.AcrossTop(60, 470, raider)) { new RowLayout { Spacing = 20, Alignment = new(0.5f) } };
+        var faces = new SceneObject("Raiders", Place.AcrossTop(60, 508, raider)) { new RowLayout { Spacing = 20, Alignment = new(0.5f) } };
         menu.restraints = new(faces, Face.Make);
         menu.nowDesc.Alignment = TextAlignment.UpperCentre;
         return Screens.Dialog("New class", menu, new(width, height),
@@ -33,6 +33,7 @@ public sealed class ChangeJobUIMenu : UIScreen
             Disc(130, disc, out menu.nowIcon),
             new("Name", Place.AcrossTop(60, 250, 80)) { menu.nowName },
             new("Description", Place.AcrossTop(120, 334, 110)) { menu.nowDesc },
+            new("Against", Place.AcrossTop(60, 450, 50)) { Lettering.Plain("HEROES/GOOD_AGAINST", Lettering.note, Palette.softInk, TextAlignment.MiddleCentre) },
             faces,
             Controls.Button("Good", RectTransform.At(new(0.5f, 0), new(420, 112), new(0, 48)), "UI/COMMON/OK", menu.CloseMenu, leads: true));
     }

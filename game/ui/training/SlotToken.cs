@@ -40,7 +40,13 @@ public sealed class SlotToken : Component
         if (this.hero == hero.Uuid && level > this.level)
         {
             button.Flash();
-            AudioEventWrapper.PostEvent("UI/Upgrade/Ability");
+            AudioEventWrapper.PostEvent(kind switch
+            {
+                HeroUpgradeTypeEnum.Class => "UI/Upgrade/Class",
+                HeroUpgradeTypeEnum.Skill => "UI/Upgrade/Ability",
+                HeroUpgradeTypeEnum.Item => "UI/Upgrade/Equip",
+                _ => "UI/Upgrade/Level",
+            });
         }
         (this.hero, this.level) = (hero.Uuid, level);
     }

@@ -51,7 +51,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         var list = Panels.ScrollList(new() { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), OffsetMin = new(36, 0), OffsetMax = new(262, -170) });
         list.Child("Rows")!.Get<ColumnLayout>()!.Padding = new(0, 60, 0, 24);
         menu.heroes = new(list.Child("Rows")!, PortraitToken.Make);
-        menu.slots = [.. places.Select((kind, i) => SlotToken.Build(kind, Place.At(1097, 175 + 168 * i, SlotToken.size, SlotToken.size),
+        menu.slots = [.. places.Select((kind, i) => SlotToken.Build(kind, Place.At(1097, 130 + 160 * i, SlotToken.size, SlotToken.size),
             () => menu.Choose(kind)).Get<SlotToken>()!)];
         var card = UpgradeInfo.Build(Place.At(1370, 170, UpgradeInfo.width, UpgradeInfo.height), menu.Learn, out menu.info);
         menu.info.choose = menu.Choose;
@@ -60,6 +60,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         menu.dashes.Colour = Palette.ink;
         var tied = new SceneObject("Slots", Place.All()) { line };
         foreach (var slot in menu.slots) tied.Add(slot.Object);
+        tied.Add(Controls.Button("Collection", Place.At(1020, 940, 280, 88), "COLLECTION/TITLE", menu.OpenCollection, size: 36));
         var guide = FirstHeroUpManagerUIMenu.Build();
         menu.guide = guide.Get<FirstHeroUpManagerUIMenu>()!;
         Screens.OneByOne(menu, Vector2.UnitX, card);
@@ -113,6 +114,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     {
         var all = player.GetHarbingersSorted();
         if ((all.Find(one => one.Uuid == chosenHero) ?? all.FirstOrDefault()) is not { } hero) return;
+        chosenHero = hero.Uuid;
         heroes.Show(all, static one => one.Uuid, (token, one) => token.Show(one, one == hero, () => Choose(one)));
         var likeness = Portraits.Of(hero.Id);
         (cloth.cloth, pattern.likeness) = (likeness.cloth with { pattern = null! }, new() { cloth = likeness.cloth });
@@ -157,6 +159,17 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         if (hero.Uuid != chosenHero) AudioEventWrapper.PostEvent("UI/Menu/UpgradeSwitchCharacter");
         (chosenHero, choice) = (hero.Uuid, 0);
         Refresh();
+    }
+
+    void OpenCollection()
+    {
+        if (DataManager.Player?.FindHarbinger(chosenHero) is not { } hero) return;
+        MetaInventoryMenu.instance.Open(hero, item =>
+        {
+            (place, choice) = (HeroUpgradeTypeEnum.Item, item);
+            Refresh();
+            Learn();
+        });
     }
 
     void Choose(HeroUpgradeTypeEnum kind)

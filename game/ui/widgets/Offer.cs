@@ -58,12 +58,23 @@ public sealed class Offer : Component
     public void Show(PlayerData player, IReadOnlyCollection<Thing>? price, bool isOpen = true)
     {
         button.disabled = !isOpen || !player.CanPay(price);
-        var asked = price?.Where(static thing => thing.count > 0).ToList() ?? [];
+        Show(price?.Where(static thing => thing.count > 0).ToList() ?? [], thing => player.CanPay([thing]));
+    }
+
+    /// <summary>Shows what the player gets in place of what he pays.</summary>
+    public void ShowGift(Thing gift)
+    {
+        button.disabled = gift.count < 1;
+        Show(gift.count < 1 ? [] : [gift], static _ => true);
+    }
+
+    void Show(List<Thing> things, Func<Thing, bool> isThere)
+    {
         for (var i = 0; i < mostKinds; i++)
         {
-            prices[i].Object.Active = i < asked.Count;
-            if (i >= asked.Count) continue;
-            prices[i].Setup(ShowResData.Create(asked[i]).icon ?? "", (int)asked[i].count, player.CanPay([asked[i]]));
+            prices[i].Object.Active = i < things.Count;
+            if (i >= things.Count) continue;
+            prices[i].Setup(ShowResData.Create(things[i]).icon ?? "", (int)things[i].count, isThere(things[i]));
             ((RectTransform)prices[i].Transform).SizeDelta = new(priceHeight + 8 + prices[i].text.PreferredWidth, priceHeight);
         }
     }

@@ -1,5 +1,6 @@
 using Qel.UISystem;
 using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Protocol;
 using Varnhold.Skerrywar.UI;
 
 namespace Tests.UI;
@@ -28,6 +29,24 @@ public sealed class TrainingPictures
                 Save($"{hero[11]}-{place[(place.IndexOf('/') + 1)..]}-choice");
             }
         }
+        Press(menu.Object.Child("Sheet/Slots/Collection")!.Get<UIClickable>()!);
+        Save("collection");
+        Press(MetaInventoryMenu.instance.Object.Child("Body/Things/Item 4")!.Get<UIClickable>()!);
+        Save("collection-gear");
+        MetaInventoryMenu.instance.CloseMenu();
+        ChangeJobUIMenu.instance.Show(1, 1, 3, 1);
+        Save("new-class");
+        ChangeJobUIMenu.instance.CloseMenu();
+        CampaignMapOnHookContainer.instance.OpenMenu();
+        play.Seconds(1);
+        DataManager.Player!.OnStoryInfo(new()
+        {
+            GetGold = 3.5f, LastTimer = ServerClock.NowMs - 18_760_000, LastUpdateAutoTime = ServerClock.NowMs, AllGoldCount = 36,
+            HouseInfo = { new HouseInfo { Type = 1, Count = 14 }, new HouseInfo { Type = 2, Count = 6 }, new HouseInfo { Type = 3, Count = 3 } },
+        });
+        play.Seconds(1);
+        Save("harvest");
+        CampaignMapOnHookContainer.instance.CloseMenu();
         foreach (var (name, width, height) in ((string, int, int)[])[("4-3", 960, 720), ("16-9", 960, 540), ("21-9", 1260, 540)])
         {
             Screen.SetSize(width, height);
