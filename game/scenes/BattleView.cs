@@ -66,7 +66,7 @@ static class BattleView
         eye.Add(new LevelCamera
         {
             Camera = camera, rootPanTransform = rig.Transform, panYTransform = height.Transform, yawTransform = yaw.Transform,
-            pitchTransform = pitch.Transform, panXTransform = aside.Transform, squadSelectPullFactor = 0.3f,
+            pitchTransform = pitch.Transform, panXTransform = aside.Transform,
         });
         return rig;
     }

@@ -37,22 +37,28 @@ static class Cursors
         return cursor;
     }
 
+    /// <summary>The mark for a place where something can be done. Nothing hides it.</summary>
+    public static SceneObject Mark()
+    {
+        const int overAll = 100;
+        return new("Picture", GameLayers.background.number)
+        {
+            new SpriteRenderer(Pictures.Named("marker")) { Material = seenThroughRocks, SortingOrder = overAll }, new Billboard(),
+        };
+    }
+
     /// <summary>
     /// The mark that floats where the cursor is, in the colour of all that can be done now. Rocks don't hide it, and the sea doesn't
     /// reflect it.
     /// </summary>
     static SceneObject Marker()
     {
-        const int overAll = 100;
         var layer = GameLayers.background.number;
         var shadow = new SceneObject("Shadow", layer) { new SpriteRenderer(Pictures.Named("shadow")) { Colour = Colour.Hex("1d2b36") } };
         shadow.Transform.LocalRotation = Maths.Euler(90, 0, 0);
         var icon = new SceneObject("Icon", layer)
         {
-            new SceneObject("Picture", layer)
-            {
-                new SpriteRenderer(Pictures.Named("marker")) { Material = seenThroughRocks, SortingOrder = overAll }, new Billboard(),
-            },
+            Mark(),
         };
         return new("Marker", layer) { new WorldSpaceCursorIcon { shadow = shadow.Transform, icon = icon.Transform }, shadow, icon };
     }

@@ -3,9 +3,6 @@ namespace Varnhold.Skerrywar;
 /// <summary>Covers the start with a bare sky, until the game's services and the title's sea stand behind it.</summary>
 sealed class LoadScene : Component
 {
-    /// <summary>Place of the title's skerry, far from where the islands stand.</summary>
-    static readonly Vector3 titlePlace = new(300, 0, 0);
-
     /// <summary>The pictures without which the start doesn't get on, in the order in which they are needed.</summary>
     static readonly string[] firstPictures = ["icons", "things", "portraits", "soldiers", "raiders"];
 
@@ -26,9 +23,7 @@ sealed class LoadScene : Component
             Scenes.Keep(Root.Build());
         }
         FogVeil.amount = 1;    // so that the title looks like the bare sky at first
-        var title = TitleScene.Build(setting, titlePlace);
-        title.Add(new Opening());
-        Object.Scene!.Add(title);
+        Opening.Begin(Object.Scene!, setting);
         Object.Destroy();
     }
 }

@@ -5,10 +5,21 @@ namespace Varnhold.Skerrywar;
 /// <summary>Leads from the title onto the sea. A campaign gets ready while the player looks at the title.</summary>
 sealed class Opening : Component
 {
+    /// <summary>Place of the title's skerry, far from where the islands stand.</summary>
+    static readonly Vector3 titlePlace = new(300, 0, 0);
+
     /// <summary>Least seconds that the title's sea is shown, however soon the island is ready.</summary>
     const float calmSeconds = 1.5f;
 
     const float clearingSeconds = 1.2f;
+
+    /// <summary>Shows the title, in the hour and weather of the next level.</summary>
+    public static void Begin(Scene scene, SceneSetting setting)
+    {
+        var title = TitleScene.Build(setting, titlePlace);
+        title.Add(new Opening());
+        scene.Add(title);
+    }
 
     protected override void OnStart() => StartRoutine(Run());
 

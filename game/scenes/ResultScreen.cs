@@ -102,7 +102,10 @@ static class ResultScreen
 
     public static SceneObject Build(State endOfLevel)
     {
-        var menu = new EndOfLevelUIRoot { _wantsBackButton = false, _androidBackButton = false, gray = new() { BlocksPointer = false } };
+        var menu = new EndOfLevelUIRoot
+        {
+            _wantsBackButton = false, _androidBackButton = false, _parentCloseAllowed = false, gray = new() { BlocksPointer = false },
+        };
         menu.softView = new("View", Place.All()) { new RawImage { Enabled = false }, new SoftView() };
         menu.softView.Active = false;
         var rays = Rays.Build();

@@ -10,6 +10,7 @@ static class TitleScene
         var (mood, hasSnow) = (setting.mood, setting.weather?.snowCoverage > 0.5f);
         if (hasSnow) mood = mood with { Grass = Mood.Snow, GrassRim = Mood.Snow, PadAbove = Mood.Snow };
         Shader.Globals.Set("_FogReach", new Vector4(0.6f, 9, place.X, place.Z));
+        Shader.Globals.Set("_GroundArea", Vector4.Zero);    // the island where the player was before
         var title = new SceneObject("Title")
         {
             new SceneObject("Camera") { new Camera { IsMain = true, Orthographic = true, Near = -100, Far = 100 }, new TitleView() },

@@ -13,6 +13,9 @@ sealed class Voyage : Component
 
     Routine? sailing, arriving;
 
+    /// <summary>Whether the player was on an island before. From there, only a victory leads on to the next one.</summary>
+    bool hasLanded;
+
     /// <summary>Whether the voyage is over, so that the whole island can be seen.</summary>
     public static bool isOver { get; private set; }
 
@@ -36,13 +39,20 @@ sealed class Voyage : Component
         }
         arriving?.Stop();
         isOver = false;
+        var isLeaving = hasLanded && IslandGameplayManager.Instance.endOfLevel.Result != LevelResult.Won;
+        hasLanded = false;
+        if (isLeaving)
+        {
+            Opening.Begin(Object.Scene!, Chapters.lastVisited.levelSetting.sceneSetting!);
+            return;
+        }
         sailing = LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Sail()],
             () => arriving = StartRoutine(Arrive(), whileOff: true), patience);
     }
 
     protected override void OnDestroy() => isOver = false;
 
-    static IEnumerator Sail()
+    IEnumerator Sail()
     {
         var fog = FogVeil.Instance;
         yield return fog.Close();
@@ -60,6 +70,7 @@ sealed class Voyage : Component
         node.campaign!.save.year2 = setting.year;
         if (node.levelState.levelTopology is { } place) Chapters.lastVisited = place;
         yield return node.Enter();
+        hasLanded = true;
     }
 
     static SceneSetting SettingOf(LevelNode node) => node.levelState.levelTopology!.levelSetting.sceneSetting!;

@@ -15,7 +15,7 @@ sealed class OwnedHero
     public int skillLevel;
     public float mood;          // what it was at that time; it has grown since
     public long moodTime;
-    public int[] kills = new int[9];        // by kind of raider
+    public int[] kills = [];        // by kind of raider
 
     public Skill? SkillMessage() => skill == 0 ? null : new Skill { ConfigId = skill, Level = skillLevel };
 

@@ -166,10 +166,11 @@ static class Battles
     /// <summary>Only raiders that land on this island can have been driven off there.</summary>
     static int[] CountKills(Turn turn, OpenBattle battle, LevelInfoItem row, IEnumerable<BattleUpdate> reports)
     {
-        var all = new int[9];
+        var all = new int[Proto.MonsterInfo.Instance._table.Count + 1];    // kinds are counted from 1
         foreach (var report in Reports(battle, reports))
         {
             var hero = Heroes.Find(turn, report.HeroUuid);
+            if (hero.kills.Length < all.Length) Array.Resize(ref hero.kills, all.Length);
             foreach (var (kind, _) in Strengths(row))
             {
                 var reported = report.Monster.Where(raider => raider.Type == kind).Sum(static raider => (long)raider.KillCount);

@@ -73,6 +73,16 @@ public sealed class SquadSelectorTests : BattlefieldTest
     }
 
     [Fact]
+    public void Squads_keep_their_numbers_when_one_falls()
+    {
+        foreach (var soldier in squads[0].agents.ToArray()) soldier.LeaveSquad();
+        Frames();
+        Assert.False(selector.SelectIndex(0));
+        Assert.True(selector.SelectIndex(1));
+        Assert.Equal(squads[1], selector.selected);
+    }
+
+    [Fact]
     public void A_chosen_squad_that_can_take_no_more_orders_is_let_go()
     {
         selector.SelectSquad(squads[0], playSound: false);
@@ -116,18 +126,16 @@ public sealed class SquadSelectorTests : BattlefieldTest
     }
 
     [Fact]
-    public void The_chosen_squad_draws_the_view_to_itself()
+    public void The_view_comes_a_little_nearer_while_a_squad_is_chosen()
     {
         var camera = manager.levelCamera;
         var size = camera.Camera.OrthographicSize;
         selector.SelectSquad(squads[2], playSound: false);
         Frames(240);
         Assert.Equal(0.975f * size, camera.Camera.OrthographicSize, 1e-3f);
-        Assert.Equal(camera.squadSelectPullFactor * squads[2].HeroAgent!.worldPosition.X, camera.rootPanTransform.Position.X, 0.1f);
         selector.SelectSquad(null, playSound: false);
         Frames(240);
         Assert.Equal(size, camera.Camera.OrthographicSize, 1e-3f);
-        Assert.Equal(0, camera.rootPanTransform.Position.X, 1e-2f);
     }
 
     [Fact]

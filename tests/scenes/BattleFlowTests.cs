@@ -119,7 +119,8 @@ public sealed class BattleFlowTests : IDisposable
             InputQueue.Release(pad, button);
             play.Frames(2);
         }
-        play.Until(static () => !Voyage.isOver);
+        // Who leaves is back at the title, and comes to the same island from there
+        Press("Start");
         Land();
         Assert.Equal(2, Island.levelNode.index);
     }

@@ -218,18 +218,6 @@ public sealed class NavigatorTests : IClassFixture<OpenedIsland>, IDisposable
     }
 
     [Fact]
-    public void The_view_leans_towards_the_chosen_squad()
-    {
-        var camera = LevelCamera.Instance;
-        Choose();
-        Assert.InRange(Vector3.Distance(squad.HeroAgent!.Transform.Position * camera.squadSelectPullFactor,
-            camera.rootPanTransform.Position), 0, 0.05f);
-        Squads.SelectSquad(null, playSound: false);
-        play.Seconds(1);
-        Assert.InRange(camera.rootPanTransform.Position.Length(), 0, 0.05f);
-    }
-
-    [Fact]
     public void A_squad_may_go_while_it_is_pointed_at()
     {
         Profile.settings.cursorBehaviour = CursorBehaviour.TwoButton;

@@ -126,6 +126,31 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
     }
 
     [Fact]
+    public void The_key_that_lets_a_squad_be_first_calls_off_what_is_aimed()
+    {
+        play.Press(Key.Digit1);
+        play.Press(Key.Z);
+        play.Frames(2);
+        Assert.NotNull(Squad(1).upgradeManager.focusedAbility);
+        play.Press(Key.X);
+        Assert.Equal((Squad(1), null), (Squads.selected, Squad(1).upgradeManager.focusedAbility));
+        play.Press(Key.X);
+        Assert.Null(Squads.selected);
+    }
+
+    [Theory]
+    [InlineData(100, 0)]
+    [InlineData(24, 1)]
+    [InlineData(3, 2)]
+    public void A_hero_of_low_morale_finds_fewer_people(int morale, int fewer)
+    {
+        var (squad, before) = (Squad(1), Squad(1).hero!.battleVitality);
+        squad.hero!.battleVitality = morale;
+        Assert.Equal(squad.baseSize - fewer, squad.SquadSize);
+        squad.hero.battleVitality = before;
+    }
+
+    [Fact]
     public void With_a_gamepad()
     {
         InputQueue.Connect(pad);
@@ -217,21 +242,35 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         InputQueue.Tilt(pad, PadAxis.LeftX, 0);
     }
 
+    /// <summary>A picture that moves when a squad is chosen makes the next order go to another place.</summary>
     [Fact]
-    public void The_view_comes_a_little_to_the_chosen_squad_and_goes_back()
+    public void The_view_only_comes_to_a_chosen_squad_that_lies_behind_its_banner()
     {
         play.Seconds(1);    // until the camera has come back from the squad that was chosen before
-        var (middle, height) = (OnScreen(default), LevelCamera.Instance.PanPosition.Y);
-        for (var number = 1; number <= Squads.squads.Count; number++)
-        {
-            Squads.SelectSquad(Squad(number), playSound: false);
-            play.Seconds(1);
-            Assert.InRange(Vector2.Distance(OnScreen(default), middle) / Screen.Height, 0.005f, 0.2f);
-        }
-        Squads.SelectSquad(null, playSound: false);
-        play.Seconds(1);
+        var (camera, squad) = (LevelCamera.Instance, Visible());
+        var (middle, height, width) = (OnScreen(default), camera.PanPosition.Y, camera.GetViewWidth());
+        Assert.InRange(Choose(), 0, 0.01f);
+        camera.Get<CameraZoomer>()!.ZoomTo(width / 2);
+        play.Seconds(2);
+        camera.PanBy(new(0, (HeroOnScreen(squad).Y / Screen.Height - 0.1f) * camera.ViewHeight * WorldConstants.viewStretch, 0));
+        play.Frames(2);
+        Assert.InRange(Choose(), 0.02f, 0.5f);
+        camera.Get<CameraZoomer>()!.ZoomTo(width);
+        camera.PanPosition = camera.PanPosition with { Y = height };
+        play.Seconds(3);
         Assert.Equal(middle, OnScreen(default), static (a, b) => Vector2.Distance(a, b) < 0.5f);
-        Assert.Equal(height, LevelCamera.Instance.PanPosition.Y, 1e-3f);
+
+        // By how much of the screen's height the chosen squad comes up
+        float Choose()
+        {
+            var before = HeroOnScreen(squad).Y;
+            Squads.SelectSquad(squad, playSound: false);
+            play.Seconds(1);
+            var way = HeroOnScreen(squad).Y - before;
+            Squads.SelectSquad(null, playSound: false);
+            play.Seconds(1);
+            return Math.Abs(way) / Screen.Height;
+        }
     }
 
     static WorldSpaceNavSpotCursor Cursor =>

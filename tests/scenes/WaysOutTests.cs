@@ -90,17 +90,33 @@ public sealed class WaysOutTests : IDisposable
         Manager.endOfLevel.ReportWon();
         play.WaitFor(() => box.isOpen);
         play.Save("report-refused");
-        Press("Right");
+        Press(box, "Right");
         play.WaitFor(() => box.isOpen);
-        Press("Left");
+        Press(box, "Left");
         play.Until(static () => !Voyage.isOver);
         AssertWholeBattle();
         Assert.Equal((level, 0), (Island.levelNode, level.levelState.playCount));
+    }
 
-        void Press(string name)
-        {
-            box.AllBelow<UIClickable>().First(button => button.Name == name).OnClick();
-            play.Frames(3);
-        }
+    void Press(UIMenu box, string name)
+    {
+        box.AllBelow<UIClickable>().First(button => button.Name == name).OnClick();
+        play.Frames(3);
+    }
+
+    [Fact]
+    public void When_the_server_refuses_the_battle()
+    {
+        var level = Island.levelNode.levelState.levelTopology!.levelSetting;
+        var own = level.index;
+        level.index = 9;    // nobody can sail there yet
+        Manager.levelLeaver.RestartLevel();
+        var box = MessageBoxManagerUIMenu.instance;
+        play.WaitFor(() => box.isOpen);
+        Assert.Contains(LocalizationHelpers.Translate("Error/3"), box.AllBelow<Label>().Select(static label => label.Value));
+        level.index = own;
+        Press(box, "Middle");
+        play.Until(static () => !Voyage.isOver);
+        AssertWholeBattle();
     }
 }

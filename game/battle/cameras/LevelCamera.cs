@@ -11,6 +11,9 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     /// <summary>How quickly the locked height gets to its target.</summary>
     const float heightSpeed = 5;
 
+    /// <summary>The part of the screen in which a chosen squad is seen well. Its banner takes the rest.</summary>
+    static readonly Rect besideBanner = new(0, 0.23f, 1, 0.77f);
+
     // The chain, from the outermost object on. Set by the scene.
 
     /// <summary>Moves the view towards the chosen squad.</summary>
@@ -28,7 +31,7 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     /// <summary>How much smaller the view gets while a squad is chosen and time runs slowly, as a factor.</summary>
     public float squadSelectZoom = 0.975f;
 
-    /// <summary>How far the view follows the chosen squad, 1 being all the way.</summary>
+    /// <summary>How far the view follows a squad that would lie behind its banner, 1 being all the way.</summary>
     public float squadSelectPullFactor = 1.04f;
 
     /// <summary>How quickly the view follows a chosen squad and comes back, a second.</summary>
@@ -52,6 +55,12 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
     [Cloned] float viewHeight = 10;
     float zoomFactor = 1;
     Vector3 pullOffset;
+
+    /// <summary>
+    /// The way of the view to the chosen squad. It is settled when the squad is chosen: if the picture moved under a pointer, the squad
+    /// would be sent elsewhere.
+    /// </summary>
+    Vector3 pull;
 
     /// <summary>Width by height of the last frame's picture.</summary>
     float shownAspect;
@@ -97,7 +106,20 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
 
     protected override void OnDisable() => ClaimableAudioListener.Release(this);
 
-    public void OnAwake(IslandGameplayManager manager) => squadSelector = manager.squadSelector;
+    public void OnAwake(IslandGameplayManager manager)
+    {
+        squadSelector = manager.squadSelector;
+        squadSelector.onSquadSelectionChanged += squad => pull = squad?.HeroAgent is { } hero ? PullTo(hero.worldPosition) : default;
+    }
+
+    /// <summary>The way that brings a point out from behind the banner. Zero for one that is seen well.</summary>
+    Vector3 PullTo(Vector3 point)
+    {
+        if (!this.HasPicture) return default;
+        var seen = Camera.WorldToViewport(point + rootPanTransform.Position);    // where it is without the pull to another squad
+        var aim = Vector2.Clamp(seen.XY(), besideBanner.Min, besideBanner.Max).WithZ(seen.Z);
+        return (Camera.ViewportToWorld(seen) - Camera.ViewportToWorld(aim)) * squadSelectPullFactor;
+    }
 
     public void OnSetup(Island island) => ResetRig();
 
@@ -121,8 +143,6 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
         zoomFactor = Maths.Lerp(zoomFactor, Time.Scale is > 0 and < 1 ? squadSelectZoom : 1, transition);
         ApplyView();
 
-        var leader = squadSelector?.selected?.HeroAgent;
-        var pull = leader is { Object.ActiveInScene: true } ? leader.Transform.Position * squadSelectPullFactor : default;
         pullOffset = Maths.Lerp(pullOffset, pull, transition);
         rootPanTransform.Position = WithinLimits(pullOffset);
 

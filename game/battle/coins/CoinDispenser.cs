@@ -72,7 +72,7 @@ public sealed class CoinDispenser : Singleton<CoinDispenser>,
 
     static IEnumerable<PhilosophersStoneAbility> Stones(Island island) =>
         from squad in island.playerFaction.squads.OfType<EnglishSquad>()
-        where squad.hasActiveAgents
+        where squad.CanTakeOrders    // who has sailed away takes his stone along
         let stone = squad.upgradeManager.FindUpgrade<PhilosophersStoneAbility>()
         where stone is not null
         select stone;

@@ -141,7 +141,7 @@ public sealed class SquadReplenishLocation : Component, IPathTarget, ISquadPickT
     {
         AssignSquad(squad, 100, 100);
         for (var i = 0; i < count; i++) RecruitSoldier();
-        BeginExit(perAgentExitTime);
+        BeginExit(perAgentExitTime, isExpected: squad.patherSquad.target is not null);    // the squad may be on its way to another house
     }
 
     /// <summary>Gives the healing up at once. Soldiers who are inside come out.</summary>

@@ -73,6 +73,7 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
     void ProcessEndOfLevel(LevelResult result)
     {
         resultReported = true;
+        gameplayManager.levelPauser.Release();
         StartRoutine(Report(result));
     }
 

@@ -1,3 +1,5 @@
+using Proto;
+
 namespace Varnhold.Skerrywar;
 
 /// <summary>Sends the player's strongest heroes into each battle. It stands on the state in which heroes are chosen.</summary>
@@ -11,7 +13,9 @@ public sealed class FirstHeroes : Component, IslandGameplayManager.IAwake
 
     protected override void OnEnable() => StartRoutine(Send());
 
-    /// <summary>Asks the server for a battle. If it refuses, the player is asked to try again until it agrees.</summary>
+    /// <summary>
+    /// Asks the server for a battle. If there is no answer the player may try again; if it refuses, he is told why. Otherwise he leaves.
+    /// </summary>
     IEnumerator Send()
     {
         while (DataManager.Player is null) yield return null;
@@ -20,13 +24,20 @@ public sealed class FirstHeroes : Component, IslandGameplayManager.IAwake
             var level = manager.currentIsland.Target!.levelNode.levelState;
             manager.RequestBattleStart(level.StoryID, [.. DataManager.Player.GetHarbingersSorted().Take(mostHeroes)]);
             while (manager.battleState == IslandGameplayManager.BattleState.REQUESTING) yield return null;
-            var answer = new Answer<LoginHub.MessageBoxResult>();
-            if (LoginHub.ShowMessageBox is not { } show) yield return Wait.RealSeconds(3);
-            else
+            if (LoginHub.ShowMessageBox is not { } show)
             {
-                show(LocalizationHelpers.Translate("Error/TIPS/Network"), LoginHub.MessageBoxLayout.OK_Only, answer.Give);
-                yield return answer;
+                yield return Wait.RealSeconds(3);
+                continue;
             }
+            var reason = manager.startRefusal is { } refusal ? ErrorCodeInfo.Instance.Find(refusal.Code)?.Key : null;
+            var answer = new Answer<LoginHub.MessageBoxResult>();
+            show(LocalizationHelpers.Translate(reason ?? "Error/TIPS/Network"),
+                reason is null ? LoginHub.MessageBoxLayout.Left_Right : LoginHub.MessageBoxLayout.OK_Only, answer.Give);
+            yield return answer;
+            if (reason is null && answer.value == LoginHub.MessageBoxResult.OK) continue;
+            while (manager.levelLeaver.isBusy) yield return null;    // the fog may still open after a new beginning
+            manager.levelLeaver.QuitToMap();
+            yield break;
         }
     }
 }

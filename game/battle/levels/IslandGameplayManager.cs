@@ -97,6 +97,9 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
     /// </summary>
     BattleStartCommand? startCommand;
 
+    /// <summary>Why the server has refused the last battle. Null also if it didn't answer.</summary>
+    public Protocol.Error? startRefusal { get; private set; }
+
     /// <summary>The island that the player is on.</summary>
     public WeakRef<Island> currentIsland { get; } = new();
 
@@ -183,11 +186,13 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         {
             if (command == startCommand) OnBattleStartReply(ids, reply);
         };
-        command.onFailure = _ =>
+        command.onFailure = reason =>
         {
-            if (command == startCommand) ForgetBattle();
+            if (command != startCommand) return;
+            ForgetBattle();
+            startRefusal = reason;
         };
-        battleState = BattleState.REQUESTING;
+        (battleState, startRefusal) = (BattleState.REQUESTING, null);
         command.Send();
         useSkillCount = useItemCount = supplementSoldiersCount = 0;
     }
@@ -250,6 +255,7 @@ public sealed class IslandGameplayManager : Singleton<IslandGameplayManager>, IG
         }
         using var steps = island.Wipe();
         while (steps.MoveNext()) yield return steps.Current;
+        AgentQueries.ClearResults();
     }
 
     public IEnumerator<GenInfo> ResetSequence()

@@ -42,6 +42,8 @@ public sealed partial class LevelLeaver
         level.lastOutcome = outcome;
         save.gameOverReason = save.heroes.Exists(static hero => hero.IsOnRoster) ? end.GameOverReason : GameOverReason.AllDead;
         AdvanceDay(save);
+        if (save.lostGame)
+            foreach (var hero in save.heroes) hero.SetAlive(false);
         if (save.wonGame) Profile.user.CountCompletion(save.prefs.difficulty);
         foreach (var squad in squads)
             if (!save.deployOrder.Contains(squad.hero!.id)) save.deployOrder.Add(squad.hero.id);
@@ -56,8 +58,8 @@ public sealed partial class LevelLeaver
         var (hero, report) = (squad.hero!, squad.BuildBattleReport());
         var stats = (save.FindHero(hero.id) ?? hero).GetStats();    // the hero in the battle is a copy of the stored one
         stats.islandsVisited++;
-        if (outcome == LevelResult.Won) stats.islandsWon++;
-        else if (outcome == LevelResult.Fled) stats.timesFled++;
+        if (squad.HasLeft) stats.timesFled++;
+        else if (outcome == LevelResult.Won) stats.islandsWon++;
         stats.soldiersLost += report.Deaths;
         foreach (var raiders in report.Monster) stats.KilledViking(raiders.Type, raiders.KillCount);
         if (!squad.hasActiveAgents)

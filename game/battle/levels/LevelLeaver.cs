@@ -17,6 +17,9 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
     IslandGameplayManager manager = null!;
     Routine? leaving;
 
+    /// <summary>Whether a way off the island, or back to its beginning, is under way. Until it ends there is no other.</summary>
+    public bool isBusy => leaving is { Done: false };
+
     public void OnAwake(IslandGameplayManager manager) => this.manager = manager;
 
     /// <summary>Starts the same battle once more.</summary>
@@ -31,7 +34,7 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
     /// <summary>Starts a way off the island, unless one is under way already.</summary>
     void Begin(Func<IEnumerator<GenInfo>> steps, bool isLeaving)
     {
-        if (leaving is { Done: false } || manager.currentIsland.Target is null) return;
+        if (isBusy || manager.currentIsland.Target is null) return;
         leaving = StartRoutine(Go(steps, isLeaving), whileOff: true);
     }
 

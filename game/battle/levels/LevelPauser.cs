@@ -13,9 +13,12 @@ public sealed class LevelPauser : Singleton<LevelPauser>, IslandGameplayManager.
 
     public void OnAwake(IslandGameplayManager manager) => this.manager = manager;
 
-    public void OnSetup(Island island) => Set(false);
+    public void OnSetup(Island island) => Release();
 
-    public void OnWipe(Island island) => Set(false);
+    public void OnWipe(Island island) => Release();
+
+    /// <summary>Ends a pause, whatever was pressed in this frame.</summary>
+    public void Release() => Set(false);
 
     /// <summary>Whether the pause has changed in this frame. A key and a button that mean the same must not undo each other.</summary>
     public bool hasJustChanged => changedInFrame == Time.Frame;

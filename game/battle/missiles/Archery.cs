@@ -10,7 +10,7 @@ public sealed class Archery : Brain, IThreat
     /// <summary>An enemy nearer than this leaves no room for a bow.</summary>
     const float tooNear = 0.3f;
 
-    /// <summary>Raiders with bows walk backwards before enemies nearer than this.</summary>
+    /// <summary>Raiders with bows walk backwards before enemies nearer than this. From a ship, they go ashore nevertheless.</summary>
     const float fleeDistance = 1.2f;
 
     /// <summary>
@@ -107,7 +107,7 @@ public sealed class Archery : Brain, IThreat
             currentOrder.ApplyWalk();
             agent.LookAt(target.worldPosition, speed: 720, threshold: 20);
         }
-        else if (agent.IsViking && agent.flowDistance < fleeDistance) StepBack();
+        else if (agent.IsViking && agent.navPos.hasIsland && agent.flowDistance < fleeDistance) StepBack();
         else if (agent.IsViking && target is not null && pirate is not { longship.landed: true })
             agent.enemyYield = 0.6f;    // he stands and waits for the next shot
         else currentOrder.ApplyOrder();

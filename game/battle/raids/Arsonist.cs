@@ -61,6 +61,10 @@ public sealed class Arsonist : AgentComponent, IBrainAction, IAgentOrder
 
     // The fire
 
+    /// <summary>Whether the raider stands before a house that his squad burns.</summary>
+    public bool IsAtHouse =>
+        agent.navPos.hasIsland && agent.orderDistance <= arrival && patherSquad.Alive()?.targetHouse.Alive() is { IsStanding: true };
+
     public bool MaybeAct(Brain brain)
     {
         if (!agent.navPos.hasIsland) return false;

@@ -14,7 +14,7 @@ public sealed class EnglishSquad : Squad
 
     readonly Dictionary<VikingType, int> killsByType = [];
 
-    /// <summary>The size of the squad, with the hero.</summary>
+    /// <summary>The size of the squad, with a hero of good morale.</summary>
     public int baseSize = 9;
 
     public SquadTemplate template = null!;
@@ -67,7 +67,8 @@ public sealed class EnglishSquad : Squad
     public NavSpot? HeroNavSpot =>
         HeroAgent is { } agent ? faction.island!.navSpotter.NearestSpot(agent.worldPosition, includeOccupied: true) : null;
 
-    public int SquadSize => Math.Max(0, baseSize);
+    /// <summary>The size of the full squad, with the hero. A hero of low morale finds fewer people.</summary>
+    public int SquadSize => Math.Max(0, baseSize + (hero is null ? 0 : VitalityInfo.Of(hero.battleVitality)?.NumAdd ?? 0));
 
     public override void Init()
     {

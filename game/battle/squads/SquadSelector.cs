@@ -30,8 +30,8 @@ public sealed class SquadSelector : Singleton<SquadSelector>,
     State selectionState = null!, tutorialState = null!;
     double lastReminderTime = never;
 
-    /// <summary>The squads that the player can choose from, by number.</summary>
-    public IReadOnlyList<Squad> squads => islandRef.Target?.playerFaction.activeSquads ?? [];
+    /// <summary>The player's squads. Each keeps its number, also when another one has fallen.</summary>
+    public IReadOnlyList<Squad> squads => islandRef.Target?.playerFaction.squads ?? [];
 
     bool isSelecting => selectionState is { IsActive: true };
 
@@ -84,12 +84,11 @@ public sealed class SquadSelector : Singleton<SquadSelector>,
     /// <returns>Whether the squad of that number is chosen now.</returns>
     public bool SelectIndex(int index)
     {
-        if (!squads.HasIndex(index))
+        if (!squads.HasIndex(index) || squads[index] is not EnglishSquad { CanTakeOrders: true } squad)
         {
             AudioEventWrapper.PostEvent(error);
             return false;
         }
-        var squad = squads[index] as EnglishSquad;
         SelectSquad(squad, playSound: true);
         return selected == squad;
     }
@@ -98,24 +97,21 @@ public sealed class SquadSelector : Singleton<SquadSelector>,
 
     public void SelectPrevious() => Cycle(-1);
 
+    /// <summary>
+    /// Chooses the next squad in one direction. A squad that was let be comes first, and after one that has fallen the first of all.
+    /// </summary>
     void Cycle(int step)
     {
-        var remembered = selectedRef.Target;
-        if (remembered is not { CanTakeOrders: true })
+        var current = selectedRef.Target is { CanTakeOrders: true } known ? known : null;
+        if (current is not null && selected is null)
         {
-            if (SelectIndex(0) || squads.Count == 0) return;
-        }
-        else if (selected is null)
-        {
-            SelectSquad(remembered, playSound: true);
+            SelectSquad(current, playSound: true);
             return;
         }
-        var count = squads.Count;
-        var index = remembered is null ? -1 : IndexOf(remembered);
-        for (var i = 1; i < count; i++)
+        var (count, index) = (squads.Count, current is null ? 0 : IndexOf(current) + step);
+        for (var i = 0; i < count; i++, index += step)
         {
-            index = (step + count + index) % count;
-            if (squads[index] is not EnglishSquad { CanTakeOrders: true } next) continue;
+            if (squads[(index + count) % count] is not EnglishSquad { CanTakeOrders: true } next || next == current) continue;
             SelectSquad(next, playSound: true);
             return;
         }

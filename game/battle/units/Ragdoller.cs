@@ -34,7 +34,7 @@ public sealed class Ragdoller : AgentComponent
 
     Ragdoll? ragdoll;
 
-    /// <summary>The ground from which the soldier was thrown: perhaps a ship's deck.</summary>
+    /// <summary>The ground from which the soldier was thrown. If it is a ship's deck, he may lie there when he is dead.</summary>
     NavigationMesh? origin;
 
     public AgentState ragdollState { get; private set; } = null!;
@@ -132,7 +132,8 @@ public sealed class Ragdoller : AgentComponent
     {
         if (agent.dead.isActive || ragdollState.timeActive < shortestFlight) return false;
         var ball = ragdoll!;
-        var place = GroundAt(ball.Transform.Position, landingReach);
+        // Nobody gets up on a deck: he would have no way ashore, and nobody could reach him
+        var place = Near(agent.faction.island?.navigationMesh, ball.Transform.Position, landingReach);
         if (!place.isValid) return false;
         agent.knockback = ball.body.Velocity * speedKept;
         agent.navPos = place;
@@ -147,19 +148,13 @@ public sealed class Ragdoller : AgentComponent
         return true;
     }
 
-    /// <summary>The ground near a point: the island's, or that of the ship from which the soldier was thrown.</summary>
-    /// <param name="nearest">Square of the distance from which on there is none.</param>
-    NavPos GroundAt(Vector3 point, float nearest)
+    /// <summary>The place on a ground that is nearest to a point, if it is near enough.</summary>
+    /// <param name="reach">Square of the distance from which on there is none.</param>
+    static NavPos Near(NavigationMesh? ground, Vector3 point, float reach)
     {
-        var best = NavPos.empty;
-        foreach (var mesh in (ReadOnlySpan<NavigationMesh?>)[agent.faction.island?.navigationMesh, origin])
-        {
-            if (mesh.Alive() is not { } ground) continue;
-            var place = new NavPos(ground, point, isWorldPoint: true, heightWeight: 1);
-            if (!place.isValid || Vector3.DistanceSquared(place.worldPosition, point) is var distance && distance >= nearest) continue;
-            (best, nearest) = (place, distance);
-        }
-        return best;
+        if (ground.Alive() is null) return NavPos.empty;
+        var place = new NavPos(ground!, point, isWorldPoint: true, heightWeight: 1);
+        return place.isValid && Vector3.DistanceSquared(place.worldPosition, point) < reach ? place : NavPos.empty;
     }
 
     /// <summary>Ends the flight of a soldier whom the fall has killed.</summary>
@@ -173,7 +168,8 @@ public sealed class Ragdoller : AgentComponent
             agent.squad.OnAgentDied(agent);
         }
         var feet = ragdoll!.Transform.Position - Vector3.UnitY * agent.CentreHeight;
-        var place = GroundAt(feet, lyingReach);
+        var place = Near(agent.faction.island?.navigationMesh, feet, lyingReach);
+        if (!place.isValid) place = Near(origin, feet, lyingReach);
         Release();
         if (death is { } end) end.DieAt(place);
         else agent.Despawn();

@@ -16,6 +16,11 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     /// <summary>How far from his place a soldier hunts: to begin with, and once he is hunting. A hero stays with his people.</summary>
     const float huntDistance = 2, huntOnDistance = 3, heroHuntDistance = 1;
 
+    /// <summary>
+    /// A soldier near his place first deals with raiders this near who have bows or torches: nobody else keeps them from their work.
+    /// </summary>
+    const float reachOfMenace = 2;
+
     /// <summary>A squad that is ordered to the spot where it stands clears so much ground to each side.</summary>
     const float clearedDistance = 1.35f;
 
@@ -185,11 +190,17 @@ public sealed partial class Swordsman : CloseCombatBrain, IAttackResponder
     /// <param name="range">How far from his own place the soldier may go.</param>
     public bool CanEngage(Agent? candidate, float range)
     {
-        if (candidate is not { aliveAndGrounded.isActive: true, untargetable: false }) return false;
+        if (candidate is not { aliveAndGrounded.isActive: true }) return false;
+        if (IsMenaceAtHand(candidate)) return true;
+        if (candidate.untargetable) return false;
         if (candidate == agent.FlowTarget && agent.flowDistance < range / 2 && Vector3.Dot(agent.flowDirection, agent.orderDirection) > 0)
             return true;
         return currentOrder.SampleDistance(candidate.navPos) < range;
     }
+
+    bool IsMenaceAtHand(Agent foe) => agent.IsEnglish && foe == agent.FlowTarget
+        && agent.flowDistance < reachOfMenace && agent.orderDistance < huntOnDistance
+        && (foe.brain is Archery || foe.Get<Arsonist>() is { IsAtHouse: true });
 
     void HuntUpdate()
     {

@@ -4,7 +4,7 @@ namespace Varnhold.Skerrywar;
 public sealed class HeroStats : IHeroStats
 {
     /// <summary>Length of lists with an entry for each kind of raiders, whose numbers begin with 1.</summary>
-    public const int vikingKinds = (int)VikingType.Beserker + 1;
+    public static readonly int vikingKinds = Enum.GetValues<VikingType>().Length + 1;
 
     readonly int[] vikingTypesKilled = new int[vikingKinds];
 

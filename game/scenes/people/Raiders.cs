@@ -1,105 +1,72 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>The raiders who come by longship, as templates.</summary>
+/// <summary>
+/// The raiders who come by longship. One who costs as much as four others is worth four of them in a fight: <c>bench -- fights</c> tells
+/// whether that holds.
+/// </summary>
 static class Raiders
 {
-    /// <summary>Raiders of at least this size throw others about, and are hardly thrown themselves.</summary>
     const float bruteSize = 1.6f;
 
-    /// <summary>How much broader than others some raiders stand, who are drawn no larger. It takes more to throw them.</summary>
-    const float twohandedBuild = 1.14f, berserkerBuild = 1.1f;
-
     /// <summary>Sounds of an axe as big as a head, and of a blade as long as a man.</summary>
-    const string heavySwing = "Sfx/English/Tank/Swing", heavyHits = "Sfx/English/Tank";
+    const string heavySwing = "Sfx/English/Tank/Swing", heavyHits = "Sfx/English/Tank", heavyFall = "Sfx/English/Tank/Die";
 
-    const string fall = "Sfx/Viking/Die", heavyFall = "Sfx/English/Tank/Die";
-
-    /// <summary>What one raider of each kind costs in the plan of a raid.</summary>
-    static readonly Dictionary<VikingType, int> costs = new()
-    {
-        [VikingType.Sword] = 1, [VikingType.SwordShield] = 2, [VikingType.Archer] = 2, [VikingType.Tank] = 5,
-        [VikingType.AxeThrower] = 3, [VikingType.TankArcher] = 6, [VikingType.Twohanded] = 4, [VikingType.Beserker] = 4,
-    };
+    /// <summary>
+    /// All kinds. An untrained squad wears so little that each of their blows does half as much again, see <see cref="Armor"/>.
+    /// </summary>
+    public static readonly IReadOnlyList<RaiderKind> kinds =
+    [
+        new(VikingType.Sword, "raider-sword", Cost: 1, new(1, 2, 0.28f, 1.2f, 0.5f), static (agent, strength) =>
+            GiveSword(agent, strength)),
+        new(VikingType.SwordShield, "raider-shield", Cost: 2, new(1.6f, 1.9f, 0.46f, 1.2f, 0.5f, 5), static (agent, strength) =>
+        {
+            GiveSword(agent, strength);
+            Figures.AddShield(agent);
+        }),
+        new(VikingType.Archer, "raider-archer", Cost: 2, new(2.2f, 2, 0, 0, 0), static (agent, _) => Marksmen.GiveBow(
+            agent.Object, Missiles.raiderArrow, Flights.arrow, Strengths.raiderArcher, "Sfx/Viking/Archer/LetLoose")),
+        new(VikingType.Tank, "raider-tank", Cost: 5, new(29, 1.5f, 0.7f, 4, 1.5f), static (agent, strength) =>
+        {
+            Figures.AddSwing(agent);
+            agent.Object.Add(new TankBrain
+            {
+                damageSetting = strength.Damage, knockbackSetting = strength.Knockback, swingSound = heavySwing, hitSoundBank = heavyHits,
+            });
+        })
+        { Size = bruteSize, IsHeavy = true, Fall = heavyFall },
+        new(VikingType.AxeThrower, "raider-axe", Cost: 3, new(5.5f, 2.1f, 0.5f, 1.2f, 0.5f, 4), static (agent, strength) =>
+        {
+            GiveSword(agent, strength);
+            Marksmen.GiveAxes(agent.Object);
+        }),
+        new(VikingType.TankArcher, "raider-tank-archer", Cost: 6, new(22, 1.4f, 0, 0, 0), static (agent, _) => Marksmen.GiveBow(
+            agent.Object, Missiles.greatArrow, Flights.greatArrow, Strengths.tankArcher, "Sfx/TankArcher/LetLoose"))
+        { Size = bruteSize, IsHeavy = true, Fall = heavyFall },
+        new(VikingType.Twohanded, "raider-twohanded", Cost: 4, new(7, 1.9f, 0.72f, 2.4f, 0.9f, 10), static (agent, strength) =>
+        {
+            var sword = GiveSword(agent, strength, isWide: true);
+            (sword.swingSound, sword.hitSoundBank) = (heavySwing, heavyHits);
+        })
+        { Build = 1.14f, IsHeavy = true, HitsTwice = true },
+        new(VikingType.Beserker, "raider-berserker", Cost: 4, new(3, 2.5f, 0.36f, 1.2f, 0.5f, 6), static (agent, strength) =>
+        {
+            GiveSword(agent, strength);
+            agent.Object.Add(new JumpAttack { attackSettings = Strengths.leap });
+        })
+        { Build = 1.1f, HitsTwice = true },
+    ];
 
     /// <summary>All kinds of raiders, for levels to name. Their figures are made when they are first needed.</summary>
     public static readonly IReadOnlyDictionary<VikingType, VikingReference> references =
-        costs.ToDictionary(static entry => entry.Key, static entry => Reference(entry.Key, entry.Value));
+        kinds.ToDictionary(static kind => kind.Type, static kind => kind.Reference());
 
-    static VikingReference Reference(VikingType kind, int cost)
+    public static Agent Recruit(VikingType type = VikingType.Sword) => kinds.First(kind => kind.Type == type).Recruit();
+
+    static Swordsman GiveSword(Agent agent, Strength strength, bool isWide = false)
     {
-        var reference = new VikingReference { kind = kind, bountyCost = cost };
-        reference.template = new(() =>
-        {
-            var viking = Recruit(kind).Get<VikingAgent>()!;
-            viking.reference = reference;
-            return viking;
-        });
-        _ = new SceneObject($"{kind}") { reference };
-        return reference;
-    }
-
-    public static Agent Recruit(VikingType kind = VikingType.Sword)
-    {
-        var agent = kind switch
-        {
-            VikingType.SwordShield => Figure("raider-shield"),
-            VikingType.Archer => Figure("raider-archer"),
-            VikingType.Tank => Figure("raider-tank", bruteSize, isHeavy: true),
-            VikingType.AxeThrower => Figure("raider-axe"),
-            VikingType.TankArcher => Figure("raider-tank-archer", bruteSize, isHeavy: true),
-            VikingType.Twohanded => Figure("raider-twohanded", isHeavy: true, hitsTwice: true),
-            VikingType.Beserker => Figure("raider-berserker", hitsTwice: true),
-            _ => Figure("raider-sword"),
-        };
-        agent.baseScale = kind switch
-        {
-            VikingType.Twohanded => 1 / twohandedBuild,
-            VikingType.Beserker => 1 / berserkerBuild,
-            _ => 1,
-        };
-        agent.Object.Add(new VikingAgent { kind = kind });
-        Train(agent, kind);
-        agent.Object.Get<Death>()!.dieSound = kind is VikingType.Tank or VikingType.TankArcher ? heavyFall : fall;
-        // Before Pirate, or he would step ashore rather than leap
-        if (agent.Get<CloseCombatBrain>() is not null) agent.Object.Add(new DisembarkAttack());
-        agent.Object.Add(new Pirate());    // the first of his orders: while he is aboard, he does nothing else
-        Marksmen.GiveTorches(agent.Object);
-        agent.Object.Add(new KillAllEnemies());    // the last order, for when there is nothing left to burn
-        return agent;
-    }
-
-    static Agent Figure(string look, float size = 1, bool isHeavy = false, bool hitsTwice = false) =>
-        Figures.Build(look, GameLayers.viBodies.number, size, isHeavy ? BlowTimes.heavy : BlowTimes.light, hitsTwice);
-
-    /// <summary>Gives each kind of raiders its brain and its skills.</summary>
-    static void Train(Agent agent, VikingType kind)
-    {
-        var person = agent.Object;
-        var strength = Strengths.Of(kind);
-        strength.ApplyTo(agent);
-        switch (kind)
-        {
-            case VikingType.Archer:
-                Marksmen.GiveBow(person, Missiles.raiderArrow, Flights.arrow, Strengths.raiderArcher, "Sfx/Viking/Archer/LetLoose");
-                return;
-            case VikingType.TankArcher:
-                Marksmen.GiveBow(person, Missiles.greatArrow, Flights.greatArrow, Strengths.tankArcher, "Sfx/TankArcher/LetLoose");
-                return;
-            case VikingType.Tank:
-                Figures.AddSwing(agent);
-                person.Add(new TankBrain
-                {
-                    damageSetting = strength.Damage, knockbackSetting = strength.Knockback,
-                    swingSound = heavySwing, hitSoundBank = heavyHits,
-                });
-                return;
-        }
-        Figures.AddSwing(agent, isWide: kind == VikingType.Twohanded);
+        Figures.AddSwing(agent, isWide);
         var sword = strength.Sword();
-        if (kind == VikingType.Twohanded) (sword.swingSound, sword.hitSoundBank) = (heavySwing, heavyHits);
-        person.Add(sword);
-        if (kind == VikingType.SwordShield) Figures.AddShield(agent);
-        if (kind == VikingType.AxeThrower) Marksmen.GiveAxes(person);
-        if (kind == VikingType.Beserker) person.Add(new JumpAttack { attackSettings = Strengths.leap });
+        agent.Object.Add(sword);
+        return sword;
     }
 }

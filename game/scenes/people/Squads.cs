@@ -47,7 +47,7 @@ static class Squads
     public static HeroDefinition Hero(int id, Colour cloth, SoldierKind kind = SoldierKind.swordsman,
         params ReadOnlySpan<SerializableHeroUpgrade> traits)
     {
-        var hero = new HeroDefinition(id) { color = cloth };
+        var hero = new HeroDefinition(id) { color = cloth, battleVitality = 100 };
         hero.extraUpgrades.AddRange(traits);
         hero.RebuildUpgradeList();
         var figure = HeroGeneratorUI.Instance.CreateFigure();

@@ -30,8 +30,7 @@ readonly record struct Strength(float Health, float Speed, float Damage, float K
 }
 
 /// <summary>
-/// How strong each kind of soldiers and raiders is. A usual soldier has a health of 1. A raider who costs as much as four others in the
-/// plan of a raid is worth four of them in a fight: <c>bench -- fights</c> tells whether that holds.
+/// How strong each kind of soldiers is, and what missiles do. A usual soldier has a health of 1. Raiders: see <see cref="Raiders.kinds"/>.
 /// </summary>
 static class Strengths
 {
@@ -50,22 +49,6 @@ static class Strengths
         SoldierKind.archer => new(0.8f, 2, 0, 0, 0),
         SoldierKind.shieldbearer => new(1, 2, 0.38f, 1.2f, 0.5f),
         _ => new(1, 2, 0.4f, 1.2f, 0.5f),
-    };
-
-    /// <summary>
-    /// The strength of a kind of raiders. An untrained squad wears so little that each of their blows does half as much again, see
-    /// <see cref="Armor"/>.
-    /// </summary>
-    public static Strength Of(VikingType kind) => kind switch
-    {
-        VikingType.SwordShield => new(1.6f, 1.9f, 0.46f, 1.2f, 0.5f, 5),
-        VikingType.Archer => new(2.2f, 2, 0, 0, 0),
-        VikingType.Tank => new(29, 1.5f, 0.7f, 4, 1.5f),
-        VikingType.AxeThrower => new(5.5f, 2.1f, 0.5f, 1.2f, 0.5f, 4),
-        VikingType.TankArcher => new(22, 1.4f, 0, 0, 0),
-        VikingType.Twohanded => new(7, 1.9f, 0.72f, 2.4f, 0.9f, 10),
-        VikingType.Beserker => new(3, 2.5f, 0.36f, 1.2f, 0.5f, 6),
-        _ => new(1, 2, 0.28f, 1.2f, 0.5f),
     };
 
     /// <summary>A berserker's blow at all around him where he lands.</summary>

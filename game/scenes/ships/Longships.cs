@@ -69,11 +69,14 @@ static class Longships
             new Wake { width = shape.beam * 0.5f }, new MeshRenderer { Material = wake },
         };
         trail.Transform.LocalPosition = middle;
+        var sign = BoardingSign.Build();
+        sign.Transform.LocalPosition = middle;
         _ = new SceneObject($"Longship {halfLength}", GameLayers.longships.number)
         {
-            longship, new Animator(plan), new Homecoming(), new SquadEvacuationLocation { ship = longship },
+            longship, new Animator(plan), new Homecoming(),
+            new SquadEvacuationLocation { ship = longship, uiAnimator = sign.Get<Animator>() },
             new CapsuleCollider { Radius = shape.beam, Height = 2 * shape.half, Lying = true, Centre = middle },
-            afloat, trail,
+            afloat, trail, sign,
         };
         return longship;
     }

@@ -18,11 +18,11 @@ static class Abilities
         abilityFrom = AbilitySource.Replenish, _cooldownPeriod = 20, layerMask = GameLayers.cursorMask,
     });
 
-    /// <summary>Leaves the island by ship. It has no button yet.</summary>
+    /// <summary>Leaves the island by ship.</summary>
     public static readonly EvacuateAbility getAway = Plain(new EvacuateAbility
     {
         _abilityNameTerm = "ABILITY/GET_AWAY/NAME", _tooltipDescription = "ABILITY/GET_AWAY/TEXT", _iconSprite = Pictures.Named("ship"),
-        _effectDuration = -1, _cooldownPeriod = 0, layerMask = GameLayers.longships.mask,
+        _effectDuration = -1, _cooldownPeriod = 0, _cancelEffectOnMove = true, layerMask = GameLayers.longships.mask,
     });
 
     /// <summary>Abilities that come with a skill, or with something that a hero carries, by their numbers in the tables.</summary>

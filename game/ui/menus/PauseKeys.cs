@@ -20,9 +20,9 @@ public sealed class PauseKeys : Component, IslandGameplayManager.IAwake
         if (PauseUIManager.hasInstance && PauseUIManager.instance.isOpen) PauseUIManager.instance.CloseMenu();
     }
 
-    /// <summary>Whether a battle is seen, with no other menu over it.</summary>
-    bool CanPause =>
-        manager.islandStateTree.playState.IsActive && !FogVeil.Instance.isClosed && !UIManager.takesInput;
+    /// <summary>Whether a battle is seen that is not decided yet, with no other menu over it.</summary>
+    bool CanPause => manager.islandStateTree.playState.IsActive && !manager.endOfLevel.resultReported
+        && !FogVeil.Instance.isClosed && !UIManager.takesInput;
 
     protected override void OnUpdate()
     {

@@ -65,7 +65,9 @@ public sealed class GameController : Component, IslandGameplayManager.IAwake, Is
     void CheckDeselect()
     {
         if (!player[gameplayDeselectAction].Pressed) return;
-        if (squadSelector.selected is null) AudioEventWrapper.PostEvent("UI/InGame/Error");
+        if (squadSelector.selected is not { } squad) AudioEventWrapper.PostEvent("UI/InGame/Error");
+        // The first press only calls off what the player was aiming at
+        else if (squad.upgradeManager.focusedAbility is not (null or JoystickMoveAbility)) ConfirmButton.SetCurrent(null);
         else DeselectSquad();
     }
 

@@ -17,5 +17,5 @@ public sealed class VitalityInfo : ConfigTable<VitalityInfo, VitalityInfoItem>
 {
     /// <summary>The row for a morale; null if no row holds it.</summary>
     public static VitalityInfoItem? Of(float vitality) =>
-        Instance._table.Find(row => row.VitalityRange is [var upper, var lower, ..] && lower <= vitality && vitality < upper);
+        Instance._table.FindLast(row => row.VitalityRange is [var upper, var lower, ..] && lower <= vitality && vitality < upper);
 }

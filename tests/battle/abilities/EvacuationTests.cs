@@ -31,6 +31,20 @@ public sealed class EvacuationTests
         }, seconds: 400, frame: 0.05);
         foreach (var soldier in squad.agents.Skip(3).ToList()) soldier.LeaveSquad();
         Assert.True(place!.IsAvailable(0.05f));
+
+        // The player chooses the ship by the button that has come with it.
+        SquadSelector.Instance.SelectSquad(squad, playSound: false);
+        play.Frames(10);
+        Scenes.Every<ActiveAbilityButton>().Single(button => button.Ability == away && button.Object.ActiveInScene).Press();
+        play.Seconds(0.5);
+        Screen.SetSize(960, 540);
+        play.Save("evacuation");
+        play.Click(LevelCamera.Instance.Camera.WorldToScreen(place.IconPoint).XY());
+        Assert.Equal((EvacuationState.Requested, squad), (away.evacuationState, place.squad));
+
+        // Another order calls the squad back, as long as nobody is aboard.
+        squad.navSpotController.MoveTo(away.island.navSpotter.spots.First(static spot => !spot.HasController()), drawRoute: false);
+        Assert.Equal((EvacuationState.None, null), (away.evacuationState, place.squad));
         away.Evacuate(place);
         Assert.False(place.IsAvailable(0));
         play.Until(() => away.HasLeft, seconds: 120, frame: 0.03);

@@ -41,6 +41,20 @@ public sealed class FightTests : BattlefieldTest
         Assert.All(squad.agents, static agent => Assert.InRange(agent.orderDistance, 0, 0.3f));
     }
 
+    /// <summary>Otherwise the squad would go back to its place, and be shot from there.</summary>
+    [Fact]
+    public void On_the_way_back_swordsmen_first_deal_with_a_bowman_beside_them()
+    {
+        scene.Add(new SceneObject("Pools") { new PoolManager() });    // for his arrows
+        var squad = Squad(SoldierKind.militia, SpotAt(-2, 0), 4);
+        var archer = Raider(VikingType.Archer, 1, 0);
+        (archer.baseSpeed, archer.canDie) = (0, static () => false);
+        foreach (var soldier in squad.agents) soldier.SetNavPos(At(-0.3f, 0));
+        var left = archer.health;
+        for (var i = 0; i < 240 && archer.health >= left; i++) Frames();
+        Assert.True(archer.health < left);
+    }
+
     [Fact]
     public void Two_who_strike_at_the_same_moment_clash_and_nobody_is_hurt()
     {

@@ -95,7 +95,7 @@ public sealed class RemainsTests : BattlefieldTest
     }
 
     [Fact]
-    public void Who_leaps_aboard_and_is_thrown_there_comes_down_on_the_deck_and_dies_on_it()
+    public void Who_is_thrown_aboard_a_ship_does_not_get_up_there_but_lies_on_its_deck()
     {
         var (deck, own) = (Ground(["####", "####", "####", "####"]), new CorpseManager());
         deck.Object.Add(own);
@@ -109,11 +109,7 @@ public sealed class RemainsTests : BattlefieldTest
         Assert.Equal(new(7, 0.3f, 0), agent.Transform.Position, new Near(1e-3f));
 
         Assert.True(agent.ragdoller!.Launch(new(0, 6, 0)));
-        Until(() => agent.grounded.isActive);
-        Assert.Equal(deck, agent.navPos.mesh);
-        Assert.Equal(new(7, 0.3f, 0), agent.worldPosition, new Near(0.2f));
-
-        agent.Get<Death>()!.Die();
+        Until(() => agent.IsDestroyed);
         var slot = own.GetBelow<CorpseObject>()!.corpseMesh!.mesh.Vertices[..25].ToArray();
         Assert.All(slot, static vertex => Assert.Equal(new(2, 0, 2), vertex.Position, new Near(0.6f)));
 

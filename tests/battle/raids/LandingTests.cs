@@ -93,6 +93,42 @@ public sealed class LandingTests : BattlefieldTest
         Assert.Equal(Homecoming.longestStay, leaves - lands, 0.1);
     }
 
+    /// <summary>Otherwise a raider would be left on the deck, where nobody can reach him, and the battle would never end.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_is_thrown_up_on_deck_falls_or_goes_ashore(bool hasLanded)
+    {
+        var landing = Ship(3, harmless: false);
+        Assert.True(TryPlace(landing, 0));
+        landing.SpawnShip();
+        var ship = landing.Launch();
+        FramesUntil(() => hasLanded ? ship.Progress >= 1 : ship.PassengersReady);
+        foreach (var raider in vikings.agents) Assert.True(raider.ragdoller!.Launch(4 * Vector3.UnitY));
+        FramesUntil(() => ship.landed && !ship.HasPassengers);
+        FramesUntil(() => vikings.agents.TrueForAll(static raider => raider.navPos.hasIsland), most: 600);
+    }
+
+    [Theory]
+    [InlineData(VikingType.Archer)]
+    [InlineData(VikingType.TankArcher)]
+    public void Not_even_a_bowman_stays_aboard_for_ever(VikingType kind)
+    {
+        var landing = Ship(1, harmless: false, kind: kind);
+        Assert.True(TryPlace(landing, 0));
+        landing.SpawnShip();
+        var ship = landing.Launch();
+        var guard = Recruit(SpotAt(0, 3), size: 1).agents[0];
+        guard.canDie = static () => false;
+        FramesUntil(() => ship.landed);
+        FramesUntil(() =>
+        {
+            if (guard.navPos.isValid) guard.SetNavPos(At(0, 3.3f));    // too near for him to like it
+            return !ship.HasPassengers;
+        }, most: (int)(60 * (Homecoming.longestSiege + 1)));
+        Assert.True(vikings.agents[0].navPos.hasIsland);
+    }
+
     [Fact]
     public void Shields_along_the_rail_stop_most_of_an_arrow()
     {

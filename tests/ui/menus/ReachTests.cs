@@ -24,7 +24,7 @@ public sealed class ReachTests : IDisposable
         play = new("--size", "960x540") { isHidden = true };
         play.Until(static () => TitleMenu.hasInstance && TitleMenu.instance.isOpen && UIManager.Instance.topAcceptsInput);
         var title = TitleMenu.instance;
-        AssertReach(title, 3);
+        AssertReach(title, 4);
         setFocus.Invoke(title, [title.Object.Child("Settings")!.Get<IUINavigable>()]);
         play.Press(Key.Down);
         Assert.Equal("Start", Focus);
@@ -83,9 +83,14 @@ public sealed class ReachTests : IDisposable
         AssertReach(BattleNewEnemyUIMenu.instance, 1);
         Press(PadButton.South);
         Assert.Equal(0, manager.squadSelector.selectedIndex);    // what was pressed in menus did nothing in the battle
-        manager.endOfLevel.ReportWiped();
+        Press(PadButton.Start);
+        Assert.True(manager.levelPauser.paused);
+        manager.endOfLevel.ReportWiped();    // a decided battle can't stand still
+        Press(PadButton.Start);
+        Assert.False(manager.levelPauser.paused || pause.isOpen);
         play.WaitFor(() => manager.islandStateTree.endOfLevelState.IsActive);
         play.Until(static () => Top is { focus: not null });
+        Press(PadButton.Start);
         AssertReach(Top, 2);
     }
 

@@ -48,6 +48,10 @@ public sealed class EvacuateAbility : TargetableAbility
 
     public override bool BlocksMove => targetLocation is { BoardedCount: > 0 };
 
+    /// <summary>The button is there while a ship lies empty on the beach, even if it is too small for the squad.</summary>
+    public override bool IsButtonShown =>
+        IsActive || landings.Exists(static landing => landing.ship.Alive()?.Get<SquadEvacuationLocation>()?.IsAvailable(0) == true);
+
     protected override bool HasTargets => IsFocused && locations.Count > 0;
 
     public override bool CanActivate => !IsBlocked && base.CanActivate && locations.Count > 0;
@@ -211,6 +215,7 @@ public sealed class EvacuateAbility : TargetableAbility
             place.onHalfway -= OnShipHalfway;
             place.onGone -= OnEvacuationDone;
             place.AssignSquad(null);
+            if (!HasLeft) place.LetOff();
         }
         targetLocation = null;
         boarding?.Stop();

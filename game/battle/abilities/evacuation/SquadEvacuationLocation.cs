@@ -69,6 +69,14 @@ public sealed class SquadEvacuationLocation : Component, IPathTarget, ISquadPick
 
     public bool IsBoarded(Agent soldier) => boarded.Contains(soldier);
 
+    /// <summary>Lets those who are aboard go ashore again.</summary>
+    public void LetOff()
+    {
+        foreach (var soldier in boarded)
+            if (soldier.IsAlive()) soldier.navPos = navPos;
+        boarded.Clear();
+    }
+
     public void Depart()
     {
         ship.Depart();

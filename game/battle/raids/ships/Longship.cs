@@ -25,6 +25,10 @@ public sealed class Longship : Component, IFlowEntity
     // The blow with which it runs ashore
     const float impactReach = 0.7f, emptyImpact = 0.35f, impactKnockback = 10, impactStun = 8, impactShake = 0.2f;
 
+    /// <summary>What a missile still does to somebody who sits behind the shields along the rail.</summary>
+    const float behindShields = 0.08f;
+
+    static readonly AudioEventReference shieldSound = "Sfx/Juice/ImpactArrowShieldStick";
     static readonly int launchTrigger = Animator.Id("Launch"), landTrigger = Animator.Id("Land"), lurchAnimation = Animator.Id("Lurch");
 
     // Set by the template
@@ -246,6 +250,23 @@ public sealed class Longship : Component, IFlowEntity
         if (distance > near) return;
         var pressure = (1 - left) * (1 - distance) * agent.navPos.borderWeight;
         agent.ReportThreat(pressure, 0.4f * pressure);
+    }
+
+    /// <summary>Lets the shields along the rail stop most of a missile that hits a passenger.</summary>
+    public void Shelter(Agent passenger, ref Attack attack)
+    {
+        if (attack.source is not Shootable) return;
+        attack.damage *= behindShields;
+        attack.knockback *= behindShields;
+        attack.stun *= behindShields;
+        attack.soundEvent = "";
+        IslandGameplayManager.PlayCombatEvent(shieldSound, passenger);
+    }
+
+    /// <summary>Takes everybody ashore who has not gone there by himself.</summary>
+    public void SendAshore()
+    {
+        for (var i = passengers.Count - 1; i >= 0; i--) passengers[i].Get<Pirate>()!.GoAshore();
     }
 
     // Called by clips

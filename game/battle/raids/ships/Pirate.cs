@@ -3,16 +3,11 @@ namespace Varnhold.Skerrywar;
 /// <summary>Keeps a raider on the deck of his ship, and sends him ashore from its bow once the ship has landed.</summary>
 public sealed class Pirate : AgentComponent, IAgentOrder, IBrainAction, IAttackResponder
 {
-    /// <summary>What a missile still does to somebody who sits behind the shields along the rail.</summary>
-    const float behindShields = 0.08f;
-
     /// <summary>How far from the bow the raider waits, and how far he steps from there.</summary>
     const float fromBow = 0.2f, stepAshore = 0.3f;
 
     /// <summary>A raider nearer to his place than this has arrived.</summary>
     const float arrival = 0.01f;
-
-    static readonly AudioEventReference shieldSound = "Sfx/Juice/ImpactArrowShieldStick";
 
     [NotCloned] public Longship? longship;
 
@@ -27,7 +22,7 @@ public sealed class Pirate : AgentComponent, IAgentOrder, IBrainAction, IAttackR
         longship = ship;
         ship.AddPassenger(agent);
         agent.body.hopState.AddUpdate(CheckOnIsland);
-        agent.grounded.onExit += Disembark;
+        agent.grounded.onEnter += CheckOnIsland;    // who leaps or is thrown belongs to the ship until he stands ashore
         agent.brain.ChooseOrder(anew: true);    // enemies who are there already have made him choose another order
     }
 
@@ -53,13 +48,20 @@ public sealed class Pirate : AgentComponent, IAgentOrder, IBrainAction, IAttackR
 
     public bool MaybeAct(Brain brain)
     {
-        if (longship.Alive() is not { landed: true } ship || agent.orderDistance >= arrival) return false;
+        if (longship is not { landed: true } || agent.orderDistance >= arrival) return false;
+        GoAshore();
+        return true;
+    }
+
+    /// <summary>Takes the raider over the rail of a ship that lies on the beach.</summary>
+    public void GoAshore()
+    {
+        if (longship.Alive() is not { } ship || !agent.navPos.isValid) return;
         var ashore = ship.GetLanding()!.spot;
         var overTheRail = agent.navPos.position - stepAshore * agent.navPos.edgeVector.Normalised();
         ashore.worldPosition = agent.navPos.transform!.TransformPoint(overTheRail);
         agent.navPos = ashore;
         Disembark();
-        return true;
     }
 
     void CheckOnIsland()
@@ -72,22 +74,16 @@ public sealed class Pirate : AgentComponent, IAgentOrder, IBrainAction, IAttackR
         if (longship is not { } ship) return;
         longship = null;
         ship.RemovePassenger(agent);
-        agent.grounded.onExit -= Disembark;
+        agent.grounded.onEnter -= CheckOnIsland;
         agent.body.hopState.RemoveUpdate(CheckOnIsland);
         agent.brain.RemoveAction(this);
         agent.brain.ChooseOrder();
         Disembarked?.Invoke();
     }
 
-    /// <summary>Lets the shields along the rail stop most missiles until the raider goes ashore.</summary>
     public void ModifyAttack(ref Attack attack)
     {
-        if (attack.source is not Shootable || !longship.IsAlive()) return;
-        attack.damage *= behindShields;
-        attack.knockback *= behindShields;
-        attack.stun *= behindShields;
-        attack.soundEvent = "";
-        IslandGameplayManager.PlayCombatEvent(shieldSound, this);
+        if (agent.grounded.isActive) longship.Alive()?.Shelter(agent, ref attack);
     }
 
     protected override void OnDestroy()

@@ -21,7 +21,7 @@ public sealed class HeroTraitAfterReplenishComponent : AgentComponent, ITreatRes
         if (GetAgent() is { } agent && !agent.treatResponders.Contains(this)) agent.treatResponders.Add(this);
     }
 
-    public void OnTreatFinish() => StartRoutine(Boost(GetAgent()!));
+    public void OnTreatFinish() => StartRoutine(Boost(GetAgent()!), whileOff: true);    // also in the next house
 
     /// <summary>Makes one soldier stronger for a while. Each rest counts for itself.</summary>
     IEnumerator Boost(Agent agent)

@@ -39,10 +39,12 @@ public sealed class HeroTraitKillSummonComponent : SquadComponent, IKillListener
         }
     }
 
+    /// <summary>The nearest house with people to spare. A squad that rests in one keeps it for itself.</summary>
     static SquadReplenishLocation? NearestReplenishLocation(EnglishSquad squad)
     {
         if (squad.HeroAgent is not { } hero || squad.faction.island is not { } island) return null;
-        return island.village.houses.Select(static house => house.GetBelow<SquadReplenishLocation>()).OfType<SquadReplenishLocation>()
+        return island.village.houses.Select(static house => house.GetBelow<SquadReplenishLocation>())
+            .OfType<SquadReplenishLocation>().Where(static location => location.IsAvailable)
             .MinBy(location => (location.Transform.Position - hero.worldPosition).Flatten().LengthSquared());
     }
 }

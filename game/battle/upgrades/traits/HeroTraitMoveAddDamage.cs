@@ -9,7 +9,7 @@ public sealed class HeroTraitMoveAddDamage : HeroUpgradeDefinition
     public override void ApplyToSquad(EnglishSquad squad, int level)
     {
         base.ApplyToSquad(squad, level);
-        squad.onAgentCreated += agent => agent.StartRoutine(RunUp(agent));
+        squad.onAgentCreated += agent => agent.StartRoutine(RunUp(agent), whileOff: true);    // he may rest in a house
     }
 
     IEnumerator RunUp(Agent agent)

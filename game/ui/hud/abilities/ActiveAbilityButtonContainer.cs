@@ -43,9 +43,10 @@ public sealed class ActiveAbilityButtonContainer : Component
 
     public void Build(IslandUIManager manager, EnglishSquad squad)
     {
-        foreach (var upgrade in squad.upgradeManager)
+        // The way off the island comes and goes with the ships. It is the last, so that the others keep their keys
+        foreach (var ability in squad.upgradeManager.OfType<ActiveAbility>().OrderBy(static ability => ability is EvacuateAbility))
         {
-            if (upgrade is not ActiveAbility ability || upgrade is EvacuateAbility || !upgrade.IsAlive()) continue;
+            if (!ability.IsAlive()) continue;
             var button = pool.Get();
             button.SetupButton(manager, ability);
             button.Object.SiblingIndex = int.MaxValue;

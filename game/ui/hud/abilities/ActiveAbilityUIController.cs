@@ -18,6 +18,7 @@ public sealed class ActiveAbilityUIController : Component
 
     ActiveAbilityButtonContainer container = null!;
     InputPlayer player = null!;
+    bool isBannerShown;
 
     public static ActiveAbilityUIController Build(out SceneObject prompt)
     {
@@ -38,6 +39,7 @@ public sealed class ActiveAbilityUIController : Component
         this.container = container;
         player = InputPlayer.Get(0);
         banner.Selected += OnBannerSelected;
+        banner.Deselected += () => isBannerShown = false;
         UserSettings.onUpdated += OnSettingsChanged;
         InputHelpers.AddInputTypeChangedListener(OnControllerChanged);
         RefreshPrompt();
@@ -51,6 +53,7 @@ public sealed class ActiveAbilityUIController : Component
 
     void OnBannerSelected()
     {
+        isBannerShown = true;
         OnControllerChanged(InputHelpers.GetCurrentControllerType());
         dpadPromptAnim.LocalPosition = Vector3.Zero;
     }
@@ -74,6 +77,9 @@ public sealed class ActiveAbilityUIController : Component
     protected override void OnUpdate()
     {
         if (!UIManager.takesInput) FollowKeys();
+        // Without a chosen button, the stick of a gamepad would do nothing
+        if (isBannerShown && ConfirmButton.Current is null && InputHelpers.IsControllerType(ControllerKind.Joystick))
+            container.SelectDefault();
         dpadPromptAnim.LocalPosition = Maths.MoveTowards(dpadPromptAnim.LocalPosition, Vector3.Zero, slideBack * Time.RealDelta);
     }
 

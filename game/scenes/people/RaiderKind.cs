@@ -1,0 +1,55 @@
+namespace Varnhold.Skerrywar;
+
+/// <summary>All that makes a kind of raiders: one entry in <see cref="Raiders.kinds"/>.</summary>
+/// <param name="Look">Name of the picture that has all his poses.</param>
+/// <param name="Cost">What one of them costs in the plan of a raid; 1 for a man with a sword.</param>
+/// <param name="Arm">Gives him his brain, his weapons and his skills.</param>
+sealed record RaiderKind(VikingType Type, string Look, int Cost, Strength Strength, Action<Agent, Strength> Arm)
+{
+    /// <summary>Raiders of at least 1.6 throw others about, and are hardly thrown themselves.</summary>
+    public float Size { get; init; } = 1;
+
+    /// <summary>How much broader than others he stands, though he is drawn no larger. It takes more to throw him.</summary>
+    public float Build { get; init; } = 1;
+
+    /// <summary>Whether he strikes slowly and hard, and whether each of his swings hits twice.</summary>
+    public bool IsHeavy { get; init; }
+    public bool HitsTwice { get; init; }
+
+    /// <summary>The sound of his death.</summary>
+    public string Fall { get; init; } = "Sfx/Viking/Die";
+
+    /// <summary>Heard while a wave sails in which his kind is the strongest, and when it comes ashore.</summary>
+    public string WaveMusic { get; init; } = "Mus/VikingSwordWave";
+    public string Sting { get; init; } = "Mus/VikingSwordSting";
+
+    public Agent Recruit()
+    {
+        var agent = Figures.Build(Look, GameLayers.viBodies.number, Size, IsHeavy ? BlowTimes.heavy : BlowTimes.light, HitsTwice);
+        agent.baseScale = 1 / Build;
+        agent.Object.Add(new VikingAgent { kind = Type });
+        Strength.ApplyTo(agent);
+        Arm(agent, Strength);
+        agent.Get<Death>()!.dieSound = Fall;
+        // Before Pirate, or he would step ashore rather than leap
+        if (agent.Get<CloseCombatBrain>() is not null) agent.Object.Add(new DisembarkAttack());
+        agent.Object.Add(new Pirate());    // the first of his orders: while he is aboard, he does nothing else
+        Marksmen.GiveTorches(agent.Object);
+        agent.Object.Add(new KillAllEnemies());    // the last order, for when there is nothing left to burn
+        return agent;
+    }
+
+    /// <summary>The kind, as levels call for it.</summary>
+    public VikingReference Reference()
+    {
+        var reference = new VikingReference { kind = Type, bountyCost = Cost, waveMusic = WaveMusic, sting = Sting };
+        reference.template = new(() =>
+        {
+            var viking = Recruit().Get<VikingAgent>()!;
+            viking.reference = reference;
+            return viking;
+        });
+        _ = new SceneObject($"{Type}") { reference };
+        return reference;
+    }
+}
