@@ -29,16 +29,19 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
 
     readonly List<(Way way, SceneObject button)> buttons = [];
     SceneObject heroes = null!;
+    FirstHeroUpManagerUIMenu guide = null!;
+    UIMenu? chart;
+    bool hasShownHarvest;
     int seen = -1;
     double nextLook;
 
-    /// <summary>Stands in the lower right corner of its parent.</summary>
+    /// <summary>Fills its parent, but stands only in the lower right corner.</summary>
     public static SceneObject Build()
     {
         var bar = new SuperUpgradeBgContainerBtnManager();
         var row = new SceneObject("Ways", Place.AtBottomRight(edge, edge, 1200, portrait))
         {
-            bar, new RowLayout { Spacing = gap, Alignment = new(1, 0) },
+            new RowLayout { Spacing = gap, Alignment = new(1, 0) },
         };
         foreach (var way in ways)
         {
@@ -48,11 +51,14 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         }
         bar.heroes = Controls.Person("Heroes", new() { SizeDelta = new(portrait) }, Portraits.Of(1), static () => SuperUpgradeMenu.instance.OpenMenu());
         row.Add(bar.heroes);
-        return row;
+        var guide = FirstHeroUpManagerUIMenu.Build();
+        bar.guide = guide.Get<FirstHeroUpManagerUIMenu>()!;
+        return new("Between battles", Place.All()) { bar, row, guide };
     }
 
     protected override void OnStart()
     {
+        chart = GetAbove<UIMenu>();
         foreach (var (way, button) in buttons) AddNews(button, way.slot, way.news);
         AddNews(heroes, RedPointSlot.MainUIStrengthBtn, lessons);
     }
@@ -72,6 +78,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         {
             nextLook = Time.RealNow + 1;
             RedPointSystem.Instance.Evaluate(RedPointCondition.HarvestIsFull);    // the barns fill without a word from the server
+            ShowHarvest();
         }
         if (seen == DataManager.changes || DataManager.Player is null) return;
         var isFirst = seen < 0;
@@ -82,6 +89,17 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
             button.Active = way.isThere();
             if (isNew) button.Get<UIClickable>()!.Flash();
         }
-        if (Can.GetLineupHeroes() is [var first, ..]) heroes.GetBelow<Portrait>()!.likeness = Portraits.Of(first.Id);
+        if (Can.GetLineupHeroes() is [var first, ..]) heroes.GetBelow<Portrait>(inactive: true)!.likeness = Portraits.Of(first.Id);
+        var pupil = Can.CanFirstPromote() || Can.CanFirstUpgradeSkill() ? Can.GetLineupHeroes().Find(Can.CanLearn) : null;
+        guide.MoveHighlight(pupil is null ? null : heroes, new Words("HEROES/FIRST_TRAINING").With("NAME", (Words)(pupil?.name ?? "")));
+    }
+
+    /// <summary>Tells a player who comes back, once, what has been gathered meanwhile.</summary>
+    void ShowHarvest()
+    {
+        if (hasShownHarvest || chart is not { isTop: true } || guide.target is not null || !Can.IsOnHookUnlocked()
+            || DataManager.Player?.storyData is not { gatheredGold: > 0 }) return;
+        hasShownHarvest = true;
+        CampaignMapOnHookContainer.instance.OpenMenu();
     }
 }

@@ -47,6 +47,10 @@ public sealed class TrainingPictures
         play.Seconds(1);
         Save("harvest");
         CampaignMapOnHookContainer.instance.CloseMenu();
+        menu.CloseMenu();
+        TitleMenu.instance.Object.Add(SuperUpgradeBgContainerBtnManager.Build());
+        Save("bar");
+        menu.OpenMenu();
         foreach (var (name, width, height) in ((string, int, int)[])[("4-3", 960, 720), ("16-9", 960, 540), ("21-9", 1260, 540)])
         {
             Screen.SetSize(width, height);
