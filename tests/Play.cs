@@ -42,6 +42,7 @@ public sealed class Play : IDisposable
         try
         {
             Conquest.Win(level, play.WaitFor);
+            Conquest.Train();
             AllScenes.hasPlayer = false;
             play.WaitForBattle(() =>
             {

@@ -28,6 +28,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     UIClickable morale = null!;
     ScaleBar moraleBar = null!;
     SimpleCurve dashes = null!;
+    Vector3 cardPlace;
     UpgradeInfo info = null!;
     public FirstHeroUpManagerUIMenu guide { get; private set; } = null!;
 
@@ -143,6 +144,15 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         dashes.MarkVerticesDirty();
     }
 
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        var card = (RectTransform)info.Transform;
+        if (!isOpen || card.TransformPoint(card.Rect.Min.WithZ()) is var place && place.Equals(cardPlace)) return;
+        cardPlace = place;    // it slides in
+        dashes.MarkVerticesDirty();
+    }
+
     /// <summary>Shows a player who has never trained anybody where to press next.</summary>
     void Guide(HarbingerData hero)
     {
@@ -150,8 +160,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         var wanted = can.CanFirstPromote() ? HeroUpgradeTypeEnum.Class : can.CanFirstUpgradeSkill() ? HeroUpgradeTypeEnum.Skill : (HeroUpgradeTypeEnum?)null;
         guide.MoveHighlight(wanted is not { } kind || !SlotToken.IsOpen(hero, kind) ? null
             : place != kind ? Array.Find(slots, slot => slot.kind == kind)!.Object
-            : lesson?.price is null ? info.FirstChoice : info.offer.button.Object,
-            new Words("HEROES/FIRST_TRAINING").With("NAME", (Words)hero.name));
+            : lesson?.price is null ? info.FirstChoice : info.offer.button.Object);
     }
 
     void Choose(HarbingerData hero)
