@@ -26,6 +26,7 @@ public sealed class Play : IDisposable
         Log.Written += Listen;
         Assert.True(Program.Start(Options.Read(["--offscreen", .. words])!));
         Frames(3);
+        for (; Scenes.First<LoadScene>() is not null; Frames()) Thread.Sleep(1);    // workers make the menus and the title
     }
 
     /// <summary>The island of a level, with everybody there.</summary>

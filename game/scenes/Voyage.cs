@@ -43,7 +43,7 @@ sealed class Voyage : Component
         hasLanded = false;
         if (isLeaving)
         {
-            Opening.Begin(Object.Scene!, Chapters.lastVisited.levelSetting.sceneSetting!);
+            StartRoutine(Opening.Begin(Object.Scene!, Chapters.lastVisited.levelSetting.sceneSetting!), whileOff: true);
             return;
         }
         sailing = LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Sail()],
@@ -71,6 +71,7 @@ sealed class Voyage : Component
         if (node.levelState.levelTopology is { } place) Chapters.lastVisited = place;
         yield return node.Enter();
         hasLanded = true;
+        yield return fog.Rehearse();
     }
 
     static SceneSetting SettingOf(LevelNode node) => node.levelState.levelTopology!.levelSetting.sceneSetting!;
@@ -84,8 +85,11 @@ sealed class Voyage : Component
         // The squads' places are chosen in the next few frames
         for (var start = Time.RealNow; manager.squadSpawner.places.Length == 0 && Time.RealNow < start + patience;) yield return null;
         var camera = manager.levelCamera;
-        var yaw = SettingOf(manager.currentIsland.Target!.levelNode).mood.FirstYaw;
-        camera.Yaw = yaw + ClearView.TurnFrom(yaw, manager.squadSpawner.places) - glide;
+        var island = manager.currentIsland.Target!;
+        var yaw = SettingOf(island.levelNode).mood.FirstYaw;
+        yaw += ClearView.TurnFrom(yaw, manager.squadSpawner.places);
+        camera.Frame(ClearView.OutlineFrom(yaw, island, manager.squadSpawner.places));
+        camera.Yaw = yaw - glide;
         var turned = 0f;
         yield return FogVeil.Instance.Open(openingSeconds, way =>
         {
