@@ -7,16 +7,18 @@ namespace Tests;
 /// <summary>Lets the player win islands at the server without a fight, so that later ones are open to him.</summary>
 static class Conquest
 {
-    /// <summary>Gives all heroes classes, skills and gear, as if the player had trained them for long. The server knows nothing of it.</summary>
+    /// <summary>Gives all heroes classes, skills and gear, of which the server knows nothing.</summary>
     public static void Train()
     {
-        (HeroClass job, int gear)[] suiting = [(HeroClass.PIKEMEN, 2), (HeroClass.INFANTRY, 4), (HeroClass.ARCHERY, 3), (HeroClass.ARCHERY, 1)];
+        (HeroClass job, int gear)[] suiting =
+            [(HeroClass.PIKEMEN, 2), (HeroClass.INFANTRY, 4), (HeroClass.ARCHERY, 3), (HeroClass.ARCHERY, 1)];
         foreach (var hero in DataManager.Player!.GetHarbingersSorted())
         {
             var (job, gear) = suiting[(hero.Id - 1) % suiting.Length];
             DataManager.Player.UpdateHarbinger(new()
             {
-                Uuid = hero.Uuid, ConfigId = hero.Id, StageType = (int)job, StageLevel = 1, HpLevel = hero.hpLevel, AttackLevel = hero.attackLevel,
+                Uuid = hero.Uuid, ConfigId = hero.Id, StageType = (int)job, StageLevel = 1,
+                HpLevel = hero.hpLevel, AttackLevel = hero.attackLevel,
                 Morale = hero.GetVitality(), Skill = new() { ConfigId = (int)job, Level = 1 }, Equip = new() { ConfigId = gear, Level = 1 },
             });
         }

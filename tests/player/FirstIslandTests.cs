@@ -53,7 +53,8 @@ public sealed class FirstIslandTests
         var coins = DataManager.Player.GetGold().count;
         training.Object.Child("Sheet/Info/Buy")!.Get<UIClickable>()!.OnClick();
         play.WaitFor(static () => ChangeJobUIMenu.instance.isOpen);
-        Assert.Equal((HeroClass.ARCHERY, coins - ClassJobInfo.Instance.Find(2)!.CostRes[0]!.list[2]), (hero.classJob, DataManager.Player.GetGold().count));
+        Assert.Equal((HeroClass.ARCHERY, coins - ClassJobInfo.Instance.Find(2)!.CostRes[0]!.list[2]),
+            (hero.classJob, DataManager.Player.GetGold().count));
         ChangeJobUIMenu.instance.CloseMenu();
         training.CloseMenu();
         AllScenes.hasPlayer = false;

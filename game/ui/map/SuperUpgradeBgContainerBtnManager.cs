@@ -6,7 +6,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
     const float disc = 124, portrait = 204, gap = 28, edge = 40;
 
     /// <summary>A button, and what it leads to.</summary>
-    /// <param name="isThere">Asked anew whenever the server has said something. A button comes once its screen has something to say.</param>
+    /// <param name="isThere">Asked whenever the server has said something. A button comes once its screen has something to say.</param>
     /// <param name="news">What lights the dot on the button.</param>
     sealed record Way(string name, string picture, Func<bool> isThere, Action open,
         RedPointSlot slot, params (RedPointCondition condition, Func<bool> isMet)[] news);
@@ -17,13 +17,15 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
     static readonly Way[] ways =
     [
         new("Harvest", "sheaf", Can.IsOnHookUnlocked, static () => CampaignMapOnHookContainer.instance.OpenMenu(),
-            RedPointSlot.MainUIHarvestBtn, (RedPointCondition.HarvestIsFull, static () => DataManager.Player?.storyData is { isFull: true })),
+            RedPointSlot.MainUIHarvestBtn,
+                (RedPointCondition.HarvestIsFull, static () => DataManager.Player?.storyData is { isFull: true })),
     ];
 
     static readonly (RedPointCondition, Func<bool>)[] lessons =
     [
         (RedPointCondition.HasAllHeroUpJob, Can.CanLineupUpJob), (RedPointCondition.HasOnBattleArrayUpStage, Can.CanLineupUpStage),
-        (RedPointCondition.HasOnBattleArrayUpSkill, Can.CanLineupUpSkill), (RedPointCondition.HasOnBattleArrayUpEquip, Can.CanLineupUpEquip),
+        (RedPointCondition.HasOnBattleArrayUpSkill, Can.CanLineupUpSkill),
+        (RedPointCondition.HasOnBattleArrayUpEquip, Can.CanLineupUpEquip),
         (RedPointCondition.HasOnBattleArrayUpAttack, Can.CanLineupUpAttack), (RedPointCondition.HasOnBattleArrayUpHp, Can.CanLineupUpHp),
     ];
 
@@ -49,7 +51,8 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
             bar.buttons.Add((way, button));
             row.Add(button);
         }
-        bar.heroes = Controls.Person("Heroes", new() { SizeDelta = new(portrait) }, Portraits.Of(1), static () => SuperUpgradeMenu.instance.OpenMenu());
+        bar.heroes = Controls.Person("Heroes", new() { SizeDelta = new(portrait) }, Portraits.Of(1),
+            static () => SuperUpgradeMenu.instance.OpenMenu());
         row.Add(bar.heroes);
         var guide = FirstHeroUpManagerUIMenu.Build();
         bar.guide = guide.Get<FirstHeroUpManagerUIMenu>()!;

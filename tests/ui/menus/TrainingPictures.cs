@@ -53,7 +53,9 @@ public sealed class TrainingPictures
         player.OnStoryInfo(new()
         {
             GetGold = 3.5f, LastTimer = ServerClock.NowMs - 18_760_000, LastUpdateAutoTime = ServerClock.NowMs, AllGoldCount = 36,
-            HouseInfo = { new HouseInfo { Type = 1, Count = 14 }, new HouseInfo { Type = 2, Count = 6 }, new HouseInfo { Type = 3, Count = 3 } },
+
+            HouseInfo = { new HouseInfo { Type = 1, Count = 14 }, new HouseInfo { Type = 2, Count = 6 },
+                new HouseInfo { Type = 3, Count = 3 } },
         });
         play.Seconds(1);
         Save("harvest");
