@@ -15,7 +15,9 @@ var reports = new Dictionary<string, Action<string[]>>
     ["islands"] = _ => IslandReport.Write(),
     ["layouts"] = _ => IslandSweep.Run(),
     ["seeds"] = words => SeedPicker.Run("content/levels/levels.tsv", words is [var chapter] ? int.Parse(chapter) : 0),
+    ["land"] = _ => LandReport.Write("content"),
     ["frames"] = _ => FrameReport.Write(),
+    ["chart"] = _ => ChartReport.Write(),
     ["soldiers"] = _ => SoldiersReport.Write(),
     ["fights"] = words =>
         Bench.Fights.FightsReport.Write(words is [var times, ..] ? int.Parse(times) : 50, words is [_, var wanted] ? wanted : ""),
@@ -30,10 +32,14 @@ var reports = new Dictionary<string, Action<string[]>>
     ["journey"] = _ => Bench.Battles.JourneyReport.Write(),
     ["garbage"] = words => Bench.Battles.GarbageReport.Write(words is [var level, ..] ? int.Parse(level) : 8),
     ["evening"] = words => Bench.Battles.LongEveningReport.Write(words is [var battles, ..] ? int.Parse(battles) : 100),
+    ["voyages"] = words => VoyagesReport.Write(
+        words is [var maps, ..] ? int.Parse(maps) : 1000, words is [_, var voyages] ? int.Parse(voyages) : 4),
     ["missiles"] = _ => MissilesReport.Write(),
     ["flights"] = _ => Varnhold.Skerrywar.Flights.Store("content"),
     ["figures"] = _ => FiguresReport.Write(),
-    ["server"] = _ => ServerReport.Write(),
+    ["server"] = _ => Bench.Servers.ServerReport.Write(),
+    ["fleet"] = words => Bench.Servers.FleetReport.Write(words is [var seconds] ? int.Parse(seconds) : 10),
+    ["kills"] = words => Bench.Servers.KillsReport.Write(words is [var kills] ? int.Parse(kills) : 100),
 };
 Proto.TablesConfig.LoadAll(Engine.Content.Folder);    // levels and heroes read them, as in the program
 if (args is [var word, .. var rest] && reports.TryGetValue(word, out var report))

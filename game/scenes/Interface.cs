@@ -23,6 +23,8 @@ static class Interface
                 new ReadingDirection(),
                 new SceneObject("Menus", Place.All())
                 {
+                    CampaignMapUI.Build(),
+                    CampaignMapOptions.Build(),
                     TitleMenu.Build(),
                     PauseUIManager.Build(),
                     SettingsMenu.Build(),
@@ -33,6 +35,7 @@ static class Interface
                     ChangeJobUIMenu.Build(),
                     MetaInventoryMenu.Build(),
                     CampaignMapOnHookContainer.Build(),
+                    VoyageEndMenu.Build(),
                 },
                 BackButton(manager),
                 HeroIconPoolManager.Build(),

@@ -27,7 +27,8 @@ sealed class Opening : Component
 
     IEnumerator Run()
     {
-        var preparing = CampaignManager.Instance.GetCampaign() is null ? SceneChanger.NewCampaign() : null;
+        var preparing = CampaignManager.Instance.GetCampaign() is not null ? null
+            : AllScenes.voyage is { } order ? StartRoutine(SceneChanger.OpenVoyage(order)) : SceneChanger.NewCampaign();
         yield return FogVeil.Instance.Open(clearingSeconds);
         var menu = TitleMenu.instance;
         Stack.Instance.menuState.Activate();
@@ -38,10 +39,11 @@ sealed class Opening : Component
             if (!AllScenes.hasPlayer && !CommandLine.Has("screen") && preparing is not { Done: false } && Time.RealNow >= calmSeconds) menu.Sail();
             yield return null;
         }
+        var closing = StartRoutine(FogVeil.Instance.Close());    // while the menu goes
         while (menu.Object.Active) yield return null;
         yield return GameLauncher.WaitForPlayer();
         yield return preparing;
-        yield return FogVeil.Instance.Close();
+        yield return closing;
         Stack.Instance.campaignState.Activate();
         Object.Destroy();
     }
