@@ -97,7 +97,7 @@ public sealed class RoadTests
         using var play = Play.OnIsland(level: 0, hasRaiders: true);
         for (var steps = IslandGameplayManager.Instance.LeaveSequence(reset: true); steps.MoveNext();) { }
         Scenes.Load(StartScene.Name, alone: true);
-        play.WaitFor(static () => Scenes.First<TitleView>() is not null);
+        play.WaitFor(static () => Scenes.First<TitleView>() is not null);    // menus are built beside the game
         Assert.Single(Scenes.Every<Varnhold.Skerrywar.Stack>());
     }
 
