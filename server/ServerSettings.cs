@@ -40,7 +40,10 @@ public sealed class ServerSettings
     public int mostConnections = 20_000;
     public int mostConnectionsFromOneAddress = 50;
 
-    /// <summary>A PEM file with the store's public key, with which it signs payments. Without it nothing can be bought.</summary>
+    /// <summary>
+    /// The store's public key (PEM), or a file that holds it. The store signs with it what was paid, and which films were seen. Without it
+    /// nothing can be bought.
+    /// </summary>
     public string? storeKey;
 
     /// <summary>The newest release of the game's data, such as "releases/3". Games that play here fetch what differs from their own.</summary>
@@ -99,7 +102,7 @@ public sealed class ServerSettings
         {
             try
             {
-                StoreKey = File.ReadAllText(storeKey);
+                StoreKey = storeKey.StartsWith("-----", StringComparison.Ordinal) ? storeKey : File.ReadAllText(storeKey);
                 using var key = RSA.Create();
                 key.ImportFromPem(StoreKey);
             }

@@ -15,4 +15,5 @@ public static class ClientConstants
     public const string CONFIG_OF_DEFAULT_CDN_PATH = "CONFIG_OF_DEFAULT_CDN_PATH";
     public const string NEED_UPDATE = "NEED_UPDATE";
     public const string IS_DEBUG = "IS_DEBUG";
+    public const string HAS_TRIAL_STORE = "HAS_TRIAL_STORE";
 }
