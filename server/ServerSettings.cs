@@ -46,7 +46,7 @@ public sealed class ServerSettings
     /// </summary>
     public string? storeKey;
 
-    /// <summary>The newest release of the game's data, such as "releases/3". Games that play here fetch what differs from their own.</summary>
+    /// <summary>The newest release of the game's data, such as "releases/3". Players' games fetch what differs from their own.</summary>
     public string? release;
 
     /// <summary>Where games fetch releases, such as "https://files.example". Without any, this server hands them out.</summary>

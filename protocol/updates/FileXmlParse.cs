@@ -23,7 +23,7 @@ public sealed class FileXmlParse
     static readonly SearchValues<char> nameLetters =
         SearchValues.Create("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_");
 
-    /// <summary>The files by their paths below the folder of the game's content. Some disks don't tell large letters from small ones.</summary>
+    /// <summary>The files by their paths below the folder of the game's content, without regard to capitals, as on some disks.</summary>
     public OrderedDictionary<string, VersionFile> files { get; } = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>The number of the release.</summary>
@@ -53,7 +53,8 @@ public sealed class FileXmlParse
 
         static string Text(JsonElement element, string name) => element.GetProperty(name).ToString();
 
-        static uint Number(JsonElement element, string name) => uint.Parse(Text(element, name), NumberStyles.None, CultureInfo.InvariantCulture);
+        static uint Number(JsonElement element, string name) =>
+            uint.Parse(Text(element, name), NumberStyles.None, CultureInfo.InvariantCulture);
     }
 
     void Check()

@@ -26,7 +26,8 @@ sealed class Release
         foreach (var (name, file) in files.files)
             if (name.StartsWith("tables/", StringComparison.Ordinal)
                 && (!File.Exists(Path.Combine(content, name)) || HashOf(Path.Combine(content, name)) != file.version))
-                throw new InvalidDataException($"release: {folder} has another {name} than this server. Publish what the server was built of.");
+                throw new InvalidDataException(
+                    $"release: {folder} has another {name} than this server. Publish what the server was built of.");
     }
 
     public string number { get; }
@@ -42,7 +43,8 @@ sealed class Release
         if (!address.StartsWith(path, StringComparison.Ordinal)) return null;
         var name = address[path.Length..];
         var isKnown = name.Split('/', 2) is [var folder, var rest]
-            && (FileXmlParse.IsData(rest) ? folder.All(char.IsAsciiHexDigitLower) : rest == FileXmlParse.fileName && FileXmlParse.IsNumber(folder));
+            && (FileXmlParse.IsData(rest) ? folder.All(char.IsAsciiHexDigitLower)
+                : rest == FileXmlParse.fileName && FileXmlParse.IsNumber(folder));
         return isKnown && Path.Combine(root, name) is var file && File.Exists(file) ? file : null;
     }
 
@@ -50,7 +52,8 @@ sealed class Release
     /// <returns>Its folder.</returns>
     public static string Publish(string content, string root)
     {
-        if (!File.Exists(Path.Combine(content, versionFile))) throw new IOException($"There is no game's data in {Path.GetFullPath(content)}.");
+        if (!File.Exists(Path.Combine(content, versionFile)))
+            throw new IOException($"There is no game's data in {Path.GetFullPath(content)}.");
         Directory.CreateDirectory(root);
         var last = Directory.GetDirectories(root).Select(Path.GetFileName).OfType<string>().Where(FileXmlParse.IsNumber)
             .Select(static name => int.Parse(name, CultureInfo.InvariantCulture)).DefaultIfEmpty().Max();

@@ -79,7 +79,8 @@ sealed class FileServer : IDisposable
                 await Task.Delay(Timeout.Infinite);
                 return;
             }
-            await stream.WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nContent-Length: {body.Length}\r\nConnection: close\r\n\r\n"));
+            var head = $"HTTP/1.1 200 OK\r\nContent-Length: {body.Length}\r\nConnection: close\r\n\r\n";
+            await stream.WriteAsync(Encoding.ASCII.GetBytes(head));
             await stream.WriteAsync(isCutOff && path.StartsWith(Release.path, StringComparison.Ordinal) ? body[..(body.Length / 2)] : body);
         }
         catch (IOException) { }    // the game has hung up

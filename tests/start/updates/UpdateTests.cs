@@ -5,7 +5,7 @@ using Varnhold.Skerrywar.Server;
 
 namespace Tests.Updates;
 
-/// <summary>The game's data comes from a server that may fail in every way. What is in use is always whole: the old data or the new.</summary>
+/// <summary>Data comes from a server that may fail in every way. What is in use is always whole: the old data or the new.</summary>
 public sealed class UpdateTests : IDisposable
 {
     const string table = "tables/HeroInfo.json", texts = "texts/en.tsv";
@@ -110,18 +110,22 @@ public sealed class UpdateTests : IDisposable
     static readonly Dictionary<string, (Action<FileServer> fail, VersionError error)> failures = new()
     {
         ["breaks off"] = (s => s.isCutOff = true, VersionError.NETWORK_ERROR),
-        ["has another file"] = (s => s.spoil = Only(table, static body => [.. body[..46], (byte)~body[46], .. body[47..]]), VersionError.NETWORK_ERROR),
+        ["has another file"] = (
+            s => s.spoil = Only(table, static body => [.. body[..46], (byte)~body[46], .. body[47..]]), VersionError.NETWORK_ERROR),
         ["sends an error page"] = (s => s.spoil = Only(table, static _ => "<html>"u8.ToArray()), VersionError.NETWORK_ERROR),
         ["has no list"] = (s => s.spoil = Only("files.json", static _ => "{}"u8.ToArray()), VersionError.INTERNAL_ERROR),
-        ["has an old list"] = (s => s.spoil = Only("files.json", list => Replace(list, "\"v\":\"2\"", "\"v\":\"1\"")), VersionError.INTERNAL_ERROR),
-        ["wants to get out"] = (s => s.spoil = Only("files.json", list => Replace(list, table, "../settings.json")), VersionError.INTERNAL_ERROR),
+        ["has an old list"] = (
+            s => s.spoil = Only("files.json", static list => Replace(list, "\"v\":\"2\"", "\"v\":\"1\"")), VersionError.INTERNAL_ERROR),
+        ["wants to get out"] = (
+            s => s.spoil = Only("files.json", list => Replace(list, table, "../settings.json")), VersionError.INTERNAL_ERROR),
         ["says nothing of data"] = (s => s.spoil = Only("info", static _ => "<html>"u8.ToArray()), VersionError.NETWORK_ERROR),
     };
 
     static Func<string, byte[], byte[]?> Only(string ending, Func<byte[], byte[]?> change) =>
         (path, body) => path.EndsWith(ending, StringComparison.Ordinal) ? change(body) : body;
 
-    static byte[] Replace(byte[] text, string old, string other) => Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(text).Replace(old, other));
+    static byte[] Replace(byte[] text, string old, string other) =>
+        Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(text).Replace(old, other));
 
     public static TheoryData<string> Failures => [.. failures.Keys];
 
@@ -157,7 +161,8 @@ public sealed class UpdateTests : IDisposable
             killed.StartCheck();
             await reached.WaitAsync();
             var unfinished = LocalStorage.Unfinished("2");
-            while (!File.Exists(Path.Combine(unfinished, table)) || !File.Exists(Path.Combine(unfinished, "levels/levels.tsv"))) await Task.Delay(5);
+            while (!File.Exists(Path.Combine(unfinished, table)) || !File.Exists(Path.Combine(unfinished, "levels/levels.tsv")))
+                await Task.Delay(5);
         }
         StartAgain();
         Assert.Equal("old " + table, Content.Text(table));
