@@ -22,8 +22,8 @@ public sealed class FirstIslandTests
         var squads = campaign.activeLevel.island!.playerFaction.squads.OfType<EnglishSquad>().ToList();
         Assert.Equal(DataManager.Player!.GetHarbingersSorted().Select(static hero => hero.Id).Order(),
             squads.Select(static squad => squad.hero!.id).Order());
-        Assert.All(squads,
-            static squad => Assert.Equal((squad.hero!.harbinger!.classLevel, true), (squad.level, squad.hero.attackMultiplier > 1)));
+        Assert.All(squads, static squad => Assert.Equal((HeroClass.MILITIA, 0, true),
+            (squad.hero!.harbinger!.classJob, squad.level, squad.hero.attackMultiplier > 1)));
         Assert.Equal(ConfigInfo.Of(102).Order(), squads.Select(static squad => squad.hero!.id).Order());
 
         play.Press(Key.Escape);

@@ -1,0 +1,87 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>The buttons at the chart's lower right corner, which lead to everything that is done between the battles.</summary>
+public sealed class SuperUpgradeBgContainerBtnManager : Component
+{
+    const float disc = 124, portrait = 204, gap = 28, edge = 40;
+
+    /// <summary>A button, and what it leads to.</summary>
+    /// <param name="isThere">Asked anew whenever the server has said something. A button comes once its screen has something to say.</param>
+    /// <param name="news">What lights the dot on the button.</param>
+    sealed record Way(string name, string picture, Func<bool> isThere, Action open,
+        RedPointSlot slot, params (RedPointCondition condition, Func<bool> isMet)[] news);
+
+    static SuperUpgradesManager Can => SuperUpgradesManager.Instance;
+
+    /// <summary>All buttons but the heroes' one, from the left. A new screen is one more line here.</summary>
+    static readonly Way[] ways =
+    [
+        new("Harvest", "sheaf", Can.IsOnHookUnlocked, static () => CampaignMapOnHookContainer.instance.OpenMenu(),
+            RedPointSlot.MainUIHarvestBtn, (RedPointCondition.HarvestIsFull, static () => DataManager.Player?.storyData is { isFull: true })),
+    ];
+
+    static readonly (RedPointCondition, Func<bool>)[] lessons =
+    [
+        (RedPointCondition.HasAllHeroUpJob, Can.CanLineupUpJob), (RedPointCondition.HasOnBattleArrayUpStage, Can.CanLineupUpStage),
+        (RedPointCondition.HasOnBattleArrayUpSkill, Can.CanLineupUpSkill), (RedPointCondition.HasOnBattleArrayUpEquip, Can.CanLineupUpEquip),
+        (RedPointCondition.HasOnBattleArrayUpAttack, Can.CanLineupUpAttack), (RedPointCondition.HasOnBattleArrayUpHp, Can.CanLineupUpHp),
+    ];
+
+    readonly List<(Way way, SceneObject button)> buttons = [];
+    SceneObject heroes = null!;
+    int seen = -1;
+    double nextLook;
+
+    /// <summary>Stands in the lower right corner of its parent.</summary>
+    public static SceneObject Build()
+    {
+        var bar = new SuperUpgradeBgContainerBtnManager();
+        var row = new SceneObject("Ways", Place.AtBottomRight(edge, edge, 1200, portrait))
+        {
+            bar, new RowLayout { Spacing = gap, Alignment = new(1, 0) },
+        };
+        foreach (var way in ways)
+        {
+            var button = Controls.Disc(way.name, new() { SizeDelta = new(disc) }, way.picture, way.open);
+            bar.buttons.Add((way, button));
+            row.Add(button);
+        }
+        bar.heroes = Controls.Person("Heroes", new() { SizeDelta = new(portrait) }, Portraits.Of(1), static () => SuperUpgradeMenu.instance.OpenMenu());
+        row.Add(bar.heroes);
+        return row;
+    }
+
+    protected override void OnStart()
+    {
+        foreach (var (way, button) in buttons) AddNews(button, way.slot, way.news);
+        AddNews(heroes, RedPointSlot.MainUIStrengthBtn, lessons);
+    }
+
+    static void AddNews(SceneObject button, RedPointSlot slot, (RedPointCondition condition, Func<bool> isMet)[] news)
+    {
+        var place = ((RectTransform)button.Transform).SizeDelta.X * 0.35f;
+        var dot = Marks.News(new RectTransform { SizeDelta = new(46), AnchoredPosition = new(place, place) });
+        button.Add(dot);
+        RedPointSystem.Instance.Register(slot, dot);
+        foreach (var (condition, isMet) in news) RedPointSystem.Instance.Watch(condition, slot, isMet);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Time.RealNow >= nextLook)
+        {
+            nextLook = Time.RealNow + 1;
+            RedPointSystem.Instance.Evaluate(RedPointCondition.HarvestIsFull);    // the barns fill without a word from the server
+        }
+        if (seen == DataManager.changes || DataManager.Player is null) return;
+        var isFirst = seen < 0;
+        seen = DataManager.changes;
+        foreach (var (way, button) in buttons)
+        {
+            var isNew = !button.Active && way.isThere() && !isFirst;
+            button.Active = way.isThere();
+            if (isNew) button.Get<UIClickable>()!.Flash();
+        }
+        if (Can.GetLineupHeroes() is [var first, ..]) heroes.GetBelow<Portrait>()!.likeness = Portraits.Of(first.Id);
+    }
+}
