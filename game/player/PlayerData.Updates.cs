@@ -28,6 +28,7 @@ public sealed partial class PlayerData
             var player = new PlayerData(message);
             player.RequestStoryInfo();
             new TaskInfoCommand { callback = player.OnTaskInfo }.Send();
+            new GetDrawInfoCommand().Send();
             return player;
         }
         LoggerHelper.Error("Try Build PlayerData but Proto Data Invalid. "

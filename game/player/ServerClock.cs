@@ -9,4 +9,10 @@ public static class ServerClock
 
     /// <summary>Milliseconds until a time; below 0 once it has passed.</summary>
     public static long MsUntil(long time) => time - NowMs;
+
+    public static int SecondsUntil(long time) => (int)Math.Clamp(MsUntil(time) / 1000, 0, int.MaxValue);
+
+    public static string FormatMinSec(int seconds) => $"{seconds / 60:00}:{seconds % 60:00}";
+
+    public static string FormatHourMinSec(int seconds) => $"{seconds / 3600:00}:{seconds % 3600 / 60:00}:{seconds % 60:00}";
 }
