@@ -73,8 +73,9 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
         }
 
         var turn = Begin(Read(row) ?? throw new Refusal(Reason.Failed));
-        Days.Begin(turn);
+        var isNewDay = Days.Begin(turn);
         var message = handlers.Do(command, turn, request.Param);
+        if (isNewDay) turn.pushes.Add(("push.init", Newcomers.Describe(turn)));
         var response = new Response { SeqId = request.SeqId, Status = true, Detail = Any.Pack(message ?? new Empty()) };
 
         // A command that has changed nothing may be done again without harm.
@@ -97,8 +98,9 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
     {
         var row = PlayerRow.Hold(database, "uid", uid)!;
         var turn = Begin(Read(row) ?? throw new Refusal(Reason.Failed));
-        Days.Begin(turn);
+        var isNewDay = Days.Begin(turn);
         work(turn);
+        if (isNewDay) turn.pushes.Add(("push.init", Newcomers.Describe(turn)));
         Save(row, turn, reason);
         notices.AddRange(turn.Words().Select(word => Notice.Push(row.connection, word.name, word.message)));
     }
