@@ -5,9 +5,6 @@ namespace Varnhold.Skerrywar;
 
 public sealed partial class PlayerData
 {
-    /// <summary>Stands for any currency in tasks about spending.</summary>
-    const int anyResource = 1;
-
     PlayerData(Init message) : base(1, message.Uid, InfoKind.Player)
     {
         playerName = message.PlayerName;
@@ -26,9 +23,7 @@ public sealed partial class PlayerData
         if (message is { Uid: > 0 })
         {
             var player = new PlayerData(message);
-            player.RequestStoryInfo();
-            new TaskInfoCommand { callback = player.OnTaskInfo }.Send();
-            new GetDrawInfoCommand().Send();
+            player.RequestAll();
             return player;
         }
         LoggerHelper.Error("Try Build PlayerData but Proto Data Invalid. "
@@ -36,12 +31,25 @@ public sealed partial class PlayerData
         return null;
     }
 
-    /// <summary>Takes over what the server sends after a new sign-in. Listeners are not told of single changes.</summary>
+    void RequestAll()
+    {
+        RequestStoryInfo();
+        RequestTasks();
+        new GetDrawInfoCommand().Send();
+        new GetAllMailCommand().Send();
+        new SevenDayInfoCommand().Send();
+    }
+
+    /// <summary>
+    /// Takes over what the server sends after a new sign-in, and when a day begins. Listeners are not told of single changes.
+    /// </summary>
     public void Refresh(Init message)
     {
         playerName = message.PlayerName;
         TakeOver(message);
         adverts.Reset(message.AdvertInfo);
+        staminaPurchaseCount = message.BuyStrengthCount;
+        RequestAll();
     }
 
     void TakeOver(Init message)
@@ -99,7 +107,7 @@ public sealed partial class PlayerData
         if (IsResource(kind))
         {
             SetResource(kind, remaining);
-            AddTaskProgress(TaskType.ResourceUse, (int)spent, (int)ERewardType.ResourceType, anyResource);
+            if (spent > 0) AddTaskProgress(TaskType.ResourceUse, (int)spent, (int)ERewardType.ResourceType, (int)kind);
         }
         else if (kind == PlayerChangeKind.Item) ApplyItemCost(configId, spent, remaining);
     }
@@ -219,6 +227,8 @@ public sealed partial class PlayerData
 
     // Tasks
 
+    public void RequestTasks() => new TaskInfoCommand { callback = OnTaskInfo }.Send();
+
     public void OnTaskInfo(GetTaskInfoResponse reply) => UpdateTasks(reply.TaskInfo);
 
     public void UpdateTasks(IEnumerable<Protocol.TaskInfo>? messages)
@@ -253,26 +263,21 @@ public sealed partial class PlayerData
     {
         if (message is null) return;
         (warTokenEndTime, warTokenLevel, warTokenExp) = (message.EndTime, message.Level, message.Exp);
-        claimedWarTokenRewards.AddRange(message.ReceiveId.Except(claimedWarTokenRewards));
-        claimedSeniorWarTokenRewards.AddRange(message.ReceiveSeniorId.Except(claimedSeniorWarTokenRewards));
-        foreach (var row in WarTokenInfo.Instance._table)
-            if (!warTokenLevels.TryAdd(row.number, new(this, row))) warTokenLevels[row.number].Refresh();
+        claimedWarTokenRewards = [.. message.ReceiveId];
+        claimedSeniorWarTokenRewards = [.. message.ReceiveSeniorId];
+        foreach (var row in WarTokenInfo.Instance._table) warTokenLevels.TryAdd(row.number, new(this, row));
     }
 
     /// <summary>Adds to the progress in the season's pass. It rises by one level at most.</summary>
     public void AddWarTokenExp(int amount)
     {
         warTokenExp += amount;
-        if (FindWarTokenLevel(warTokenLevel + 1) is not { } next || warTokenExp <= next.NeedExp) return;
-        warTokenLevel++;
-        next.Refresh();
-        FindWarTokenLevel(warTokenLevel + 1)?.Refresh();
+        if (FindWarTokenLevel(warTokenLevel + 1) is { } next && warTokenExp > next.NeedExp) warTokenLevel++;
     }
 
     public void ClaimWarTokenLevel(int level)
     {
         if (HasSeniorPass && !claimedSeniorWarTokenRewards.Contains(level)) claimedSeniorWarTokenRewards.Add(level);
         if (!claimedWarTokenRewards.Contains(level)) claimedWarTokenRewards.Add(level);
-        FindWarTokenLevel(level)?.MarkReceived();
     }
 }

@@ -39,6 +39,8 @@ static class Interface
                     PhysicalAdCanvas.Build(),
                     ItemObtainUI.Build(),
                     TrialStore.Build(),
+                    NewsMenu.Build(),
+                    SignInUIContainer.Build(),
                 },
                 BackButton(manager),
                 HeroIconPoolManager.Build(),

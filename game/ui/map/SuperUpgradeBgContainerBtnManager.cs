@@ -1,3 +1,5 @@
+using Varnhold.Skerrywar.Protocol;
+
 namespace Varnhold.Skerrywar.UI;
 
 /// <summary>The buttons at the chart's lower right corner, which lead to everything that is done between the battles.</summary>
@@ -16,8 +18,18 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
     /// <summary>All buttons but the heroes' one, from the left. A new screen is one more line here.</summary>
     static readonly Way[] ways =
     [
+        new("Gifts", "loaf", static () => Can.IsUnlocked(GameFunction.LettersAndDays) && DataManager.Player!.signIn.HasDaysLeft(),
+            static () => SignInUIContainer.instance.OpenMenu(),
+            RedPointSlot.MainUISignInBtn, (RedPointCondition.HasSignInRewardCanGet, static () => DataManager.Player!.signIn.HasClaimableDay())),
         new("Harvest", "sheaf", Can.IsOnHookUnlocked, static () => CampaignMapOnHookContainer.instance.OpenMenu(),
             RedPointSlot.MainUIHarvestBtn, (RedPointCondition.HarvestIsFull, static () => DataManager.Player?.storyData is { isFull: true })),
+        new("Tasks", "tally", static () => Can.IsUnlocked(GameFunction.TasksAndTrail), static () => NewsMenu.instance.OpenTasks(),
+            RedPointSlot.MainUITaskBtn, (RedPointCondition.TaskHasFinishedAd, static () => TaskUIManager.IsAdTaskReceivable()),
+            (RedPointCondition.TaskHasFinishedDay, static () => TaskUIManager.IsDayTaskReceivable()),
+            (RedPointCondition.TaskHasFinishedMain, static () => TaskUIManager.IsMainTaskReceivable()),
+            (RedPointCondition.HasWarTokenReward, static () => TaskUIManager.HasReceivableWarTokenLevel())),
+        new("Letters", "mail", static () => Can.IsUnlocked(GameFunction.LettersAndDays), static () => NewsMenu.instance.OpenMenu(),
+            RedPointSlot.MainUIPlayerSettingBtn, (RedPointCondition.HasNewUnreadMail, static () => DataManager.Player!.mail.HasUnreceivedMail())),
     ];
 
     static readonly (RedPointCondition, Func<bool>)[] lessons =
