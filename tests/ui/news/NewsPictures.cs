@@ -45,6 +45,19 @@ public sealed class NewsPictures
         player.UpdateWarToken(new() { Level = 12, Exp = 1510, ReceiveId = { Enumerable.Range(1, 11) }, EndTime = now + 12 * 86_400_000L });
         NewsMenu.instance.OpenMenu();
         Save("news");
+        PlatformSdk.Pay = static (_, _, _, _, _) => { };    // with a store there is a pass to buy
+        DataManager.changes++;
+        Save("news-store");
+        PlatformSdk.Pay = null;
+        foreach (var (language, width, height) in ((string, int, int)[])[("German", 960, 720), ("Arabic", 1260, 540)])
+        {
+            Screen.SetSize(width, height);
+            LocalizationHelpers.SetLanguage(language);
+            DataManager.changes++;
+            Save($"news-{language}");
+        }
+        Screen.SetSize(960, 480);
+        LocalizationHelpers.SetLanguage("English");
         NewsMenu.instance.CloseMenu();
 
         player.signIn.ApplyInfo(new() { LoginDay = 3, ReceiveDay = { 1, 2 } });
