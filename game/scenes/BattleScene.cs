@@ -52,6 +52,7 @@ static class BattleScene
             new LevelLeaver { onGameOver = SceneChanger.RestartAfterGameOver },
             new EndOfLevel(),
             new SquadSelector(),
+            new HeroFall(),
             new IslandStateGenerationBlocker(),
             new AgentUpdater(),
             new SquadSpawner { muster = Musters.Of, secondaryDelay = 2 },

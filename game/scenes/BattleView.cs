@@ -124,6 +124,7 @@ static class BattleView
         var pointer = new PointerRationalizer();
         return new("Controls")
         {
+            new KeySteering(),
             new CursorManager
             {
                 pointerRationalizer = pointer, joystickXAxisName = "CursorHorizontal", joystickYAxisName = "CursorVertical",
