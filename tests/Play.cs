@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.App;
 using Varnhold.Skerrywar.Protocol;
+using Varnhold.Skerrywar.UI;
 
 namespace Tests;
 
@@ -61,19 +62,38 @@ public sealed class Play : IDisposable
         finally { authored.sceneSetting = own; }
     }
 
-    /// <summary>Lets frames fly by until the squads stand on an island, but no faster than workers and the server can follow.</summary>
+    /// <summary>Lets frames fly by, and sails on from the chart, until the squads stand on an island. Workers and the server have to keep up.</summary>
     /// <param name="meanwhile">Done in each frame once the island is there.</param>
     public void WaitForBattle(Action? meanwhile = null)
     {
         const double longest = 120;
-        for (var clock = Stopwatch.StartNew(); !Voyage.isOver || !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive;)
+        for (var clock = Stopwatch.StartNew(); !ChartRoad.hasLanded || !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive;)
         {
             Assert.True(clock.Elapsed.TotalSeconds < longest, "There is no battle");
             Thread.Sleep(1);
             Frame(0.1);
             var isThere = IslandGameplayManager.HasInstance && IslandGameplayManager.Instance.islandStateTree.startGameState.IsActive;
             if (isThere) meanwhile?.Invoke();
+            else if (CampaignMapUI.hasInstance && CampaignMapUI.instance.isTop && FogVeil.amount == 0)
+                CampaignMapUI.instance.Choose(ChartRoad.Goal(CampaignManager.Instance.GetCampaign()!));
         }
+    }
+
+    /// <summary>Sails from the title onto the chart, and waits until all of it is drawn.</summary>
+    public void OpenChart()
+    {
+        Until(static () => TitleMenu.hasInstance && TitleMenu.instance.isOpen);
+        TitleMenu.instance.Sail();
+        WaitForChart();
+    }
+
+    /// <summary>Waits until the fog has opened on the chart, and all islands are drawn.</summary>
+    public void WaitForChart()
+    {
+        WaitFor(static () => Varnhold.Skerrywar.Stack.Instance.campaignState.IsActive && LoadingManager.Instance.Requests.Count == 0);
+        var chart = CampaignManager.Instance.GetCampaign()!.GetBelow<Chart>()!;
+        WaitFor(() => FogVeil.amount == 0 && chart.isDrawn);
+        Seconds(2);
     }
 
     /// <summary>The game's own server takes its time, which frames that fly by would not leave it.</summary>

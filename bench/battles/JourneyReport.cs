@@ -27,7 +27,7 @@ static class JourneyReport
         AllScenes.hasPlayer = false;
         var last = 0.0;
         var start = new Frames(static () => ThreadClock.Now);
-        while (!Voyage.isOver)
+        while (!ChartRoad.hasLanded)
         {
             var now = way.Elapsed.TotalSeconds;
             start.Add(now, now - last);
