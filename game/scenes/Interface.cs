@@ -42,6 +42,8 @@ static class Interface
                     ItemObtainUI.Build(),
                     TrialStore.Build(),
                     NewsMenu.Build(),
+                    ChapterContainerUIMenu.Build(),
+                    NextChapterUIContainer.Build(),
                     SignInUIContainer.Build(),
                 },
                 BackButton(manager),

@@ -8,9 +8,10 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
     const float disc = 124, portrait = 204, gap = 28, edge = 40;
 
     /// <summary>A button, and what it leads to.</summary>
+    /// <param name="isMark">Whether the picture is a sign without colours of its own.</param>
     /// <param name="isThere">Asked anew whenever the server has said something. A button comes once its screen has something to say.</param>
     /// <param name="news">What lights the dot on the button.</param>
-    sealed record Way(string name, string picture, Func<bool> isThere, Action open,
+    sealed record Way(string name, string picture, bool isMark, Func<bool> isThere, Action open,
         RedPointSlot slot, params (RedPointCondition condition, Func<bool> isMet)[] news);
 
     static SuperUpgradesManager Can => SuperUpgradesManager.Instance;
@@ -18,17 +19,17 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
     /// <summary>All buttons but the heroes' one, from the left. A new screen is one more line here.</summary>
     static readonly Way[] ways =
     [
-        new("Gifts", "loaf", static () => Can.IsUnlocked(GameFunction.LettersAndDays) && DataManager.Player!.signIn.HasDaysLeft(),
+        new("Gifts", "loaf", false, static () => Can.IsUnlocked(GameFunction.LettersAndDays) && DataManager.Player!.signIn.HasDaysLeft(),
             static () => SignInUIContainer.instance.OpenMenu(),
             RedPointSlot.MainUISignInBtn, (RedPointCondition.HasSignInRewardCanGet, static () => DataManager.Player!.signIn.HasClaimableDay())),
-        new("Harvest", "sheaf", Can.IsOnHookUnlocked, static () => CampaignMapOnHookContainer.instance.OpenMenu(),
+        new("Harvest", "sheaf", false, Can.IsOnHookUnlocked, static () => CampaignMapOnHookContainer.instance.OpenMenu(),
             RedPointSlot.MainUIHarvestBtn, (RedPointCondition.HarvestIsFull, static () => DataManager.Player?.storyData is { isFull: true })),
-        new("Tasks", "tally", static () => Can.IsUnlocked(GameFunction.TasksAndTrail), static () => NewsMenu.instance.OpenTasks(),
+        new("Tasks", "tally", true, static () => Can.IsUnlocked(GameFunction.TasksAndTrail), static () => NewsMenu.instance.OpenTasks(),
             RedPointSlot.MainUITaskBtn, (RedPointCondition.TaskHasFinishedAd, static () => TaskUIManager.IsAdTaskReceivable()),
             (RedPointCondition.TaskHasFinishedDay, static () => TaskUIManager.IsDayTaskReceivable()),
             (RedPointCondition.TaskHasFinishedMain, static () => TaskUIManager.IsMainTaskReceivable()),
             (RedPointCondition.HasWarTokenReward, static () => TaskUIManager.HasReceivableWarTokenLevel())),
-        new("Letters", "mail", static () => Can.IsUnlocked(GameFunction.LettersAndDays), static () => NewsMenu.instance.OpenMenu(),
+        new("Letters", "mail", true, static () => Can.IsUnlocked(GameFunction.LettersAndDays), static () => NewsMenu.instance.OpenMenu(),
             RedPointSlot.MainUIPlayerSettingBtn, (RedPointCondition.HasNewUnreadMail, static () => DataManager.Player!.mail.HasUnreceivedMail())),
     ];
 
@@ -54,7 +55,9 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         };
         foreach (var way in ways)
         {
-            var button = Controls.Disc(way.name, new() { SizeDelta = new(disc) }, way.picture, way.open);
+            var button = Controls.Control(way.name, new() { SizeDelta = new(disc) }, new ControlLook(), way.open, way.isMark
+                ? Marks.Mark(new() { SizeDelta = new(disc * Controls.markSize) }, way.picture)
+                : Marks.Icon(new() { SizeDelta = new(disc * Controls.pictureSize) }, way.picture));
             bar.buttons.Add((way, button));
             row.Add(button);
         }
