@@ -10,6 +10,7 @@ public sealed partial class PlayerData
         playerName = message.PlayerName;
         adverts = new(message.AdvertInfo);
         staminaPurchaseCount = message.BuyStrengthCount;
+        day = ServerClock.DayOf(message.ServerTime);
         nextRefreshTime = message.NextRefreshTime;
         TakeOver(message);
         SetKillRecords(message.KillRecord);
@@ -49,7 +50,8 @@ public sealed partial class PlayerData
         TakeOver(message);
         adverts.Reset(message.AdvertInfo);
         staminaPurchaseCount = message.BuyStrengthCount;
-        RequestAll();
+        if (ServerClock.DayOf(message.ServerTime) is var today && today != day) RequestAll();
+        day = today;
     }
 
     void TakeOver(Init message)

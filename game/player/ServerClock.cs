@@ -9,6 +9,9 @@ public static class ServerClock
 
     public static long DeviceNowMs => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 
+    /// <summary>The number of a day. All begin at midnight UTC.</summary>
+    public static long DayOf(long time) => time / 86_400_000;
+
     /// <summary>Milliseconds until a time; below 0 once it has passed.</summary>
     public static long MsUntil(long time) => time - NowMs;
 
@@ -19,7 +22,8 @@ public static class ServerClock
     {
         var minutes = Math.Max(1, (milliseconds + 30_000) / 60_000);
         var hours = (minutes + 30) / 60;
-        var (unit, count) = hours >= 24 ? ("TIME/DAYS", (hours + 12) / 24) : minutes >= 60 ? ("TIME/HOURS", hours) : ("TIME/MINUTES", minutes);
+        var (unit, count) = hours >= 24 ? ("TIME/DAYS", (hours + 12) / 24)
+            : minutes >= 60 ? ("TIME/HOURS", hours) : ("TIME/MINUTES", minutes);
         return new Words(unit).With("Count", count.ToString(CultureInfo.InvariantCulture)).ToString();
     }
 

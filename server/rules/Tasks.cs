@@ -71,7 +71,8 @@ static class Tasks
         };
 
         bool CanPayRunes(Thing[]? price) => price is not null && Array.Exists(price, thing =>
-            thing is { kind: ERewardType.ResourceType, id: (int)ResourceId.DivineEssence } && thing.count <= turn.Amount(ResourceId.DivineEssence));
+            thing is { kind: ERewardType.ResourceType, id: (int)ResourceId.DivineEssence }
+                && thing.count <= turn.Amount(ResourceId.DivineEssence));
     }
 
     /// <param name="about">The kind of raider or the currency, for tasks that count one kind: what their parameters begin with.</param>

@@ -78,8 +78,7 @@ public sealed class GameCommandTests : NetTest
         server.reply = Battle;
         server.HangUp();
         Until(() => heard.Count == 2);
-        var battles = server.commands.Where(static command => command.name == "battle.start");
-        Assert.Equal([second.seqId, first.seqId, first.seqId, second.seqId], battles.Select(static command => command.request.SeqId));
+        Assert.Equal([second.seqId, first.seqId, first.seqId, second.seqId], server.commands.Select(command => command.request.SeqId));
         Assert.Equal(["battle 99", "battle 99"], heard);
         Assert.Equal(2, server.logins.Count);
         Assert.Empty(messages);

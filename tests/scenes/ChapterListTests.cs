@@ -13,7 +13,8 @@ public sealed class ChapterListTests
         using var play = new Play("--size", "960x480") { isHidden = true };
         play.OpenChart();
         var player = DataManager.Player!;
-        player.UpdateLevels([.. Enumerable.Range(1, 10).Select(static level => new StoryInfo { StoryId = level, IsWin = true, Star = { 1, 1, level % 2 } })]);
+        player.UpdateLevels(Enumerable.Range(1, 10)
+            .Select(static level => new StoryInfo { StoryId = level, IsWin = true, Star = { 1, 1, level % 2 } }));
         player.SetUnlockedChapterId(2);
         DataManager.changes++;
         play.Seconds(2);

@@ -5,15 +5,13 @@ namespace Varnhold.Skerrywar;
 /// </summary>
 public sealed class NewDay : Component
 {
-    const long length = 86_400_000;
-
     long today;
 
     protected override void OnUpdate()
     {
         if (DataManager.Player is not { } player) return;
         var before = today;
-        today = ServerClock.NowMs / length;
+        today = ServerClock.DayOf(ServerClock.NowMs);
         if (before > 0 && today > before) player.RequestTasks();
     }
 }

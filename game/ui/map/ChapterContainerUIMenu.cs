@@ -56,7 +56,8 @@ public sealed class ChapterContainerUIMenu : PlayerScreen
         var chapters = player.GetChapters();
         while (chapterItems.Count < chapters.Count) Add();
         foreach (var (item, chapter) in chapterItems.Zip(chapters)) item.Show(chapter);
-        starText.words = Words.Plain($"{chapters.Sum(static chapter => chapter.earnedStars)}/{chapters.Sum(static chapter => chapter.maximumStars)}");
+        var (earned, most) = (chapters.Sum(static chapter => chapter.earnedStars), chapters.Sum(static chapter => chapter.maximumStars));
+        starText.words = Words.Plain($"{earned}/{most}");
     }
 
     void Add()

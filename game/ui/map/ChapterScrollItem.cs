@@ -6,7 +6,7 @@ public sealed class ChapterScrollItem : Component
     public const float width = 600, height = 660;
     const float inset = 50, smaller = 0.7f, growth = 14;
 
-    readonly Label name = Lettering.Name(default, 50), stars = Lettering.Name(default, Lettering.figure, Palette.softInk, TextAlignment.MiddleLeft);
+    readonly Label name = Lettering.Name(default, 50), stars = Lettering.Name(default, Lettering.figure, Palette.softInk);
     readonly ControlLook look = new();
     readonly CanvasGroup picture = new();
     Image icon = null!;

@@ -16,21 +16,24 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
 
     static SuperUpgradesManager Can => SuperUpgradesManager.Instance;
 
+    /// <summary>Buttons ask for him only once he is there.</summary>
+    static PlayerData Player => DataManager.Player!;
+
     /// <summary>All buttons but the heroes' one, from the left. A new screen is one more line here.</summary>
     static readonly Way[] ways =
     [
-        new("Gifts", "loaf", false, static () => Can.IsUnlocked(GameFunction.LettersAndDays) && DataManager.Player!.signIn.HasDaysLeft(),
+        new("Gifts", "loaf", false, static () => Can.IsUnlocked(GameFunction.LettersAndDays) && Player.signIn.HasDaysLeft(),
             static () => SignInUIContainer.instance.OpenMenu(),
-            RedPointSlot.MainUISignInBtn, (RedPointCondition.HasSignInRewardCanGet, static () => DataManager.Player!.signIn.HasClaimableDay())),
+            RedPointSlot.MainUISignInBtn, (RedPointCondition.HasSignInRewardCanGet, static () => Player.signIn.HasClaimableDay())),
         new("Harvest", "sheaf", false, Can.IsOnHookUnlocked, static () => CampaignMapOnHookContainer.instance.OpenMenu(),
-            RedPointSlot.MainUIHarvestBtn, (RedPointCondition.HarvestIsFull, static () => DataManager.Player?.storyData is { isFull: true })),
+            RedPointSlot.MainUIHarvestBtn, (RedPointCondition.HarvestIsFull, static () => Player.storyData is { isFull: true })),
         new("Tasks", "tally", true, static () => Can.IsUnlocked(GameFunction.TasksAndTrail), static () => NewsMenu.instance.OpenTasks(),
-            RedPointSlot.MainUITaskBtn, (RedPointCondition.TaskHasFinishedAd, static () => TaskUIManager.IsAdTaskReceivable()),
-            (RedPointCondition.TaskHasFinishedDay, static () => TaskUIManager.IsDayTaskReceivable()),
-            (RedPointCondition.TaskHasFinishedMain, static () => TaskUIManager.IsMainTaskReceivable()),
-            (RedPointCondition.HasWarTokenReward, static () => TaskUIManager.HasReceivableWarTokenLevel())),
+            RedPointSlot.MainUITaskBtn, (RedPointCondition.TaskHasFinishedAd, TaskUIManager.IsAdTaskReceivable),
+            (RedPointCondition.TaskHasFinishedDay, TaskUIManager.IsDayTaskReceivable),
+            (RedPointCondition.TaskHasFinishedMain, TaskUIManager.IsMainTaskReceivable),
+            (RedPointCondition.HasWarTokenReward, TaskUIManager.HasReceivableWarTokenLevel)),
         new("Letters", "mail", true, static () => Can.IsUnlocked(GameFunction.LettersAndDays), static () => NewsMenu.instance.OpenMenu(),
-            RedPointSlot.MainUIPlayerSettingBtn, (RedPointCondition.HasNewUnreadMail, static () => DataManager.Player!.mail.HasUnreceivedMail())),
+            RedPointSlot.MainUIPlayerSettingBtn, (RedPointCondition.HasNewUnreadMail, static () => Player.mail.HasUnreceivedMail())),
     ];
 
     static readonly (RedPointCondition, Func<bool>)[] lessons =
@@ -61,7 +64,8 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
             bar.buttons.Add((way, button));
             row.Add(button);
         }
-        bar.heroes = Controls.Person("Heroes", new() { SizeDelta = new(portrait) }, Portraits.Of(1), static () => SuperUpgradeMenu.instance.OpenMenu());
+        bar.heroes = Controls.Person("Heroes", new() { SizeDelta = new(portrait) }, Portraits.Of(1),
+            static () => SuperUpgradeMenu.instance.OpenMenu());
         row.Add(bar.heroes);
         return row;
     }

@@ -26,9 +26,9 @@ public sealed class MailBoxUI : Component
         return new("Letters", new RectTransform { SizeDelta = new(width, height) })
         {
             made, Panels.Sheet(Panels.largeRadius), new UIVisibilityScaleFade(), new CanvasGroup(),
-            new SceneObject("Title", Place.At(50, 30, 340, 80)) { Lettering.Name("LETTERS/TITLE", Lettering.islandName, alignment: TextAlignment.MiddleLeft) },
-            delete, letters, made.none, Panels.Divider(Place.At(left + list + 28, 52, 2.5f, height - 104)),
-            MailDetailUI.Build(Place.At(left + list + 70, 0, width - left - list - 70 - 50, height), made.ReceiveMail, made.DeleteMail, out made.detail),
+            Panels.Title("LETTERS/TITLE", 340), delete, letters, made.none, Panels.Divider(Place.At(left + list + 28, 52, 2.5f, height - 104)),
+            MailDetailUI.Build(
+                Place.At(left + list + 70, 0, width - left - list - 120, height), made.ReceiveMail, made.DeleteMail, out made.detail),
         };
     }
 

@@ -27,10 +27,12 @@ public sealed class MailDetailUI : Component
         var made = detail = new();
         var width = place.SizeDelta.X;
         var press = Controls.Control("Take", Place.AtBottomRight(0, inset, take, 104), made.look,
-            () => (made.mail!.IsReceive ? delete : receive)(made.mail.Uuid), new SceneObject("Words", Place.Between(40, 40)) { made.receiveLabel });
+            () => (made.mail!.IsReceive ? delete : receive)(made.mail.Uuid),
+            new SceneObject("Words", Place.Between(40, 40)) { made.receiveLabel });
         made.button = press.Get<UIClickable>()!;
         var gifts = Prizes.Build(Place.AtBottom(0, inset + 4, width - take - 24, cell), 56,
-            new RowLayout { Padding = new(Prizes.cellInset, 0, 0, 0), Spacing = 2 * Prizes.cellInset + 14, Alignment = new(0, 0.5f) }, out made.rewards, haveCells: true);
+            new RowLayout { Padding = new(Prizes.cellInset, 0, 0, 0), Spacing = 2 * Prizes.cellInset + 14, Alignment = new(0, 0.5f) },
+            out made.rewards, haveCells: true);
         return new("Letter", place)
         {
             made, new SceneObject("Title", Place.At(0, 36, width, 70)) { made.titleText },
@@ -46,11 +48,13 @@ public sealed class MailDetailUI : Component
         contentText.words = Words.Plain(InPlayersLanguage(mail.Content));
         receiveLabel.words = mail.IsReceive ? "PlayerSettings/MailBox/Delete" : "PlayerSettings/MailBox/Receive";
         rewards.Object.Active = !mail.IsReceive;
-        rewards.Show(mail.RewardList?.Reward.Select(static gift => ShowResData.Create([(int)gift.Type, gift.Id, (int)gift.RewardCount])) ?? []);
+        rewards.Show((mail.RewardList?.Reward ?? [])
+            .Select(static gift => ShowResData.Create(new Thing(gift.Type, gift.Id, gift.RewardCount))));
     }
 
     /// <summary>
-    /// Picks the player's language from a list with an "id" and a "content" for each, or else the first one. Any other text is said as it is.
+    /// Picks the player's language from a list with an "id" and a "content" for each, or else the first one. Any other text is said as it
+    /// is.
     /// </summary>
     public static string InPlayersLanguage(string text)
     {

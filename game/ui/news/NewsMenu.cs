@@ -18,13 +18,14 @@ public sealed class NewsMenu : PlayerScreen
         var menu = new NewsMenu { TopResource = true };
         var board = new SceneObject("Board", new RectTransform { SizeDelta = new(WarTokenUI.width, MailBoxUI.height) })
         {
-            new RowLayout { Spacing = gap, Alignment = new(0.5f) }, MailBoxUI.Build(out menu.letters), TaskContainerUI.Build(out menu.tasks),
+            new RowLayout { Spacing = gap, Alignment = new(0.5f) },
+            MailBoxUI.Build(out menu.letters), TaskContainerUI.Build(out menu.tasks),
         };
         var screen = Screens.Full("News", menu, default, new SceneObject("All", Place.All())
         {
             new ColumnLayout { Spacing = gap, Alignment = new(0.5f) }, board, WarTokenUI.Build(out menu.trail),
         });
-        menu.entrance = [menu.letters.Get<UIVisibilityScaleFade>()!, menu.tasks.Get<UIVisibilityScaleFade>()!, menu.trail.Get<UIVisibilityScaleFade>()!];
+        menu.entrance = [.. screen.AllBelow<UIVisibilityScaleFade>(inactive: true).Skip(1)];    // the first one is the screen itself
         return screen;
     }
 

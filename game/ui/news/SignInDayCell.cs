@@ -28,7 +28,8 @@ public sealed class SignInDayCell : Component
         var title = Lettering.Plain(new Words("GIFTS/DAY").With("var", $"{day}"), Lettering.note, Palette.softInk);
         var inside = new SceneObject("Gift", Place.All()) { made.content, new SceneObject("Day", Place.At(inset, 8, 110, 48)) { title } };
         if (day < SignInManager.giftDays)
-            inside.Add(Prizes.Build(Place.AtBottom(inset, 14, place.SizeDelta.X - 2 * inset, 60), 60, new RowLayout { Alignment = new(0, 0.5f) }, out made.rewardNode));
+            inside.Add(Prizes.Build(Place.AtBottom(inset, 14, place.SizeDelta.X - 2 * inset, 60), 60,
+                new RowLayout { Alignment = new(0, 0.5f) }, out made.rewardNode));
         else
         {
             var picture = Marks.Icon(Place.InMiddle(150, 150, 10), "key");

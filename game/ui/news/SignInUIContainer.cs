@@ -26,8 +26,7 @@ public sealed class SignInUIContainer : PlayerScreen
             days.Add(SignInDayCell.Build(place, i + 1, menu.ClaimAll, out menu.cells[i]));
         }
         return Screens.Dialog("Gifts", menu, new(960, 464),
-            new SceneObject("Title", Place.At(inset, 20, 800, 80)) { Lettering.Name("GIFTS/TITLE", Lettering.islandName, alignment: TextAlignment.MiddleLeft) },
-            days);
+            Panels.Title("GIFTS/TITLE", 800), days);
     }
 
     public override void OpenMenu()

@@ -19,7 +19,7 @@ public sealed class TaskContainerUI : Component
         var panel = new SceneObject("Tasks", new RectTransform { SizeDelta = new(width, MailBoxUI.height) })
         {
             made, Panels.Sheet(Panels.largeRadius), new UIVisibilityScaleFade(), new CanvasGroup(),
-            new SceneObject("Title", Place.At(50, 30, 340, 80)) { Lettering.Name("TASKS/TITLE", Lettering.islandName, alignment: TextAlignment.MiddleLeft) },
+            Panels.Title("TASKS/TITLE", 340),
             new SceneObject("New", Place.AtRight(44, 30, 360, 80))
             {
                 new RowLayout { Spacing = 14, Alignment = new(1, 0.5f) },
@@ -28,7 +28,10 @@ public sealed class TaskContainerUI : Component
             },
         };
         for (var i = 0; i < made.taskInfo.Length; i++)
-            panel.Add(TaskTypeContentInfo.Build(Place.At(40, top + i * TaskTypeContentInfo.step, width - 80, 112), i + 1, out made.taskInfo[i]));
+        {
+            var place = Place.At(40, top + i * TaskTypeContentInfo.step, width - 80, 112);
+            panel.Add(TaskTypeContentInfo.Build(place, i + 1, out made.taskInfo[i]));
+        }
         return panel;
     }
 

@@ -32,7 +32,8 @@ public sealed class WarTokenUI : Component
         made.rows = new(stops, () => WarTokenUIMenuRewardItem.Build(made.Take));
         made.view.Content = made.content;
         made.buy = Controls.Control("Pass", Place.At(50, 160, 260, 88), new ControlLook(), made.BuySeniorPass,
-            Marks.Mark(RectTransform.At(new(0, 0.5f), new(40), new(34, 0)), "lock"), new SceneObject("Price", Place.Between(84, 30)) { made.price });
+            Marks.Mark(RectTransform.At(new(0, 0.5f), new(40), new(34, 0)), "lock"),
+            new SceneObject("Price", Place.Between(84, 30)) { made.price });
         made.way = new("Way", Place.Between(left, 14, 14))
         {
             new RectMask(), new EmptyGraphic(), made.view, new UIMenuFocusScroller(),
@@ -45,7 +46,7 @@ public sealed class WarTokenUI : Component
         return new("Trail", new RectTransform { SizeDelta = new(width, height) })
         {
             made, Panels.Sheet(Panels.largeRadius), new UIVisibilityScaleFade(), new CanvasGroup(),
-            new SceneObject("Title", Place.At(50, 34, left - 70, 64)) { Lettering.Name("UI/WarToken/WarToken", 50, alignment: TextAlignment.MiddleLeft) },
+            Panels.Title("UI/WarToken/WarToken", left - 70, 50),
             new SceneObject("Time", Place.At(50, 100, left - 70, 46)) { made.timer }, made.buy,
             made.way,
         };
@@ -69,17 +70,22 @@ public sealed class WarTokenUI : Component
             stop.Show(level, HasPass);
             if (level is { Reached: true, Received: false }) Reached ??= stop;
         });
-        ((RectTransform)way.Transform).AnchoredPosition = new(((RectTransform)way.Transform).AnchoredPosition.X, HasPass ? 0 : -lower);
+        var place = (RectTransform)way.Transform;
+        place.AnchoredPosition = place.AnchoredPosition with { Y = HasPass ? 0 : -lower };
         content.SizeDelta = new(start + levels.Count * WarTokenUIMenuRewardItem.width, 0);
         shipAt = ShipPlace(player);
         behind.SizeDelta = new(shipAt, 8);
         behind.AnchoredPosition = new(shipAt / 2, behind.AnchoredPosition.Y);
         boat.AnchoredPosition = new(shipAt, boat.AnchoredPosition.Y);
 
-        timer.words = new Words("UI/WarToken/ActivityTimer").With("Timer", ServerClock.Roughly(ServerClock.MsUntil(player.warTokenEndTime)));
+        timer.words = new Words("UI/WarToken/ActivityTimer")
+            .With("Timer", ServerClock.Roughly(ServerClock.MsUntil(player.warTokenEndTime)));
         buy.Active = HasPass && !PlayerData.HasSeniorPass;
         if (buy.Active)
-            price.words = Words.Plain(PlatformSettings.GetCurrencyPrefix(PlayerData.seniorPass) + PlatformSettings.GetPriceText(PlayerData.seniorPass));
+        {
+            const int pass = PlayerData.seniorPass;
+            price.words = Words.Plain(PlatformSettings.GetCurrencyPrefix(pass) + PlatformSettings.GetPriceText(pass));
+        }
     }
 
     /// <summary>Between two stops the ship shows how far the next one is. It never hides one.</summary>

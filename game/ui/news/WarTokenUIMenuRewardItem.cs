@@ -27,7 +27,11 @@ public sealed class WarTokenUIMenuRewardItem : Component
         stop.taken = Marks.Mark(Middle(above, 44, 44), "check", Palette.softInk);
         _ = new SceneObject("Stop", new RectTransform { SizeDelta = new(width, WarTokenUI.height - 28) })
         {
-            stop, new SceneObject("Number", Middle(WarTokenUI.line, ring, ring)) { stop.stone, new SceneObject("Figure", Place.All(6)) { stop.number } },
+            stop,
+            new SceneObject("Number", Middle(WarTokenUI.line, ring, ring))
+            {
+                stop.stone, new SceneObject("Figure", Place.All(6)) { stop.number },
+            },
             Prizes.Build(Middle(above, width, prize), prize, new RowLayout { Alignment = new(0.5f) }, out stop.gifts),
             new SceneObject("Pass", Middle(below, width, prize))
             {

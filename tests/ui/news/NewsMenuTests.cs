@@ -15,7 +15,8 @@ public sealed class NewsMenuTests
     public void A_second_press_takes_nothing_twice()
     {
         using var play = new Play("--size", "320x160") { isHidden = true };
-        play.WaitFor(static () => DataManager.Player is { signIn.loginDay: 1, mail.Mails.Count: 1 } && TitleMenu.hasInstance && TitleMenu.instance.isOpen);
+        play.WaitFor(static () => DataManager.Player is { signIn.loginDay: 1, mail.Mails.Count: 1 });
+        play.WaitFor(static () => TitleMenu.hasInstance && TitleMenu.instance.isOpen);
         NewsMenu.instance.OpenMenu();
         play.Seconds(0.5);
         var take = NewsMenu.instance.Object.GetBelow<MailDetailUI>()!.button;

@@ -17,7 +17,10 @@ public sealed class NewsPictures
         Content = "You held our island when the ships came out of the fog.\nThe ovens are warm again.\nTake this with you.",
         RewardList = new()
         {
-            Reward = { gifts.Select(static gift => new Reward { Type = ERewardType.ResourceType, Id = gift.id, RewardCount = gift.count }) },
+            Reward =
+            {
+                gifts.Select(static gift => new Reward { Type = ERewardType.ResourceType, Id = gift.id, RewardCount = gift.count }),
+            },
         },
     };
 
@@ -25,7 +28,8 @@ public sealed class NewsPictures
     public void What_awaits_a_player()
     {
         using var play = new Play("--size", "960x480") { isHidden = true };
-        play.WaitFor(static () => DataManager.Player is { signIn.loginDay: > 0, mail.Mails.Count: > 0 } && TitleMenu.hasInstance && TitleMenu.instance.isOpen);
+        play.WaitFor(static () => DataManager.Player is { signIn.loginDay: 1, mail.Mails.Count: 1 });
+        play.WaitFor(static () => TitleMenu.hasInstance && TitleMenu.instance.isOpen);
         var player = DataManager.Player!;
         NewsMenu.instance.OpenMenu();
         Save("letters-first");

@@ -21,5 +21,6 @@ public sealed class ReceiveSevenDayRewardCommand(int day) : ReplyCommand<Receive
     }
 
     bool IsNew(Reward gift) => gift.Hero is not null
-        || gift.Item is { } item && (day == dayOfSomethingNew || EquipInfo.Instance._table.Exists(row => row.Levels.Contains(item.ConfigId)));
+        || gift.Item is { ConfigId: var item } && (day == dayOfSomethingNew
+            || EquipInfo.Instance._table.Exists(row => row.Levels.Contains(item)));
 }
