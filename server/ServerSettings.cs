@@ -94,7 +94,8 @@ public sealed class ServerSettings
                 using var key = RSA.Create();
                 key.ImportFromPem(StoreKey);
             }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException or CryptographicException)
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException
+                or ArgumentException or CryptographicException)
             {
                 throw new InvalidDataException($"storeKey has to be a PEM file with a public key: {error.Message}", error);
             }

@@ -16,7 +16,9 @@ static class Crowd
         return all;
     }
 
-    /// <summary>Lets them ask for some seconds. Tells the commands a second, and the milliseconds that half and 99 % of them stay below.</summary>
+    /// <summary>
+    /// Lets them ask for some seconds. Tells the commands a second, and the milliseconds that half and 99 % of them stay below.
+    /// </summary>
     public static async Task<string> MeasureAsync(Visitor[] visitors, double seconds)
     {
         var times = new ConcurrentBag<List<double>>();

@@ -28,6 +28,7 @@ static class KillsReport
         for (var kill = 1; kill <= kills; kill++)
         {
             await Task.Delay(chance.Next(200, 1500));
+            if (kill % 10 == 0) Console.WriteLine($"{kill} kills, {commands} commands, {compared} comparisons, {wrong} wrong");
             if (kill % databaseEach == 0)
             {
                 postgres.Kill();

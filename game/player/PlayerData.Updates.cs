@@ -5,13 +5,13 @@ namespace Varnhold.Skerrywar;
 
 public sealed partial class PlayerData
 {
+    /// <summary>The server's day of which the record tells.</summary>
+    long day;
+
     PlayerData(Init message) : base(1, message.Uid, InfoKind.Player)
     {
         playerName = message.PlayerName;
         adverts = new(message.AdvertInfo);
-        staminaPurchaseCount = message.BuyStrengthCount;
-        day = ServerClock.DayOf(message.ServerTime);
-        nextRefreshTime = message.NextRefreshTime;
         TakeOver(message);
         SetKillRecords(message.KillRecord);
         currentChapterId = unlockedChapterId;
@@ -24,7 +24,7 @@ public sealed partial class PlayerData
         if (message is { Uid: > 0 })
         {
             var player = new PlayerData(message);
-            player.RequestAll();
+            player.AskForTheRest();
             return player;
         }
         LoggerHelper.Error("Try Build PlayerData but Proto Data Invalid. "
@@ -32,7 +32,8 @@ public sealed partial class PlayerData
         return null;
     }
 
-    void RequestAll()
+    /// <summary>Asks for what the server's first message doesn't bring.</summary>
+    void AskForTheRest()
     {
         RequestStoryInfo();
         RequestTasks();
@@ -46,16 +47,17 @@ public sealed partial class PlayerData
     /// </summary>
     public void Refresh(Init message)
     {
+        var before = day;
         playerName = message.PlayerName;
         TakeOver(message);
         adverts.Reset(message.AdvertInfo);
-        staminaPurchaseCount = message.BuyStrengthCount;
-        if (ServerClock.DayOf(message.ServerTime) is var today && today != day) RequestAll();
-        day = today;
+        if (day != before) AskForTheRest();
     }
 
     void TakeOver(Init message)
     {
+        day = ServerClock.DayOf(message.ServerTime);
+        (staminaPurchaseCount, nextRefreshTime) = (message.BuyStrengthCount, message.NextRefreshTime);
         unlockedChapterId = Math.Max(1, message.CurChapterId);
         foreach (var resource in message.Resources) SetAttribute((PlayerChangeKind)resource.ConfigId, resource.Count);
         UpdateItems(message.Item);

@@ -13,9 +13,6 @@ public sealed partial class PlayerData : UuidRecord
     /// <summary>The season's pass in the table of things that are sold.</summary>
     public const int seniorPass = 9998;
 
-    /// <summary>The day of which the server has told last.</summary>
-    long day;
-
     readonly Dictionary<PlayerChangeKind, ResourceData> resources = [];
     readonly OrderedDictionary<long, HarbingerData> harbingers = [];
     readonly OrderedDictionary<long, ItemData> items = [];

@@ -15,7 +15,8 @@ public static class ServerClock
     /// <summary>Milliseconds until a time; below 0 once it has passed.</summary>
     public static long MsUntil(long time) => time - NowMs;
 
-    public static int SecondsUntil(long time) => (int)Math.Clamp(MsUntil(time) / 1000, 0, int.MaxValue);
+    /// <summary>Whole seconds, 0 only once the time has come: what is said to be free must be free at the server, too.</summary>
+    public static int SecondsUntil(long time) => (int)Math.Clamp((MsUntil(time) + 999) / 1000, 0, int.MaxValue);
 
     /// <summary>A time as people tell it, in the player's language: "3 d", "7 h" or "12 min".</summary>
     public static string Roughly(long milliseconds)

@@ -3,14 +3,15 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar;
 
-/// <summary>Ten heroes at all stages and a full purse, for somebody who works on the screens about them. The server knows nothing of it.</summary>
+/// <summary>Ten heroes at all stages and a full purse, for who works on the screens about them. The server knows nothing of it.</summary>
 static class SuperUpgradesTestbed
 {
     const int heroes = 10, firstUuid = 9000;
 
     public static void Fill(PlayerData player)
     {
-        player.UpdateHarbingers(Enumerable.Range(1, heroes).Select(id => Invent(id, player.FindHarbingerByConfigId(id)?.Uuid ?? firstUuid + id)));
+        player.UpdateHarbingers(Enumerable.Range(1, heroes).
+            Select(id => Invent(id, player.FindHarbingerByConfigId(id)?.Uuid ?? firstUuid + id)));
         (PlayerChangeKind, int)[] purse =
             [(PlayerChangeKind.Gold, 1240), (PlayerChangeKind.Diamond, 86), (PlayerChangeKind.DivineEssence, 30)];
         foreach (var (currency, count) in purse) player.SetAttribute(currency, count);

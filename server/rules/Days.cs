@@ -15,24 +15,22 @@ static class Days
     /// <summary>
     /// Starts counting anew when the player is first heard of on a day. No day comes twice, however the clock is turned.
     /// </summary>
-    /// <returns>Whether a day has begun.</returns>
-    public static bool Begin(Turn turn)
+    public static void Begin(Turn turn)
     {
         var day = Of(turn.now);
         var last = turn.player.today.day;
-        if (day <= last && last - day < farAhead) return false;
+        if (day <= last && last - day < farAhead) return;
         if (day < last)
         {
             turn.player.today.day = day;        // the next day is a new one again, this one is not
             turn.player.pass.ends = Math.Min(turn.player.pass.ends, Start(day + Turn.Setting(105)));
             foreach (var purchase in turn.player.purchases.Values) purchase.lastGiftDay = Math.Min(purchase.lastGiftDay, day);
-            return false;
+            return;
         }
         turn.player.today = new Today { day = day };
         turn.player.daysPlayed++;
         Passes.BeginDay(turn);
         Tasks.BeginDay(turn);
-        return true;
     }
 
     // The first seven days bring a gift each

@@ -73,9 +73,10 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
         }
 
         var turn = Begin(Read(row) ?? throw new Refusal(Reason.Failed));
-        var isNewDay = Days.Begin(turn);
+        var yesterday = turn.player.today;
+        Days.Begin(turn);
         var message = handlers.Do(command, turn, request.Param);
-        if (isNewDay) turn.pushes.Add(("push.init", Newcomers.Describe(turn)));
+        if (turn.player.today != yesterday) turn.pushes.Add(("push.init", Newcomers.Describe(turn)));    // much begins anew
         var response = new Response { SeqId = request.SeqId, Status = true, Detail = Any.Pack(message ?? new Empty()) };
 
         // A command that has changed nothing may be done again without harm.
@@ -98,9 +99,10 @@ sealed class Players(Database database, ServerSettings settings, Handlers handle
     {
         var row = PlayerRow.Hold(database, "uid", uid)!;
         var turn = Begin(Read(row) ?? throw new Refusal(Reason.Failed));
-        var isNewDay = Days.Begin(turn);
+        var yesterday = turn.player.today;
+        Days.Begin(turn);
         work(turn);
-        if (isNewDay) turn.pushes.Add(("push.init", Newcomers.Describe(turn)));
+        if (turn.player.today != yesterday) turn.pushes.Add(("push.init", Newcomers.Describe(turn)));
         Save(row, turn, reason);
         notices.AddRange(turn.Words().Select(word => Notice.Push(row.connection, word.name, word.message)));
     }

@@ -22,7 +22,7 @@ public sealed class TaskTests : ServerTest
     int NewDay()
     {
         turn = new(turn.player, turn.now + day);
-        Assert.True(Days.Begin(turn));
+        Days.Begin(turn);
         return turn.player.tasks[firstPlace].task;
     }
 

@@ -11,7 +11,10 @@ public sealed class FirstHeroes : Component, IslandGameplayManager.IAwake
 
     public void OnAwake(IslandGameplayManager manager) => this.manager = manager;
 
-    protected override void OnEnable() => StartRoutine(Send());
+    protected override void OnEnable()
+    {
+        if (manager.currentIsland.Target is { levelNode.campaign.save.isVoyage: false }) StartRoutine(Send());
+    }
 
     /// <summary>
     /// Asks the server for a battle. If there is no answer the player may try again; if it refuses, he is told why. Otherwise he leaves.

@@ -37,9 +37,10 @@ public sealed class StoryData(GetStoryInfoResponse reply)
     double SecondsAt(long time) => Math.Clamp((time - lastCollectTime) / 1000.0, 0, longestSeconds);
 
     /// <summary>Empties the barns, which the server has done already.</summary>
-    public void Empty() => (storedGold, lastCollectTime, lastAutoUpdateTime, showTime) = (0, ServerClock.NowMs, ServerClock.NowMs, ServerClock.NowMs);
+    public void Empty() => (storedGold, lastCollectTime, lastAutoUpdateTime, showTime) =
+        (0, ServerClock.NowMs, ServerClock.NowMs, ServerClock.NowMs);
 
-    /// <summary>For each house, what all houses of its type bring in an hour, in tenths of a coin as a rule: see row 21 of ConfigInfo.</summary>
+    /// <summary>For each house, what all houses of its type bring in an hour, divided by row 21 of ConfigInfo.</summary>
     public List<long> houseIncome { get; } = [.. reply.HouseInfo.Select(HourlyIncome)];
 
     static long HourlyIncome(HouseInfo house)

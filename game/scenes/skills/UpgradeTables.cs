@@ -47,9 +47,9 @@ static class UpgradeTables
             if (number != mailCoat) trait.infoSprite = Pictures.Named($"trait-{number}");
             Enter(trait, HeroUpgradeTypeEnum.Trait, number, $"TABLE/TRAIT/{number}/NAME", [new(0, $"TABLE/TRAIT/{number}/TEXT")]);
         }
-        Enter(new GrailUpgradeDefinition(), HeroUpgradeTypeEnum.Consumable, 1,
+        Enter(new GrailUpgradeDefinition { infoSprite = Pictures.Named("warm-cup") }, HeroUpgradeTypeEnum.Consumable, 1,
             "UPGRADES/ITEMS/GRAIL/NAME", [new(0, "UPGRADES/ITEMS/GRAIL/TEXT")]);
-        Enter(new CornucopiaUpgradeDefinition(), HeroUpgradeTypeEnum.Consumable, 2,
+        Enter(new CornucopiaUpgradeDefinition { infoSprite = Pictures.Named("full-basket") }, HeroUpgradeTypeEnum.Consumable, 2,
             "UPGRADES/ITEMS/CORNUCOPIA/NAME", [new(0, "UPGRADES/ITEMS/CORNUCOPIA/TEXT")]);
 
         void Enter(HeroUpgradeDefinition definition, HeroUpgradeTypeEnum kind, int configId, string nameTerm,

@@ -22,13 +22,15 @@ public sealed class CampaignMapOnHookContainer : PlayerScreen
     public static SceneObject Build()
     {
         var menu = new CampaignMapOnHookContainer { TopResource = true };
-        var cells = new SceneObject("Houses", Place.AcrossTop(inset, 112, CampaignMapOnHookContainerHouseInfo.height)) { new RowLayout { Spacing = 20 } };
+        var cells = new SceneObject("Houses", Place.AcrossTop(inset, 112, CampaignMapOnHookContainerHouseInfo.height))
+        { new RowLayout { Spacing = 20 } };
         menu.houses = new(cells, CampaignMapOnHookContainerHouseInfo.Make);
         var filling = Marks.Bar(Place.AcrossTop(inset, 250, 26), 0, 8);
         menu.bar = filling.Get<ScaleBar>()!;
         menu.rate.BestFit = false;
         menu.take = Offer.Inline(Place.AtBottom(inset, 44, inner, button), "HARVEST/TAKE", menu.OnReceiveBtnClick, out menu.offer);
-        menu.threeTimes = Controls.Button("Triple", Place.AtBottomRight(inset, 44, triple, button), "HARVEST/TRIPLE", menu.OnThreeReceiveBtnClick, size: 46);
+        menu.threeTimes = Controls.Button("Triple", Place.AtBottomRight(inset, 44, triple, button),
+            "HARVEST/TRIPLE", menu.OnThreeReceiveBtnClick, size: 46);
         var title = Lettering.Name("HARVEST/TITLE", Lettering.islandName);
         title.BestFit = false;
         return Screens.Dialog("Harvest", menu, new(width, height),
@@ -37,9 +39,11 @@ public sealed class CampaignMapOnHookContainer : PlayerScreen
                 new RowLayout { Spacing = 28, Alignment = new(0, 0.5f) },
                 new SceneObject("Name", new RectTransform()) { title }, new SceneObject("Rate", new RectTransform()) { menu.rate },
             },
-            Marks.Icon(Place.AtRight(inset + 66, 32, 60, 60), "sheaf"), new("Prosperity", Place.AtRight(inset, 32, 60, 60)) { menu.prosperity },
+            Marks.Icon(Place.AtRight(inset + 66, 32, 60, 60), "sheaf"),
+            new("Prosperity", Place.AtRight(inset, 32, 60, 60)) { menu.prosperity },
             cells, filling,
-            new("Clock", Place.At(inset, 284, inner / 2, 56)) { menu.clock }, new("Limit", Place.AtRight(inset, 284, inner / 2, 56)) { menu.limit },
+            new("Clock", Place.At(inset, 284, inner / 2, 56)) { menu.clock },
+            new("Limit", Place.AtRight(inset, 284, inner / 2, 56)) { menu.limit },
             menu.take, menu.threeTimes);
     }
 

@@ -20,7 +20,8 @@ public sealed class CampaignMapOnHookContainerHouseInfo : Component
         _ = new SceneObject("House", new RectTransform { SizeDelta = new(width, height) })
         {
             row, Panels.Cell(), house,
-            new SceneObject("Count", Place.At(122, 8, 140, 50)) { row.count }, new SceneObject("Income", Place.At(122, 56, 140, 46)) { row.income },
+            new SceneObject("Count", Place.At(122, 8, 140, 50)) { row.count },
+            new SceneObject("Income", Place.At(122, 56, 140, 46)) { row.income },
         };
         return row;
     }

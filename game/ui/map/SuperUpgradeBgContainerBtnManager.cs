@@ -9,7 +9,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
 
     /// <summary>A button, and what it leads to.</summary>
     /// <param name="isMark">Whether the picture is a sign without colours of its own.</param>
-    /// <param name="isThere">Asked anew whenever the server has said something. A button comes once its screen has something to say.</param>
+    /// <param name="isThere">Asked whenever the server has said something. A button comes once its screen has something to say.</param>
     /// <param name="news">What lights the dot on the button.</param>
     sealed record Way(string name, string picture, bool isMark, Func<bool> isThere, Action open,
         RedPointSlot slot, params (RedPointCondition condition, Func<bool> isMet)[] news);
@@ -34,27 +34,36 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
             (RedPointCondition.HasWarTokenReward, TaskUIManager.HasReceivableWarTokenLevel)),
         new("Letters", "mail", true, static () => Can.IsUnlocked(GameFunction.LettersAndDays), static () => NewsMenu.instance.OpenMenu(),
             RedPointSlot.MainUIPlayerSettingBtn, (RedPointCondition.HasNewUnreadMail, static () => Player.mail.HasUnreceivedMail())),
+        new("Market", "shop", true, static () => Can.IsUnlocked(GameFunction.Market),
+            static () => SuperUpgradeMenuShopContainer.instance.OpenMenu(),
+            RedPointSlot.MainUIShopBtn, (RedPointCondition.ShopHasGoldBox, ShopContainerManager.HasGoldBox),
+            (RedPointCondition.ShopHasSilverBox, ShopContainerManager.HasSilverBox),
+            (RedPointCondition.ShopHasAdBox, ShopContainerManager.IsAdBoxReady)),
     ];
 
     static readonly (RedPointCondition, Func<bool>)[] lessons =
     [
         (RedPointCondition.HasAllHeroUpJob, Can.CanLineupUpJob), (RedPointCondition.HasOnBattleArrayUpStage, Can.CanLineupUpStage),
-        (RedPointCondition.HasOnBattleArrayUpSkill, Can.CanLineupUpSkill), (RedPointCondition.HasOnBattleArrayUpEquip, Can.CanLineupUpEquip),
+        (RedPointCondition.HasOnBattleArrayUpSkill, Can.CanLineupUpSkill),
+        (RedPointCondition.HasOnBattleArrayUpEquip, Can.CanLineupUpEquip),
         (RedPointCondition.HasOnBattleArrayUpAttack, Can.CanLineupUpAttack), (RedPointCondition.HasOnBattleArrayUpHp, Can.CanLineupUpHp),
     ];
 
     readonly List<(Way way, SceneObject button)> buttons = [];
     SceneObject heroes = null!;
+    FirstHeroUpManagerUIMenu guide = null!;
+    UIMenu? chart;
+    bool hasShownHarvest;
     int seen = -1;
     double nextLook;
 
-    /// <summary>Stands in the lower right corner of its parent.</summary>
+    /// <summary>Fills its parent, but stands only in the lower right corner.</summary>
     public static SceneObject Build()
     {
         var bar = new SuperUpgradeBgContainerBtnManager();
         var row = new SceneObject("Ways", Place.AtBottomRight(edge, edge, 1200, portrait))
         {
-            bar, new RowLayout { Spacing = gap, Alignment = new(1, 0) },
+            new RowLayout { Spacing = gap, Alignment = new(1, 0) },
         };
         foreach (var way in ways)
         {
@@ -67,11 +76,14 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         bar.heroes = Controls.Person("Heroes", new() { SizeDelta = new(portrait) }, Portraits.Of(1),
             static () => SuperUpgradeMenu.instance.OpenMenu());
         row.Add(bar.heroes);
-        return row;
+        var guide = FirstHeroUpManagerUIMenu.Build();
+        bar.guide = guide.Get<FirstHeroUpManagerUIMenu>()!;
+        return new("Between battles", Place.All()) { bar, row, guide };
     }
 
     protected override void OnStart()
     {
+        chart = GetAbove<UIMenu>();
         foreach (var (way, button) in buttons) AddNews(button, way.slot, way.news);
         AddNews(heroes, RedPointSlot.MainUIStrengthBtn, lessons);
     }
@@ -91,6 +103,7 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
         {
             nextLook = Time.RealNow + 1;
             RedPointSystem.Instance.Evaluate(RedPointCondition.HarvestIsFull);    // the barns fill without a word from the server
+            ShowHarvest();
         }
         if (seen == DataManager.changes || DataManager.Player is null) return;
         var isFirst = seen < 0;
@@ -101,6 +114,17 @@ public sealed class SuperUpgradeBgContainerBtnManager : Component
             button.Active = way.isThere();
             if (isNew) button.Get<UIClickable>()!.Flash();
         }
-        if (Can.GetLineupHeroes() is [var first, ..]) heroes.GetBelow<Portrait>()!.likeness = Portraits.Of(first.Id);
+        if (Can.GetLineupHeroes() is [var first, ..]) heroes.GetBelow<Portrait>(inactive: true)!.likeness = Portraits.Of(first.Id);
+        var pupil = Can.CanFirstPromote() || Can.CanFirstUpgradeSkill() ? Can.GetLineupHeroes().Find(Can.CanLearn) : null;
+        guide.MoveHighlight(pupil is null ? null : heroes, new Words("HEROES/FIRST_TRAINING").With("NAME", (Words)(pupil?.name ?? "")));
+    }
+
+    /// <summary>Tells a player who comes back, once, what has been gathered meanwhile.</summary>
+    void ShowHarvest()
+    {
+        if (hasShownHarvest || chart is not { isTop: true } || guide.target is not null || !Can.IsOnHookUnlocked()
+            || DataManager.Player?.storyData is not { gatheredGold: > 0 }) return;
+        hasShownHarvest = true;
+        CampaignMapOnHookContainer.instance.OpenMenu();
     }
 }

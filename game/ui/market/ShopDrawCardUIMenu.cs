@@ -22,7 +22,10 @@ public sealed class ShopDrawCardUIMenu : PlayerScreen
 
     public static SceneObject Build()
     {
-        var menu = new ShopDrawCardUIMenu { luck = Lettering.Plain(default, Lettering.text, Palette.paper, TextAlignment.MiddleCentre) };
+        var menu = new ShopDrawCardUIMenu
+        {
+            TopResource = true, luck = Lettering.Plain(default, Lettering.text, Palette.paper, TextAlignment.MiddleCentre),
+        };
         var light = Rays.Build();
         menu.rays = light.Get<UiFlairGraphic>()!;
         menu.chest = Marks.Icon(Place.InMiddle(chestSize, chestSize, -120), "chest-gold");

@@ -8,13 +8,18 @@ public sealed class ShopPoolProbabilityUIMenu : UIScreen
     const float inset = 40, row = 76;
 
     Rows<ListRow> rows = null!;
+    Label chestName = null!;
     SceneObject luck = null!;
     SwitchLook luckSwitch = null!;
     int chest;
 
     public static SceneObject Build()
     {
-        var menu = new ShopPoolProbabilityUIMenu();
+        var menu = new ShopPoolProbabilityUIMenu
+        {
+            TopResource = true,
+            chestName = Lettering.Plain(default, Lettering.note, Palette.softInk, TextAlignment.MiddleRight),
+        };
         var list = Panels.ScrollList(Place.Within(inset / 2, 130, inset / 2, 110));
         menu.rows = new(list.Child("Rows")!, ListRow.Maker(row));
         var isLucky = Controls.Switch("Switch", Place.AtRight(0, 4, 112, 60), isOn: false, _ => menu.Fill());
@@ -29,12 +34,13 @@ public sealed class ShopPoolProbabilityUIMenu : UIScreen
             {
                 Lettering.Name("MARKET/CHANCES", 50, alignment: TextAlignment.MiddleLeft),
             },
-            list, menu.luck);
+            new SceneObject("Chest", Place.AcrossTop(inset, 46, 60)) { menu.chestName }, list, menu.luck);
     }
 
     public void Open(ShopTreasureChestInfo card)
     {
         chest = card.chest;
+        chestName.words = $"MARKET/CHEST/{chest}";
         luck.Active = chest != ShopTreasureChestInfo.barrel;
         luckSwitch.isOn = luck.Active && card.LuckySeconds > 0;
         Fill();

@@ -37,7 +37,7 @@ public sealed class ShopTreasureChestInfo : Component
             wait = Lettering.Plain(Words.Plain(""), Lettering.note, Palette.softInk, TextAlignment.MiddleCentre),
             luck = Lettering.Plain(Words.Plain(""), Lettering.note, Palette.paper, TextAlignment.MiddleCentre),
         };
-        var button = ShopBoxInfo.Build(At(700, inner, 104), card.Draw, out card.box);
+        var button = ShopBoxInfo.Build(At(700, inner, 104), () => card.Draw(time: 1), out card.box);
         card.box.filmSeen = gift => ShopDrawCardUIMenu.instance.Show(card, gift.RewardList, time: 1);
         card.news = Marks.News(Place.AtRight(-8, -16, 46, 46));
         button.Add(card.news);
@@ -78,7 +78,10 @@ public sealed class ShopTreasureChestInfo : Component
         }
         for (var i = 0; i < shownKinds; i++)
         {
-            edges[i] = new("Edge", new RectTransform { SizeDelta = new(4, 0) }) { new RawImage { Colour = Palette.ink, CatchesPointer = false } };
+            edges[i] = new("Edge", new RectTransform { SizeDelta = new(4, 0) })
+            {
+                new RawImage { Colour = Palette.ink, CatchesPointer = false },
+            };
             scale.Add(edges[i]);
         }
         scale.Add(new SceneObject("Rim", Place.All())
@@ -150,8 +153,6 @@ public sealed class ShopTreasureChestInfo : Component
         seconds = left;
         TellTimes();
     }
-
-    DrawCardCommand Draw() => Draw(time: 1);
 
     /// <summary>The request for what is in the chest, which is then shown.</summary>
     /// <param name="time">1 for the first one in a row.</param>

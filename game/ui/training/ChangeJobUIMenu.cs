@@ -28,25 +28,43 @@ public sealed class ChangeJobUIMenu : UIScreen
         var faces = new SceneObject("Raiders", Place.AcrossTop(60, 508, raider)) { new RowLayout { Spacing = 20, Alignment = new(0.5f) } };
         menu.restraints = new(faces, Face.Make);
         menu.nowDesc.Alignment = TextAlignment.UpperCentre;
+        SceneObject last = Disc(-150, 130, out menu.lastIcon), now = Disc(130, disc, out menu.nowIcon);
+        var way = new SimplerCurve
+        {
+            connection0 = new((RectTransform)last.Transform, new(0.9f, 0.5f)),
+            connection1 = new((RectTransform)now.Transform, new(0.1f, 0.5f)),
+            width = 34, Colour = Palette.shadedPaper, CatchesPointer = false,
+        };
         return Screens.Dialog("New class", menu, new(width, height),
-            Disc(-150, 130, out menu.lastIcon), Marks.Mark(new() { AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), AnchoredPosition = new(-20, -140), SizeDelta = new(64), LocalEuler = new(0, 0, 180) }, "arrow", Palette.softInk),
-            Disc(130, disc, out menu.nowIcon),
+            new("Way", FromTop(-20, 40)) { way }, last, now,
+            Marks.Mark(FromTop(-24, 56, turn: 180), "arrow", Palette.softInk),
             new("Name", Place.AcrossTop(60, 250, 80)) { menu.nowName },
             new("Description", Place.AcrossTop(120, 334, 110)) { menu.nowDesc },
-            new("Against", Place.AcrossTop(60, 450, 50)) { Lettering.Plain("HEROES/GOOD_AGAINST", Lettering.note, Palette.softInk, TextAlignment.MiddleCentre) },
+            new("Against", Place.AcrossTop(60, 450, 50))
+            {
+                Lettering.Plain("HEROES/GOOD_AGAINST", Lettering.note, Palette.softInk, TextAlignment.MiddleCentre),
+            },
             faces,
-            Controls.Button("Good", RectTransform.At(new(0.5f, 0), new(420, 112), new(0, 48)), "UI/COMMON/OK", menu.CloseMenu, leads: true));
+            Controls.Button("Good", RectTransform.At(new(0.5f, 0), new(420, 112), new(0, 48)),
+                "UI/COMMON/OK", menu.CloseMenu, leads: true));
     }
 
     static SceneObject Disc(float aside, float size, out Image icon)
     {
         var mark = Marks.Mark(new() { SizeDelta = new(size * 0.6f) }, "helmet");
         icon = mark.Get<Image>()!;
-        return new("Class", new RectTransform { AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), AnchoredPosition = new(aside, -140), SizeDelta = new(size) })
+        return new("Class", FromTop(aside, size))
         {
             new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.shadedPaper }, mark,
         };
     }
+
+    /// <summary>A place in the row of both classes.</summary>
+    static RectTransform FromTop(float aside, float size, float turn = 0) => new()
+    {
+        AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), AnchoredPosition = new(aside, -140),
+        SizeDelta = new(size), LocalEuler = new(0, 0, turn),
+    };
 
     public void Show(int oldJob, int oldLevel, int newJob, int newLevel)
     {

@@ -5,7 +5,11 @@ public sealed class InfoPanel : Component
 {
     const float inset = 60, row = 116, cell = 176;
 
-    readonly Label heading = new() { Size = Lettering.islandName, Weight = FontWeight.Black, Colour = Palette.ink, Alignment = TextAlignment.MiddleLeft };
+    readonly Label heading = new()
+    {
+        Size = Lettering.islandName, Weight = FontWeight.Black, Colour = Palette.ink, Alignment = TextAlignment.MiddleLeft,
+    };
+
     Image picture = null!;
     CanvasGroup pictureGroup = null!;
     Rows<Level> levels = null!;
@@ -14,7 +18,8 @@ public sealed class InfoPanel : Component
     /// <summary>What a level does, or that nobody has seen it yet.</summary>
     sealed class Level : Component
     {
-        public readonly Label text = new() { Size = 38, Colour = Palette.ink, Alignment = TextAlignment.MiddleLeft }, number = Lettering.Name(default, 38);
+        public readonly Label text = new() { Size = 38, Colour = Palette.ink, Alignment = TextAlignment.MiddleLeft },
+            number = Lettering.Name(default, 38);
         public readonly RoundedBox disc = Panels.Badge();
 
         public static Level Make()
@@ -23,7 +28,10 @@ public sealed class InfoPanel : Component
             _ = new SceneObject("Level", new RectTransform { SizeDelta = new(0, row) })
             {
                 level, new LayoutElement { PreferredSize = new(-1, row) }, Panels.Divider(Place.AcrossTop(0, 0, 2.5f)),
-                new SceneObject("Disc", RectTransform.At(new(0, 0.5f), new(60))) { level.disc, new SceneObject("Number", Place.All()) { level.number } },
+                new SceneObject("Disc", RectTransform.At(new(0, 0.5f), new(60)))
+                {
+                    level.disc, new SceneObject("Number", Place.All()) { level.number },
+                },
                 new SceneObject("Text", Place.Between(88, 0, 8)) { level.text },
             };
             return level;
@@ -48,7 +56,8 @@ public sealed class InfoPanel : Component
         icon.Add(panel.pictureGroup);
         var rows = new SceneObject("Levels", Place.AcrossTop(inset, 262, 3 * row)) { new ColumnLayout { StretchesWidth = true } };
         panel.levels = new(rows, Level.Make);
-        panel.wear = Controls.Button("Wear", Place.AtBottom(inset, 50, place.SizeDelta.X - 2 * inset, 112), "UI/HERO_MANAGEMENT/EQUIP_ITEM", wear,
+        panel.wear = Controls.Button("Wear", Place.AtBottom(inset, 50, place.SizeDelta.X - 2 * inset, 112),
+            "UI/HERO_MANAGEMENT/EQUIP_ITEM", wear,
             leads: true, size: Lettering.mainButton);
         panel.wear.Child("Face/Content")!.Add(Portrait.Disc(RectTransform.At(new(0, 0.5f), new(80), new(24, 0)), default));
         return new("Info", place)
@@ -67,7 +76,8 @@ public sealed class InfoPanel : Component
         heading.words = known > 0 ? definition.nameTerm : definition.upgradeType.unknownNameTerm;
         (picture.Sprite, pictureGroup.Alpha) = (definition.icon, known > 0 ? 1 : 0.43f);
         picture.Colour = definition.typeEnum == HeroUpgradeTypeEnum.Trait ? Palette.ink : Colour.White;
-        levels.Show(Enumerable.Range(0, definition.numLevels), static index => index, (level, index) => level.Show(definition, index, known));
+        levels.Show(Enumerable.Range(0, definition.numLevels), static index => index,
+            (level, index) => level.Show(definition, index, known));
         wear.Active = hero is not null;
         if (hero is not null) wear.GetBelow<Portrait>(inactive: true)!.likeness = Portraits.Of(hero.Id);
     }

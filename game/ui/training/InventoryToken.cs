@@ -36,6 +36,9 @@ public sealed class InventoryToken : Look
         button.clicked += () => press(token);
         var tone = new Tone(Colour.FromHsv(hue, 0.55f, 0.75f), Colour.FromHsv(hue, 0.6f, 0.62f));
         var picture = new Picture { Sprite = definition.icon, Colour = isTrait ? Palette.paper : Colour.White };
+        var inside = isTrait    // clear of the pennant's point
+            ? new RectTransform { SizeDelta = new(size * 0.6f), AnchoredPosition = new(0, 8) }
+            : new() { SizeDelta = new(size * Controls.pictureSize) };
         _ = new SceneObject(definition.Name, place)
         {
             token, new UIPointerReceiver(), new UINavigable(), button, Controls.TouchArea(place.SizeDelta),
@@ -43,7 +46,7 @@ public sealed class InventoryToken : Look
             new SceneObject("Face", Place.All())
             {
                 token.group, isTrait ? Banner.Hanging(new() { SizeDelta = place.SizeDelta }, new(tone, null!)) : Disc(),
-                new SceneObject("Picture", new RectTransform { SizeDelta = new(size * (isTrait ? 0.6f : Controls.pictureSize)), AnchoredPosition = new(0, isTrait ? 8 : 0) }) { picture },
+                new SceneObject("Picture", inside) { picture },
             },
         };
         return token;
@@ -53,7 +56,8 @@ public sealed class InventoryToken : Look
     {
         new RoundedBox
         {
-            Radius = RoundedBox.Round, Colour = Palette.paper, Line = 5, LineColour = Palette.ink, Edge = 8, Shadow = Relief.cell.shadow, CatchesPointer = false,
+            Radius = RoundedBox.Round, Colour = Palette.paper, Line = 5, LineColour = Palette.ink, Edge = 8,
+            Shadow = Relief.cell.shadow, CatchesPointer = false,
         },
     };
 

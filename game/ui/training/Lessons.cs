@@ -26,24 +26,30 @@ static class Lessons
     };
 
     static Lesson Strength(Words name, Words story, HarbingerData hero, int level, Func<AttributeLevelInfoItem, int> bonus,
-        Func<GameCommand> learn) => new(name, story)
+        Func<GameCommand> learn)
+    {
+        var (now, next) = (AttributeLevelInfo.Instance.Find(level), AttributeLevelInfo.Instance.Find(level + 1));
+        return new(name, story)
         {
             level = level, price = Prices.OfAttribute(hero.Id, level), learn = learn,
-            changes = [new(name, Bonus(AttributeLevelInfo.Instance.Find(level), bonus)!, Bonus(AttributeLevelInfo.Instance.Find(level + 1), bonus))],
+            changes = [new(name, Bonus(now, bonus)!, Bonus(next, bonus))],
         };
+    }
 
     // Classes
 
     static Lesson FirstClass(HarbingerData hero, int choice)
     {
-        var choices = ClassJobInfo.Instance._table.Skip(1).Select(static row => new Lesson.Choice(row.number, LevelOf(row.number, 1)!.ArmsIcon, isMark: true)).ToList();
+        var choices = ClassJobInfo.Instance._table.Skip(1)
+            .Select(static row => new Lesson.Choice(row.number, LevelOf(row.number, 1)!.ArmsIcon, isMark: true)).ToList();
         if (ClassJobInfo.Instance.Find(choice) is not { } job)
             return new("TABLE/CLASS/Militia", "TABLE/Class/1_1") { choices = choices };
         return new(job.NameKey, job.DescKey)
         {
             choices = choices, raidersTitle = "HEROES/GOOD_AGAINST",
             raiders = [.. LevelOf(choice, 1)!.RestraintEnemy.Select(static raider => (raider, 0))],
-            action = "UI/Enhance/Study", price = Prices.OfClass(hero.Id, (HeroClass)choice), learn = () => new UpgradeJobCommand(hero.Uuid, choice),
+            action = "UI/Enhance/Study", price = Prices.OfClass(hero.Id, (HeroClass)choice),
+            learn = () => new UpgradeJobCommand(hero.Uuid, choice),
         };
     }
 
@@ -76,7 +82,8 @@ static class Lessons
         if (hero.classJob == HeroClass.MILITIA) return new("UI/SuperUpgrade/Empty", "UI/SuperUpgrade/NotKill");
         var (skill, level) = (SuperUpgradesManager.SkillOf(hero), hero.skill?.level ?? 0);
         var price = Prices.OfSkill(skill, level);
-        return new(SkillInfo.Instance.Find(skill)!.NameKey, SkillLevelInfo.Instance.Find(skill * 100 + (price is null ? level : level + 1))!.SkillDesc)
+        return new(SkillInfo.Instance.Find(skill)!.NameKey,
+            SkillLevelInfo.Instance.Find(skill * 100 + (price is null ? level : level + 1))!.SkillDesc)
         {
             level = level, price = price, changes = Figures(HeroUpgrades.Find(HeroUpgradeTypeEnum.Skill, skill), level),
             action = level == 0 ? "UI/Enhance/Study" : "BUTTONS/Common/Upgrade",
@@ -107,7 +114,8 @@ static class Lessons
         var owned = player.GetItemsSorted().FindAll(static item => item is { useType: gear, count: > 0 });
         var choices = owned.ConvertAll(static item => new Lesson.Choice(item.Id, item.icon, (int)item.count));
         if (owned.Find(item => item.Id == choice) is not { } chosen)
-            return new("UI/Enhance/NotEquip", owned.Count > 0 ? "HEROES/CHOOSE_GEAR" : "UPGRADES/TYPES/ITEM/DESCRIPTION") { choices = choices };
+            return new("UI/Enhance/NotEquip", owned.Count > 0 ? "HEROES/CHOOSE_GEAR" : "UPGRADES/TYPES/ITEM/DESCRIPTION")
+            { choices = choices };
         return new(chosen.name, chosen.describe)
         {
             choices = choices, changes = Figures(HeroUpgrades.Find(HeroUpgradeTypeEnum.Item, choice / 100), 0),
@@ -143,7 +151,8 @@ static class Lessons
     {
         var morale = (int)hero.GetVitality();
         var mood = new Words("UI/Enhance/VIT/TIP1").With("1", Text(morale)) + LocalizationHelpers.Translate(hero.GetVitalityEvaluateDesc());
-        return new("HEROES/MORALE", Words.Plain(mood + ". " + new Words(hero.GetVitalityEffectDesc()).With("2", hero.GetVitalityBonusValue())))
+        var effect = new Words(hero.GetVitalityEffectDesc()).With("2", hero.GetVitalityBonusValue());
+        return new("HEROES/MORALE", Words.Plain($"{mood}. {effect}"))
         {
             changes = [.. hero.traitsDesc.Select((trait, i) => new Lesson.Change(trait.Replace("/TEXT", "/NAME"),
                 LocalizationHelpers.Translate(hero.traitUnlocked[i] ? "UI/Enhance/Active" : hero.traitsLockDesc[i])))],

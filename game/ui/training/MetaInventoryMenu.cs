@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>All gear, skills and traits that there are, and what the player knows of them. What he owns he can give to a hero from here.</summary>
+/// <summary>All gear, skills and traits that there are, and what the player knows of them. He can dress a hero from here.</summary>
 public sealed class MetaInventoryMenu : PlayerScreen
 {
     const float inset = 60, step = 152, listWidth = 1328, cardWidth = 712, height = 848;
@@ -46,7 +46,8 @@ public sealed class MetaInventoryMenu : PlayerScreen
         foreach (var (i, thing) in things.Index())
         {
             var token = InventoryToken.Make(thing,
-                Place.At(inset + 8 + i % inRow * step, group.top + 80 + i / inRow * 140, InventoryToken.size, InventoryToken.size), (float)i / things.Count, Choose);
+                Place.At(inset + 8 + i % inRow * step, group.top + 80 + i / inRow * 140, InventoryToken.size, InventoryToken.size),
+                (float)i / things.Count, Choose);
             tokens.Add(token);
             list.Add(token.Object);
         }

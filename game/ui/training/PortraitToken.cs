@@ -26,7 +26,10 @@ public sealed class PortraitToken : Component
         };
         control.Add(token.news);
         control.Add(token.tired);
-        _ = new SceneObject("Place", new RectTransform { SizeDelta = new(step) }) { token, new LayoutElement { PreferredSize = new(-1, step) }, control };
+        _ = new SceneObject("Place", new RectTransform { SizeDelta = new(step) })
+        {
+            token, new LayoutElement { PreferredSize = new(-1, step) }, control,
+        };
         return token;
     }
 

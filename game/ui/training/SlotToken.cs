@@ -5,6 +5,8 @@ public sealed class SlotToken : Component
 {
     public const float size = 126;
 
+    static readonly SuperUpgradesManager can = SuperUpgradesManager.Instance;
+
     public HeroUpgradeTypeEnum kind;
     SceneObject news = null!;
     long hero;
@@ -29,7 +31,7 @@ public sealed class SlotToken : Component
             HeroUpgradeTypeEnum.Attack => ("sword", true, hero.attackLevel),
             HeroUpgradeTypeEnum.Hp => ("heart", true, hero.hpLevel),
             HeroUpgradeTypeEnum.Class => ("helmet", true, hero.classJob == Proto.HeroClass.MILITIA ? 0 : hero.classLevel),
-            HeroUpgradeTypeEnum.Skill => (Proto.SkillLevelInfo.Instance.Find(SuperUpgradesManager.SkillOf(hero) * 100 + 1)?.SkillIcon ?? "rune", false, hero.skill?.level ?? 0),
+            HeroUpgradeTypeEnum.Skill => (PictureOf(SuperUpgradesManager.SkillOf(hero)), false, hero.skill?.level ?? 0),
             _ => (hero.equip?.icon ?? "plus", hero.equip is null, hero.equip?.level ?? 0),
         };
         var token = Get<MaskedSprite>()!;
@@ -51,8 +53,10 @@ public sealed class SlotToken : Component
         (this.hero, this.level) = (hero.Uuid, level);
     }
 
+    static string PictureOf(int skill) => Proto.SkillLevelInfo.Instance.Find(skill * 100 + 1)?.SkillIcon ?? "rune";
+
     /// <summary>Whether a hero of the line-up can learn something here now.</summary>
-    public static bool IsOpen(HarbingerData hero, HeroUpgradeTypeEnum kind) => SuperUpgradesManager.Instance is var can && can.IsInLineup(hero.Uuid) && kind switch
+    public static bool IsOpen(HarbingerData hero, HeroUpgradeTypeEnum kind) => can.IsInLineup(hero.Uuid) && kind switch
     {
         HeroUpgradeTypeEnum.Attack => can.CanUpgradeAttack(hero),
         HeroUpgradeTypeEnum.Hp => can.CanUpgradeHp(hero),

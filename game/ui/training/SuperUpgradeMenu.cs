@@ -28,6 +28,7 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     UIClickable morale = null!;
     ScaleBar moraleBar = null!;
     SimpleCurve dashes = null!;
+    Vector3 cardPlace;
     UpgradeInfo info = null!;
     public FirstHeroUpManagerUIMenu guide { get; private set; } = null!;
 
@@ -48,7 +49,11 @@ public sealed class SuperUpgradeMenu : PlayerScreen
     public static SceneObject Build()
     {
         var menu = new SuperUpgradeMenu { TopResource = true };
-        var list = Panels.ScrollList(new() { AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), OffsetMin = new(36, 0), OffsetMax = new(262, -170) });
+        var list = Panels.ScrollList(new()
+        {
+            AnchorMin = Vector2.Zero, AnchorMax = new(0, 1), OffsetMin = new(36, 0),
+            OffsetMax = new(262, -170)
+        });
         list.Child("Rows")!.Get<ColumnLayout>()!.Padding = new(0, 60, 0, 24);
         menu.heroes = new(list.Child("Rows")!, PortraitToken.Make);
         menu.slots = [.. places.Select((kind, i) => SlotToken.Build(kind, Place.At(1097, 130 + 160 * i, SlotToken.size, SlotToken.size),
@@ -76,11 +81,17 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         const float point = (tip - side) / (tip + beyond);
         var banner = Banner.Hanging(Place.At(0, -beyond, width, tip + beyond), Cloth.tide, point);
         cloth = banner.Get<Banner>()!;
-        face.outline = pattern.outline = [new(-half, middle + beyond), new(half, middle + beyond), new(half, middle - side), new(0, middle - tip + line), new(-half, middle - side)];
+        face.outline = pattern.outline =
+        [
+            new(-half, middle + beyond), new(half, middle + beyond), new(half, middle - side), new(0, middle - tip + line),
+            new(-half, middle - side),
+        ];
         var bar = Marks.Bar(Place.At(74, 23, 170, 26), 1, 4);
         moraleBar = bar.Get<ScaleBar>()!;
-        var mood = Controls.Control("Morale", Place.At((width - 320) / 2, 972, 320, 72), new() { relief = Relief.cell }, () => Choose(HeroUpgradeTypeEnum.Trait),
-            Marks.Icon(Place.At(16, 12, 48, 48), "morale"), bar, new SceneObject("Why", Place.AtRight(18, 8, 40, 56)) { Lettering.Name(Words.Plain("?"), 44) });
+        var mood = Controls.Control("Morale", Place.At((width - 320) / 2, 972, 320, 72), new() { relief = Relief.cell },
+            () => Choose(HeroUpgradeTypeEnum.Trait),
+            Marks.Icon(Place.At(16, 12, 48, 48), "morale"), bar,
+            new SceneObject("Why", Place.AtRight(18, 8, 40, 56)) { Lettering.Name(Words.Plain("?"), 44) });
         morale = mood.Get<UIClickable>()!;
         return new("Hero", Place.At(left, 0, width, 1080))
         {
@@ -143,15 +154,24 @@ public sealed class SuperUpgradeMenu : PlayerScreen
         dashes.MarkVerticesDirty();
     }
 
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        var card = (RectTransform)info.Transform;
+        if (!isOpen || card.TransformPoint(card.Rect.Min.WithZ()) is var place && place.Equals(cardPlace)) return;
+        cardPlace = place;    // it slides in
+        dashes.MarkVerticesDirty();
+    }
+
     /// <summary>Shows a player who has never trained anybody where to press next.</summary>
     void Guide(HarbingerData hero)
     {
         var can = SuperUpgradesManager.Instance;
-        var wanted = can.CanFirstPromote() ? HeroUpgradeTypeEnum.Class : can.CanFirstUpgradeSkill() ? HeroUpgradeTypeEnum.Skill : (HeroUpgradeTypeEnum?)null;
+        var wanted = can.CanFirstPromote() ? HeroUpgradeTypeEnum.Class
+            : can.CanFirstUpgradeSkill() ? HeroUpgradeTypeEnum.Skill : (HeroUpgradeTypeEnum?)null;
         guide.MoveHighlight(wanted is not { } kind || !SlotToken.IsOpen(hero, kind) ? null
             : place != kind ? Array.Find(slots, slot => slot.kind == kind)!.Object
-            : lesson?.price is null ? info.FirstChoice : info.offer.button.Object,
-            new Words("HEROES/FIRST_TRAINING").With("NAME", (Words)hero.name));
+            : lesson?.price is null ? info.FirstChoice : info.offer.button.Object);
     }
 
     void Choose(HarbingerData hero)

@@ -35,7 +35,10 @@ public sealed class UpgradeInfo : Component
         {
             var face = Marks.Icon(RectTransform.At(new(0, 0.5f), new(raider)), "person");
             var made = new Counted { picture = face.Get<Image>()!, count = Lettering.Plain(default, Lettering.note) };
-            _ = new SceneObject("Raiders", new RectTransform { SizeDelta = new(raider) }) { made, face, new SceneObject("Count", Place.At(raider, 0, 60, raider)) { made.count } };
+            _ = new SceneObject("Raiders", new RectTransform { SizeDelta = new(raider) })
+            {
+                made, face, new SceneObject("Count", Place.At(raider, 0, 60, raider)) { made.count },
+            };
             return made;
         }
     }
@@ -51,12 +54,14 @@ public sealed class UpgradeInfo : Component
         info.raiders = new(faces, Counted.Make);
         info.raidersRow = new("Raiders", new RectTransform())
         {
-            new RowLayout { Spacing = 24, Alignment = new(0, 0.5f) }, new SceneObject("Title", new RectTransform()) { info.raidersTitle }, faces,
+            new RowLayout { Spacing = 24, Alignment = new(0, 0.5f) },
+            new SceneObject("Title", new RectTransform()) { info.raidersTitle }, faces,
         };
         info.closed = Marks.Mark(new() { SizeDelta = new(40) }, "lock", Palette.softInk);
         var reasons = new SceneObject("Reason", Place.AtBottom(inset, 164, width - 2 * inset, 48))
         {
-            new RowLayout { Spacing = 14, Alignment = new(0, 0.5f) }, info.closed, new SceneObject("Words", new RectTransform()) { info.reason },
+            new RowLayout { Spacing = 14, Alignment = new(0, 0.5f) }, info.closed,
+            new SceneObject("Words", new RectTransform()) { info.reason },
         };
         var body = new SceneObject("Body", Place.At(inset, 150, width - 2 * inset, height - 150 - 220))
         {
@@ -82,7 +87,8 @@ public sealed class UpgradeInfo : Component
         changesList.Active = lesson.changes.Count > 0;
         changes.Show(lesson.changes.Index(), static change => change.Index, static (row, change) => row.Show(change.Item));
         choicesRow.Active = lesson.choices.Count > 0;
-        choices.Show(lesson.choices, static one => one.number, (token, one) => token.Show(one, one.number == choice, () => choose?.Invoke(one.number)));
+        choices.Show(lesson.choices, static one => one.number,
+            (token, one) => token.Show(one, one.number == choice, () => choose?.Invoke(one.number)));
         raidersRow.Active = lesson.raiders.Count > 0;
         raidersTitle.words = lesson.raidersTitle;
         raiders.Show(lesson.raiders, static one => one.kind, static (cell, one) =>
@@ -101,6 +107,7 @@ public sealed class UpgradeInfo : Component
     static Words? Missing(PlayerData player, Lesson lesson)
     {
         if (lesson.price is null || lesson.price.FirstOrDefault(thing => !player.CanPay([thing])) is not { count: > 0 } thing) return null;
-        return new Words("HEROES/MISSING").With("NAME", (Words)(ShowResData.Create(thing).name ?? "")).With("COUNT", $"{thing.count - (long)player.Amount(thing)}");
+        return new Words("HEROES/MISSING").With("NAME", (Words)(ShowResData.Create(thing).name ?? ""))
+            .With("COUNT", $"{thing.count - (long)player.Amount(thing)}");
     }
 }

@@ -46,6 +46,10 @@ public sealed class MarketMenuTests
         Press(coins.box);
         play.WaitFor(() => Gems < before && !coins.box.button.disabled);
         Assert.Equal(before - 20, Gems);
+        play.Seconds(0.5);
+        play.Save("market/bought");
+        Assert.True(RewardManagerUIMenu.instance.isOpen);
+        RewardManagerUIMenu.instance.CloseMenu();
 
         Press(chest.Object.Child("Chances")!.Get<UIClickable>()!);
         play.Seconds(0.5);

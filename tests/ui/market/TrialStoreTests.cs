@@ -62,6 +62,24 @@ public sealed class TrialStoreTests : IDisposable
         play.Save("market/bread-with-films");
     }
 
+    [Fact]
+    public void A_chest_lies_ashore_on_the_chart_until_it_has_been_opened()
+    {
+        using var play = new Play("--size", "960x480") { isHidden = true };
+        play.OpenChart();
+        var chest = CampaignMapUI.instance.Object.Child("Found chests/chest-gold")!;
+        play.WaitFor(() => chest.Active);
+        play.Save("market/chart");
+        chest.Get<UIClickable>()!.OnClick();
+        play.Seconds(0.5);
+        var coins = Amount(PlayerChangeKind.Gold);
+        FindBoxContainer.instance.content.watchAdButton.OnClick();
+        play.WaitFor(() => Amount(PlayerChangeKind.Gold) == coins + 100);
+        play.Frames(2);
+        Assert.False(chest.Active);
+        Assert.True(CampaignMapUI.instance.Object.Child("Found chests/chest-silver")!.Active);
+    }
+
     public void Dispose()
     {
         Set("");

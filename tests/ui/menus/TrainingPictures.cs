@@ -14,8 +14,19 @@ public sealed class TrainingPictures
     {
         using var play = new Play("--size", "960x480") { isHidden = true };
         play.WaitFor(static () => DataManager.Player is not null && TitleMenu.hasInstance && TitleMenu.instance.isOpen);
-        SuperUpgradesTestbed.Fill(DataManager.Player!);
-        var menu = SuperUpgradeMenu.instance;
+        var (menu, player) = (SuperUpgradeMenu.instance, DataManager.Player!);
+        player.SetAttribute(PlayerChangeKind.Gold, 100);
+        player.UpdateLevels([new() { StoryId = 2, IsWin = true, Star = { 1, 0, 0 } }]);
+        var bar = SuperUpgradeBgContainerBtnManager.Build();
+        TitleMenu.instance.Object.Add(bar);
+        Save("first-chart");
+        bar.Destroy();
+        menu.OpenMenu();
+        Save("first-place");
+        menu.Object.Child("Sheet/Slots/Class")!.Get<UIClickable>()!.OnClick();
+        Save("first-class");
+        menu.CloseMenu();
+        SuperUpgradesTestbed.Fill(player);
         menu.OpenMenu();
         foreach (var hero in (string[])["TABLE/HERO/1/NAME", "TABLE/HERO/4/NAME"])
         {
@@ -39,10 +50,12 @@ public sealed class TrainingPictures
         ChangeJobUIMenu.instance.CloseMenu();
         CampaignMapOnHookContainer.instance.OpenMenu();
         play.Seconds(1);
-        DataManager.Player!.OnStoryInfo(new()
+        player.OnStoryInfo(new()
         {
             GetGold = 3.5f, LastTimer = ServerClock.NowMs - 18_760_000, LastUpdateAutoTime = ServerClock.NowMs, AllGoldCount = 36,
-            HouseInfo = { new HouseInfo { Type = 1, Count = 14 }, new HouseInfo { Type = 2, Count = 6 }, new HouseInfo { Type = 3, Count = 3 } },
+
+            HouseInfo = { new HouseInfo { Type = 1, Count = 14 }, new HouseInfo { Type = 2, Count = 6 },
+                new HouseInfo { Type = 3, Count = 3 } },
         });
         play.Seconds(1);
         Save("harvest");
