@@ -26,7 +26,8 @@ public sealed class MailBoxUI : Component
         return new("Letters", new RectTransform { SizeDelta = new(width, height) })
         {
             made, Panels.Sheet(Panels.largeRadius), new UIVisibilityScaleFade(), new CanvasGroup(),
-            Panels.Title("LETTERS/TITLE", 340), delete, letters, made.none, Panels.Divider(Place.At(left + list + 28, 52, 2.5f, height - 104)),
+            Panels.Title("LETTERS/TITLE", 340), delete, letters, made.none,
+            Panels.Divider(Place.At(left + list + 28, 52, 2.5f, height - 104)),
             MailDetailUI.Build(
                 Place.At(left + list + 70, 0, width - left - list - 120, height), made.ReceiveMail, made.DeleteMail, out made.detail),
         };
@@ -47,7 +48,7 @@ public sealed class MailBoxUI : Component
     void OpenMail(PlayerMail mail)
     {
         open = mail.Uuid;
-        if (!mail.IsReceive && mail.RewardList is not { Reward.Count: > 0 }) new ReceiveMailCommand(open).Send();
+        if (!mail.IsReceive && mail.RewardList is not { Reward.Count: > 0 }) Send(new ReceiveMailCommand(open));
     }
 
     public void Show(MailManager mail)
