@@ -36,7 +36,7 @@ static class ArrivalReport
         var clock = new FrameClock();
         Scenes.Keep(new("Clock") { clock });
         var longest = 0.0;
-        while (!Voyage.isOver)
+        while (!ChartRoad.hasLanded)
         {
             var isWanted = CampaignManager.HasInstance && CampaignManager.Instance.GetCampaign() is not null;
             clock.Start();

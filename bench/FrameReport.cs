@@ -44,7 +44,7 @@ static class FrameReport
         App.Program.Start(App.Options.Read(["--offscreen", "--size", "96x54"])!);
         Tests.Conquest.Win(level, Battles.BattlesReport.WaitFor);
         AllScenes.hasPlayer = false;
-        while (!Voyage.isOver) GameLoop.Frame(0.2);
+        while (!ChartRoad.hasLanded) GameLoop.Frame(0.2);
         Scenes.First<RaidDriver>()?.Destroy();
         Screen.SetSize(1280, 720);
         for (var i = 0; i < 40; i++) Frame();   // until everything is compiled and the next islands are made

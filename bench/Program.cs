@@ -15,7 +15,9 @@ var reports = new Dictionary<string, Action<string[]>>
     ["islands"] = _ => IslandReport.Write(),
     ["layouts"] = _ => IslandSweep.Run(),
     ["seeds"] = words => SeedPicker.Run("content/levels/levels.tsv", words is [var chapter] ? int.Parse(chapter) : 0),
+    ["land"] = _ => LandReport.Write("content"),
     ["frames"] = _ => FrameReport.Write(),
+    ["chart"] = _ => ChartReport.Write(),
     ["soldiers"] = _ => SoldiersReport.Write(),
     ["fights"] = words =>
         Bench.Fights.FightsReport.Write(words is [var times, ..] ? int.Parse(times) : 50, words is [_, var wanted] ? wanted : ""),

@@ -1,10 +1,12 @@
 #!/usr/bin/env python3
 """Says what is wrong with the islands, charts and raids in content/levels, and nothing when all is well."""
-import csv, pathlib, sys
+import csv, itertools, math, pathlib, sys
 
 LEVELS = pathlib.Path(__file__).resolve().parent.parent / "content/levels"
 LONGEST, SAILING = 400, 30                      # seconds in which a raid has to be ashore, and that a ship needs to the beach
 SHIPS = {"6", "12", "22"}                       # by the men whom they hold
+ROOM = 1.35                                     # least distance of two islands, by the sum of their half diagonals
+HIGHEST = 15                                    # units from the middle of a chart up to which islands and their names are seen whole
 LONG_BLADE, FIRST_LONG_BLADE = 7, 41            # this kind of raider has looks only from this strength on
 
 problems = []
@@ -49,6 +51,7 @@ def check_islands():
 
 
 def check_charts():
+    widths = {l["id"]: int(l["width"]) for l in table("levels.tsv")}
     for chapter in table("chapters.tsv"):
         who = f'chart {chapter["chapter"]}'
         places = {p["index"]: p for p in table("map.tsv") if p["chapter"] == chapter["chapter"]}
@@ -62,6 +65,10 @@ def check_charts():
             queue += children
         need(order == list(places), f"{who}: from the first island on it reads {order}")
         need(max(places, key=lambda p: point(places[p])[0]) == order[-1], f"{who}: the last island doesn't lie farthest to the right")
+        for a, b in itertools.combinations(places.values(), 2):
+            room = ROOM * (widths[a["id"]] + widths[b["id"]]) * math.sqrt(2) / 2
+            need(math.dist(point(a), point(b)) >= room, f'{who}: {a["index"]} and {b["index"]} lie too close')
+        for p in places.values(): need(abs(point(p)[1]) <= HIGHEST, f'{who}: {p["index"]} lies beyond the screen\'s edge')
         ways = [(p, places[p["parent"]]) for p in places.values() if p["parent"]]
         for i, (a, b) in enumerate(ways):
             for c, d in ways[i + 1:]:

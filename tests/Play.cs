@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Varnhold.Skerrywar;
 using Varnhold.Skerrywar.App;
 using Varnhold.Skerrywar.Protocol;
+using Varnhold.Skerrywar.UI;
 
 namespace Tests;
 
@@ -65,7 +66,7 @@ public sealed class Play : IDisposable
     public void WaitForBattle(Action? meanwhile = null)
     {
         const double longest = 120;
-        for (var clock = Stopwatch.StartNew(); !Voyage.isOver || !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive;)
+        for (var clock = Stopwatch.StartNew(); !ChartRoad.hasLanded || !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive;)
         {
             Assert.True(clock.Elapsed.TotalSeconds < longest, "There is no battle");
             Thread.Sleep(1);
@@ -73,6 +74,23 @@ public sealed class Play : IDisposable
             var isThere = IslandGameplayManager.HasInstance && IslandGameplayManager.Instance.islandStateTree.startGameState.IsActive;
             if (isThere) meanwhile?.Invoke();
         }
+    }
+
+    /// <summary>Sails from the title onto the chart, and waits until all of it is drawn.</summary>
+    public void OpenChart()
+    {
+        Until(static () => TitleMenu.hasInstance && TitleMenu.instance.isOpen);
+        TitleMenu.instance.Sail();
+        WaitForChart();
+    }
+
+    /// <summary>Waits until the fog has opened on the chart, and all islands are drawn.</summary>
+    public void WaitForChart()
+    {
+        WaitFor(static () => Varnhold.Skerrywar.Stack.Instance.campaignState.IsActive && LoadingManager.Instance.Requests.Count == 0);
+        var chart = CampaignManager.Instance.GetCampaign()!.GetBelow<Chart>()!;
+        WaitFor(() => FogVeil.amount == 0 && chart.isDrawn);
+        Seconds(2);
     }
 
     /// <summary>The game's own server takes its time, which frames that fly by would not leave it.</summary>

@@ -87,7 +87,7 @@ static class BattlesReport
     /// <summary>Runs the game until the squads stand on the next island.</summary>
     public static void WaitForBattle(double frame)
     {
-        for (var i = 0; !Voyage.isOver || !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive; i++)
+        for (var i = 0; !ChartRoad.hasLanded || !IslandGameplayManager.Instance.islandStateTree.battleState.IsActive; i++)
         {
             GameLoop.Frame(frame);
             if (i % 20 == 0) Thread.Sleep(1);    // workers and the server have to keep up

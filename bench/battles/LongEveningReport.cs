@@ -21,7 +21,7 @@ static class LongEveningReport
             if (i % 10 == 0) Tell(i);
             Fight();
             IslandGameplayManager.Instance.levelLeaver.ContinueAfterLevel();
-            while (Voyage.isOver) GameLoop.Frame(frame);
+            while (ChartRoad.hasLanded) GameLoop.Frame(frame);
             BattlesReport.WaitForBattle(frame);
         }
         GameLoop.Reset();

@@ -17,11 +17,11 @@ bool seenInMirror() { return _View[1].z > 0; }
 float mirrored(vec3 world) { return seenInMirror() ? exp(-0.3 * max(world.y - _WaterLevel, 0)) * step(_WaterLevel, world.y) : 1; }
 
 // The fog's colour depends on the place on the screen alone, and on the side where the sun is.
-vec3 fogColour(vec2 pixel)
+// right: where that is in the world for who looks.
+vec3 fogColourSeen(vec2 pixel, vec3 right)
 {
     vec2 screen = pixel * _TargetSize.zw;
     if (seenInMirror()) screen.y = 1 - screen.y;
-    vec3 right = transpose(mat3(_View))[0];
     vec2 glow = vec2(0.5 + 0.45 * dot(normalize(sunDirection().xz), right.xz), 0.9);
     vec2 away = (screen - glow) * vec2(_TargetSize.x * _TargetSize.w, 1);
     vec3 colour = mix(_FogColor.rgb, _FogTop.rgb, smoothstep(0, 1, screen.y));
@@ -29,6 +29,8 @@ vec3 fogColour(vec2 pixel)
     colour = mix(colour, _CloudColor.rgb * mix(0.93, 1.03, screen.y), 0.87 * closedSky()) + 0.3 * flashlight();
     return colour + (hashOf(pixel) - 0.5) / 255;   // so soft a change would show in steps
 }
+
+vec3 fogColour(vec2 pixel) { return fogColourSeen(pixel, transpose(mat3(_View))[0]); }
 
 // Places by how far right and how far away they lie, as the camera is turned. On the water, all that is level lies across.
 vec2 acrossView(vec3 world)

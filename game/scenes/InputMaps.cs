@@ -16,6 +16,8 @@ static class InputMaps
             { "CameraZoomDigital", Key.F, Key.R },
             { "CameraZoomDigital", Key.Minus, Key.Equal },
             { "CameraZoomDigital", Key.KeypadMinus, Key.KeypadPlus },
+            { "ChartMove", Key.A, Key.D },
+            { "NextChapter", Key.N },
             { "SelectSquad1", Key.Digit1 },
             { "SelectSquad2", Key.Digit2 },
             { "SelectSquad3", Key.Digit3 },
@@ -49,6 +51,7 @@ static class InputMaps
         {
             { "CameraYaw", PadAxis.RightX.Positive, PadAxis.RightX.Negative },
             { "CameraPanVertical", PadAxis.RightY },
+            { "ChartMove", PadAxis.RightX },
             { "CameraZoomAnalog", PadAxis.LeftTrigger, PadAxis.RightTrigger },
             { "CursorHorizontal", PadAxis.LeftX },
             { "CursorVertical", PadAxis.LeftY },

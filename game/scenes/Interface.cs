@@ -23,6 +23,8 @@ static class Interface
                 new ReadingDirection(),
                 new SceneObject("Menus", Place.All())
                 {
+                    CampaignMapUI.Build(),
+                    CampaignMapOptions.Build(),
                     TitleMenu.Build(),
                     PauseUIManager.Build(),
                     SettingsMenu.Build(),

@@ -36,10 +36,11 @@ sealed class Opening : Component
             if (!AllScenes.hasPlayer && !CommandLine.Has("screen") && preparing is not { Done: false } && Time.RealNow >= calmSeconds) menu.Sail();
             yield return null;
         }
+        var closing = StartRoutine(FogVeil.Instance.Close());    // while the menu goes
         while (menu.Object.Active) yield return null;
         yield return GameLauncher.WaitForPlayer();
         yield return preparing;
-        yield return FogVeil.Instance.Close();
+        yield return closing;
         Stack.Instance.campaignState.Activate();
         Object.Destroy();
     }

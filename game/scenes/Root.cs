@@ -27,7 +27,7 @@ static class Root
             new SceneObject("States")
             {
                 stack,
-                Off("Start", start), Off("Menu", menu), Off("Campaign map", map, new Voyage()),
+                Off("Start", start), Off("Menu", menu), Off("Campaign map", map, ChartRoad.Build()),
                 Off("Island", island), Off("No campaign", noCampaign),
             },
             Campaigns(),
@@ -39,7 +39,7 @@ static class Root
     /// <summary>A state for a screen. Only one of them is active at a time.</summary>
     static State Screen() => new() { exclusive = true };
 
-    static SceneObject Off(string name, State state, params ReadOnlySpan<Component> parts)
+    static SceneObject Off(string name, State state, params ReadOnlySpan<SceneObject> parts)
     {
         var place = new SceneObject(name) { state };
         foreach (var part in parts) place.Add(part);

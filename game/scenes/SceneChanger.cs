@@ -6,6 +6,9 @@ static class SceneChanger
     /// <summary>Milliseconds a frame in which a campaign gets ready.</summary>
     const float budgetMs = 14;
 
+    /// <summary>Seconds for which the player sees nothing but fog, before he is told what it is that takes so long.</summary>
+    const float patience = 1;
+
     static int RandomSeed => Chance.Main.Int(int.MinValue, int.MaxValue);
 
     /// <summary>Opens a new campaign behind the title, with the island that the player sails to first.</summary>
@@ -30,6 +33,21 @@ static class SceneChanger
     public static void LoadCampaign(CampaignSave save) =>
         LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Open(save)], Stack.Instance.campaignState.Restart);
 
+    /// <summary>Puts the chart of another open chapter in place of the present one. The campaign goes on.</summary>
+    public static void ChangeChapter(int chapter)
+    {
+        DataManager.Player!.currentChapterId = chapter;
+        LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [FogVeil.Instance.Close(), Turn()],
+            Stack.Instance.campaignState.Restart, patience);
+
+        static IEnumerator Turn()
+        {
+            var save = Profile.campaign!;
+            save.levelStates.Clear();
+            return Open(save);
+        }
+    }
+
     static IEnumerator Open(CampaignSave save)
     {
         LoadingManager.Describe("LOAD_SCREEN/NEW_CAMPAIGN");
@@ -37,7 +55,7 @@ static class SceneChanger
         while (DataManager.Player is null) yield return null;    // only the server knows how far he has come
         var campaign = Chapters.Open(save, DataManager.Player.currentChapterId);
         yield return SequenceSlicer.Slice(budgetMs, CampaignManager.Instance.BuildCampaign(campaign));
-        yield return Voyage.Next(campaign).MakeIsland();
+        (campaign.Next ?? campaign.levels[^1]).PrepareIsland();    // the player is likely to go there first
 
         // The heroes come last, since their pictures take a while to draw
         var figures = Workers.Run(static () => HeroFigures.Template);

@@ -93,7 +93,7 @@ public sealed class BattleFlowTests : IDisposable
         var won = Manager.endOfLevel.rewards!.Reward
             .Where(static r => r.Resource is { ConfigId: (int)ResourceId.Gold }).Sum(static r => r.RewardCount);
         Assert.True(won > 0);
-        play.WaitFor(static () => !Voyage.isOver);
+        play.WaitFor(static () => !ChartRoad.hasLanded);
         Assert.Equal(coins + won, Coins);
 
         Land();
@@ -119,8 +119,7 @@ public sealed class BattleFlowTests : IDisposable
             InputQueue.Release(pad, button);
             play.Frames(2);
         }
-        // Who leaves is back at the title, and comes to the same island from there
-        Press("Start");
+        play.Until(static () => !ChartRoad.hasLanded);
         Land();
         Assert.Equal(2, Island.levelNode.index);
     }

@@ -33,8 +33,8 @@ public sealed class RoadTests
         Assert.Equal(3, manager.squadSelector.squads.Count);
 
         manager.levelLeaver.QuitToMap();
-        play.Until(() => !Voyage.isOver);
-        play.Until(() => Voyage.isOver, seconds: 20_000, frame: 0.2);
+        play.Until(() => !ChartRoad.hasLanded);
+        play.Until(() => ChartRoad.hasLanded, seconds: 20_000, frame: 0.2);
         Assert.Same(island, manager.currentIsland.Target);    // the island was not won
         play.WaitForBattle();
         Assert.Equal(3, manager.squadSelector.squads.Count);
@@ -51,7 +51,7 @@ public sealed class RoadTests
         manager.levelLeaver.ContinueAfterLevel();
         play.WaitFor(() => next.state == IslandProxy.ProxyState.Building);
         IslandGenerator.AddBlockers(this, null);
-        play.Until(static () => !Voyage.isOver);
+        play.Until(static () => !ChartRoad.hasLanded);
         play.Seconds(1);
         IslandGenerator.RemoveBlockers(this, null);
         play.WaitForBattle();
@@ -59,19 +59,17 @@ public sealed class RoadTests
     }
 
     [Fact]
-    public void After_the_last_island_the_next_campaign_begins()
+    public void The_last_island_of_a_chapter_does_not_end_the_campaign()
     {
         using var play = Play.OnIsland(Chapters.LevelsOf(1).Count - 1, hasRaiders: true);
-        var (manager, before) = (IslandGameplayManager.Instance, CampaignManager.Instance.GetCampaign()!);
+        var (manager, campaign) = (IslandGameplayManager.Instance, CampaignManager.Instance.GetCampaign()!);
         manager.endOfLevel.ReportWon();
         play.WaitFor(() => manager.endOfLevel.Result == LevelResult.Won);
+        AllScenes.hasPlayer = true;
         manager.levelLeaver.ContinueAfterLevel();
-        play.Until(static () => LoadingScreen.instance.GetState() == LoadingScreenState.BIG_LOADING);
-        play.WaitForBattle();
-        var campaign = CampaignManager.Instance.GetCampaign()!;
-        Assert.NotSame(before, campaign);
-        Assert.Same(campaign.levels[^1], manager.currentIsland.Target!.levelNode);
-        Assert.Null(before.Alive());
+        play.WaitForChart();
+        Assert.Same(campaign, CampaignManager.Instance.GetCampaign());
+        Assert.True(campaign.GetBelow<LinkSpawner>()!.isNextChapterOpen);
     }
 
     [Fact]

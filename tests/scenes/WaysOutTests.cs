@@ -21,7 +21,7 @@ public sealed class WaysOutTests : IDisposable
     /// <summary>Waits until the first squad has landed and others are still to come.</summary>
     void UntilHalfLanded()
     {
-        play.Until(static () => !Voyage.isOver || !Manager.islandStateTree.playState.IsActive);
+        play.Until(static () => !ChartRoad.hasLanded || !Manager.islandStateTree.playState.IsActive);
         play.WaitFor(static () => Manager.islandStateTree.deployState.IsActive && Island.playerFaction.activeSquads.Count > 0);
     }
 
@@ -65,7 +65,7 @@ public sealed class WaysOutTests : IDisposable
         Manager.endOfLevel.ReportWon();
         play.WaitFor(static () => Manager.coinDispenser.isPaying);
         Manager.levelLeaver.ContinueAfterLevel();
-        play.Until(static () => !Voyage.isOver);
+        play.Until(static () => !ChartRoad.hasLanded);
         AssertWholeBattle();
         Assert.Equal((3, 0), (Island.levelNode.index, Manager.coinDispenser.collectedCount));
     }
@@ -93,7 +93,7 @@ public sealed class WaysOutTests : IDisposable
         Press(box, "Right");
         play.WaitFor(() => box.isOpen);
         Press(box, "Left");
-        play.Until(static () => !Voyage.isOver);
+        play.Until(static () => !ChartRoad.hasLanded);
         AssertWholeBattle();
         Assert.Equal((level, 0), (Island.levelNode, level.levelState.playCount));
     }
@@ -116,7 +116,7 @@ public sealed class WaysOutTests : IDisposable
         Assert.Contains(LocalizationHelpers.Translate("Error/3"), box.AllBelow<Label>().Select(static label => label.Value));
         level.index = own;
         Press(box, "Middle");
-        play.Until(static () => !Voyage.isOver);
+        play.Until(static () => !ChartRoad.hasLanded);
         AssertWholeBattle();
     }
 }

@@ -17,6 +17,23 @@ public static class PaintedPicture
         return texture;
     }
 
+    /// <summary>A texture that is painted by code. Works on any thread.</summary>
+    /// <param name="area">What of the plane is seen, in units.</param>
+    /// <param name="density">Pixels for each unit.</param>
+    public static Texture Draw(Rect area, float density, Action<Brush> paint)
+    {
+        int width = (int)MathF.Ceiling(area.Width * density), height = (int)MathF.Ceiling(area.Height * density);
+        using var pixels = Paint(width, height, density, canvas =>
+        {
+            canvas.Scale(1, -1);
+            canvas.Translate(-area.X, -height / density - area.Y);
+            paint(new(canvas));
+        });
+        var texture = new Texture(0, 0);
+        texture.Take(pixels);
+        return texture;
+    }
+
     /// <summary>Paints into a new bitmap, whose colours are not multiplied by their opacity.</summary>
     internal static SKBitmap Paint(int width, int height, float scale, Action<SKCanvas> paint)
     {

@@ -143,7 +143,7 @@ public sealed class EndOfLevel : Component, IslandGameplayManager.IAwake,
         }
         foreach (var squad in present.playerFaction.squads.Concat(present.enemyFaction.squads).ToList()) squad.OnLevelEnd(result);
         LevelEnded?.Invoke(present, result);
-        if (isWon && present.levelNode.isFinal) GameOverReason = GameOverReason.Won;
+        if (isWon && present.levelNode is { isFinal: true, campaign.chapter: 0 }) GameOverReason = GameOverReason.Won;
         StartRoutine(ShowResult(present));
     }
 

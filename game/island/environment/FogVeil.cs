@@ -8,7 +8,7 @@ public sealed class FogVeil : Singleton<FogVeil>
 {
     const float closingSeconds = 0.7f, changingSeconds = 0.6f;
 
-    static readonly int veilId = Shader.Id("_FogVeil");
+    static readonly int veilId = Shader.Id("_FogVeil"), rightId = Shader.Id("_VeilRight");
 
     /// <summary>The shader values that decide how the bare sky looks.</summary>
     static readonly int[] lookIds =
@@ -29,12 +29,14 @@ public sealed class FogVeil : Singleton<FogVeil>
     public IEnumerator Close()
     {
         if (isClosed) yield break;
+        var yaw = Camera.Main?.Transform.Euler.Y ?? 0;
+        LookFrom(yaw);
         for (var steps = Glide.Over(closingSeconds); steps.MoveNext();)
         {
             amount = Math.Max(amount, steps.Current);
             yield return null;
         }
-        sky = Object.Add(Sky(Camera.Main?.Transform.Euler.Y ?? 0));
+        sky = Object.Add(Sky(yaw));
         samples = Screen.Samples;
         Screen.Samples = 0;    // the bare sky has no edges to smooth
     }
@@ -77,10 +79,14 @@ public sealed class FogVeil : Singleton<FogVeil>
     void Uncover()
     {
         if (sky is null) return;
+        LookFrom(sky.Transform.Euler.Y);
         sky.Destroy();
         sky = null;
         Screen.Samples = samples;
     }
+
+    /// <summary>Lets the fog over the chart, which lies level before its camera, have the colours that are seen from this side.</summary>
+    static void LookFrom(float yaw) => Shader.Globals.Set(rightId, Vector3.Transform(Vector3.UnitX, Maths.Euler(0, yaw, 0)));
 
     protected override void OnDestroy() => Uncover();
 

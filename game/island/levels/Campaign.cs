@@ -6,6 +6,12 @@ public sealed class Campaign : Component
     /// <summary>All levels of the campaign, the start level first.</summary>
     public List<LevelNode> levels = [];
 
+    /// <summary>The chapter that the map shows; 0 for a voyage over generated islands.</summary>
+    public int chapter;
+
+    /// <summary>The part of the map on which levels lie, with some sea above and below.</summary>
+    [NotCloned] public Rect rect;
+
     public MeshPool meshPool = null!;
     public readonly TexturePool texturePool = new();
 

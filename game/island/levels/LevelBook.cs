@@ -30,6 +30,14 @@ static class LevelBook
         return levels;
     }
 
+    /// <summary>What the map of a chapter shows beside its islands; null for a chapter that there isn't.</summary>
+    public static MapDecorSetting? Decor(int chapter) =>
+        Lines("levels/chapters.tsv").Where(line => line.Number<int>("chapter") == chapter).Select(line => new MapDecorSetting
+        {
+            ChapterId = chapter, maskColor = Colour.Hex(line["maskColor"]),
+            nextChapterPosition = new(line.Number<float>("nextChapterX"), line.Number<float>("nextChapterY"), 0),
+        }).FirstOrDefault();
+
     static IEnumerable<Line> Lines(string file)
     {
         var lines = (Content.Text(file) ?? throw new InvalidDataException($"{file} is missing"))
@@ -37,6 +45,10 @@ static class LevelBook
         var headings = lines[0].TrimEnd('\r').Split('\t');
         return lines.Skip(1).Select(line => new Line(headings, line.TrimEnd('\r').Split('\t')));
     }
+
+    /// <summary>The islands of all chapters.</summary>
+    public static IEnumerable<LevelTopology> ReadAll(Func<string, SceneSetting> scene) =>
+        Lines("levels/chapters.tsv").SelectMany(line => Read(line.Number<int>("chapter"), scene));
 
     static LevelTopology Level(Line line, Line place, SceneSetting scene) => new()
     {

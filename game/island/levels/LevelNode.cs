@@ -59,6 +59,12 @@ public sealed class LevelNode : CampaignComponent, ICampaignGenerator
 
     public int index => levelState.index;
 
+    public Vector2 mapPosition => levelState.pos;
+
+    public float innerRadius => levelState.innerRadius;
+
+    public float outerRadius => levelState.outerRadius;
+
     public bool isStart => campaign is { levels: [var first, ..] } && first == this;
 
     public bool isFinal => campaign is { levels: [.., var last] } && last == this;
@@ -89,6 +95,9 @@ public sealed class LevelNode : CampaignComponent, ICampaignGenerator
     /// <summary>Whether the raiders have taken the level.</summary>
     public bool IsBehindFrontier =>
         campaign!.save.vikingFrontierPosition >= levelState.frontierDepth && levelState.checkpointState != CheckpointState.Current;
+
+    /// <summary>Whether the raiders take the level next, if nobody stops them.</summary>
+    public bool isThreatened => campaign!.save.vikingFrontierPosition >= levelState.frontierDepth - 1;
 
     public bool isPlayable => (levelState.unlocked || isStart) && !IsBehindFrontier;
 
@@ -156,6 +165,15 @@ public sealed class LevelNode : CampaignComponent, ICampaignGenerator
         BehindFrontier.onEnter += static () => AudioEventWrapper.PostEvent(lostSound);
 
         FadeState New(string name, bool active) => new(name, stateRoot.rootState, active, funcs: blend);
+    }
+
+    /// <summary>Looks at the level anew after a battle. What has changed is heard.</summary>
+    public void Refresh()
+    {
+        Played.SetActive(hasBeenPlayed);
+        BehindFrontier.SetActive(IsBehindFrontier);
+        Unlocked.SetActive(stepsFromUnlock == 0);
+        Visible.SetActive(isWithinView);
     }
 
     void Judge()

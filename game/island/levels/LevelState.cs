@@ -47,6 +47,12 @@ public sealed class LevelState
     /// <summary>How far the raiders have to advance on the map to take this level.</summary>
     public byte frontierDepth;
 
+    /// <summary>How hard the level is among those around it, from 0 to 255.</summary>
+    public byte relativeDifficulty;
+
+    /// <summary>Where the level lies on its map.</summary>
+    public float posX, posY;
+
     /// <summary>Whether the level's picture for the map has been made.</summary>
     public bool hasSprite;
 
@@ -101,6 +107,21 @@ public sealed class LevelState
         get => new(rectMinX, rectMinY, rectWidth, rectHeight);
         set => (rectMinX, rectMinY, rectWidth, rectHeight) = ((int)value.X, (int)value.Y, (int)value.Width, (int)value.Height);
     }
+
+    public Vector2 pos
+    {
+        get => new(posX, posY);
+        set => (posX, posY) = (value.X, value.Y);
+    }
+
+    /// <summary>Half the width of the island on the map, and of the island with the water around it that belongs to it.</summary>
+    public float innerRadius => InnerRadius(width);
+
+    public float outerRadius => OuterRadius(width);
+
+    public static float InnerRadius(int width) => width * 0.8f;
+
+    public static float OuterRadius(int width) => InnerRadius(width) + 3;
 
     /// <summary>The number by which the server knows the level.</summary>
     public int StoryID => levelTopology?.levelSetting.index ?? 0;

@@ -121,5 +121,7 @@ public sealed class CampaignSave
 
     public void AddRaiderSeen(VikingType type) => vikingsSeen.Add(type);
 
-    public bool HasSeenRaider(VikingType type) => vikingsSeen.Contains(type);
+    /// <summary>Whether the player has met a kind of raiders, be it on an island that he won long ago.</summary>
+    public bool HasSeenRaider(VikingType type) => vikingsSeen.Contains(type) || DataManager.Player?.GetLevelsSorted()
+        .Exists(level => level.Won && level.Enemies.Exists(enemy => enemy!.list[0] == (int)type)) == true;
 }

@@ -31,8 +31,11 @@ static class Chapters
     public static Campaign Open(CampaignSave save, int chapter)
     {
         var levels = LevelsOf(chapter);
-        var campaign = new Campaign { meshPool = new(), save = save };
-        var map = new SceneObject($"Chapter {chapter}") { campaign, campaign.meshPool, new PaintAtlas(), new HeroGenerator() };
+        var campaign = new Campaign { chapter = chapter, meshPool = new(), save = save };
+        var map = new SceneObject($"Chapter {chapter}")
+        {
+            campaign, campaign.meshPool, new GraphGenerator(), new PaintAtlas(), new HeroGenerator(), UI.Chart.Build(),
+        };
         var difficulty = new CampaignDifficultySettings();
         save.prefs = save.prefs with { allowReplays = true };    // a player who has lost may try again at once
         var looks = Raiders.references.ToDictionary(static kind => kind.Key, static kind => new[] { kind.Value });
@@ -50,6 +53,7 @@ static class Chapters
         }
         save.RebuildLevelIndex();
         campaign.CountSteps();
+        foreach (var state in save.levelStates) state.frontierDepth = state.stepsFromStart;
         campaign.FollowPlayer();
         return campaign;
     }
@@ -59,7 +63,8 @@ static class Chapters
         var setting = topology.levelSetting;
         return new()
         {
-            levelTopology = topology, chapter = topology.chapterId, index = topology.index, nameTerm = NameTermOf(topology.Name),
+            levelTopology = topology, chapter = topology.chapterId, index = topology.index, posX = topology.x, posY = topology.y,
+            nameTerm = NameTermOf(topology.Name),
             width = setting.width, height = setting.height,
             coinTarget = setting.coinTarget, seed1 = setting.seed1, seed2 = setting.seed2,
             connections = [.. Neighbours(topology).Select(static other => other.index - 1)],

@@ -31,8 +31,19 @@ static class SceneSettings
         wind = 0.05f, temperature = 1.4f,
     });
 
+    /// <summary>Hours that only later chapters have.</summary>
+    static readonly SceneSetting[] ofLaterChapters =
+    [
+        Of("Autumn mist", Mood.Morning, year: 0.78f, new() { cloudCoverage = 0.5f, temperature = 0.2f }),
+        Of("Storm", Mood.Rain, year: 0.8f, new() { cloudCoverage = 1, rainfall = 1, thunder = 1, wind = 0.9f, temperature = 0.3f }),
+        Of("Winter morning", Mood.Winter, year: 0.06f, new() { cloudCoverage = 0.1f, snowCoverage = 1, wind = 0.05f, temperature = -0.3f }),
+        Of("Winter dusk", Mood.Winter, year: 0.98f,
+            new() { cloudCoverage = 0.6f, snowfall = 0.6f, snowCoverage = 1, wind = 0.3f, temperature = -0.8f }),
+        Of("Ember dusk", Mood.Ember, year: 0.7f, new() { cloudCoverage = 0.2f, wind = 0.5f, temperature = 1 }),
+    ];
+
     public static IReadOnlyList<SceneSetting> All { get; } =
-        [springMorning, summerNoon, autumnDusk, winter, night, rain, springShower, summerEvening];
+        [springMorning, summerNoon, autumnDusk, winter, night, rain, springShower, summerEvening, .. ofLaterChapters];
 
     /// <summary>The setting with a name from the table of levels.</summary>
     public static SceneSetting Named(string name) =>

@@ -4,7 +4,10 @@ namespace Varnhold.Skerrywar.UI;
 public sealed class CompassLines : Graphic
 {
     const int directions = 32;
-    const float width = 2.5f, belowMiddle = 635;
+    const float width = 2.5f;
+
+    /// <summary>How far below the middle of their rectangle the lines meet.</summary>
+    public const float belowMiddle = 635;
 
     protected override void Fill(Mesh mesh)
     {

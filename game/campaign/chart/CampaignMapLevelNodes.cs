@@ -1,0 +1,52 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Keeps a control over each level of the chart, wherever the camera looks.</summary>
+public sealed class CampaignMapLevelNodes : Component
+{
+    readonly List<LevelNodeUIProxy> proxies = [];
+    CampaignMapUI mapUI = null!;
+    readonly WeakRef<LevelSpawner> levels = new();
+
+    /// <summary>The control over the island that the lamp lights, or else over the one where the player was last.</summary>
+    public LevelNodeUIProxy? goal => levels.Target is { } known
+        ? FindProxy(known.goal ?? known.campaign!.levels[Math.Max(0, known.campaign.levels.FindIndex(
+            level => level.index == known.campaign.save.lastPlayedLevelIdx))]) : null;
+
+    public LevelNodeUIProxy? FindProxy(LevelNode level) => proxies.Find(proxy => proxy.levelNode == level);
+
+    protected override void OnCreate()
+    {
+        mapUI = GetAbove<CampaignMapUI>()!;
+        mapUI.focusChanged += Follow;
+    }
+
+    /// <summary>The chart glides to the level that has the focus.</summary>
+    void Follow(IUINavigable? control)
+    {
+        if (control?.transform.Object.Get<LevelNodeUIProxy>() is { } proxy) mapUI.cameraController.SeekTo(proxy.levelNode, force: false);
+        else mapUI.cameraController.CancelSeek();
+    }
+
+    public void OnNewCampaign(CampaignMapUI menu, Campaign campaign)
+    {
+        var spawner = campaign.GetBelow<LevelSpawner>(inactive: true)!;
+        if (levels.Target == spawner) return;
+        levels.Target = spawner;
+        foreach (var proxy in proxies) proxy.Object.Destroy();
+        proxies.Clear();
+        foreach (var level in spawner.spawnedLevels)
+        {
+            var proxy = new LevelNodeUIProxy(menu, level);
+            proxies.Add(proxy);
+            Object.Add(proxy.Object);
+            level.node.Visible.onEnter += menu.OnLevelRevealed;
+        }
+    }
+
+    /// <summary>After all else has moved.</summary>
+    protected override void OnLateUpdate()
+    {
+        var camera = mapUI.cameraController.cameraRef;
+        foreach (var proxy in proxies) proxy.StandOver(camera);
+    }
+}

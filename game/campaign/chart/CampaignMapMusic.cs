@@ -1,0 +1,81 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>
+/// The music over the chart tells how things stand: how far the player has come, how far ahead of the raiders he can sail, whether anybody
+/// is left to fight, and that the last island is in reach.
+/// </summary>
+public sealed class CampaignMapMusic : Component
+{
+    /// <summary>How long a parameter takes from 0 to 1, in seconds.</summary>
+    const float softness = 0.5f;
+
+    static readonly AudioEventReference enemyClose = "Mus/MapEnemyClose", ahead = "Mus/Ahead", mapMusic = "Mus/Campaignmap",
+        late = "Mus/CampaignmapLate", sea = "Amb/Chart", lastWorld = "Mus/LastWorldCampaign", outOfMoves = "Mus/MenuOutOfMoves", gameOver = "Mus/GameOver";
+
+    // What the parameters are, by how many steps ahead of the raiders the player can sail
+
+    public List<float> frontierNeutralLevels = [0.2f, 0.8f, 1], frontierCloseLevels = [1, 0.5f, 0],
+        frontierDistanceLevels = [0, 0, 0, 0.5f, 1];
+
+    /// <summary>What was told last; −1 for nothing yet.</summary>
+    float lastIntensity = -1, lastProximity = -1, lastDistance = -1, lastProgress = -1;
+
+    AudioEventReference? playing;
+
+    protected override void OnEnable()
+    {
+        if (CampaignManager.Instance.GetCampaign() is not { save.gameOver: false }) return;
+        foreach (var layer in (AudioEventReference[])[sea, late, enemyClose, ahead]) AudioEventWrapper.PostEvent(layer.id);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (CampaignManager.Instance.GetCampaign() is { save.gameOver: false } campaign) RefreshMusic(campaign);
+    }
+
+    protected override void OnDisable()
+    {
+        foreach (var music in (AudioEventReference[])[sea, mapMusic, late, enemyClose, ahead, lastWorld, outOfMoves, gameOver]) Stop(music);
+        playing = null;
+        lastIntensity = lastProximity = lastDistance = lastProgress = -1;
+    }
+
+    void RefreshMusic(Campaign campaign)
+    {
+        var (levels, frontier) = (campaign.levels, campaign.save.vikingFrontierPosition);
+        var (lead, fewestSteps) = (0, int.MaxValue);
+        foreach (var level in levels)
+        {
+            if (!level.isPlayable) continue;
+            lead = Math.Max(lead, level.levelState.frontierDepth - frontier);
+            fewestSteps = Math.Min(fewestSteps, level.levelState.stepsFromEnd);
+        }
+        var (isLast, hasHeroes) = (levels[^1].isPlayable, campaign.save.AnyHeroFlagged);
+        Play(isLast ? lastWorld : hasHeroes ? mapMusic : outOfMoves);
+        var progress = 1 - fewestSteps / (float)Math.Max(1, (int)levels[0].levelState.stepsFromEnd);
+        Tell(mapMusic, "Intensity", ref lastIntensity, hasHeroes && !isLast ? LevelFromList(frontierNeutralLevels, lead) : 0);
+        Tell(enemyClose, "Proximity", ref lastProximity, isLast ? 0 : LevelFromList(frontierCloseLevels, lead));
+        Tell(ahead, "Distance", ref lastDistance, isLast ? 0 : LevelFromList(frontierDistanceLevels, lead));
+        Tell(late, "Progress", ref lastProgress, isLast ? 0 : progress);
+    }
+
+    void Play(AudioEventReference music)
+    {
+        if (playing == music) return;
+        if (playing is not null) Stop(playing);
+        AudioEventWrapper.PostEvent(music.id);
+        playing = music;
+    }
+
+    static void Stop(AudioEventReference music) => AudioEventWrapper.PostEvent(music.id, action: AudioAction.Stop);
+
+    static float LevelFromList(List<float> list, int index) => list.Count == 0 ? 0 : list[Math.Clamp(index, 0, list.Count - 1)];
+
+    static void Tell(AudioEventReference music, string parameter, ref float last, float target)
+    {
+        var value = Math.Clamp(Maths.MoveTowards(last, target, Time.RealDelta / softness), 0, 1);
+        if (value.Equals(last)) return;
+        last = value;
+        Sounds.SetParameter(music.id, parameter, value);
+    }
+}

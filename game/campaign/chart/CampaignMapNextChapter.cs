@@ -1,0 +1,70 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>
+/// The sign at the right end of the chart: how many stars open the next chapter. It is there on the chart of the last open chapter, faint
+/// until its last island is held.
+/// </summary>
+public sealed class CampaignMapNextChapter : Component
+{
+    const float width = 250, height = 96, star = 44;
+
+    /// <summary>The last chapter leads nowhere.</summary>
+    const int lastChapter = 8;
+
+    readonly Label starText = Lettering.Name(default, Lettering.figure, alignment: TextAlignment.MiddleLeft);
+    readonly CanvasGroup group = new();
+    readonly WeakRef<Transform> anchor = new();
+    CampaignMapUI mapUI = null!;
+
+    /// <summary>Heard when the player wants to go on to the next chapter.</summary>
+    public event Action? chosen;
+
+    public static CampaignMapNextChapter Build(CampaignMapUI mapUI)
+    {
+        var sign = new CampaignMapNextChapter { mapUI = mapUI };
+        sign.starText.BestFit = false;
+        var control = Controls.Control("Next chapter", Place.InMiddle(width, height), new ControlLook(), sign.OnClickNextChapter,
+            new SceneObject("Image", Place.All())
+            {
+                new RowLayout { Padding = new(30, 0, 26, 0), Spacing = 10, Alignment = new(0.5f, 0.5f) },
+                Marks.Icon(new() { SizeDelta = new(star) }, "star"),
+                new SceneObject("StarText", new RectTransform()) { sign.starText },
+                Marks.Mark(new() { SizeDelta = new(34) }, "chevron"),
+            });
+        control.Add(sign);
+        control.Add(sign.group);
+        control.Active = false;
+        return sign;
+    }
+
+    public void Show(Campaign campaign)
+    {
+        var links = campaign.GetBelow<LinkSpawner>(inactive: true)!;
+        anchor.Target = links.Get<LevelSpawner>()!.nextChapterMarker;
+        var player = DataManager.Player;
+        Object.Active = campaign.chapter is > 0 and < lastChapter && player is not null && campaign.chapter >= player.unlockedChapterId;
+        links.hasNextChapter = Object.Active;
+        if (!Object.Active) return;
+        var (stars, needed) = (player!.GetTotalStars(), int.Parse(player.GetNextChapterUnlockStars()));
+        starText.words = Words.Plain($"{stars}/{needed}");
+        starText.Colour = stars < needed ? Palette.ember : Palette.ink;
+        var isReached = campaign.levels[^1].isWon;
+        Get<ControlLook>()!.leads = isReached && stars >= needed;
+        links.isNextChapterOpen = isReached;
+        group.Alpha = isReached ? 1 : 0.5f;
+    }
+
+    public void OnClickNextChapter()
+    {
+        if (chosen is not null) chosen();
+        else TipManager.Instance.ShowTip(LocalizationHelpers.Translate("CHAPTER/NEXT")
+            .Replace("{1}", DataManager.Player!.GetNextChapterUnlockStars()));
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (anchor.Target is { } place)
+            ((RectTransform)Transform).LocalPosition = ((RectTransform)Object.Parent!.Transform)
+                .ScreenToLocal(mapUI.cameraController.cameraRef.WorldToScreen(place.Position).XY()).WithZ();
+    }
+}

@@ -1,0 +1,171 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>
+/// What lies over the chart: a control on each level, the chapter's name and stars, and the ways to other menus. It is open for as long as
+/// the game is on the map.
+/// </summary>
+public sealed class CampaignMapUI : UIScreen
+{
+    const float edge = 48, top = 40, cell = 88, gap = 24;
+
+    static readonly AudioEventReference moveCloudSound = "UI/Map/MoveCloud";
+
+    static readonly InputActionReference nextChapterAction = "NextChapter";
+
+    Label chapterName = null!, stars = null!;
+    UIClickable settings = null!;
+
+    public CampaignCameraController cameraController = null!;
+
+    public CampaignMapLevelNodes nodes { get; private set; } = null!;
+
+    /// <summary>The sign at the chart's end.</summary>
+    public CampaignMapNextChapter nextChapter { get; private set; } = null!;
+
+    public CampaignMapButtons buttons { get; private set; } = null!;
+
+    /// <summary>Where the chart is dragged.</summary>
+    public CursorManager cursors { get; private set; } = null!;
+
+    /// <summary>The band of the screen that the islands fill.</summary>
+    public RectTransform viewport { get; private set; } = null!;
+
+    /// <summary>Heard when the player wants to land on an island where he may.</summary>
+    public event Action<LevelNode>? levelChosen;
+
+    public static SceneObject Build()
+    {
+        var pointer = new PointerRationalizer();
+        var menu = new CampaignMapUI
+        {
+            _wantsBackButton = false, TopResource = true, _rememberFocusOnClose = true,
+            cursors = new() { pointerRationalizer = pointer }, viewport = Place.Between(0, 0),
+            nodes = new(), buttons = new(),
+        };
+        menu.nextChapter = CampaignMapNextChapter.Build(menu);
+        var settings = Controls.Disc("Settings", Place.AtRight(edge, top, cell, cell), "gear", menu.ToggleSettings)
+            .WithPadButton(UIAction.Tertiary);
+        menu.settings = settings.Get<UIClickable>()!;
+        pointer.PointerDown += (_, _) => CloseSettings();
+        menu.viewport.OffsetMax = new(0, -(top + cell));
+        menu.chapterName = Lettering.Name(default, 50, alignment: TextAlignment.MiddleLeft);
+        menu.stars = Lettering.Name(default, Lettering.figure, Palette.softInk, TextAlignment.MiddleLeft);
+        return Screens.Open("Campaign map", Place.All(), menu,
+            new("Viewport", menu.viewport),
+            new("Sea", Place.Beyond()) { new EmptyGraphic(), pointer, menu.cursors, menu.nodes },
+            menu.nextChapter.Object,
+            new("Buttons", Place.All())
+            {
+                menu.buttons, new CanvasGroup(),
+                menu.Plaque(),
+                settings,
+            });
+    }
+
+    /// <summary>The chapter's name and the stars that were won there.</summary>
+    SceneObject Plaque()
+    {
+        const float star = 44;
+        return new("Plaque", RectTransform.At(new(0, 1), new(0, cell), new(edge, -top)))
+        {
+            Panels.Plaque(),
+            new RowLayout { Padding = new(38, 0, 40, 0), Spacing = 24, Alignment = new(0, 0.5f) },
+            new SizeFitter { FitsHeight = false },
+            new SceneObject("Name", new RectTransform()) { chapterName },
+            new SceneObject("Stars", new RectTransform())
+            {
+                new RowLayout { Spacing = 8, Alignment = new(0, 0.5f) },
+                Marks.Icon(new() { SizeDelta = new(star) }, "star"),
+                new SceneObject("Count", new RectTransform()) { stars },
+            },
+        };
+    }
+
+    public override void OnGameAwake()
+    {
+        base.OnGameAwake();
+        buttons.OnGameAwake();
+        chapterName.BestFit = stars.BestFit = false;
+        Stack.Instance.campaignState.Deactivated += CloseMenu;
+    }
+
+    /// <summary>Hands the pointer's movements to the camera over the chart.</summary>
+    public void Connect(CampaignCameraController camera)
+    {
+        if (cameraController == camera) return;
+        cameraController = camera;
+        camera.Connect(cursors, viewport);
+    }
+
+    /// <summary>Lies over the chart of a campaign.</summary>
+    public void Show(Campaign campaign)
+    {
+        nodes.OnNewCampaign(this, campaign);
+        RefreshPlaque(campaign);
+        nextChapter.Show(campaign);
+        if (!isOpen) OpenMenu();
+    }
+
+    void RefreshPlaque(Campaign campaign)
+    {
+        var chapter = DataManager.Player?.FindChapter(campaign.chapter);
+        chapterName.Object.Parent!.Parent!.Active = chapter is not null;
+        if (chapter is null) return;
+        chapter.Refresh();
+        chapterName.words = chapter.name;
+        stars.words = Words.Plain($"{chapter.earnedStars}/{chapter.maximumStars}");
+    }
+
+    protected override void OnBecameTop()
+    {
+        base.OnBecameTop();
+        buttons.SetShown(true, instant: false);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (isTop && nextChapter.Object.Active && InputPlayer.Get(0)[nextChapterAction.id].Pressed) nextChapter.OnClickNextChapter();
+    }
+
+    /// <summary>There is no way back from the map but by its options.</summary>
+    public override bool OnBack()
+    {
+        CampaignMapOptions.instance.OpenMenu();
+        return true;
+    }
+
+    /// <summary>Begins with the level where the player was last.</summary>
+    protected override IUINavigable? GetDefaultFocus()
+    {
+        if (focus is { isNavigable: true } now) return now;
+        if (previousFocus is { isNavigable: true } before) return before;
+        return nodes.goal?.navigable ?? base.GetDefaultFocus();
+    }
+
+    public void Choose(LevelNode level)
+    {
+        if (CloseSettings()) return;
+        if (level.isPlayable) levelChosen?.Invoke(level);
+        else
+        {
+            UiSounds.Post(UiSounds.error);
+            TipManager.Instance.ShowTip(LocalizationHelpers.Translate("UI/Common/OnLockLevel"));
+        }
+    }
+
+    void ToggleSettings() => SettingsMenu.instance.Toggle(on => settings.selected = on);
+
+    /// <summary>A press beside the open settings closes them.</summary>
+    static bool CloseSettings()
+    {
+        if (!SettingsMenu.instance.isOpen) return false;
+        SettingsMenu.instance.CloseMenu();
+        return true;
+    }
+
+    /// <summary>To be called when an island comes out of the clouds.</summary>
+    public void OnLevelRevealed()
+    {
+        if (isTop) AudioEventWrapper.PostEvent(moveCloudSound);
+    }
+}

@@ -1,0 +1,99 @@
+using Varnhold.Skerrywar.Chapter;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>
+/// The sea chart of a campaign: a board that stands in the world, a unit of the map to a unit of the world. It is seen for as long as the
+/// game is on the map.
+/// </summary>
+public sealed class Chart : CampaignComponent, ICampaignGenerator
+{
+    /// <summary>Units of the interface, in which all pictures are drawn, for one of the map.</summary>
+    public const float scale = 20;
+
+    /// <summary>How far the raiders' sea keeps from the first island, in units of the map. Single lines reach half as far.</summary>
+    const float beforeFirst = 27;
+
+    /// <summary>Far from where islands are built.</summary>
+    public static readonly Vector3 place = new(0, 2000, 0);
+
+    static readonly int seaId = Shader.Id("_ChartSea");
+
+    readonly SceneObject sight = new("Sight", new RectTransform());
+
+    /// <summary>What lies on the chart, the lowest layer first.</summary>
+    public SceneObject lightLayer { get; } = Layer("Lights");
+
+    public SceneObject decorRoot { get; } = Layer("Decoration");
+
+    public SceneObject mapImageLayer { get; } = Layer("Islands");
+
+    public SceneObject nameLayer { get; } = Layer("Names");
+
+    public VertexListGraphic linkGraphic { get; } = new() { CatchesPointer = false };
+
+    public VertexListGraphic arrowGraphic { get; } = new() { CatchesPointer = false };
+
+    public IslandPictures pictures { get; } = new();
+
+    public OwnShip ship { get; } = new();
+
+    /// <summary>Whether all islands that the player knows have their pictures.</summary>
+    public bool isDrawn => Get<LevelSpawner>()!.spawnedLevels.All(static level => level.isDrawn || !level.isVisible);
+
+    /// <summary>The tone of the paper.</summary>
+    public Colour sea { get; private set; } = Palette.sea;
+
+    /// <summary>What shows the raiders' advance, on charts where they advance.</summary>
+    RaidersFront? front;
+
+    /// <summary>A chart that draws its campaign as soon as that has its levels.</summary>
+    /// <param name="hasFront">Whether the raiders advance, as they do on a voyage. In a chapter they only wait at the chart's edge.</param>
+    public static SceneObject Build(bool hasFront = false)
+    {
+        var chart = new Chart { front = hasFront ? new() : null };
+        var board = new SceneObject("Chart", new RectTransform { LocalPosition = place }) { chart, new LevelSpawner() };
+        chart.front?.AddTo(board);
+        board.Add(new LinkSpawner());
+        board.Add(chart.sight);
+        return board;
+    }
+
+    public IEnumerator<GenInfo> OnCampaignGeneration(Campaign campaign)
+    {
+        var islands = campaign.levels.Select(static level => level.mapPosition).ToArray();
+        var area = Rect.Between(islands.Aggregate(Vector2.Min), islands.Aggregate(Vector2.Max));
+        var decor = LevelBook.Decor(campaign.chapter);
+        sea = decor?.maskColor ?? Palette.sea;
+        SceneObject[] parts =
+        [
+            SeaDrawing.Build(islands, decor), .. front is null ? Array.Empty<SceneObject>() : [front.waters], lightLayer, decorRoot,
+            new("Links", new RectTransform()) { linkGraphic }, new("Arrows", new RectTransform()) { arrowGraphic },
+            front?.sea ?? SeaDrawing.Tide(area.X - beforeFirst), mapImageLayer, nameLayer, Layer("Ship"),
+        ];
+        parts[^1].Add(ship.Object);
+        sight.Add(new Canvas { InWorld = true });
+        foreach (var part in parts) sight.Add(part);
+        yield return new("Chart");
+    }
+
+    /// <summary>A layer for pictures, which are drawn in the units of the interface.</summary>
+    static SceneObject Layer(string name) => new(name, new RectTransform { LocalScale = new(1 / scale) });
+
+    protected override void OnCreate()
+    {
+        if (Stack.HasInstance) Stack.Instance.campaignState.ActiveChanged += Show;
+        Show(Stack.HasInstance && Stack.Instance.campaignState.IsActive);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (Stack.HasInstance) Stack.Instance.campaignState.ActiveChanged -= Show;
+    }
+
+    void Show(bool isSeen)
+    {
+        sight.Active = isSeen;
+        if (isSeen) Shader.Globals.Set(seaId, sea);
+    }
+}

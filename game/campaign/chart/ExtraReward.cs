@@ -1,0 +1,47 @@
+using Proto;
+using Varnhold.Skerrywar.Protocol;
+
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>What the first victory on an island brings besides: it hangs over the island, so that one sees why a detour is worth it.</summary>
+sealed class ExtraReward : Component
+{
+    const float size = 92, rim = 7;
+
+    /// <summary>How far it rises and sinks, and the seconds that a rise takes.</summary>
+    const float bob = 5, bobTime = 1;
+
+    readonly float start = Chance.Main.Float(0, 2 * bobTime);
+
+    /// <returns>Nothing for islands without such a reward.</returns>
+    public static SceneObject? Of(LevelNode level)
+    {
+        var row = StageExReward.Instance._table.FindLast(extra => extra.LevelIndex == level.levelState.StoryID);
+        if (row is null || ProduceInfo.Instance.Find(row.Dropid[0])?.Product is not [{ list: [var kind, var id, ..] }, ..]) return null;
+        var inside = Place.All(rim);
+        SceneObject? picture = (ERewardType)kind switch
+        {
+            ERewardType.HeroType => Portrait.Disc(inside, Portraits.Of(id)),
+            ERewardType.ItemType => Marks.Icon(Place.All(size * 0.2f), ItemInfo.Instance.Find(id)!.Icon),
+            ERewardType.ResourceType => Marks.Icon(Place.All(size * 0.2f), ResourcesInfo.Instance.Find(id)!.Icon),
+            _ => null,
+        };
+        return picture is null ? null : new("Extra reward", new RectTransform { SizeDelta = new(size) })
+        {
+            new ExtraReward(),
+            new SceneObject("Disc", Place.All()) { Disc(), picture },
+        };
+    }
+
+    static RoundedBox Disc() => new()
+    {
+        Radius = RoundedBox.Round, Colour = Palette.paper, Line = 4, LineColour = Palette.ink, CatchesPointer = false,
+        Shadow = new(Palette.ink.WithAlpha(0.22f), Blur: 8, Drop: 8),
+    };
+
+    protected override void OnUpdate()
+    {
+        var way = (float)((Time.RealNow + start) / bobTime % 2);
+        Object.Children[0].Transform.LocalPosition = new(0, bob * Maths.Lerp(-1, 1, Maths.SmoothStep(0, 1, way < 1 ? way : 2 - way)), 0);
+    }
+}

@@ -1,0 +1,86 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>What stands below an island on the chart: its number or name, and its stars.</summary>
+sealed class LevelLabel : Component
+{
+    const float height = 56, starSize = 42, lockSize = 36, gap = 8;
+
+    /// <summary>Seconds that a star takes to fall into its place, how much larger it is at first, and the time before the first one.</summary>
+    const float fall = 0.18f, fallingSize = 1.6f, beforeStars = 0.5f;
+
+    readonly SceneObject[] newStars = [];
+    float age;
+
+    /// <param name="isNew">Whether the player sees his victory for the first time, so that the stars fall into their places.</param>
+    public LevelLabel(LevelNode level, LevelLook look, bool isNew)
+    {
+        var state = level.levelState;
+        var number = Words.Plain(state.chapter > 0 ? $"{state.chapter}–{state.index}" : $"{state.index + 1}");
+        var label = ChartSigns.Group("Label");
+        label.Add(this);
+        switch (look.fate)
+        {
+            case IslandFate.Next:
+                label.Add(ChartSigns.Light(470, 130, Palette.paper));
+                label.Add(Line(0, height * 1.4f, Lettering.Name(state.nameTerm is { Length: > 0 } name ? name : number, Lettering.islandName)));
+                label.Add(Marks.Stars(Place.InMiddle(3 * starSize, starSize, -height), look.stars));
+                label.Add(Raiders(level));
+                break;
+            case IslandFate.Won or IslandFate.Open:
+                label.Add(Line(0, height, Lettering.Name(number)));
+                var stars = Marks.Stars(Place.InMiddle(3 * starSize, starSize, -height * 0.85f), look.stars);
+                label.Add(stars);
+                if (isNew) newStars = [.. stars.Children.Take(look.stars)];
+                break;
+            case IslandFate.Locked:
+                var words = Lettering.Name(number, colour: Palette.softInk);
+                var besideWords = new Vector2(-words.PreferredWidth / 2 - gap, 3);
+                label.Add(Marks.Mark(new() { SizeDelta = new(lockSize), AnchoredPosition = besideWords }, "lock", Palette.softInk));
+                label.Add(Line(lockSize / 2, height, words));
+                break;
+            default:
+                label.Add(Line(0, height, Lettering.Name(number, colour: Palette.sea)));
+                break;
+        }
+        Fall();
+    }
+
+    /// <summary>Who waits on the island.</summary>
+    static SceneObject Raiders(LevelNode level)
+    {
+        const float size = 58, below = 122;
+        var row = new SceneObject("Raiders", Place.InMiddle(400, size, -below)) { new RowLayout { Spacing = 2, Alignment = new(0.5f, 0.5f) } };
+        foreach (var kind in level.enemyReferences)
+        {
+            var face = new HeadshotImage { sprite = Pictures.Named("ship-raiders"), CatchesPointer = false };
+            var enemy = new LevelNodeEnemy { face = face };
+            row.Add(new SceneObject("Raider", new RectTransform { SizeDelta = new(size) }) { enemy, face });
+            enemy.SetReference(kind).TryShowHeadshot();
+        }
+        return row;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (newStars.Length == 0 || age > beforeStars + fall * newStars.Length) return;
+        var fallen = Fallen;
+        age += Time.RealDelta;
+        if (Fallen > fallen) AudioEventWrapper.PostEvent($"UI/Map/Star0{Fallen}");
+        Fall();
+    }
+
+    /// <summary>How many stars are in their places.</summary>
+    int Fallen => Math.Clamp((int)((age - beforeStars) / fall), 0, newStars.Length);
+
+    void Fall()
+    {
+        for (var i = 0; i < newStars.Length; i++)
+        {
+            var way = Math.Clamp((age - beforeStars) / fall - i, 0, 1);
+            newStars[i].Transform.LocalScale = new(way == 0 ? 0 : Maths.Lerp(fallingSize, 1, way));
+        }
+    }
+
+    static SceneObject Line(float left, float height, Label words) =>
+        new("Words", new RectTransform { SizeDelta = new(460, height), AnchoredPosition = new(left, 0) }) { words };
+}

@@ -1,0 +1,23 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>What has become of an island.</summary>
+public enum IslandFate
+{
+    /// <summary>Nobody can sail there yet.</summary>
+    Locked,
+
+    /// <summary>The player may sail there.</summary>
+    Open,
+
+    /// <summary>The player may sail there, and it leads on.</summary>
+    Next,
+
+    Won,
+
+    /// <summary>The raiders have burnt it.</summary>
+    Lost,
+}
+
+/// <summary>What the chart tells of a level.</summary>
+/// <param name="stars">How many stars were won there.</param>
+public readonly record struct LevelLook(IslandFate fate, int stars);

@@ -1,0 +1,61 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>Puts the levels of a campaign onto its chart, and keeps them as the player's records tell.</summary>
+public sealed class LevelSpawner : CampaignComponent, ICampaignGenerator
+{
+    readonly List<LevelVisuals> levels = [];
+    readonly Dictionary<LevelNode, LevelVisuals> byNode = [];
+
+    public IReadOnlyList<LevelVisuals> spawnedLevels => levels;
+
+    public Transform nextChapterMarker { get; } = ChartSigns.Group("Next chapter").Transform;
+
+    /// <summary>The level that the lamp lights.</summary>
+    public LevelNode? goal => campaign!.Next;
+
+    public LevelVisuals Find(LevelNode level) => byNode[level];
+
+    public IEnumerator<GenInfo> OnCampaignGeneration(Campaign campaign)
+    {
+        var chart = Get<Chart>()!;
+        foreach (var level in campaign.levels)
+        {
+            var island = byNode[level] = new(level, chart.pictures);
+            levels.Add(island);
+            chart.lightLayer.Add(island.light);
+            chart.mapImageLayer.Add(island.Object);
+            chart.nameLayer.Add(island.name);
+            yield return new("LevelSpawner");
+        }
+        chart.decorRoot.Add(nextChapterMarker.Object);
+        if (LevelBook.Decor(campaign.chapter) is { } decor) nextChapterMarker.LocalPosition = decor.nextChapterPosition * Chart.scale;
+        Refresh(instant: true);
+    }
+
+    /// <summary>Shows what has become of each level.</summary>
+    /// <param name="instant">Whether all is as it was when the player last looked, so that nothing moves.</param>
+    public void Refresh(bool instant)
+    {
+        campaign!.FollowPlayer();
+        foreach (var level in levels) Refresh(level, instant);
+    }
+
+    public void Refresh(LevelVisuals level, bool instant)
+    {
+        level.isVisible = level.node.isWithinView;
+        if (!instant) level.node.Refresh();
+        level.Show(LookOf(level.node), instant);
+    }
+
+    LevelLook LookOf(LevelNode level)
+    {
+        var stars = DataManager.Player?.FindLevelProgress(level.levelState.StoryID)?.Stars.Count(static star => star == 1) ?? 0;
+        return new(FateOf(level), stars);
+    }
+
+    IslandFate FateOf(LevelNode level) =>
+        level.IsBehindFrontier ? IslandFate.Lost
+        : level.isWon ? IslandFate.Won
+        : level == goal ? IslandFate.Next
+        : level.isPlayable ? IslandFate.Open : IslandFate.Locked;
+}

@@ -1,0 +1,150 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>A level on the chart: its island as a small model, with a flag, a lock or a lamp, its name and its stars.</summary>
+public sealed class LevelVisuals : ChildComponent<LevelNode>
+{
+    /// <summary>How wide an island of the usual size is drawn, and the next one.</summary>
+    const float width = 270, nextWidth = 500;
+
+    static readonly LerpTowards change = new(3.2f, 0.2f);
+
+    readonly CanvasGroup group = new() { Alpha = 0 };
+    readonly CanvasGroup nameGroup = new() { Alpha = 0 };
+    readonly PaintedIsland painting = new();
+    readonly FateSigns signs = new();
+
+    Task<IslandPicture>? drawing;
+    LevelLabel? label;
+    readonly SceneObject? extraReward;
+    readonly IslandPictures pictures;
+    float locked, next, won, lost, hover;
+    double shakeTime = double.NegativeInfinity;
+
+    public LevelVisuals(LevelNode level, IslandPictures pictures)
+    {
+        this.pictures = pictures;
+        SetParent(level);
+        (node, place) = (level, level.mapPosition * Chart.scale);
+        _ = new SceneObject(level.Name, new RectTransform { LocalPosition = place.WithZ() })
+        {
+            this, group, signs.embers, new SceneObject("Picture", new RectTransform()) { painting }, signs.Object,
+        };
+        signs.lamp.Transform.LocalPosition = place.WithZ();
+        extraReward = ExtraReward.Of(level);
+        if (extraReward is not null) Object.Add(extraReward);
+        name = new(level.Name, new RectTransform { LocalPosition = place.WithZ() }) { nameGroup };
+    }
+
+    public LevelNode node { get; }
+
+    /// <summary>The island's middle on the chart, in units of the interface.</summary>
+    public Vector2 place { get; }
+
+    /// <summary>The light of the lamp, which lies below all ways and islands of the chart.</summary>
+    public SceneObject light => signs.lamp;
+
+    /// <summary>The object that carries the level's number or name, which lies over all islands.</summary>
+    public SceneObject name { get; }
+
+    public LevelLook look { get; private set; }
+
+    /// <summary>Whether the player knows of the island.</summary>
+    public bool isVisible { get; set; }
+
+    /// <summary>Whether the island's picture is there, in the size that it has now.</summary>
+    public bool isDrawn => drawing is { IsCompleted: true } && painting.picture == drawing.Result;
+
+    /// <summary>How much of the island the player sees, 0 to 1.</summary>
+    public float shown { get; private set; }
+
+    /// <summary>Whether pointer or focus are on the level.</summary>
+    public bool isHovered { get; set; }
+
+    /// <summary>Half the way across the island, in units of the interface.</summary>
+    public float halfWidth => ScaleFor(Maths.Lerp(width, nextWidth, next)) * node.levelState.width * 0.62f;
+
+    /// <summary>Tells what has become of the level. It comes over the island little by little.</summary>
+    public void Show(LevelLook look, bool instant)
+    {
+        if (this.look != look || label is null)
+        {
+            if (this.look.fate != look.fate) drawing = null;
+            this.look = look;
+            label?.Object.Destroy();
+            name.Add((label = new(node, look, isNew: !instant)).Object);
+            if (painting.picture is { } picture) PlaceLabel(picture);
+            signs.cloth = Flags.Of(node);
+            if (extraReward is not null) extraReward.Active = look.fate is not (IslandFate.Won or IslandFate.Lost);
+        }
+        if (!instant) return;
+        (locked, next, won, lost) = (Is(IslandFate.Locked), Is(IslandFate.Next), Is(IslandFate.Won), Is(IslandFate.Lost));
+        shown = isVisible ? 1 : 0;
+    }
+
+    /// <summary>How far the island reaches on the chart, with the lines along its shore, in units of the interface.</summary>
+    public float Reach(Vector2 direction)
+    {
+        const float shore = 24, flatness = 0.62f;
+        return halfWidth / new Vector2(direction.X, direction.Y / flatness).Length() + shore;
+    }
+
+    /// <summary>Says that nobody can go there.</summary>
+    public void Shake() => shakeTime = Time.RealNow;
+
+    float Is(IslandFate fate) => look.fate == fate ? 1 : 0;
+
+    protected override void OnEnable() => Screen.SizeChanged += DrawAnew;
+
+    protected override void OnDisable() => Screen.SizeChanged -= DrawAnew;
+
+    void DrawAnew() => drawing = null;
+
+    protected override void OnUpdate()
+    {
+        Approach(ref locked, Is(IslandFate.Locked));
+        Approach(ref next, Is(IslandFate.Next));
+        Approach(ref won, Is(IslandFate.Won));
+        Approach(ref lost, Is(IslandFate.Lost));
+        shown = change.UpdateCurrent(shown, isVisible && painting.picture is not null ? 1 : 0, Time.RealDelta);
+        hover = LerpTowards.standard.UpdateCurrent(hover, isHovered ? 1 : 0, Time.RealDelta);
+        TakePicture();
+        if (painting.picture is { } picture) Draw(picture);
+    }
+
+    static void Approach(ref float amount, float target) => amount = change.UpdateCurrent(amount, target, Time.RealDelta);
+
+    /// <summary>Units of the chart for a cell. Large islands are drawn larger than small ones, but not by as much.</summary>
+    float ScaleFor(float width) => width / (0.625f * (node.levelState.width + 8));
+
+    /// <summary>Lines are as thick on a large picture as on a small one, so each size has its own. They change places half way.</summary>
+    void TakePicture()
+    {
+        drawing ??= pictures.Of(node, ScaleFor(look.fate == IslandFate.Next ? nextWidth : width));
+        if (drawing is not { IsCompleted: true, Result: var picture } || painting.picture == picture) return;
+        if (painting.picture is not null && Math.Abs(next - Is(IslandFate.Next)) > 0.5f) return;
+        painting.picture = picture;
+        if (look.fate == IslandFate.Next) Object.SiblingIndex = int.MaxValue;    // it lies over its neighbours
+    }
+
+    void Draw(IslandPicture picture)
+    {
+        const float hoverGrowth = 0.05f, shakeWay = 8, shakeSeconds = 0.2f;
+        group.Alpha = nameGroup.Alpha = shown;
+        var shaking = (float)(Time.RealNow - shakeTime) / shakeSeconds;
+        var aside = shaking < 1 ? shakeWay * MathF.Sin(shaking * 2 * MathF.Tau) : 0;
+        Transform.LocalPosition = (place + new Vector2(aside, 0)).WithZ();
+        Transform.LocalScale = new(1 + hoverGrowth * hover);
+        signs.focus = hover;
+        if (extraReward is not null) extraReward.Transform.LocalPosition = (picture.area.Max * new Vector2(0.56f, 0.66f) * painting.scale / picture.scale).WithZ();
+        painting.scale = Maths.Lerp(ScaleFor(width), ScaleFor(nextWidth), next);
+        (painting.mist, painting.night) = (locked, lost);
+        signs.Show(picture, painting.scale, next * shown, won, lost);
+        PlaceLabel(picture);
+    }
+
+    void PlaceLabel(IslandPicture picture)
+    {
+        const float belowCoast = 42;
+        label!.Object.Transform.LocalPosition = new(0, picture.coast * painting.scale / picture.scale - belowCoast, 0);
+    }
+}

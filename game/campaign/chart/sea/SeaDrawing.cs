@@ -1,0 +1,62 @@
+namespace Varnhold.Skerrywar.UI;
+
+/// <summary>What is engraved on the sea of a chart: the wind's rose with its lines, the name of the water, and the raiders' tide.</summary>
+static class SeaDrawing
+{
+    /// <param name="islands">Where islands lie, in units of the map.</param>
+    public static SceneObject Build(Vector2[] islands, MapDecorSetting? decor)
+    {
+        var area = Rect.Between(islands.Aggregate(Vector2.Min), islands.Aggregate(Vector2.Max));
+        var sea = new SceneObject("Sea", new RectTransform { LocalScale = new(1 / Chart.scale) });
+        var open = OpenWaters(islands, area);
+        sea.Add(WindRose(open.First(static place => place.Y < 0) * Chart.scale, area.Width * Chart.scale));
+        if (decor is not null) sea.Add(WaterName($"CHART/WATER/{decor.ChapterId}", open.First(static place => place.Y > 0) * Chart.scale));
+        return sea;
+    }
+
+    /// <summary>The places with the most room around them, the widest first.</summary>
+    static List<Vector2> OpenWaters(Vector2[] islands, Rect area)
+    {
+        const float step = 4, height = 16, pull = 0.05f, words = 14;    // below each island stand its name and its stars
+        var places = from column in Enumerable.Range(1, (int)(area.Width / step) - 1)
+                     from side in new[] { -height, height } select new Vector2(area.X + column * step, side);
+        return [.. places.OrderByDescending(place =>
+            islands.Min(island => Vector2.Distance(island with { Y = Math.Clamp(place.Y, island.Y - words, island.Y) }, place)) - pull * Math.Abs(place.X - area.Centre.X))];
+    }
+
+    /// <summary>The rose, and the lines that run from it over the whole chart.</summary>
+    static SceneObject WindRose(Vector2 place, float width)
+    {
+        var lines = new RectTransform { SizeDelta = new(2 * width, 2000), LocalPosition = new(0, CompassLines.belowMiddle, 0) };
+        var rose = ChartSigns.Group("Wind rose",
+            new("Lines", lines) { new CompassLines { Colour = Palette.ink.WithAlpha(0.07f), CatchesPointer = false } },
+            ChartSigns.Picture("wind-rose"));
+        rose.Transform.LocalPosition = place.WithZ();
+        return rose;
+    }
+
+    /// <summary>Letters that lie on the water, widely spaced where a script allows it.</summary>
+    static SceneObject WaterName(string term, Vector2 place)
+    {
+        const float slope = 9;
+        var words = Lettering.Plain(term, 54, Palette.softInk.WithAlpha(0.42f), TextAlignment.MiddleCentre);
+        return new("Water", new RectTransform { LocalPosition = place.WithZ(), SizeDelta = new(1200, 90), LocalEuler = new(0, 0, slope) })
+        {
+            words,
+        };
+    }
+
+    /// <param name="front">Where the raiders' sea ends, in units of the map.</param>
+    public static SceneObject Tide(float front)
+    {
+        // The shader counts from the front, in units of the interface: lines reach 300 before it, and behind it soon all is ink.
+        var reach = new Rect(-2600, -1200, 2900, 2400);
+        return new("Tide", new RectTransform { LocalPosition = new(front, 0, 0), LocalScale = new(1 / Chart.scale) })
+        {
+            new SceneObject("Lines", new RectTransform()) { new FrontierGraphic { uvRect = reach, drawRect = reach } },
+            ChartSigns.Ship("longship", new(-60, 300), 0.62f),
+            ChartSigns.Ship("longship", new(10, -40), 0.95f),
+            ChartSigns.Ship("longship", new(-30, -390), 0.72f),
+        };
+    }
+}

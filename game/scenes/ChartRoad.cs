@@ -1,0 +1,191 @@
+using Varnhold.Skerrywar.UI;
+
+namespace Varnhold.Skerrywar;
+
+/// <summary>
+/// The player's road over the chart: out of the fog, on from the island that he has held, and through the fog onto the one that he chooses.
+/// </summary>
+sealed class ChartRoad : Component
+{
+    const float clearingSeconds = 0.9f, landingSeconds = 4;
+
+    /// <summary>Degrees that the camera turns while an island appears.</summary>
+    const float glide = 25;
+
+    /// <summary>Seconds for which the player sees nothing but fog, before he is told what it is that takes so long.</summary>
+    const float patience = 1;
+
+    readonly CampaignCameraController view;
+    Routine? crossing, landing, homecoming;
+
+    ChartRoad(CampaignCameraController view) => this.view = view;
+
+    /// <summary>Whether the player has arrived on an island, and sees all of it.</summary>
+    public static bool hasLanded { get; private set; }
+
+    static Campaign? campaign => CampaignManager.Instance.GetCampaign();
+
+    /// <summary>The camera over the chart, with the light and the fog that go along with it.</summary>
+    public static SceneObject Build()
+    {
+        const int behindChart = -1, beforeChart = 1;
+        var camera = new Camera { IsMain = true, Orthographic = true, Near = -10, Far = 10 };
+        var view = new CampaignCameraController { cameraRef = camera };
+        var eye = new SceneObject("Eye")
+        {
+            view, camera,
+            new SceneObject("Paper", new RectTransform { LocalScale = new(1 / Chart.scale) })
+            {
+                new Canvas { InWorld = true, SortingOrder = behindChart }, ChartSigns.Light(2900, 1600, Colour.White.WithAlpha(0.42f)),
+            },
+            new SceneObject("Fog", new RectTransform())
+            {
+                new Canvas { InWorld = true, SortingOrder = beforeChart }, new SceneObject("Veil", new RectTransform()) { new ChartVeil() },
+            },
+        };
+        eye.Transform.LocalPosition = Chart.place;
+        return new("Road") { new ChartRoad(view), new CampaignMapMusic(), eye };
+    }
+
+    protected override void OnStart()
+    {
+        var menu = CampaignMapUI.instance;
+        menu.levelChosen += level => SailTo(level);
+        CampaignMapOptions.instance.titleWanted += GoToTitle;
+    }
+
+    protected override void OnEnable()
+    {
+        if (crossing is { Done: false }) return;
+        landing?.Stop();
+        hasLanded = false;
+        if (campaign is null) SceneChanger.RestartAfterGameOver();    // it could not be opened behind the title
+        else if (AllScenes.hasPlayer) homecoming = StartRoutine(ComeHome(campaign));
+        else SailTo(Goal(campaign));
+    }
+
+    protected override void OnDestroy() => hasLanded = false;
+
+    /// <summary>The level where the player should go next, or else the last one.</summary>
+    static LevelNode Goal(Campaign campaign) => campaign.Next ?? campaign.levels[^1];
+
+    /// <summary>Where the player has been, as long as there is something left to do, or else where he should go next.</summary>
+    static LevelNode Here(Campaign campaign) =>
+        campaign.levels.Find(level => level is { isPlayable: true, isWon: false } && level.index == campaign.save.lastPlayedLevelIdx)
+        ?? Goal(campaign);
+
+    // On the chart
+
+    /// <summary>
+    /// Opens the fog over the chart. After a victory the island is coloured in and gets its flag and stars; then ink runs along the ways, and
+    /// the ship sails on to the next island, where the lamp is lit. The player may press any island meanwhile.
+    /// </summary>
+    IEnumerator ComeHome(Campaign campaign)
+    {
+        campaign.FollowPlayer();
+        var menu = CampaignMapUI.instance;
+        var (levels, links) = (campaign.GetBelow<LevelSpawner>()!, campaign.GetBelow<LinkSpawner>()!);
+        var ship = campaign.GetBelow<Chart>()!.ship;
+        var held = campaign.lastPlayedLevel is { isWon: true } last && levels.Find(last).look.fate != IslandFate.Won ? levels.Find(last) : null;
+        if (held is null)
+        {
+            levels.Refresh(instant: true);
+            links.Retarget(speed: null);
+            ship.LieAt(levels.Find(Here(campaign)));
+        }
+        menu.Connect(view);
+        menu.Show(campaign);
+        view.Show(campaign, held?.node ?? Here(campaign));
+        StartRoutine(FogVeil.Instance.Open(clearingSeconds));
+        if (held is null) yield break;
+
+        yield return Wait.RealSeconds(0.5f);
+        campaign.FollowPlayer();
+        levels.Refresh(held, instant: false);
+        AudioEventWrapper.PostEvent("UI/Map/Paint");
+        yield return Wait.RealSeconds(0.4f);
+        AudioEventWrapper.PostEvent("UI/Map/Flag");
+        yield return Wait.RealSeconds(0.5f);
+        links.Retarget(speed: 0.35f);
+        AudioEventWrapper.PostEvent("UI/Map/Ink");
+        if (levels.goal is { } goal)
+        {
+            view.SeekTo(goal, force: false);
+            ship.SailTo(levels.Find(goal), seconds: 1.5f);
+            AudioEventWrapper.PostEvent("UI/Map/Sail");
+        }
+        else view.SeekToEnd();
+        yield return Wait.RealSeconds(1.1f);
+        levels.Refresh(instant: false);
+        AudioEventWrapper.PostEvent("UI/Map/Lamp");
+        view.RecomputeLimits();
+        menu.Show(campaign);
+    }
+
+    static void GoToTitle()
+    {
+        CampaignManager.Instance.ExitCampaign();
+        Scenes.Load(StartScene.Name, alone: true);
+    }
+
+    // To an island
+
+    void SailTo(LevelNode level)
+    {
+        if (crossing is { Done: false }) return;
+        homecoming?.Stop();
+        crossing = LoadingManager.Instance.RunSteps(LoadingReason.CHANGE_SCENE, [Cross(level)],
+            () => landing = StartRoutine(Land(level), whileOff: true), patience);
+    }
+
+    static IEnumerator Cross(LevelNode level)
+    {
+        var fog = FogVeil.Instance;
+        yield return fog.Close();
+        // While an island is being built it is there already, but nobody can land on it
+        if (level.proxy.state != IslandProxy.ProxyState.Ready) yield return level.MakeIsland();
+        if (level is { island: null, isStart: true })
+        {
+            level.levelState.seed1 = Chapters.provenSeed;
+            yield return level.MakeIsland();
+        }
+        var setting = SettingOf(level);
+        yield return fog.Change(setting);
+        level.campaign!.save.year2 = setting.year;
+        if (level.levelState.levelTopology is { } place) Chapters.lastVisited = place;
+        yield return level.Enter();
+    }
+
+    static SceneSetting SettingOf(LevelNode level) => level.levelState.levelTopology!.levelSetting.sceneSetting!;
+
+    static IEnumerator Land(LevelNode level)
+    {
+        var manager = IslandGameplayManager.Instance;
+        manager.endOfLevel.LevelEnded -= OnLevelEnded;
+        manager.endOfLevel.LevelEnded += OnLevelEnded;
+
+        // The squads' places are chosen in the next few frames
+        for (var start = Time.RealNow; manager.squadSpawner.places.Length == 0 && Time.RealNow < start + patience;) yield return null;
+        var camera = manager.levelCamera;
+        var yaw = SettingOf(level).mood.FirstYaw;
+        camera.Yaw = yaw + ClearView.TurnFrom(yaw, manager.squadSpawner.places) - glide;
+        var turned = 0f;
+        yield return FogVeil.Instance.Open(landingSeconds, way =>
+        {
+            camera.Yaw += way * glide - turned;    // added to the turns that the player makes
+            turned = way * glide;
+        });
+        hasLanded = true;
+    }
+
+    /// <summary>Remembers who has held the island, and lets the next one be made while the player reads the result.</summary>
+    static void OnLevelEnded(Island island, LevelResult result)
+    {
+        if (result != LevelResult.Won) return;
+        var level = island.levelNode;
+        if (island.playerFaction.squads.OfType<EnglishSquad>().Select(static squad => squad.hero).FirstOrDefault() is { } hero)
+            Flags.Plant(level, hero);
+        level.campaign!.FollowPlayer();
+        Goal(level.campaign).PrepareIsland();
+    }
+}

@@ -1,0 +1,54 @@
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.Game;
+
+/// <summary>The road over the chart, as a player goes it.</summary>
+public sealed class ChartRoadTests
+{
+    static Campaign Campaign => CampaignManager.Instance.GetCampaign()!;
+
+    static LevelVisuals Island(int place) => Campaign.GetBelow<LevelSpawner>()!.spawnedLevels[place];
+
+    [Fact]
+    public void A_press_on_an_island_leads_there_and_a_victory_leads_on()
+    {
+        using var play = new Play("--size", "320x180") { isHidden = true };
+        play.OpenChart();
+        Assert.Equal([IslandFate.Next, IslandFate.Locked, IslandFate.Locked], Enumerable.Range(0, 3).Select(static i => Island(i).look.fate));
+
+        play.Click(ScreenPlace(Island(1)));    // nobody may land there yet
+        Assert.Empty(LoadingManager.Instance.Requests);
+        play.Click(ScreenPlace(Island(0)));
+        play.WaitForBattle();
+        var battle = IslandGameplayManager.Instance;
+        Assert.Same(Campaign.levels[0], battle.currentIsland.Target!.levelNode);
+
+        battle.endOfLevel.ReportWon();
+        play.WaitFor(() => battle.endOfLevel.Result == LevelResult.Won);
+        battle.levelLeaver.ContinueAfterLevel();
+        play.WaitFor(static () => Varnhold.Skerrywar.Stack.Instance.campaignState.IsActive);
+        Assert.Equal(IslandFate.Next, Island(0).look.fate);    // the news come while the player looks
+        var way = Campaign.GetBelow<LinkSpawner>()!.Links[0];
+        Assert.Equal(Vector2.Zero, way.arrowCurrent);
+        play.Seconds(4);
+        Assert.Equal((IslandFate.Won, IslandFate.Next), (Island(0).look.fate, Island(1).look.fate));
+        Assert.Same(Island(1), Campaign.GetBelow<Chart>()!.ship.harbour);
+        Assert.True(way.arrowCurrent.X > 0.7f);
+
+        play.Click(ScreenPlace(Island(1)));
+        play.WaitFor(static () => ChartRoad.hasLanded);
+        battle.levelLeaver.QuitToMap();
+        play.WaitFor(static () => Varnhold.Skerrywar.Stack.Instance.campaignState.IsActive && FogVeil.amount == 0);
+        Assert.Equal(IslandFate.Next, Island(1).look.fate);
+
+        play.Press(Key.Escape);
+        CampaignMapOptions.instance.AllBelow<ButtonWidget>()[^1].OnButtonClickedHandler();
+        play.WaitFor(static () => TitleMenu.instance.isOpen);
+        play.OpenChart();
+        Assert.Equal(IslandFate.Won, Island(0).look.fate);
+    }
+
+    static Vector2 ScreenPlace(LevelVisuals island) =>
+        CampaignMapUI.instance.cameraController.cameraRef.WorldToScreen(island.Transform.Position).XY();
+}
