@@ -73,6 +73,7 @@ public sealed class Play : IDisposable
             Frame(0.1);
             var isThere = IslandGameplayManager.HasInstance && IslandGameplayManager.Instance.islandStateTree.startGameState.IsActive;
             if (isThere) meanwhile?.Invoke();
+            Defender.Press();
         }
     }
 

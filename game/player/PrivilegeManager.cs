@@ -12,4 +12,8 @@ public static class PrivilegeManager
     public static bool HasPrivilege(PrivilegeKind kind) =>
         kind != default && DataManager.HasInstance && DataManager.Instance.GetRechargeData(monthCard) is { } card
             && ServerClock.MsUntil(card.expireTime) > 0;
+
+    /// <summary>How much of something a privilege allows; 0 without it.</summary>
+    public static int NumberOf(PrivilegeKind kind) =>
+        HasPrivilege(kind) ? PrivilegeInfo.Instance._table.Find(row => row.Type == (int)kind)!.Params[0] : 0;
 }

@@ -11,7 +11,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
     /// <summary>The row of the table of moods from whose upper end down the bar blinks.</summary>
     const int lowRow = 3;
 
-    static readonly AnimatorPlan plan = new()
+    internal static readonly AnimatorPlan blinking = new()
     {
         new AnimatorLayer
         {
@@ -42,7 +42,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
         var scale = Marks.Bar(Place.All(), 1, parts: 5);
         var cell = new T
         {
-            head = face.GetBelow<Portrait>(inactive: true)!, bar = scale.Get<ScaleBar>()!, barAnimator = new(plan) { InRealTime = true },
+            head = face.GetBelow<Portrait>(inactive: true)!, bar = scale.Get<ScaleBar>()!, barAnimator = new(blinking) { InRealTime = true },
             moraleIcon = new Picture { Sprite = Pictures.Named("morale") },
             moraleText = Lettering.Name(Words.Plain(""), 30, Palette.paper),
         };

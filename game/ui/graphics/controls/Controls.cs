@@ -212,7 +212,7 @@ public static class Controls
     }
 
     /// <summary>Lets an object take clicks and the focus.</summary>
-    static SceneObject Pressable(this SceneObject control, Action? press)
+    internal static SceneObject Pressable(this SceneObject control, Action? press)
     {
         var button = new UIClickable();
         control.Add(new UIPointerReceiver());
@@ -241,7 +241,7 @@ public static class Controls
         return face;
     }
 
-    static SceneObject Content(ControlLook look, params ReadOnlySpan<SceneObject> parts)
+    internal static SceneObject Content(ControlLook look, params ReadOnlySpan<SceneObject> parts)
     {
         look.content = new();
         var content = new SceneObject("Content", new RectTransform().Fill()) { look.content };

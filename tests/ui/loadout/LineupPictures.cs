@@ -1,0 +1,32 @@
+using Proto;
+using Varnhold.Skerrywar;
+using Varnhold.Skerrywar.Protocol;
+using Varnhold.Skerrywar.UI;
+
+namespace Tests.UI;
+
+/// <summary>Pictures of the line-up, for people to look at.</summary>
+[Trait("Category", "Pictures")]
+public sealed class LineupPictures
+{
+    [Theory, InlineData("16-9", "1280x720"), InlineData("4-3", "960x720"), InlineData("21-9", "1260x540")]
+    public void The_line_up(string name, string size)
+    {
+        using var play = new Play("--size", size) { isHidden = true };
+        play.OpenChart();
+        Conquest.Win(4, play.WaitFor);
+        DataManager.Player!.UpdateHarbingers([Friend(5, HeroClass.ARCHERY), Friend(6, HeroClass.PIKEMEN)]);
+        CampaignMapUI.instance.Choose(CampaignManager.Instance.GetCampaign()!.levels[4]);
+        play.WaitFor(static () => LoadoutUI.hasInstance && LoadoutUI.instance.isOpen);
+        play.Seconds(5);
+        play.Save($"lineup/{name}");
+        LoadoutUI.instance.AllBelow<LoadoutUIListBanner>()[2].button.OnClick();
+        play.Seconds(1);
+        play.Save($"lineup/{name}-choices");
+    }
+
+    static Hero Friend(int id, HeroClass job) => new()
+    {
+        Uuid = 1000 + id, ConfigId = id, StageType = (int)job, StageLevel = 1, HpLevel = 3, AttackLevel = 2, Morale = 60,
+    };
+}
