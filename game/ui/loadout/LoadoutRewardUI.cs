@@ -17,7 +17,7 @@ public sealed class LoadoutRewardUI : UIScreen
     public static SceneObject Build()
     {
         var menu = new LoadoutRewardUI { _wantsBackButton = false, _androidBackButton = false };
-        menu.row = new("Things", Place.InMiddle(width, cell, 20)) { new RowLayout { Spacing = 56, Alignment = new(0.5f) } };
+        menu.row = new("Things", Place.InMiddle(width, cell, 56)) { new RowLayout { Spacing = 56, Alignment = new(0.5f) } };
         var take = Controls.Button("Take", Place.AtBottom((width - 400) / 2, 56, 400, 112), "Receive", menu.Take, leads: true);
         menu.take = take.Get<UIClickable>()!;
         return Screens.Dialog("Rewards", menu, new(width, 580),

@@ -12,7 +12,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
 {
     const int slotCount = 4;
 
-    const float edge = 48, firstBanner = 172, bannerStep = 184, startWidth = 424;
+    const float edge = 48, firstBanner = 186, bannerStep = 184, startWidth = 424;
 
     readonly LoadoutUIListBanner[] banners = new LoadoutUIListBanner[slotCount];
 

@@ -23,6 +23,22 @@ public sealed class LineupPictures
         LoadoutUI.instance.AllBelow<LoadoutUIListBanner>()[2].button.OnClick();
         play.Seconds(1);
         play.Save($"lineup/{name}-choices");
+        LoadoutReplacePopup.instance.CloseMenu();
+        LoadoutUI.instance.AllBelow<LoadoutUIListBanner>()[3].SetHero(null);
+        LoadoutUI.instance.GetBelow<LoadoutFightTargetInfo>()!.Get<Qel.UISystem.UIClickable>()!.OnClick();
+        LoadoutRewardUI.instance.ShowRewards(new()
+        {
+            Reward =
+            {
+                new Reward { Type = ERewardType.ResourceType, Resource = new() { ConfigId = (int)ResourceId.Gold }, RewardCount = 36 },
+                new Reward { Type = ERewardType.ItemType, Item = new() { ConfigId = 2 }, RewardCount = 1 },
+            },
+        });
+        play.Seconds(1);
+        play.Save($"lineup/{name}-skipped");
+        LoadoutRewardUI.instance.CloseMenu();
+        play.Seconds(1);
+        play.Save($"lineup/{name}-folded");
     }
 
     static Hero Friend(int id, HeroClass job) => new()
