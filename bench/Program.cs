@@ -29,6 +29,7 @@ var reports = new Dictionary<string, Action<string[]>>
     ["battles"] = words => Bench.Battles.BattlesReport.Write(
         words is [var times, ..] ? int.Parse(times) : 30, words is [_, var level, ..] ? int.Parse(level) : 0,
         words is [_, _, var scale] ? float.Parse(scale) : 1),
+    ["journey"] = _ => Bench.Battles.JourneyReport.Write(),
     ["garbage"] = words => Bench.Battles.GarbageReport.Write(words is [var level, ..] ? int.Parse(level) : 8),
     ["evening"] = words => Bench.Battles.LongEveningReport.Write(words is [var battles, ..] ? int.Parse(battles) : 100),
     ["missiles"] = _ => MissilesReport.Write(),

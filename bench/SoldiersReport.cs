@@ -33,8 +33,9 @@ static class SoldiersReport
         var entering = battle.Get<IslandGameplayManager>()!.EnterIsland(island);
         while (!entering.Done) GameLoop.Frame(1 / 60.0);
         var updater = battle.Get<AgentUpdater>()!;
+        var hero = Squads.Hero(1, Colour.White);    // one for all squads: the flags of so many heroes would need another sheet
         var squads = Enumerable.Range(0, count / squadSize + 1)
-            .Select(i => Recruit(island, Math.Min(squadSize, count - i * squadSize))).OfType<EnglishSquad>().ToArray();
+            .Select(i => Recruit(island, hero, Math.Min(squadSize, count - i * squadSize))).OfType<EnglishSquad>().ToArray();
         var spots = island.navSpotter.spots;
 
         long orders = 0, orderBytes = 0;
@@ -82,12 +83,12 @@ static class SoldiersReport
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    static EnglishSquad? Recruit(Island island, int size)
+    static EnglishSquad? Recruit(Island island, HeroDefinition hero, int size)
     {
         if (size == 0) return null;
         var spot = island.navSpotter.spots[Chance.Main.Int(island.navSpotter.spots.Count)];
         var template = Squads.English();
         template.baseSize = size;
-        return Squads.Enter(template, Squads.Hero(1, Colour.White), spot, island.playerFaction).Last();
+        return Squads.Enter(template, hero, spot, island.playerFaction).Last();
     }
 }

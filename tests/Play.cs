@@ -27,6 +27,7 @@ public sealed class Play : IDisposable
         Log.Written += Listen;
         Assert.True(Program.Start(Options.Read(["--offscreen", .. words])!));
         Frames(3);
+        for (; Scenes.First<LoadScene>() is not null; Frames()) Thread.Sleep(1);    // workers make the menus and the title
     }
 
     /// <summary>The island of a level, with everybody there.</summary>
@@ -61,7 +62,7 @@ public sealed class Play : IDisposable
         finally { authored.sceneSetting = own; }
     }
 
-    /// <summary>Lets frames fly by until the squads stand on an island, but no faster than workers and the server can follow.</summary>
+    /// <summary>Lets frames fly by, and sails on from the chart, until the squads stand on an island. Workers and the server have to keep up.</summary>
     /// <param name="meanwhile">Done in each frame once the island is there.</param>
     public void WaitForBattle(Action? meanwhile = null)
     {
@@ -72,8 +73,13 @@ public sealed class Play : IDisposable
             Thread.Sleep(1);
             Frame(0.1);
             var isThere = IslandGameplayManager.HasInstance && IslandGameplayManager.Instance.islandStateTree.startGameState.IsActive;
-            if (isThere) meanwhile?.Invoke();
-            Defender.Press();
+            if (isThere)
+            {
+                meanwhile?.Invoke();
+                Defender.Press();
+            }
+            else if (CampaignMapUI.hasInstance && CampaignMapUI.instance.isTop && FogVeil.amount == 0)
+                CampaignMapUI.instance.Choose(ChartRoad.Goal(CampaignManager.Instance.GetCampaign()!));
         }
     }
 

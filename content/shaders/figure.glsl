@@ -7,6 +7,9 @@
 #include "common.glsl"
 #include "person.glsl"
 #include "dress.glsl"
+#ifdef _LYING_ON
+#include "ground.glsl"
+#endif
 #pragma cull none
 #pragma blend coverage
 #pragma blend alpha if _MARK_ON
@@ -34,6 +37,11 @@ void main()
     // All of it is as near as a point above its head. So neither uneven ground nor stairs cut into the legs, and people never cut into each other.
     // And a little nearer still, for a wall would cut off whoever stands close to it.
     const float height = 0.5, offTheWall = 0.25;
+#ifdef _FLYING_ON
+    float below = 0.33;    // as far down as a shield, so that an arrow in it is seen, but not over whoever stands before it
+#else
+    float below = max(0, height - uv1.y);
+#endif
     vec3 ahead = transpose(mat3(_View))[2];
     vec3 up = directionToWorld(tangent.xyz);
     uv = uv0;
@@ -44,7 +52,7 @@ void main()
     float breath = 1 + 0.012 * sin(2.2 * _Time.x + 40 * luck);
     world = foot + normalize(cross(up, ahead)) * uv1.x + up * uv1.y * breath;
     // Aboard, legs stand behind the rail.
-    gl_Position = toScreen(world - ahead * (offTheWall + 0.5 * max(0, height - uv1.y)) * min(1, 2 * state.a));
+    gl_Position = toScreen(world - ahead * (offTheWall + 0.5 * below) * min(1, 2 * state.a));
 }
 #endif
 #else
@@ -63,11 +71,14 @@ void main()
     vec3 rim = ink;
     float blood = 0;
 #ifdef _LYING_ON
-    // The dead are dim beside those who still stand, most of all where a squad has its place. Scarves and belts no longer shine.
+    // The dead take on the colour of what they lie on, most of all where a squad has its place. So those who still stand are seen before
+    // them. Scarves and belts no longer shine.
+    const vec3 deck = vec3(0.49, 0.37, 0.29);
     float loud = max(0, albedo.r - max(albedo.g, albedo.b));
+    vec3 below = 0.8 * mix(deck, groundColour(world).rgb, min(1, 2 * state.a));
     albedo = mix(albedo, vec3(dot(albedo, vec3(0.33))), 0.3 + 0.7 * loud);
-    albedo = mix(albedo, vec3(0.37, 0.34, 0.32), 0.25 + 0.1 * state.b);
-    rim = mix(ink, albedo, 0.35);
+    albedo = mix(albedo, below, 0.5 + 0.12 * state.b);
+    rim = mix(ink, below, 0.6);
 #else
 #ifdef _BLOOD_ON
     float stains = noise(mat2(0.8, 0.6, -0.6, 0.8) * corner * 27 + luck * 90);

@@ -13,6 +13,7 @@ passed vec3 world;
 passed vec3 foot;
 passed vec4 veil;
 passed float luck;      // what makes one differ from the next
+passed float warmth;
 uniform sampler2D _MainTex;
 uniform vec4 _WindDir = vec4(0.94, 0, 0.34, 0);
 uniform float _WindSpeed = 1;
@@ -27,6 +28,7 @@ void main()
     vec3 right = transpose(mat3(_View))[0];
     uv = uv0;
     luck = colour.r;
+    warmth = firelight(toWorld(position));
     foot = toWorld(position) + vec3(0, uv1 == vec2(0) ? sunkBy + 0.015 : sunkBy, 0);
     world = foot + (right * uv1.x + vec3(0, uv1.y, 0)) * (1 - snowAt(0.5));   // nothing grows through it
     world += _WindDir.xyz * max(0, uv1.y) * 0.1 * _WindSpeed * (1 + sin(_Time.x * 2.3 + dot(foot, vec3(3))));
@@ -43,7 +45,8 @@ void main()
     vec3 season = mix(_TuftColor.rgb, texture(_TuftYear, vec2(_Year + ahead, 0.5)).rgb, luck);
     picture.rgb = season * dot(picture.rgb, vec3(0.6, 1.1, 0.3));
 #endif
-    vec3 shade = highlighted(pale(shaded(picture.rgb, vec3(0, 1, 0), bakedLight(foot + vec3(0, 0.1, 0)), 1)), foot, 1);
+    vec3 shade = pale(shaded(picture.rgb, vec3(0, 1, 0), bakedLight(foot + vec3(0, 0.1, 0)), 1)) + picture.rgb * ember * warmth;
+    shade = highlighted(shade, foot, 1);
     result = behind(shade, veil, world);
     if (!seenInMirror()) result.a = picture.a;
 }

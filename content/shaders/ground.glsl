@@ -113,9 +113,9 @@ vec2 marksAt(vec3 world)
 
 vec3 painted(vec3 albedo, vec3 world, vec2 marks)
 {
-    // Splashes and clouds rather than cells
-    float ragged = noise(world.xz * 9 + world.y * 5) - 0.5;
-    albedo = mix(albedo, albedo * 0.28, 0.9 * smoothstep(0.1, 0.9, marks.g + 0.3 * ragged) * step(0.01, marks.g));
+    // Splashes and clouds rather than cells. Soot lies thick around a house and ends well before the cells do that hold it.
+    float ragged = noises(world.xz * 2.7 + world.y * 5).r - 0.5;
+    albedo = mix(albedo, albedo * 0.3, 0.85 * smoothstep(0.4, 1.05, marks.g + 0.55 * ragged));
 #ifdef _BLOOD_ON
     // Where many have fallen the ground is dull.
     albedo = mix(albedo, 0.55 * _BloodColor.rgb * (0.4 + 0.6 * albedo), 0.16 * smoothstep(0.3, 1, marks.r + 0.5 * ragged));

@@ -8,6 +8,7 @@ passed vec3 facing;
 passed vec3 world;
 passed float air;
 passed vec4 veil;
+passed float warmth;
 passed vec2 kind;       // how much of it is lamplight, and how much holds snow
 passed float height;    // above its floor
 uniform float _Char;    // 0 to 1
@@ -24,6 +25,7 @@ void main()
     air = colour.a;
     kind = vec2(swatch == window ? 1 : 0, holdsSnow(swatch));
     height = position.y;
+    warmth = firelight(world);
     gl_Position = toScreen(world);
     veil = veiled(gl_Position, world);
 }
@@ -38,6 +40,7 @@ void main()
     vec3 albedo = mix(tint, _SnowColor.rgb, kind.y * smoothstep(0.35, 0.5, up.y));
     albedo = mix(albedo, 0.4 * albedo + vec3(0.07, 0.055, 0.07), black);
     vec3 shade = pale(shaded(albedo, up, bakedLight(world + 0.085 * up), air));
+    shade += albedo * ember * warmth;
     shade = mix(shade, tint * mix(0.85, 1.1, _Lamps), kind.x * (1 - smoothstep(0.5, 1, _Char)));
     shade = mix(shade, shade * vec3(1.25, 1.05, 0.75) + vec3(0.34, 0.2, 0.03), _Glow * (0.4 + 0.6 * smoothstep(0.9, 0.2, facing.y)));
     result = behind(shade, veil, world);

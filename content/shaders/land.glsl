@@ -11,6 +11,7 @@ passed vec3 facing;
 passed vec3 world;
 passed vec4 kind;     // how much of it is turf, rock (less than nothing: steps) and, where it is level, snow (less than nothing: running water); then how open it lies
 passed vec4 marks;    // blood and soot; luck of its column
+passed float warmth;  // of fires
 passed vec4 veil;     // the fog in front of it, and how much one sees through that
 
 #ifdef VERTEX
@@ -22,6 +23,7 @@ void main()
     world = toWorld(position);
     kind = vec4(swatch == grass ? 1 : 1 - uv0.y, swatch >= lightCliff && swatch <= wetCliff ? 1 : swatch == path || swatch == stair ? -1 : 0, swatch == water ? -1 : holdsSnow(swatch), colour.a);
     marks = vec4(marksAt(world), uv1);
+    warmth = firelight(world);
     gl_Position = toScreen(world);
     veil = veiled(gl_Position, world);
 }
@@ -55,6 +57,7 @@ void main()
     vec2 light = bakedLight(world + before * up);
     light.y = mix(light.y, 1, max(0.38 * sandy, -0.5 * kind.y));   // bright sand lights its own shadows, and so do pale steps
     vec3 shade = mix(pale(shaded(albedo, up, light, kind.w)), albedo, 0.55 * running);   // like the sea, it has light of its own
+    shade += albedo * ember * warmth;
     shade = highlighted(shade, world, smoothstep(0.6, 0.8, facing.y));
     result = behind(shade, veil, world);
 }

@@ -40,6 +40,20 @@ vec3 lit(vec3 albedo, vec3 normal, float air, float sun)
     return albedo * (light + flashlight() * air * (0.35 + 0.65 * max(0, dot(normal, _FlashDir.xyz))));
 }
 
+uniform vec4 _FireA;    // burning houses: where they stand, and how strongly they shine
+uniform vec4 _FireB;
+uniform vec4 _FireC;
+const vec3 ember = vec3(1.15, 0.55, 0.18);
+
+// How much of the light of fires reaches a place. It changes so slowly that corners can tell it.
+float firelight(vec3 world)
+{
+    const float reach = 3.6;
+    vec3 near = max(vec3(0), 1 - vec3(distance(world, _FireA.xyz), distance(world, _FireB.xyz), distance(world, _FireC.xyz)) / reach);
+    vec3 light = near * near * vec3(_FireA.w, _FireB.w, _FireC.w);
+    return 1 - (1 - light.x) * (1 - light.y) * (1 - light.z);    // a row of burning houses doesn't dazzle
+}
+
 uniform vec4 _LutLerp;    // a tinge that the hour gives to the land
 
 // The land pales below clouds. People don't: one has to tell whose they are.

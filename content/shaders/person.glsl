@@ -57,6 +57,7 @@ vec2 outlined(float drawn)
 vec3 shownPerson(vec3 albedo, float figure, vec2 light, vec3 world)
 {
     vec3 ambient = 0.79 * airlight(1) + 0.36 + 0.3 * flashlight(), sun = 0.29 * sunlight(0) * sunlight(0);
+    ambient += 0.45 * ember * firelight(world);
     albedo *= ambient * mix(mix(_ShadowColor.rgb, vec3(1), 0.8), vec3(1), light.x) + sun * mix(0.4, 1, light.y);    // in the shade, too, one can tell whose they are
     albedo *= 1 + 0.12 * max(_SelectionColor.a, _Hover);
     albedo = mix(mix(vec3(1), _SelectionColor.rgb, 0.55 * _SelectionColor.a), albedo, figure);

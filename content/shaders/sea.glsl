@@ -1,6 +1,8 @@
 // A flat, slightly darker mirror with thin level strokes of light on it.
 #include "common.glsl"
 #include "fog.glsl"
+// After the land, since what that hides needs no painting
+#pragma queue 2380
 
 passed vec3 world;
 uniform vec4 _MirrorColor = vec4(0.094, 0.227, 0.282, 1);     // of deep water

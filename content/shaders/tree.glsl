@@ -126,6 +126,7 @@ void main()
     vec4 place = toScreen(at);
     gl_FragDepth = place.z / place.w * 0.5 + 0.5;
     vec3 shade = pale(shaded(albedo, up, bakedLight(at + 0.12 * up), air));
+    shade += albedo * ember * firelight(at);
     result = behind(shade, veil, at);
     if (!seenInMirror()) result.a = cover;
 }

@@ -24,15 +24,15 @@ const vec3 smoke = vec3(0.36, 0.31, 0.38), shade = vec3(0.6, 0.55, 0.65);
 void main()
 {
     // One after the other, each a little out of step.
-    float way = fract((floor(uv0.x * 8) * 3 + 0.3 * uv0.y) / 8 + _WindTime * mix(0.16, 0.24, uv2.x) / max(_TotalDistance, 1) + _Random);
+    float way = fract((floor(uv0.x * 8) * 3 + uv0.y) / 8 + _WindTime * mix(0.16, 0.24, uv2.x) / max(_TotalDistance, 1) + _Random);
     // All ways begin alike, and part further on.
     vec4 now = textureLod(_PosTex, vec2(mix(0.5, 7.5, way) / 8, mix(0.35, uv0.x, 0.25 + 0.5 * way)), 0);
     world = mix(_Bounds_Min.xyz, _Bounds_Max.xyz, now.rgb);
-    float size = mix(0.17, 0.62, way) * mix(0.6, 1.1, clamp(_Fire, 0, 1));
+    float size = mix(0.16, 0.7, way) * mix(0.6, 1.1, clamp(_Fire, 0, 1));
     place = uv1;
     seen = uv1 * 0.7071;
     luck = uv2.y;
-    thickness = clamp(_Fire * 2, 0, 1) * smoothstep(0, 0.1, way) * smoothstep(1, 0.4, way);
+    thickness = 0.62 * clamp(_Fire * 2, 0, 1) * smoothstep(0, 0.1, way) * smoothstep(1, 0.4, way);
     mat3 viewer = transpose(mat3(_View));
     gl_Position = toScreen(world + (viewer[0] * uv1.x + viewer[1] * uv1.y) * size);
 }

@@ -86,6 +86,24 @@ sealed unsafe class Device
         Execute(cameraList);
     }
 
+    /// <summary>Draws with a material, but nothing that could be seen: to the screen, and solid things also to a texture.</summary>
+    /// <returns>False if its shader had been drawn with before.</returns>
+    public bool Rehearse(Material material, RenderTexture stage)
+    {
+        if (programs.Of(material).IsReady) return false;
+        var speck = new Mesh { Name = "Speck" };
+        for (var i = 0; i < 3; i++) speck.Add(default(Vertex));
+        speck.AddTriangle(0, 1, 2);
+        // The driver's work also depends on how a texture is read, and most things show a picture from a sheet.
+        PropertyBlock? sheet = null;
+        if (!material.Has(mainTexture)) (sheet = new()).Set(mainTexture, Pictures.Sheets.FirstOrDefault());
+        var drawing = new DrawList().Draw(speck, Matrix4x4.Identity, material, sheet);
+        if (StateOf(material).Queue < RenderState.FirstBlended)
+            drawing.SetTarget(stage).Draw(speck, Matrix4x4.Identity, material, sheet);
+        drawing.Execute();
+        return true;
+    }
+
     void SetTarget(RenderTexture? wanted)
     {
         target = wanted;

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine;
 
 public enum StencilTest { Always, Equal, NotEqual, LessOrEqual }
@@ -13,12 +15,16 @@ public sealed class Material : ShaderValues, IShared
 {
     static int made;
 
+    /// <summary>All materials that somebody still knows.</summary>
+    internal static readonly ConditionalWeakTable<Material, object?> All = [];
+
     readonly SortedSet<string> keywords = new(StringComparer.Ordinal);
 
     public Material(Shader shader, string name = "")
     {
         Shader = shader;
         Name = name;
+        All.Add(this, null);
     }
 
     public string Name { get; set; }

@@ -28,6 +28,9 @@ static class InputQueue
 
     static readonly Queue<Event> events = [];
 
+    /// <summary>Whether the next frame has something to answer already.</summary>
+    public static bool IsWaiting => events.Count > 0;
+
     public static void Press(InputControl control)
     {
         Set(DeviceOf(control), control, 1);

@@ -45,9 +45,14 @@ public static class GameLoop
     }
 
     /// <summary>One whole frame. What is switched on in one phase takes part in the later ones.</summary>
+    /// <remarks>
+    /// Where drawing is slow, a frame that leaves input waiting isn't drawn, since the next one has to come soon. Else quick taps would be
+    /// answered later and later.
+    /// </remarks>
     /// <param name="elapsed">Real seconds since the last frame.</param>
     public static void Frame(double elapsed)
     {
+        const double slowFrame = 0.05;
         Time.Advance(elapsed);
         Scenes.Advance();
         InputQueue.Deliver();
@@ -67,7 +72,7 @@ public static class GameLoop
         Destructions.Finish();
         Mixer.Update();
         Canvases.Refresh();
-        Cameras.Draw();
+        if (elapsed < slowFrame || !InputQueue.IsWaiting) Cameras.Draw();
         Routines.RunEndOfFrame();
         Screen.Present();
     }

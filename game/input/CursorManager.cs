@@ -65,6 +65,7 @@ public sealed class CursorManager : Component, IGameSetup
     readonly List<IPointerCursor> pointerCursors = [];
     readonly List<IJoystickCursor> joystickCursors = [];
     InputPlayer player = null!;
+    bool isPointerResting;
     int xAxisId = -1, yAxisId = -1, selectActionId = -1;
 
     static bool IsGamepadActive => InputHelpers.IsControllerType(ControllerKind.Joystick);
@@ -86,6 +87,13 @@ public sealed class CursorManager : Component, IGameSetup
     public void PopDragListener(IDragListener listener) => PopCursor(listener, dragListeners, !IsGamepadActive);
 
     public void PopJoystickCursor(IJoystickCursor cursor) => PopCursor(cursor, joystickCursors, IsGamepadActive);
+
+    /// <summary>Lets the pointer rest while keys move a gamepad's cursor.</summary>
+    public void RestPointer(bool rests)
+    {
+        isPointerResting = rests;
+        PointerCursor?.SetActive(!rests && !IsGamepadActive);
+    }
 
     public bool ContainsPointerCursor(IPointerCursor cursor) => pointerCursors.Contains(cursor);
 
@@ -138,7 +146,7 @@ public sealed class CursorManager : Component, IGameSetup
     protected override void OnUpdate()
     {
         if (IsGamepadActive) UpdateJoystick();
-        else UpdatePointer(pointerRationalizer.State);
+        else if (!isPointerResting) UpdatePointer(pointerRationalizer.State);
     }
 
     void UpdatePointer(PointerState state)

@@ -17,6 +17,7 @@ static class BattleScene
         _ = Workers.Run(Physics.Rehearse);
         _ = Workers.Run(Rehearse);
         while (!library.IsCompleted || !fleet.IsCompleted || !tables.IsLoaded) yield return null;
+        ExtraRenderers.SetUpAll(fleet.Result.Transform);
         Scenes.Keep(library.Result.Object);
         PrefabManager.Instance.island = IslandTemplate.Build();
         battle.ActivationAllowed = true;
@@ -51,6 +52,7 @@ static class BattleScene
             new LevelLeaver { onGameOver = SceneChanger.RestartAfterGameOver },
             new EndOfLevel(),
             new SquadSelector(),
+            new HeroFall(),
             new IslandStateGenerationBlocker(),
             new AgentUpdater(),
             new SquadSpawner { muster = Musters.Of, secondaryDelay = 2 },

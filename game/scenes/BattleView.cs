@@ -15,7 +15,8 @@ static class BattleView
             Controls(),
             new SceneObject("Screenshots")
             {
-                new Camera { Enabled = false, Orthographic = true, Near = -100, Far = 200 }, new CameraScreenshotter(),
+                new Camera { Enabled = false, Orthographic = true, Near = -100, Far = 200 },
+                new CameraScreenshotter { width = 2048, height = 2048 },    // larger ones hold up a game without a graphics card
             },
             new SceneObject("Smooth", new RectTransform()) { new Canvas { SortingOrder = behindEverything }, smooth },
         };
@@ -123,6 +124,7 @@ static class BattleView
         var pointer = new PointerRationalizer();
         return new("Controls")
         {
+            new KeySteering(),
             new CursorManager
             {
                 pointerRationalizer = pointer, joystickXAxisName = "CursorHorizontal", joystickYAxisName = "CursorVertical",

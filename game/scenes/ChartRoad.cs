@@ -67,7 +67,7 @@ sealed class ChartRoad : Component
     protected override void OnDestroy() => hasLanded = false;
 
     /// <summary>The level where the player should go next, or else the last one.</summary>
-    static LevelNode Goal(Campaign campaign) => campaign.Next ?? campaign.levels[^1];
+    public static LevelNode Goal(Campaign campaign) => campaign.Next ?? campaign.levels[^1];
 
     /// <summary>Where the player has been, as long as there is something left to do, or else where he should go next.</summary>
     static LevelNode Here(Campaign campaign) =>
@@ -77,8 +77,8 @@ sealed class ChartRoad : Component
     // On the chart
 
     /// <summary>
-    /// Opens the fog over the chart. After a victory the island is coloured in and gets its flag and stars; then ink runs along the ways, and
-    /// the ship sails on to the next island, where the lamp is lit. The player may press any island meanwhile.
+    /// Opens the fog over the chart. After a victory the island is coloured in and gets its flag and stars; then ink runs along the ways,
+    /// and the ship sails on to the next island, where the lamp is lit. The player may press any island meanwhile.
     /// </summary>
     IEnumerator ComeHome(Campaign campaign)
     {
@@ -86,7 +86,8 @@ sealed class ChartRoad : Component
         var menu = CampaignMapUI.instance;
         var (levels, links) = (campaign.GetBelow<LevelSpawner>()!, campaign.GetBelow<LinkSpawner>()!);
         var ship = campaign.GetBelow<Chart>()!.ship;
-        var held = campaign.lastPlayedLevel is { isWon: true } last && levels.Find(last).look.fate != IslandFate.Won ? levels.Find(last) : null;
+        var held = campaign.lastPlayedLevel is { isWon: true } last ? levels.Find(last) : null;
+        if (held?.look.fate == IslandFate.Won) held = null;    // the player has seen that already
         if (held is null)
         {
             levels.Refresh(instant: true);
@@ -122,10 +123,17 @@ sealed class ChartRoad : Component
         menu.Show(campaign);
     }
 
-    static void GoToTitle()
+    void GoToTitle()
     {
-        CampaignManager.Instance.ExitCampaign();
-        Scenes.Load(StartScene.Name, alone: true);
+        homecoming?.Stop();
+        StartRoutine(Leave(), whileOff: true);
+
+        IEnumerator Leave()
+        {
+            yield return FogVeil.Instance.Close();
+            Stack.Instance.menuState.Activate();
+            yield return Opening.Begin(Object.Scene!, Chapters.lastVisited.levelSetting.sceneSetting!);
+        }
     }
 
     // To an island
@@ -154,6 +162,7 @@ sealed class ChartRoad : Component
         level.campaign!.save.year2 = setting.year;
         if (level.levelState.levelTopology is { } place) Chapters.lastVisited = place;
         yield return level.Enter();
+        yield return fog.Rehearse();
     }
 
     static SceneSetting SettingOf(LevelNode level) => level.levelState.levelTopology!.levelSetting.sceneSetting!;
@@ -166,7 +175,9 @@ sealed class ChartRoad : Component
 
         var camera = manager.levelCamera;
         var yaw = SettingOf(level).mood.FirstYaw;
-        camera.Yaw = yaw + ClearView.TurnFrom(yaw, manager.squadSpawner.places) - glide;
+        yaw += ClearView.TurnFrom(yaw, manager.squadSpawner.places);
+        camera.Frame(ClearView.OutlineFrom(yaw, manager.currentIsland.Target!, manager.squadSpawner.places));
+        camera.Yaw = yaw - glide;
         var turned = 0f;
         yield return FogVeil.Instance.Open(landingSeconds, way =>
         {

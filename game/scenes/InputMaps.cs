@@ -10,9 +10,7 @@ static class InputMaps
         {
             // Positive values turn towards the left of the picture.
             { "CameraYaw", Key.D, Key.A },
-            { "CameraYaw", Key.Right, Key.Left },
             { "CameraPanVertical", Key.S, Key.W },
-            { "CameraPanVertical", Key.Down, Key.Up },
             { "CameraZoomDigital", Key.F, Key.R },
             { "CameraZoomDigital", Key.Minus, Key.Equal },
             { "CameraZoomDigital", Key.KeypadMinus, Key.KeypadPlus },
@@ -45,6 +43,11 @@ static class InputMaps
             { "UICancel", Key.Escape },
             { "UITabLeft", Key.PageUp },
             { "UITabRight", Key.PageDown },
+        },
+        new(ControllerKind.Keyboard, layout: KeySteering.viewLayout)
+        {
+            { "CameraYaw", Key.Right, Key.Left },
+            { "CameraPanVertical", Key.Down, Key.Up },
         },
         new(ControllerKind.Mouse) { { "CameraZoomWheel", MouseAxis.Wheel } },
         new(ControllerKind.Joystick)

@@ -20,10 +20,13 @@ sealed class LoadScene : Component
         {
             InputMaps.Define();
             Profile.GameInit();
-            Scenes.Keep(Root.Build());
+            var root = Workers.Run(Root.Build);    // it holds all menus
+            while (!root.IsCompleted) yield return null;
+            Scenes.Keep(root.Result);
+            yield return null;
         }
         FogVeil.amount = 1;    // so that the title looks like the bare sky at first
-        Opening.Begin(Object.Scene!, setting);
+        yield return Opening.Begin(Object.Scene!, setting);
         Object.Destroy();
     }
 }

@@ -14,9 +14,11 @@ sealed class Opening : Component
     const float clearingSeconds = 1.2f;
 
     /// <summary>Shows the title, in the hour and weather of the next level.</summary>
-    public static void Begin(Scene scene, SceneSetting setting)
+    public static IEnumerator Begin(Scene scene, SceneSetting setting)
     {
-        var title = TitleScene.Build(setting, titlePlace);
+        var building = Workers.Run(() => TitleScene.Build(setting, titlePlace));
+        while (!building.IsCompleted) yield return null;
+        var title = building.Result;
         title.Add(new Opening());
         scene.Add(title);
     }

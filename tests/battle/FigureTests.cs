@@ -115,6 +115,25 @@ public sealed class FigureTests : BattlefieldTest
         }
     }
 
+    /// <summary>The animator is told how far the shield is up, and how steeply it points upwards.</summary>
+    [Theory]
+    [InlineData(0, 0, "body")]
+    [InlineData(1, 0.2f, "cover")]
+    [InlineData(1, 0.8f, "roof")]
+    public void A_raised_shield_is_seen(float raised, float upwards, string pose)
+    {
+        foreach (var kind in (Agent[])[Soldiers.Recruit(SoldierKind.shieldbearer), Raiders.Recruit(VikingType.SwordShield)])
+        {
+            scene.Add(kind.Object);
+            var animator = kind.Get<Animator>()!;
+            animator.Set(Animator.Id("Shield"), raised);
+            animator.Set(Animator.Id("ShieldUp"), upwards);
+            animator.Advance(0.1f);
+            animator.Advance(0.1f);
+            Assert.EndsWith("." + pose, kind.GetBelow<SpriteAnimator>()!.animatedSprite!.Name);
+        }
+    }
+
     [Fact]
     public void Who_is_hit_bends_away_from_the_blow_and_straightens_up()
     {

@@ -15,7 +15,7 @@ public sealed class ChartRoadTests
     {
         using var play = new Play("--size", "320x180") { isHidden = true };
         play.OpenChart();
-        Assert.Equal([IslandFate.Next, IslandFate.Locked, IslandFate.Locked], Enumerable.Range(0, 3).Select(static i => Island(i).look.fate));
+        Assert.Equal((IslandFate.Next, IslandFate.Locked), (Island(0).look.fate, Island(1).look.fate));
 
         play.Click(ScreenPlace(Island(1)));    // nobody may land there yet
         Assert.Empty(LoadingManager.Instance.Requests);

@@ -70,6 +70,30 @@ public sealed class SquadOrderTests(OpenedIsland island) : IClassFixture<OpenedI
         Arrives(squad, spot);
     }
 
+    /// <summary>The arrows, which turn the view before, move a cursor from the squad on.</summary>
+    [Fact]
+    public void With_keys_alone()
+    {
+        var squad = Squad(2);
+        play.Press(Key.Digit2);
+        play.Seconds(1);
+        var (yaw, before) = (LevelCamera.Instance.Yaw, squad.navSpotController.NavSpot);
+        var spot = before;
+        foreach (var arrow in (Key[])[Key.Left, Key.Right, Key.Down, Key.Up])
+        {
+            play.Press(arrow, frames: 3);
+            play.Seconds(0.3);
+            spot = Scenes.Every<WorldSpaceNavSpotCursor>().Single(static cursor => cursor.Object.ActiveInScene).HoveredSpot;
+            if (spot != before && !spot!.HasController()) break;
+        }
+        Assert.Equal(yaw, LevelCamera.Instance.Yaw);
+        play.Press(Key.Enter);
+        Arrives(squad, spot!);
+        play.Press(Key.Right);
+        play.Seconds(1);
+        Assert.NotEqual(yaw, LevelCamera.Instance.Yaw);
+    }
+
     [Fact]
     public void With_the_mouse()
     {

@@ -26,13 +26,18 @@ sealed unsafe class ScreenMemory(GL gl)
     readonly uint program = ShaderProgram.Link(gl, "", showing, out _), noCorners = gl.GenVertexArray();
     (int Width, int Height, int Samples) shape;
 
+    /// <summary>Whether something was painted since the samples were last made one colour a pixel.</summary>
+    bool isStale;
+
+    static (int Width, int Height, int Samples) Wanted => (Math.Max(1, Screen.Width), Math.Max(1, Screen.Height), Screen.Samples);
+
     /// <summary>Binds the frame for painting, after giving it the size of the screen. True when that made it a new one.</summary>
     public bool Paint()
     {
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
-        var wanted = (Math.Max(1, Screen.Width), Math.Max(1, Screen.Height), Screen.Samples);
-        if (shape == wanted) return false;
-        shape = wanted;
+        isStale = true;
+        if (shape == Wanted) return false;
+        shape = Wanted;
         gl.BindTexture(TextureTarget.Texture2D, picture);
         gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)shape.Width,
             (uint)shape.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
@@ -59,7 +64,13 @@ sealed unsafe class ScreenMemory(GL gl)
     /// <summary>Binds the finished picture for reading, one colour a pixel.</summary>
     public void Read()
     {
+        if (!isStale && shape == Wanted)
+        {
+            gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, shape.Samples == 0 ? frame : smooth);
+            return;
+        }
         Paint();
+        isStale = false;
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);
         if (shape.Samples == 0) return;
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, smooth);

@@ -42,6 +42,9 @@ sealed unsafe class ShaderProgram
 
     public RenderState State { get; }
 
+    /// <summary>Whether something was drawn with it, so that the driver has finished it.</summary>
+    public bool IsReady { get; private set; }
+
     public static ShaderProgram Compile(GL gl, ShaderSource source, IReadOnlySet<string> keywords)
     {
         var problem = source.Problem;
@@ -123,6 +126,7 @@ sealed unsafe class ShaderProgram
     public void Use(Device device, ShaderValues own, ShaderValues? properties, ShaderValues material)
     {
         gl.UseProgram(program);
+        IsReady = true;
         for (var i = 0; i < uniforms.Length; i++)
         {
             ref var uniform = ref uniforms[i];

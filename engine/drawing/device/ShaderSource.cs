@@ -29,6 +29,9 @@ sealed partial class ShaderSource
     /// <summary>Why the shader has no text; null if it has one.</summary>
     public string? Problem { get; }
 
+    /// <summary>Whether it draws parts of menus rather than things in the world.</summary>
+    public bool IsForInterface => files.Contains("interface-vertex.glsl");
+
     public RenderState StateWith(IReadOnlySet<string> on)
     {
         try { return RenderState.From(head.Where(h => h.Keyword == "" || on.Contains(h.Keyword)).Select(h => (h.Name, h.Value))); }

@@ -35,6 +35,8 @@ public sealed class Atlas : IShared
     /// <summary>The folder's pictures, in the alphabetical order of their files.</summary>
     public IReadOnlyList<Sprite> Sprites => sprites;
 
+    internal IEnumerable<Texture> Sheets => pages.Select(static page => page.Texture);
+
     /// <summary>
     /// Paints all pages anew, with <paramref name="grain"/> pixels for each one of the files. The sprites stay as they are.
     /// </summary>

@@ -48,6 +48,10 @@ public static class Pictures
         return sprites.ContainsKey($"{file}.{layer}");
     }
 
+    /// <summary>The sheets that are painted so far.</summary>
+    internal static IEnumerable<Texture> Sheets =>
+        from atlas in atlases.Values where atlas.IsValueCreated from sheet in atlas.Value.Sheets select sheet;
+
     /// <summary>All pictures of a folder, such as the frames of an animation.</summary>
     public static Atlas In(string folder) => atlases.GetOrAdd(folder, static name => new(() => Paint(name))).Value;
 

@@ -34,8 +34,10 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
     /// <summary>Whether all possible targets are known and have their marks.</summary>
     bool allMarked;
 
-    /// <summary>Why the spot below the pointer can't be a target.</summary>
+    /// <summary>Why the spot that the player has clicked on can't be a target, until he points elsewhere.</summary>
     string refusalTerm = "";
+
+    NavSpot? refusedSpot;
 
     public ITargeter targeter { get; private set; } = null!;
 
@@ -128,7 +130,7 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
     protected override void ClearTargets()
     {
         SetHoveredSpot(null);
-        refusalTerm = "";
+        (refusedSpot, refusalTerm) = (null, "");
         foreach (ref var marker in markers.AsSpan()) Unmark(ref marker);
         targets.Clear();
     }
@@ -150,7 +152,15 @@ public abstract class NavSpotTargetableAbility : TargetableAbility
     {
         var spot = state is PointerState.Hover or PointerState.ButtonDown && CanActivate ? NavSpot.FindAtScreenPoint(screenPoint) : null;
         SetHoveredSpot(spot);
-        refusalTerm = spot is null || spot == sourceSpot || HoveredTarget is not null ? "" : WhyNot(spot);
+        if (spot != refusedSpot) (refusedSpot, refusalTerm) = (null, "");
+    }
+
+    protected override bool Refuse(Vector2 screenPoint)
+    {
+        if (!CanActivate || NavSpot.FindAtScreenPoint(screenPoint) is not { } spot || spot == sourceSpot) return false;
+        (refusedSpot, refusalTerm) = (spot, WhyNot(spot));
+        if (refusalTerm.Length > 0) AudioEventWrapper.PostEvent("UI/InGame/Error");
+        return refusalTerm.Length > 0;
     }
 
     string WhyNot(NavSpot spot)

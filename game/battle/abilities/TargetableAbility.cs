@@ -51,6 +51,9 @@ public abstract class TargetableAbility : ActiveAbility, CursorManager.IPointerC
     /// <returns>False if there is no target.</returns>
     protected abstract bool ConfirmAt(Vector2 screenPoint);
 
+    /// <summary>Tells the player why the place of his click is no target, if it could have been one. Then he goes on aiming.</summary>
+    protected virtual bool Refuse(Vector2 screenPoint) => false;
+
     protected virtual void UpdateHover(PointerState state, Vector2 screenPoint) { }
 
     void CursorManager.ICursor.SetActive(bool active) { }
@@ -59,7 +62,7 @@ public abstract class TargetableAbility : ActiveAbility, CursorManager.IPointerC
 
     void CursorManager.IPointerCursor.OnButtonUp(PointerButton button, Vector2 position)
     {
-        if (ConfirmAt(position) || ClickPasser.Instance.Pass(position)) return;
+        if (ConfirmAt(position) || ClickPasser.Instance.Pass(position) || Refuse(position)) return;
         SquadSelector.Instance.SelectSquad(null, playSound: false);
         AudioEventWrapper.PostEvent(deselectSound);
     }

@@ -27,6 +27,9 @@ public sealed class CameraLimiter : LevelCameraComponent
     /// <summary>The width of the island with all its fog.</summary>
     public float islandMaxWidth { get; private set; }
 
+    /// <summary>Where the view was before a window showed the whole island. It is back there when the window has its old shape.</summary>
+    float? heightBefore;
+
     float terrainLow, terrainHigh, houseHigh, bottom, top;
 
     public float MinWidth => platformSettings.CurrentSettings.orthoWidthMin;
@@ -46,6 +49,7 @@ public sealed class CameraLimiter : LevelCameraComponent
     {
         var island = CurrentIsland!;
         var fogRadius = island.fog.outerRadius;
+        heightBefore = null;
         MeasureIsland(island, fogRadius);
         islandMaxWidth = 2 * fogRadius;
         FitWidth = MathF.Sqrt(island.size.X * island.size.Z);
@@ -85,12 +89,14 @@ public sealed class CameraLimiter : LevelCameraComponent
         if (camera.HeightLocked) return;
         var (lowest, highest) = HeightLimits;
         var place = camera.PanPosition;
+        if (lowest == highest) heightBefore ??= place.Y;
+        else if (heightBefore is { } before) (place.Y, heightBefore) = (before, null);
         camera.PanPosition = place with { Y = Math.Clamp(place.Y, lowest, highest) };
     }
 
     /// <summary>
     /// The lowest and highest place of the view: the ends of the island get as far as those of the frame. An island smaller than the frame
-    /// stands on its lower edge.
+    /// stands in its middle.
     /// </summary>
     public (float Lowest, float Highest) HeightLimits
     {
@@ -98,8 +104,9 @@ public sealed class CameraLimiter : LevelCameraComponent
         {
             var seen = camera.ViewHeight * WorldConstants.viewStretch;
             var frame = camera.DefaultScreenRect;
-            var lowest = bottom + seen * (0.5f - frame.Min.Y);
-            return (lowest, lowest + Math.Max(0, top - bottom - seen * frame.Height));
+            var beyond = top - bottom - seen * frame.Height;
+            var lowest = bottom + seen * (0.5f - frame.Min.Y) + Math.Min(0, beyond) / 2;
+            return (lowest, lowest + Math.Max(0, beyond));
         }
     }
 }

@@ -7,6 +7,7 @@ public sealed class CinematicCameraEditorRender : Component
     public RawImage targetImage = null!;
 
     RenderTexture? texture;
+    SeaMirror? sea;
 
     protected override void OnLateUpdate()
     {
@@ -18,6 +19,8 @@ public sealed class CinematicCameraEditorRender : Component
             targetImage.Texture = texture;
         }
         cameraRef.Viewport = targetImage.UvArea = new(0, 0, Screen.Width / (float)width, Screen.Height / (float)height);
+        sea = sea.Alive() ?? Scenes.First<SeaMirror>();
+        sea?.PaintFor(cameraRef);    // or the water would show what the game's camera sees
         cameraRef.Draw();
     }
 

@@ -1,6 +1,6 @@
 namespace Varnhold.Skerrywar;
 
-/// <summary>Finds the side from which squads can be seen best.</summary>
+/// <summary>Finds the side from which squads can be seen best, and how much of the picture an island takes from there.</summary>
 static class ClearView
 {
     /// <summary>How far from its middle, and how high, a squad is looked for.</summary>
@@ -28,5 +28,31 @@ static class ClearView
                 if (Physics.Raycast(point, towardsCamera, out _, layers: GameLayers.houses.mask | GameLayers.modules.mask)) hidden++;
             }
         return hidden;
+    }
+
+    /// <summary>
+    /// The part of the picture that an island takes with its houses and the squads' banners, in units from its origin: x to the right, y
+    /// upwards.
+    /// </summary>
+    public static Rect OutlineFrom(float yaw, Island island, NavSpot[] places)
+    {
+        const float banner = 1.4f;
+        var towardsView = Quaternion.Inverse(Maths.Euler(WorldConstants.viewAngle, yaw, 0));
+        Vector2 min = new(float.MaxValue), max = new(float.MinValue);
+        foreach (var rock in island.GetBelow<VoxelColliders>(inactive: true)!.colliders) Add(rock.Bounds);
+        foreach (var house in island.village.houses) Add(house.worldBounds);
+        foreach (var place in places) Add(new(place.navPos.worldPosition + new Vector3(0, banner / 2, 0), new(0, banner / 2, 0)));
+        return new(min, max - min);
+
+        void Add(Box box)
+        {
+            for (var i = 0; i < 8; i++)
+            {
+                var corner = box.Centre + box.HalfSize * new Vector3((i & 1) * 2 - 1, (i & 2) - 1, (i & 4) / 2 - 1);
+                corner.Y = Math.Max(corner.Y, WorldConstants.waterLevel);
+                var seen = Vector3.Transform(corner, towardsView).XY();
+                (min, max) = (Vector2.Min(min, seen), Vector2.Max(max, seen));
+            }
+        }
     }
 }

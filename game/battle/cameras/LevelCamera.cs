@@ -190,6 +190,15 @@ public sealed class LevelCamera : Singleton<LevelCamera>, ICameraRig,
         UpdatePanX();
     }
 
+    /// <summary>Shows a part of the view as large as the sea around it and the interface leave room for.</summary>
+    /// <param name="part">In units from the island's origin: x to the right, y upwards.</param>
+    public void Frame(Rect part)
+    {
+        const float width = 0.55f, height = 0.8f, aboveMiddle = 0.03f;
+        this.SetViewWidth(Math.Max(part.Width / width, part.Height / height * this.Aspect));
+        PanPosition = new(0, (part.Centre.Y + aboveMiddle * ViewHeight) * WorldConstants.viewStretch, 0);
+    }
+
     /// <summary>Moves the view softly to a height, where it stays whatever the player does.</summary>
     public void FocusHeight(float height)
     {

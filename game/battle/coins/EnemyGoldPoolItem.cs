@@ -8,10 +8,12 @@ public sealed class EnemyGoldPoolItem : Component, IPoolable
     const float longestWait = 2;
 
     /// <summary>
-    /// By how much the share of the remaining way grows that the coin flies in each frame, and the square of the distance at which it has
-    /// arrived.
+    /// By how much the share of the remaining way grows that the coin flies in a sixtieth of a second, and the square of the distance at
+    /// which it has arrived.
     /// </summary>
     const float acceleration = 0.02f, arrivalSquared = 10;
+
+    const float framesPerSecond = 60;
 
     /// <summary>Place of the counter in the upper right corner, in parts of the screen.</summary>
     static readonly Vector3 targetViewport = new(0.95f, 0.95f, 0);
@@ -48,8 +50,9 @@ public sealed class EnemyGoldPoolItem : Component, IPoolable
                 break;
             case CoinState.Fly when LevelCamera.HasInstance:
                 var target = LevelCamera.Instance.Camera.ViewportToWorld(targetViewport);
-                flyProgress += acceleration;
-                Transform.Position = Maths.Lerp(Transform.Position, target, flyProgress);
+                var frames = Time.Delta * framesPerSecond;
+                flyProgress = Math.Min(flyProgress + acceleration * frames, 1);
+                Transform.Position = Maths.Lerp(target, Transform.Position, MathF.Pow(1 - flyProgress, frames));
                 if (Vector3.DistanceSquared(Transform.Position, target) < arrivalSquared) state = CoinState.OnDispear;
                 break;
             case CoinState.OnDispear:

@@ -29,6 +29,11 @@ public sealed class FlagMesh : AgentComponent
     /// <summary>The direction to the right, as the camera sees it.</summary>
     Vector3 right;
 
+    /// <summary>The corners at the free end of the cloth, in the world.</summary>
+    public Vector3 lowerEnd { get; private set; }
+
+    public Vector3 upperEnd { get; private set; }
+
     protected override void OnCreate() => StartDrawing();
 
     /// <summary>Begins to draw, if the flag has not yet: a hero gets his flag before he is seen.</summary>
@@ -85,6 +90,7 @@ public sealed class FlagMesh : AgentComponent
         if (sprite is null || mesh is null) return;
         BuildCloth(mesh.Vertices);
         FollowCloth(mesh.Vertices);
+        (lowerEnd, upperEnd) = (PlaceOf(mesh.Vertices[^2]), PlaceOf(mesh.Vertices[^1]));
         mesh.Changed();
     }
 

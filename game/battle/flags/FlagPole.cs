@@ -5,6 +5,9 @@ public sealed class FlagPole : AgentComponent
 {
     const float length = 0.4f;
 
+    /// <summary>How high the pole is with its flag, and how far the turf rises above the ground that people walk on.</summary>
+    const float height = 1.2f, turf = 0.1f;
+
     /// <summary>The spring at the pole's tip: how hard it pulls, and how much speed it takes, a second.</summary>
     const float stiffness = 130, damping = 12;
 
@@ -69,7 +72,8 @@ public sealed class FlagPole : AgentComponent
     /// <summary>The direction in which the pole rests. A walking soldier holds it away from walls.</summary>
     Vector3 RestDirection()
     {
-        if (!carried || GetAgent() is not { body.moving: true } agent || agent.faction.island is not { } island) return Vector3.UnitY;
+        if (!carried) return restDirection;
+        if (GetAgent() is not { body.moving: true } agent || agent.faction.island is not { } island) return Vector3.UnitY;
         var open = island.voxelSpace.GetNormalLinear(tip);
         return (new Vector3(open.X, open.Y, open.Z) * (1 - open.W) + Vector3.UnitY).Normalised();
     }
@@ -94,6 +98,40 @@ public sealed class FlagPole : AgentComponent
     {
         StopRoutines();
         StartRoutine(Return());
+    }
+
+    /// <summary>Lets the pole fall to the ground, where it lies until the battle is left.</summary>
+    public void Fall()
+    {
+        var island = GetAgent()!.faction.island!;
+        homeParent = island.runContainer!.Object;    // the carrier will soon be gone
+        Object.SetParent(homeParent);
+        carried = false;
+        GetBelow<Selectable>(inactive: true)?.Object.Active = false;
+        var foot = new NavPos(island.navigationMesh!, Transform.Position, isWorldPoint: true, heightWeight: 0.2f);
+        // Across the wind, so that the cloth is spread out on the ground: towards the viewer, if there is ground enough.
+        var wind = GetBelow<FlagMesh>(inactive: true) is { } cloth ? cloth.lowerEnd - cloth.Transform.Position : Vector3.UnitX;
+        var across = Vector3.Cross(wind, Vector3.UnitY).Flatten().Normalised();
+        if (LevelCamera.HasInstance && Vector3.Dot(across, LevelCamera.Instance.Transform.Forward) > 0) across = -across;
+        StopRoutines();
+        StartRoutine(Topple(foot.worldPosition + Vector3.UnitY * turf, RoomTowards(foot, across) + 0.1f >= RoomTowards(foot, -across) ? across : -across));
+
+        static float RoomTowards(NavPos from, Vector3 way) => Vector3.Dot((from + way * height).worldPosition - from.worldPosition, way);
+    }
+
+    /// <summary>The pole tips over like a felled tree: slowly at first.</summary>
+    IEnumerator Topple(Vector3 ground, Vector3 way)
+    {
+        const float seconds = 0.6f, lying = 0.97f;
+        var from = Transform.Position;
+        for (var time = 0f; time < seconds;)
+        {
+            time = Math.Min(time + Time.Delta, seconds);
+            var part = time / seconds;
+            Transform.Position = Maths.Lerp(from, ground, part);
+            restDirection = Maths.Lerp(Vector3.UnitY, way, lying * part * part).Normalised();
+            yield return null;
+        }
     }
 
     IEnumerator Plant(Vector3 position, Vector3 up)

@@ -138,7 +138,7 @@ public sealed partial class LevelLeaver
         save.day = now.value;
     }
 
-    /// <summary>Blackens houses that still stand on a lost island.</summary>
+    /// <summary>Leaves burnt ground around the houses that were lost, for the next visit.</summary>
     static void PaintExtraSoot(Island island)
     {
         for (var i = 0; i < island.village.houses.Count; i++)

@@ -56,9 +56,8 @@ public sealed partial class LevelLeaver : Component, IslandGameplayManager.IAwak
         var island = manager.currentIsland.Target!;
         UpdateProfile(island);
         yield return default;
-        PaintExtraSoot(island);
-        yield return default;
         using var steps = manager.LeaveSequence(reset: true);
         while (steps.MoveNext()) yield return steps.Current;
+        PaintExtraSoot(island);    // after the reset, which takes away what this battle has left on the ground
     }
 }

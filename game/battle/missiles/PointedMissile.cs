@@ -54,7 +54,7 @@ public abstract class PointedMissile : Shootable, IContactHandler
             var chance = Chance.Main;
             var way = flight.velocity.Normalised() * (0.7f * chance.Float())
                 - hit.Normal * (0.3f * chance.Float()) + chance.InUnitSphere() * 0.2f;
-            LeaveIn(ground, hit.Point, way);
+            LeaveIn(ground, hit.Point, way, isAfloat: ground.loose);
         }
         ReturnToPool();
         CameraShaker.AddShake(shake);
@@ -62,12 +62,13 @@ public abstract class PointedMissile : Shootable, IContactHandler
 
     /// <summary>Leaves the missile's picture behind, in the ground or in a shield.</summary>
     /// <param name="way">The direction that the missile points in.</param>
-    public void LeaveIn(SpriteStamperRoot root, Vector3 point, Vector3 way)
+    /// <param name="isAfloat">Whether it sticks in a ship, which may sail away into the fog.</param>
+    public void LeaveIn(SpriteStamperRoot root, Vector3 point, Vector3 way, bool isAfloat)
     {
         Transform.SetPose(point, Maths.LookRotation(way));
         if (spriteRenderer is null || stampedSprites.Length == 0 || !SpriteStamperPool.IsReady) return;
         var left = new StampRecord(spriteRenderer) { sprite = stampedSprites[Chance.Main.Int(stampedSprites.Length)] };
-        if (root.loose) left.color = left.color.WithAlpha(0);    // it may sail away into the fog
+        if (isAfloat) left.color = left.color.WithAlpha(0);
         root.Add(left);
     }
 

@@ -65,7 +65,13 @@ public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake,
     {
         StopIslandMusic();
         AudioEventWrapper.PostEvent(windLoop, action: AudioAction.Stop);
-        Mixer.MoveTo(unpaused, mixSeconds);
+        Mix(unpaused);
+    }
+
+    /// <summary>A film has a mix of its own.</summary>
+    static void Mix(string snapshot)
+    {
+        if (!CinematicCamera.IsCinematicActive) Mixer.MoveTo(snapshot, mixSeconds);
     }
 
     public void OnSetup(Island island)
@@ -141,7 +147,7 @@ public sealed class IslandAmbiance : Component, IslandGameplayManager.IAwake,
     void OnTimeScaleChanged(float scale)
     {
         Sounds.SetParameter(slowLoop, "Slow", scale is > 0 and < 1 ? 1 : 0);
-        if (IsRunning) Mixer.MoveTo(scale < 1 ? paused : unpaused, mixSeconds);
+        if (IsRunning) Mix(scale < 1 ? paused : unpaused);
     }
 
     void OnEndOfLevelActiveChanged(bool isActive)

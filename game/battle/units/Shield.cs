@@ -14,8 +14,8 @@ public sealed class Shield : SwordsmanComponent, IAttackResponder
     /// <summary>How much slower the soldier walks behind his shield: under fire, and before spears.</summary>
     const float rangePace = 0.7f, spearPace = 0.8f;
 
-    /// <summary>Radius of the shield's board.</summary>
-    const float radius = 0.1f;
+    /// <summary>Radius of the shield's board, and how much higher it is held while it is up.</summary>
+    const float radius = 0.1f, lift = 0.07f;
 
     static readonly int shieldAnim = Animator.Id("Shield"), shieldUpAnim = Animator.Id("ShieldUp"), parryAnim = Animator.Id("Parry");
 
@@ -41,6 +41,8 @@ public sealed class Shield : SwordsmanComponent, IAttackResponder
     /// <summary>How far the shield is up, 0 to 1.</summary>
     float shieldWeight;
 
+    Vector3 restPlace;
+
     public AgentState shieldCheckState { get; private set; } = null!;
     public AgentState noShieldState { get; private set; } = null!;
     public AgentState shieldingState { get; private set; } = null!;
@@ -53,6 +55,7 @@ public sealed class Shield : SwordsmanComponent, IAttackResponder
     protected override void Setup()
     {
         agent.shielded = true;
+        restPlace = shield.LocalPosition;
         shieldCheckState = new("ShieldCheck", agent.rootState);
         noShieldState = new("NoShield", shieldCheckState, exclusive: true);
         shieldingState = new("Shielding", shieldCheckState, exclusive: true);
@@ -70,6 +73,7 @@ public sealed class Shield : SwordsmanComponent, IAttackResponder
         parryState.onActiveChanged += agent.SuspendMoveAnimate;
         parryState.onExit += () => (parriedBrain, parryActive) = (null, false);    // also when something else cuts the parry short
         agent.grounded.AddUpdate(RaiseShield);
+        agent.aliveAndGrounded.onExit += () => ShowRaised(0);    // who falls or flies has his shield down
         agent.Despawning += () => stamperRoot?.Release();
         var swordsman = SwordsmanOf;
         foreach (var state in (AgentState[])[swordsman.idleState, swordsman.readyState, swordsman.huntingState, swordsman.chargeState])
@@ -105,8 +109,15 @@ public sealed class Shield : SwordsmanComponent, IAttackResponder
 
     void RaiseShield()
     {
-        shieldWeight = Maths.MoveTowards(shieldWeight, shieldingState.isActive ? 1 : 0, raiseSpeed * Time.Delta);
-        agent.animator.Set(shieldAnim, shieldWeight);
+        var goal = shieldingState.isActive ? 1 : 0;
+        if (shieldWeight != goal) ShowRaised(Maths.MoveTowards(shieldWeight, goal, raiseSpeed * Time.Delta));
+    }
+
+    void ShowRaised(float weight)
+    {
+        shieldWeight = weight;
+        agent.animator.Set(shieldAnim, weight);
+        shield.LocalPosition = restPlace + Vector3.UnitY * (lift * weight);
     }
 
     /// <summary>Called when an enemy begins a blow at this soldier, and he is ready for it.</summary>
@@ -194,7 +205,7 @@ public sealed class Shield : SwordsmanComponent, IAttackResponder
         IslandGameplayManager.PlayCombatEvent(arrow.shieldStickSound, arrow);
         var outwards = (Vector3.UnitZ + Chance.Main.OnUnitSphere() * 0.4f).Normalised();
         var point = shield.TransformPoint(new(outwards.X * radius, outwards.Y * radius, 0));
-        if (stamperRoot is not null) arrow.LeaveIn(stamperRoot, point, shield.TransformDirection(-outwards));
+        if (stamperRoot is not null) arrow.LeaveIn(stamperRoot, point, shield.TransformDirection(-outwards), isAfloat: false);
         arrow.ReturnToPool();
     }
 

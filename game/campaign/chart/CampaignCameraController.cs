@@ -120,7 +120,8 @@ public sealed class CampaignCameraController : Component, CursorManager.IDragLis
         var band = cameraViewport.GetViewportRect();
         if (band.Height <= 0) return;
         cameraRef.OrthographicSize = mapHeight / 2 / band.Height;
-        Transform.LocalPosition = Transform.LocalPosition with { Y = Chart.place.Y + (0.5f - band.Centre.Y) * cameraRef.OrthographicSize * 2 };
+        var rise = (0.5f - band.Centre.Y) * cameraRef.OrthographicSize * 2;
+        Transform.LocalPosition = Transform.LocalPosition with { Y = Chart.place.Y + rise };
     }
 
     public void JumpTo(LevelNode? level)

@@ -10,7 +10,8 @@ public sealed class CampaignMapMusic : Component
     const float softness = 0.5f;
 
     static readonly AudioEventReference enemyClose = "Mus/MapEnemyClose", ahead = "Mus/Ahead", mapMusic = "Mus/Campaignmap",
-        late = "Mus/CampaignmapLate", sea = "Amb/Chart", lastWorld = "Mus/LastWorldCampaign", outOfMoves = "Mus/MenuOutOfMoves", gameOver = "Mus/GameOver";
+        late = "Mus/CampaignmapLate", sea = "Amb/Chart",
+        lastWorld = "Mus/LastWorldCampaign", outOfMoves = "Mus/MenuOutOfMoves", gameOver = "Mus/GameOver";
 
     // What the parameters are, by how many steps ahead of the raiders the player can sail
 

@@ -3,7 +3,7 @@ using Varnhold.Skerrywar.Protocol;
 
 namespace Varnhold.Skerrywar.UI;
 
-/// <summary>What the first victory on an island brings besides: it hangs over the island, so that one sees why a detour is worth it.</summary>
+/// <summary>What else the first victory on an island brings. It hangs over the island, so that one sees why a detour is worth it.</summary>
 sealed class ExtraReward : Component
 {
     const float size = 92, rim = 7;

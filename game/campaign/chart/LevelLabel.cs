@@ -5,7 +5,7 @@ sealed class LevelLabel : Component
 {
     const float height = 56, starSize = 42, lockSize = 36, gap = 8;
 
-    /// <summary>Seconds that a star takes to fall into its place, how much larger it is at first, and the time before the first one.</summary>
+    /// <summary>Seconds that a star takes to fall into its place, its size at first, and the time before the first one.</summary>
     const float fall = 0.18f, fallingSize = 1.6f, beforeStars = 0.5f;
 
     readonly SceneObject[] newStars = [];
@@ -22,7 +22,8 @@ sealed class LevelLabel : Component
         {
             case IslandFate.Next:
                 label.Add(ChartSigns.Light(470, 130, Palette.paper));
-                label.Add(Line(0, height * 1.4f, Lettering.Name(state.nameTerm is { Length: > 0 } name ? name : number, Lettering.islandName)));
+                Words title = state.nameTerm is { Length: > 0 } name ? name : number;
+                label.Add(Line(0, height * 1.4f, Lettering.Name(title, Lettering.islandName)));
                 label.Add(Marks.Stars(Place.InMiddle(3 * starSize, starSize, -height), look.stars));
                 label.Add(Raiders(level));
                 break;
@@ -49,7 +50,10 @@ sealed class LevelLabel : Component
     static SceneObject Raiders(LevelNode level)
     {
         const float size = 58, below = 122;
-        var row = new SceneObject("Raiders", Place.InMiddle(400, size, -below)) { new RowLayout { Spacing = 2, Alignment = new(0.5f, 0.5f) } };
+        var row = new SceneObject("Raiders", Place.InMiddle(400, size, -below))
+        {
+            new RowLayout { Spacing = 2, Alignment = new(0.5f, 0.5f) },
+        };
         foreach (var kind in level.enemyReferences)
         {
             var face = new HeadshotImage { sprite = Pictures.Named("ship-raiders"), CatchesPointer = false };

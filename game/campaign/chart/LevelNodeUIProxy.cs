@@ -11,7 +11,10 @@ public sealed class LevelNodeUIProxy : Component
     public LevelNodeUIProxy(CampaignMapUI mapUI, LevelVisuals visuals)
     {
         (this.mapUI, this.visuals) = (mapUI, visuals);
-        _ = new SceneObject(visuals.node.Name, new RectTransform()) { new EmptyGraphic(), new UIPointerReceiver(), navigable, clickable, this };
+        _ = new SceneObject(visuals.node.Name, new RectTransform())
+        {
+            new EmptyGraphic(), new UIPointerReceiver(), navigable, clickable, this,
+        };
         clickable.stateChanged += Answer;
         clickable.clicked += HandleClick;
     }

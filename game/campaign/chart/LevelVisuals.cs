@@ -6,6 +6,9 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
     /// <summary>How wide an island of the usual size is drawn, and the next one.</summary>
     const float width = 270, nextWidth = 500;
 
+    /// <summary>Where the extra reward hangs, in parts of the way from the island's middle to the picture's upper right corner.</summary>
+    static readonly Vector2 besideSummit = new(0.56f, 0.66f);
+
     static readonly LerpTowards change = new(3.2f, 0.2f);
 
     readonly CanvasGroup group = new() { Alpha = 0 };
@@ -135,7 +138,8 @@ public sealed class LevelVisuals : ChildComponent<LevelNode>
         Transform.LocalPosition = (place + new Vector2(aside, 0)).WithZ();
         Transform.LocalScale = new(1 + hoverGrowth * hover);
         signs.focus = hover;
-        if (extraReward is not null) extraReward.Transform.LocalPosition = (picture.area.Max * new Vector2(0.56f, 0.66f) * painting.scale / picture.scale).WithZ();
+        if (extraReward is not null)
+            extraReward.Transform.LocalPosition = (picture.area.Max * besideSummit * painting.scale / picture.scale).WithZ();
         painting.scale = Maths.Lerp(ScaleFor(width), ScaleFor(nextWidth), next);
         (painting.mist, painting.night) = (locked, lost);
         signs.Show(picture, painting.scale, next * shown, won, lost);

@@ -109,7 +109,7 @@ sealed class GroundMap
 
     Colour TurfAt(int i)
     {
-        const float stripe = 0.25f, shoreWidth = 1.25f, softness = 0.35f;
+        const float stripe = 0.25f, shoreWidth = 0.42f, softness = 0.35f;
         var at = origin + new Vector2(i % width + 0.5f, i / width + 0.5f) / perUnit;
         if (Math.Max(Math.Abs(at.X) + origin.X, Math.Abs(at.Y) + origin.Y) > 1 - margin) return default;    // the open sea
         var patches = 0.65f * SoftNoise.At(at.X * 0.55f + 3.7f, at.Y * 0.55f + 3.7f)

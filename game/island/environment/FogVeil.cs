@@ -62,6 +62,14 @@ public sealed class FogVeil : Singleton<FogVeil>
         }
     }
 
+    /// <summary>Lets the graphics device get ready for all that may be seen once the fog opens.</summary>
+    public IEnumerator Rehearse()
+    {
+        if (sky is null) yield break;
+        Screen.Samples = samples;    // smooth edges take other work than plain ones
+        yield return Rehearsal.Run();
+    }
+
     /// <param name="along">Told how far the fog has opened, from 0 to 1.</param>
     public IEnumerator Open(float seconds, Action<float>? along = null)
     {

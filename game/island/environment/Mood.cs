@@ -100,8 +100,13 @@ public sealed record Mood : IShared
     /// <summary>Dusk over land that has burnt and turns green again.</summary>
     public static Mood Ember { get; } = Dusk with
     {
-        Grass = Colour.Hex("8f8560"), WarmGrass = Colour.Hex("a88a5c"), CoolGrass = Colour.Hex("6f7560"), GrassRim = Colour.Hex("c9a878"),
-        Soil = Colour.Hex("5a4a44"), PadBelow = Colour.Hex("5a5046"), PadAbove = Colour.Hex("8a7458"),
+        Grass = Colour.Hex("8f8560"),
+        WarmGrass = Colour.Hex("a88a5c"),
+        CoolGrass = Colour.Hex("6f7560"),
+        GrassRim = Colour.Hex("c9a878"),
+        Soil = Colour.Hex("5a4a44"),
+        PadBelow = Colour.Hex("5a5046"),
+        PadAbove = Colour.Hex("8a7458"),
     };
 
     public static Mood Winter { get; } = new()

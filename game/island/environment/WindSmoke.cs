@@ -6,6 +6,9 @@ public sealed class WindSmoke : Component, IIslandFirstEnter, IIslandEnter, IIsl
     /// <summary>The number of ways, and of steps on each.</summary>
     const int count = 8;
 
+    /// <summary>How many puffs go each way, one after the other.</summary>
+    const int puffsEachWay = 3;
+
     /// <summary>A point on a way, and how long the way has been up to there.</summary>
     readonly record struct PlumeSample(Vector3 position, float distance);
 
@@ -103,9 +106,9 @@ public sealed class WindSmoke : Component, IIslandFirstEnter, IIslandEnter, IIsl
         if (meshPool.TryPop(out var pooled)) return pooled;
         var chance = Chance.Main;
         var mesh = new Mesh { Name = "Smoke", Bounds = new(Vector3.UnitY, new(50)) };
-        for (var puff = 0; puff < count; puff++)
+        for (var puff = 0; puff < count * puffsEachWay; puff++)
         {
-            var way = new Vector2((chance.Float() * 0.5f + puff) / count, chance.Float());
+            var way = new Vector2((chance.Float() * 0.5f + puff % count) / count, (chance.Float() * 0.3f + puff / count) / puffsEachWay);
             var corner = Vector2.One.RotateDegrees(chance.Int(360));
             var luck = new Vector2(chance.Float(), chance.Float());
             var first = mesh.VertexCount;

@@ -36,9 +36,12 @@ public sealed partial class WorldWeather : Singleton<WorldWeather>, EnvironmentM
         weatherSystem = level.campaign?.save.weatherSystem ?? default;
         // The weather is that of the last island, where it may have been a later day.
         if (weatherSystem.time > manager.day) weatherSystem.MoveTo(manager.day);
-        // A level may begin in weather of its own, which then goes on its way.
+        // A level may begin in weather of its own, which goes on its way after a while.
         if (manager.sceneSetting?.weather is { } weather)
-            weatherSystem.key1 = weatherSystem.key0 = weather with { time = manager.day - 1e-4f };
+        {
+            weatherSystem.key0 = weather with { time = manager.day - 1e-4f };
+            weatherSystem.key1 = weather with { time = manager.day + timeBetweenChanges.X };
+        }
         AdvanceWeather(manager.year, manager.day);
         var now = weatherSystem.current;
         Prepare(snowParticles, now.snowfall);

@@ -13,7 +13,8 @@ public sealed class ForestPlanter : IslandComponent, IIslandFirstEnter
         var level = island.levelNode.levelState;
         var year = level.levelTopology?.levelSetting.sceneSetting?.year ?? island.levelNode.campaign!.save.year2;
 
-        foreach (var _ in ForestDef.Generate(island.navigationMesh.vertices, planted.Transform, level.Grasses))
+        var low = level.Grasses.Where(plants => plants.IsInSeason(year));
+        foreach (var _ in ForestDef.Generate(island.navigationMesh.vertices, planted.Transform, low))
             yield return new("Planting grass");
         yield return new("Clearing paths", GenInfo.InterruptMode.forceInterrupt);   // the first clearing takes long
         foreach (var _ in ClearPaths(planted, island)) yield return new("Clearing paths");

@@ -42,6 +42,9 @@ public sealed class House : Component
     public MeshRenderer? body;
     public ParticleEffect? hearth;
 
+    /// <summary>The glow of the air while the house burns.</summary>
+    public MeshRenderer? halo;
+
     /// <summary>A torch has landed.</summary>
     public event Action? onHit;
 
@@ -55,7 +58,8 @@ public sealed class House : Component
         fireAudio = null!, anySmoothFire = null!, invulnerable = null!;
 
     /// <summary>How much fire is seen and heard, which follows the fire itself softly.</summary>
-    float fireIntensity;
+    public float fireIntensity { get; private set; }
+
     FloatTargetAnimator fireAnim = null!;
 
     Village village = null!;
@@ -319,8 +323,14 @@ public sealed class House : Component
     void ShowDamage()
     {
         const float mostWhileStanding = 0.6f;
+        properties.Set(fireId, fireIntensity);
         properties.Set(charId, pillaged.isActive ? 1 : Math.Min(fireIntensity * mostWhileStanding, mostWhileStanding));
         body?.SetProperties(properties);
+        if (halo is not null)
+        {
+            halo.SetProperties(properties);
+            halo.Enabled = fireIntensity > 0;
+        }
         if (hearth is null || hearth.IsEmitting == (fireIntensity == 0 && !pillaged.isActive)) return;
         if (hearth.IsEmitting) hearth.Stop();
         else hearth.Play();

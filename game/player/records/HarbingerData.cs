@@ -195,14 +195,16 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
             && upgrade.type == (int)classJob) is { } found
             ? new(found, classLevel) : default;
 
-    public HeroDefinition BuildHeroDefinition()
+    /// <param name="hasThickArmour">Then he wears a helmet, also if he usually goes bareheaded.</param>
+    public HeroDefinition BuildHeroDefinition(bool hasThickArmour = false)
     {
         var hero = new HeroDefinition(Id)
         {
             color = GetBgColor(), nameTerm = name, harbinger = this,
             voice = Assets.All<HeroVoice>().FirstOrDefault(voice => voice.index == voiceId),
         };
-        hero.properties.Remember(UI.Portraits.Of(Id));
+        var face = UI.Portraits.Of(Id);
+        hero.properties.Remember(hasThickArmour && face.helmet is null ? face with { helmet = "helmet-cap", cut = null } : face);
         Train(hero);
         return hero;
     }
@@ -232,7 +234,7 @@ public sealed class HarbingerData : UuidRecord, IComparable<HarbingerData>
             LoggerHelper.Error("Found No Hero Data By Battle Hero Id = " + message.HeroUuid);
             return null;
         }
-        var hero = owned.BuildHeroDefinition();
+        var hero = owned.BuildHeroDefinition(message.CharacterId.Contains(Traits.thickArmour));
         foreach (var trait in HeroUpgrades.All)
             if (trait.typeEnum == HeroUpgradeTypeEnum.Trait && message.CharacterId.Contains(trait.ConfigId)
                 && trait.ConfigId != hero.traitUpgrade?.definition.ConfigId) hero.SetExtraUpgrade(trait, 0);

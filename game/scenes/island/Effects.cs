@@ -3,6 +3,9 @@ namespace Varnhold.Skerrywar;
 /// <summary>Fire, smoke and foam.</summary>
 static class Effects
 {
+    /// <summary>Flames are seen before the roof and the walls that they come out of.</summary>
+    static readonly Material flames = new Material(Shader.Named("particle"), "Flames").Switch("_FIGHT_ON");
+
     static readonly Material smoke = new(Shader.Named("smoke"), "Smoke");
 
     /// <summary>Flames over an area, with the sparks above them.</summary>
@@ -10,8 +13,8 @@ static class Effects
     {
         new ParticleEffect
         {
-            Shape = EmitShape.Box(area), Rate = flameCount / 1.1f, Life = (0.8f, 1.4f), Speed = 0,
-            Size = (0.22f, 0.6f), SizeOverLife = Curve.Soft((0, 0), (0.15f, 1), (0.8f, 0.9f), (1, 0)),
+            Material = flames, Shape = EmitShape.Box(area), Rate = flameCount / 0.7f, Life = (0.5f, 0.9f), Speed = 0,
+            Size = (0.2f, 0.58f), SizeOverLife = Curve.Soft((0, 0), (0.2f, 1), (0.75f, 0.9f), (1, 0)),
             Sprites = Frames("flame", "flames"), SpriteRounds = 1.4f, Facing = Facing.Upright, Order = ParticleOrder.NearestInFront,
         },
         new SceneObject("Sparks")

@@ -18,7 +18,7 @@ static class Forests
         return material;
     }
 
-    /// <summary>Plants on every meadow: grass in patches, flowers, and a pine here and there near a rim.</summary>
+    /// <summary>Plants on every meadow: grass in patches, flowers, and near a rim some pines, in spring one in blossom.</summary>
     public static List<ForestDef> Meadow { get; } =
     [
         Forest("Tufts", new() { density = -0.1f, randomRadius = new(0.8f, 1.2f),
@@ -28,6 +28,9 @@ static class Forests
         Forest("Lone pines", new() { density = 0, squadDistance = 0.65f,
             densityModifiers = [Patches(0.25f, 0.6f, 1), NearRim, AwayFromHouses, DryLand] }, Pine(0.8f, 3, needles),
             Pine(1, 3, needles), Pine(1.15f, 4, needles)),
+        Forest("Lone blossom", new() { minMonth = 2, maxMonth = 4, density = 0, dominance = 0.25f, squadDistance = 0.65f,
+            densityModifiers = [Patches(0.25f, 0.6f, 1), NearRim, AwayFromHouses, DryLand] }, Pine(0.75f, 3, blossoms),
+            Pine(0.9f, 3, blossoms)),
     ];
 
     /// <summary>Plants where nobody walks: pines all year, and others in their season.</summary>
@@ -35,7 +38,7 @@ static class Forests
     [
         Forest("Pines", new() { density = 0.75f, densityModifiers = [DryLand] }, Pine(0.75f, 2, needles), Pine(0.95f, 3, needles),
             Pine(1.2f, 4, needles)),
-        Forest("Blossom", new() { minMonth = 2, maxMonth = 4, density = 0.75f, dominance = 0.15f, densityModifiers = [DryLand] },
+        Forest("Blossom", new() { minMonth = 2, maxMonth = 4, density = 0.75f, dominance = 0.4f, densityModifiers = [DryLand] },
             Shedding(Pine(0.7f, 3, blossoms), "petals"), Shedding(Pine(0.85f, 3, blossoms), "petals")),
         Forest("Autumn", new() { minMonth = 8, maxMonth = 10, density = 0.75f, dominance = 0.6f, densityModifiers = [DryLand] },
             Shedding(Pine(0.8f, 2, gold), "leaves"), Shedding(Pine(1, 3, gold), "leaves")),

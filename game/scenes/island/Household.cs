@@ -44,10 +44,11 @@ static class Household
             { offered, plain, When.Off("Highlight"), soon },
             { pointedAt, plain, When.Off("Hover"), soon },
         },
-        new AnimatorLayer { new AnimatorState("Flames", "Fire", (0, Flames(0)), (1, Flames(mostFlames))) },
+        // The first torch already sets the roof on fire
+        new AnimatorLayer { new AnimatorState("Flames", "Fire", (0, Flames(0)), (0.25f, Flames(22)), (1, Flames(46))) },
     };
 
-    const float ruinHeight = 0.38f, ruinTilt = 4, mostFlames = 20;
+    const float ruinHeight = 0.38f, ruinTilt = 4;
 
     static Clip Shape(Clip clip, Curve height, Curve tilt) =>
         clip.Move((Transform t) => t.LocalScale.Y, height, "Body").Move((Transform t) => t.LocalEuler.Z, tilt, "Body");
@@ -58,6 +59,19 @@ static class Household
     static Clip Flames(float rate) =>
         new Clip(1, loops: true).Move((ParticleEffect e) => e.Rate, Curve.Linear((0, rate), (1, rate)), "Fire");
 
+    /// <summary>The glow of the air around a burning house.</summary>
+    static readonly Material halo = new(Shader.Named("halo"), "Halo");
+    static readonly Mesh haloMesh = HaloMesh();
+
+    static Mesh HaloMesh()
+    {
+        var mesh = new Mesh { Name = "Halo", Bounds = new(default, new(2)) };
+        Vector3 middle = new(0, 0.6f, 0);
+        mesh.AddQuad(new(middle, default, new(-1, -1)), new(middle, default, new(-1, 1)),
+            new(middle, default, new(1, 1)), new(middle, default, new(1, -1)));
+        return mesh;
+    }
+
     /// <param name="size">Size of the building's plan.</param>
     /// <param name="height">Height of the building; 1 is a usual house.</param>
     public static void MoveIn(SceneObject building, Mesh shape, Vector2 size, float height)
@@ -67,8 +81,8 @@ static class Household
         house.doorPoint = new(0.4f - size.X / 2, 0, -size.Y / 2 - 0.1f);
         house.navBounds = new(default, new(size.X / 2 + around, below, size.Y / 2 + around));
 
-        var fire = Effects.Fire(new(size.X * 0.9f, 0.3f * height, size.Y * 0.9f), 1);
-        fire.Transform.LocalPosition = new(0, 0.42f * height, 0);
+        var fire = Effects.Fire(new(size.X * 0.95f, 0.12f * height, size.Y * 0.95f), 1);
+        fire.Transform.LocalPosition = new(0, 0.4f * height, 0);
         var hearth = Effects.Smoke(Colour.Hex("f1eeee").WithAlpha(0.55f), Colour.Hex("bdb8cc"), 0.07f, default);
         hearth.Name = "Hearth";
         house.hearth = hearth.Get<ParticleEffect>()!;
@@ -85,6 +99,8 @@ static class Household
         building.Add(burning);
         building.Add(hearth);
         building.Add(fire);
+        house.halo = new(haloMesh, halo);
+        building.Add(new SceneObject("Halo") { house.halo });
 
         SceneObject entrance = new("Entrance"), flag = new("Flag");
         entrance.Transform.LocalPosition = house.doorPoint;

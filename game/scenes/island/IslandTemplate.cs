@@ -37,7 +37,7 @@ static class IslandTemplate
             Surroundings.Drift(),
             new SceneObject("Forest") { new ForestPlanter(), new SpriteMerger() },
             new SceneObject("Light") { island.aoBaker, new CliffColorizer(), new LandBaker() },
-            new SceneObject("Village") { island.village, new WindowLights() },
+            new SceneObject("Village") { island.village, new WindowLights(), new Firelight() },
             new SceneObject("Beaches") { island.beaches },
             new SceneObject("Spots") { island.navSpotter },
             Wildlife.Flock(),

@@ -9,6 +9,14 @@ static class SceneSettings
     {
         cloudCoverage = 0.1f, wind = 0.1f, temperature = 0.3f,
     });
+    public static readonly SceneSetting springNoon = Of("Spring noon", Mood.Noon, year: 0.3f, new()
+    {
+        cloudCoverage = 0.05f, wind = 0.08f, temperature = 0.6f,
+    });
+    public static readonly SceneSetting springEvening = Of("Spring evening", Mood.Dusk, year: 0.3f, new()
+    {
+        wind = 0.08f, temperature = 0.5f,
+    });
     public static readonly SceneSetting summerNoon = Of("Summer noon", Mood.Noon, year: 0.5f, new() { wind = 0.05f, temperature = 2 });
     public static readonly SceneSetting autumnDusk = Of("Autumn dusk", Mood.Dusk, year: 0.75f, new()
     {
@@ -43,7 +51,10 @@ static class SceneSettings
     ];
 
     public static IReadOnlyList<SceneSetting> All { get; } =
-        [springMorning, summerNoon, autumnDusk, winter, night, rain, springShower, summerEvening, .. ofLaterChapters];
+    [
+        springMorning, springNoon, springEvening, summerNoon, autumnDusk, winter, night, rain, springShower, summerEvening,
+        .. ofLaterChapters,
+    ];
 
     /// <summary>The setting with a name from the table of levels.</summary>
     public static SceneSetting Named(string name) =>

@@ -79,6 +79,7 @@ static class FigureClips
         };
         if (look.Contains("spear", StringComparison.Ordinal)) AddSpearLayers();
         if (look.Contains("archer", StringComparison.Ordinal)) AddBowLayer();
+        if (Pictures.Has(look, "cover")) AddShieldLayer();
         return plan;
 
         // Not every kind of figure has every pose. One without a shield to raise stands as usual.
@@ -127,6 +128,25 @@ static class FigureClips
             { "Shoot_Aim", "Shoot_Idle", When.Off("Aim") },
             { "Shoot_Shoot", "Shoot_Idle", When.Ended },
         });
+
+        // A raised shield covers whatever else the soldier does. Against arrows from above he holds it over his head.
+        void AddShieldLayer()
+        {
+            const float half = 0.5f;    // the shield is on its way up or down
+            var cover = Pose("cover");
+            plan.Add(new AnimatorLayer
+            {
+                new AnimatorState("Shield_Down"),
+                new AnimatorState("Shield_Up", "ShieldUp",
+                    (0, Shown(1, [(0, cover)], loops: true)), (1, Shown(1, [(0, Pose("roof"))], loops: true))),
+                new AnimatorState("Shield_Walk",
+                    Shown(0.44f, [(0, Pose("cover-left")), (0.16f, cover), (0.22f, Pose("cover-right")), (0.38f, cover)], loops: true)),
+                { "Shield_Down", "Shield_Up", When.Above("Shield", half) },
+                { AnimatorLayer.Any, "Shield_Down", When.Below("Shield", half) },
+                { "Shield_Up", "Shield_Walk", When.On("Moving") },
+                { "Shield_Walk", "Shield_Up", When.Off("Moving") },
+            });
+        }
     }
 
     /// <summary>Keeps the hammer in the hand, from pose to pose.</summary>

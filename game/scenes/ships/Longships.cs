@@ -93,21 +93,23 @@ static class Longships
         .Move((Oars o) => o.raised, Curve.Linear((0, 0)), oars)
         .Switch((Transform t) => t.Object.Active, [(0, isSet)], sheets);
 
-    /// <summary>The bow runs up the sand with a jolt, and sinks back a little.</summary>
-    static Clip Landing() => new Clip(0.5f)
+    /// <summary>
+    /// The bow runs up the sand with a jolt, and sinks back a little. The sail is rolled up at once, since it would hide the fight.
+    /// </summary>
+    static Clip Landing() => new Clip(1.2f)
         .Move((Transform t) => t.LocalEuler.X, Curve.Soft((0, 0), (0.15f, -8), (0.5f, -3)), keel)
         .Move((Transform t) => t.LocalEuler.Z, Curve.Soft((0, 0), (0.1f, 3), (0.3f, -2), (0.5f, 0)), keel)
         .Move((Transform t) => t.LocalPosition.Y, Curve.Soft((0, 0), (0.15f, 0.05f), (0.5f, 0.02f)), keel)
         .Move((Oars o) => o.raised, Curve.Soft((0, 0), (0.4f, 1)), oars)
+        .Move((Transform t) => t.LocalScale.Y, Curve.Soft((0, 1), (0.15f, 1), (1, furled)), sail)
+        .Move((Transform t) => t.LocalScale.Z, Curve.Soft((0, 1), (0.15f, 1), (1, rolled)), sail)
+        .Switch((Transform t) => t.Object.Active, [(0, true), (0.15f, false)], sheets)
         .Call(0.04f, nameof(Longship.Explode)).Call(0.4f, nameof(Longship.LandAnimComplete));
 
     static Clip Launching() => new Clip(1.4f)
         .Move((Transform t) => t.LocalEuler.X, Curve.Soft((0, -3), (0.6f, -1), (1.4f, -1.2f)), keel)
         .Move((Transform t) => t.LocalPosition.Y, Curve.Soft((0, 0.02f), (0.6f, 0)), keel)
-        .Move((Transform t) => t.LocalScale.Y, Curve.Soft((0, 1), (1.2f, furled)), sail)
-        .Move((Transform t) => t.LocalScale.Z, Curve.Soft((0, 1), (1.2f, rolled)), sail)
         .Switch((Transform t) => t.Object.Active, [(0, true)], "Wake")
         .Move((Oars o) => o.raised, Curve.Soft((0.4f, 1), (1.2f, 0)), oars)
-        .Switch((Transform t) => t.Object.Active, [(0, false)], sheets)
         .Call(1, nameof(Longship.LaunchAnimComplete));
 }

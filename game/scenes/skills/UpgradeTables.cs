@@ -48,7 +48,8 @@ static class UpgradeTables
         void Enter(HeroUpgradeDefinition definition, HeroUpgradeTypeEnum kind, int configId, string nameTerm,
             IEnumerable<HeroUpgradeDefinition.Level> levels)
         {
-            (definition.Name, definition.ConfigId, definition.upgradeType) = ($"{kind} {configId}", configId, types[kind]);
+            definition.Name = $"{kind} {configId} {definition.Name}".TrimEnd();
+            (definition.ConfigId, definition.upgradeType) = (configId, types[kind]);
             (definition.nameTerm, definition.levels) = (nameTerm, [.. levels]);
             Assets.Enter(definition);
         }

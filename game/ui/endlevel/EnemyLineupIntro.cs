@@ -34,7 +34,7 @@ public sealed class EnemyLineupIntro : Component, IslandGameplayManager.IAwake, 
     /// <summary>Introduces the raiders whom the player hasn't met, before the first ships are in sight.</summary>
     void Introduce()
     {
-        if (!hasPlayer() || !BattleNewEnemyUIMenu.hasInstance) return;
+        if (!hasPlayer() || !BattleNewEnemyUIMenu.hasInstance || CinematicCamera.IsCinematicActive) return;    // a film covers cards
         BattleNewEnemyUIMenu.instance.ShowNewOnes(entries.Where(static entry => entry.present).Select(static entry => entry.reference));
     }
 

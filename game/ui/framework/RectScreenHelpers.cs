@@ -17,4 +17,16 @@ public static class RectScreenHelpers
         var rect = area.GetWorldRect();
         return new(rect.Min / Screen.Size, rect.Size / Screen.Size);
     }
+
+    /// <summary>
+    /// The part of an older picture of the whole screen that belongs in the area. Where the screen has got another shape since then, the
+    /// picture is cut, and never stretched.
+    /// </summary>
+    public static Rect GetUvOnScreen(this RectTransform area, Vector2 picture)
+    {
+        var shown = picture * Math.Min(Screen.Width / picture.X, Screen.Height / picture.Y);
+        var cut = Screen.Size / shown is var room && room.X > room.Y ? new Vector2(1, room.Y / room.X) : new Vector2(room.X / room.Y, 1);
+        var rect = area.GetViewportRect();
+        return new(new Vector2(0.5f) + (rect.Min - new Vector2(0.5f)) * cut, rect.Size * cut);
+    }
 }

@@ -12,11 +12,15 @@ public static class Mirror
         return menu;
     }
 
-    /// <summary>Whether a place is mirrored, so that its content is drawn from right to left.</summary>
+    /// <summary>
+    /// Whether a place is mirrored, so that its content is drawn from right to left. That is known even of something that is about to grow
+    /// out of nothing.
+    /// </summary>
     public static bool IsTurned(Transform place)
     {
-        var m = place.WorldMatrix;
-        return m.M11 * m.M22 - m.M12 * m.M21 < 0;
+        var isTurned = false;
+        for (var part = place; part is not null; part = part.Parent) isTurned ^= part.LocalScale.X < 0 ^ part.LocalScale.Y < 0;
+        return isTurned;
     }
 
     /// <summary>

@@ -54,7 +54,8 @@ public static class Panels
     /// <summary>Words on a dark ground, as wide as they need, with a tip that points down at what they are about.</summary>
     /// <param name="place">Where the tooltip stands. Of its size only the height counts.</param>
     /// <param name="tipAt">Distance of the tip from the left edge; nothing for the middle.</param>
-    public static SceneObject Tooltip(RectTransform place, Text words, float radius = 24, float? tipAt = null)
+    /// <param name="more">A second line.</param>
+    public static SceneObject Tooltip(RectTransform place, Text words, float radius = 24, float? tipAt = null, Text? more = null)
     {
         const float tip = 26, side = 30;
         var corner = new RectTransform
@@ -65,13 +66,22 @@ public static class Panels
         };
         words.Colour = Palette.paper;
         words.BestFit = false;
+        var lines = new SceneObject("Words", new RectTransform()) { words };
+        if (more is not null)
+            lines = new("Lines", new RectTransform())
+            {
+                new ColumnLayout { Alignment = new(0.5f) }, lines, new SceneObject("More", new RectTransform()) { more },
+            };
         return new("Tooltip", place)
         {
-            new RoundedBox { Radius = radius, Colour = Palette.ink },
+            new RoundedBox { Radius = radius, Colour = Palette.ink, CatchesPointer = false },    // the player may want what lies behind
             new RowLayout { Padding = new(side, 0, side, 0), StretchesHeight = true },
             new SizeFitter { FitsHeight = false },
-            new SceneObject("Tip", corner) { new RoundedBox { Colour = Palette.ink }, new LayoutElement { IsIgnored = true } },
-            new SceneObject("Words", new RectTransform()) { words },
+            new SceneObject("Tip", corner)
+            {
+                new RoundedBox { Colour = Palette.ink, CatchesPointer = false }, new LayoutElement { IsIgnored = true },
+            },
+            lines,
         };
     }
 

@@ -13,11 +13,14 @@ public sealed class HeroIconPoolItem : Component, IPoolable
 
     public Portrait head = null!;
     public Image classIcon = null!;
+    public RarityFrame rarity = null!;
 
     /// <summary>A portrait that shows nobody until <see cref="Setup"/>.</summary>
     public static SceneObject Build(RectTransform place)
     {
-        var frame = Portrait.Disc(place, default);
+        var (frame, rarity) = (Portrait.Disc(place, default), RarityFrame.Build());
+        frame.Add(rarity);
+        rarity.SiblingIndex = 0;    // behind the disc
         var size = place.SizeDelta.X < smallFrame ? smallMarkSize : markSize;
         var mark = new Picture { Colour = Palette.paper };
         frame.Add(new SceneObject("ClassIcon", Part(0, size))
@@ -25,7 +28,7 @@ public sealed class HeroIconPoolItem : Component, IPoolable
             Panels.Badge(rim: 3),
             new SceneObject("Mark", Part((1 - pictureSize) / 2, (1 + pictureSize) / 2)) { mark },
         });
-        frame.Add(new HeroIconPoolItem { head = frame.GetBelow<Portrait>(inactive: true)!, classIcon = mark });
+        frame.Add(new HeroIconPoolItem { head = frame.GetBelow<Portrait>(inactive: true)!, classIcon = mark, rarity = rarity.Get<RarityFrame>()! });
         return frame;
 
         static RectTransform Part(float from, float to) => new() { AnchorMin = new(from), AnchorMax = new(to), SizeDelta = Vector2.Zero };
@@ -36,6 +39,7 @@ public sealed class HeroIconPoolItem : Component, IPoolable
     {
         if (hero is null) return;
         head.Show(hero, hero.IsAlive ? HeroLifeState.Alive : HeroLifeState.Memorial);
+        rarity.Show(hero.harbinger?.Id ?? 0);
         var mark = hero.harbinger?.classIcon ?? "";
         classIcon.Object.Parent!.Active = mark.Length > 0;
         if (mark.Length > 0) classIcon.Sprite = Pictures.Named(mark);

@@ -1,4 +1,5 @@
 using Qel.Utilities;
+using Varnhold.Skerrywar.Flag;
 
 namespace Varnhold.Skerrywar.UI;
 
@@ -14,6 +15,9 @@ public sealed class BattleHudIconCell : Component, IPoolable
 
     const float blinkSeconds = 3;
     const int fewest = 3, few = 6;
+
+    /// <summary>Size of the face while the squad is full and has nothing to tell, and how quickly it gets there, a second.</summary>
+    const float smallest = 0.66f, growth = 6;
 
     static readonly AnimatorPlan plan = new()
     {
@@ -31,8 +35,12 @@ public sealed class BattleHudIconCell : Component, IPoolable
     public Label m_Count = null!;
     public RoundedBox countGround = null!;
 
+    /// <summary>The face and the number on it.</summary>
+    public Transform picture = null!;
+
     [NotCloned] readonly List<ActiveAbility> watched = [];
     Vector2 offset, overSquad, aside;
+    FlagMesh? flag;
     Routine? blinking;
     int shownCount;
 
@@ -44,8 +52,17 @@ public sealed class BattleHudIconCell : Component, IPoolable
     /// <summary>How far a display beside the face reaches to its right, at its drawn size.</summary>
     internal float reach;
 
-    /// <summary>Where the face is to stand: over its squad, or beside that place if another face is there.</summary>
+    /// <summary>Where the face is to stand: over its squad, or beside that place if another face or a flag is there.</summary>
     internal Vector2 wantedPlace;
+
+    /// <summary>The squad's flag as it is seen, in the same coordinates.</summary>
+    internal Rect flagArea { get; private set; }
+
+    /// <summary>Size at which the face is drawn, in parts of <see cref="size"/>.</summary>
+    internal float Scale => Transform.LocalScale.X * picture.LocalScale.X;
+
+    /// <summary>From the foot of the face, which is its place, to its middle.</summary>
+    internal Vector2 ToMiddle => new(0, size * Scale / 2);
 
     public bool IsShown => tracking && squad is { IsDestroyed: false, hasActiveAgents: true } && squad.standard.IsAlive();
 
@@ -64,12 +81,18 @@ public sealed class BattleHudIconCell : Component, IPoolable
             new RoundedBox { Radius = RoundedBox.Round, Colour = Palette.lamp, Line = 4, LineColour = Palette.ink, CatchesPointer = false },
             new SceneObject("Picture", Place.All(9)) { cell.coolDownPicture },
         };
+        var foot = new RectTransform { AnchorMin = default, AnchorMax = Vector2.One, Pivot = new(0.5f, 0), SizeDelta = default };
+        cell.picture = foot;
         return new("Face", new RectTransform { Pivot = new(0.5f, 0), SizeDelta = new(size) })
         {
-            cell, new CanvasGroup { BlocksPointer = false }, face,
-            new SceneObject("Count", RectTransform.At(new(1, 0), new(58, 46), new(24, -8)))
+            cell, new CanvasGroup { BlocksPointer = false },
+            new SceneObject("Picture", foot)
             {
-                cell.countGround, new SceneObject("Number", Place.All(6)) { cell.m_Count },
+                face,
+                new SceneObject("Count", RectTransform.At(new(1, 0), new(58, 46), new(24, -8)))
+                {
+                    cell.countGround, new SceneObject("Number", Place.All(6)) { cell.m_Count },
+                },
             },
             cell.CoolDownImage,
         };
@@ -87,7 +110,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
     {
         foreach (var ability in watched) ability.cooldownReady -= ShowCooldownReady;
         watched.Clear();
-        squad = null;
+        (squad, flag) = (null, null);
     }
 
     public void Setup(EnglishSquad squad)
@@ -101,6 +124,7 @@ public sealed class BattleHudIconCell : Component, IPoolable
             return;
         }
         heroIcon.Show(hero);
+        flag = squad.HeroAgent!.GetBelow<FlagMesh>(inactive: true);
         foreach (var upgrade in squad.upgradeManager)
             if (upgrade is ActiveAbility { abilityFrom: AbilitySource.SKILL or AbilitySource.ITEM } ability)
             {
@@ -141,15 +165,36 @@ public sealed class BattleHudIconCell : Component, IPoolable
             return;
         }
         ShowCount(squad!.agents.Count);
+        Grow();
+        flagArea = flag.Alive() is { } cloth ? AreaOf(cloth) : default;
         overSquad = wantedPlace = ((RectTransform)Transform).PlaceOver(squad.HeroAgent!.worldPosition, offset);
         KeepBelowTopRow();
+    }
+
+    /// <summary>A full squad needs no attention. Its face stays small, so that one sees the island.</summary>
+    void Grow()
+    {
+        var isFull = squad!.agents.Count >= squad.SquadSize && reach == 0 && !CoolDownImage.Active;
+        var part = 1 - MathF.Exp(-growth * Time.RealDelta);
+        picture.LocalScale = new(new Vector2(Maths.Lerp(picture.LocalScale.X, isFull ? smallest : 1, part)), 1);
+    }
+
+    Rect AreaOf(FlagMesh cloth)
+    {
+        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var corner in (ReadOnlySpan<Vector3>)[cloth.Transform.Position, cloth.upperEnd, cloth.lowerEnd])
+        {
+            var point = ((RectTransform)Transform).PlaceOver(corner, default);
+            (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
+        }
+        return Rect.Between(min, max);
     }
 
     /// <summary>Lowers the wanted place of a face that the row at the upper edge of the screen would hide.</summary>
     internal void KeepBelowTopRow()
     {
         var edge = ((RectTransform)Object.Parent!.Transform).Rect.Max.Y;
-        var highest = edge - topRow - size * Transform.LocalScale.Y;
+        var highest = edge - topRow - size * Scale;
         if (overSquad.Y - offset.Y < edge) wantedPlace.Y = Math.Min(wantedPlace.Y, highest);
     }
 

@@ -8,13 +8,13 @@ public sealed class BattleHudIconManager : Component, IslandUIManager.IAwake, Is
 
     const float smallest = 0.9f, largest = 1.35f, growth = 1.5f;
 
-    /// <summary>Least distance between the middles of two faces at their drawn size: a face with the number that hangs on it.</summary>
-    const float room = 112;
+    /// <summary>Room around a face at its drawn size: with the number that hangs on it, and beside a flag.</summary>
+    const float room = 112, roomBesideFlag = 84;
 
     /// <summary>How fast faces make room for one another, a second, and how often they are moved apart until all have it.</summary>
     const float pace = 7;
 
-    const int rounds = 4;
+    const int rounds = 12;
 
     public BattleHudIconCell heroVitalityIconCell = null!;
 
@@ -58,7 +58,10 @@ public sealed class BattleHudIconManager : Component, IslandUIManager.IAwake, Is
         for (var round = 0; round < rounds; round++)
         {
             for (var i = 0; i < cells.Count; i++)
+            {
                 for (var j = 0; j < i; j++) MoveApart(cells[i], cells[j]);
+                foreach (var other in cells) KeepOff(cells[i], other.flagArea);
+            }
             foreach (var cell in cells) cell.KeepBelowTopRow();
         }
         var part = 1 - MathF.Exp(-pace * Time.RealDelta);
@@ -68,13 +71,25 @@ public sealed class BattleHudIconManager : Component, IslandUIManager.IAwake, Is
     static void MoveApart(BattleHudIconCell one, BattleHudIconCell other)
     {
         if (!one.IsRunning || !other.IsRunning) return;
-        var scale = one.Transform.LocalScale.X;
-        var way = one.wantedPlace - other.wantedPlace;
-        way.X = way.X > 0 ? Math.Max(way.X - other.reach * scale, 0) : Math.Min(way.X + one.reach * scale, 0);
-        var (distance, needed) = (way.Length(), room * scale);
+        var way = one.wantedPlace + one.ToMiddle - other.wantedPlace - other.ToMiddle;
+        way.X = way.X > 0 ? Math.Max(way.X - other.reach * other.Scale, 0) : Math.Min(way.X + one.reach * one.Scale, 0);
+        var (distance, needed) = (way.Length(), room * (one.Scale + other.Scale) / 2);
         if (distance >= needed) return;
         var push = (distance > 1 ? way / distance : Vector2.UnitX) * (needed - distance) / 2;
         one.wantedPlace += push;
         other.wantedPlace -= push;
+    }
+
+    /// <summary>Moves a face off a flag, to the side where that is nearest.</summary>
+    static void KeepOff(BattleHudIconCell face, Rect flag)
+    {
+        if (!face.IsRunning || flag.Width <= 0) return;
+        var radius = roomBesideFlag / 2 * face.Scale;
+        var middle = face.wantedPlace + face.ToMiddle;
+        var nearest = Vector2.Clamp(middle, flag.Min, flag.Max);
+        if (Vector2.DistanceSquared(middle, nearest) >= radius * radius) return;
+        float left = flag.X - radius - middle.X, right = flag.Max.X + radius - middle.X, up = flag.Max.Y + radius - middle.Y;
+        var aside = -left < right ? left : right;
+        face.wantedPlace += Math.Abs(aside) < up ? new(aside, 0) : new Vector2(0, up);
     }
 }

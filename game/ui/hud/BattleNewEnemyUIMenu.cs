@@ -58,6 +58,7 @@ public sealed class BattleNewEnemyUIMenu : UIScreen
     public void ShowNewOnes(IEnumerable<VikingReference> raiders)
     {
         coming.Clear();
+        if (CinematicCamera.IsCinematicActive) return;    // nobody would see the cards, and the battle would wait
         foreach (var raider in raiders)
             if (!IsKnown((int)raider.kind)) coming.Enqueue((int)raider.kind);
         ShowNext();

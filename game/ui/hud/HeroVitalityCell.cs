@@ -22,6 +22,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
     };
 
     public Portrait head = null!;
+    public RarityFrame headFrame = null!;
     public ScaleBar bar = null!;
     public Animator barAnimator = null!;
     public Image moraleIcon = null!;
@@ -39,10 +40,12 @@ public abstract class HeroVitalityCell : Component, IPoolable
     public static SceneObject Build<T>() where T : HeroVitalityCell, new()
     {
         var face = Controls.Person("Sprite", Place.InMiddle(size, size), default);
+        var frame = RarityFrame.Build();
         var scale = Marks.Bar(Place.All(), 1, parts: 5);
         var cell = new T
         {
-            head = face.GetBelow<Portrait>(inactive: true)!, bar = scale.Get<ScaleBar>()!, barAnimator = new(blinking) { InRealTime = true },
+            head = face.GetBelow<Portrait>(inactive: true)!, headFrame = frame.Get<RarityFrame>()!,
+            bar = scale.Get<ScaleBar>()!, barAnimator = new(blinking) { InRealTime = true },
             moraleIcon = new Picture { Sprite = Pictures.Named("morale") },
             moraleText = Lettering.Name(Words.Plain(""), 30, Palette.paper),
         };
@@ -50,7 +53,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
         scale.Add(cell.barAnimator);
         return new("Hero", new RectTransform { SizeDelta = new(size) })
         {
-            cell, face,
+            cell, frame, face,
             new SceneObject("Slider", RectTransform.At(new(0.5f, 0), new(112, 24), new(0, -20))) { scale },
             new SceneObject("MoraleBg", RectTransform.At(new(1, 1), new(88, 48), new(22, 8)))
             {
@@ -71,6 +74,7 @@ public abstract class HeroVitalityCell : Component, IPoolable
     protected void Show(HarbingerData? hero)
     {
         (this.hero, shownFallen) = (hero, null);
+        if (hero is not null) headFrame.Show(hero.Id);
         Object.Active = true;
         Refresh();
     }

@@ -10,6 +10,9 @@ public sealed class HeroVitalityIconManager : Component, IslandUIManager.IAwake,
 
     public HeroVitalityIconCell heroVitalityIconCell = null!;
 
+    /// <summary>Keeps the place of the hidden hero free, or the others would slide under the pointer.</summary>
+    public SceneObject gap = null!;
+
     readonly ElementPool<HeroVitalityIconCell> pool = new();
     readonly Dictionary<EnglishSquad, HeroVitalityIconCell> cells = [];
     IslandUIManager uiManager = null!;
@@ -18,14 +21,15 @@ public sealed class HeroVitalityIconManager : Component, IslandUIManager.IAwake,
 
     public static SceneObject Build()
     {
-        const float gap = 28, fromBottom = 118, fromRight = 32;
+        const float spacing = 28, fromBottom = 118, fromRight = 32;
         var cell = HeroVitalityCell.Build<HeroVitalityIconCell>();
+        var gap = new SceneObject("Gap", new RectTransform { SizeDelta = new(HeroVitalityCell.size) }) { Active = false };
         return new("Heroes", RectTransform.At(new(1, 0), default, new(0, fromBottom)))
         {
-            new SceneObject("Row", new RectTransform { SizeDelta = new(4 * HeroVitalityCell.size + 3 * gap, HeroVitalityCell.size) })
+            new SceneObject("Row", new RectTransform { SizeDelta = new(4 * HeroVitalityCell.size + 3 * spacing, HeroVitalityCell.size) })
             {
-                new HeroVitalityIconManager { heroVitalityIconCell = cell.Get<HeroVitalityIconCell>()! },
-                new RowLayout { Spacing = gap, Padding = new(0, 0, fromRight, 0), Alignment = new(1, 0.5f) }, cell,
+                new HeroVitalityIconManager { heroVitalityIconCell = cell.Get<HeroVitalityIconCell>()!, gap = gap },
+                new RowLayout { Spacing = spacing, Padding = new(0, 0, fromRight, 0), Alignment = new(1, 0.5f) }, cell, gap,
             },
         };
     }
@@ -51,6 +55,7 @@ public sealed class HeroVitalityIconManager : Component, IslandUIManager.IAwake,
     {
         ShowHint(false);
         hiddenCell = null;
+        gap.Active = false;
         pool.ReturnAll();
         cells.Clear();
     }
@@ -63,7 +68,9 @@ public sealed class HeroVitalityIconManager : Component, IslandUIManager.IAwake,
             ShowHint(false);
         }
         hiddenCell = squad is null ? null : cells.GetValueOrDefault(squad);
+        gap.Active = hiddenCell is not null;
         if (hiddenCell is null) return;
+        gap.SiblingIndex = hiddenCell.Object.SiblingIndex;
         hiddenCell.Object.Active = false;
         ShowHint(true);
     }

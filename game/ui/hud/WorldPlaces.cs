@@ -9,5 +9,9 @@ static class WorldPlaces
 
     /// <returns>Where a thing would stand over a place in the world.</returns>
     public static Vector2 PlaceOver(this RectTransform thing, Vector3 place, Vector2 offset) =>
-        ((RectTransform)thing.Object.Parent!.Transform).ScreenToLocal(LevelCamera.Instance.Camera.WorldToScreen(place).XY()) + offset;
+        ((RectTransform)thing.Object.Parent!.Transform).PlaceOf(place) + offset;
+
+    /// <returns>Where a place in the world is seen, in the coordinates of a rectangle.</returns>
+    public static Vector2 PlaceOf(this RectTransform area, Vector3 place) =>
+        area.ScreenToLocal(LevelCamera.Instance.Camera.WorldToScreen(place).XY());
 }

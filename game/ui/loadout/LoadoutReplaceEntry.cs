@@ -27,7 +27,8 @@ public sealed class LoadoutReplaceEntry : Component
         var curve = LoadoutCurve.Build();
         var entry = new LoadoutReplaceEntry
         {
-            nameText = Lettering.Name(default, 46, alignment: TextAlignment.MiddleLeft), note = Lettering.Plain(default, 34, Palette.softInk),
+            nameText = Lettering.Name(default, 46, alignment: TextAlignment.MiddleLeft),
+            note = Lettering.Plain(default, 34, Palette.softInk),
             classImage = mark.Get<Image>()!, curve = curve.Get<LoadoutCurve>()!,
             nameplate = Place.At(wordsFrom, 8, width - wordsFrom - 24, 56),
             picture = new("Picture", Place.At(8, 8, face, face)), ring = Marks.DashedRing(Place.At(14, 14, face - 12, face - 12)),

@@ -5,11 +5,15 @@ namespace Varnhold.Skerrywar.UI;
 /// <summary>What a battle brings that the player has skipped. It is his once he takes it.</summary>
 public sealed class LoadoutRewardUI : UIScreen
 {
-    const float width = 1000, cell = 140;
+    const float width = 1000, cell = 140, buttonHeight = 112;
+
+    /// <summary>The film that doubles the things, in the table of films.</summary>
+    const int doublingFilm = 8;
 
     readonly List<BaseItemPoolItem> cells = [];
     SceneObject row = null!;
-    UIClickable take = null!;
+    UIClickable take = null!, twice = null!;
+    string context = "";
 
     /// <summary>Asks the server for the things. It is the same command each time, so that nothing comes twice.</summary>
     BattleAcceptRewardCommand accept = null!;
@@ -18,15 +22,46 @@ public sealed class LoadoutRewardUI : UIScreen
     {
         var menu = new LoadoutRewardUI { _wantsBackButton = false, _androidBackButton = false };
         menu.row = new("Things", Place.InMiddle(width, cell, 56)) { new RowLayout { Spacing = 56, Alignment = new(0.5f) } };
-        var take = Controls.Button("Take", Place.AtBottom((width - 400) / 2, 56, 400, 112), "Receive", menu.Take, leads: true);
-        menu.take = take.Get<UIClickable>()!;
-        return Screens.Dialog("Rewards", menu, new(width, 580),
-            new SceneObject("Title", Place.AcrossTop(Panels.largeInset, 48, 90)) { Lettering.Name("LOADOUT/SKIPPED", Lettering.islandName) },
-            menu.row, take);
+        var take = Controls.Button("Take", new() { SizeDelta = new(380, buttonHeight) }, "Receive", menu.Take, leads: true);
+        var twice = Controls.Button("Twice", new() { SizeDelta = new(420, buttonHeight) }, "RESULT/DOUBLE", menu.TakeTwice,
+            size: 46);
+        twice.Child("Face/Content")!.Add(Marks.Mark(RectTransform.At(new(0, 0.5f), new(48), new(26, 0)), "film"));
+        (menu.take, menu.twice) = (take.Get<UIClickable>()!, twice.Get<UIClickable>()!);
+        var screen = Screens.Dialog("Rewards", menu, new(width, 580),
+            new SceneObject("Title", Place.AcrossTop(Panels.largeInset, 48, 90))
+            {
+                Lettering.Name("LOADOUT/SKIPPED", Lettering.islandName),
+            },
+            menu.row, new("Buttons", Place.AtBottom(0, 56, width, buttonHeight))
+            {
+                new RowLayout { Spacing = 24, Alignment = new(0.5f) }, twice, take,
+            });
+        foreach (var side in (int[])[-1, 1]) Hang(screen, side);
+        return screen;
     }
 
-    public void ShowRewards(RewardList list)
+    /// <summary>Lets the card hang from the upper edge of the screen by a rope.</summary>
+    /// <param name="side">−1 is the left, 1 the right.</param>
+    static void Hang(SceneObject screen, int side)
     {
+        const float fromMiddle = 0.4f, slack = 30;
+        var card = (RectTransform)screen.Child("Card")!.Transform;
+        var rope = new SimplerCurve
+        {
+            connection0 = new((RectTransform)screen.Transform, new(0.5f + side * 0.2f, 1.2f)),
+            connection1 = new(card, new(0.5f + side * fromMiddle, 0.99f)),
+            width = 9, Colour = Palette.ink, CatchesPointer = false,
+        };
+        var place = Place.InMiddle(10, 10, up: 420);
+        place.AnchoredPosition += new Vector2(side * (fromMiddle * width + slack), 0);
+        var hanging = screen.Add(new SceneObject("Rope", place) { rope });
+        hanging.SiblingIndex = 1;    // behind the card
+    }
+
+    /// <param name="context">The island, as films have to know it.</param>
+    public void ShowRewards(RewardList list, string context)
+    {
+        this.context = context;
         BaseItemManager.DestroyCells(cells);
         foreach (var thing in RewardManager.ToRewardInfos(list.Reward, sort: true))
         {
@@ -41,17 +76,36 @@ public sealed class LoadoutRewardUI : UIScreen
             callback = _ => CloseMenu(),
             onFailure = reason =>
             {
-                if (reason is null) take.disabled = false;    // there was no answer, so the player may try again
+                if (reason is null) Lock(false);    // there was no answer, so the player may try again
                 else CloseMenu();
             },
         };
-        take.disabled = false;
+        Lock(false);
+        twice.Object.Active = ADManager.Instance.IsAvailable(doublingFilm);
         OpenMenu();
     }
 
     void Take()
     {
-        take.disabled = true;
+        Lock(true);
         accept.Send();
     }
+
+    void TakeTwice()
+    {
+        Lock(true);
+        ADManager.Instance.PlayAd(doublingFilm, context, gift =>
+        {
+            if (gift is not null)
+            {
+                CloseMenu();
+                return;
+            }
+            Lock(false);
+            TipManager.Instance.ShowTip(LocalizationHelpers.Translate("UI/Common/PlayAdError"));
+        });
+    }
+
+    /// <summary>Closes both buttons after the first answer, so that nothing is taken twice.</summary>
+    void Lock(bool on) => take.disabled = twice.disabled = on;
 }

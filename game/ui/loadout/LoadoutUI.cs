@@ -73,7 +73,8 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         var rewards = LoadoutRewardUI.Build();
         menu.rewards = rewards.Get<LoadoutRewardUI>()!;
         var screen = Screens.Open("Line-up", Place.All(), menu, menu.besidePopup,
-            new("Clear", Place.All()) { clearing }, new("Island", menu.cameraTarget), places, targets, menu.Start(), menu.Skip(), purse);
+            new("Clear", Place.All()) { clearing }, new("Island", menu.cameraTarget),
+            places, targets, menu.Start(), menu.MoreWays(), purse);
         return new("Before a battle", Place.All()) { screen, popup, rewards };
     }
 
@@ -108,7 +109,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     public void OnSetup(Island island)
     {
         this.island.Target = island;
-        isFilled = false;
+        isFilled = isAttackBoosted = false;
     }
 
     /// <summary>The banners come when the fog over the island opens.</summary>
@@ -150,7 +151,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         var row = campaign.isChapter ? LevelInfo.Instance.Find(level.levelState.StoryID) : null;
         targets.Object.Active = row is not null;
         if (row is not null) targets.Refresh(row, player.FindLevelProgress(row.number));
-        RefreshSkipButton(player);
+        RefreshMoreWays(player);
     }
 
     // Who goes
@@ -166,9 +167,10 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
         for (var i = 0; i < slotCount; i++) banners[i].SetHero(heroes.ElementAtOrDefault(i));
     }
 
+    bool IsChosen(HeroDefinition hero) => lineup.Any(other => other.id == hero.id);
+
     /// <summary>The player's heroes who have no place yet.</summary>
-    IEnumerable<HeroDefinition> CollectAvailableHeroes() =>
-        campaign.save.heroes.Where(hero => hero.IsOnRoster && !lineup.Any(other => other.id == hero.id));
+    IEnumerable<HeroDefinition> CollectAvailableHeroes() => campaign.save.heroes.Where(hero => hero.IsOnRoster && !IsChosen(hero));
 
     bool CanChange(LoadoutUIListBanner banner) => banner.hero is null || banner.hero != host;
 
@@ -183,7 +185,7 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     void CycleHero(LoadoutUIListBanner banner, int direction)
     {
         HeroDefinition?[] choices =
-            [null, .. campaign.save.heroes.Where(hero => hero.id == banner.hero?.id || hero.CanFight && !lineup.Any(other => other.id == hero.id))];
+            [null, .. campaign.save.heroes.Where(hero => hero.id == banner.hero?.id || hero.CanFight && !IsChosen(hero))];
         var next = choices[(Array.FindIndex(choices, hero => hero?.id == banner.hero?.id) + direction + choices.Length) % choices.Length];
         if (next == banner.hero || !CanChange(banner))
         {
@@ -196,7 +198,8 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
 
     void HandleClearHeroButton()
     {
-        if (Array.Find(banners, static banner => banner.button.navigable is { hasFocus: true }) is { hero: not null } banner && CanChange(banner))
+        var banner = Array.Find(banners, static banner => banner.button.navigable is { hasFocus: true });
+        if (banner is { hero: not null } && CanChange(banner))
         {
             banner.SetHero(null);
             AudioEventWrapper.PostEvent("UI/InGame/UnitDeselect");
@@ -206,8 +209,9 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
 
     void OnLineupChanged()
     {
-        var free = CollectAvailableHeroes().Any(static hero => hero.CanFight) ? Array.Find(banners, static banner => banner.hero is null) : null;
-        foreach (var banner in banners) banner.SetRedPoint(banner == free);
+        var isSomebodyFree = CollectAvailableHeroes().Any(static hero => hero.CanFight);
+        var invited = isSomebodyFree ? Array.Find(banners, static banner => banner.hero is null) : null;
+        foreach (var banner in banners) banner.SetRedPoint(banner == invited);
     }
 
     // The way on, and back
@@ -238,9 +242,11 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     void OnBattleStartCheck()
     {
         var missing = -lineup.Sum(static hero => Math.Min(0, VitalityInfo.Of(hero.harbinger!.GetVitality())?.NumAdd ?? 0));
+        var (box, number) = (MessageBoxManagerUIMenu.instance, missing.ToString(CultureInfo.InvariantCulture));
         if (missing == 0) StartBattle();
-        else MessageBoxManagerUIMenu.instance.Show(MessageBoxButtons.TWO,
-            new Words("LOADOUT/TIRED").With("Number", missing.ToString(CultureInfo.InvariantCulture)), StartBattle);
+        else if (campaign.isChapter && ADManager.Instance.IsAvailable(moraleFilm))
+            box.Show(MessageBoxButtons.WatchAd, new Words("Error/TIPS/LowVIT").With("Number", number), WatchAdForVitality, StartBattle);
+        else box.Show(MessageBoxButtons.TWO, new Words("LOADOUT/TIRED").With("Number", number), StartBattle);
     }
 
     /// <summary>Sends the heroes ashore. If the server refuses, the player hears why, and can choose anew.</summary>
@@ -263,7 +269,8 @@ public sealed partial class LoadoutUI : PlayerScreen, IslandUIManager.IAwake, Is
     void TellAboutBread()
     {
         var minutes = DataManager.Player!.MinutesUntilBread(Prices.OfBattle.count);
-        var words = minutes == 0 ? "LOADOUT/BREAD" : new Words("LOADOUT/BREAD_IN").With("Minutes", minutes.ToString(CultureInfo.InvariantCulture));
+        var words = minutes == 0 ? "LOADOUT/BREAD"
+            : new Words("LOADOUT/BREAD_IN").With("Minutes", minutes.ToString(CultureInfo.InvariantCulture));
         TipManager.Instance.ShowTip(words.ToString());
     }
 

@@ -5,7 +5,7 @@ public sealed class LoadoutUIListBanner : Component
 {
     public const float width = 792, height = 132;
 
-    const float portrait = 164, classMark = 62, namesFrom = 232, token = 82, tokensFrom = 466, tokenStep = 94;
+    const float portraitFrom = 48, portrait = 164, classMark = 62, namesFrom = 232, token = 82, tokensFrom = 466, tokenStep = 94;
 
     Ribbon ribbon = null!;
     IUIVisibility cloth = null!;
@@ -30,7 +30,8 @@ public sealed class LoadoutUIListBanner : Component
     {
         var banner = new LoadoutUIListBanner
         {
-            nameText = Lettering.Name(default, 50, Palette.paper, TextAlignment.MiddleLeft), redPoint = Marks.News(Place.At(176, -8, 40, 40)),
+            nameText = Lettering.Name(default, 50, Palette.paper, TextAlignment.MiddleLeft),
+            redPoint = Marks.News(Place.At(176, -8, 40, 40)),
         };
         var ribbon = Ribbon.Build();
         banner.ribbon = ribbon.Get<Ribbon>()!;
@@ -40,19 +41,19 @@ public sealed class LoadoutUIListBanner : Component
         banner.face = framed.GetBelow<Portrait>(inactive: true)!;
         var mark = Marks.Mark(Place.InMiddle(36, 36), "sword", Palette.paper);
         banner.classImage = mark.Get<Image>()!;
-        var badge = new SceneObject("Class", Place.At(48 + portrait - classMark + 8, 90, classMark, classMark)) { Panels.Badge(rim: 4), mark };
-        var morale = banner.Morale();
-        banner.filled = [framed, badge, morale, new("Name", Place.At(namesFrom, 8, tokensFrom - namesFrom - 12, 66))
+        var corner = Place.At(portraitFrom + portrait - classMark + 8, 90, classMark, classMark);
+        var badge = new SceneObject("Class", corner) { Panels.Badge(rim: 4), mark };
+        var (morale, rarity) = (banner.Morale(), RarityFrame.Build());
+        banner.vitality.headFrame = rarity.Get<RarityFrame>()!;
+        var name = new SceneObject("Name", Place.At(namesFrom, 8, tokensFrom - namesFrom - 12, 66))
         {
             banner.nameText, new TextOutline { Width = 5, Colour = Palette.ink },
-        }];
-        banner.empty =
-        [
-            ring, new("Invitation", Place.At(namesFrom, 33, 300, 66))
-            {
-                Lettering.Name("LOADOUT/PROMPT_ASSIGN", 50, Palette.softInk, TextAlignment.MiddleLeft),
-            },
-        ];
+        };
+        var invitation = new SceneObject("Invitation", Place.At(namesFrom, 33, 300, 66))
+        {
+            Lettering.Name("LOADOUT/PROMPT_ASSIGN", 50, Palette.softInk, TextAlignment.MiddleLeft),
+        };
+        (banner.filled, banner.empty) = ([framed, badge, morale, name, rarity], [ring, invitation]);
         var upgrades = new SceneObject("Upgrades", Place.All());
         foreach (var type in (HeroUpgradeTypeEnum[])[HeroUpgradeTypeEnum.Attack, HeroUpgradeTypeEnum.Hp, HeroUpgradeTypeEnum.Skill])
             upgrades.Add(LoadoutUIUpgradeIcon.Build(
@@ -64,10 +65,10 @@ public sealed class LoadoutUIListBanner : Component
             banner, look, banner.vitality, Controls.TouchArea(place.SizeDelta),
             new SceneObject("Cloth", Place.At(0, 0, width, height))
             {
-                visibility, ribbon, banner.filled[3], morale, upgrades, banner.empty[1],
-                new SceneObject("Portrait", Place.At(48, (height - portrait) / 2, portrait, portrait))
+                visibility, ribbon, name, morale, upgrades, invitation,
+                new SceneObject("Portrait", Place.At(portraitFrom, (height - portrait) / 2, portrait, portrait))
                 {
-                    Controls.Face(look, Controls.Content(look, framed, ring)),
+                    rarity, Controls.Face(look, Controls.Content(look, framed, ring)),
                 },
                 badge, banner.redPoint,
             },

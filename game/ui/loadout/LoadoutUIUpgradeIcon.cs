@@ -30,7 +30,8 @@ public sealed class LoadoutUIUpgradeIcon : Component
         Object.Active = picture is not null;
         if (picture is null) return;
         token.image.Sprite = Pictures.Named(picture);
-        token.image.Colour = type is HeroUpgradeTypeEnum.Attack or HeroUpgradeTypeEnum.Hp ? Palette.ink : Colour.White;    // marks are white
+        var isMark = type is HeroUpgradeTypeEnum.Attack or HeroUpgradeTypeEnum.Hp;
+        token.image.Colour = isMark ? Palette.ink : Colour.White;
         token.level.Value = IntStringCache.GetNumber(level);
     }
 }

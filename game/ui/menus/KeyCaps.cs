@@ -6,8 +6,8 @@ public sealed class KeyCaps : Component
     const float height = 60, side = 22, edge = 7;
 
     /// <summary>
-    /// The actions whose keys are shown: one action with all its keys, or the first and the last of several in a row. None stands for the
-    /// right mouse button, which sends squads whatever is set.
+    /// The actions whose keys are shown: one action with all its keys, the first and the last of several in a row, or three with a key
+    /// each. None stands for the right mouse button, which sends squads whatever is set.
     /// </summary>
     public string[] actions = [];
 
@@ -18,7 +18,7 @@ public sealed class KeyCaps : Component
         if (caps.Length == 0) Add("Right", Marks.Mark(new() { SizeDelta = new(44) }, "mouse-right"));
         else if (caps.Length == 2) Add($"{caps[0][0]} – {caps[1][0]}");
         else
-            foreach (var name in caps[0]) Add(name);
+            foreach (var name in caps.Length == 1 ? caps[0] : caps.Select(static names => names[0])) Add(name);
     }
 
     /// <summary>Names of an action's keys. An action with two directions has a key for each.</summary>

@@ -8,7 +8,12 @@ public enum LoadingScreenState { NOT_ACTIVE = 0, BIG_LOADING = 1, BIG_LOADING_EN
 /// </summary>
 public sealed class LoadingScreen : UIScreen
 {
-    const float darkest = 0.45f, secondsToTurn = 0.5f;
+    const float darkest = 0.45f;
+
+    /// <summary>Number of the tips "TIP/01", "TIP/02" … in the texts, and the step from one to the next, which leads through all.</summary>
+    const int tips = 24, tipStep = 7;
+
+    static int tipIndex;
 
     public float shadowFadeDuration = 0.5f, frontFadeDuration = 0.3f;
 
@@ -17,9 +22,8 @@ public sealed class LoadingScreen : UIScreen
 
     UIVisibilityScaleFade bigLoading = null!, smallLoading = null!;
     RawImage bgImage = null!, frontImage = null!;
-    Label caption = null!;
-    SceneObject spinner = null!;
-    bool bigLoadingRunning, spinnerRunning;
+    Label caption = null!, tip = null!;
+    bool bigLoadingRunning;
     Routine? capturing;
     double spinnerShowTime = double.PositiveInfinity;
     LoadingScreenState state;
@@ -31,7 +35,7 @@ public sealed class LoadingScreen : UIScreen
             bigLoading = new() { hiddenScale = 1 }, smallLoading = new(),
             bgImage = new(), frontImage = new() { Colour = Colour.White.WithAlpha(0), Texture = new(1, 2) { Name = "Fog" } },
             caption = Lettering.Name("", Lettering.button, Palette.paper),
-            spinner = LoadingSpinner.Build(Place.InMiddle(100, 100)),
+            tip = Lettering.Plain("", colour: Palette.paper, alignment: TextAlignment.MiddleCentre),
         };
         return Screens.Open("Loading", Place.All(), menu,
             new("Area", Place.Beyond()) { new EmptyGraphic() },
@@ -40,20 +44,21 @@ public sealed class LoadingScreen : UIScreen
                 menu.bigLoading, new CanvasGroup(),
                 new SceneObject("Before", Place.Beyond()) { menu.bgImage },
                 Caption(menu.caption),
+                new SceneObject("Tip", RectTransform.At(new(0.5f, 0), new(1400, 60), new(0, 52))) { menu.tip },
                 new SceneObject("After", Place.Beyond()) { menu.frontImage },
             },
-            new("Small", Place.InMiddle(120, 120)) { menu.smallLoading, new CanvasGroup(), Panels.Badge(), menu.spinner });
+            new("Small", Place.InMiddle(120, 120)) { menu.smallLoading, new CanvasGroup(), Panels.Badge(), LoadingSpinner.Build(Place.InMiddle(100, 100)) });
     }
 
     /// <summary>What is going on, on a dark ground, since anything may lie below.</summary>
     static SceneObject Caption(Label words)
     {
-        const float height = 104, edge = 48, dots = 84;
+        const float height = 104, side = 48, aboveTheTip = 136, dots = 84;
         words.BestFit = false;
-        return new("Caption", RectTransform.At(new(0.5f, 0), new(0, height), new(0, edge)))
+        return new("Caption", RectTransform.At(new(0.5f, 0), new(0, height), new(0, aboveTheTip)))
         {
             Panels.Badge(),
-            new RowLayout { Padding = new(edge, 0, 14, 0), Spacing = 20, Alignment = new(0.5f, 0.5f) },
+            new RowLayout { Padding = new(side, 0, 14, 0), Spacing = 20, Alignment = new(0.5f, 0.5f) },
             new SizeFitter { FitsHeight = false },
             new SceneObject("Words", new RectTransform()) { words },
             LoadingSpinner.Build(new() { SizeDelta = new(dots) }),
@@ -138,7 +143,7 @@ public sealed class LoadingScreen : UIScreen
         if (kind == LoadingReason.CHANGE_SCENE)
         {
             caption.words = LoadingManager.Instance.caption;
-            caption.Object.Parent!.Active = true;
+            ShowWords(true);
             if (state is LoadingScreenState.NOT_ACTIVE or LoadingScreenState.SMALL_LOADING) BeginBigLoading(delay);
             else if (state == LoadingScreenState.BIG_LOADING_END)
             {
@@ -159,8 +164,12 @@ public sealed class LoadingScreen : UIScreen
         StartRoutine(RunSpinner());
     }
 
+    void ShowWords(bool on) => caption.Object.Parent!.Active = tip.Object.Active = on;
+
     void BeginBigLoading(float delay)
     {
+        tip.words = $"TIP/{tipIndex + 1:00}";
+        tipIndex = (tipIndex + tipStep) % tips;
         smallLoading.SetVisible(false, instant: false);
         SetState(LoadingScreenState.BIG_LOADING);
         bigLoadingRunning = true;
@@ -175,13 +184,17 @@ public sealed class LoadingScreen : UIScreen
         bgImage.Colour = Colour.White;
         bgImage.Texture = Screen.IsOpen ? Screen.Capture() : Texture.White;
         Mirror.TurnBack(bgImage);
-        bgImage.UvArea = bgImage.RectTransform.GetViewportRect();
         bigLoading.SetVisible(true, instant: true);    // the picture shows what was there anyway, so it needs no fading
         for (var t = 0f; bigLoadingRunning && t < shadowFadeDuration; t += Time.RealDelta)
         {
             SetShadow(t / shadowFadeDuration);
             yield return null;
         }
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (bgImage.Texture is { } before) bgImage.UvArea = bgImage.RectTransform.GetUvOnScreen(before.Size);
     }
 
     void SetShadow(float intensity) => bgImage.RendererColour = Colour.Lerp(Colour.White, new(darkest, darkest, darkest, 1), intensity);
@@ -212,7 +225,7 @@ public sealed class LoadingScreen : UIScreen
     void EndBigLoading()
     {
         capturing?.Stop();
-        caption.Object.Parent!.Active = false;    // or it shows through once more while all fades
+        ShowWords(false);    // or they show through once more while all fades
         bigLoading.SetVisible(false, instant: false);
         bgImage.Texture = null;
         End();
@@ -232,26 +245,12 @@ public sealed class LoadingScreen : UIScreen
             if (state != LoadingScreenState.SMALL_LOADING) yield break;
             yield return null;
         }
-        spinnerRunning = true;
         smallLoading.SetVisible(true, instant: false);
-        var (step, timer) = (0, 0f);
-        spinner.Transform.LocalEuler = default;
-        while (spinnerRunning && state == LoadingScreenState.SMALL_LOADING)
-        {
-            if (timer >= secondsToTurn)
-            {
-                (step, timer) = ((step + 1) % 8, 0);
-                spinner.Transform.LocalEuler = new(0, 0, -45 * step);
-            }
-            else timer += Time.RealDelta;
-            yield return null;
-        }
     }
 
     protected override void OnDisable()
     {
         bigLoading.SetVisible(false, instant: false);
         smallLoading.SetVisible(false, instant: false);
-        spinnerRunning = false;
     }
 }

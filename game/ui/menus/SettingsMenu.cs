@@ -6,12 +6,14 @@ public sealed class SettingsMenu : GeneratedMenu
     /// <summary>Width of the menu without the page of keys, and with it.</summary>
     const float narrow = 660, wide = 1288;
 
-    const float inset = Panels.largeInset, rowStep = 140, keyStep = 80;
+    const float inset = Panels.largeInset, rowStep = 140, keyStep = 76;
 
     static readonly (Words words, string[] actions)[] keys =
     [
         ("CONTROLS/KEYBOARD/SQUADS", ["SelectSquad1", "SelectSquad4"]),
         ("UI/Guide/Move", []),
+        ("CONTROLS/KEYBOARD/SEND", ["UIHorizontal", "UIVertical", "UISubmit"]),
+        ("CONTROLS/KEYBOARD/SKILLS", ["ActiveAbility1", "ActiveAbility2", "ActiveAbility3"]),
         ("CONTROLS/KEYBOARD/DESELECT", ["GameplayDeselect"]),
         ("CONTROLS/KEYBOARD/TURN", ["CameraYaw"]),
         ("CONTROLS/KEYBOARD/ZOOM", ["CameraZoomDigital"]),
@@ -23,7 +25,7 @@ public sealed class SettingsMenu : GeneratedMenu
     {
         var hasKeys = !PlatformInfo.IsPlatform(EPlatform.Touchscreen | EPlatform.Console);
         var menu = new SettingsMenu { _wantsBackButton = false, widgetParent = Place.At(inset, 198, Widgets.row.X, 4 * rowStep) };
-        var panel = new SceneObject("Panel", Place.At(752, 132, hasKeys ? wide : narrow, 816))
+        var panel = new SceneObject("Panel", Place.At(752, 90, hasKeys ? wide : narrow, 900))
         {
             Panels.Sheet(Panels.largeRadius),
             new SceneObject("Title", Place.At(inset, 48, 540, 110))
@@ -34,7 +36,7 @@ public sealed class SettingsMenu : GeneratedMenu
         };
         if (hasKeys)
         {
-            panel.Add(Panels.Divider(Place.At(641, 72, 2.5f, 672)));
+            panel.Add(Panels.Divider(Place.At(641, 72, 2.5f, 756)));
             panel.Add(Keys());
         }
         return Screens.Open("Settings", Place.Band(), menu, panel);
@@ -43,7 +45,7 @@ public sealed class SettingsMenu : GeneratedMenu
     static SceneObject Keys()
     {
         const float width = 540;
-        var list = new SceneObject("Keys", Place.At(688, 60, width, 700))
+        var list = new SceneObject("Keys", Place.At(688, 50, width, 790))
         {
             new SceneObject("Title", Place.At(0, 30, width, 64))
             {
@@ -51,10 +53,10 @@ public sealed class SettingsMenu : GeneratedMenu
             },
         };
         for (var i = 0; i < keys.Length; i++)
-            list.Add(new SceneObject("Key", Place.At(0, 120 + keyStep * i, width, 80))
+            list.Add(new SceneObject("Key", Place.At(0, 108 + keyStep * i, width, 80))
             {
                 new SceneObject("Words", RectTransform.At(new(0, 0.5f), new(340, 80))) { Lettering.Plain(keys[i].words) },
-                new SceneObject("Caps", RectTransform.At(new(1, 0.5f), new(200, 68)))
+                new SceneObject("Caps", RectTransform.At(new(1, 0.5f), new(300, 68)))
                 {
                     new KeyCaps { actions = keys[i].actions }, new RowLayout { Spacing = 12, Alignment = new(1, 0.5f) },
                 },

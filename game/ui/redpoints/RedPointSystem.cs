@@ -55,8 +55,9 @@ public sealed class RedPointSystem : Singleton<RedPointSystem>
 
     protected override void OnUpdate()
     {
-        if (seen == DataManager.changes || DataManager.Player is null) return;
+        if (seen == DataManager.changes) return;
         seen = DataManager.changes;
+        if (DataManager.Player is null) return;
         foreach (var node in nodes.Values) node.EvaluateAll();
     }
 }

@@ -100,13 +100,16 @@ public sealed class AimingTests(OpenedIsland island) : IClassFixture<OpenedIslan
     }
 
     [Fact]
-    public void A_place_that_is_no_target_says_why()
+    public void A_click_on_a_place_that_is_no_target_says_why()
     {
         Ready();
         play.Press(KeyOf(Number));
-        InputQueue.MoveMouse(OnScreen(VisibleSpot(isTarget: false)));
+        var beyond = OnScreen(VisibleSpot(isTarget: false));
+        InputQueue.MoveMouse(beyond);
         play.Frames(3);
-        Assert.Equal(ITargeter.outOfReach, Ability.GetNotificationTerm());
+        Assert.Equal("", Ability.GetNotificationTerm());
+        play.Click(beyond);
+        Assert.Equal((true, ITargeter.outOfReach), (Ability.IsFocused, Ability.GetNotificationTerm()));
         InputQueue.MoveMouse(OnScreen(VisibleTarget()));
         play.Frames(3);
         Assert.Equal("", Ability.GetNotificationTerm());

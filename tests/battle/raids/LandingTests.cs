@@ -67,7 +67,7 @@ public sealed class LandingTests : BattlefieldTest
         Assert.Equal(20, first.approach.inboundTime, 1e-2f);
         Assert.False(TryPlace(beside, 0.4f));
         Assert.False(beside.placed);
-        Assert.True(TryPlace(beside, 0.7f));
+        Assert.True(TryPlace(beside, 0.9f));
         wave.startTime = 45;
         Assert.False(TryPlace(behind, 0));    // the first ship still lies there, or is on its way home
         wave.startTime = 75;

@@ -46,8 +46,11 @@ public sealed class ChartPictures
         player.SetUnlockedChapterId(chapter);
         var levels = Enumerable.Range(1, chapter).SelectMany(Chapters.LevelsOf).ToList();
         var held = levels.Where(level => level.chapterId < chapter || level.index <= won).ToList();
-        player.UpdateLevels(levels.Where(level => held.Contains(level) || level.parent is null || held.Contains(level.parent)).Select(level =>
-            new StoryInfo { StoryId = level.levelSetting.index, IsWin = held.Contains(level), Star = { Stars(level, held.Contains(level)) } }));
+        var open = levels.Where(level => held.Contains(level) || level.parent is null || held.Contains(level.parent));
+        player.UpdateLevels(open.Select(level => new StoryInfo
+        {
+            StoryId = level.levelSetting.index, IsWin = held.Contains(level), Star = { Stars(level, held.Contains(level)) },
+        }));
 
         static int[] Stars(LevelTopology level, bool isHeld) => !isHeld ? [0, 0, 0] : level.index % 3 == 0 ? [1, 1, 0] : [1, 1, 1];
     }

@@ -34,8 +34,9 @@ public sealed class FrontierTests : WorldTest
         Assert.Equal(last + 8, lines.GetLength(0));
         for (var row = 0; row < lines.GetLength(0); row++)
         {
-            Assert.True(lines[row, 0].position.Y > 100 && lines[row, FrontierLines.SampleCount - 1].position.Y < -100, $"Line {row} ends early");
-            if (row > 0) Assert.True(lines[row, middle].position.X > lines[row - 1, middle].position.X, $"Line {row} lies before {row - 1}");
+            Assert.True(lines[row, 0].position.Y > 100, $"Line {row} begins late");
+            Assert.True(lines[row, FrontierLines.SampleCount - 1].position.Y < -100, $"Line {row} ends early");
+            if (row > 0) Assert.True(lines[row, middle].position.X > lines[row - 1, middle].position.X, $"{row} lies before {row - 1}");
         }
         Assert.Empty(complaints);
 

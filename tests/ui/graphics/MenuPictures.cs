@@ -30,6 +30,7 @@ public sealed class MenuPictures
         play.Save("menus/upgrades");
         var picture = play.Picture;
         Assert.True(MostColour(tokens[5]) < 45 && MostColour(tokens[3]) > 100);    // one is grey, one as drawn
+        Assert.Equal((1.1f, 0), (tokens[2].brightness, tokens[4].saturation));    // one is chosen, one can't be used
         var first = sheet.GetBelow<MaskedSprite>()!;
         Assert.Equal(upgrades[0].AbilityPrefab!.GetBelow<ActiveAbility>(inactive: true)!._iconSprite, first.image.Sprite);
         Assert.Equal((upgrades[0].numLevels > 1, "1"), (first.level.Object.Parent!.Active, first.level.Value));

@@ -21,7 +21,11 @@ public sealed class FaceTests(OpenedIsland island) : IClassFixture<OpenedIsland>
         var faces = Scenes.Every<BattleHudIconCell>().Where(static face => face.Object.ActiveInScene).ToList();
         Assert.Equal(squads.Count, faces.Count);
         foreach (var (one, other) in faces.SelectMany((one, i) => faces.Skip(i + 1).Select(other => (one, other))))
-            Assert.True(Vector3.Distance(one.Transform.LocalPosition, other.Transform.LocalPosition) > BattleHudIconCell.size);
+            Assert.True(Vector3.Distance(one.Transform.LocalPosition, other.Transform.LocalPosition) > BattleHudIconCell.size * one.Scale);
         (limiter.Enabled, LevelCamera.Instance.ViewHeight) = (true, height);
+        island.play.Seconds(1);
+        foreach (var face in faces)
+            foreach (var flag in faces.ConvertAll(static other => other.flagArea))
+                Assert.False(flag.Contains(face.Transform.LocalPosition.XY() + face.ToMiddle), $"{face.squad} hides a flag");
     }
 }

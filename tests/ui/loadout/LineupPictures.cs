@@ -24,6 +24,7 @@ public sealed class LineupPictures
         play.Seconds(1);
         play.Save($"lineup/{name}-choices");
         LoadoutReplacePopup.instance.CloseMenu();
+        ADManager.Instance.services.Add(new Cinema());
         LoadoutUI.instance.AllBelow<LoadoutUIListBanner>()[3].SetHero(null);
         LoadoutUI.instance.GetBelow<LoadoutFightTargetInfo>()!.Get<Qel.UISystem.UIClickable>()!.OnClick();
         LoadoutRewardUI.instance.ShowRewards(new()
@@ -33,12 +34,20 @@ public sealed class LineupPictures
                 new Reward { Type = ERewardType.ResourceType, Resource = new() { ConfigId = (int)ResourceId.Gold }, RewardCount = 36 },
                 new Reward { Type = ERewardType.ItemType, Item = new() { ConfigId = 2 }, RewardCount = 1 },
             },
-        });
+        }, "5");
         play.Seconds(1);
         play.Save($"lineup/{name}-skipped");
         LoadoutRewardUI.instance.CloseMenu();
         play.Seconds(1);
         play.Save($"lineup/{name}-folded");
+    }
+
+    /// <summary>Has every film, so that the buttons for films are seen.</summary>
+    sealed class Cinema : AdService
+    {
+        public override bool IsReady(AdInfoItem film) => true;
+
+        public override void Show(AdInfoItem film, string context, Action<bool> onEnd) => onEnd(false);
     }
 
     static Hero Friend(int id, HeroClass job) => new()

@@ -19,7 +19,8 @@ public sealed class LineupTests : IDisposable
 
     static IslandGameplayManager Battle => IslandGameplayManager.Instance;
 
-    static IEnumerable<int> Ashore => Battle.currentIsland.Target!.playerFaction.squads.OfType<EnglishSquad>().Select(static squad => squad.hero!.id);
+    static IEnumerable<int> Ashore =>
+        Battle.currentIsland.Target!.playerFaction.squads.OfType<EnglishSquad>().Select(static squad => squad.hero!.id);
 
     static long Bread => (long)DataManager.Player!.GetPhysical().count;
 
@@ -105,7 +106,8 @@ public sealed class LineupTests : IDisposable
         Banners[1].hero!.harbinger!.SetVitality(20);
         Defend();
         var message = MessageBoxManagerUIMenu.instance;
-        Assert.Contains(new Words("LOADOUT/TIRED").With("Number", "3").ToString(), message.AllBelow<Label>().Select(static label => label.Value));
+        Assert.Contains(new Words("LOADOUT/TIRED").With("Number", "3").ToString(),
+            message.AllBelow<Label>().Select(static label => label.Value));
         Click(message.Object, "Left");
         Assert.Equal((false, true), (message.isOpen, Screen.isOpen));
         Defend();

@@ -71,6 +71,8 @@ public sealed partial class TextsTests : InterfaceTest
         Assert.Equal(["600 0 300 50", "450 0 50 50", "900 200 100 50"], menu.Children.Select(Place));
         Assert.Equal(TextAlignment.MiddleRight, label.Alignment);
         Assert.Equal((true, false), (Mirror.IsTurned(ability.Transform), Mirror.IsTurned(ability.Get<ControlLook>()!.wedge!.Transform)));
+        ability.Transform.LocalScale *= 0;    // it is about to pop up
+        Assert.True(Mirror.IsTurned(ability.Transform));
 
         LocalizationHelpers.SetLanguage("English");
         Assert.Equal(["100 0 300 50", "500 0 50 50", "0 200 100 50"], menu.Children.Select(Place));

@@ -261,6 +261,23 @@ public sealed class Longship : Component, IFlowEntity
         attack.stun *= behindShields;
         attack.soundEvent = "";
         IslandGameplayManager.PlayCombatEvent(shieldSound, passenger);
+        if (attack.source is not Arrow { Object.Active: true } arrow) return;    // the raider's own shield may have stopped it
+        attack.effect = null;
+        Stop(arrow, passenger.worldPosition);
+    }
+
+    /// <summary>Leaves an arrow in the shields along the rail, before somebody on deck whom it would have hit.</summary>
+    void Stop(Arrow arrow, Vector3 victim)
+    {
+        const float shieldHeight = 0.09f, rail = 0.06f;
+        var deck = deckNavigationMesh.Transform;
+        var way = arrow.Transform.Forward;
+        var (half, place) = (deckBounds.HalfSize, deck.InverseTransformPoint(victim));
+        var side = deck.InverseTransformDirection(way).X > 0 ? -1 : 1;
+        var point = new Vector3(side * (half.X + rail), shieldHeight, Math.Clamp(place.Z, -half.Z, half.Z));
+        if (deckNavigationMesh.Get<SpriteStamperRoot>() is { } shields)
+            arrow.LeaveIn(shields, deck.TransformPoint(point), way, isAfloat: true);
+        arrow.ReturnToPool();
     }
 
     /// <summary>Takes everybody ashore who has not gone there by himself.</summary>

@@ -9,6 +9,9 @@ public sealed class Landing : Component
     // Share of its width and of its length that a ship needs for itself on the water
     const float widthShare = 0.9f, lengthShare = 0.8f;
 
+    /// <summary>Water beside a ship that others leave to its oars.</summary>
+    const float oarRoom = 0.14f;
+
     public Longship? shipTemplate;
     public ShipGroup? shipGroup;
 
@@ -95,11 +98,12 @@ public sealed class Landing : Component
         var route = new ApproachRoute(shore, -outwards, speedFactor * shipTemplate!.speed, shipTemplate.speed, island!.fog);
 
         var (leaves, arrives) = (startTime * timeScale, (startTime + route.inboundTime) * timeScale);
-        routeBox = new(route.start with { Y = leaves }, shore with { Y = arrives }, hullHalfWidth, hullLength);
+        var halfWidth = hullHalfWidth + oarRoom;
+        routeBox = new(route.start with { Y = leaves }, shore with { Y = arrives }, halfWidth, hullLength);
         foreach (var other in others)
             if (routeBox.Overlaps(other.routeBox) || routeBox.Overlaps(other.berthBox)) return false;
         var gone = arrives + (Homecoming.longestStay + route.outboundTime) * timeScale;
-        berthBox = new(outwards, shore, route.length, hullHalfWidth, arrives, gone);
+        berthBox = new(outwards, shore, route.length, halfWidth, arrives, gone);
         foreach (var other in others)
             if (berthBox.Overlaps(other.routeBox) || berthBox.Overlaps(other.berthBox)) return false;
         var (farOut, wayIn) = (shore + outwards * route.length, route.length - 2 * hullHalfWidth);

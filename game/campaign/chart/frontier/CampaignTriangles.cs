@@ -106,7 +106,8 @@ public sealed class CampaignTriangles : CampaignComponent, ICampaignGenerator
             Vector2 before = At(i - 1), here = At(i), next = At(i + 1);
             var outwards = (Perpendicular(before - here) + Perpendicular(here - next)).Normalised();
             var place = here + outwards * away + new Vector2(0, side * aside);
-            vertices.Add(new(false, levels[i], vertices[levels[i]].depth, place with { X = Math.Clamp(place.X, Math.Min(west, east), Math.Max(west, east)) }));
+            place.X = Math.Clamp(place.X, west, Math.Max(west, east));
+            vertices.Add(new(false, levels[i], vertices[levels[i]].depth, place));
         }
         return first;
 

@@ -171,6 +171,7 @@ sealed class FrontierLines(CampaignTriangles mesh)
                 direction = (samples[row, j + 1].position - samples[row, j - 1].position).Normalised(),
             };
         foreach (var (end, crossing) in (ReadOnlySpan<(int, EdgeCrossing)>)[(0, lines[row][0]), (last, lines[row][^1])])
-            samples[row, end] = new(new(samples[row, end].position.X, crossing.position.Y), -Vector2.UnitY, crossing.indexA, crossing.indexB);
+            samples[row, end] = new(samples[row, end].position with { Y = crossing.position.Y }, -Vector2.UnitY,
+                crossing.indexA, crossing.indexB);
     }
 }

@@ -11,6 +11,7 @@ public readonly record struct FrontierSample(Vector2 position, Vector2 direction
     /// <summary>A point between this one and its like on another line.</summary>
     public FrontierSample Towards(FrontierSample other, float part) => this with
     {
-        position = Maths.Lerp(position, other.position, part), direction = Maths.Lerp(direction, other.direction, part),
+        position = Maths.Lerp(position, other.position, part),
+        direction = Maths.Lerp(direction, other.direction, part),
     };
 }

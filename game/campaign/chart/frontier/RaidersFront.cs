@@ -21,7 +21,8 @@ sealed class RaidersFront
         commonLine.SetWidth(faintWidth);
         tide.SetWidth(tideWidth);
         waters = ChartSigns.Group("Known waters", Layer("Ahead", ahead));
-        sea = ChartSigns.Group("Raiders' sea", Layer("Behind", behind), Layer("Tide", tide), Layer("Line", commonLine), Layer("Front", mainLine));
+        sea = ChartSigns.Group("Raiders' sea",
+            Layer("Behind", behind), Layer("Tide", tide), Layer("Line", commonLine), Layer("Front", mainLine));
     }
 
     /// <summary>The waters ahead of the raiders.</summary>

@@ -32,7 +32,9 @@ sealed class IslandPainter(IslandPlan plan, float scale, float year)
     {
         get
         {
-            var points = from storeys in Enumerable.Range(1, plan.highest) from loop in rims[storeys] from point in loop
+            var points = from storeys in Enumerable.Range(1, plan.highest)
+                         from loop in rims[storeys]
+                         from point in loop
                          select At(point.place, storeys - 1);
             var (min, max) = (points.Aggregate(Vector2.Min), points.Aggregate(Vector2.Max));
             var shore = new Vector2(shoreLines[0].distance + scale / 4);
@@ -102,8 +104,11 @@ sealed class IslandPainter(IslandPlan plan, float scale, float year)
     void PaintCliffs(int storeys)
     {
         const float turfDepth = 0.15f, unevenness = 0.5f;
-        var columns = (from loop in rims[storeys] from column in Rim.Pieces(loop) where IsSeen(column.start, column.end)
-                       orderby Vector2.Dot(column.start.place, ChartView.away) descending select column).ToArray();
+        var columns = (from loop in rims[storeys]
+                       from column in Rim.Pieces(loop)
+                       where IsSeen(column.start, column.end)
+                       orderby Vector2.Dot(column.start.place, ChartView.away) descending
+                       select column).ToArray();
         var cliffs = new Shape(columns.Select(column => Wall(column.start, column.end, FootOf(column.start), storeys - 1)));
         brush.Outline(cliffs, 2 * inkWidth, Palette.ink);
         brush.Fill(cliffs, shadedRock);

@@ -12,7 +12,7 @@ public sealed record IslandPicture(Texture texture, float scale, Rect area, floa
     public Vector2 top { get; } = roofs.Append(summit).MaxBy(static place => place.Y);
 }
 
-/// <summary>Draws the islands of a chart beside what else goes on. Each drawing is made once and kept for as long as the chart is.</summary>
+/// <summary>Draws the islands of a chart beside what else goes on. Each drawing is kept for as long as the chart is.</summary>
 public sealed class IslandPictures
 {
     /// <summary>More than one drawing at a time, and there would not be enough processors for the frames.</summary>

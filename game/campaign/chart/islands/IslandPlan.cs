@@ -58,7 +58,8 @@ public sealed class IslandPlan
     static string Write(params ReadOnlySpan<Vector3> points)
     {
         var text = new List<string>();
-        foreach (var point in points) text.Add(string.Create(CultureInfo.InvariantCulture, $"{point.X:0.##},{point.Y:0.##},{point.Z:0.##}"));
+        foreach (var point in points)
+            text.Add(string.Create(CultureInfo.InvariantCulture, $"{point.X:0.##},{point.Y:0.##},{point.Z:0.##}"));
         return string.Join(' ', text);
     }
 
@@ -95,8 +96,10 @@ public sealed class IslandPlan
 
     Vector3 FindSummit()
     {
-        var places = from x in Enumerable.Range(0, corners.x) from z in Enumerable.Range(0, corners.z)
-                     where StoreysAt(x, z) == highest select PlaceOf(x, z);
+        var places = from x in Enumerable.Range(0, corners.x)
+                     from z in Enumerable.Range(0, corners.z)
+                     where StoreysAt(x, z) == highest
+                     select PlaceOf(x, z);
         var free = places.MaxBy(place => houses.Sum(house => -1 / Vector2.Distance(house.place.ToGround2D(), place)));
         return new(free.X, highest - 1, free.Y);
     }

@@ -10,7 +10,8 @@ static class SeaDrawing
         var sea = new SceneObject("Sea", new RectTransform { LocalScale = new(1 / Chart.scale) });
         var open = OpenWaters(islands, area);
         sea.Add(WindRose(open.First(static place => place.Y < 0) * Chart.scale, area.Width * Chart.scale));
-        if (decor is not null) sea.Add(WaterName($"CHART/WATER/{decor.ChapterId}", open.First(static place => place.Y > 0) * Chart.scale));
+        if (decor is not null)
+            sea.Add(WaterName($"CHART/WATER/{decor.ChapterId}", open.First(static place => place.Y > 0) * Chart.scale));
         return sea;
     }
 
@@ -19,9 +20,12 @@ static class SeaDrawing
     {
         const float step = 4, height = 16, pull = 0.05f, words = 14;    // below each island stand its name and its stars
         var places = from column in Enumerable.Range(1, (int)(area.Width / step) - 1)
-                     from side in new[] { -height, height } select new Vector2(area.X + column * step, side);
+                     from side in new[] { -height, height }
+                     select new Vector2(area.X + column * step, side);
         return [.. places.OrderByDescending(place =>
-            islands.Min(island => Vector2.Distance(island with { Y = Math.Clamp(place.Y, island.Y - words, island.Y) }, place)) - pull * Math.Abs(place.X - area.Centre.X))];
+            islands.Min(island => Vector2.Distance(place, Nearest(island, place.Y))) - pull * Math.Abs(place.X - area.Centre.X))];
+
+        static Vector2 Nearest(Vector2 island, float height) => island with { Y = Math.Clamp(height, island.Y - words, island.Y) };
     }
 
     /// <summary>The rose, and the lines that run from it over the whole chart.</summary>

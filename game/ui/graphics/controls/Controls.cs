@@ -28,7 +28,9 @@ public static class Controls
 
     /// <summary>A round button with a picture, which can be armed and has to cool down.</summary>
     /// <param name="title">Words on the tag above the button while it is chosen.</param>
-    public static SceneObject Ability(string name, RectTransform place, string picture, Words title, Action? press = null)
+    /// <param name="more">A second line on that tag.</param>
+    public static SceneObject Ability(string name, RectTransform place, string picture, Words title, Action? press = null,
+        Text? more = null)
     {
         var look = new ControlLook
         {
@@ -40,7 +42,7 @@ public static class Controls
                 AnchorMin = new(0.5f, 1), AnchorMax = new(0.5f, 1), Pivot = new(0.5f, 0),
                 AnchoredPosition = new(0, 40), SizeDelta = new(0, 68),
             },
-                Lettering.Name(title), RoundedBox.Round),
+                Lettering.Name(title), more is null ? RoundedBox.Round : 34, more: more),
         };
         var size = (place.SizeDelta + new Vector2(Relief.control.line)) * pictureSize;
         return new SceneObject(name, place)
@@ -61,6 +63,7 @@ public static class Controls
         var token = MaskedSprite.Make(place.SizeDelta, out var picture, out var counter);
         var control = Control(name, place, new ControlLook { plate = Plate() }, press, picture, counter);
         control.Add(token);
+        control.Add(new MaskedSpriteAnimated());
         return control;
     }
 

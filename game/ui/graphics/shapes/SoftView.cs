@@ -30,8 +30,15 @@ public sealed class SoftView : Component
 
         Mirror.TurnBack(image);
         image.Texture = soft;
-        image.UvArea = image.RectTransform.GetViewportRect();
         image.Enabled = true;
+        FitToScreen();
+    }
+
+    protected override void OnLateUpdate() => FitToScreen();
+
+    void FitToScreen()
+    {
+        if (soft is not null && Get<RawImage>() is { } image) image.UvArea = image.RectTransform.GetUvOnScreen(soft.Size);
     }
 
     protected override void OnDisable()

@@ -8,12 +8,15 @@ public sealed class ActiveAbilityButtonVisual : Component
     /// <summary>Size of a button in the row, and of its picture.</summary>
     public const float size = 156;
 
+    /// <summary>Height of the tag over the chosen button.</summary>
+    const float oneLine = 68, twoLines = 116;
+
     static readonly IntStringCache chargeTexts = new("X{0}");
 
     // Set by the template
     public ControlLook look = null!;
     public Picture iconImage = null!;
-    public Label tooltipTitle = null!;
+    public Label tooltipTitle = null!, tooltipText = null!;
 
     /// <summary>The frame around a chosen button that can't be used now.</summary>
     public SceneObject m_SelectFrame = null!;
@@ -33,14 +36,16 @@ public sealed class ActiveAbilityButtonVisual : Component
     public static SceneObject Build()
     {
         const float bubble = 62, ripple = 70;
-        var disc = Controls.Ability("Ability", new() { SizeDelta = new(size) }, "ability-charge", Words.Plain(""));
+        var text = Lettering.Plain(Words.Plain(""), Lettering.note, Palette.shadedPaper);
+        text.BestFit = false;
+        var disc = Controls.Ability("Ability", new() { SizeDelta = new(size) }, "ability-charge", Words.Plain(""), more: text);
         foreach (var part in (Component?[])[disc.Get<UIClickable>(), disc.Get<UINavigable>()]) part?.Destroy();
         var look = disc.Get<ControlLook>()!;
         var visual = new ActiveAbilityButtonVisual
         {
             look = look,
             iconImage = look.content!.GetBelow<Picture>(inactive: true)!,
-            tooltipTitle = look.tag!.GetBelow<Label>(inactive: true)!,
+            tooltipTitle = look.tag!.GetBelow<Label>(inactive: true)!, tooltipText = text,
             chargesRemainText = Lettering.Name(Words.Plain(""), 32, Palette.paper),
             chargesRemainBubble = new("Charges", RectTransform.At(new(1, 0), new(bubble), new(10, -12)))
             {
@@ -76,6 +81,10 @@ public sealed class ActiveAbilityButtonVisual : Component
         if (Ability is not { } ability) return;
         if (ability._iconSprite is { } icon) iconImage.Sprite = icon;
         tooltipTitle.words = ability._abilityNameTerm;
+        tooltipText.words = ability._tooltipDescription;
+        var says = tooltipText.Object.Active = ability._tooltipDescription.Length > 0;
+        var tag = (RectTransform)look.tag!.Transform;
+        tag.SizeDelta = tag.SizeDelta with { Y = says ? twoLines : oneLine };
         chargesRemainBubble.Active = ability.HasChargeLimit;
         bannedIndicator.Active = ability.IsBlocked;
         shownCharges = int.MinValue;

@@ -10,6 +10,11 @@ public sealed class SquadSelectedBanner : Component, IPoolable
 
     const float portraitSize = 248;
 
+    /// <summary>
+    /// Opacity of the cloth over a ship that is landing, how quickly it gets there, a second, and how far around it ships count.
+    /// </summary>
+    const float seeThrough = 0.25f, clearing = 6, shipRoom = 70;
+
     /// <summary>Places of the names and buttons, measured from the left.</summary>
     const float namesFrom = 324, buttonsFrom = 640;
 
@@ -23,6 +28,9 @@ public sealed class SquadSelectedBanner : Component, IPoolable
     public SceneObject traitSpacer = null!;
 
     public ActiveAbilityButtonContainer abilityButtons = null!;
+
+    /// <summary>Cloth and portrait, which let the player see the ships behind them.</summary>
+    public CanvasGroup clothGroup = null!, portraitGroup = null!;
 
     readonly WeakRef<EnglishSquad> squad = new();
     IUIVisibility visibility = null!;
@@ -41,7 +49,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
         var portraitNode = Place.AtBottom(172 - portraitSize / 2, 38, portraitSize, portraitSize);
         var banner = new SquadSelectedBanner
         {
-            cloth = cloth, portraitNode = portraitNode, ribbon = ribbon.Get<Ribbon>()!,
+            cloth = cloth, portraitNode = portraitNode, ribbon = ribbon.Get<Ribbon>()!, clothGroup = new(), portraitGroup = new(),
             nameText = Lettering.Name(Words.Plain(""), Lettering.islandName, Palette.paper, TextAlignment.MiddleLeft),
             traitSpacer = Marks.Mark(Place.At(namesFrom + 246, 78, 36, 36), "rune", Palette.paper),
         };
@@ -63,7 +71,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
             new BannerEntrance { cloth = cloth, portrait = portraitNode, buttons = banner.abilityButtons.wrapper },
             new SceneObject("Cloth", cloth)
             {
-                ribbon,
+                banner.clothGroup, ribbon,
                 new SceneObject("Name", Place.At(namesFrom, 4, 270, 74))
                 {
                     banner.nameText, new TextOutline { Width = 5, Colour = Palette.ink },
@@ -71,7 +79,7 @@ public sealed class SquadSelectedBanner : Component, IPoolable
                 Marks.Icon(Place.At(namesFrom, 76, 38, 38), "morale"),
                 bar, banner.traitSpacer,
             },
-            new SceneObject("PortraitNode", portraitNode),
+            new SceneObject("PortraitNode", portraitNode) { banner.portraitGroup },
             new SceneObject("Contents", Place.All()) { buttons },
         };
     }
@@ -148,5 +156,21 @@ public sealed class SquadSelectedBanner : Component, IPoolable
     {
         var length = clothLength + lengthPerButton * abilityButtons.ShownCount;
         if (cloth.SizeDelta.X != length) cloth.SizeDelta = cloth.SizeDelta with { X = length };
+        var part = 1 - MathF.Exp(-clearing * Time.RealDelta);
+        clothGroup.Alpha = portraitGroup.Alpha = Maths.Lerp(clothGroup.Alpha, HidesShip() ? seeThrough : 1, part);
+    }
+
+    /// <summary>Whether a ship lies behind the banner whose raiders are about to go ashore.</summary>
+    bool HidesShip()
+    {
+        const float near = 0.6f;
+        if (squad.Target is not { IsSelected: true, faction.island.raid: { } raid }) return false;
+        var place = (RectTransform)Transform;
+        var area = Rect.Between(new(-shipRoom), new(cloth.SizeDelta.X + shipRoom, portraitSize + shipRoom));
+        foreach (var wave in raid.waves)
+            foreach (var landing in wave.landings)
+                if (landing.ship is { HasPassengers: true, Progress: > near } ship && area.Contains(place.PlaceOf(ship.Transform.Position)))
+                    return true;
+        return false;
     }
 }
