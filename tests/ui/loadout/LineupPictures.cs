@@ -16,6 +16,7 @@ public sealed class LineupPictures
         play.OpenChart();
         Conquest.Win(4, play.WaitFor);
         DataManager.Player!.UpdateHarbingers([Friend(5, HeroClass.ARCHERY), Friend(6, HeroClass.PIKEMEN)]);
+        ADManager.Instance.services.Add(new Cinema());
         CampaignMapUI.instance.Choose(CampaignManager.Instance.GetCampaign()!.levels[4]);
         play.WaitFor(static () => LoadoutUI.hasInstance && LoadoutUI.instance.isOpen);
         play.Seconds(5);
@@ -24,7 +25,6 @@ public sealed class LineupPictures
         play.Seconds(1);
         play.Save($"lineup/{name}-choices");
         LoadoutReplacePopup.instance.CloseMenu();
-        ADManager.Instance.services.Add(new Cinema());
         LoadoutUI.instance.AllBelow<LoadoutUIListBanner>()[3].SetHero(null);
         LoadoutUI.instance.GetBelow<LoadoutFightTargetInfo>()!.Get<Qel.UISystem.UIClickable>()!.OnClick();
         LoadoutRewardUI.instance.ShowRewards(new()
